@@ -1,0 +1,70 @@
+# What ./play and ./test share: installs the missing Debian packages and builds the program.
+# Every step looks first, so that a second run takes no time.
+
+build=build/release
+
+fail() {
+    printf '%s\n' "$@" >&2
+    exit 1
+}
+
+install_packages() {
+    command -v dpkg-query >/dev/null ||
+        fail "This is not Debian. Install what tools/packages lists, then run: cmake --preset release && ninja -C $build"
+    local missing as_root=() log
+    missing=$(missing_packages)
+    [ -n "$missing" ] || return 0
+
+    if [ $EUID != 0 ]; then
+        command -v sudo >/dev/null ||
+            fail "Packages are missing, and there is no sudo to install them. Run as root:" "apt-get install $missing"
+        sudo true || fail "Packages are missing, and sudo refused to install them: $missing"
+        as_root=(sudo)
+    fi
+    echo "Installing $missing"
+    log=$(mktemp)
+    # An update may fail for a source that none of these packages need: the installation decides.
+    "${as_root[@]}" apt-get update >"$log" 2>&1 </dev/null
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
+        apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null ||
+        fail "$(grep '^E:' "$log" | head)" "Could not install $(missing_packages)" "All that apt-get said is in $log."
+    rm "$log"
+}
+
+missing_packages() {
+    comm -23 <(sed 's/#.*//; /^ *$/d' tools/packages | sort) \
+        <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) | paste -sd ' '
+}
+
+# Started with sudo, only the installation runs as root: what is built and saved belongs to the user.
+return_to_user() {
+    if [ $EUID = 0 ] && [ "${SUDO_UID:-0}" != 0 ] && [ "$(stat -c %u .)" = "$SUDO_UID" ]; then
+        exec sudo -H -u "$SUDO_USER" XDG_RUNTIME_DIR="/run/user/$SUDO_UID" "$0" "$@"
+    fi
+}
+
+# Leaves the compiler's messages in $build/build.log.
+build_program() {
+    local log=$build/build.log
+    mkdir -p $build
+    # A folder that was moved or copied needs a fresh start: CMake notes full paths.
+    if [ ! -f $build/build.ninja ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" $build/CMakeCache.txt; then
+        echo "Building; the first time takes some minutes"
+        cmake --preset release --fresh >"$log" 2>&1 || fail "$(cat "$log")" "The build could not be set up."
+    fi
+    ninja -C $build | tee "$log" | show_progress
+    [ "${PIPESTATUS[0]}" = 0 ] || fail "The build failed."
+}
+
+# Progress stays on one line of a terminal and is left out elsewhere; the compiler's messages always show.
+show_progress() {
+    local line
+    while IFS= read -r line; do
+        case $line in
+        '['*/*']'*) [ ! -t 1 ] || printf '\r\033[K%.*s' "${COLUMNS:-80}" "$line" ;;
+        'ninja: '* | '-- '*) ;;
+        *) printf '%s\n' "$line" ;;
+        esac
+    done
+    [ ! -t 1 ] || printf '\r\033[K'
+}
