@@ -1,0 +1,170 @@
+// Finds functions by guest address and keeps the trace of indirect calls.
+#include "guest/dispatch.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <mutex>
+#include <unordered_map>
+
+#include "guest/processor.h"
+#include "guest/registers.h"
+
+constinit thread_local u32 g_kernel_dispatch_slot = 0;
+constinit thread_local u32 g_icall_trace[16] = {};
+constinit thread_local u32 g_icall_trace_idx = 0;
+constinit thread_local u64 g_icall_count = 0;
+
+namespace guest {
+
+namespace {
+
+// One entry for each byte of the title's code: untouched pages of it cost nothing.
+constinit const Binding* functions[title_code_end - title_code_begin] = {};
+
+// Function-local, since bindings are made while the program's other static objects still are.
+std::unordered_map<const void*, const Binding*>& by_function() {
+    static std::unordered_map<const void*, const Binding*> map;
+    return map;
+}
+
+std::vector<std::string>& faults() {
+    static std::vector<std::string> list;
+    return list;
+}
+
+/// Completes a call that leads nowhere as a function that returned 0 at once.
+void skip_call() {
+    g_eax = 0;
+    g_esp += 4;
+}
+
+bool is_code(u32 address) {
+    return g_xbox_code_hi == 0 || (address >= g_xbox_code_lo && address < g_xbox_code_hi);
+}
+
+}  // namespace
+
+Binding::Binding(u32 guest_address, const char* function_name, HostFunction guest_entry, const void* native_function)
+    : address(guest_address), name(function_name), entry(guest_entry), function(native_function) {
+    if (address < title_code_begin || address >= title_code_end) {
+        faults().push_back(std::string(name) + " is bound to an address outside the title's code");
+        return;
+    }
+    const Binding*& place = functions[address - title_code_begin];
+    if (place) {
+        faults().push_back(std::string(name) + " and " + place->name + " are bound to one address");
+    }
+    place = this;
+    if (const auto [known, is_new] = by_function().emplace(function, this); !is_new) {
+        faults().push_back(std::string(name) + " is bound to two addresses");
+    }
+}
+
+std::vector<const Binding*> bindings() {
+    std::vector<const Binding*> list;
+    for (const auto& [function, binding] : by_function()) {
+        list.push_back(binding);
+    }
+    std::sort(list.begin(), list.end(), [](const Binding* a, const Binding* b) { return a->address < b->address; });
+    return list;
+}
+
+const Binding* find_binding(u32 address) {
+    const u32 index = address - title_code_begin;
+    return index < std::size(functions) ? functions[index] : nullptr;
+}
+
+const std::vector<std::string>& binding_faults() {
+    return faults();
+}
+
+u32 address_of_function(const void* function) {
+    if (!function) {
+        return 0;
+    }
+    const auto found = by_function().find(function);
+    if (found == by_function().end()) {
+        std::fprintf(stderr, "[ICALL] a C++ function without GUEST_FUNCTION was given to the title\n");
+        std::abort();
+    }
+    return found->second->address;
+}
+
+void enter_address(u32 target) {
+    if (const Binding* binding = find_binding(target)) {
+        binding->entry();
+    } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
+        kernel();
+    } else if (target >= g_xbox_code_lo && target < g_xbox_code_hi) {
+        run_original(target);
+    } else {
+        recomp_icall_fail_log(target);
+        skip_call();
+    }
+}
+
+void enter_indirect(u32 target) {
+    trace_indirect(target);
+    if (target >= trap_page || is_code(target)) {
+        enter_address(target);
+    } else {
+        recomp_icall_not_code_log(target);
+        skip_call();
+    }
+}
+
+}  // namespace guest
+
+HostFunction recomp_lookup(u32 address) {
+    const guest::Binding* binding = guest::find_binding(address);
+    return binding ? binding->entry : nullptr;
+}
+
+HostFunction recomp_lookup_kernel(u32 address) {
+    const u32 offset = address - guest::trap_page;
+    if (offset >= 4 * guest::kernel_slot_count || offset % 4 != 0) {
+        return nullptr;
+    }
+    g_kernel_dispatch_slot = offset / 4;
+    return kernel_thunk_dispatch;
+}
+
+void recomp_icall_fail_log(u32 address) {
+    std::fprintf(stderr, "[ICALL] Failed to resolve VA 0x%08X (total calls: %llu)\n  Recent ICALL targets:\n", address,
+                 static_cast<unsigned long long>(g_icall_count));
+    for (u32 i = 0; i < 16; ++i) {
+        if (const u32 target = g_icall_trace[(g_icall_trace_idx + i) % 16]) {
+            std::fprintf(stderr, "    [%2u] 0x%08X\n", i, target);
+        }
+    }
+    std::fflush(stderr);
+}
+
+void recomp_icall_not_code_log(u32 address) {
+    struct Skipped {
+        u32 target;
+        u64 count;
+        u64 next_report;
+    };
+    static std::mutex mutex;
+    static Skipped table[16];
+    static u32 used = 0;
+
+    const std::scoped_lock lock(mutex);
+    Skipped* entry = std::find_if(table, table + used, [&](const Skipped& s) { return s.target == address; });
+    if (entry == table + used) {
+        if (used == std::size(table)) {
+            return;
+        }
+        table[used++] = {address, 0, 1};
+    }
+    if (++entry->count == entry->next_report) {
+        entry->next_report *= 10;
+        std::fprintf(
+            stderr,
+            "[ICALL] target 0x%08X is not code -- skipped %llu time(s) (null or wild function pointer, at call "
+            "#%llu)\n",
+            address, static_cast<unsigned long long>(entry->count), static_cast<unsigned long long>(g_icall_count));
+    }
+}

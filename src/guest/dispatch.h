@@ -1,0 +1,92 @@
+// The way from a guest address to the function behind it, for calls in every direction.
+//
+// A C++ function enters the table when its file is loaded (see GUEST_FUNCTION). An address in the title's
+// code without one is run by the processor for original code. Kernel exports are known by synthetic
+// addresses that the title finds in its import slots.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "guest/memory.h"
+#include "guest/types.h"
+
+/// A function as the guest calls it: arguments, result and return address are in the guest's registers and stack.
+using HostFunction = void (*)();
+
+// The addresses between which every title has its code.
+inline constexpr u32 title_code_begin = 0x11000;
+inline constexpr u32 title_code_end = 0x1FA42C;
+
+/// The C++ function at a guest address, or null.
+HostFunction recomp_lookup(u32 address);
+
+/// The kernel's dispatcher for a synthetic address, which notes the import slot for it; else null.
+HostFunction recomp_lookup_kernel(u32 address);
+extern constinit thread_local u32 g_kernel_dispatch_slot;
+inline HostFunction kernel_thunk_dispatch = nullptr;  // set when the kernel starts
+
+/// Reports a call through an address where no function is.
+void recomp_icall_fail_log(u32 address);
+/// The same for an address outside the title's code: a null or wild pointer, reported ever more rarely.
+void recomp_icall_not_code_log(u32 address);
+
+// The thread's most recent indirect calls, for reports.
+extern constinit thread_local u32 g_icall_trace[16];
+extern constinit thread_local u32 g_icall_trace_idx;
+extern constinit thread_local u64 g_icall_count;
+
+// The loaded title: its code and its whole image, ends excluded; 0 until there is one.
+inline u32 g_xbox_code_lo, g_xbox_code_hi;
+inline u32 g_xbox_image_lo, g_xbox_image_hi;
+
+namespace guest {
+
+/// A C++ function bound to its guest address.
+struct Binding {
+    u32 address;
+    const char* name;
+    HostFunction entry;
+    const void* function;
+
+    Binding(u32 guest_address, const char* function_name, HostFunction guest_entry, const void* native_function);
+};
+
+/// All bindings, in order of their addresses.
+std::vector<const Binding*> bindings();
+
+/// The binding of an address, or null.
+const Binding* find_binding(u32 address);
+
+/// What is wrong with the bindings: an address or a function bound twice, an address outside the title's code.
+const std::vector<std::string>& binding_faults();
+
+/// The guest address of a bound C++ function. Ends the program when it has none: no title code could call it.
+u32 address_of_function(const void* function);
+
+/// Enters the function at an address: C++, kernel or original code.
+void enter_address(u32 target);
+
+/// The same for an address that comes from the title's data: traced, and checked before it is used.
+void enter_indirect(u32 target);
+
+/// Notes an indirect call in the trace.
+inline void trace_indirect(u32 target) {
+    g_icall_trace[g_icall_trace_idx++ % 16] = target;
+    ++g_icall_count;
+}
+
+/// The address in a name like sub_0016BE50.
+consteval u32 address_in_name(const char* name) {
+    u32 address = 0;
+    for (const char* digit = name + 4; *digit; ++digit) {
+        const char c = *digit;
+        if (!((c >= '0' && c <= '9') || (c >= 'A' && c <= 'F'))) {
+            throw "a guest function is named sub_ and eight upper-case hexadecimal digits";
+        }
+        address = address * 16 + static_cast<u32>(c <= '9' ? c - '0' : c - 'A' + 10);
+    }
+    return address;
+}
+
+}  // namespace guest

@@ -1,0 +1,97 @@
+// Functions of the title: C++ bodies bound to guest addresses, original code called like C++, and the
+// function pointers that records hold.
+//
+//   GUEST_FUNCTION(sub_0016BE50, heap_allocate)              the C++ function takes over from the original
+//   Original<void(Ptr<Frame>, bool)> frame_show{0x16B1A0};   a function without a C++ body, called like one
+//   Callback<void(Ptr<Effect>)> update;                      a function pointer in a record
+//
+// Guest addresses lead to either kind, so who calls never needs to know whether a C++ body exists.
+#pragma once
+
+#include <tuple>
+
+#include "guest/convention.h"
+#include "guest/dispatch.h"
+#include "guest/pointer.h"
+
+/// Binds a C++ function, declared before, to the guest address in `entry`'s name.
+#define GUEST_FUNCTION(entry, function) GUEST_BIND(entry, function, Cdecl)
+#define GUEST_STDCALL(entry, function) GUEST_BIND(entry, function, Stdcall)
+#define GUEST_THISCALL(entry, function) GUEST_BIND(entry, function, Thiscall)
+/// The first parameters come in registers, the others on the stack.
+#define GUEST_REGISTERS(entry, function, ...) GUEST_BIND(entry, function, Registers<__VA_ARGS__>)
+#define GUEST_REGISTERS_STDCALL(entry, function, ...) GUEST_BIND(entry, function, RegistersStdcall<__VA_ARGS__>)
+
+#define GUEST_BIND(entry, function, ...)                                                          \
+    static void entry() {                                                                         \
+        guest::enter<&function, __VA_ARGS__>();                                                   \
+    }                                                                                             \
+    static const guest::Binding entry##_binding{guest::address_in_name(#entry), #function, entry, \
+                                                reinterpret_cast<const void*>(&function)};
+
+/// A function of the title that has no C++ body. Text functions take further arguments behind the declared ones.
+template <class Signature, class Convention = Cdecl>
+class Original;
+
+template <class Result, class... Parameters, class Convention>
+class Original<Result(Parameters...), Convention> {
+  public:
+    u32 address;
+
+    constexpr explicit Original(u32 guest_address) : address(guest_address) {}
+
+    template <class... Further>
+    Result operator()(Parameters... arguments, Further... further) const {
+        return guest::call<Convention, Result, Parameters..., guest::Promoted<Further>...>(
+            guest::enter_address, address, arguments..., further...);
+    }
+};
+
+/// A function pointer as the title's records hold it. Calling an address that is no function is logged and returns 0.
+template <class Signature, class Convention = Cdecl>
+class Callback;
+
+template <class Result, class... Parameters, class Convention>
+class Callback<Result(Parameters...), Convention> {
+  public:
+    u32 address;
+
+    Callback() = default;  // leaves the address as it is in memory
+    constexpr Callback(std::nullptr_t) : address(0) {}
+    constexpr explicit Callback(u32 guest_address) : address(guest_address) {}
+    constexpr Callback(const Original<Result(Parameters...), Convention>& original) : address(original.address) {}
+    Callback(Result (*function)(Parameters...))
+        : address(guest::address_of_function(reinterpret_cast<const void*>(function))) {}
+
+    Result operator()(Parameters... arguments) const {
+        return guest::call<Convention, Result, Parameters...>(guest::enter_indirect, address, arguments...);
+    }
+
+    constexpr explicit operator bool() const { return address != 0; }
+    friend bool operator==(Callback a, Callback b) { return a.address == b.address; }
+};
+
+/// A function pointer whose signature is not settled: give it one to call it, `slot.as<void(u32)>()(5)`.
+class AnyCallback {
+  public:
+    u32 address;
+
+    AnyCallback() = default;
+    constexpr AnyCallback(std::nullptr_t) : address(0) {}
+    constexpr explicit AnyCallback(u32 guest_address) : address(guest_address) {}
+    template <class Signature, class Convention>
+    constexpr AnyCallback(Callback<Signature, Convention> callback) : address(callback.address) {}
+    template <class Signature, class Convention>
+    constexpr AnyCallback(const Original<Signature, Convention>& original) : address(original.address) {}
+    template <class Result, class... Parameters>
+    AnyCallback(Result (*function)(Parameters...))
+        : address(guest::address_of_function(reinterpret_cast<const void*>(function))) {}
+
+    template <class Signature, class Convention = Cdecl>
+    constexpr Callback<Signature, Convention> as() const {
+        return Callback<Signature, Convention>{address};
+    }
+
+    constexpr explicit operator bool() const { return address != 0; }
+    friend bool operator==(AnyCallback a, AnyCallback b) { return a.address == b.address; }
+};

@@ -1,0 +1,64 @@
+// Ptr<T>: a pointer as the title's records hold it, a 32-bit guest address that behaves like a T*.
+#pragma once
+
+#include <compare>
+#include <cstddef>
+#include <type_traits>
+
+#include "guest/memory.h"
+#include "guest/types.h"
+
+template <class T>
+class Ptr {
+  public:
+    u32 address;
+
+    Ptr() = default;  // leaves the address as it is in memory
+    constexpr Ptr(std::nullptr_t) : address(0) {}
+    constexpr explicit Ptr(u32 guest_address) : address(guest_address) {}
+    template <class U>
+    requires std::is_convertible_v<U*, T*>
+    constexpr Ptr(Ptr<U> other) : address(other.address) {}
+
+    /// The pointer to an object that lies in guest memory.
+    static Ptr of(std::add_lvalue_reference_t<T> object) { return Ptr{guest::address_of(&object)}; }
+
+    /// The same address as a pointer to something else.
+    template <class U>
+    constexpr Ptr<U> as() const {
+        return Ptr<U>{address};
+    }
+
+    /// The native pointer; null for a null pointer.
+    T* get() const { return address ? guest::host<T>(address) : nullptr; }
+
+    // Guest address 0 is readable memory: a null pointer reads what lies there and does not trap.
+    std::add_lvalue_reference_t<T> operator*() const { return *guest::host<T>(address); }
+    T* operator->() const { return guest::host<T>(address); }
+    std::add_lvalue_reference_t<T> operator[](std::ptrdiff_t index) const { return *(*this + index); }
+
+    constexpr explicit operator bool() const { return address != 0; }
+
+    constexpr Ptr operator+(std::ptrdiff_t count) const { return Ptr{address + static_cast<u32>(count * sizeof(T))}; }
+    constexpr Ptr operator-(std::ptrdiff_t count) const { return *this + -count; }
+    constexpr std::ptrdiff_t operator-(Ptr other) const {
+        return static_cast<s32>(address - other.address) / static_cast<std::ptrdiff_t>(sizeof(T));
+    }
+    constexpr Ptr& operator+=(std::ptrdiff_t count) { return *this = *this + count; }
+    constexpr Ptr& operator-=(std::ptrdiff_t count) { return *this = *this - count; }
+    constexpr Ptr& operator++() { return *this += 1; }
+    constexpr Ptr& operator--() { return *this -= 1; }
+    constexpr Ptr operator++(int) {
+        const Ptr before = *this;
+        ++*this;
+        return before;
+    }
+    constexpr Ptr operator--(int) {
+        const Ptr before = *this;
+        --*this;
+        return before;
+    }
+
+    constexpr auto operator<=>(const Ptr&) const = default;
+    constexpr bool operator==(std::nullptr_t) const { return address == 0; }
+};

@@ -1,0 +1,29 @@
+// Runs the title's original 32-bit code on a processor library, one instance for each thread, on the same memory.
+//
+// Nothing watches the running code. Each place where C++ takes over holds a trap instruction instead: the
+// first byte of every bound function, the kernel's export page, and the return address of calls from C++.
+// A trap ends the run; the function behind it is called as ordinary C++, and the code goes on behind the
+// call. So calls nest to any depth in both directions.
+#pragma once
+
+#include "guest/types.h"
+
+namespace guest {
+
+/// Runs original code at an address until it returns; arguments and return address are on the guest's stack.
+void run_original(u32 address);
+
+/// Tells that the title's code has been loaded or changed: sets the traps at the entries of all C++ functions.
+void code_loaded();
+
+/// Original code that cannot go on.
+struct ProcessorFault {
+    const char* reason;
+    u32 instruction;  // its guest address
+    u32 address;      // the guest address that it could not reach, or 0
+};
+
+/// Receives faults; the crash report puts itself here. It must not return.
+inline void (*processor_fault)(const ProcessorFault& fault) = nullptr;
+
+}  // namespace guest

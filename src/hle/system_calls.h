@@ -1,0 +1,133 @@
+// The console SDK's system calls that the title makes: files, threads, events, waits, memory, time, save folders.
+#pragma once
+
+#include "guest/guest.h"
+
+namespace hle {
+
+/// Ends the title and starts another program; image 0 is the console's dashboard.
+inline constexpr Original<u32(Ptr<char> image, Ptr<void> launch_data), Stdcall> sdk_image_launch{0x00153FC4};
+
+/// Creates a kernel event and returns its handle; all zeros give an unnamed auto-reset event that is not signalled.
+inline constexpr Original<u32(Ptr<void> attributes, u32 manual_reset, u32 signalled, Ptr<char> name), Stdcall>
+    sdk_event_create{0x0015412E};
+
+/// Signals a kernel event.
+inline constexpr Original<u32(u32 event), Stdcall> sdk_event_set{0x0015418F};
+
+/// Resets a kernel event.
+inline constexpr Original<u32(u32 event), Stdcall> sdk_event_reset{0x001541AF};
+
+/// Waits for an event or thread, without limit for -1; returns 258 when the time ran out.
+inline constexpr Original<u32(u32 handle, u32 milliseconds), Stdcall> sdk_object_wait{0x00154263};
+
+/// Sleeps the calling thread.
+inline constexpr Original<void(u32 milliseconds), Stdcall> sdk_thread_sleep{0x00154275};
+
+/// Returns the console's language setting, 1 to 9.
+inline constexpr Original<u32(), Stdcall> sdk_get_language{0x00154283};
+
+/// Returns the error code of the calling thread's last failed SDK call.
+inline constexpr Original<u32(), Stdcall> sdk_get_last_error{0x00154AFD};
+
+/// Closes a thread, event or file handle.
+inline constexpr Original<u32(u32 handle), Stdcall> sdk_handle_close{0x00155752};
+
+/// Sets a thread's priority.
+inline constexpr Original<u32(u32 thread, s32 priority), Stdcall> sdk_thread_set_priority{0x001557A8};
+
+/// Starts a guest thread, writes its id and returns its handle.
+inline constexpr Original<u32(Ptr<void> attributes, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags,
+                              u32& thread_id),
+                          Stdcall>
+    sdk_thread_create{0x0015596D};
+
+/// Returns the identity of the calling thread.
+inline constexpr Original<u32(), Stdcall> sdk_thread_get_id{0x001559DB};
+
+/// Reads bytes from an open file and returns non-zero on success.
+inline constexpr Original<u32(u32 handle, Ptr<void> buffer, u32 count, Ptr<u32> read_out, Ptr<void> overlapped),
+                          Stdcall>
+    sdk_file_read{0x001559E8};
+
+/// Moves the file pointer and returns its new position, or -1 on failure.
+inline constexpr Original<u32(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin), Stdcall> sdk_file_seek{
+    0x00155C2F};
+
+/// Returns the size of an open file in bytes, or -1 on failure.
+inline constexpr Original<u32(u32 handle, Ptr<u32> size_high), Stdcall> sdk_file_get_size{0x00155E56};
+
+/// Opens or creates a file and returns its handle, or -1 on failure.
+inline constexpr Original<u32(Ptr<char> path, u32 access, u32 share, Ptr<void> security, u32 disposition, u32 flags,
+                              u32 template_handle),
+                          Stdcall>
+    sdk_file_open{0x00155E91};
+
+/// One of the two volume queries behind the free space of the save drive; further arguments are not given.
+inline constexpr Original<u32(Ptr<char> path), Stdcall> sdk_volume_query_second{0x001562D6};
+
+/// One of the two volume queries behind the free space of the save drive; further arguments are not given.
+inline constexpr Original<u32(Ptr<char> path), Stdcall> sdk_volume_query_first{0x0015671A};
+
+/// Begins a save-game signature and returns its handle, or -1 on failure.
+inline constexpr Original<u32(u32 flags), Stdcall> sdk_signature_begin{0x00158614};
+
+/// Adds data to a signature; returns 0 on success.
+inline constexpr Original<u32(u32 signature, Ptr<void> data, u32 length), Stdcall> sdk_signature_add{0x00158628};
+
+/// Writes the 20-byte signature and closes it; returns 0 on success.
+inline constexpr Original<u32(u32 signature, Ptr<void> out), Stdcall> sdk_signature_end{0x00158676};
+
+/// Reads a file's last write time; further arguments are not known.
+inline constexpr Original<u32(u32 file, Ptr<void> write_time), Stdcall> sdk_file_get_time{0x00158961};
+
+/// Allocates contiguous console memory.
+inline constexpr Original<Ptr<void>(u32 size, u32 highest_address, u32 alignment, u32 protection), Stdcall>
+    sdk_contiguous_allocate{0x00158D36};
+
+/// Frees contiguous console memory.
+inline constexpr Original<void(Ptr<void> block), Stdcall> sdk_contiguous_free{0x00158DA6};
+
+/// Stores the 4x4 product a x b in out, which may be a or b.
+inline constexpr Original<void(Mat4& out, const Mat4& a, const Mat4& b), Stdcall> sdk_matrix_multiply{0x00158DAC};
+
+/// Returns the console's video standard; 3 is PAL.
+inline constexpr Original<u32(), Stdcall> sdk_get_video_standard{0x0018DCC2};
+
+/// Returns the console's video flags; bit 0x40 allows 60 Hz on a PAL console.
+inline constexpr Original<u32(), Stdcall> sdk_get_video_flags{0x0018DCEB};
+
+/// Fills the 32-byte memory-status record.
+inline constexpr Original<void(Ptr<void> status), Stdcall> sdk_get_memory_status{0x0018DD34};
+
+/// Writes the performance counter's ticks per second, 733,333,333.
+inline constexpr Original<u32(u64& frequency), Stdcall> sdk_counter_get_frequency{0x0018DD94};
+
+/// Opens or creates a save's folder and writes its path; returns 0 on success.
+inline constexpr Original<
+    u32(Ptr<char> root, Ptr<void> name, u32 disposition, u32 flags, Ptr<char> path, u32 path_size), Stdcall>
+    sdk_save_folder_open{0x0018E0F5};
+
+/// Deletes a save's folder; returns 0 on success.
+inline constexpr Original<u32(Ptr<char> root, Ptr<void> name), Stdcall> sdk_save_folder_delete{0x0018E358};
+
+/// Converts narrow text to wide characters.
+inline constexpr Original<s32(u32 code_page, u32 flags, Ptr<char> text, s32 length, Ptr<void> wide, s32 capacity),
+                          Stdcall>
+    sdk_text_widen{0x0018E57E};
+
+/// Converts a file time to calendar fields.
+inline constexpr Original<u32(Ptr<void> file_time, Ptr<void> calendar), Stdcall> sdk_file_time_split{0x0018E744};
+
+/// Writes a surface as a texture into a packed resource file.
+inline constexpr Original<s32(Ptr<void> surface, Ptr<char> path, u32 as_texture), Stdcall> sdk_packed_texture_write{
+    0x0018ECC4};
+
+/// Copies a surface into another one of any format; a negative result is a failure.
+inline constexpr Original<s32(Ptr<void> destination, Ptr<void> destination_palette, Ptr<void> destination_rectangle,
+                              Ptr<void> source, Ptr<void> source_palette, Ptr<void> source_rectangle, u32 filter,
+                              u32 colour_key),
+                          Stdcall>
+    sdk_surface_convert{0x001EB7E7};
+
+}  // namespace hle

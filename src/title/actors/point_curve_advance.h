@@ -1,0 +1,18 @@
+// Moves objects at an even speed along a curve through a list of points.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Gives the point at a curve parameter and advances the parameter by one frame at an even speed.
+inline constexpr Original<void(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed)>
+    point_curve_advance_step{0x000A3A60};
+
+/// Advances along a point curve for one frame in a number of equal sub-steps.
+inline constexpr Original<void(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed,
+                               s32 steps)>
+    point_curve_advance{0x000A3B60};
+
+}  // namespace title

@@ -1,0 +1,20 @@
+// Moves each walker along its path every frame and holds it back at other actors and the hero.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Advances the walker one frame along its path with target refinement; returns the movement state.
+inline constexpr Original<u32(Ptr<WalkerRecord> walker, Vec3& position, f32& heading)> walker_movement_step{0x000A4000};
+
+/// Advances the walker one frame along its path without target refinement; returns the movement state.
+inline constexpr Original<u32(Ptr<WalkerRecord> walker, Vec3& position, f32& heading)> walker_movement_step_plain{
+    0x000A4B00};
+
+/// Moves a walker for this frame and takes the step back when another actor or the hero blocks it; returns 0 to 3.
+inline constexpr Original<u32(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, u8 mode)> walker_movement_update{
+    0x000A5230};
+
+}  // namespace title

@@ -1,0 +1,24 @@
+// Copies matrices for the whole game and tells whether a line passes through a triangle.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Tells whether a segment passes through a triangle and gives the crossing point and the fraction of the segment.
+inline constexpr Original<bool(const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& start, const Vec3& end,
+                               Vec4& crossing)>
+    camera_triangle_crosses_segment{0x00012870};
+
+/// Computes the normal and the three edge normals of a triangle from its vertices.
+inline constexpr Original<void(CameraTriangle& triangle)> camera_triangle_build{0x00013450};
+
+/// Tells whether a point lies over the triangle, whichever way it is wound.
+inline constexpr Original<bool(const CameraTriangle& triangle, const Vec3& point)> camera_triangle_covers_point{
+    0x00013510};
+
+/// Gives the point of the triangle that is nearest to the origin.
+inline constexpr Original<void(CameraTriangle& triangle, Vec3& out)> camera_triangle_get_nearest{0x000135E0};
+
+}  // namespace title

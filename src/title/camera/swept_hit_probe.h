@@ -1,0 +1,16 @@
+// Finds what a spell or a thrown thing strikes on its way and makes it react.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Moves a spell or thrown thing along a line, lets whatever it strikes react and tells whether it struck anything.
+inline constexpr Original<bool(Ptr<SceneFrame> source, const Vec3& start, const Vec3& end, Vec4* hit_point, u32 mode)>
+    swept_hit_probe_run{0x00019040};
+
+/// Forgets the room instance whose colliders the probe passes through.
+inline constexpr Original<void()> swept_hit_probe_clear_ignored{0x00019BB0};
+
+}  // namespace title

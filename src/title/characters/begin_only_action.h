@@ -1,0 +1,13 @@
+// Starts an action that places a character once and then leaves it to its class.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Starts an action without an update of its own: takes the position of the character and its length limit.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> begin_only_action_enter{
+    0x000AE9A0};
+
+}  // namespace title

@@ -1,0 +1,25 @@
+// Loads, tests and releases a character's models, and frees the memory of four character classes.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Releases the character's body model, if it has one.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_release_body{
+    0x000B0290};
+
+/// Loads the model with that suffix from the character's model folder into a slot, with its playback rate.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix)>
+    character_model_fill_slot{0x000B02C0};
+
+/// Tells whether all models of the character's set are loaded; its action waits until they are.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_all_loaded{
+    0x000B04A0};
+
+/// Loads a random variant of the body model when the character is near the hero.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_attach_variant{
+    0x000B0D70};
+
+}  // namespace title

@@ -1,0 +1,17 @@
+// Runs a shy character that runs away from the hero and walks home again.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Starts the shy action: remembers where the character began.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_flee_action_enter{
+    0x000B42C0};
+
+/// Runs a character that idles at its place, runs away when the hero comes near, and walks home again.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_flee_action_update{
+    0x000B43D0};
+
+}  // namespace title

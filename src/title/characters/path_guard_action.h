@@ -1,0 +1,17 @@
+// Starts two of its actions and creates a character class that is tied to a named walk grid.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Starts the action with the states 60 to 89 at the path point nearest to the character.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> path_guard_action_enter{
+    0x000B4A80};
+
+/// Per-frame update of the action with states 60 to 79 and 285: walks a path, chases the hero and returns to the path.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> path_guard_action_update{
+    0x000B4BA0};
+
+}  // namespace title

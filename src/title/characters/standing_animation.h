@@ -1,0 +1,13 @@
+// Starts a character's standing animations and tells where the hero is and whether the two touch.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Plays a random variant, the body model or the standing animation, as the flags ask, and always returns true.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action, u8 flags)>
+    standing_animation_start{0x000AB230};
+
+}  // namespace title

@@ -1,0 +1,21 @@
+// Starts two of its actions and creates a character class that is tied to a named walk grid.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Releases the body model, the walker and the class block of a character with a plain action record as its block.
+inline constexpr Original<void(Ptr<ActorRecord> character)> timed_chase_action_release{0x000B5D50};
+
+/// Starts the action with the states 130 to 149 and its clock.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> timed_chase_action_enter{
+    0x000B5D90};
+
+/// Per-frame update of the action with states 130 to 149 and 285: roams, notices and chases the hero and gives up in
+/// time.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> timed_chase_action_update{
+    0x000B5E50};
+
+}  // namespace title

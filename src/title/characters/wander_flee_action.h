@@ -1,0 +1,17 @@
+// Starts the group action of wandering and fleeing.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Starts the action with the states 150 to 160 and finds the place of the character in its group.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> wander_flee_action_enter{
+    0x000B27E0};
+
+/// Per-frame update of the action with states 150 to 160 and 285: wanders, pauses and runs from the hero.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> wander_flee_action_update{
+    0x000B2840};
+
+}  // namespace title

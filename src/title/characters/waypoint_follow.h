@@ -1,0 +1,13 @@
+// Runs a character that follows waypoints, attacks the hero in its way and falls after a number of hits.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Runs a character that follows its waypoints, attacks the hero in front of it and counts the hits it takes.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> waypoint_follow_update{
+    0x000AF2C0};
+
+}  // namespace title

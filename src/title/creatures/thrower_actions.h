@@ -1,0 +1,59 @@
+// Gives the throwing character its throws, its reactions to spells and its return to the start.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Places the pool's first object at the thrower's marker object.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)> thrower_place_at_marker{0x000C8E90};
+
+/// Runs the throw: aims at the hero, launches a prop and flies it.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)> thrower_throw_update{0x000C9010};
+
+/// Releases the thrower's props, models and record when its behaviour state ends.
+inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_destroy{0x000C9680};
+
+/// Fills twelve model slots of an object from twelve fixed model names.
+inline constexpr Original<void(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots)> thrower_load_models{0x000C9890};
+
+/// Answers a pending hit of spell 5 with an animation and uses the hit up.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller, Ptr<HeroController> hero)>
+    thrower_react_to_cutting_spell{0x000C9960};
+
+/// Answers a pending hit of spell 10 once and takes the thrower out of the hero's focus.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller, Ptr<HeroController> hero)>
+    thrower_react_to_fire_spell{0x000C9A10};
+
+/// Chooses and plays an animation in each frame and sets the state that goes with it.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller)> thrower_choose_animation{
+    0x000C9B60};
+
+/// Tries the companion's strike volumes one by one until one touches the hero.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller)> thrower_strike_hero{
+    0x000C9F10};
+
+/// Turns the thrower by one step of its turn counter.
+inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_turn_step{0x000CA140};
+
+/// Advances a timer of random length.
+inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_timer_update{0x000CA2C0};
+
+/// Turns nodes of the thrower's model, found by name, about their upright axis.
+inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_turn_nodes{0x000CA3E0};
+
+/// Chooses and plays an animation after the range test of one state and sets the next state.
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller)>
+    thrower_choose_near_animation{0x000CA740};
+
+/// Tells whether the hero is nearer than the thrower's range.
+inline constexpr Original<bool(Ptr<Kind47Controller> controller)> thrower_hero_is_in_range{0x000CA8F0};
+
+/// Tells whether one of the thrower's two running ring effects has reached the hero.
+inline constexpr Original<bool(Ptr<Kind47Controller> controller)> thrower_ring_touches_hero{0x000CA910};
+
+/// Puts the level's thrower back to its start after the hero was knocked down.
+inline constexpr Original<void()> thrower_reset{0x000CAA40};
+
+}  // namespace title

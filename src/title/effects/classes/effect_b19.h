@@ -1,0 +1,51 @@
+// Runs the star of rays with its light, falling points and child effect from which the cutting spell is cast.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Gives a ray new random values: mode 0 makes it run at once, mode 1 makes it wait for the effect's progress.
+inline constexpr Original<void(Ptr<EffectRay> ray, s32 mode, f32 phase)> effect_b19_seed_ray{0x00109320};
+
+/// Commands 1 to 4 let the effect grow, hold, fade while it starts its linked effect, or fade; command 1 also attaches
+/// the light and seeds all rays.
+inline constexpr Original<void(Ptr<EffectB19> effect, u32 command, f32 value)> effect_b19_command{0x001093C0};
+
+/// Makes the effect idle and clears the lives and the timer of its ordinary point set.
+inline constexpr Original<void(Ptr<EffectB19> effect)> effect_b19_reset{0x001095A0};
+
+/// Launch handler: casts the cutting spell from a running effect, and restarts the child effect in every state.
+inline constexpr Original<void(Ptr<EffectB19> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
+                               u32 hit_argument, f32 speed)>
+    effect_b19_launch{0x001095F0};
+
+/// Runs the phase and the rays, switches the light by the object's visibility and ends a fade after the last point is
+/// gone.
+inline constexpr Original<void(Ptr<EffectB19> effect)> effect_b19_update{0x00109660};
+
+/// Builds a B19 effect with its rays, two point sets, light and child effect, and returns it.
+inline constexpr Original<Ptr<EffectB19>(Ptr<char> name, u32 node_type, u32 size)> effect_b19_construct{0x00109930};
+
+/// Creates a B19 effect, a flickering star of rays with falling points, a light and a child effect.
+inline constexpr Original<Ptr<EffectB19>(Ptr<char> name)> effect_b19_create{0x00109BF0};
+
+/// Destroy callback: destroys child effect and light and frees rays, points and materials.
+inline constexpr Original<void(Ptr<EffectB19> effect)> effect_b19_destroy{0x00109C10};
+
+/// Aims the effect at an object (its address), or stores 0 for no target or 1 for its other look, and returns the
+/// value.
+inline constexpr Original<u32(Ptr<EffectObject> effect, u32 target)> effect_b19_set_target{0x0010A8F0};
+
+/// Chains a second effect, which starts whenever this one gets command 3, and returns it; 0 ends the chain.
+inline constexpr Original<Ptr<EffectObject>(Ptr<EffectB19> effect, Ptr<EffectObject> linked)>
+    effect_b19_set_linked_effect{0x0010A900};
+
+/// Registers effect class B19 on first use and counts the use.
+inline constexpr Original<void()> effect_b19_register{0x0010A910};
+
+/// Drops a use of effect class B19 and frees its node type with the last one.
+inline constexpr Original<void()> effect_b19_unregister{0x0010A960};
+
+}  // namespace title

@@ -1,0 +1,13 @@
+// Draws the burst of light with its glow, rays, sparkles, flash and sparks, and moves them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Draw callback: queues a running effect, or when called back sets off the flash, moves the particles, sets the light
+/// and draws all parts.
+inline constexpr Original<void(Ptr<EffectB30> effect, const Mat4& matrix, bool draw_now)> effect_b30_draw{0x001111C0};
+
+}  // namespace title

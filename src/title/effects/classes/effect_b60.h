@@ -1,0 +1,27 @@
+// Lets two round walls of light rise and then fade.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Runs the rise and then the fade, and makes the effect idle after both.
+inline constexpr Original<void(Ptr<EffectB60> effect)> effect_b60_update{0x00124470};
+
+/// Builds an idle B60 effect with its material and returns it.
+inline constexpr Original<Ptr<EffectB60>(Ptr<char> name, u32 node_type, u32 size)> effect_b60_construct{0x00124530};
+
+/// Creates a B60 effect, two round walls of light that rise and then fade.
+inline constexpr Original<Ptr<EffectB60>(Ptr<char> name)> effect_b60_create{0x001245B0};
+
+/// Draw callback: queues the effect, or when called back scrolls the texture and draws both walls.
+inline constexpr Original<void(Ptr<EffectB60> effect, const Mat4& matrix, bool draw_now)> effect_b60_draw{0x001245D0};
+
+/// Registers effect class B60 on first use and counts the use.
+inline constexpr Original<void()> effect_b60_register{0x00124E10};
+
+/// Drops a use of effect class B60 and frees its node type with the last one.
+inline constexpr Original<void()> effect_b60_unregister{0x00124E60};
+
+}  // namespace title

@@ -1,0 +1,24 @@
+// Lets sprites rise on a ring, fade towards the top and begin again below.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Builds an idle B72 effect with its 75 sprites on a ring and returns it.
+inline constexpr Original<Ptr<EffectB72>(Ptr<char> name, u32 node_type, u32 size)> effect_b72_construct{0x0012CC30};
+
+/// Creates a B72 effect, a ring of sprites that rise again and again.
+inline constexpr Original<Ptr<EffectB72>(Ptr<char> name)> effect_b72_create{0x0012CDC0};
+
+/// Draw callback: queues the effect, or when called back lets the sprites rise and draws them.
+inline constexpr Original<void(Ptr<EffectB72> effect, const Mat4& matrix, bool draw_now)> effect_b72_draw{0x0012CDE0};
+
+/// Registers effect class B72 on first use and counts the use.
+inline constexpr Original<void()> effect_b72_register{0x0012CFC0};
+
+/// Drops a use of effect class B72 and frees its node type with the last one.
+inline constexpr Original<void()> effect_b72_unregister{0x0012D010};
+
+}  // namespace title

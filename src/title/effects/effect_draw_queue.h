@@ -1,0 +1,18 @@
+// Holds some effects back until the scene is drawn and then draws them together.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Empties the queue of held-back effects without drawing them.
+inline constexpr Original<void()> effect_draw_queue_reset{0x000F5D50};
+
+/// Holds an effect back for the end of the frame with a copy of its world matrix; a full queue of 50 drops it.
+inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4& matrix)> effect_draw_queue_add{0x000F5D60};
+
+/// Sets the view from the current camera, draws every held-back effect through its node type and empties the queue.
+inline constexpr Original<void()> effect_draw_queue_draw{0x000F5DA0};
+
+}  // namespace title

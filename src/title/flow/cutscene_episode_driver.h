@@ -1,0 +1,20 @@
+// Runs a playing cutscene frame by frame: waits until all is loaded, advances camera and sound, handles the skip button
+// and the closing fade.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// First of three level-flow steps in each frame of a playing cutscene; not explained yet.
+inline constexpr Original<void()> cutscene_episode_frame_service{0x000D1310};
+
+/// True when a skip button is pressed in a cutscene already seen; then also marks the episode as skipped, except in
+/// cutscene 40.
+inline constexpr Original<bool()> cutscene_episode_skip_requested{0x000D1560};
+
+/// Drives the playing cutscene for one frame: waits for loading, then camera, sound, skip, closing fade and end.
+inline constexpr Original<void()> cutscene_episode_update{0x000D4670};
+
+}  // namespace title

@@ -1,0 +1,16 @@
+// Ends one cutscene episode, gives the view back, marks the cutscene as seen and starts the next episode or asks for
+// the level change.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// First level-flow step after the last episode of a cutscene; not explained yet.
+inline constexpr Original<void()> cutscene_episode_end_service{0x000D1510};
+
+/// Ends the current episode and starts the next one, or closes the cutscene after the last.
+inline constexpr Original<void()> cutscene_episode_end{0x000D4300};
+
+}  // namespace title

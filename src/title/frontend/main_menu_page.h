@@ -1,0 +1,15 @@
+// Main menu with its four choices, and the backdrop and row drawing that all frontend pages share.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Draws the main menu's picture, its four rows and the hint; the PC menu hook wraps it (21.111).
+inline constexpr Original<void()> main_menu_page_draw{0x0001C380};
+
+/// Moves through the four main menu rows and runs the confirmed one; the PC menu hook wraps it (21.111).
+inline constexpr Original<void()> main_menu_page_input{0x0001F200};
+
+}  // namespace title

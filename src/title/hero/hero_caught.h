@@ -1,0 +1,19 @@
+// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
+// thrown item.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Sets the hero upright and puts him into the caught state 34.
+inline constexpr Original<void()> hero_caught_start{0x0008BE40};
+
+/// Plays the caught animation to its end (state 34).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_caught_update{0x0008BEF0};
+
+/// Frees the hero from the caught state and returns him to state 1.
+inline constexpr Original<void()> hero_caught_end{0x0008BF40};
+
+}  // namespace title

@@ -1,0 +1,13 @@
+// Notices what the hero bumps into while moving and lets harmful objects hit him.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Contact callback of the hero's moves: remembers the surface, posts a hit by a harmful object to the hero and fires
+/// triggers.
+inline constexpr Original<bool(Ptr<void> contact)> hero_contact_notice_post{0x00083CE0};
+
+}  // namespace title

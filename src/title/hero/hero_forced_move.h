@@ -1,0 +1,26 @@
+// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
+// thrown item.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Reads a named property of the hero and starts a queued model animation (state 32).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_enter_queued{
+    0x0008BFB0};
+
+/// Steps that animation by the pad's controls and returns the hero to state 1 when it is done (state 33).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_update_queued{
+    0x0008C010};
+
+/// Starts the animation of the move that one special room forces on the hero (state 7).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_enter_in_room{
+    0x00090BA0};
+
+/// Moves the hero along a fixed direction with collision and returns him to state 1 (state 8).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_forced_move_update_in_room{
+    0x00090C10};
+
+}  // namespace title

@@ -1,0 +1,19 @@
+// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
+// thrown item.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Picks one of fifteen idle animations at random and loads its model (state 27).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_idle_enter{0x0008B9F0};
+
+/// Plays the idle animation until the hero moves, casts or acts (state 28).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_idle_update{0x0008BAF0};
+
+/// Turns the hero's head to the nearest object that draws his look while he is on the ground.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_glance_update{0x00090420};
+
+}  // namespace title

@@ -1,0 +1,42 @@
+// Tells which routine runs for each of the hero's action states, and empties his script lists when a level starts and
+// ends.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Slides the list-3 instance that the hero has pushed, until its time is over.
+inline constexpr Original<void()> hero_script_lists_move_slider{0x0008FE10};
+
+/// Turns the lid of the list-2 instance that the hero searches, until its time is over.
+inline constexpr Original<void()> hero_script_lists_turn_lid{0x0008FF90};
+
+/// Runs the two timed motions and switches the named ambience of lists 3 and 4 as the hero comes near or leaves.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_script_lists_update{
+    0x00090080};
+
+/// Empties the four script lists of the hero module when a level is set up.
+inline constexpr Original<void()> hero_script_lists_clear{0x000911C0};
+
+/// Frees the ambience names of script lists 3 and 4 when a level is torn down.
+inline constexpr Original<void()> hero_script_lists_release{0x000911E0};
+
+/// Appends a vertical course that the hero can travel on to script list 1.
+inline constexpr Original<void(Ptr<RoomInstance> instance)> hero_script_lists_add_course{0x00091270};
+
+/// Appends a place that the hero can search to script list 2, with the object it holds or 0.
+inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<NamedObject> content)>
+    hero_script_lists_add_search_place{0x00091290};
+
+/// Appends an instance that the hero can push aside to script list 3, with copies of two ambience names or none.
+inline constexpr Original<void(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b)>
+    hero_script_lists_add_slider{0x000912C0};
+
+/// Appends an instance that acts once the hero stands on it to script list 4, with copies of two ambience names or
+/// none.
+inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b)>
+    hero_script_lists_add_foothold{0x000913B0};
+
+}  // namespace title

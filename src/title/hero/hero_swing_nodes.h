@@ -1,0 +1,13 @@
+// Lets loose parts of the hero's model swing while he runs, and gives his body its full size again once there is room.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Swings four nodes of the hero's model while he runs in a curve and lets them come to rest otherwise.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_swing_nodes_update{
+    0x0007D440};
+
+}  // namespace title

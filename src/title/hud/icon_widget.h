@@ -1,0 +1,28 @@
+// Counts timed runs and keeps their best results, shows the icons of the flight game and hooks a picture into the
+// disc-error screen.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Takes the icon widget's four pictures at level set-up; the widget is hidden.
+inline constexpr Original<void()> icon_widget_load{0x0001A580};
+
+/// Releases the icon widget's four pictures at level tear-down.
+inline constexpr Original<void()> icon_widget_release{0x0001A5E0};
+
+/// Draws the icon widget each frame while it is visible.
+inline constexpr Original<void()> icon_widget_draw{0x0001A630};
+
+/// Shows the icon widget and keeps the caller's choice.
+inline constexpr Original<void(u8 choice)> icon_widget_show{0x0001A950};
+
+/// Stores the two values that place the widget's icons.
+inline constexpr Original<void(f32 first, f32 second)> icon_widget_set_position{0x0001A9B0};
+
+/// Hides the icon widget and lets its pictures go.
+inline constexpr Original<void()> icon_widget_hide{0x0001A9D0};
+
+}  // namespace title

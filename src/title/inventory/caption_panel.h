@@ -1,0 +1,28 @@
+// In-game pause menu with resume, save, options, sound levels and quit; also the frames that make level objects bob and
+// turn, and the lookup of pictures by number.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Makes the panel's picture known to the resource cache at level set-up.
+inline constexpr Original<void()> caption_panel_create{0x0002FB90};
+
+/// Gives the panel's picture back at level tear-down.
+inline constexpr Original<void()> caption_panel_release{0x0002FBC0};
+
+/// Stores the level's state when the panel opens, then waits for the confirm button and closes the panel.
+inline constexpr Original<void()> caption_panel_update{0x0002FBE0};
+
+/// Draws the panel with the text of its page once its picture is loaded.
+inline constexpr Original<void()> caption_panel_draw{0x0002FC50};
+
+/// Returns true once when the script's caption panel has finished, and starts it over.
+inline constexpr Original<bool()> caption_panel_take_finished{0x00030090};
+
+/// Opens the script's caption panel at a page from 0 to 6; higher pages do nothing.
+inline constexpr Original<void(s16 page)> caption_panel_open{0x000300B0};
+
+}  // namespace title

@@ -1,0 +1,57 @@
+// Prepares the hub's rooms: what can be seen from where, which doors are open, and the sky model.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Finds the hub's eight floor rooms and edits the lists of the room that holds them.
+inline constexpr Original<void()> hub_rooms_link_floors{0x001434B0};
+
+/// Edits the visibility and door lists of the hub's second group of rooms (six rooms).
+inline constexpr Original<void()> hub_rooms_link_group_2{0x001435E0};
+
+/// Edits the visibility and door lists of the hub's third group of rooms (five rooms).
+inline constexpr Original<void()> hub_rooms_link_group_3{0x001438D0};
+
+/// Edits the visibility and door lists of the hub's fourth group of rooms (four rooms).
+inline constexpr Original<void()> hub_rooms_link_group_4{0x00143C20};
+
+/// Edits the visibility and door lists of the hub's fifth group of rooms (three rooms).
+inline constexpr Original<void()> hub_rooms_link_group_5{0x00143DC0};
+
+/// Removes eight links of the hub's sixth group (one room).
+inline constexpr Original<void()> hub_rooms_link_group_6{0x00143F80};
+
+/// Removes eight links of the hub's seventh group (one room).
+inline constexpr Original<void()> hub_rooms_link_group_7{0x00144000};
+
+/// Edits the visibility and door lists of the hub's eighth group of rooms (seven rooms).
+inline constexpr Original<void()> hub_rooms_link_group_8{0x00144080};
+
+/// Edits the visibility and door lists of the hub's ninth group of rooms (twelve rooms).
+inline constexpr Original<void()> hub_rooms_link_group_9{0x00144350};
+
+/// Edits the visibility and door lists of the hub's tenth group of rooms (four rooms).
+inline constexpr Original<void()> hub_rooms_link_group_10{0x001448A0};
+
+/// Edits the visibility lists of the hub's twelfth group of rooms (fourteen rooms).
+inline constexpr Original<void()> hub_rooms_link_group_12{0x00144AB0};
+
+/// Edits the visibility and door lists of the hub's eleventh group of rooms (five rooms).
+inline constexpr Original<void()> hub_rooms_link_group_11{0x00144CD0};
+
+/// Edits the lists around one room of the hub, with a variant for level 21.
+inline constexpr Original<void()> hub_rooms_link_group_13{0x00144F10};
+
+/// Cuts the frame links between two rooms of the hub in both directions.
+inline constexpr Original<void()> hub_rooms_cut_frame_links{0x00145250};
+
+/// Turns one instance record of a room into the free-standing sky model.
+inline constexpr Original<void()> hub_rooms_promote_sky_model{0x001452F0};
+
+/// Sets the hub's key rooms, lists and models up for the level.
+inline constexpr Original<void()> hub_rooms_set_up{0x001455F0};
+
+}  // namespace title

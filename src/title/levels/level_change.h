@@ -1,0 +1,15 @@
+// Fades to black and then changes to another level.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Asks for a change to another level and starts the fade to black.
+inline constexpr Original<void(u32 level)> level_change_request{0x00146110};
+
+/// Hands the pending level to the top-level state machine once the screen is black; true when it did.
+inline constexpr Original<bool()> level_change_apply{0x001461B0};
+
+}  // namespace title

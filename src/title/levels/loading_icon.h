@@ -1,0 +1,21 @@
+// Shows the loading screen with its progress bar, and a blinking icon while a sub-level loads.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Clears the object counts at level start and requests the loading icon's picture.
+inline constexpr Original<void()> loading_icon_reset{0x00147770};
+
+/// Stops the loading icon's thread, waits for it and returns the game to play.
+inline constexpr Original<void()> loading_icon_stop{0x00147A40};
+
+/// Thread body: draws the blinking loading icon until it is asked to stop.
+inline constexpr Original<void(u32 parameter)> loading_icon_run{0x00147A90};
+
+/// Starts the thread that draws the loading icon.
+inline constexpr Original<void()> loading_icon_start{0x00147C30};
+
+}  // namespace title

@@ -1,0 +1,42 @@
+// Loads and frees the skeletons and animations that move the game's characters.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Opens an animation section: allocates the work record, which remembers where the finished animation goes, and
+/// returns it.
+inline constexpr Original<Ptr<AnimationWork>(Ptr<Ptr<AnimationData>> result)> animation_file_begin{0x00170920};
+
+/// Builds the finished animation from the node tracks, marks missing tracks and frees the work record.
+inline constexpr Original<void(Ptr<AnimationWork> work)> animation_file_end{0x00170950};
+
+/// Stores the key count, allocates the key matrices and clears the rigid flag.
+inline constexpr Original<void(Ptr<AnimationWork> work, Ptr<Ptr<char>> tokens)> animation_file_read_key_count{
+    0x00170A00};
+
+/// Opens a node section: clears the skip flag and returns the work record.
+inline constexpr Original<Ptr<AnimationWork>(Ptr<AnimationWork> work)> animation_file_begin_node{0x00170A40};
+
+/// Builds the node's track from its key matrices unless the node is skipped, and moves on to the next track slot.
+inline constexpr Original<void(Ptr<AnimationWork> work)> animation_file_end_node{0x00170A50};
+
+/// Sets or clears the rigid flag for the numbers 1 and 0; other numbers leave it.
+inline constexpr Original<void(Ptr<AnimationWork> work, Ptr<Ptr<char>> tokens)> animation_file_read_rigid{0x00170B50};
+
+/// Marks the current node as having no track.
+inline constexpr Original<void(Ptr<AnimationWork> work, Ptr<Ptr<char>> tokens)> animation_file_read_skip{0x00170B80};
+
+/// Stores sixteen numbers, row by row, as the key matrix of the given index.
+inline constexpr Original<void(Ptr<AnimationWork> work, Ptr<Ptr<char>> tokens)> animation_file_read_key_matrix{
+    0x00170B90};
+
+/// Loads an animation from its chunked twin, else from its text file; returns 0 when neither opens.
+inline constexpr Original<Ptr<AnimationData>(Ptr<char> file_name)> animation_file_load{0x00170C00};
+
+/// Detaches the animation's cached poses under the pose cache lock, then frees the animation; the name is not used.
+inline constexpr Original<void(Ptr<char> file_name, Ptr<AnimationData> animation)> animation_file_release{0x00170D70};
+
+}  // namespace title

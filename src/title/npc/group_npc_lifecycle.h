@@ -1,0 +1,24 @@
+// Releases the group characters and puts them back to their start for a new encounter.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Releases the models and both walkers of a group member, frees its record and empties the group slots.
+inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_release{0x00077690};
+
+/// Fills part of a group member's class record from named components; not explained yets steps.
+inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_set_up_record{0x00077750};
+
+/// Puts every active group member back to its start and counts those that had been beaten.
+inline constexpr Original<void()> group_npc_restart_active{0x000778B0};
+
+/// Puts every group member back to its start for a new encounter and restarts their opponent.
+inline constexpr Original<void()> group_npc_restart_all{0x00077930};
+
+/// Clears the counters that the group members share.
+inline constexpr Original<void()> group_npc_reset_counters{0x000779A0};
+
+}  // namespace title

@@ -1,0 +1,22 @@
+// Makes camera nodes with a projection that fits the screen and changes their view scales.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Makes a camera with a projection that fits the screen.
+inline constexpr Original<Ptr<CameraNode>(Ptr<char> name)> camera_node_create{0x0016A3C0};
+
+/// Returns the camera's x view scale for the character x, else its y view scale.
+inline constexpr Original<f64(Ptr<CameraNode> camera, u8 axis)> camera_node_get_scale{0x0016A480};
+
+/// Sets the camera's two view scales and returns the camera.
+inline constexpr Original<Ptr<CameraNode>(Ptr<CameraNode> camera, f32 x_scale, f32 y_scale)> camera_node_set_scale{
+    0x0016A4A0};
+
+/// Registers the camera node type on first use and counts the users.
+inline constexpr Original<void()> camera_node_register_type{0x0016A4D0};
+
+}  // namespace title

@@ -1,0 +1,17 @@
+// Walks a character once along its path and stops at the end.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Starts the single walk along the path at its first state.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> single_path_walk_enter{
+    0x000C4890};
+
+/// Walks the character along its path for one frame and places it; finished once it is past the last point.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> single_path_walk_update{
+    0x000C48B0};
+
+}  // namespace title

@@ -1,0 +1,25 @@
+// Loads keyed movement tracks from packed or text files and creates the objects that play them on scene frames.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Creates an object that animates a scene frame by transform tracks.
+inline constexpr Original<Ptr<TypedObject>()> track_player_create{0x001819C0};
+
+/// Adds a play record for the named track resource, loaded now (1), queued (2) or held without loading (3).
+inline constexpr Original<Ptr<AnimPlayRecord>(Ptr<TypedObject> player, Ptr<char> name, u32 mode)>
+    track_player_add_member{0x001819E0};
+
+/// Type handler: gives back the resource of a play record before it is freed; node attachments use it too.
+inline constexpr Original<void(Ptr<AnimPlayRecord> member)> track_player_release_member{0x00181A50};
+
+/// Type handler: returns the index of the last key of the played track, or 0xFFFF while it is not loaded.
+inline constexpr Original<u16(Ptr<AnimPlayRecord> member)> track_player_last_key{0x00181A80};
+
+/// Type handler: blends the playing tracks by their fade weights, places the frame by the result and returns true.
+inline constexpr Original<bool(Ptr<TypedObject> player, Ptr<SceneFrame> frame)> track_player_update{0x00181AB0};
+
+}  // namespace title

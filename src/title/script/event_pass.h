@@ -1,0 +1,16 @@
+// Watches the objects in play each frame, offers context actions and starts the scripts of all events.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Runs the poll routines of the active bindings of one object.
+inline constexpr Original<void(Ptr<NamedObject> object)> event_pass_poll_object{0x000546A0};
+
+/// Polls the bindings of the objects in play, sets the offered context action and starts the scripts of all posted
+/// events.
+inline constexpr Original<void()> event_pass_run{0x00054700};
+
+}  // namespace title

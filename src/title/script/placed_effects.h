@@ -1,0 +1,13 @@
+// Places the many small effects of a level, sharing one container where it can.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Adds an effect placement to a shared container (0) or makes an object of its own and returns it.
+inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> source, Ptr<TypeChild> part)> placed_effect_create{
+    0x00026A20};
+
+}  // namespace title

@@ -1,0 +1,63 @@
+// Lets a script send the player to another level by name.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Command #42: changes to the level of that name, or to level 5 when it is the current one; an unknown name does
+/// nothing.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_level_change{
+    0x00048FB0};
+
+/// Command #202: only calls the empty title routine; no effect.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_cutscene_ignore{
+    0x0004BBF0};
+
+/// Command #201: looks the cutscene up, fades music, speech and screen, and hands over to its episode when the delay is
+/// over.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_cutscene_start{
+    0x0004BC00};
+
+/// Command #284: waits for the end of a cutscene, then resumes the music.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_cutscene_wait_end{
+    0x0004C880};
+
+/// Command #298: changes to the level stored in the progress block.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_level_change_to_saved{
+    0x0004CA40};
+
+/// Command #302: starts (non-zero) or ends the frontend fade of the view.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_view_fade_switch{
+    0x0004CAF0};
+
+/// Command #308: starts the level flow's staged sequence and waits for its end.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_staged_sequence_run{
+    0x0004CB50};
+
+/// Command #314: fades the screen back from black to the picture over a time.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_screen_fade_in{
+    0x0004CC10};
+
+/// Command #315: fades the screen to black over a time.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_screen_fade_out{
+    0x0004CC30};
+
+/// Command #320: loads a named set of level content once no resource request is pending.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_level_content_load{
+    0x0004CCB0};
+
+/// Command #321: unloads a named set of level content once no resource request is pending.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_level_content_unload{
+    0x0004CCE0};
+
+/// Command #350: makes the named cutscene current and shows or hides its props.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)>
+    script_cutscene_select_with_props{0x0004CF30};
+
+/// Command #351: makes the named cutscene current and, for three of them, prepares the current room.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_cutscene_select{
+    0x0004CF50};
+
+}  // namespace title

@@ -1,0 +1,12 @@
+// Sets the screen's brightness curve at the start of a level.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Builds the display's gamma ramp for a brightness factor around 1.0 and sets it.
+inline constexpr Original<void(f32 factor)> gamma_ramp_set{0x000F16F0};
+
+}  // namespace title

@@ -1,0 +1,25 @@
+// Lends the level's ready effects, draws the hero's reflection, and keeps the shadow textures and the objects' list
+// objects.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Forgets the extra object of the reflection drawing.
+inline constexpr Original<void()> hero_reflection_reset{0x0013B0B0};
+
+/// Draws a frame and its children with the given matrix multiplied in.
+inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& matrix)> hero_reflection_draw_tree{0x0013B0D0};
+
+/// Draws the hero's frame a second time through the reflection matrix.
+inline constexpr Original<void()> hero_reflection_draw_hero{0x0013B160};
+
+/// Draws the extra named object through the reflection matrix when the level has it.
+inline constexpr Original<void()> hero_reflection_draw_extra{0x0013B1F0};
+
+/// Draws the hero and the extra object mirrored while the hero is in one of two named rooms.
+inline constexpr Original<void()> hero_reflection_draw{0x0013B2B0};
+
+}  // namespace title

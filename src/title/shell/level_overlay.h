@@ -1,0 +1,13 @@
+// Registers a spreading particle class, draws the level's message panel and loads the pictures that a level starts
+// with.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Draws a message panel with texts looked up by key while no active controller is there (its flag byte is set).
+inline constexpr Original<void()> level_overlay_draw{0x00140330};
+
+}  // namespace title

@@ -1,0 +1,25 @@
+// Takes a level from its set-up behind the loading screen through every frame to its tear-down, and keeps the game
+// state that decides what runs.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Sets a level up behind the loading screen: archives, modules, content and first game state.
+inline constexpr Original<void(Ptr<char> level_name, Ptr<char> key)> level_state_enter{0x001409F0};
+
+/// Game update of one step: moves the game clock, then runs objects, scripts, events, doors and the camera.
+inline constexpr Original<void()> level_state_update{0x001412C0};
+
+/// Frame of a cutscene or level-flow state: runs the level flow, the module lists and the draw passes.
+inline constexpr Original<void()> level_state_flow_frame{0x00141530};
+
+/// Tears a level down: releases its content and modules and takes its archives away.
+inline constexpr Original<void()> level_state_exit{0x001419A0};
+
+/// Frame of a level state: catches up the fixed update steps, runs the entity pass and draws the current game state.
+inline constexpr Original<void()> level_state_frame{0x00141D50};
+
+}  // namespace title

@@ -1,0 +1,20 @@
+// Flies up to three projectiles toward the hero and notes when they hit him or a wall.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Level set-up: clears the three projectile slots' effects and makes every slot ready.
+inline constexpr Original<void()> projectile_slots_init{0x000F5530};
+
+/// Launches the first ready projectile from the caster toward its target; nothing when none is ready.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 unused_value, u32 unused_word,
+                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
+    projectile_slots_launch{0x000F5560};
+
+/// Each frame: moves the flying projectiles, tests them against hero and level and ends those that hit.
+inline constexpr Original<void()> projectile_slots_update{0x000F5780};
+
+}  // namespace title

@@ -1,0 +1,31 @@
+// Lends the level's ready effects, draws the hero's reflection, and keeps the shadow textures and the objects' list
+// objects.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Callback of the shadow renderer that supplies a new shadow with a texture of the pool.
+inline constexpr Original<Ptr<TextureRecord>(Ptr<ShadowInstance> shadow)> shadow_texture_pool_take{0x0013B390};
+
+/// Callback of the shadow renderer that takes a released shadow's texture back into the pool.
+inline constexpr Original<void(Ptr<ShadowInstance> shadow)> shadow_texture_pool_return{0x0013B420};
+
+/// Creates the pool's textures and installs its callbacks, or removes and releases them.
+inline constexpr Original<void(bool create)> shadow_texture_pool_set{0x0013B460};
+
+/// Creates the pool with its default size at level set-up.
+inline constexpr Original<void()> shadow_texture_pool_create{0x0013B5E0};
+
+/// Releases the pool at level tear-down.
+inline constexpr Original<void()> shadow_texture_pool_release{0x0013B610};
+
+/// Rebuilds the pool with another texture size and number and keeps the old ones for later.
+inline constexpr Original<void(u32 edge, u32 count)> shadow_texture_pool_resize{0x0013B620};
+
+/// Rebuilds the pool with the texture size and number it had before the last resize.
+inline constexpr Original<void()> shadow_texture_pool_restore{0x0013B660};
+
+}  // namespace title

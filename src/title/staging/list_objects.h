@@ -1,0 +1,58 @@
+// Lends the level's ready effects, draws the hero's reflection, and keeps the shadow textures and the objects' list
+// objects.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Creates a list object without geometry; this also empties the draw queue and the room list.
+inline constexpr Original<Ptr<ListObject>(Ptr<char> name)> list_object_create{0x000E5530};
+
+/// Destroy callback of the node type: frees the object's geometry.
+inline constexpr Original<void(Ptr<ListObject> object)> list_object_destroy{0x000E5590};
+
+/// Draw callback of the node type: queues the object for this frame's draw pass.
+inline constexpr Original<void(Ptr<ListObject> object, const Mat4& matrix, bool deferred)> list_object_queue{
+    0x000E55D0};
+
+/// Adds the model instances of a frame tree that lie near a point, height aside, and returns the new count.
+inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<ModelInstance>* models, u32 count, const Vec3& point,
+                              f32 extra)>
+    list_object_gather_models{0x000E5610};
+
+/// Rebuilds the geometry of queued objects that have moved, draws them all and empties the queue.
+inline constexpr Original<void()> list_object_draw_all{0x000E5750};
+
+/// Draws the geometry of one object.
+inline constexpr Original<void(Ptr<ListObject> object)> list_object_draw{0x000E5C80};
+
+/// Notes a room just switched on, whose list objects must be rebuilt once it is loaded.
+inline constexpr Original<void(Ptr<RoomRecord> room)> list_object_add_room{0x000E6150};
+
+/// Frees the geometry of all list objects in a frame tree.
+inline constexpr Original<void(Ptr<SceneFrame> frame)> list_object_reset_tree{0x000E6170};
+
+/// Returns the first list object in a frame tree, or 0.
+inline constexpr Original<Ptr<ListObject>(Ptr<SceneFrame> frame)> list_object_find{0x000E6200};
+
+/// Frees the geometry of all list objects of a room.
+inline constexpr Original<void(Ptr<RoomRecord> room)> list_object_reset_room{0x000E6240};
+
+/// First user: registers the node type and loads the texture.
+inline constexpr Original<void()> list_object_init{0x000E6250};
+
+/// Last user: releases the texture and the node type.
+inline constexpr Original<void()> list_object_shutdown{0x000E62B0};
+
+/// Releases the list objects that hang under an object's frame.
+inline constexpr Original<void(Ptr<NamedObject> object)> list_object_detach{0x0013B930};
+
+/// Creates a list object for an object that asks for one in its properties and hangs it under its frame.
+inline constexpr Original<void(Ptr<NamedObject> object)> list_object_attach{0x0013B990};
+
+/// Forwards to list_object_detach.
+inline constexpr Original<void(Ptr<NamedObject> object)> list_object_detach_entry{0x0013B9E0};
+
+}  // namespace title

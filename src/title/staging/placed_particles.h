@@ -1,0 +1,25 @@
+// Creates effects by the name of their class, keeps a drifting direction, and runs a few placed particle emitters.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Build routine of the placed particles: fills their random start values and parameters.
+inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
+    placed_particle_build{0x000E5060};
+
+/// Registers the placed particles with their handlers.
+inline constexpr Original<void()> placed_particle_register{0x000E5300};
+
+/// Removes the placed particles.
+inline constexpr Original<void()> placed_particle_unregister{0x000E5360};
+
+/// Creates up to five emitters from a table of the image.
+inline constexpr Original<void()> placed_particle_create_all{0x000E5370};
+
+/// Stops and destroys the five emitters.
+inline constexpr Original<void()> placed_particle_release_all{0x000E5500};
+
+}  // namespace title

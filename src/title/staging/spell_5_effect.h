@@ -1,0 +1,19 @@
+// Creates effects by the name of their class, keeps a drifting direction, and runs a few placed particle emitters.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Forgets the effect of spell 5 at level start.
+inline constexpr Original<void()> spell_5_effect_reset{0x000E4890};
+
+/// Hits what lies on the line from the caster to his target at once and plays the cutting effect there; callers push
+/// five more words, which are not read.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset)> spell_5_effect_cast{0x000E48B0};
+
+/// Finds the cutting effect by name and puts it back under its own parent when it has finished.
+inline constexpr Original<void()> spell_5_effect_update{0x000E4C50};
+
+}  // namespace title

@@ -1,0 +1,36 @@
+// Keeps two lists of objects whose models are drawn once more as an effect.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Empties the script table.
+inline constexpr Original<void()> zone_script_init{0x000DEFB0};
+
+/// Frees the arrays of the script table.
+inline constexpr Original<void()> zone_script_shutdown{0x000DEFE0};
+
+/// Enters an object in the script table if one of 16 places is free.
+inline constexpr Original<void(Ptr<NamedObject> object)> zone_script_add{0x000DF010};
+
+/// Takes an object out of the script table and frees its arrays.
+inline constexpr Original<void(Ptr<NamedObject> object)> zone_script_remove{0x000DF0F0};
+
+/// Builds the element arrays of an object in the script table.
+inline constexpr Original<void(Ptr<NamedObject> object)> zone_script_build{0x000DF160};
+
+/// Draws the elements of the script table.
+inline constexpr Original<void()> zone_script_draw{0x000DF200};
+
+/// First pass of the level frame over the script table.
+inline constexpr Original<void()> zone_script_frame_pass_a{0x000DF590};
+
+/// Second pass of the level frame over the script table.
+inline constexpr Original<void()> zone_script_frame_pass_b{0x000DF650};
+
+/// Takes all objects out of the script table.
+inline constexpr Original<void()> zone_script_remove_all{0x000DF6F0};
+
+}  // namespace title

@@ -1,0 +1,176 @@
+// Calls between C++ and original code, in both directions and through every calling convention.
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <thread>
+
+#include "guest/guest.h"
+#include "guest/processor.h"
+#include "support/guest_test.h"
+
+namespace {
+
+struct Point {
+    f32 x, y, z;
+};
+
+f64 point_length(const Point& point) {
+    return std::sqrt(f64{point.x} * point.x + f64{point.y} * point.y + f64{point.z} * point.z);
+}
+GUEST_FUNCTION(sub_001EB800, point_length)
+
+void point_scale(const Point& point, f32 factor, Point& out) {
+    out = {point.x * factor, point.y * factor, point.z * factor};
+}
+GUEST_FUNCTION(sub_001EB810, point_scale)
+
+u64 join_halves(u32 low, u32 high) {
+    return u64{high} << 32 | low;
+}
+GUEST_STDCALL(sub_001EB820, join_halves)
+
+s32 subtract(s32 from, s16 amount) {
+    return from - amount;
+}
+GUEST_REGISTERS(sub_001EB830, subtract, ESI)
+
+f64 power_of(f64 base, f64 exponent) {
+    return std::pow(base, exponent);
+}
+GUEST_REGISTERS(sub_001EB840, power_of, ST1, ST0)
+
+bool is_absent(const Point* point, Ptr<Point> other) {
+    return !point && !other;
+}
+GUEST_THISCALL(sub_001EB850, is_absent)
+
+u32 sum_arguments(u32 count, Arguments further) {
+    u32 sum = 0;
+    for (u32 i = 0; i < count; ++i) {
+        sum += further.words[i];
+    }
+    return sum;
+}
+GUEST_FUNCTION(sub_001EB860, sum_arguments)
+
+u32 count_depth(u32 depth, Callback<u32(u32)> next) {
+    return depth ? next(depth - 1) + 1 : 0;
+}
+GUEST_FUNCTION(sub_001EB870, count_depth)
+
+class FunctionTest : public GuestTest {
+  protected:
+    /// Puts machine code into the title's code range and returns its address.
+    u32 place_code(std::initializer_list<int> bytes) {
+        const u32 address = next_code_;
+        u8* out = guest::host(address);
+        for (const int byte : bytes) {
+            *out++ = static_cast<u8>(byte);
+        }
+        next_code_ += 64;
+        guest::code_loaded();
+        return address;
+    }
+
+  private:
+    u32 next_code_ = 0x1EC000;
+};
+
+TEST_F(FunctionTest, CallbacksReachCppFunctionsThroughEveryConvention) {
+    const Callback<f64(const Point&)> length = point_length;
+    EXPECT_EQ(length(Point{3, 4, 12}), 13);
+
+    Point out{};
+    const Callback<void(const Point&, f32, Point&)> scale = point_scale;
+    scale({1, 2, 3}, 2, out);
+    EXPECT_EQ(out.z, 6);
+
+    using Join = Callback<u64(u32, u32), Stdcall>;
+    EXPECT_EQ(Join{0x1EB820u}(1, 2), 0x2'0000'0001u);
+    EXPECT_EQ((Callback<s32(s32, s16), Registers<ESI>>{0x1EB830u}(5, -3)), 8);
+    EXPECT_EQ((Callback<f64(f64, f64), Registers<ST1, ST0>>{0x1EB840u}(2, 10)), 1024);
+    EXPECT_TRUE((Callback<bool(const Point*, Ptr<Point>), Thiscall>{0x1EB850u}(nullptr, nullptr)));
+    EXPECT_EQ(Original<u32(u32 count)>{0x1EB860u}(3, 10, 20, 30), 60u);
+}
+
+TEST_F(FunctionTest, StackAndKeptRegistersAreAsBeforeACall) {
+    const u32 stack = g_esp;
+    g_esi = 77;
+    Callback<s32(s32, s16), Registers<ESI>>{0x1EB830u}(5, 3);
+    EXPECT_EQ(g_esp, stack);
+    EXPECT_EQ(g_esi, 77u);
+}
+
+TEST_F(FunctionTest, OriginalCodeReturnsIntegersAndFloats) {
+    // mov eax,[esp+4]; sub eax,[esp+8]; ret
+    const Original<s32(s32, s32)> difference{place_code({0x8B, 0x44, 0x24, 4, 0x2B, 0x44, 0x24, 8, 0xC3})};
+    EXPECT_EQ(difference(3, 10), -7);
+    // fld dword [esp+4]; fadd qword [esp+8]; ret
+    const Original<f64(f32, f64)> sum{place_code({0xD9, 0x44, 0x24, 4, 0xDC, 0x44, 0x24, 8, 0xC3})};
+    for (int i = 0; i < 20; ++i) {  // more often than the x87 stack is deep
+        EXPECT_EQ(sum(0.5f, 0.25), 0.75);
+    }
+    // mov eax,[esp+4]; movss xmm0,[eax]; mulss xmm0,xmm0; movss [eax],xmm0; ret
+    const Original<void(f32&)> square{place_code(
+        {0x8B, 0x44, 0x24, 4, 0xF3, 0x0F, 0x10, 0x00, 0xF3, 0x0F, 0x59, 0xC0, 0xF3, 0x0F, 0x11, 0x00, 0xC3})};
+    f32 number = 1.5f;
+    square(number);
+    EXPECT_EQ(number, 2.25f);
+}
+
+TEST_F(FunctionTest, OriginalCodeCallsCppWithFloatsInRegisters) {
+    // fld dword [esp+4]; fld dword [esp+8]; mov eax,1EB840h; call eax; fadd dword [esp+4]; ret
+    const Original<f64(f32, f32)> power_plus{place_code({0xD9, 0x44, 0x24, 4,    0xD9, 0x44, 0x24, 8,    0xB8, 0x40,
+                                                         0xB8, 0x1E, 0x00, 0xFF, 0xD0, 0xD8, 0x44, 0x24, 4,    0xC3})};
+    EXPECT_EQ(power_plus(3, 4), 84);
+}
+
+TEST_F(FunctionTest, CallsNestToAnyDepth) {
+    // mov ecx,[esp+4]; call $+5; pop eax; sub eax,9; push eax; push ecx; mov eax,1EB870h; call eax; add esp,8; ret:
+    // hands its own address to count_depth
+    const Callback<u32(u32)> step{
+        place_code({0x8B, 0x4C, 0x24, 4,    0xE8, 0,    0, 0,    0,    0x58, 0x83, 0xE8, 9,
+                    0x50, 0x51, 0xB8, 0x70, 0xB8, 0x1E, 0, 0xFF, 0xD0, 0x83, 0xC4, 8,    0xC3})};
+    EXPECT_EQ(step(1000), 1000u);
+}
+
+TEST_F(FunctionTest, MissingFunctionsReturnZero) {
+    testing::internal::CaptureStderr();
+    g_eax = 5;
+    EXPECT_EQ(Callback<u32(u32)>{0u}(1), 0u);
+    EXPECT_EQ(Callback<u32(u32)>{0x5000'0000u}(1), 0u);
+    // xor eax,eax; call eax; add eax,7; ret
+    const Original<u32()> calls_null{place_code({0x31, 0xC0, 0xFF, 0xD0, 0x83, 0xC0, 7, 0xC3})};
+    EXPECT_EQ(calls_null(), 7u);
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("[ICALL] target 0x50000000 is not code"), std::string::npos);
+}
+
+TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {
+    // mov ecx,[esp+4]; mov edx,[esp+8]; again: lock inc dword [edx]; dec ecx; jnz again; ret
+    const u32 code = place_code({0x8B, 0x4C, 0x24, 4, 0x8B, 0x54, 0x24, 8, 0xF0, 0xFF, 0x02, 0x49, 0x75, 0xFA, 0xC3});
+    const Ptr<u32> counter{0x300000u};
+    *counter = 0;
+    constexpr u32 rounds = 2'000'000;
+    const auto work = [&](u32 stack) {
+        g_esp = stack;
+        Original<void(u32, Ptr<u32>)>{code}(rounds, counter);
+    };
+    std::thread first(work, 0x310000), second(work, 0x320000);
+    first.join();
+    second.join();
+    EXPECT_EQ(*counter, 2 * rounds);
+}
+
+TEST_F(FunctionTest, DamagedCodeEndsInAReport) {
+    const u32 invalid = place_code({0x0F, 0x0B});
+    EXPECT_DEATH(Original<void()>{invalid}(), "Invalid instruction");
+    // mov eax,[50000000h]; ret
+    const u32 wild_read = place_code({0xA1, 0, 0, 0, 0x50, 0xC3});
+    EXPECT_DEATH(Original<void()>{wild_read}(), "address 0x50000000");
+}
+
+TEST(Bindings, AreWithoutFaults) {
+    EXPECT_EQ(guest::binding_faults(), std::vector<std::string>{});
+}
+
+}  // namespace

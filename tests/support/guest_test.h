@@ -1,0 +1,18 @@
+// A test that works on guest memory, with a guest stack for the test's thread.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "guest/guest.h"
+
+class GuestTest : public testing::Test {
+  protected:
+    static constexpr u32 stack_top = 0x3F0'0000;
+
+    void SetUp() override {
+        guest::memory_create();
+        g_xbox_code_lo = title_code_begin;
+        g_xbox_code_hi = title_code_end;
+        g_esp = stack_top;
+    }
+};
