@@ -1,0 +1,13 @@
+// How many times faster than normal the game runs, while a cutscene is fast-forwarded.
+#pragma once
+
+#include <atomic>
+
+#include "guest/types.h"
+
+/// 1 at normal speed. Whoever waits for the display or the loudspeakers reads it each time.
+inline std::atomic<s32> fast_forward_scale = 1;
+
+inline s32 vexa_FastForward() {
+    return fast_forward_scale.load(std::memory_order_relaxed);
+}

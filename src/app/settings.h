@@ -1,0 +1,145 @@
+// Every option of the PC side in one plain record, and the small functions that read it.
+#pragma once
+
+#include "guest/types.h"
+
+namespace app {
+
+enum DisplayMode : u32 { DisplayWindowed, DisplayBorderless, DisplayFullscreen };
+
+enum AspectMode : u32 { Aspect4To3, Aspect16To9, AspectStretch };
+
+enum ColorBlindMode : u32 { ColorBlindOff, ColorBlindProtanopia, ColorBlindDeuteranopia, ColorBlindTritanopia };
+
+/// The inputs of the console's controller, as settings, bindings and scripts number them.
+enum PadInput : u32 {
+    PadA,
+    PadB,
+    PadX,
+    PadY,
+    PadBlack,
+    PadWhite,
+    PadLeftTrigger,
+    PadRightTrigger,
+    PadUp,
+    PadDown,
+    PadLeft,
+    PadRight,
+    PadStart,
+    PadBack,
+    PadLeftThumb,
+    PadRightThumb,
+    PadInputCount,
+    PadNone = PadInputCount,
+};
+
+/// What a key or mouse button can do: press one of the pad's inputs (the first 16), or one of these.
+enum KeyBinding : u32 {
+    KeyMoveForward = PadInputCount,
+    KeyMoveBack,
+    KeyMoveLeft,
+    KeyMoveRight,
+    KeyCameraUp,
+    KeyCameraDown,
+    KeyCameraLeft,
+    KeyCameraRight,
+    KeySneak,
+    KeyBindingCount,
+};
+
+enum MoveMode : u32 { MoveSneak, MoveWalk, MoveRun };
+
+/// Frame limits that are no number of frames a second.
+inline constexpr u32 fps_of_the_game = 0;
+inline constexpr u32 fps_unlocked = 1000;
+
+/// Keys are stored by codes: a letter's or digit's own character, others as listed in the settings file's
+/// key names (Mouse1 is 1, Escape 27, Up 38 and so on); 0 is no key.
+struct Settings {
+    DisplayMode display_mode = DisplayWindowed;
+    u32 width = 1920;  // of the window or the fullscreen mode; 0 takes the desktop's
+    u32 height = 1080;
+    AspectMode aspect = Aspect4To3;
+    u32 internal_height = 0;       // lines that the picture is drawn with; 0 follows the window
+    u32 render_percent = 100;      // of the window's height, when the picture follows it
+    u32 render_max_height = 1080;  // to which it follows; 0 is no limit
+    u32 brightness = 50;           // 0..100, 50 changes nothing
+    u32 contrast = 50;
+    bool fps_counter = false;
+    u32 fov = 100;  // field of view in % of the game's, 80..130
+    bool vsync = true;
+    bool intro_skip = true;
+    bool cutscene_skip = true;
+    bool cutscene_bars = true;
+    bool debug_logs = false;
+    u32 anisotropic_filtering = 0;  // 0..16
+    u32 msaa = 0;                   // samples, 0..8
+    bool smaa = false;
+    u32 shadow_map_size = 512;  // this and the next three are not in the settings file
+    u32 target_tier = 1;
+    bool wide_targets = false;
+    bool alt_resolve = false;
+    bool controller = true;
+    bool background_input = true;
+    bool async_shaders = true;
+    bool start_menu = false;
+    u32 fps_limit = fps_of_the_game;
+    ColorBlindMode colorblind = ColorBlindOff;
+    u32 colorblind_strength = 100;  // %
+    bool bloom = false;
+    u32 bloom_strength = 40;  // 0..100
+    u32 sharpen = 0;          // 0..100
+    bool bean_names = true;
+    u32 speakers = 2;  // 2 is stereo, 6 is 5.1
+    bool keyboard_mouse = true;
+    u32 mouse_sensitivity = 50;  // 1..100
+    bool mouse_invert_y = false;
+    u32 deadzone_left = 10;  // % of full tilt, 0..50
+    u32 deadzone_right = 10;
+    u32 sensitivity_left = 100;  // %, 25..200
+    u32 sensitivity_right = 100;
+    bool invert_camera_x = false;
+    bool invert_camera_y = false;
+    bool vibration = true;
+    u32 vibration_strength = 100;  // %
+
+    /// The host pad's input that each input of the game's controller reads; pad_a .. pad_rthumb in the file.
+    u32 pad_map[PadInputCount] = {
+        PadA,  PadB,    PadX,    PadY,     PadBlack, PadWhite, PadLeftTrigger, PadRightTrigger,
+        PadUp, PadDown, PadLeft, PadRight, PadStart, PadBack,  PadLeftThumb,   PadRightThumb};
+    MoveMode move_mode = MoveRun;  // pace of the movement keys
+    u32 pace_sneak = 44;           // the stick's push in %, 5..100
+    u32 pace_walk = 54;
+    u32 pad_sneak = PadNone;  // the pad input that toggles sneaking
+
+    /// The key of each KeyBinding; key_a .. key_sneak in the file.
+    u32 keys[KeyBindingCount] = {
+        32,  'E', 1,   2,    // A Space, B, X Mouse1, Y Mouse2
+        'R', 'Q', 16,  17,   // black, white, triggers Shift and Ctrl
+        '1', '2', '3', '4',  // directional pad
+        27,  9,   'C', 4,    // start Escape, back Tab, stick clicks C and Mouse3
+        'W', 'S', 'A', 'D',  // movement
+        38,  40,  37,  39,   // camera: the arrow keys
+        20,                  // sneak CapsLock
+    };
+};
+
+/// The settings as they are now. Single fields may change at any time: read what belongs together once.
+Settings& Get();
+
+}  // namespace app
+
+/// Channels of the sound output: 6 for 5.1, else 2.
+s32 app_Speakers();
+
+/// Whether the logo movies at the start are left out.
+s32 app_IntroSkip();
+
+/// Whether holding Start or Back runs through a cutscene.
+s32 app_CutsceneSkip();
+
+/// The field of view in percent of the game's, 80 to 130.
+u32 vexa_FovPercent();
+
+/// Whether the kind of a picked-up bean is said aloud.
+s32 vexa_BeanNames();
