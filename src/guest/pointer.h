@@ -21,7 +21,9 @@ class Ptr {
     constexpr Ptr(Ptr<U> other) : address(other.address) {}
 
     /// The pointer to an object that lies in guest memory.
-    static Ptr of(std::add_lvalue_reference_t<T> object) { return Ptr{guest::address_of(&object)}; }
+    template <class U>
+    requires std::is_convertible_v<U*, T*>
+    static Ptr of(U& object) { return Ptr{guest::address_of(&object)}; }
 
     /// The same address as a pointer to something else.
     template <class U>
