@@ -4,6 +4,9 @@
 //   KERNEL_DATA(156, "KeTickCount", tick_count)       names the guest address of a value
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "guest/guest.h"
 
 #define KERNEL_FUNCTION(ordinal, function) KERNEL_BIND(ordinal, function, Stdcall)
@@ -35,7 +38,10 @@ struct Export {
 const Export* find_export(u32 ordinal);
 
 /// The kernel's name for an ordinal; "ordinal N" for one that it never had.
-const char* export_name(u32 ordinal);
+std::string export_name(u32 ordinal);
+
+/// What is wrong with the exports: an ordinal bound twice, or one that the kernel does not have.
+const std::vector<std::string>& export_faults();
 
 /// Puts the synthetic or data address of each import into the title's import table, a list of words
 /// 0x80000000 + ordinal that ends with 0. False when the list leaves guest memory or has too many entries.
