@@ -1,0 +1,140 @@
+// The graphics chip's methods (its command registers) and what their words mean for the state of a draw.
+#pragma once
+
+#include <array>
+
+#include "guest/types.h"
+
+namespace nv2a {
+
+/// Addresses of the methods that describe how a draw is done.
+enum class Method : u16 {
+    fog_mode = 0x029C,
+    fog_enable = 0x02A4,
+    fog_colour = 0x02A8,
+    alpha_test_enable = 0x0300,
+    blend_enable = 0x0304,
+    cull_enable = 0x0308,
+    depth_test_enable = 0x030C,
+    stencil_test_enable = 0x032C,
+    depth_offset_enable = 0x0338,  // for filled triangles
+    alpha_function = 0x033C,
+    alpha_reference = 0x0340,
+    blend_source = 0x0344,
+    blend_destination = 0x0348,
+    blend_colour = 0x034C,
+    blend_equation = 0x0350,
+    depth_function = 0x0354,
+    colour_mask = 0x0358,
+    depth_mask = 0x035C,
+    stencil_mask = 0x0360,
+    stencil_function = 0x0364,
+    stencil_reference = 0x0368,
+    stencil_function_mask = 0x036C,
+    stencil_fail = 0x0370,
+    stencil_depth_fail = 0x0374,
+    stencil_pass = 0x0378,
+    depth_offset_scale = 0x0384,  // float
+    depth_offset_bias = 0x0388,   // float
+    fill_mode = 0x038C,
+    cull_face = 0x039C,
+    front_face = 0x03A0,
+
+    // The register combiners; the plural names stand for eight words, one for each stage.
+    combiner_alpha_inputs = 0x0260,
+    combiner_final_abcd = 0x0288,
+    combiner_final_efg = 0x028C,
+    combiner_constants0 = 0x0A60,
+    combiner_constants1 = 0x0A80,
+    combiner_alpha_outputs = 0x0AA0,
+    combiner_colour_inputs = 0x0AC0,
+    clip_plane_mode = 0x17F8,
+    combiner_final_constant0 = 0x1E20,
+    combiner_final_constant1 = 0x1E24,
+    combiner_colour_outputs = 0x1E40,
+    combiner_control = 0x1E60,
+    texture_modes = 0x1E70,
+};
+
+/// The last word sent to each method; method m stands at index m / 4.
+using MethodWords = std::array<u32, 2048>;
+
+constexpr u32& method_word(MethodWords& words, Method method, u32 index = 0) {
+    return words[static_cast<u32>(method) / 4 + index];
+}
+constexpr u32 method_word(const MethodWords& words, Method method, u32 index = 0) {
+    return words[static_cast<u32>(method) / 4 + index];
+}
+
+/// The words before anything is sent: all channels written, stencil passing and keeping, filled triangles.
+MethodWords method_words_initial();
+
+// The next four have the order of their twins in platform/graphics, so that a cast turns one into the other.
+enum class Compare : u8 { never, less, equal, less_equal, greater, not_equal, greater_equal, always };
+
+enum class BlendFactor : u8 {
+    zero,
+    one,
+    source_colour,
+    one_minus_source_colour,
+    source_alpha,
+    one_minus_source_alpha,
+    target_colour,
+    one_minus_target_colour,
+    target_alpha,
+    one_minus_target_alpha,
+    constant_colour,
+    one_minus_constant_colour,
+    constant_alpha,
+    one_minus_constant_alpha,
+    source_alpha_saturate,
+};
+
+enum class BlendEquation : u8 { add, subtract, reverse_subtract, minimum, maximum };
+
+enum class StencilAction : u8 { keep, zero, replace, increase_clamp, decrease_clamp, invert, increase, decrease };
+
+/// Triangles whose corners run in this direction on the screen are left out.
+enum class Culling : u8 { none, clockwise, counter_clockwise };
+
+enum class FillMode : u8 { solid, lines, points };
+
+/// How a draw passes through the tests and into the surface.
+struct DrawState {
+    bool blend = false;
+    BlendFactor blend_source = BlendFactor::one;
+    BlendFactor blend_target = BlendFactor::zero;
+    BlendEquation blend_equation = BlendEquation::add;
+    u32 blend_constant = 0;  // A8R8G8B8
+    u8 write_mask = 15;      // 1 red, 2 green, 4 blue, 8 alpha
+
+    Compare alpha_compare = Compare::always;  // always also when the alpha test is off
+    u8 alpha_reference = 0;
+
+    bool depth_test = false;  // true also when depth is only written
+    bool depth_write = false;
+    Compare depth_compare = Compare::always;
+    f32 depth_offset = 0;        // in the smallest steps of the depth buffer
+    f32 depth_offset_slope = 0;  // times the slope of the triangle
+
+    bool stencil_test = false;
+    Compare stencil_compare = Compare::always;
+    u8 stencil_reference = 0;
+    u8 stencil_read_mask = 0xFF;
+    u8 stencil_write_mask = 0xFF;
+    StencilAction stencil_fail = StencilAction::keep;
+    StencilAction stencil_depth_fail = StencilAction::keep;
+    StencilAction stencil_pass = StencilAction::keep;
+
+    Culling culling = Culling::none;
+    FillMode fill = FillMode::solid;
+
+    bool operator==(const DrawState&) const = default;
+};
+
+DrawState draw_state_from_methods(const MethodWords& words);
+
+/// Comparison codes 0x200 (never) to 0x207 (always); any other code passes always.
+Compare compare_from_code(u32 code);
+
+}  // namespace nv2a
