@@ -22,6 +22,7 @@ u64 guest_pitch(const TextureLevel& level);
 template <class In, class Out, class Convert>
 void decode(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch, Convert convert);
 void decode_unchanged(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch);
+template <u32 first>
 void decode_pairs(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch);
 
 u16 channels_from_nibbles(u8 texel);
@@ -29,7 +30,7 @@ u16 channels_from_signed_pair(u16 texel);
 u32 tens_swapped(u32 texel);
 template <class Channel>
 FourChannels<Channel> channels_reversed(FourChannels<Channel> texel);
-std::array<u32, 2> colours_from_pair(TexelConversion order, const u8* pair);
+u32 colour_from_yuv(s32 y, s32 u, s32 v);
 bool colour_from_device_texel(const TextureFormat& format, const u8* texel, u32& colour);
 
 template <class Visit>
@@ -64,8 +65,10 @@ bool texels_decode(const TextureLevel& level, std::span<const u8> texels, u8* ou
             decode<u16, u16>(level, in, out, out_pitch, channels_from_signed_pair);
             break;
         case yuy2:
+            decode_pairs<0>(level, in, out, out_pitch);
+            break;
         case uyvy:
-            decode_pairs(level, in, out, out_pitch);
+            decode_pairs<1>(level, in, out, out_pitch);
             break;
         case rotate_1:
             decode<u16, u16>(level, in, out, out_pitch, [](u16 texel) { return std::rotr(texel, 1); });
@@ -133,7 +136,8 @@ bool texel_decode(const TextureLevel& level, std::span<const u8> texels, u32 x, 
         return format.device != TexelFormat::bc5;
     }
     if (is_paired) {
-        colour = colours_from_pair(format.conversion, found)[x % 2];
+        const u32 first = format.conversion == TexelConversion::yuy2 ? 0 : 1;
+        colour = colour_from_yuv(found[first + x % 2 * 2], found[1 - first], found[3 - first]);
         return true;
     }
     u8 decoded[16];
@@ -268,30 +272,30 @@ void decode_unchanged(const TextureLevel& level, const u8* texels, u8* out, u64 
     }
 }
 
+/// Two texels have a luminance each, at the bytes `first` and `first` + 2 of the pair, and share the colour between.
+template <u32 first>
 void decode_pairs(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch) {
-    const TexelConversion order = texture_format(level.format).conversion;
+    const u32 width = level.width;
     for (u64 y = 0; y < u64{level.height} * level.depth; ++y) {
         const u8* const in = texels + y * guest_pitch(level);
         u32* const row = reinterpret_cast<u32*>(out + y * out_pitch);
-        for (u32 x = 0; x + 1 < level.width; x += 2)
-            std::memcpy(row + x, colours_from_pair(order, in + x * 2).data(), 8);
+        for (u64 pair = 0; pair < width / 2; ++pair) {
+            const u8* const bytes = in + pair * 4;
+            row[pair * 2] = colour_from_yuv(bytes[first], bytes[1 - first], bytes[3 - first]);
+            row[pair * 2 + 1] = colour_from_yuv(bytes[first + 2], bytes[1 - first], bytes[3 - first]);
+        }
         // The second half of a last, single pair is missing: its colour cannot be known.
-        if (level.width % 2 != 0)
-            row[level.width - 1] = level.width > 1 ? row[level.width - 2] : 0xFF000000;
+        if (width % 2 != 0)
+            row[width - 1] = width > 1 ? row[width - 2] : 0xFF000000;
     }
 }
 
-/// Two texels with a luminance each and one colour for both.
-std::array<u32, 2> colours_from_pair(TexelConversion order, const u8* pair) {
-    const u32 luminance = order == TexelConversion::yuy2 ? 0 : 1;
-    const s32 u = pair[1 - luminance] - 128, v = pair[3 - luminance] - 128;
-    std::array<u32, 2> colours;
-    for (u32 i = 0; i < 2; ++i) {
-        const s32 y = 298 * (pair[luminance + 2 * i] - 16) + 128;
-        const auto byte = [](s32 value) { return static_cast<u32>(std::clamp(value >> 8, 0, 255)); };
-        colours[i] = 0xFF000000 | byte(y + 409 * v) << 16 | byte(y - 100 * u - 208 * v) << 8 | byte(y + 516 * u);
-    }
-    return colours;
+u32 colour_from_yuv(s32 y, s32 u, s32 v) {
+    const auto byte = [](s32 value) { return static_cast<u32>(std::clamp(value >> 8, 0, 255)); };
+    y = 298 * (y - 16) + 128;
+    u -= 128;
+    v -= 128;
+    return 0xFF000000 | byte(y + 409 * v) << 16 | byte(y - 100 * u - 208 * v) << 8 | byte(y + 516 * u);
 }
 
 u16 channels_from_nibbles(u8 texel) {
