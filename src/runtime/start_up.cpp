@@ -1,0 +1,170 @@
+// Finds the program's folder, log, environment and title.
+#include "runtime/start_up.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "guest/memory.h"
+#include "platform/message_box.h"
+#include "runtime/sha1.h"
+
+namespace runtime {
+
+namespace {
+
+constexpr char game_name[] = "Corvel Quennick and the Aurelith's Doraz";
+
+constexpr struct {
+    const char* name;
+    const char* value;
+} default_environment[] = {
+    {"RECOMP_TITLE_KEVENTS", "1"}, {"RECOMP_VBLANK", "1"},
+    {"RECOMP_AC97_READY", "1"},    {"RECOMP_DSP_ACK", "0x834D0810"},
+    {"RECOMP_PB_EXEC", "1"},       {"RECOMP_FB_WINDOW", "1"},
+    {"RECOMP_USB", "1"},           {"RECOMP_ACK_SLEEP_US", "250"},
+    {"RECOMP_HEAP_RECLAIM", "1"},
+};
+
+// Editions known by the SHA-1 of their whole file. One that is not listed plays when its layout is the supported one.
+struct Edition {
+    std::array<u8, 20> digest;
+    const char* name;
+    bool is_supported;
+};
+constexpr std::array<Edition, 0> known_editions{};
+
+// Ticks a second of the title's stopwatch; its own rate is too coarse for more than 60 frames a second.
+constexpr Ptr<u32> stopwatch_rate{0x21BB68};
+constexpr u32 console_stopwatch_rate = 250;
+constexpr u32 fine_stopwatch_rate = 3000;
+
+/// Whether nothing shows what the program prints: it was started from a desktop.
+bool is_without_console(int file) {
+    struct stat status;
+    struct stat nowhere;
+    return fstat(file, &status) != 0 || S_ISSOCK(status.st_mode) ||
+           (S_ISCHR(status.st_mode) && stat("/dev/null", &nowhere) == 0 && status.st_rdev == nowhere.st_rdev);
+}
+
+void open_log() {
+    if (is_without_console(STDERR_FILENO)) {
+        const int log = open("vexa_run.log", O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0666);
+        if (log >= 0) {
+            dup2(log, STDERR_FILENO);
+            dup2(log, STDOUT_FILENO);
+            close(log);
+        }
+    }
+    std::setvbuf(stdout, nullptr, _IONBF, 0);
+}
+
+/// Holds the folder's lock until the process ends, however it ends.
+bool is_only_instance() {
+    const int folder = open(".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    return folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+std::string_view trim(std::string_view text) {
+    constexpr char blanks[] = " \t\r";
+    const std::size_t begin = text.find_first_not_of(blanks);
+    return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
+}
+
+[[noreturn]] void refuse(const std::string& message) {
+    std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
+    platform::show_message(game_name, message.c_str());
+    std::exit(1);
+}
+
+std::vector<u8> read_image(const std::string& path) {
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(path, error)) {
+        refuse(path + " is missing: copy the files of your game disc into the folder \"game\" beside the program.");
+    }
+    // An image has to fit into the console's memory.
+    const u64 size = std::filesystem::file_size(path, error);
+    if (!error && size > guest::ram_size) {
+        refuse(path + " is too large for a program of the console.");
+    }
+    std::vector<u8> bytes(error ? 0 : size);
+    std::ifstream file(path, std::ios::binary);
+    if (error || !file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()))) {
+        refuse(path + " cannot be read.");
+    }
+    return bytes;
+}
+
+void check_edition(const std::string& path, std::span<const u8> bytes) {
+    Sha1 sha;
+    sha.add(bytes);
+    const std::array<u8, 20> digest = sha.digest();
+    for (const Edition& edition : known_editions) {
+        if (edition.digest == digest && !edition.is_supported) {
+            refuse(path + " is the edition " + edition.name + ", which this program cannot play.");
+        }
+    }
+}
+
+}  // namespace
+
+bool enter_home() {
+    std::error_code error;
+    std::filesystem::current_path(std::filesystem::read_symlink("/proc/self/exe", error).parent_path(), error);
+    if (!is_only_instance()) {
+        const std::string message = std::string(game_name) + " is already running.";
+        std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
+        platform::show_message(game_name, message.c_str());
+        return false;
+    }
+    open_log();
+    load_environment("debug.env");
+    for (const auto& [name, value] : default_environment) {
+        setenv(name, value, 0);
+    }
+    return true;
+}
+
+void load_environment(const char* path) {
+    std::ifstream file(path);
+    for (std::string line; std::getline(file, line);) {
+        const std::string_view text = trim(line);
+        const std::size_t equals = text.find('=');
+        if (text.starts_with('#') || equals == text.npos) {
+            continue;
+        }
+        const std::string name(trim(text.substr(0, equals)));
+        const std::string value(trim(text.substr(equals + 1)));
+        if (!name.empty()) {
+            setenv(name.c_str(), value.c_str(), 0);
+        }
+    }
+}
+
+Image load_title(const char* path) {
+    const std::vector<u8> bytes = read_image(path);
+    Image image{};
+    if (const std::string fault = image_check(bytes, image); !fault.empty()) {
+        refuse(std::string(path) + " " + fault + ".");
+    }
+    check_edition(path, bytes);
+
+    guest::memory_create();
+    image_load(bytes);
+    if (*stopwatch_rate == console_stopwatch_rate) {
+        *stopwatch_rate = fine_stopwatch_rate;
+    }
+    return image;
+}
+
+}  // namespace runtime

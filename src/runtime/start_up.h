@@ -1,0 +1,19 @@
+// The first steps of the program, before any part of the console runs.
+#pragma once
+
+#include "runtime/image.h"
+
+namespace runtime {
+
+/// Makes the executable's folder the working folder and sets up its log and environment variables.
+/// Returns false, after telling the player, when the game runs there already.
+bool enter_home();
+
+/// Applies a file with lines NAME=value; a variable that is already set stays as it is.
+void load_environment(const char* path);
+
+/// Reads the title's image, checks it and puts it into guest memory.
+/// Ends the program with a message when it cannot be played.
+Image load_title(const char* path);
+
+}  // namespace runtime

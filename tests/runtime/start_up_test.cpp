@@ -1,0 +1,77 @@
+// What the program does before a title runs: its environment, and how it refuses files that are no title.
+#include "runtime/start_up.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include "guest/processor.h"
+#include "support/guest_test.h"
+#include "support/test_image.h"
+
+namespace {
+
+class StartUpTest : public GuestTest {
+  protected:
+    void SetUp() override {
+        GuestTest::SetUp();
+        unsetenv("DISPLAY");  // no message boxes
+        unsetenv("WAYLAND_DISPLAY");
+        path_ = testing::TempDir() + "velkin-" + std::to_string(getpid());
+    }
+    void TearDown() override { std::filesystem::remove(path_); }
+
+    const char* write(std::string_view bytes) {
+        std::ofstream(path_, std::ios::binary) << bytes;
+        return path_.c_str();
+    }
+    const char* write(const std::vector<u8>& bytes) {
+        return write({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    }
+
+  private:
+    std::string path_;
+};
+
+TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
+    setenv("RECOMP_TEST_SET", "before", 1);
+    runtime::load_environment(write(
+        "# RECOMP_TEST_NOTE=1\r\nRECOMP_TEST_SET=after\r\n RECOMP_TEST_NEW = a=b c \r\n\r\n=nameless\r\nnonsense"));
+    EXPECT_STREQ(std::getenv("RECOMP_TEST_SET"), "before");
+    EXPECT_STREQ(std::getenv("RECOMP_TEST_NEW"), "a=b c");
+    EXPECT_EQ(std::getenv("RECOMP_TEST_NOTE"), nullptr);
+    EXPECT_EQ(std::getenv("# RECOMP_TEST_NOTE"), nullptr);
+}
+
+TEST_F(StartUpTest, TitleRunsWithAFineStopwatch) {
+    TestImage file({0xB8, 7, 0, 0, 0, 0xC3});  // mov eax,7; ret
+    file.section(1).file_size = 0x21BB6C - TestImage::data_address;
+    file.bytes.resize(file.section(1).file_offset + file.section(1).file_size);
+    file.word(0x21BB68) = 250;
+
+    const runtime::Image image = runtime::load_title(write(file.bytes));
+    guest::code_loaded();
+    EXPECT_EQ(Original<u32()>{image.entry_point}(), 7u);
+    EXPECT_EQ(*guest::host<u32>(0x21BB68), 3000u);
+}
+
+TEST_F(StartUpTest, UnplayableFilesEndTheProgramWithAMessage) {
+    const auto refuses = [](const char* path, const char* message) {
+        EXPECT_EXIT(runtime::load_title(path), testing::ExitedWithCode(1), message);
+    };
+    refuses("/nowhere/default.xbe", "\\[BOOT\\] /nowhere/default.xbe is missing");
+    refuses("/tmp", "is missing");
+    refuses(write(""), "is not a program of the console");
+
+    TestImage cut_off;
+    cut_off.bytes.pop_back();
+    refuses(write(cut_off.bytes), "is damaged");
+
+    const char* large = write(TestImage().bytes);
+    std::filesystem::resize_file(large, guest::ram_size + 1);
+    refuses(large, "too large");
+}
+
+}  // namespace
