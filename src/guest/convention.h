@@ -270,7 +270,13 @@ Result call(void (*enter_target)(u32 target), u32 target, std::type_identity_t<P
     if constexpr (Convention::register_count > 0) {
         g_ebx = kept[0], g_esi = kept[1], g_edi = kept[2], g_ebp = kept[3];
     }
-    return take_result<Result>();
+    if constexpr (std::is_void_v<Result>) {
+        g_fp_top = 0;
+    } else {
+        const Result result = take_result<Result>();
+        g_fp_top = 0;  // some functions leave more numbers than their caller takes
+        return result;
+    }
 }
 
 }  // namespace guest

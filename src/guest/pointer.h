@@ -22,8 +22,10 @@ class Ptr {
 
     /// The pointer to an object that lies in guest memory.
     template <class U>
-    requires std::is_convertible_v<U*, T*>
-    static Ptr of(U& object) { return Ptr{guest::address_of(&object)}; }
+        requires std::is_convertible_v<U*, T*>
+    static Ptr of(U& object) {
+        return Ptr{guest::address_of(&object)};
+    }
 
     /// The same address as a pointer to something else.
     template <class U>
@@ -62,5 +64,6 @@ class Ptr {
     }
 
     constexpr auto operator<=>(const Ptr&) const = default;
+    constexpr bool operator==(const Ptr&) const = default;
     constexpr bool operator==(std::nullptr_t) const { return address == 0; }
 };

@@ -1,5 +1,9 @@
-// Vectors and matrices as guest memory holds them.
+// Vectors and matrices as guest memory holds them, with the arithmetic that makes them pleasant to use.
+//
+// Every operation rounds to single precision, as the title's own code does.
 #pragma once
+
+#include <xmmintrin.h>
 
 #include "guest/types.h"
 
@@ -13,11 +17,109 @@ struct Vec3 {
 
 struct Vec4 {
     f32 x, y, z, w;
+
+    const Vec3& xyz() const { return reinterpret_cast<const Vec3&>(*this); }
+    Vec3& xyz() { return reinterpret_cast<Vec3&>(*this); }
 };
 
-/// Four rows; a point is the row (x, y, z, 1) times the matrix, so the last row is the translation.
+/// A point is the row (x, y, z, 1) times the matrix: a * b applies a first, then b.
 struct Mat4 {
     Vec4 rows[4];
+
+    // The images of the local axes, and the translation.
+    const Vec3& axis(int index) const { return rows[index].xyz(); }
+    Vec3& axis(int index) { return rows[index].xyz(); }
+    const Vec3& translation() const { return rows[3].xyz(); }
+    Vec3& translation() { return rows[3].xyz(); }
 };
 
 static_assert(sizeof(Vec3) == 12 && sizeof(Mat4) == 64);
+
+inline constexpr Mat4 identity{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}}};
+
+constexpr Vec2 operator+(const Vec2& a, const Vec2& b) {
+    return {a.x + b.x, a.y + b.y};
+}
+constexpr Vec3 operator+(const Vec3& a, const Vec3& b) {
+    return {a.x + b.x, a.y + b.y, a.z + b.z};
+}
+constexpr Vec4 operator+(const Vec4& a, const Vec4& b) {
+    return {a.x + b.x, a.y + b.y, a.z + b.z, a.w + b.w};
+}
+constexpr Vec2 operator-(const Vec2& a, const Vec2& b) {
+    return {a.x - b.x, a.y - b.y};
+}
+constexpr Vec3 operator-(const Vec3& a, const Vec3& b) {
+    return {a.x - b.x, a.y - b.y, a.z - b.z};
+}
+constexpr Vec4 operator-(const Vec4& a, const Vec4& b) {
+    return {a.x - b.x, a.y - b.y, a.z - b.z, a.w - b.w};
+}
+constexpr Vec2 operator*(const Vec2& v, f32 factor) {
+    return {v.x * factor, v.y * factor};
+}
+constexpr Vec3 operator*(const Vec3& v, f32 factor) {
+    return {v.x * factor, v.y * factor, v.z * factor};
+}
+constexpr Vec4 operator*(const Vec4& v, f32 factor) {
+    return {v.x * factor, v.y * factor, v.z * factor, v.w * factor};
+}
+constexpr Vec3 operator-(const Vec3& v) {
+    return {-v.x, -v.y, -v.z};
+}
+
+template <class Vector>
+constexpr Vector& operator+=(Vector& a, const Vector& b) requires requires {
+    a + b;
+    a.x;
+}
+{ return a = a + b; }
+template <class Vector>
+constexpr Vector& operator-=(Vector& a, const Vector& b) requires requires {
+    a - b;
+    a.x;
+}
+{ return a = a - b; }
+template <class Vector>
+constexpr Vector& operator*=(Vector& v, f32 factor) requires requires {
+    v* factor;
+    v.x;
+}
+{ return v = v * factor; }
+
+inline Mat4 operator*(const Mat4& a, const Mat4& b) {
+    const auto load = [](const Vec4& row) { return _mm_loadu_ps(&row.x); };
+    const __m128 b0 = load(b.rows[0]), b1 = load(b.rows[1]), b2 = load(b.rows[2]), b3 = load(b.rows[3]);
+    Mat4 product;
+    for (int i = 0; i < 4; ++i) {
+        const Vec4& row = a.rows[i];
+        __m128 sum = _mm_mul_ps(_mm_set1_ps(row.x), b0);
+        sum = _mm_add_ps(sum, _mm_mul_ps(_mm_set1_ps(row.y), b1));
+        sum = _mm_add_ps(sum, _mm_mul_ps(_mm_set1_ps(row.z), b2));
+        sum = _mm_add_ps(sum, _mm_mul_ps(_mm_set1_ps(row.w), b3));
+        _mm_storeu_ps(&product.rows[i].x, sum);
+    }
+    return product;
+}
+
+/// The direction turned by the matrix's rotation.
+constexpr Vec3 rotate(const Vec3& v, const Mat4& matrix) {
+    const Vec4 &x = matrix.rows[0], &y = matrix.rows[1], &z = matrix.rows[2];
+    return {v.x * x.x + v.y * y.x + v.z * z.x, v.x * x.y + v.y * y.y + v.z * z.y, v.x * x.z + v.y * y.z + v.z * z.z};
+}
+
+/// The direction turned back: `rotate` undone, when the matrix has no scale.
+constexpr Vec3 unrotate(const Vec3& v, const Mat4& matrix) {
+    const auto along = [&](const Vec4& row) { return v.x * row.x + v.y * row.y + v.z * row.z; };
+    return {along(matrix.rows[0]), along(matrix.rows[1]), along(matrix.rows[2])};
+}
+
+/// The point carried from the matrix's own space into the one around it.
+inline Vec3 transform(const Vec3& point, const Mat4& matrix) {
+    return rotate(point, matrix) + matrix.translation();
+}
+
+/// The point as seen from the matrix's own space: `transform` undone, when the matrix has no scale.
+inline Vec3 untransform(const Vec3& point, const Mat4& matrix) {
+    return unrotate(point - matrix.translation(), matrix);
+}

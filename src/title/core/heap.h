@@ -1,69 +1,98 @@
 // Gives every module of the game its memory and takes it back.
+//
+// A heap is one stretch of memory, its arena. Ordinary blocks fill it from below, short-lived ones (between
+// heap_temporary_begin and _end) from above, so that loading a level leaves no holes. Each block has a
+// descriptor outside the arena, whose address lies in front of the caller's memory.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Allocates more block descriptors and adds them to the heap's spare list.
-inline constexpr Original<void(Ptr<TitleHeap> heap)> heap_add_descriptor_pool{0x0016BA00};
+struct HeapBlockDesc {
+    Ptr<HeapBlockDesc> next;      // in the list of free, used or spare descriptors
+    Ptr<HeapBlockDesc> previous;  // not kept in the spare list
+    u32 offset;                   // from the arena's begin
+    u32 size;                     // with the four bytes in front and the rounding; 0: describes no block
+    u16 slack;                    // what the size exceeds the request by
+    u8 tag;
+    u8 heap;  // index in the table of heaps
+};
+static_assert(sizeof(HeapBlockDesc) == 20);
 
-/// Links a free block before its successor, or at the end of the free list when that is 0.
-inline constexpr Original<void(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, Ptr<HeapBlockDesc> successor)>
-    heap_free_list_insert{0x0016BA90};
+struct HeapBlockList {
+    Ptr<HeapBlockDesc> first, last;
+};
 
-/// Takes a block out of the free list.
-inline constexpr Original<void(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block)> heap_free_list_remove{0x0016BB00};
+struct TitleHeap {
+    static constexpr u32 pool_limit = 20;
 
-/// Makes a tag current that is stamped into every new block.
-inline constexpr Original<void(u8 tag)> heap_tag_push{0x0016BB40};
+    u32 size;       // of the arena
+    u32 alignment;  // the least of every block
+    u32 pool_size;  // descriptors that a new pool gets
+    u32 pool_count;
+    Ptr<u8> arena;  // four bytes below a multiple of 1024, so that callers' memory is aligned
+    u32 pool_sizes[pool_limit];
+    Ptr<HeapBlockDesc> pools[pool_limit];
+    Ptr<HeapBlockDesc> spare;
+    HeapBlockList free;  // in the order of their offsets
+    HeapBlockList used;  // in the order of their allocation
+    u32 bytes_in_use;
+    u32 block_count;
+    u32 peak_bytes;
+    u32 peak_blocks;
+    u32 boundary;  // the offset at which the upper region begins
+    u32 spare_count;
+    Ptr<u8> copy_source;  // during a resize: what the new block begins with
+    u32 copy_length;
+    u32 index;  // in the table of heaps
+};
+static_assert(sizeof(TitleHeap) == 236);
 
-/// Makes the allocation tag before the current one current again.
-inline constexpr Original<void()> heap_tag_pop{0x0016BB80};
+/// Allocates a block from the calling thread's current heap; null when nothing fits. Alignments are powers of two.
+Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear);
 
-/// Makes a heap the calling thread's current heap.
-inline constexpr Original<void(Ptr<TitleHeap> heap)> heap_push{0x0016BBC0};
+/// Frees a block; null is ignored, and so, with a log line, is what is no block.
+void heap_free(Ptr<void> block);
 
-/// Gives the calling thread its previous heap back and returns the new top index.
-inline constexpr Original<s32()> heap_pop{0x0016BBE0};
+/// Gives a block another size, keeping its contents, heap, tag and region. When nothing fits the result is null
+/// and the old block stays as it is.
+Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear);
 
-/// Places a new block in the lower part and returns the free block it was cut from, or 0.
-inline constexpr Original<Ptr<HeapBlockDesc>(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block)>
-    heap_block_place_low{0x0016BBF0};
+/// Sends the calling thread's next allocations to the upper region. Brackets nest.
+void heap_temporary_begin();
+void heap_temporary_end();
 
-/// Places a new block at the upper end and returns the free block it was cut from, or 0.
-inline constexpr Original<Ptr<HeapBlockDesc>(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block)>
-    heap_block_place_high{0x0016BD20};
+/// Makes a heap the calling thread's current one, and the heap before it again.
+void heap_push(Ptr<TitleHeap> heap);
+s32 heap_pop();
 
-/// Allocates a block from the calling thread's current heap, zero-filled when asked, and returns it, or 0.
-inline constexpr Original<Ptr<void>(u32 size, u32 alignment, bool clear)> heap_allocate{0x0016BE50};
+/// Makes a tag current that is noted in every new block, and the tag before it again.
+void heap_tag_push(u8 tag);
+void heap_tag_pop();
 
-/// Returns a live block to the free list and joins it with free neighbours.
-inline constexpr Original<void(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block)> heap_block_release{0x0016C070};
+/// Returns the bytes in use, with the platform's own when asked.
+u32 heap_bytes_in_use(bool include_platform);
 
-/// Gives a block another size, keeping its contents, and returns its new address, or 0.
-inline constexpr Original<Ptr<void>(Ptr<void> block, u32 size, u32 alignment, bool clear)> heap_resize{0x0016C200};
+struct EngineConfig;
 
-/// Frees a block; 0 is ignored.
-inline constexpr Original<void(Ptr<void> block)> heap_free{0x0016C360};
+/// Starts the heap system with the default heap that the configuration describes.
+void heap_system_init(Ptr<EngineConfig> config);
 
-/// Returns the bytes the title uses, with the platform's own figure when asked.
-inline constexpr Original<u32(bool include_platform)> heap_bytes_in_use{0x0016C3B0};
+/// Makes another heap inside the current one; null when there is no memory or there are 32 already.
+Ptr<TitleHeap> heap_create(u32 size, u32 alignment, u32 descriptor_count);
 
-/// Sends the calling thread's next allocations to the upper end of the heap, for short-lived data.
-inline constexpr Original<void()> heap_temporary_begin{0x0016C460};
+/// Moves the descriptors together and frees surplus pools; run when a level is torn down.
+void heap_compact_descriptors(Ptr<TitleHeap> heap);
 
-/// Ends one heap_temporary_begin of the calling thread.
-inline constexpr Original<void()> heap_temporary_end{0x0016C490};
+// Inner steps that the title's code can also reach, all under the heap's lock.
 
-/// Moves the block descriptors together and frees surplus pools; run when a level is torn down.
-inline constexpr Original<void(Ptr<TitleHeap> heap)> heap_compact_descriptors{0x0016C4C0};
-
-/// Creates a heap, enters it in the heap table and returns it.
-inline constexpr Original<Ptr<TitleHeap>(u32 size, u32 alignment, u32 descriptor_count)> heap_create{0x0016C6E0};
-
-/// Creates the default heap and the heap lock from the engine configuration.
-inline constexpr Original<void(Ptr<EngineConfig> config)> heap_system_init{0x0016C8C0};
+void heap_add_descriptor_pool(Ptr<TitleHeap> heap);
+/// These cut a block from a free one and return that; its size is then 0 when nothing is left of it.
+Ptr<HeapBlockDesc> heap_block_place_low(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block);
+Ptr<HeapBlockDesc> heap_block_place_high(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block);
+void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);
+void heap_free_list_insert(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, Ptr<HeapBlockDesc> successor);
+void heap_free_list_remove(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);
 
 }  // namespace title

@@ -1,44 +1,40 @@
 // Builds matrices from angles, viewing directions, projections and mirrors.
+//
+// A positive angle turns +Y towards +Z (about X), +Z towards +X (about Y) and +X towards +Y (about Z).
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Builds a matrix that stands at the eye and looks at the target.
-inline constexpr Original<void(Mat4& out, const Vec3& eye, const Vec3& target)> mat4_set_look_at{0x001610F0};
+/// Turns the matrix about one of its own axes and keeps its place.
+void mat4_rotate_x(Mat4& matrix, f32 angle);
+void mat4_rotate_y(Mat4& matrix, f32 angle);
+void mat4_rotate_z(Mat4& matrix, f32 angle);
+
+/// Writes the rotation made of three angles (about Z first, then Y, then X) and keeps the rest.
+void mat4_set_euler_angles(Mat4& out, f32 angle_x, f32 angle_y, f32 angle_z);
+
+/// Reads the three angles of a rotation back.
+void mat4_get_euler_angles(Vec3& out, const Mat4& matrix);
+
+/// Makes the three axes unit length and square to each other, keeping the direction of the third.
+void mat4_orthonormalise(Mat4& matrix);
+
+/// Builds a matrix that stands at the eye and looks at the target along its third axis.
+/// The first two axes are shorter the steeper it looks, and point the other way than in the rolled form.
+void mat4_set_look_at(Mat4& out, const Vec3& eye, const Vec3& target);
+
+/// Writes a look-at rotation with a roll about the line of sight and keeps the rest.
+void mat4_set_look_at_rolled(Mat4& out, const Vec3& eye, const Vec3& target, f32 roll);
 
 /// Builds an orthographic projection.
-inline constexpr Original<void(Mat4& out, f32 width, f32 aspect, f32 z1, f32 z2)> mat4_set_orthographic{0x00161240};
+void mat4_set_orthographic(Mat4& out, f32 width, f32 aspect, f32 z1, f32 z2);
 
-/// Builds a perspective projection, which is the same for every field of view.
-inline constexpr Original<void(Mat4& out, f32 field_of_view, f32 aspect, f32 z1, f32 z2)> mat4_set_perspective{
-    0x001612E0};
+/// Builds a perspective projection, which is the same for every field of view: see math_tangent.
+void mat4_set_perspective(Mat4& out, f32 field_of_view, f32 aspect, f32 z1, f32 z2);
 
-/// Turns the matrix about its own X axis and keeps its place.
-inline constexpr Original<void(Mat4& matrix, f32 angle)> mat4_rotate_x{0x001613A0};
-
-/// Turns the matrix about its own Y axis and keeps its place.
-inline constexpr Original<void(Mat4& matrix, f32 angle)> mat4_rotate_y{0x00161470};
-
-/// Turns the matrix about its own Z axis and keeps its place.
-inline constexpr Original<void(Mat4& matrix, f32 angle)> mat4_rotate_z{0x00161530};
-
-/// Writes the rotation made of three angles into the 3x3 part and keeps the rest.
-inline constexpr Original<void(Mat4& out, f32 angle_x, f32 angle_y, f32 angle_z)> mat4_set_euler_angles{0x001615F0};
-
-/// Makes the three axes unit length and square to each other, keeping the direction of row 2.
-inline constexpr Original<void(Mat4& matrix)> mat4_orthonormalise{0x00161740};
-
-/// Writes a look-at rotation with a roll into the 3x3 part and keeps the rest.
-inline constexpr Original<void(Mat4& out, const Vec3& eye, const Vec3& target, f32 roll)> mat4_set_look_at_rolled{
-    0x00161820};
-
-/// Reads the three angles of the 3x3 part back.
-inline constexpr Original<void(Vec3& out, const Mat4& matrix)> mat4_get_euler_angles{0x00161A00};
-
-/// Builds the reflection in the plane through a point with a normal.
-inline constexpr Original<void(Mat4& out, const Vec3& normal, const Vec3& point)> mat4_set_mirror{0x00161AD0};
+/// Builds the reflection in the plane through a point with a unit normal.
+void mat4_set_mirror(Mat4& out, const Vec3& normal, const Vec3& point);
 
 }  // namespace title

@@ -2,17 +2,21 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Allocates the title heap's contiguous block and takes the memory-status snapshot.
-inline constexpr Original<Ptr<void>(const u32& size)> system_allocate_heap_block{0x0015AEA0};
+struct DateTime {
+    u16 seconds, minutes, hours;
+    u16 day, month, year;  // from 1; four digits
+};
 
-/// Returns the bytes of console memory used since the snapshot.
-inline constexpr Original<u32()> system_get_memory_used{0x0015AED0};
+/// Allocates the title heap's contiguous block and remembers how much memory is left.
+Ptr<void> system_allocate_heap_block(const u32& size);
 
-/// Writes the local date and time as six 16-bit words, seconds first and the four-digit year last.
-inline constexpr Original<void(Ptr<void> date_time)> system_read_clock{0x0015B600};
+/// Returns the bytes of console memory used since then.
+u32 system_get_memory_used();
+
+/// Writes the local date and time.
+void system_read_clock(DateTime& out);
 
 }  // namespace title

@@ -1,21 +1,39 @@
-// Supplies the title's locks, threads with their per-thread data, events and interval timers.
+// Recursive locks, kept as the kernel's critical sections in title heap memory.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Makes a recursive lock in title heap memory.
-inline constexpr Original<Ptr<TitleLock>()> title_lock_create{0x00162750};
+struct TitleLock {
+    u8 critical_section[28];  // the kernel's own
+};
+static_assert(sizeof(TitleLock) == 28);
 
-/// Frees a lock's memory; null is accepted.
-inline constexpr Original<void(Ptr<TitleLock> lock)> title_lock_destroy{0x00162780};
+/// While it is set, no lock is entered or left. Nothing sets it any more: making a lock needs no exception from the
+/// heap's own lock, which is recursive, and other threads must stay guarded.
+inline constexpr Ptr<bool> title_lock_bypass{0x35ABE1};
 
-/// Enters a lock; does nothing for null or while the bypass byte is set.
-inline constexpr Original<void(Ptr<TitleLock> lock)> title_lock_enter{0x001627A0};
+/// Makes a lock; null when there is no memory, which enter and leave accept as "no lock".
+Ptr<TitleLock> title_lock_create();
+void title_lock_destroy(Ptr<TitleLock> lock);
 
-/// Leaves a lock; does nothing for null or while the bypass byte is set.
-inline constexpr Original<void(Ptr<TitleLock> lock)> title_lock_leave{0x001627C0};
+void title_lock_enter(Ptr<TitleLock> lock);
+void title_lock_leave(Ptr<TitleLock> lock);
+
+/// Prepares a lock that has its place in the title's data.
+void title_lock_initialise(Ptr<TitleLock> lock);
+
+/// Holds a lock for the length of a scope.
+class TitleLockScope {
+  public:
+    explicit TitleLockScope(Ptr<TitleLock> lock);
+    ~TitleLockScope();
+    TitleLockScope(const TitleLockScope&) = delete;
+    TitleLockScope& operator=(const TitleLockScope&) = delete;
+
+  private:
+    Ptr<TitleLock> lock_;
+};
 
 }  // namespace title

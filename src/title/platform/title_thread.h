@@ -1,28 +1,43 @@
-// Supplies the title's locks, threads with their per-thread data, events and interval timers.
+// The title's threads, each with a record in a table of 20 and a data block that title code keeps for it.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
+#include "title/core/heap.h"
 
 namespace title {
 
-/// Runs the record's thread function with its argument and returns 0, which ends the thread.
-inline constexpr Original<u32(Ptr<TitleThreadRecord> record), Stdcall> title_thread_entry{0x001627E0};
+/// What title code keeps for each thread.
+struct ThreadDataBlock {
+    char text[128];       // scratch for paths
+    s32 temporary_depth;  // open heap_temporary_begin brackets
+    s32 heap_stack_top;   // -1: empty
+    Ptr<TitleHeap> heap_stack[32];
+};
+static_assert(sizeof(ThreadDataBlock) == 264);
 
-/// Starts a title thread and enters it in the thread table.
-inline constexpr Original<Ptr<TitleThreadRecord>(AnyCallback function, u32 argument, u32 stack_size)>
-    title_thread_create{0x00162800};
+struct TitleThreadRecord {
+    u32 handle;  // 0 for the main thread
+    u32 id;
+    Callback<void(u32)> function;
+    u32 argument;
+    ThreadDataBlock data;
+};
+static_assert(sizeof(TitleThreadRecord) == 280);
 
-/// Returns the calling thread's record, or 0 when it is not registered.
-inline constexpr Original<Ptr<TitleThreadRecord>()> title_thread_get_current{0x00162890};
-
-/// Sets a thread's priority on the title's scale, where lower levels run first.
-inline constexpr Original<u32(Ptr<TitleThreadRecord> record, s32 level)> title_thread_set_priority{0x001628F0};
+/// Starts a thread and enters it in the table; null when the table is full or the thread cannot start.
+Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 argument, u32 stack_size);
 
 /// Takes an ended thread out of the table, closes its handle and frees its record.
-inline constexpr Original<void(Ptr<TitleThreadRecord> record)> title_thread_remove{0x00162980};
+void title_thread_remove(Ptr<TitleThreadRecord> record);
 
-/// Returns the calling thread's data block with its folder string and heap stack, or 0.
-inline constexpr Original<Ptr<ThreadDataBlock>()> title_thread_get_data{0x00162A20};
+/// Sets a thread's priority from -3 to 3; lower levels run first. Returns the system's result.
+u32 title_thread_set_priority(Ptr<TitleThreadRecord> record, s32 level);
+
+/// Returns the calling thread's record or its data block; null when it is not registered.
+Ptr<TitleThreadRecord> title_thread_get_current();
+Ptr<ThreadDataBlock> title_thread_get_data();
+
+/// Begins the table with the calling thread, the title's main one; called once, before the heap exists.
+void main_thread_record_register();
 
 }  // namespace title
