@@ -4,15 +4,18 @@
 #include <gtest/gtest.h>
 
 #include "guest/guest.h"
+#include "kernel/memory.h"
 
 class GuestTest : public testing::Test {
   protected:
     static constexpr u32 stack_top = 0x3F0'0000;
+    static constexpr u32 stack_size = 0x10'0000;
 
     void SetUp() override {
         guest::memory_create();
         g_xbox_code_lo = title_code_begin;
         g_xbox_code_hi = title_code_end;
         g_esp = stack_top;
+        kernel::memory_reserve(stack_top - stack_size, stack_size, kernel::PageUse::stack);
     }
 };

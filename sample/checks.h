@@ -1,0 +1,11 @@
+// The sample tests the platform while it shows it: what does not hold is printed, and makes the run fail.
+#pragma once
+
+#include "kernel.h"
+
+#define CHECK(condition) check(condition, #condition, __FILE_NAME__, __LINE__)
+
+void check(int holds, const char* condition, const char* file, int line);
+
+void check_files(void);
+void check_threads(void);

@@ -1,0 +1,53 @@
+// Files: reads one of the disc, which can only be read, and saves one on the hard disk.
+#include "checks.h"
+
+#define DISC "\\Device\\CdRom0\\"
+#define HARD_DISK "\\Device\\Harddisk0\\Partition1\\"
+
+static Status open_file(Handle* file, const char* path, u32 access, u32 disposition);
+static int texts_are_equal(const char* a, const char* b, u32 size);
+
+void check_files(void) {
+    Handle file;
+    IoResult result;
+    char text[64];
+
+    CHECK(open_file(&file, DISC "Welcome.txt", FILE_READ, OPEN_EXISTING) == 0);  // in any case of letters
+    CHECK(NtReadFile(file, 0, 0, 0, &result, text, sizeof(text) - 1, 0) == 0);
+    text[result.count] = 0;
+    DbgPrint("The disc says: %s", text);
+    CHECK(texts_are_equal(text, "Welcome", 7));
+    NtClose(file);
+    CHECK(open_file(&file, DISC "welcome.txt", FILE_WRITE, CREATE_OR_EMPTY) < 0);
+    CHECK(open_file(&file, DISC "missing.txt", FILE_READ, OPEN_EXISTING) < 0);
+
+    static const char saved[] = "level 3, 12 beans";
+    CHECK(open_file(&file, HARD_DISK "sample.sav", FILE_WRITE, CREATE_OR_EMPTY) == 0);
+    CHECK(NtWriteFile(file, 0, 0, 0, &result, saved, sizeof(saved), 0) == 0 && result.count == sizeof(saved));
+    NtClose(file);
+    CHECK(open_file(&file, HARD_DISK "sample.sav", FILE_READ, OPEN_EXISTING) == 0);
+    CHECK(NtReadFile(file, 0, 0, 0, &result, text, sizeof(text), 0) == 0 && result.count == sizeof(saved));
+    CHECK(texts_are_equal(text, saved, sizeof(saved)));
+    NtClose(file);
+}
+
+static Status open_file(Handle* file, const char* path, u32 access, u32 disposition) {
+    String name = {.text = path};
+    while (path[name.length]) {
+        ++name.length;
+    }
+    name.capacity = name.length + 1;
+    const ObjectName object = {.name = &name, .flags = NAME_WITHOUT_CASE};
+    IoResult result;
+    return NtCreateFile(file, access | FILE_WAIT, &object, &result, 0, 0, 0, disposition,
+                        IS_FILE | FINISH_BEFORE_RETURN);
+}
+
+static int texts_are_equal(const char* a, const char* b, u32 size) {
+    for (u32 i = 0; i < size; ++i) {
+        if (a[i] != b[i]) {
+            return 0;
+        }
+    }
+    return 1;
+}

@@ -1,0 +1,34 @@
+// The sample title: what a game does on this platform, in small. Start reading here.
+//
+// It is 32-bit code for the console. What it calls besides itself is native code of the program: the kernel
+// (kernel.h) and functions of the title (title_functions.h).
+#include "checks.h"
+
+static s32 failures;
+
+static STDCALL void run_title(void* argument) {
+    (void)argument;
+    DbgPrint("The sample title begins\n");
+    check_files();
+    check_threads();
+    if (failures) {
+        DbgPrint("The sample title ends: %d checks failed\n", failures);
+        KeBugCheck(failures);  // ends the program with a failure
+    }
+    DbgPrint("The sample title ends: all is well\n");
+    HalReturnToFirmware(FIRMWARE_HALT);
+}
+
+// The console begins here, on a small stack that is lent: a title makes its main thread and returns.
+void title_entry(void) {
+    Handle thread;
+    PsCreateSystemThreadEx(&thread, 0, 64 << 10, 0, 0, run_title, 0, 0, 0, 0);
+    NtClose(thread);
+}
+
+void check(int holds, const char* condition, const char* file, int line) {
+    if (!holds) {
+        InterlockedIncrement(&failures);
+        DbgPrint("%s:%d: does not hold: %s\n", file, line, condition);
+    }
+}
