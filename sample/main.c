@@ -11,6 +11,7 @@ static STDCALL void run_title(void* argument) {
     DbgPrint("The sample title begins\n");
     check_files();
     check_threads();
+    check_functions();
     if (failures) {
         DbgPrint("The sample title ends: %d checks failed\n", failures);
         KeBugCheck(failures);  // ends the program with a failure

@@ -1,11 +1,58 @@
-// Numbers that many modules of the title read.
+// Numbers and texts that many modules of the title read.
 #include "title/title_data.h"
+
+#define HALF_TURN 3.14159265f
+#define FULL_TURN 6.28318531f
+
+TITLE_DATA(0x1FA8DD, char[], "");
 
 TITLE_DATA(0x1FA9FC, f32, 2.0f);
 TITLE_DATA(0x1FAA0C, f32, 1.0f);
+TITLE_DATA(0x1FAB18, f32, 0.0001f);  // the least that counts as more than nothing; see 0x20A048
 TITLE_DATA(0x1FABAC, f32, 0.5f);
 TITLE_DATA(0x1FABB0, f32, 0.0f);
+TITLE_DATA(0x1FABC4, f32, FULL_TURN / 360);
+TITLE_DATA(0x1FABC8, f32, 0.01f);
+TITLE_DATA(0x1FABE0, f32, 3.0f);
+TITLE_DATA(0x1FABE4, f32, 0.2f);
+TITLE_DATA(0x1FABEC, f32, 5.0f);
+TITLE_DATA(0x1FAC0C, f32, 4294967296.0f);  // corrects a word that was read as signed
+TITLE_DATA(0x1FAC2C, f32, 0.8f);
+TITLE_DATA(0x1FAC38, f32, 0.1f);
+TITLE_DATA(0x1FAC64, f32, 12.0f);
+TITLE_DATA(0x1FAC6C, f32, 10.0f);
 TITLE_DATA(0x1FACC4, f32, -1.0f);
-TITLE_DATA(0x1FACDC, f32, 1.57079633f);  // pi / 2
-TITLE_DATA(0x2043A8, f32, 3.14159265f);
-TITLE_DATA(0x206778, f32, -1.57079633f);
+TITLE_DATA(0x1FACDC, f32, HALF_TURN / 2);
+TITLE_DATA(0x1FB530, f32, 32.0f);
+TITLE_DATA(0x1FB5A8, f32, -0.5f);
+TITLE_DATA(0x1FB5EC, f32, 0.4f);
+TITLE_DATA(0x1FB5F0, f32, 0.75f);
+TITLE_DATA(0x1FB5F4, f32, 0.25f);
+TITLE_DATA(0x1FB5FC, f32, 0.3f);
+TITLE_DATA(0x1FBE38, f32, 4.0f);
+TITLE_DATA(0x1FBF9C, f32, 20.0f);
+TITLE_DATA(0x1FD058, f32, 40.0f);
+TITLE_DATA(0x1FD080, f32, FULL_TURN);
+TITLE_DATA(0x200FB4, f32, 7.0f);
+TITLE_DATA(0x200FB8, f32, -2.0f);
+TITLE_DATA(0x201130, f32, 0.9f);
+TITLE_DATA(0x20127C, f32, 6.0f);
+TITLE_DATA(0x201B88, f32, 1 / 255.0f);
+TITLE_DATA(0x203D4C, f32, 1e10f);   // beyond every coordinate: boxes begin with their corners
+TITLE_DATA(0x203D54, f32, -1e10f);  // the wrong way round
+TITLE_DATA(0x2043A4, f32, FULL_TURN);
+TITLE_DATA(0x2043A8, f32, HALF_TURN);
+TITLE_DATA(0x2043B0, f32, -HALF_TURN);
+TITLE_DATA(0x2043DC, f32, FULL_TURN);
+TITLE_DATA(0x204418, f64, 0.0);
+TITLE_DATA(0x20443C, f32, 2000.0f);
+TITLE_DATA(0x204454, f32, 1000.0f);
+TITLE_DATA(0x204C64, f32, 0.001f);
+TITLE_DATA(0x205474, f32, -0.9f);
+TITLE_DATA(0x206778, f32, -HALF_TURN / 2);
+TITLE_DATA(0x20A044, f32, HALF_TURN);
+TITLE_DATA(0x20A048, f32, -0.0001f);  // the greatest that counts as less than nothing
+TITLE_DATA(0x20A0B0, f32, 255.0f);
+TITLE_DATA(0x20C264, f32, FULL_TURN / 20);
+
+TITLE_DATA(0x21BB68, s32, 250);  // ticks of the title's clock in a second; the program raises it

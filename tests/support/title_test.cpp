@@ -8,26 +8,28 @@
 
 #include "guest/processor.h"
 #include "kernel/exports.h"
+#include "runtime/image.h"
 
 namespace {
-
-constexpr u32 image_begin = 0x10000;
-constexpr u32 import_table = 0x1FA4C0;
 
 // What title code can write to: the data of the image, some of which lies between the code, and the stack.
 constexpr u32 data_begin = 0x1A0000;
 constexpr u32 data_end = 0x3B0000;
-constexpr u32 stack_size = 64 << 10;
+constexpr u32 used_stack_size = 64 << 10;
 
+/// Returns the title's data as it is at the start.
 std::vector<u8> load_title() {
-    std::ifstream file(SAMPLE_TITLE, std::ios::binary);
-    const std::vector<char> image(std::istreambuf_iterator<char>(file), {});
-    if (image.empty()) {
-        ADD_FAILURE() << "cannot read " SAMPLE_TITLE;
+    std::ifstream stream(SAMPLE_TITLE, std::ios::binary);
+    const std::vector<char> text(std::istreambuf_iterator<char>(stream), {});
+    const std::vector<u8> file(text.begin(), text.end());
+    runtime::Image image{};
+    if (const std::string fault = runtime::image_check(file, image); !fault.empty()) {
+        ADD_FAILURE() << SAMPLE_TITLE << " " << fault;
+        return {};
     }
-    std::memset(guest::host(image_begin), 0, data_end - image_begin);
-    std::memcpy(guest::host(image_begin), image.data(), image.size());
-    kernel::link_imports(import_table);
+    std::memset(guest::host(runtime::image_base), 0, data_end - runtime::image_base);
+    runtime::image_load(file);
+    kernel::link_imports(image.import_table);
     guest::code_loaded();
     return {guest::host(data_begin), guest::host(data_end)};
 }
@@ -38,5 +40,5 @@ void TitleTest::SetUp() {
     GuestTest::SetUp();
     static const std::vector<u8> data = load_title();
     std::memcpy(guest::host(data_begin), data.data(), data.size());
-    std::memset(guest::host(stack_top - stack_size), 0, stack_size);
+    std::memset(guest::host(stack_top - used_stack_size), 0, used_stack_size);
 }

@@ -6,6 +6,23 @@
 
 namespace title {
 
+struct TimedIcon {
+    bool visible;
+    Ptr<ResourceRecord> bar;
+    Ptr<ResourceRecord> wide_panel;
+    Ptr<ResourceRecord> icons[13];  // null where there is no picture
+    Ptr<ResourceRecord> inner_panel;
+    f32 shown_level;   // 0 to 1, moves towards the target
+    f32 target_level;  // 0 to 1
+    u8 unknown_4C[4];
+    s16 icon;
+    Callback<void()> restart;
+    bool pinned;  // stays up when the level is 0
+};
+static_assert(offsetof(TimedIcon, shown_level) == 0x44 && offsetof(TimedIcon, pinned) == 0x58);
+
+inline constexpr Ptr<TimedIcon> timed_icon{0x31F568};
+
 /// Takes the widget's panel, bar and icon pictures at level set-up; the widget is hidden.
 inline constexpr Original<void()> timed_icon_load{0x000116E0};
 
@@ -13,10 +30,10 @@ inline constexpr Original<void()> timed_icon_load{0x000116E0};
 inline constexpr Original<void()> timed_icon_release{0x00011770};
 
 /// Lowers the widget's target level by a share of the whole bar; a negative step raises it.
-inline constexpr Original<void(f32 step)> timed_icon_spend{0x000117D0};
+void timed_icon_spend(f32 step);
 
 /// Sets the routine that runs when the widget is restarted, 0 for none.
-inline constexpr Original<void(AnyCallback restart)> timed_icon_set_callback{0x00011820};
+void timed_icon_set_callback(Callback<void()> restart);
 
 /// Hides the widget and lets its pictures go.
 inline constexpr Original<void()> timed_icon_hide{0x00011830};
@@ -25,16 +42,16 @@ inline constexpr Original<void()> timed_icon_hide{0x00011830};
 inline constexpr Original<void(s16 icon)> timed_icon_show{0x00011890};
 
 /// Returns the level that the bar shows, 0 to 1.
-inline constexpr Original<f64()> timed_icon_shown_level{0x00011910};
+f64 timed_icon_shown_level();
 
 /// Returns the level that the bar moves towards, 0 to 1.
-inline constexpr Original<f64()> timed_icon_target_level{0x00011920};
+f64 timed_icon_target_level();
 
 /// Tells whether the widget is visible or pinned.
-inline constexpr Original<bool()> timed_icon_is_up{0x00011930};
+bool timed_icon_is_up();
 
 /// Fills the bar again and runs the restart callback, if the widget is up.
-inline constexpr Original<void()> timed_icon_restart{0x00011950};
+void timed_icon_restart();
 
 /// Moves the bar towards its target each frame and hides the empty widget.
 inline constexpr Original<void()> timed_icon_update{0x00011980};

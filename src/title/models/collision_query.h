@@ -6,6 +6,14 @@
 
 namespace title {
 
+/// A triangle that a query has found.
+struct CollisionHit {
+    Vec4 corners[3];
+    Vec3 push_out;      // moves the box out of the triangle, in the box's own frame; only where a query asks for it
+    u32 surface_flags;  // what the triangle is made of
+};
+static_assert(sizeof(CollisionHit) == 64);
+
 /// Opens a collision query with or without a hit buffer, a hit limit and push-out vectors.
 inline constexpr Original<void(bool collect, u32 maximum_hits, bool contact)> collision_query_begin{0x00174FE0};
 
