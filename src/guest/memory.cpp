@@ -66,6 +66,10 @@ void memory_create() {
     created = true;
 }
 
+std::span<const Region> memory_regions() {
+    return regions;
+}
+
 const Region* memory_region(u32 address) {
     for (const Region& region : regions) {
         if (address - region.address < region.size) {

@@ -5,6 +5,8 @@
 // mapped traps, so a wild address ends in a crash report and never in the host's own data.
 #pragma once
 
+#include <span>
+
 #include "guest/types.h"
 
 namespace guest {
@@ -40,6 +42,9 @@ struct Region {
     u32 size;
     const char* name;
 };
+
+/// All regions.
+std::span<const Region> memory_regions();
 
 /// Reserves the address space and maps its regions, once; they stay until the process ends.
 /// Ends the program with a message when the host refuses.

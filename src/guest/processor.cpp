@@ -14,7 +14,9 @@
 #include <utility>
 
 #include "guest/convention.h"
+#include "guest/devices.h"
 #include "guest/dispatch.h"
+#include "guest/machine_code.h"
 #include "guest/memory.h"
 #include "guest/registers.h"
 
@@ -90,6 +92,10 @@ class Processor {
     };
 
     void map_memory();
+    void map(u32 begin, u32 end, u32 rights);
+    void map_around_devices(u32 begin, u32 end);
+    static u64 read_device(uc_engine*, u64 offset, unsigned size, void* device);
+    static void write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device);
     void set_thread_block();
     void give_registers();
     u32 take_registers();
@@ -127,7 +133,7 @@ constexpr int general[] = {UC_X86_REG_EAX, UC_X86_REG_ECX, UC_X86_REG_EDX, UC_X8
                            UC_X86_REG_EBP, UC_X86_REG_ESI, UC_X86_REG_EDI, UC_X86_REG_EIP};
 
 // Addresses that exist only inside the processor, for its segment table.
-constexpr u32 segment_page_address = trap_page - page_size;
+constexpr u32 segment_page_address = kernel_data + kernel_data_size;
 constexpr u32 thread_block_selector = 8;
 
 Processor::Processor() {
@@ -148,22 +154,49 @@ Processor::Processor() {
 }
 
 void Processor::map_memory() {
-    const auto map = [&](u32 begin, u32 end, u32 rights) {
-        if (begin < end) {
-            require(uc_mem_map_ptr(engine_, begin, end - begin, rights, host(begin)), "reach the guest's memory");
-        }
-    };
     constexpr u32 data = UC_PROT_READ | UC_PROT_WRITE;
     const u32 code_begin = g_xbox_code_lo & ~(page_size - 1);
     const u32 code_end = (g_xbox_code_hi + page_size - 1) & ~(page_size - 1);
-    map(0, code_begin, data);
-    map(code_begin, code_end, data | UC_PROT_EXEC);
-    map(code_end, ram_size, data);
-    map(contiguous_window, contiguous_window + ram_size, data);
-    map(tiled_window, tiled_window + ram_size, data);
-    map(kernel_data, kernel_data + kernel_data_size, data);
-    map(trap_page, trap_page + page_size, UC_PROT_READ | UC_PROT_EXEC);
+    for (const Region& region : memory_regions()) {
+        const u32 end = region.address + region.size;
+        if (region.address == ram_window) {
+            map(0, code_begin, data);
+            map(code_begin, code_end, data | UC_PROT_EXEC);
+            map(code_end, end, data);
+        } else if (region.address == trap_page) {
+            map(trap_page, end, UC_PROT_READ | UC_PROT_EXEC);
+        } else {
+            map_around_devices(region.address, end);
+        }
+    }
     require(uc_mem_map_ptr(engine_, segment_page_address, page_size, UC_PROT_READ, segment_page_), "make segments");
+}
+
+void Processor::map(u32 begin, u32 end, u32 rights) {
+    if (begin < end) {
+        require(uc_mem_map_ptr(engine_, begin, end - begin, rights, host(begin)), "reach the guest's memory");
+    }
+}
+
+void Processor::map_around_devices(u32 begin, u32 end) {
+    for (const Device& device : devices()) {
+        if (device.address >= begin && device.address < end) {
+            map(begin, device.address, UC_PROT_READ | UC_PROT_WRITE);
+            require(uc_mmio_map(engine_, device.address, device.size, read_device, const_cast<Device*>(&device),
+                                write_device, const_cast<Device*>(&device)),
+                    "reach a device");
+            begin = device.address + device.size;
+        }
+    }
+    map(begin, end, UC_PROT_READ | UC_PROT_WRITE);
+}
+
+u64 Processor::read_device(uc_engine*, u64 offset, unsigned size, void* device) {
+    return device_read(*static_cast<const Device*>(device), static_cast<u32>(offset), size);
+}
+
+void Processor::write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
+    device_write(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size);
 }
 
 /// Lets FS begin at the thread's block.
@@ -216,13 +249,7 @@ bool Processor::is_call_to_nowhere(uc_err error) const {
         return false;
     }
     const u32 return_address = *host<u32>(g_esp);
-    if (return_address == return_trap) {
-        return true;
-    }
-    const auto begins_call = [&](u32 length, u8 first_byte) { return *host(return_address - length) == first_byte; };
-    return return_address >= g_xbox_code_lo + 7 && return_address < g_xbox_code_hi &&
-           (begins_call(5, 0xE8) || begins_call(2, 0xFF) || begins_call(3, 0xFF) || begins_call(6, 0xFF) ||
-            begins_call(7, 0xFF));
+    return return_address == return_trap || call_before(return_address).is_call;
 }
 
 void Processor::give_registers() {
@@ -306,7 +333,11 @@ bool Processor::note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, 
 }
 
 void Processor::fail(uc_err error, u32 instruction) {
-    const bool is_access = error >= UC_ERR_READ_UNMAPPED && error != UC_ERR_INSN_INVALID;
+    const bool is_access = error == UC_ERR_READ_UNMAPPED || error == UC_ERR_WRITE_UNMAPPED ||
+                           error == UC_ERR_READ_PROT || error == UC_ERR_WRITE_PROT;
+    if (is_access) {  // the library only knows the block of code
+        instruction = find_access(instruction, bad_address_);
+    }
     const ProcessorFault fault{uc_strerror(error), instruction, is_access ? bad_address_ : 0};
     if (processor_fault) {
         processor_fault(fault);

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "guest/processor.h"
 #include "kernel/exports.h"
+#include "runtime/crash.h"
 #include "runtime/start_up.h"
 
 // Where the stack of the title's first thread begins; it grows down.
@@ -13,6 +14,7 @@ int main() {
     if (!runtime::enter_home()) {
         return 0;
     }
+    runtime::watch_for_crashes();
     const runtime::Image image = runtime::load_title("game/default.xbe");
     kernel::link_imports(image.import_table);
     guest::code_loaded();

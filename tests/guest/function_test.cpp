@@ -63,12 +63,8 @@ class FunctionTest : public GuestTest {
     /// Puts machine code into the title's code range and returns its address.
     u32 place_code(std::initializer_list<int> bytes) {
         const u32 address = next_code_;
-        u8* out = guest::host(address);
-        for (const int byte : bytes) {
-            *out++ = static_cast<u8>(byte);
-        }
+        put_code(address, bytes);
         next_code_ += 64;
-        guest::code_loaded();
         return address;
     }
 

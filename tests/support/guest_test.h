@@ -3,7 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "guest/guest.h"
+#include "guest/processor.h"
 #include "kernel/memory.h"
 
 class GuestTest : public testing::Test {
@@ -17,5 +20,12 @@ class GuestTest : public testing::Test {
         g_xbox_code_hi = title_code_end;
         g_esp = stack_top;
         kernel::memory_reserve(stack_top - stack_size, stack_size, kernel::PageUse::stack);
+    }
+
+    /// Puts machine code into the title's code range.
+    static void put_code(u32 address, std::initializer_list<int> bytes) {
+        std::transform(bytes.begin(), bytes.end(), guest::host(address),
+                       [](int byte) { return static_cast<u8>(byte); });
+        guest::code_loaded();
     }
 };

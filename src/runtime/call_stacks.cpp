@@ -1,0 +1,269 @@
+// Walks the call stacks of the host and of the guest, and finds the names of the functions there.
+#include "runtime/call_stacks.h"
+
+#include <backtrace.h>
+#include <fcntl.h>
+#include <semaphore.h>
+#include <sys/syscall.h>
+#include <ucontext.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cctype>
+#include <cerrno>
+#include <csignal>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+#include <mutex>
+#include <span>
+
+#include "guest/dispatch.h"
+#include "guest/machine_code.h"
+#include "guest/memory.h"
+#include "guest/registers.h"
+
+namespace runtime {
+
+namespace {
+
+constexpr int most_calls = 64;
+constexpr u32 most_stack_words = 4096;  // searched for return addresses of the guest
+
+backtrace_state* symbols = nullptr;
+
+void ignore_error(void*, const char*, int) {}
+
+/// A C++ symbol with its scopes, but without parameters: title::heap_allocate. Others stay as they are.
+struct ReadableName {
+    char text[128] = {};
+
+    explicit ReadableName(const char* symbol) {
+        std::size_t length = 0;
+        const auto add = [&](const char* part, std::size_t size) {
+            size = std::min(size, sizeof(text) - 1 - length);
+            std::copy_n(part, size, text + length);
+            length += size;
+        };
+        const char* place = symbol;
+        if (place[0] == '_' && place[1] == 'Z') {
+            place += 2;
+            while (*place == 'N' || *place == 'K' || *place == 'L') {
+                ++place;
+            }
+            while (std::isdigit(static_cast<unsigned char>(*place))) {
+                std::size_t size = 0;
+                while (std::isdigit(static_cast<unsigned char>(*place))) {
+                    size = size * 10 + static_cast<std::size_t>(*place++ - '0');
+                }
+                size = std::min(size, std::char_traits<char>::length(place));
+                if (*place != '_') {  // else an unnamed scope
+                    add("::", length ? 2 : 0);
+                    add(place, size);
+                }
+                place += size;
+            }
+        }
+        if (length == 0) {
+            add(symbol, std::char_traits<char>::length(symbol));
+        }
+    }
+};
+
+struct HostCalls {
+    uintptr_t addresses[most_calls];
+    int count = 0;
+};
+
+int note_call(void* data, uintptr_t address) {
+    HostCalls& calls = *static_cast<HostCalls*>(data);
+    if (address == ~uintptr_t{0}) {  // the end
+        return 1;
+    }
+    calls.addresses[calls.count++] = address;
+    return calls.count == most_calls;
+}
+
+struct HostCallPrinter {
+    int file;
+    bool is_named;
+};
+
+int print_call(void* data, uintptr_t, const char* path, int line, const char* function) {
+    HostCallPrinter& printer = *static_cast<HostCallPrinter*>(data);
+    if (function) {
+        dprintf(printer.file, "  %s", ReadableName(function).text);
+        path ? dprintf(printer.file, " (%s:%d)\n", path, line) : dprintf(printer.file, "\n");
+        printer.is_named = true;
+    }
+    return 0;
+}
+
+void print_symbol(void* data, uintptr_t address, const char* symbol, uintptr_t begin, uintptr_t) {
+    HostCallPrinter& printer = *static_cast<HostCallPrinter*>(data);
+    if (symbol) {
+        dprintf(printer.file, "  %s +0x%lx\n", ReadableName(symbol).text, static_cast<unsigned long>(address - begin));
+        printer.is_named = true;
+    }
+}
+
+void write_host_calls(int file, const void* instruction) {
+    HostCalls calls;
+    backtrace_simple(symbols, 1, note_call, ignore_error, &calls);
+    // What lies above the instruction is the report's own.
+    const std::span<const uintptr_t> all(calls.addresses, static_cast<std::size_t>(calls.count));
+    const auto begin = std::ranges::find(all, reinterpret_cast<uintptr_t>(instruction));
+    for (const uintptr_t call : begin == all.end() ? all : std::span(begin, all.end())) {
+        HostCallPrinter printer{file, false};
+        backtrace_pcinfo(symbols, call, print_call, ignore_error, &printer);
+        if (!printer.is_named) {
+            backtrace_syminfo(symbols, call, print_symbol, ignore_error, &printer);
+        }
+        if (!printer.is_named) {
+            dprintf(file, "  0x%lx\n", static_cast<unsigned long>(call));
+        }
+    }
+}
+
+void print_guest_function(int file, u32 address) {
+    const guest::Binding* binding = guest::find_binding(address);
+    binding ? dprintf(file, "%s", binding->name) : dprintf(file, "sub_%08X", address);
+}
+
+void write_registers(int file) {
+    dprintf(file,
+            "Guest registers\n"
+            "  eax %08X  ecx %08X  edx %08X  ebx %08X\n"
+            "  esp %08X  ebp %08X  esi %08X  edi %08X  fs at %08X\n",
+            g_eax, g_ecx, g_edx, g_ebx, g_esp, g_ebp, g_esi, g_edi, g_fs_base);
+}
+
+void write_indirect_calls(int file) {
+    dprintf(file, "Recent indirect calls, latest first, of %llu\n", static_cast<unsigned long long>(g_icall_count));
+    for (u32 i = 1; i <= 16; ++i) {
+        if (const u32 target = g_icall_trace[(g_icall_trace_idx - i) % 16]) {
+            dprintf(file, "  0x%08X ", target);
+            print_guest_function(file, target);
+            dprintf(file, "\n");
+        }
+    }
+}
+
+}  // namespace
+
+void write_call_stacks(int file, const void* instruction) {
+    if (g_esp) {
+        write_registers(file);
+        dprintf(file, "Guest call stack, latest first\n");
+        write_guest_calls(file, most_calls);
+        write_indirect_calls(file);
+    }
+    dprintf(file, "Host call stack, latest first\n");
+    write_host_calls(file, instruction);
+}
+
+void write_guest_calls(int file, int most) {
+    for (u32 i = 0; i < most_stack_words && most > 0; ++i) {
+        const u32 place = g_esp + 4 * i;
+        if (!guest::memory_is_mapped(place, 4)) {
+            return;
+        }
+        const u32 word = *guest::host<u32>(place);
+        const guest::CallSite site = guest::call_before(word);
+        if (!site.is_call && word != guest::return_trap) {
+            continue;
+        }
+        --most;
+        if (word == guest::return_trap) {
+            dprintf(file, "  C++ called the title\n");
+        } else if (site.target) {
+            dprintf(file, "  0x%08X called ", word);
+            print_guest_function(file, site.target);
+            dprintf(file, "\n");
+        } else {
+            dprintf(file, "  0x%08X called through a pointer\n", word);
+        }
+    }
+}
+
+void prepare_call_stacks() {
+    if (!symbols) {
+        symbols = backtrace_create_state(nullptr, 1, ignore_error, nullptr);
+    }
+}
+
+namespace {
+
+// The thread that is asked to write its stacks, and where.
+struct StackRequest {
+    std::atomic<pid_t> thread{0};
+    int file = -1;
+    sem_t done;
+};
+StackRequest request;
+
+void answer_request(int, siginfo_t*, void* context) {
+    const int error = errno;
+    pid_t self = gettid();
+    // A thread that answers too late finds somebody else's request, or none.
+    if (request.thread.compare_exchange_strong(self, 0)) {
+        const auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
+        write_call_stacks(request.file, reinterpret_cast<const void*>(registers[REG_RIP]));
+        sem_post(&request.done);
+    }
+    errno = error;
+}
+
+void request_stacks(pid_t thread, int signal) {
+    request.thread = thread;
+    if (syscall(SYS_tgkill, getpid(), thread, signal) != 0) {
+        return;  // it has just ended
+    }
+    timespec limit;
+    clock_gettime(CLOCK_REALTIME, &limit);
+    limit.tv_sec += 2;
+    while (sem_timedwait(&request.done, &limit) != 0) {
+        if (errno != ETIMEDOUT) {
+            continue;
+        }
+        if (request.thread.exchange(0) != 0) {
+            dprintf(request.file, "  does not answer\n");
+            return;
+        }
+        limit.tv_sec += 2;  // it is writing
+    }
+}
+
+}  // namespace
+
+}  // namespace runtime
+
+void vexa_StackDumpTo(const char* path) {
+    using namespace runtime;
+    static std::mutex mutex;
+    const std::scoped_lock lock(mutex);
+    prepare_call_stacks();
+    request.file = open(path, O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0666);
+    if (request.file < 0) {
+        std::fprintf(stderr, "[BOOT] cannot write %s\n", path);
+        return;
+    }
+    sem_init(&request.done, 0, 0);
+    const int signal = SIGRTMIN;
+    struct sigaction answer {};
+    answer.sa_sigaction = answer_request;
+    answer.sa_flags = SA_SIGINFO | SA_RESTART | SA_ONSTACK;
+    sigaction(signal, &answer, nullptr);
+
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/task", error)) {
+        const pid_t thread = std::stoi(entry.path().filename());
+        dprintf(request.file, "\nThread %d\n", thread);
+        if (thread == gettid()) {
+            write_call_stacks(request.file, nullptr);
+        } else {
+            request_stacks(thread, signal);
+        }
+    }
+    close(request.file);
+}

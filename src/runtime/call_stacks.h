@@ -1,0 +1,19 @@
+// Where the threads of the program are: call stacks of the host and of the guest, with names.
+#pragma once
+
+namespace runtime {
+
+/// Writes the calling thread's guest registers and both of its call stacks, latest call first. `instruction` is the
+/// host's instruction at which the thread stopped, or null. Uses nothing that a signal handler may not use.
+void write_call_stacks(int file, const void* instruction);
+
+/// Writes the latest calls of the guest only.
+void write_guest_calls(int file, int most);
+
+/// Reads the program's symbols' places ahead of need.
+void prepare_call_stacks();
+
+}  // namespace runtime
+
+/// Appends the stacks of all threads to a text file.
+void vexa_StackDumpTo(const char* path);

@@ -1,0 +1,93 @@
+// Device registers, as original code and C++ code reach them.
+#include "guest/devices.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+
+#include "support/guest_test.h"
+
+namespace {
+
+constexpr u32 registers = 0xFED0'8000;
+
+struct Access {
+    u32 offset, value, width;
+    bool operator==(const Access&) const = default;
+};
+std::vector<Access> reads, writes;
+u32 content;
+
+const guest::Device device{"test registers", registers, guest::page_size,
+                           [](u32 offset, u32 width) {
+                               reads.push_back({offset, 0, width});
+                               return content;
+                           },
+                           [](u32 offset, u32 value, u32 width) {
+                               writes.push_back({offset, value, width});
+                           }};
+
+void on_fault(int, siginfo_t* info, void* context) {
+    if (!guest::serve_device_fault(info->si_addr, context)) {
+        std::_Exit(1);
+    }
+}
+
+class DevicesTest : public GuestTest {
+  protected:
+    void SetUp() override {
+        GuestTest::SetUp();
+        static const bool is_connected = [] {
+            guest::connect_device(device);
+            return true;
+        }();
+        ASSERT_TRUE(is_connected);
+        reads.clear();
+        writes.clear();
+
+        struct sigaction action {};
+        action.sa_sigaction = on_fault;
+        action.sa_flags = SA_SIGINFO;
+        sigaction(SIGSEGV, &action, &before_);
+    }
+    void TearDown() override { sigaction(SIGSEGV, &before_, nullptr); }
+
+  private:
+    struct sigaction before_;
+};
+
+TEST_F(DevicesTest, OriginalCodeReachesThem) {
+    // mov edx,0FED08004h; mov eax,[edx]; mov [edx+4],ax; or byte [edx+8],1; mov dword [0FED00000h],5; ret
+    put_code(0x1EC000, {0xBA, 4, 0x80, 0xD0, 0xFE, 0x8B, 2,    0x66, 0x89, 0x42, 4, 0x80, 0x4A,
+                        8,    1, 0xC7, 5,    0,    0,    0xD0, 0xFE, 5,    0,    0, 0,    0xC3});
+    content = 0x1234'5678;
+    EXPECT_EQ(Original<u32()>{0x1EC000}(), 0x1234'5678u);
+    EXPECT_EQ(reads, (std::vector<Access>{{4, 0, 4}, {12, 0, 1}}));
+    EXPECT_EQ(writes, (std::vector<Access>{{8, 0x5678, 2}, {12, 0x79, 1}}));
+    EXPECT_EQ(*guest::host<u32>(0xFED0'0000), 5u) << "what belongs to no device is memory";
+}
+
+TEST_F(DevicesTest, CppCodeReachesThem) {
+    const Ptr<volatile u32> words{registers};
+    const Ptr<volatile u8> bytes{registers};
+    content = 0xFFFF'FFF0;
+    EXPECT_EQ(words[1], 0xFFFF'FFF0u);
+    words[2] = 7;
+    bytes[3] = 8;
+    words[4] = words[4] + 0x20;
+    EXPECT_TRUE(bytes[5] == 0xF0);
+    EXPECT_EQ(reads, (std::vector<Access>{{4, 0, 4}, {16, 0, 4}, {5, 0, 1}}));
+    EXPECT_EQ(writes, (std::vector<Access>{{8, 7, 4}, {3, 8, 1}, {16, 0x10, 4}}));
+
+    // flags and a stack operand
+    u64 pushed = 0;
+    bool carry = false;
+    asm volatile("push %2; pop %0; addl $0x10, %2; setc %1"
+                 : "=r"(pushed), "=q"(carry)
+                 : "m"(words[6])
+                 : "cc", "memory");
+    EXPECT_EQ(pushed, 0xFFFF'FFF0'FFFF'FFF0u);
+    EXPECT_TRUE(carry);
+}
+
+}  // namespace

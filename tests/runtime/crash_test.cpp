@@ -1,0 +1,121 @@
+// Crash reports: each way to end against one's will leaves a log that names the place.
+#include "runtime/crash.h"
+
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+#include "runtime/call_stacks.h"
+#include "support/guest_test.h"
+
+namespace {
+
+__attribute__((noinline)) void read_wildly(u32 address) {
+    static_cast<void>(*guest::host<volatile u32>(address));
+}
+GUEST_FUNCTION(sub_001EB900, read_wildly)
+
+__attribute__((noinline)) u64 recurse_without_end(u64 depth) {
+    volatile u64 kept = depth;
+    return depth ? recurse_without_end(depth + 1) + kept : 0;
+}
+
+class CrashTest : public GuestTest {
+  protected:
+    void SetUp() override {
+        GuestTest::SetUp();
+        folder_ = testing::TempDir() + "velkin-crash-" + std::to_string(getpid());
+        std::filesystem::create_directories(folder_);
+    }
+    void TearDown() override { std::filesystem::remove_all(folder_); }
+
+    /// Runs something deadly in a process of its own and returns the log that it leaves.
+    std::string log_of(const std::function<void()>& deed, int signal) {
+        const auto die = [&] {
+            std::filesystem::current_path(folder_);
+            runtime::watch_for_crashes();
+            deed();
+        };
+        EXPECT_EXIT(die(), testing::KilledBySignal(signal), "\\[CRASH\\] ");
+        return read("vexa_crash.log");
+    }
+
+    std::string read(const char* name) const {
+        std::ostringstream text;
+        text << std::ifstream(folder_ + "/" + name).rdbuf();
+        return text.str();
+    }
+
+    std::string folder_;
+};
+
+void expect_texts(const std::string& log, std::initializer_list<const char*> texts) {
+    for (const char* text : texts) {
+        EXPECT_NE(log.find(text), std::string::npos) << "no \"" << text << "\" in:\n" << log;
+    }
+}
+
+TEST_F(CrashTest, WildAccessOfACppFunctionNamesBothCallStacks) {
+    // push 50000010h; mov eax,1EB900h; call eax; add esp,4; ret
+    put_code(0x1EC000, {0x68, 0x10, 0, 0, 0x50, 0xB8, 0, 0xB9, 0x1E, 0, 0xFF, 0xD0, 0x83, 0xC4, 4, 0xC3});
+    const std::string log = log_of([] { Callback<void()>{0x1EC000u}(); }, SIGSEGV);
+    expect_texts(log, {"Invalid memory access at guest address 0x50000010 (not mapped)", "0x001EC00C called through",
+                       "C++ called the title", "0x001EC000 sub_001EC000", "read_wildly"});
+    EXPECT_LT(log.find("read_wildly"), log.find("run_original"));
+}
+
+TEST_F(CrashTest, DamagedOriginalCodeNamesTheInstruction) {
+    // call $+6; ret; mov ecx,50000000h; inc eax; mov edx,[ecx+8]; ret
+    put_code(0x1EC000, {0xE8, 1, 0, 0, 0, 0xC3, 0xB9, 0, 0, 0, 0x50, 0x40, 0x8B, 0x51, 8, 0xC3});
+    expect_texts(
+        log_of([] { Callback<void()>{0x1EC000u}(); }, SIGABRT),
+        {"in the title's code at 0x001EC00C, address 0x50000008", "ecx 50000000", "0x001EC005 called sub_001EC006"});
+}
+
+TEST_F(CrashTest, EveryEndIsExplained) {
+    const struct {
+        const char* reason;
+        int signal;
+        std::function<void()> deed;
+    } cases[] = {
+        {"Invalid memory access at host address", SIGSEGV, [] { recurse_without_end(1); }},
+        {"Invalid memory access at host address", SIGSEGV,
+         [] {
+             std::thread([] {
+                 runtime::watch_thread_for_crashes();
+                 recurse_without_end(1);
+             }).join();
+         }},
+        {"Invalid instruction", SIGILL, [] { __builtin_trap(); }},
+        {"division by zero", SIGFPE, [] { raise(SIGFPE); }},
+        {"given up", SIGABRT, [] { std::abort(); }},
+        {"Uncaught exception: no such level", SIGABRT,
+         [] { std::thread([] { throw std::runtime_error("no such level"); }).join(); }},
+    };
+    for (const auto& [reason, signal, deed] : cases) {
+        expect_texts(log_of(deed, signal), {reason, "Host call stack"});
+    }
+}
+
+TEST_F(CrashTest, StackDumpShowsEveryThread) {
+    std::atomic<bool> is_over{false};
+    std::thread other([&] {
+        g_esp = 0x310000;
+        is_over.wait(false);
+    });
+    vexa_StackDumpTo((folder_ + "/stacks.txt").c_str());
+    is_over = true;
+    is_over.notify_all();
+    other.join();
+    expect_texts(read("stacks.txt"), {("Thread " + std::to_string(getpid())).c_str(), "StackDumpShowsEveryThread",
+                                      "esp 00310000", "start_thread"});
+}
+
+}  // namespace
