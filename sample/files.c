@@ -1,8 +1,8 @@
 // Files: reads one of the disc, which can only be read, and saves one on the hard disk.
 #include "checks.h"
 
-#define DISC "\\Device\\CdRom0\\"
-#define HARD_DISK "\\Device\\Harddisk0\\Partition1\\"
+#define DISC "\\??\\D:\\"
+#define OWN_DATA "\\??\\T:\\"  // a folder of the hard disk
 
 static Status open_file(Handle* file, const char* path, u32 access, u32 disposition);
 static int texts_are_equal(const char* a, const char* b, u32 size);
@@ -22,10 +22,10 @@ void check_files(void) {
     CHECK(open_file(&file, DISC "missing.txt", FILE_READ, OPEN_EXISTING) < 0);
 
     static const char saved[] = "level 3, 12 beans";
-    CHECK(open_file(&file, HARD_DISK "sample.sav", FILE_WRITE, CREATE_OR_EMPTY) == 0);
+    CHECK(open_file(&file, OWN_DATA "sample.sav", FILE_WRITE, CREATE_OR_EMPTY) == 0);
     CHECK(NtWriteFile(file, 0, 0, 0, &result, saved, sizeof(saved), 0) == 0 && result.count == sizeof(saved));
     NtClose(file);
-    CHECK(open_file(&file, HARD_DISK "sample.sav", FILE_READ, OPEN_EXISTING) == 0);
+    CHECK(open_file(&file, OWN_DATA "sample.sav", FILE_READ, OPEN_EXISTING) == 0);
     CHECK(NtReadFile(file, 0, 0, 0, &result, text, sizeof(text), 0) == 0 && result.count == sizeof(saved));
     CHECK(texts_are_equal(text, saved, sizeof(saved)));
     NtClose(file);

@@ -1,5 +1,5 @@
-// Functions of the title that the sample calls. Their names are those of the C++ sources, where they are explained;
-// the linker finds their addresses. Whoever needs another one adds its declaration here.
+// Functions and globals of the title that the sample uses. Their names are those of the C++ sources, which explain
+// them; the linker knows their addresses. Whoever needs another one adds its declaration here.
 #pragma once
 
 #include "types.h"
@@ -8,9 +8,13 @@ typedef struct {
     f32 x, y, z;
 } Vec3;
 
-// timed_icon.h
+// src/title/core/vectors.h
+f64 vec3_length(const Vec3* v);
+void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
+
+// src/title/hud/timed_icon.h
 extern struct {
-    u8 visible, unused[0x57];
+    u8 visible, further_members[0x57];
     u8 pinned;
 } timed_icon;
 
@@ -19,12 +23,13 @@ void timed_icon_set_callback(void (*restart)(void));
 f64 timed_icon_target_level(void);
 void timed_icon_restart(void);
 
-// box_triangle_overlap.h. Some functions take arguments in registers that C cannot name.
+// src/title/models/box_triangle_overlap.h
+// Some functions take arguments in registers, as their C++ side says: GUEST_REGISTERS(..., ESI, EAX).
 static inline u8 box_triangle_overlap_plane(const Vec3* normal, const Vec3* half_extents, f32 offset) {
-    u32 result;
-    __asm__ volatile("push %[offset]\n\tcall box_triangle_overlap_plane\n\tadd $4, %%esp"
+    u8 result;
+    __asm__ volatile("push %[offset]; call box_triangle_overlap_plane; add $4, %%esp"
                      : "=a"(result)
-                     : "S"(normal), "a"(half_extents), [offset] "r"(*(u32*)&offset)
-                     : "ecx", "edx", "cc", "memory", "st");
+                     : "S"(normal), "a"(half_extents), [offset] "r"(offset)
+                     : "ecx", "edx", "cc", "memory");
     return result;
 }

@@ -1,11 +1,12 @@
-// Puts values where the title's functions read them: constants, tables and texts at fixed addresses of the image.
+// Puts values where the title's functions read them: constants, texts and tables at fixed addresses of the image.
 //
 //   TITLE_DATA(0x1FAA0C, f32, 1.0f);
-//   TITLE_DATA(0x20F8AC, char[], "model");
-//   TITLE_DATA(0x20F08C, void*[], {stream_read, stream_close});    functions of the title, declared in C
+//   TITLE_DATA(0x20F8AC, char[], "mdl");
+//   TITLE_DATA(0x210F90, const char*[], {"broom", "cup"});                 a table of texts that lie anywhere
+//   TITLE_DATA(0x20F08C, void (*[])(void), {timed_icon_restart});          functions: see title_functions.h
 //
-// Each file here holds what the folder of src/title with the same name reads; shared.c what several of them read.
-// Entries stand in order of their addresses. Two that overlap end the build.
+// shared.c holds what several modules read. Each other file holds what one folder of src/title reads, in groups,
+// in order of the addresses. Two values that overlap end the build.
 #pragma once
 
 #include "types.h"
