@@ -30,7 +30,7 @@ u16 channels_from_signed_pair(u16 texel);
 u32 tens_swapped(u32 texel);
 template <class Channel>
 FourChannels<Channel> channels_reversed(FourChannels<Channel> texel);
-u32 colour_from_yuv(s32 y, s32 u, s32 v);
+inline u32 colour_from_yuv(s32 y, s32 u, s32 v);
 bool colour_from_device_texel(const TextureFormat& format, const u8* texel, u32& colour);
 
 template <class Visit>
@@ -290,7 +290,7 @@ void decode_pairs(const TextureLevel& level, const u8* texels, u8* out, u64 out_
     }
 }
 
-u32 colour_from_yuv(s32 y, s32 u, s32 v) {
+inline u32 colour_from_yuv(s32 y, s32 u, s32 v) {
     const auto byte = [](s32 value) { return static_cast<u32>(std::clamp(value >> 8, 0, 255)); };
     y = 298 * (y - 16) + 128;
     u -= 128;
