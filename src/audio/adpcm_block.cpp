@@ -1,0 +1,71 @@
+// Decodes the console's ADPCM sound with one table look-up for each sample.
+//
+// A block begins with a header for each channel: its first sample (16 bits), its step index and a free byte.
+// Behind them lie the differences, 4 bits each, in words of eight that go from channel to channel.
+#include "audio/adpcm_block.h"
+
+#include <algorithm>
+#include <array>
+#include <cstring>
+
+namespace audio {
+
+namespace {
+
+constexpr s32 steps[] = {7,     8,     9,     10,    11,    12,    13,    14,    16,    17,    19,   21,    23,
+                         25,    28,    31,    34,    37,    41,    45,    50,    55,    60,    66,   73,    80,
+                         88,    97,    107,   118,   130,   143,   157,   173,   190,   209,   230,  253,   279,
+                         307,   337,   371,   408,   449,   494,   544,   598,   658,   724,   796,  876,   963,
+                         1060,  1166,  1282,  1411,  1552,  1707,  1878,  2066,  2272,  2499,  2749, 3024,  3327,
+                         3660,  4026,  4428,  4871,  5358,  5894,  6484,  7132,  7845,  8630,  9493, 10442, 11487,
+                         12635, 13899, 15289, 16818, 18500, 20350, 22385, 24623, 27086, 29794, 32767};
+constexpr s32 last_step = std::size(steps) - 1;
+constexpr s32 index_moves[8] = {-1, -1, -1, -1, 2, 4, 6, 8};
+
+/// What a code does at a step index.
+struct Change {
+    s32 difference;
+    u32 next;  // the new step index, times 16
+};
+
+constexpr auto changes = [] {
+    std::array<Change, 16 * std::size(steps)> table{};
+    for (s32 index = 0; index <= last_step; ++index) {
+        for (s32 code = 0; code < 16; ++code) {
+            const s32 step = steps[index];
+            const s32 size = step / 8 + (code & 1 ? step / 4 : 0) + (code & 2 ? step / 2 : 0) + (code & 4 ? step : 0);
+            const s32 next = std::clamp(index + index_moves[code & 7], 0, last_step);
+            table[16 * index + code] = {code & 8 ? -size : size, static_cast<u32>(16 * next)};
+        }
+    }
+    return table;
+}();
+
+}  // namespace
+
+void adpcm_decode_block(const u8* block, u32 channels, s16* samples) {
+    for (u32 channel = 0; channel < channels; ++channel) {
+        const u8* const header = block + 4 * channel;
+        s16 first;
+        std::memcpy(&first, header, 2);
+        s32 sample = first;
+        u32 index = 16 * std::min<u32>(header[2], last_step);
+
+        s16* out = samples + channel;
+        *out = first;
+        const u8* word = header + 4 * channels;
+        // The last of the 64 codes belongs to a frame that is never played.
+        for (u32 frame = 1; frame < adpcm_frames; word += 4 * channels) {
+            u32 codes;
+            std::memcpy(&codes, word, 4);
+            for (u32 i = 0; i < 8 && frame < adpcm_frames; ++i, ++frame, codes >>= 4) {
+                const Change change = changes[index + (codes & 15)];
+                sample = std::clamp(sample + change.difference, -32768, 32767);
+                index = change.next;
+                *(out += channels) = static_cast<s16>(sample);
+            }
+        }
+    }
+}
+
+}  // namespace audio

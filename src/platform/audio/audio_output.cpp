@@ -1,0 +1,145 @@
+// Sound output through SDL.
+#include "platform/audio/audio_output.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <chrono>
+
+#include "platform/sdl.h"
+
+namespace platform {
+
+using namespace std::chrono_literals;
+
+constexpr u32 ring_frames = 8192;
+constexpr u16 device_frames = 512;   // that the device takes at a time
+constexpr auto patience = 500ms;     // with a device that takes nothing
+constexpr auto retry_time = 1000ms;  // between looks for a new one
+
+AudioOutput::AudioOutput(u32 rate, u32 channels)
+    : rate_(rate), channels_(channels), ring_(ring_frames * channels), device_thread_([this] { keep_device(); }) {}
+
+AudioOutput::~AudioOutput() {
+    {
+        const std::lock_guard lock(mutex_);
+        closing_ = true;
+    }
+    changed_.notify_all();
+    device_thread_.join();
+}
+
+bool AudioOutput::wait_for_room(u32 frames) {
+    std::unique_lock lock(mutex_);
+    const auto has_room = [&] { return written_ - taken_ < u64{frames} * channels_; };
+    changed_.wait_for(lock, patience,
+                      [&] { return state_ == Device::missing || (state_ == Device::playing && has_room()); });
+    if (state_ == Device::playing && !has_room()) {
+        state_ = Device::missing;  // its thread will see to it
+    }
+    return state_ == Device::playing;
+}
+
+u32 AudioOutput::queued() {
+    const std::lock_guard lock(mutex_);
+    return static_cast<u32>(written_ - taken_) / channels_;
+}
+
+void AudioOutput::queue(const s16* samples, u32 frames) {
+    const std::lock_guard lock(mutex_);
+    const u32 count = std::min<u32>(frames * channels_, static_cast<u32>(ring_.size() - (written_ - taken_)));
+    for (u32 i = 0; i < count; ++i) {
+        ring_[written_++ % ring_.size()] = samples[i];
+    }
+}
+
+/// The device wants sound; what is missing is silence.
+void AudioOutput::take(s16* samples, u32 count) {
+    {
+        const std::lock_guard lock(mutex_);
+        const u32 there = std::min<u32>(count, static_cast<u32>(written_ - taken_));
+        for (u32 i = 0; i < there; ++i) {
+            samples[i] = ring_[taken_++ % ring_.size()];
+        }
+        std::fill(samples + there, samples + count, s16{0});
+        ++calls_;
+    }
+    changed_.notify_all();
+}
+
+void AudioOutput::keep_device() {
+    std::unique_lock lock(mutex_);
+    while (!closing_) {
+        lock.unlock();
+        if (device_ && device_is_lost()) {
+            close_device();
+        }
+        const bool is_open = device_ || open_device();
+        lock.lock();
+        if (!is_open) {
+            state_ = Device::missing;
+            changed_.notify_all();
+        }
+        changed_.wait_for(lock, is_open ? patience : retry_time, [&] { return closing_; });
+    }
+    lock.unlock();
+    close_device();
+}
+
+bool AudioOutput::open_device() {
+    if (!sdl_start(SDL_INIT_AUDIO)) {
+        return false;
+    }
+    SDL_AudioSpec wanted{};
+    wanted.freq = static_cast<int>(rate_);
+    wanted.format = AUDIO_S16SYS;
+    wanted.channels = static_cast<u8>(channels_);
+    wanted.samples = device_frames;
+    wanted.userdata = this;
+    wanted.callback = [](void* output, u8* samples, int bytes) {
+        static_cast<AudioOutput*>(output)->take(reinterpret_cast<s16*>(samples), static_cast<u32>(bytes) / 2);
+    };
+    // Opening without any device would only fill the log with the sound system's complaints.
+    if (SDL_GetNumAudioDevices(false) != 0) {
+        device_ = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
+    }
+    if (!device_) {
+        sdl_stop(SDL_INIT_AUDIO);
+        return false;
+    }
+    {
+        const std::lock_guard lock(mutex_);
+        taken_ = written_;
+        state_ = Device::playing;
+    }
+    changed_.notify_all();
+    SDL_PauseAudioDevice(device_, false);
+    return true;
+}
+
+void AudioOutput::close_device() {
+    if (device_) {
+        SDL_CloseAudioDevice(device_);
+        sdl_stop(SDL_INIT_AUDIO);
+        device_ = 0;
+    }
+}
+
+/// SDL goes on asking for sound when a device is gone, and says so only in the device's status.
+bool AudioOutput::device_is_lost() {
+    const bool has_stopped = SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED;
+    const std::lock_guard lock(mutex_);
+    const bool is_lost = has_stopped || state_ == Device::missing || calls_ == calls_seen_;
+    calls_seen_ = calls_;
+    if (is_lost) {
+        state_ = Device::missing;
+        changed_.notify_all();
+    }
+    return is_lost;
+}
+
+void make_thread_time_critical() {
+    SDL_SetThreadPriority(SDL_THREAD_PRIORITY_TIME_CRITICAL);
+}
+
+}  // namespace platform

@@ -1,0 +1,57 @@
+// Sound to the PC's loudspeakers, on whatever device there is at the moment.
+#pragma once
+
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "guest/types.h"
+
+namespace platform {
+
+/// A queue of 16-bit sound between one thread that makes it and the device. The device is opened, watched and opened
+/// again on a thread of its own: it may be missing, vanish, hang or come back without holding up anybody.
+class AudioOutput {
+  public:
+    AudioOutput(u32 rate, u32 channels);
+    ~AudioOutput();
+    AudioOutput(const AudioOutput&) = delete;
+    AudioOutput& operator=(const AudioOutput&) = delete;
+
+    /// Waits until fewer than `frames` are queued. False when there is no device that plays them.
+    bool wait_for_room(u32 frames);
+
+    /// Frames that the device has not taken yet.
+    u32 queued();
+
+    void queue(const s16* samples, u32 frames);
+
+  private:
+    enum class Device { opening, playing, missing };
+
+    void keep_device();
+    bool open_device();
+    void close_device();
+    bool device_is_lost();
+    void take(s16* samples, u32 count);
+
+    const u32 rate_, channels_;
+    u32 device_ = 0;  // of SDL; used by the device's thread only
+
+    std::mutex mutex_;
+    std::condition_variable changed_;
+    Device state_ = Device::opening;
+    bool closing_ = false;
+    std::vector<s16> ring_;
+    u64 written_ = 0, taken_ = 0;  // samples since the start
+    u64 calls_ = 0;                // of the device for more sound
+    u64 calls_seen_ = 0;
+
+    std::thread device_thread_;
+};
+
+/// Lets the calling thread run before all others, as far as the system allows.
+void make_thread_time_critical();
+
+}  // namespace platform

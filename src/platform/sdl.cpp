@@ -1,0 +1,22 @@
+// Starts and stops the parts of SDL from any thread.
+#include "platform/sdl.h"
+
+#include <SDL.h>
+
+#include <mutex>
+
+namespace platform {
+
+static std::mutex starting;
+
+bool sdl_start(u32 part) {
+    const std::lock_guard lock(starting);
+    return SDL_InitSubSystem(part) == 0;
+}
+
+void sdl_stop(u32 part) {
+    const std::lock_guard lock(starting);
+    SDL_QuitSubSystem(part);
+}
+
+}  // namespace platform

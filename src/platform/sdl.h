@@ -1,0 +1,14 @@
+// Starts and stops the parts of SDL. SDL itself allows that on one thread only, the program needs it on several.
+#pragma once
+
+#include "guest/types.h"
+
+namespace platform {
+
+/// Starts a part (SDL_INIT_...), once more for each call; false when it is not to be had.
+bool sdl_start(u32 part);
+
+/// Takes back one start.
+void sdl_stop(u32 part);
+
+}  // namespace platform
