@@ -76,6 +76,7 @@ class Processor {
     ~Processor() { uc_close(engine_); }
 
     void run(u32 address);
+    u32 interrupted() { return is_running_ ? take_registers() : 0; }
     f64 pop();
     f32 xmm0();
     void set_xmm0(f32 value);
@@ -109,6 +110,7 @@ class Processor {
 
     uc_engine* engine_ = nullptr;
     u32 bad_address_ = 0;
+    bool is_running_ = false;
     u32 thread_block_ = 0;
     alignas(4096) u8 segment_page_[page_size] = {};
 };
@@ -217,7 +219,9 @@ void Processor::run(u32 address) {
     for (;;) {
         give_registers();
         turns.begin();
+        is_running_ = true;
         const uc_err error = uc_emu_start(engine_, instruction, ~0u, 0, 0);
+        is_running_ = false;
         turns.end();
         instruction = take_registers();
 
@@ -353,6 +357,10 @@ void run_original(u32 address) {
         own_processor.reset();
     }
     processor().run(address);
+}
+
+u32 interrupted_original() {
+    return own_processor ? own_processor->interrupted() : 0;
 }
 
 void code_loaded() {

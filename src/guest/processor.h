@@ -13,6 +13,10 @@ namespace guest {
 /// Runs original code at an address until it returns; arguments and return address are on the guest's stack.
 void run_original(u32 address);
 
+/// For reports about a thread that was stopped somewhere: brings its guest registers up to date when it runs original
+/// code, and returns the address of the block of code that it is in; else returns 0.
+u32 interrupted_original();
+
 /// Tells that the title's code has been loaded or changed: sets the traps at the entries of all C++ functions.
 void code_loaded();
 

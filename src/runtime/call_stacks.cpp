@@ -21,6 +21,7 @@
 #include "guest/dispatch.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
+#include "guest/processor.h"
 #include "guest/registers.h"
 
 namespace runtime {
@@ -152,6 +153,9 @@ void write_indirect_calls(int file) {
 }  // namespace
 
 void write_call_stacks(int file, const void* instruction) {
+    if (const u32 block = guest::interrupted_original()) {
+        dprintf(file, "In the title's code near 0x%08X\n", block);
+    }
     if (g_esp) {
         write_registers(file);
         dprintf(file, "Guest call stack, latest first\n");

@@ -179,9 +179,13 @@ bool is_code(const File& file, u32 address) {
            is_within(section->address, section->size, title_code_begin, title_code_end);
 }
 
+bool is_import(u32 word) {
+    return (word ^ import_flag) - 1 < guest::kernel_slot_count;
+}
+
 bool has_known_imports(const File& file, u32 import_table) {
     u32 end = import_table;
-    while (file.word(end) & import_flag && (end - import_table) / 4 < guest::kernel_slot_count) {
+    while (is_import(file.word(end)) && (end - import_table) / 4 < guest::kernel_slot_count) {
         end += 4;
     }
     return file.word(end) == 0 &&

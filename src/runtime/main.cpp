@@ -1,11 +1,15 @@
 // Puts the house together: each part starts here, in this order, and then the title runs.
+#include <chrono>
 #include <cstdio>
+#include <cstdlib>
 
 #include "guest/guest.h"
 #include "guest/processor.h"
 #include "kernel/exports.h"
+#include "kernel/memory.h"
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
+#include "runtime/watchdog.h"
 
 // Where the stack of the title's first thread begins; it grows down.
 constexpr u32 first_stack = 0x77'FFF0;
@@ -15,12 +19,21 @@ int main() {
         return 0;
     }
     runtime::watch_for_crashes();
+
     const runtime::Image image = runtime::load_title("game/default.xbe");
+    if (!kernel::memory_reserve(g_xbox_image_lo, g_xbox_image_hi - g_xbox_image_lo, kernel::PageUse::image)) {
+        runtime::refuse_to_start("game/default.xbe leaves no memory for the console.");
+    }
     kernel::link_imports(image.import_table);
     guest::code_loaded();
-    g_esp = first_stack;
+
+    const char* const patience = std::getenv("RECOMP_WATCHDOG");
+    if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {
+        runtime::start_watchdog(std::chrono::seconds(seconds));
+    }
 
     std::fprintf(stderr, "[BOOT] the title starts at 0x%08X\n", image.entry_point);
+    g_esp = first_stack;
     Original<void()>{image.entry_point}();
     std::fprintf(stderr, "[EXIT] the title has returned\n");
     return 0;

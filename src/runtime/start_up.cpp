@@ -81,26 +81,21 @@ std::string_view trim(std::string_view text) {
     return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
 }
 
-[[noreturn]] void refuse(const std::string& message) {
-    std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
-    platform::show_message(game_name, message.c_str());
-    std::exit(1);
-}
-
 std::vector<u8> read_image(const std::string& path) {
     std::error_code error;
     if (!std::filesystem::is_regular_file(path, error)) {
-        refuse(path + " is missing: copy the files of your game disc into the folder \"game\" beside the program.");
+        refuse_to_start(path +
+                        " is missing: copy the files of your game disc into the folder \"game\" beside the program.");
     }
     // An image has to fit into the console's memory.
     const u64 size = std::filesystem::file_size(path, error);
     if (!error && size > guest::ram_size) {
-        refuse(path + " is too large for a program of the console.");
+        refuse_to_start(path + " is too large for a program of the console.");
     }
     std::vector<u8> bytes(error ? 0 : size);
     std::ifstream file(path, std::ios::binary);
     if (error || !file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()))) {
-        refuse(path + " cannot be read.");
+        refuse_to_start(path + " cannot be read.");
     }
     return bytes;
 }
@@ -111,7 +106,7 @@ void check_edition(const std::string& path, std::span<const u8> bytes) {
     const std::array<u8, 20> digest = sha.digest();
     for (const Edition& edition : known_editions) {
         if (edition.digest == digest && !edition.is_supported) {
-            refuse(path + " is the edition " + edition.name + ", which this program cannot play.");
+            refuse_to_start(path + " is the edition " + edition.name + ", which this program cannot play.");
         }
     }
 }
@@ -155,7 +150,7 @@ Image load_title(const char* path) {
     const std::vector<u8> bytes = read_image(path);
     Image image{};
     if (const std::string fault = image_check(bytes, image); !fault.empty()) {
-        refuse(std::string(path) + " " + fault + ".");
+        refuse_to_start(std::string(path) + " " + fault + ".");
     }
     check_edition(path, bytes);
 
@@ -165,6 +160,12 @@ Image load_title(const char* path) {
         *stopwatch_rate = fine_stopwatch_rate;
     }
     return image;
+}
+
+void refuse_to_start(const std::string& message) {
+    std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
+    platform::show_message(game_name, message.c_str());
+    std::exit(1);
 }
 
 }  // namespace runtime

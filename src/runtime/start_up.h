@@ -1,6 +1,8 @@
 // The first steps of the program, before any part of the console runs.
 #pragma once
 
+#include <string>
+
 #include "runtime/image.h"
 
 namespace runtime {
@@ -15,5 +17,8 @@ void load_environment(const char* path);
 /// Reads the title's image, checks it and puts it into guest memory.
 /// Ends the program with a message when it cannot be played.
 Image load_title(const char* path);
+
+/// Ends the program with a message to the player.
+[[noreturn]] void refuse_to_start(const std::string& message);
 
 }  // namespace runtime

@@ -83,7 +83,7 @@ TEST_F(DevicesTest, CppCodeReachesThem) {
     u64 pushed = 0;
     bool carry = false;
     asm volatile("push %2; pop %0; addl $0x10, %2; setc %1"
-                 : "=r"(pushed), "=q"(carry)
+                 : "=&r"(pushed), "=&q"(carry)
                  : "m"(words[6])
                  : "cc", "memory");
     EXPECT_EQ(pushed, 0xFFFF'FFF0'FFFF'FFF0u);

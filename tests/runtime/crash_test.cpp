@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "runtime/call_stacks.h"
+#include "runtime/watchdog.h"
 #include "support/guest_test.h"
 
 namespace {
@@ -116,6 +117,18 @@ TEST_F(CrashTest, StackDumpShowsEveryThread) {
     other.join();
     expect_texts(read("stacks.txt"), {("Thread " + std::to_string(getpid())).c_str(), "StackDumpShowsEveryThread",
                                       "esp 00310000", "start_thread"});
+}
+
+TEST_F(CrashTest, WatchdogReportsATitleThatStandsStill) {
+    const auto stand_still = [&] {
+        std::filesystem::current_path(folder_);
+        runtime::start_watchdog(std::chrono::milliseconds(1));
+        while (read("stacks.txt").find("WatchdogReports") == std::string::npos) {
+            std::this_thread::yield();
+        }
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(stand_still(), testing::ExitedWithCode(0), "\\[WATCHDOG\\] no new frame");
 }
 
 }  // namespace
