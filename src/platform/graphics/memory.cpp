@@ -1,0 +1,173 @@
+// Memory of the card, given out in pieces of large blocks, and the buffers in it.
+#include <algorithm>
+
+#include "platform/graphics/vulkan.h"
+
+namespace graphics {
+
+namespace {
+
+constexpr VkDeviceSize block_size = 64 << 20;
+constexpr VkDeviceSize own_block_size = 16 << 20;  // from here on a request gets a block of its own
+
+u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use, VkMemoryPropertyFlags& flags);
+MemoryBlock* block_create(Device& device, VkDeviceSize size, u32 type, bool images);
+bool block_take(MemoryBlock& block, const VkMemoryRequirements& needs, Allocation& result);
+
+}  // namespace
+
+bool memory_allocate(Device& device, const VkMemoryRequirements& needs, MemoryUse use, bool image, Allocation& result) {
+    std::lock_guard guard(device.memory_lock);
+    u32 allowed = needs.memoryTypeBits;
+    // A full memory is no reason to fail while another one will do.
+    while (allowed) {
+        VkMemoryPropertyFlags flags = 0;
+        u32 type = memory_type_find(device, allowed, use, flags);
+        if (type == VK_MAX_MEMORY_TYPES)
+            break;
+        bool own = needs.size >= own_block_size;
+        for (auto& block : device.blocks) {
+            if (!own && block->type == type && block->images == image && block_take(*block, needs, result))
+                return true;
+        }
+        MemoryBlock* block = block_create(device, own ? needs.size : block_size, type, image);
+        if (!block && !own)
+            block = block_create(device, needs.size, type, image);
+        if (block)
+            return block_take(*block, needs, result);
+        allowed &= ~(1u << type);
+    }
+    return fail(Failure::out_of_memory, "the graphics card has no memory left");
+}
+
+void memory_free(Device& device, Allocation& allocation) {
+    if (!allocation.block)
+        return;
+    std::lock_guard guard(device.memory_lock);
+    auto& holes = allocation.block->holes;
+    auto hole = holes.emplace(allocation.offset, allocation.size).first;
+    auto next = std::next(hole);
+    if (next != holes.end() && hole->first + hole->second == next->first) {
+        hole->second += next->second;
+        holes.erase(next);
+    }
+    if (hole != holes.begin()) {
+        auto previous = std::prev(hole);
+        if (previous->first + previous->second == hole->first) {
+            previous->second += hole->second;
+            holes.erase(hole);
+            hole = previous;
+        }
+    }
+    if (hole->second == allocation.block->size) {
+        vkFreeMemory(device.handle, allocation.block->memory, nullptr);
+        std::erase_if(device.blocks, [&](auto& block) { return block.get() == allocation.block; });
+    }
+    allocation = {};
+}
+
+// ---- Buffers ----
+
+Owned<Buffer> buffer_create(Device& device, u32 size, BufferUse use) {
+    if (size == 0) {
+        fail(Failure::invalid, "a buffer of 0 bytes");
+        return nullptr;
+    }
+    return buffer_create(device, size, use == BufferUse::readback ? MemoryUse::readback : MemoryUse::card);
+}
+
+Owned<Buffer> buffer_create(Device& device, u32 size, MemoryUse use) {
+    Owned<Buffer> buffer(new Buffer{&device, {}, size, {}});
+    VkBufferCreateInfo create{VK_STRUCTURE_TYPE_BUFFER_CREATE_INFO};
+    create.size = size;
+    create.usage = VK_BUFFER_USAGE_TRANSFER_SRC_BIT | VK_BUFFER_USAGE_TRANSFER_DST_BIT |
+                   VK_BUFFER_USAGE_VERTEX_BUFFER_BIT | VK_BUFFER_USAGE_INDEX_BUFFER_BIT |
+                   VK_BUFFER_USAGE_UNIFORM_BUFFER_BIT;
+    if (!check(vkCreateBuffer(device.handle, &create, nullptr, &buffer->handle), "making a buffer"))
+        return nullptr;
+    VkMemoryRequirements needs;
+    vkGetBufferMemoryRequirements(device.handle, buffer->handle, &needs);
+    if (!memory_allocate(device, needs, use, false, buffer->memory) ||
+        !check(vkBindBufferMemory(device.handle, buffer->handle, buffer->memory.block->memory, buffer->memory.offset),
+               "making a buffer"))
+        return nullptr;
+    return buffer;
+}
+
+void Release::operator()(Buffer* buffer) const {
+    release_later(*buffer->device, [buffer] {
+        vkDestroyBuffer(buffer->device->handle, buffer->handle, nullptr);
+        memory_free(*buffer->device, buffer->memory);
+        delete buffer;
+    });
+}
+
+u32 buffer_size(const Buffer& buffer) {
+    return buffer.size;
+}
+
+const u8* buffer_data(const Buffer& buffer) {
+    return buffer.memory.data;
+}
+
+namespace {
+
+/// The first allowed type with the most of the properties that the use would like; VK_MAX_MEMORY_TYPES for none.
+u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use, VkMemoryPropertyFlags& flags) {
+    constexpr VkMemoryPropertyFlags reachable =
+        VK_MEMORY_PROPERTY_HOST_VISIBLE_BIT | VK_MEMORY_PROPERTY_HOST_COHERENT_BIT;
+    VkMemoryPropertyFlags needed = use == MemoryUse::card ? 0 : reachable;
+    VkMemoryPropertyFlags liked =
+        use == MemoryUse::readback ? VK_MEMORY_PROPERTY_HOST_CACHED_BIT : VK_MEMORY_PROPERTY_DEVICE_LOCAL_BIT;
+    constexpr VkDeviceSize small_heap = 512 << 20;  // a window of the card's memory that others need too
+
+    u32 best = VK_MAX_MEMORY_TYPES;
+    for (u32 type = 0; type < device.memory_types.memoryTypeCount; type++) {
+        flags = device.memory_types.memoryTypes[type].propertyFlags;
+        VkDeviceSize heap = device.memory_types.memoryHeaps[device.memory_types.memoryTypes[type].heapIndex].size;
+        if (!(allowed & (1u << type)) || (flags & needed) != needed)
+            continue;
+        if ((flags & liked) && (use != MemoryUse::upload || heap > small_heap))
+            return type;
+        if (best == VK_MAX_MEMORY_TYPES)
+            best = type;
+    }
+    return best;
+}
+
+MemoryBlock* block_create(Device& device, VkDeviceSize size, u32 type, bool images) {
+    VkMemoryAllocateInfo allocate{VK_STRUCTURE_TYPE_MEMORY_ALLOCATE_INFO};
+    allocate.allocationSize = size;
+    allocate.memoryTypeIndex = type;
+    VkDeviceMemory memory;
+    if (vkAllocateMemory(device.handle, &allocate, nullptr, &memory) != VK_SUCCESS)
+        return nullptr;
+    void* data = nullptr;
+    if (device.memory_types.memoryTypes[type].propertyFlags & VK_MEMORY_PROPERTY_HOST_VISIBLE_BIT && !images)
+        vkMapMemory(device.handle, memory, 0, VK_WHOLE_SIZE, 0, &data);
+    device.blocks.push_back(
+        std::make_unique<MemoryBlock>(MemoryBlock{memory, size, type, images, static_cast<u8*>(data), {{0, size}}}));
+    return device.blocks.back().get();
+}
+
+bool block_take(MemoryBlock& block, const VkMemoryRequirements& needs, Allocation& result) {
+    for (auto hole = block.holes.begin(); hole != block.holes.end(); ++hole) {
+        auto [start, size] = *hole;
+        VkDeviceSize offset = (start + needs.alignment - 1) / needs.alignment * needs.alignment;
+        VkDeviceSize end = offset + needs.size;
+        if (end > start + size)
+            continue;
+        block.holes.erase(hole);
+        if (offset > start)
+            block.holes[start] = offset - start;
+        if (end < start + size)
+            block.holes[end] = start + size - end;
+        result = {&block, offset, needs.size, block.data ? block.data + offset : nullptr};
+        return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+}  // namespace graphics
