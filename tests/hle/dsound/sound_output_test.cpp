@@ -1,6 +1,8 @@
 // The way of the mix to the loudspeakers and into a recording.
 #include "hle/dsound/sound_output.h"
 
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
@@ -51,7 +53,7 @@ class RecordingTest : public SoundTest {
 };
 
 TEST_F(RecordingTest, HoldsWhatWasPlayedWhenTheProgramEnds) {
-    const std::string path = testing::TempDir() + "sound_output_test.wav";
+    const std::string path = testing::TempDir() + "mix_" + std::to_string(getpid()) + ".wav";
     EXPECT_EXIT(play_and_exit(path), testing::ExitedWithCode(0), "recording the mix");
 
     std::ifstream file(path, std::ios::binary);
