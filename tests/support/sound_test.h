@@ -41,7 +41,7 @@ class SoundTest : public GuestTest {
     Ptr<T> place(const std::vector<T>& data) {
         const u32 size = static_cast<u32>(data.size() * sizeof(T));
         const Ptr<T> result{xbox_HeapAlloc(size, 16)};
-        std::memcpy(result.get(), data.data(), size);
+        std::copy(data.begin(), data.end(), result.get());
         blocks_.push_back(result.address);
         return result;
     }

@@ -5,9 +5,10 @@
 #include <bit>
 #include <cstdio>
 
-#include "hle/dsound/position_trace.h"
 #include "hle/dsound/sound_output.h"
+#include "hle/dsound/sound_trace.h"
 #include "hle/dsound/stream_packets.h"
+#include "hle/dsound/voice_loudness.h"
 #include "hle/dsound/voice_mixer.h"
 #include "kernel/memory.h"
 
@@ -100,6 +101,7 @@ bool allocate_data(Voice& voice, u32 size) {
 
 void free_object(Voice& voice) {
     const u32 object = voice.object;
+    break_off(voice);
     free_voice(voice);
     xbox_HeapFree(object);
 }
@@ -234,6 +236,7 @@ u32 dsound_buffer_release(Ptr<void> buffer) {
 GUEST_STDCALL(sub_001A7F37, dsound_buffer_set_format)
 u32 dsound_buffer_set_format(Ptr<void> buffer, Ptr<WaveFormat> format) {
     return call_buffer("SetFormat", buffer, format.address, 0, [&](Voice& voice) {
+        break_off(voice);
         voice.decoded_block = 0;
         if (format) {
             read_format(voice, *format);

@@ -1,7 +1,7 @@
 // Writes the mix to a WAV file whose header fits its length at any time, since the program may end at any time.
 #include "hle/dsound/mix_recording.h"
 
-#include "hle/dsound/voice_mixer.h"
+#include "hle/dsound/voice.h"
 
 namespace hle {
 

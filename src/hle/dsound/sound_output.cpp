@@ -104,7 +104,7 @@ void mix_block(u32 channels, Mix& mix) {
             }
         }
         if (has_device) {
-            statistics.count(clipped, output.queued() == 0 && blocks_queued > queue_blocks + 1);
+            statistics.count(clipped, output.ran_short() && blocks_queued > queue_blocks + 1);
             ++blocks_queued;
             output.queue(samples, block_frames);
         } else {

@@ -3,7 +3,11 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <utility>
 #include <vector>
+
+#include "hle/dsound/sound_trace.h"
+#include "hle/dsound/voice_mixer.h"
 
 namespace hle {
 

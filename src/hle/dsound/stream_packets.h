@@ -4,7 +4,7 @@
 // the title's own threads comes for them.
 #pragma once
 
-#include "hle/dsound/voice_mixer.h"
+#include "hle/dsound/voice.h"
 
 namespace hle {
 

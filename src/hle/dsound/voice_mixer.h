@@ -1,124 +1,22 @@
-// The voices behind the title's sound buffers and streams, and the mixer that plays them block by block.
-//
-// Everything here is guarded by g_lock: the title's threads change voices while the mixer thread plays them.
+// Mixes all playing voices into stereo or 5.1 sound, block by block.
 #pragma once
 
-#include <mutex>
-
-#include "audio/adpcm_block.h"
-#include "hle/dsound/resampler.h"
-#include "hle/dsound/sound_records.h"
+#include "hle/dsound/voice.h"
 
 namespace hle {
-
-inline constexpr u32 mix_rate = 48000;    // Hz
-inline constexpr u32 block_frames = 256;  // mixed at a time
-inline constexpr u32 max_speakers = 6;    // front left, front right, centre, low, back left, back right
-inline constexpr u32 mix_bin_count = 32;  // the title's outputs: speakers first, then effects
-inline constexpr u32 max_voice_bins = 8;  // outputs of one voice
-inline constexpr u32 max_packets = 64;    // waiting in one stream
-inline constexpr u32 max_voices = 256;
-
-/// Sample data as far as it lies in the guest's memory.
-struct SampleData {
-    u32 address;
-    u32 size;  // bytes
-
-    /// The readable part of what the title names.
-    static SampleData in_memory(u32 address, u32 size);
-};
-
-struct Voice {
-    u32 object;  // guest address that the title holds; 0 for a free voice
-    s32 references;
-    bool is_stream;
-
-    u16 tag, channels, bits, block_alignment;
-    u32 rate;       // of the format
-    u32 frequency;  // asked for by the title instead; 0 for none
-    Position position;
-
-    // Buffers
-    SampleData data;
-    u32 region_start, region_length;  // bytes; what a loop plays, a length of 0 is all
-    u32 owned_data;                   // the guest block that the voice itself allocated, or 0
-    bool playing, looping;
-    bool stop_pending;  // fades out in the next block
-
-    // Streams
-    bool paused;
-    bool active;       // has been given data since it was created or flushed
-    bool end_of_data;  // ends behind the last packet
-    u32 packet_limit;  // more than these the title is asked not to queue
-    StreamCallback callback;
-    u32 callback_context;
-    u32 packet_count;
-    StreamPacket packets[max_packets];  // the first one is being played
-
-    // Loudness
-    f32 volume, headroom;
-    u8 bin_count;  // 0 stands for front left and right
-    u8 bins[max_voice_bins];
-    f32 bin_gains[mix_bin_count];
-    bool is_3d;
-    f32 x, y, z;  // seen from the listener
-    f32 min_distance, max_distance;
-
-    // What the mixer keeps from block to block
-    bool gains_known;                       // else the voice fades in
-    f32 gains[max_speakers][max_speakers];  // of each source channel at each speaker
-    f32 last_output[max_speakers];
-    u32 decoded_block;  // address of the ADPCM block in `decoded`, or 0
-    s16 decoded[audio::adpcm_frames * audio::adpcm_max_channels];
-};
 
 /// A block of sound for each speaker.
 struct alignas(64) Mix {
     f32 speakers[max_speakers][block_frames];
 };
 
-extern std::mutex g_lock;
-extern Voice g_voices[max_voices];
-extern f32 g_distance_factor;  // scale of all distances
-extern f32 g_rolloff_factor;   // how fast sounds fade with distance
-
-/// Whether the environment asks for a log line with a switch like RECOMP_DSOUND_TRACE=1.
-bool is_switched_on(const char* variable);
-
-/// Whether each sound call is logged.
-inline bool trace_on() {
-    static const bool is_on = is_switched_on("RECOMP_DSOUND_TRACE");
-    return is_on;
-}
-
-/// Takes a free voice with a zeroed guest object of this size; null when there is none.
-Voice* new_voice(u32 object_size);
-
-/// The voice behind the title's object, or null.
-Voice* find_voice(u32 object);
-
-/// Gives a voice back, with its sample data but not its guest object.
-void free_voice(Voice& voice);
-
-/// Takes over the title's description of the sample data.
-void read_format(Voice& voice, const WaveFormat& format);
-
-/// Linear gain of a level in hundredths of a decibel; below -9999 it is silence.
-f32 gain_of_level(s32 level);
-
-/// How much distance lowers a 3-D voice.
-f32 distance_gain(const Voice& voice);
-
-/// Frames in a number of bytes.
-u32 frame_count(const Voice& voice, u32 bytes);
-
-/// Lets the voice's present sound fade away by itself. What the voice plays next fades in.
-void break_off(Voice& voice);
-
 /// Plays the next block of all voices in stereo.
 void render(Mix& mix);
 
 /// The same for 5.1 speakers.
 void render6(Mix& mix);
+
+/// Lets the voice's present sound fade away by itself. What the voice plays next fades in. Hold g_lock.
+void break_off(Voice& voice);
 
 }  // namespace hle

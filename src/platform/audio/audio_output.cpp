@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <utility>
 
 #include "platform/sdl.h"
 
@@ -40,9 +41,9 @@ bool AudioOutput::wait_for_room(u32 frames) {
     return state_ == Device::playing;
 }
 
-u32 AudioOutput::queued() {
+bool AudioOutput::ran_short() {
     const std::lock_guard lock(mutex_);
-    return static_cast<u32>(written_ - taken_) / channels_;
+    return std::exchange(ran_short_, false);
 }
 
 void AudioOutput::queue(const s16* samples, u32 frames) {
@@ -62,6 +63,7 @@ void AudioOutput::take(s16* samples, u32 count) {
             samples[i] = ring_[taken_++ % ring_.size()];
         }
         std::fill(samples + there, samples + count, s16{0});
+        ran_short_ |= there < count;
         ++calls_;
     }
     changed_.notify_all();
@@ -84,6 +86,7 @@ void AudioOutput::keep_device() {
     }
     lock.unlock();
     close_device();
+    SDL_TLSCleanup();  // SDL cleans up only after threads that it has made
 }
 
 bool AudioOutput::open_device() {

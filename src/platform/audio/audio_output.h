@@ -22,10 +22,10 @@ class AudioOutput {
     /// Waits until fewer than `frames` are queued. False when there is no device that plays them.
     bool wait_for_room(u32 frames);
 
-    /// Frames that the device has not taken yet.
-    u32 queued();
-
     void queue(const s16* samples, u32 frames);
+
+    /// Whether the device wanted more than there was since the last call.
+    bool ran_short();
 
   private:
     enum class Device { opening, playing, missing };
@@ -45,7 +45,8 @@ class AudioOutput {
     bool closing_ = false;
     std::vector<s16> ring_;
     u64 written_ = 0, taken_ = 0;  // samples since the start
-    u64 calls_ = 0;                // of the device for more sound
+    bool ran_short_ = false;
+    u64 calls_ = 0;  // of the device for more sound
     u64 calls_seen_ = 0;
 
     std::thread device_thread_;

@@ -1,12 +1,25 @@
 // Logs the places of 3-D sounds beside the hero's own.
-#include "hle/dsound/position_trace.h"
+#include "hle/dsound/sound_trace.h"
 
 #include <algorithm>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
+
+#include "hle/dsound/voice_loudness.h"
 
 namespace hle {
+
+static bool is_switched_on(const char* variable) {
+    const char* const value = std::getenv(variable);
+    return value && *value && *value != '0';
+}
+
+bool trace_on() {
+    static const bool is_on = is_switched_on("RECOMP_DSOUND_TRACE");
+    return is_on;
+}
 
 namespace {
 

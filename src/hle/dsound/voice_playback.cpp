@@ -1,0 +1,187 @@
+// Brings the samples of buffers and streams to the mixer's rate.
+//
+// A voice plays stretch after stretch: the data of a buffer up to its end or loop point, or one packet. Between the
+// last frame of a stretch and the first of the next it goes on as between any two frames.
+#include "hle/dsound/voice_playback.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "hle/dsound/stream_packets.h"
+
+namespace hle {
+
+static u32 play_buffer(Voice& voice, u32 channels, Channels& out);
+static u32 play_stream(Voice& voice, u32 channels, Channels& out);
+
+u32 play_voice(Voice& voice, u32 channels, Channels& out) {
+    return voice.is_stream ? play_stream(voice, channels, out) : play_buffer(voice, channels, out);
+}
+
+namespace {
+
+/// Frames that lie one behind the other, and the one that sounds after the last.
+struct Stretch {
+    SampleData data;
+    u32 end;  // the frame behind the last
+    SampleData next_data;
+    u32 next_frame;
+};
+
+constexpr u32 scratch_frames = 1024;
+
+/// Decodes the ADPCM block that holds a frame, unless it is the one decoded last.
+const s16* decoded_frame(Voice& voice, const SampleData& data, u32 frame) {
+    const u32 block = data.address + voice.channels * (frame / audio::adpcm_frames) * audio::adpcm_block_bytes;
+    if (block != voice.decoded_block) {
+        audio::adpcm_decode_block(guest::host(block), voice.channels, voice.decoded);
+        voice.decoded_block = block;
+    }
+    return voice.decoded + voice.channels * (frame % audio::adpcm_frames);
+}
+
+void copy_adpcm(Voice& voice, const SampleData& data, u32 first, u32 count, s16* out) {
+    for (u32 done = 0; done < count;) {
+        const u32 frame = first + done;
+        const u32 in_block = std::min(count - done, audio::adpcm_frames - frame % audio::adpcm_frames);
+        std::memcpy(out + done * voice.channels, decoded_frame(voice, data, frame),
+                    in_block * voice.channels * sizeof(s16));
+        done += in_block;
+    }
+}
+
+/// Bytes, and 16-bit samples in frames of unusual size. What lies behind the data is silence.
+void copy_pcm(const Voice& voice, const SampleData& data, u32 first, u32 count, u32 channels, s16* out) {
+    const u32 width = voice.bits == 8 ? 1 : 2;
+    for (u32 i = 0; i < count; ++i) {
+        for (u32 channel = 0; channel < channels; ++channel) {
+            const u32 offset = (first + i) * voice.block_alignment + channel * width;
+            s16 sample = 0;
+            if (offset + width <= data.size) {
+                const u8* const source = guest::host(data.address + offset);
+                if (width == 1) {
+                    sample = static_cast<s16>((*source - 128) * 256);
+                } else {
+                    std::memcpy(&sample, source, 2);
+                }
+            }
+            *out++ = sample;
+        }
+    }
+}
+
+/// The samples of some frames: in the title's data itself where they can be used as they are, else in `scratch`.
+Frames read_frames(Voice& voice, const SampleData& data, u32 first, u32 count, s16* scratch) {
+    if (voice.tag == format_adpcm && voice.channels > audio::adpcm_max_channels) {
+        static constexpr s16 silence[max_speakers] = {};
+        return {silence, 0};
+    }
+    if (voice.tag == format_adpcm) {
+        copy_adpcm(voice, data, first, count, scratch);
+        return {scratch, voice.channels};
+    }
+    if (voice.bits != 8 && voice.block_alignment == 2 * voice.channels) {
+        return {guest::host<const s16>(data.address + first * voice.block_alignment), voice.channels};
+    }
+    const u32 channels = std::min<u32>(voice.channels, max_speakers);
+    copy_pcm(voice, data, first, count, channels, scratch);
+    return {scratch, channels};
+}
+
+/// How many steps lead from a position to another or behind it.
+u32 steps_to(Position from, Position to, Position step) {
+    return static_cast<u32>(std::min<Position>((to - from + step - 1) / step, block_frames));
+}
+
+/// Plays a stretch from the voice's position to its end or the end of the block; returns the frames made by then.
+u32 play_stretch(Voice& voice, const Stretch& stretch, Position step, u32 channels, u32 made, Channels& out) {
+    static s16 scratch[scratch_frames * audio::adpcm_max_channels];
+    const u32 last = stretch.end - 1;
+    const u32 fitting =
+        std::max(1u, static_cast<u32>(std::min<Position>(position_of_frame(scratch_frames - 2) / step, block_frames)));
+    while (made < block_frames && voice.position < position_of_frame(stretch.end)) {
+        const u32 first = static_cast<u32>(voice.position >> 32);
+        const Position start = voice.position - position_of_frame(first);
+        const u32 until = first < last ? last : stretch.end;
+        const u32 count =
+            std::min({block_frames - made, steps_to(voice.position, position_of_frame(until), step), fitting});
+        f32* const target = &out.samples[0][made];
+        if (first < last) {
+            const u32 read = static_cast<u32>((start + (count - 1) * step) >> 32) + 2;
+            resample(read_frames(voice, stretch.data, first, read, scratch), channels, start, step, count, target,
+                     block_frames);
+        } else {
+            // between the last frame and the one that follows it elsewhere
+            s16 pair[2 * max_speakers];
+            const std::size_t size = channels * sizeof(s16);
+            std::memcpy(pair, read_frames(voice, stretch.data, last, 1, scratch).samples, size);
+            std::memcpy(pair + channels, read_frames(voice, stretch.next_data, stretch.next_frame, 1, scratch).samples,
+                        size);
+            resample({pair, channels}, channels, start, step, count, target, block_frames);
+        }
+        made += count;
+        voice.position += count * step;
+    }
+    return made;
+}
+
+Position step_of(u32 rate) {
+    return (position_of_frame(rate) + mix_rate - 1) / mix_rate;
+}
+
+}  // namespace
+
+static u32 play_buffer(Voice& voice, u32 channels, Channels& out) {
+    u32 start = 0;
+    u32 end = frame_count(voice, voice.data.size);
+    if (voice.looping && voice.region_length) {
+        start = frame_count(voice, voice.region_start);
+        end = frame_count(voice, voice.region_start + voice.region_length);
+    }
+    const Position step = step_of(voice.frequency ? voice.frequency : voice.rate);
+    u32 made = 0;
+    while (made < block_frames) {
+        if (voice.position >= position_of_frame(end)) {
+            if (!voice.looping || start == end) {
+                voice.playing = false;
+                voice.position = 0;
+                break;
+            }
+            const Position behind = voice.position - position_of_frame(end);
+            voice.position = position_of_frame(start) + behind % position_of_frame(end - start);
+        }
+        const u32 next = voice.looping ? start : end - 1;
+        made = play_stretch(voice, {voice.data, end, voice.data, next}, step, channels, made, out);
+    }
+    return made;
+}
+
+static u32 play_stream(Voice& voice, u32 channels, Channels& out) {
+    const Position step = step_of(voice.rate);
+    u32 made = 0;
+    while (made < block_frames) {
+        if (voice.packet_count == 0) {
+            stream_ran_out(voice);
+            break;
+        }
+        const SampleData data = SampleData::in_memory(voice.packets[0].data.address, voice.packets[0].size);
+        const u32 end = frame_count(voice, data.size);
+        if (voice.position >= position_of_frame(end)) {
+            voice.position -= position_of_frame(end);
+            finish_first_packet(voice);
+            continue;
+        }
+        Stretch stretch{data, end, data, end - 1};
+        if (voice.packet_count > 1) {
+            const SampleData next = SampleData::in_memory(voice.packets[1].data.address, voice.packets[1].size);
+            if (frame_count(voice, next.size)) {
+                stretch.next_data = next;
+                stretch.next_frame = 0;
+            }
+        }
+        made = play_stretch(voice, stretch, step, channels, made, out);
+    }
+    return made;
+}
+
+}  // namespace hle
