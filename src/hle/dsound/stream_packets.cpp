@@ -111,13 +111,13 @@ void stream_ran_out(Voice& voice) {
 }
 
 bool flush_stream(Voice& voice) {
+    break_off(voice);
     for (u32 i = 0; i < voice.packet_count; ++i) {
         report(voice, voice.packets[i], 0, sound_flushed);
     }
     voice.packet_count = 0;
     voice.position = 0;
     voice.decoded_block = 0;
-    break_off(voice);
     const bool was_active = voice.active;
     if (was_active) {
         voice.active = voice.paused = voice.end_of_data = false;

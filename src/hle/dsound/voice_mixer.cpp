@@ -12,16 +12,21 @@ namespace hle {
 
 namespace {
 
-void add_to_mix(Voice& voice, const Channels& sound, u32 channels, u32 frames, const Gains& gains, u32 speakers,
-                Mix& mix);
+// All of this is guarded by g_lock.
+Channels sound;         // of the voice at hand
+Mix fading[2]{};        // what is still heard of voices that broke off, in the next block and the one after it
+u32 fading_blocks = 0;  // of those that are not silent
+
+void add_to_mix(Voice& voice, u32 frames, const Gains& gains, Mix& mix);
 void fade_away(Voice& voice, u32 frame);
-void add_faded(Mix& mix, u32 speakers);
+void add_fading(u32 speakers, Mix& mix);
+
+u32 channels_heard(const Voice& voice) {
+    return std::min<u32>(voice.channels, max_speakers);
+}
 
 void render_voice(Voice& voice, u32 speakers, Mix& mix) {
-    const u32 channels = std::min<u32>(voice.channels, speakers);
-    static Channels sound;
-    const u32 frames = play_voice(voice, channels, sound);
-
+    const u32 frames = play_voice(voice, std::min(channels_heard(voice), speakers), sound);
     Gains gains{};
     if (!voice.stop_pending) {
         find_gains(voice, speakers, gains);
@@ -30,9 +35,7 @@ void render_voice(Voice& voice, u32 speakers, Mix& mix) {
         std::memset(voice.gains, 0, sizeof(voice.gains));
         voice.gains_known = true;
     }
-    add_to_mix(voice, sound, channels, frames, gains, speakers, mix);
-    std::memcpy(voice.gains, gains, sizeof(gains));
-
+    add_to_mix(voice, frames, gains, mix);
     if (frames < block_frames) {
         fade_away(voice, frames);
     }
@@ -49,7 +52,7 @@ void render_all(u32 speakers, Mix& mix) {
             render_voice(voice, speakers, mix);
         }
     }
-    add_faded(mix, speakers);
+    add_fading(speakers, mix);
 }
 
 }  // namespace
@@ -63,21 +66,22 @@ void render6(Mix& mix) {
 }
 
 void break_off(Voice& voice) {
-    fade_away(voice, 0);
+    if (voice.gains_known) {
+        const u32 frames = play_ahead(voice, channels_heard(voice), sound);
+        add_to_mix(voice, frames, Gains{}, fading[0]);
+        fade_away(voice, frames);
+    }
 }
 
 namespace {
 
 constexpr f32 sample_scale = 1.0f / 32768;
 
-void add_to_mix(Voice& voice, const Channels& sound, u32 channels, u32 frames, const Gains& gains, u32 speakers,
-                Mix& mix) {
-    if (frames == 0) {
-        return;
-    }
-    for (u32 speaker = 0; speaker < speakers; ++speaker) {
+/// Adds the sound at hand to each speaker, on the way from the voice's present gains to new ones.
+void add_to_mix(Voice& voice, u32 frames, const Gains& gains, Mix& mix) {
+    for (u32 speaker = 0; speaker < max_speakers && frames; ++speaker) {
         f32 output = 0;
-        for (u32 channel = 0; channel < channels; ++channel) {
+        for (u32 channel = 0; channel < channels_heard(voice); ++channel) {
             const f32 from = voice.gains[channel][speaker] * sample_scale;
             const f32 step = (gains[channel][speaker] * sample_scale - from) / block_frames;
             if (from != 0 || step != 0) {
@@ -87,39 +91,35 @@ void add_to_mix(Voice& voice, const Channels& sound, u32 channels, u32 frames, c
         }
         voice.last_output[speaker] = output;
     }
+    std::memcpy(voice.gains, gains, sizeof(gains));
 }
-
-// Voices that broke off: what each speaker still gets of them in the next two blocks.
-f32 faded[max_speakers][2 * block_frames];
-u32 faded_blocks = 0;  // that are not silent
 
 /// Brings the voice's last output to silence within a block's length, from a frame of the present block on.
 void fade_away(Voice& voice, u32 frame) {
     voice.gains_known = false;
+    fading_blocks = std::size(fading);
     for (u32 speaker = 0; speaker < max_speakers; ++speaker) {
         const f32 output = std::exchange(voice.last_output[speaker], 0.0f);
-        if (output != 0) {
-            for (u32 i = 0; i < block_frames; ++i) {
-                faded[speaker][frame + i] += output * (1 - static_cast<f32>(i + 1) / block_frames);
-            }
-            faded_blocks = 2;
+        for (u32 i = 0; i < block_frames && output != 0; ++i) {
+            const u32 place = frame + i;
+            fading[place / block_frames].speakers[speaker][place % block_frames] +=
+                output * (1 - static_cast<f32>(i + 1) / block_frames);
         }
     }
 }
 
-void add_faded(Mix& mix, u32 speakers) {
-    if (faded_blocks == 0) {
+void add_fading(u32 speakers, Mix& mix) {
+    if (fading_blocks == 0) {
         return;
     }
-    --faded_blocks;
+    --fading_blocks;
     for (u32 speaker = 0; speaker < speakers; ++speaker) {
-        f32* const sound = faded[speaker];
         for (u32 i = 0; i < block_frames; ++i) {
-            mix.speakers[speaker][i] += sound[i];
+            mix.speakers[speaker][i] += fading[0].speakers[speaker][i];
         }
-        std::memcpy(sound, sound + block_frames, block_frames * sizeof(f32));
-        std::memset(sound + block_frames, 0, block_frames * sizeof(f32));
     }
+    fading[0] = fading[1];
+    fading[1] = {};
 }
 
 }  // namespace

@@ -13,9 +13,24 @@ namespace hle {
 
 static u32 play_buffer(Voice& voice, u32 channels, Channels& out);
 static u32 play_stream(Voice& voice, u32 channels, Channels& out);
+static u32 play_packet(Voice& voice, u32 channels, u32 made, Channels& out);
 
 u32 play_voice(Voice& voice, u32 channels, Channels& out) {
     return voice.is_stream ? play_stream(voice, channels, out) : play_buffer(voice, channels, out);
+}
+
+u32 play_ahead(Voice& voice, u32 channels, Channels& out) {
+    const Position position = voice.position;
+    const bool playing = voice.playing;
+    u32 frames = 0;
+    if (!voice.is_stream) {
+        frames = play_buffer(voice, channels, out);
+    } else if (voice.packet_count) {
+        frames = play_packet(voice, channels, 0, out);
+    }
+    voice.position = position;
+    voice.playing = playing;
+    return frames;
 }
 
 namespace {
@@ -156,32 +171,41 @@ static u32 play_buffer(Voice& voice, u32 channels, Channels& out) {
     return made;
 }
 
+static SampleData packet_data(const StreamPacket& packet) {
+    return SampleData::in_memory(packet.data.address, packet.size);
+}
+
 static u32 play_stream(Voice& voice, u32 channels, Channels& out) {
-    const Position step = step_of(voice.rate);
     u32 made = 0;
     while (made < block_frames) {
         if (voice.packet_count == 0) {
             stream_ran_out(voice);
             break;
         }
-        const SampleData data = SampleData::in_memory(voice.packets[0].data.address, voice.packets[0].size);
-        const u32 end = frame_count(voice, data.size);
-        if (voice.position >= position_of_frame(end)) {
-            voice.position -= position_of_frame(end);
+        const Position end = position_of_frame(frame_count(voice, packet_data(voice.packets[0]).size));
+        if (voice.position >= end) {
+            voice.position -= end;
             finish_first_packet(voice);
-            continue;
+        } else {
+            made = play_packet(voice, channels, made, out);
         }
-        Stretch stretch{data, end, data, end - 1};
-        if (voice.packet_count > 1) {
-            const SampleData next = SampleData::in_memory(voice.packets[1].data.address, voice.packets[1].size);
-            if (frame_count(voice, next.size)) {
-                stretch.next_data = next;
-                stretch.next_frame = 0;
-            }
-        }
-        made = play_stretch(voice, stretch, step, channels, made, out);
     }
     return made;
+}
+
+/// Plays the first packet to its end or the end of the block.
+static u32 play_packet(Voice& voice, u32 channels, u32 made, Channels& out) {
+    const SampleData data = packet_data(voice.packets[0]);
+    const u32 end = frame_count(voice, data.size);
+    Stretch stretch{data, end, data, end - 1};
+    if (voice.packet_count > 1) {
+        const SampleData next = packet_data(voice.packets[1]);
+        if (frame_count(voice, next.size)) {
+            stretch.next_data = next;
+            stretch.next_frame = 0;
+        }
+    }
+    return play_stretch(voice, stretch, step_of(voice.rate), channels, made, out);
 }
 
 }  // namespace hle

@@ -13,4 +13,8 @@ struct alignas(64) Channels {
 /// Plays a voice's next block at the mixer's rate. Returns how many frames there were before it came to its end.
 u32 play_voice(Voice& voice, u32 channels, Channels& out);
 
+/// The same as far as it is certain, leaving the voice where it is: what would have been heard of a sound that breaks
+/// off now.
+u32 play_ahead(Voice& voice, u32 channels, Channels& out);
+
 }  // namespace hle
