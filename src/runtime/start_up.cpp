@@ -49,6 +49,15 @@ constexpr Ptr<u32> stopwatch_rate{0x21BB68};
 constexpr u32 console_stopwatch_rate = 250;
 constexpr u32 fine_stopwatch_rate = 3000;
 
+/// Keeps the places of standard input, output and error from being taken by other files when they are closed.
+void open_standard_files() {
+    int file;
+    do {
+        file = open("/dev/null", O_RDWR | O_CLOEXEC);
+    } while (file >= 0 && file <= STDERR_FILENO);
+    close(file);
+}
+
 /// Whether nothing shows what the program prints: it was started from a desktop.
 bool is_without_console(int file) {
     struct stat status;
@@ -114,6 +123,7 @@ void check_edition(const std::string& path, std::span<const u8> bytes) {
 }  // namespace
 
 bool enter_home() {
+    open_standard_files();
     std::error_code error;
     std::filesystem::current_path(std::filesystem::read_symlink("/proc/self/exe", error).parent_path(), error);
     if (!is_only_instance()) {
