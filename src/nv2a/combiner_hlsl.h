@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <type_traits>
 
 #include "nv2a/combiner_settings.h"
 #include "nv2a/shader_interface.h"
@@ -19,14 +20,16 @@ enum class FogMode : u8 {
     given,                // the coordinate is that part already
 };
 
-/// All that the text of a shader depends on.
+/// All that the text of a shader depends on. Equal settings have equal bytes, so that these can be hashed.
 struct PixelShaderSettings {
     CombinerProgram program;
     std::array<TextureKind, texture_stages> textures;
     Compare alpha_compare = Compare::always;
     FogMode fog = FogMode::none;
+    std::array<u8, 2> filler{};
     bool operator==(const PixelShaderSettings&) const = default;
 };
+static_assert(std::has_unique_object_representations_v<PixelShaderSettings>);
 
 /// The settings without textures and fog that the program does not read, so that equal shaders have equal settings.
 PixelShaderSettings pixel_shader_settings(PixelShaderSettings settings);

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <type_traits>
 
 #include "nv2a/shader_interface.h"
 #include "nv2a/vertex_formats.h"
@@ -45,7 +46,7 @@ struct Texcoord {
 
 enum class FogDistance : u8 { none, depth, range };
 
-/// All that the text of a shader depends on.
+/// All that the text of a shader depends on. Equal settings have equal bytes, so that these can be hashed.
 struct FixedFunctionSettings {
     bool transformed = false;  // the vertices are, as in VertexFormat
     bool has_normal = false, has_diffuse = false, has_specular = false;
@@ -57,6 +58,7 @@ struct FixedFunctionSettings {
     std::array<Texcoord, texture_stages> texcoords{{{.set = 0}, {.set = 1}, {.set = 2}, {.set = 3}}};
     bool operator==(const FixedFunctionSettings&) const = default;
 };
+static_assert(std::has_unique_object_representations_v<FixedFunctionSettings>);
 
 /// The state of a Direct3D 8 device as far as vertices are concerned.
 struct FixedFunctionState {
