@@ -29,6 +29,8 @@ constinit thread_local u32 g_fp_top = 0;
 
 namespace guest {
 
+constinit thread_local PauseRequest pause_request{};
+
 namespace {
 
 constexpr u8 trap_instruction = 0xF4;  // HLT: ends a run at once
@@ -105,10 +107,11 @@ class Processor {
     void set_x87(X87 state);
     bool is_call_to_nowhere(uc_err error) const;
     [[noreturn]] void fail(uc_err error, u32 instruction);
-    static void end_turn(uc_engine* engine, u64, u32, void*);
+    static void end_turn(uc_engine* engine, u64, u32, void* self);
     static bool note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, void* self);
 
     uc_engine* engine_ = nullptr;
+    PauseRequest pause_request_{};
     u32 bad_address_ = 0;
     bool is_running_ = false;
     u32 thread_block_ = 0;
@@ -136,7 +139,8 @@ constexpr int general[] = {UC_X86_REG_EAX, UC_X86_REG_ECX, UC_X86_REG_EDX, UC_X8
 
 // Addresses that exist only inside the processor, for its segment table.
 constexpr u32 segment_page_address = kernel_data + kernel_data_size;
-constexpr u32 thread_block_selector = 8;
+constexpr u32 data_selector = 8;
+constexpr u32 thread_block_selector = 16;
 
 Processor::Processor() {
     require(uc_open(UC_ARCH_X86, UC_MODE_32, &engine_), "start");
@@ -145,7 +149,7 @@ Processor::Processor() {
     uc_hook hook;
     require(uc_hook_add(engine_, &hook, UC_HOOK_MEM_INVALID, reinterpret_cast<void*>(note_bad_access), this, 1, 0),
             "watch for bad addresses");
-    require(uc_hook_add(engine_, &hook, UC_HOOK_BLOCK, reinterpret_cast<void*>(end_turn), nullptr, 1, 0), "take turns");
+    require(uc_hook_add(engine_, &hook, UC_HOOK_BLOCK, reinterpret_cast<void*>(end_turn), this, 1, 0), "take turns");
 
     // The state in which the console starts a thread: 53-bit x87 precision, no exceptions.
     const u16 x87_control = 0x27F;
@@ -201,22 +205,32 @@ void Processor::write_device(uc_engine*, u64 offset, unsigned size, u64 value, v
     device_write(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size);
 }
 
-/// Lets FS begin at the thread's block.
+/// Lets FS begin at the thread's block. The processor library then asks the other segments for the width of the
+/// stack pointer, so they are loaded as well.
 void Processor::set_thread_block() {
     thread_block_ = g_fs_base;
+    constexpr u64 whole_memory = 0x00CF'9300'0000'FFFF;  // 32-bit data from address 0
     const u64 base_address = thread_block_;
-    const u64 descriptor = 0x00CF'9300'0000'FFFF | (base_address & 0xFF'FFFF) << 16 | (base_address >> 24) << 56;
-    std::memcpy(segment_page_ + thread_block_selector, &descriptor, sizeof(descriptor));
+    const u64 segments[] = {0, whole_memory,
+                            whole_memory | (base_address & 0xFF'FFFF) << 16 | (base_address >> 24) << 56};
+    std::memcpy(segment_page_, segments, sizeof(segments));
     uc_x86_mmr table{};
     table.base = segment_page_address;
-    table.limit = thread_block_selector + sizeof(descriptor) - 1;
+    table.limit = sizeof(segments) - 1;
     uc_reg_write(engine_, UC_X86_REG_GDTR, &table);
+    for (const int data_segment : {UC_X86_REG_SS, UC_X86_REG_DS, UC_X86_REG_ES}) {
+        uc_reg_write(engine_, data_segment, &data_selector);
+    }
     uc_reg_write(engine_, UC_X86_REG_FS, &thread_block_selector);
 }
 
 void Processor::run(u32 address) {
     u32 instruction = address;
     for (;;) {
+        pause_request_ = pause_request;
+        if (pause_request_.is_made()) {
+            pause_request_.pause();
+        }
         give_registers();
         turns.begin();
         is_running_ = true;
@@ -325,8 +339,8 @@ void Processor::set_xmm0(f32 value) {
     uc_reg_write(engine_, UC_X86_REG_XMM0, all);
 }
 
-void Processor::end_turn(uc_engine* engine, u64, u32, void*) {
-    if (turns.is_over()) {
+void Processor::end_turn(uc_engine* engine, u64, u32, void* self) {
+    if (turns.is_over() || static_cast<Processor*>(self)->pause_request_.is_made()) {
         uc_emu_stop(engine);
     }
 }
@@ -369,6 +383,11 @@ void code_loaded() {
         *host(binding->address) = trap_instruction;
     }
     ++code_version;
+}
+
+void end_current_turn() {
+    turns.begin();
+    turns.end();
 }
 
 f64 processor_pop() {

@@ -6,6 +6,8 @@
 // call. So calls nest to any depth in both directions.
 #pragma once
 
+#include <atomic>
+
 #include "guest/types.h"
 
 namespace guest {
@@ -19,6 +21,18 @@ u32 interrupted_original();
 
 /// Tells that the title's code has been loaded or changed: sets the traps at the entries of all C++ functions.
 void code_loaded();
+
+/// Original code stops where it is when the count of its thread is not 0, and calls `pause`, which waits.
+struct PauseRequest {
+    const std::atomic<u32>* count;  // null: never
+    void (*pause)();
+
+    bool is_made() const { return count && *count != 0; }
+};
+extern constinit thread_local PauseRequest pause_request;
+
+/// Waits until the thread that runs original code now has stopped: after that, every request made before is heeded.
+void end_current_turn();
 
 /// Original code that cannot go on.
 struct ProcessorFault {

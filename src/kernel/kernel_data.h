@@ -13,6 +13,8 @@ inline constexpr u32 system_time_data = guest::kernel_data + 0x20;     // 100 ns
 inline constexpr u32 bug_check_data = guest::kernel_data + 0x30;
 inline constexpr u32 debugger_data = guest::kernel_data + 0x50;
 
+inline constexpr u32 finished_file_data = guest::kernel_data + 0x60;  // an event for who waits for a file
+
 inline constexpr u32 object_type_data = guest::kernel_data + 0x100;
 inline constexpr u32 object_type_size = 28;
 

@@ -10,6 +10,7 @@
 
 #include "kernel/exports.h"
 #include "kernel/kernel_data.h"
+#include "kernel/threads.h"
 
 namespace kernel {
 
@@ -107,6 +108,10 @@ u32 open_handle(ObjectRef object, u32& handle) {
 }
 
 ObjectRef find_object(u32 handle) {
+    constexpr u32 calling_thread = 0xFFFF'FFFE;
+    if (handle == calling_thread) {
+        return find_object_at(current_thread().body);
+    }
     const std::scoped_lock lock(tables().mutex);
     return handle_place(handle);
 }
@@ -123,6 +128,11 @@ ObjectRef find_object_at(u32 body) {
     const std::scoped_lock lock(tables().mutex);
     const auto found = tables().by_body.find(body);
     return found == tables().by_body.end() ? nullptr : found->second.lock();
+}
+
+void remember_object(const ObjectRef& object) {
+    const std::scoped_lock lock(tables().mutex);
+    tables().by_body[object->body] = object;
 }
 
 u32 publish_object(ObjectRef object, Ptr<ObjectAttributes> attributes, u32& handle) {

@@ -69,8 +69,9 @@ ObjectRef find_object(u32 handle);
 /// The same for an object of one type. Returns a failure when there is none, or one of another type.
 u32 find_object(u32 handle, ObjectType type, ObjectRef& object);
 
-/// The object whose record lies at a guest address, if it ever had a handle; else null.
+/// The object whose record lies at a guest address, if it ever had a handle or was remembered; else null.
 ObjectRef find_object_at(u32 body);
+void remember_object(const ObjectRef& object);
 
 /// Gives a new object its name, if the attributes have one, and makes a handle for it. An existing object of
 /// that name is opened instead when the attributes allow it.

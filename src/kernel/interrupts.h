@@ -1,0 +1,30 @@
+// Interrupt levels (IRQL) and the title's interrupt routines.
+//
+// On the console a thread that raises its level keeps all other threads and routines out. Here a raised level is
+// a lock: of all threads at dispatch level or above, one runs.
+#pragma once
+
+#include "guest/types.h"
+
+namespace kernel {
+
+enum Irql : u8 { PASSIVE_LEVEL = 0, APC_LEVEL = 1, DISPATCH_LEVEL = 2, SYNCH_LEVEL = 28, HIGH_LEVEL = 31 };
+
+enum class InterruptLine : u8 { usb = 1, graphics = 3, sound = 5 };
+
+/// Runs the routine that the title connected to a device. Returns whether the device's interrupt was its own.
+bool run_interrupt(InterruptLine line);
+
+}  // namespace kernel
+
+/// The title's record of the interrupt with this number, 0 to 31; 0 when there is none. Its first word is the
+/// routine, the second the routine's context.
+u32 xbox_GetConnectedInterrupt(u32 vector);
+
+/// Sets the calling thread's level for the length of an interrupt routine; returns the previous one.
+u8 xbox_IrqlEnterInterrupt(u8 level);
+void xbox_IrqlLeaveInterrupt(u8 previous);
+
+u32 xbox_IrqlRaisedCount();  // threads that hold a raised level
+bool xbox_IrqlBlocksInterrupts();
+void xbox_IrqlDumpHolders();

@@ -1,0 +1,138 @@
+// Starts the kernel, and ends the program in good order.
+#include "kernel/kernel.h"
+
+#include <unistd.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <mutex>
+#include <vector>
+
+#include "guest/processor.h"
+#include "guest/registers.h"
+#include "kernel/clock.h"
+#include "kernel/exports.h"
+#include "kernel/kernel_data.h"
+#include "kernel/timers.h"
+
+namespace kernel {
+
+namespace {
+
+std::mutex end_mutex;
+std::vector<void (*)()> end_functions;
+
+struct ExceptionRecord {
+    u32 code;
+    u32 flags;
+    Ptr<ExceptionRecord> inner;
+    u32 address;
+    u32 argument_count;
+    u32 arguments[15];
+};
+static_assert(sizeof(ExceptionRecord) == 80);
+
+[[noreturn]] void fail(u32 code, u32 address) {
+    char reason[64];
+    std::snprintf(reason, sizeof(reason), "the title raised the exception 0x%08X", code);
+    std::fprintf(stderr, "[KERNEL] %s at 0x%08X\n", reason, address);
+    if (guest::processor_fault) {
+        guest::processor_fault({reason, address, 0});
+    }
+    end_program(1);
+}
+
+}  // namespace
+
+void start() {
+    *guest::host<u32>(debugger_data + 4) = 1;  // no debugger is there
+    clock_update_data();
+    start_timer_thread();
+}
+
+void stop() {
+    stop_timer_thread();
+}
+
+void at_end(void (*function)()) {
+    const std::scoped_lock lock(end_mutex);
+    end_functions.push_back(function);
+}
+
+void end_program(int exit_code) {
+    end_mutex.lock();  // for ever: a second thread that wants to end the program waits here
+    while (!end_functions.empty()) {
+        void (*const function)() = end_functions.back();
+        end_functions.pop_back();
+        function();
+    }
+    std::fflush(nullptr);
+    // Other threads still use the program's objects, so these are not destroyed.
+    _exit(exit_code);
+}
+
+void raise_status(u32 status) {
+    fail(status, *guest::host<u32>(g_esp));
+}
+
+KERNEL_DATA(88, "KdDebuggerEnabled", debugger_data)
+KERNEL_DATA(89, "KdDebuggerNotPresent", debugger_data + 4)
+KERNEL_DATA(162, "KiBugCheckData", bug_check_data)
+
+static void HalReturnToFirmware(u32 routine) {
+    xbox_HalReturnToFirmware(routine);
+}
+KERNEL_FUNCTION(49, HalReturnToFirmware)
+
+static void HalInitiateShutdown() {
+    constexpr u32 halt = 0;
+    xbox_HalReturnToFirmware(halt);
+}
+KERNEL_FUNCTION(360, HalInitiateShutdown)
+
+static bool HalIsResetOrShutdownPending() {
+    return false;
+}
+KERNEL_FUNCTION(358, HalIsResetOrShutdownPending)
+
+static void KeBugCheckEx(u32 code, u32 argument1, u32 argument2, u32 argument3, u32 argument4) {
+    std::fprintf(stderr, "[EXIT] the title has found a fatal error: 0x%08X (0x%X, 0x%X, 0x%X, 0x%X)\n", code, argument1,
+                 argument2, argument3, argument4);
+    end_program(1);
+}
+KERNEL_FUNCTION(96, KeBugCheckEx)
+
+static void KeBugCheck(u32 code) {
+    KeBugCheckEx(code, 0, 0, 0, 0);
+}
+KERNEL_FUNCTION(95, KeBugCheck)
+
+static void RtlRaiseException(const ExceptionRecord& record) {
+    constexpr u32 thread_name = 0x406D'1388;  // tells a debugger the name of a thread
+    if (record.code != thread_name) {
+        fail(record.code, record.address ? record.address : *guest::host<u32>(g_esp));
+    }
+}
+KERNEL_FUNCTION(302, RtlRaiseException)
+
+static void ExRaiseException(const ExceptionRecord& record) {
+    RtlRaiseException(record);
+}
+KERNEL_FUNCTION(26, ExRaiseException)
+
+static void RtlRaiseStatus(u32 status) {
+    raise_status(status);
+}
+KERNEL_FUNCTION(303, RtlRaiseStatus)
+
+static void ExRaiseStatus(u32 status) {
+    raise_status(status);
+}
+KERNEL_FUNCTION(27, ExRaiseStatus)
+
+}  // namespace kernel
+
+void xbox_HalReturnToFirmware(u32 routine) {
+    std::fprintf(stderr, "[EXIT] HalReturnToFirmware routine=%u\n", routine);
+    kernel::end_program(0);
+}

@@ -1,0 +1,34 @@
+// The beginning and the end of the kernel, for who starts and stops the program.
+//
+//   kernel::start();                      after the image has been loaded and its imports linked
+//   kernel::run_title(entry);             returns when the title has ended by itself
+//   kernel::end_program(0);
+#pragma once
+
+#include "guest/types.h"
+
+namespace kernel {
+
+/// Starts the clock, and the thread that runs timers and the vertical blank.
+void start();
+
+/// Ends that thread; then the kernel may be started again.
+void stop();
+
+/// Runs the title's entry point on the calling thread. The first thread that it starts, the title's main thread,
+/// runs inside this call too. Returns when both have ended.
+void run_title(u32 entry);
+
+/// Has a function called when the program ends, the latest one first: what must not be lost is written there.
+void at_end(void (*function)());
+
+/// Ends the program from any thread, while others still run.
+[[noreturn]] void end_program(int exit_code);
+
+/// Ends the program because of an exception that nobody handles, with a crash report.
+[[noreturn]] void raise_status(u32 status);
+
+}  // namespace kernel
+
+/// Ends the program as the title does when it reboots the console or starts another program.
+[[noreturn]] void xbox_HalReturnToFirmware(u32 routine);

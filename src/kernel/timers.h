@@ -1,0 +1,18 @@
+// The kernel's timer thread: timers, deferred calls (DPCs) and the vertical blank.
+#pragma once
+
+#include "guest/types.h"
+
+namespace kernel {
+
+void start_timer_thread();
+void stop_timer_thread();
+
+/// Lets a function run at each vertical blank of the display, on the timer thread, which has a guest stack and may
+/// call the title. Without RECOMP_VBLANK there is none.
+void on_vertical_blank(void (*function)());
+
+/// Vertical blanks since the start, 59.94 a second.
+u32 vertical_blank_count();
+
+}  // namespace kernel

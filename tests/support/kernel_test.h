@@ -1,0 +1,46 @@
+// A test that calls the kernel as the title does: by ordinals, through the exports' addresses.
+#pragma once
+
+#include <algorithm>
+#include <initializer_list>
+
+#include "guest/processor.h"
+#include "kernel/exports.h"
+#include "kernel/kernel.h"
+#include "kernel/status.h"
+#include "support/guest_test.h"
+
+/// The address that the title finds in the import slot of an export.
+inline u32 export_address(u32 ordinal) {
+    constexpr Ptr<u32> imports{0x1F'A480u};
+    imports[0] = 0x8000'0000 | ordinal;
+    imports[1] = 0;
+    kernel::link_imports(imports.address);
+    return imports[0];
+}
+
+template <class... Arguments>
+u32 call_kernel(u32 ordinal, Arguments... arguments) {
+    return Callback<u32(Arguments...), Stdcall>{export_address(ordinal)}(arguments...);
+}
+
+template <class... Arguments>
+u32 call_kernel_fast(u32 ordinal, Arguments... arguments) {
+    return Callback<u32(Arguments...), kernel::Fastcall>{export_address(ordinal)}(arguments...);
+}
+
+class KernelTest : public GuestTest {
+  protected:
+    void SetUp() override {
+        GuestTest::SetUp();
+        kernel::start();
+    }
+    void TearDown() override { kernel::stop(); }
+
+    /// Puts machine code into the title's code range.
+    static u32 place_code(u32 address, std::initializer_list<int> bytes) {
+        std::copy(bytes.begin(), bytes.end(), guest::host(address));
+        guest::code_loaded();
+        return address;
+    }
+};
