@@ -18,6 +18,7 @@
 #include "kernel/interrupts.h"
 #include "kernel/kernel.h"
 #include "kernel/memory.h"
+#include "runtime/crash.h"
 #include "runtime/image.h"
 
 namespace kernel {
@@ -254,6 +255,7 @@ u32 create_thread(const ThreadStart& start, u32& handle, u32* id) {
     }
     try {
         std::thread([thread, start] {
+            runtime::watch_thread_for_crashes();
             set_own_thread(thread.get());
             run_thread(*thread, start);
             set_own_thread(nullptr);

@@ -3,16 +3,14 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "guest/guest.h"
+#include "guest/dispatch.h"
 #include "guest/processor.h"
 #include "kernel/exports.h"
+#include "kernel/kernel.h"
 #include "kernel/memory.h"
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
-
-// Where the stack of the title's first thread begins; it grows down.
-constexpr u32 first_stack = 0x77'FFF0;
 
 int main() {
     if (!runtime::enter_home()) {
@@ -26,6 +24,7 @@ int main() {
     }
     kernel::link_imports(image.import_table);
     guest::code_loaded();
+    kernel::start();
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");
     if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {
@@ -33,8 +32,7 @@ int main() {
     }
 
     std::fprintf(stderr, "[BOOT] the title starts at 0x%08X\n", image.entry_point);
-    g_esp = first_stack;
-    Original<void()>{image.entry_point}();
+    kernel::run_title(image.entry_point);
     std::fprintf(stderr, "[EXIT] the title has returned\n");
-    return 0;
+    kernel::end_program(0);
 }
