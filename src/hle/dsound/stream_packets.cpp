@@ -8,6 +8,7 @@
 
 #include "hle/dsound/sound_trace.h"
 #include "hle/dsound/voice_mixer.h"
+#include "kernel/dispatcher.h"
 
 namespace hle {
 
@@ -32,20 +33,12 @@ void write_word(Ptr<u32> place, u32 value) {
     }
 }
 
-/// The kernel has no events yet.
-void set_event(u32) {
-    static bool is_reported = false;
-    if (!std::exchange(is_reported, true)) {
-        std::fputs("[DSOUND] packet with a completion event: not signalled (unimplemented)\n", stderr);
-    }
-}
-
 void report(const Voice& voice, const StreamPacket& packet, u32 completed_size, u32 status) {
     write_word(packet.completed_size, completed_size);
     write_word(packet.status, status);
     if (!voice.callback) {
         if (packet.context) {
-            set_event(packet.context);
+            xbox_GuestSetEvent(packet.context);
         }
     } else if (g_ndone < max_completions) {
         g_done[g_ndone++] = {voice.object, voice.callback, voice.callback_context, packet.context, status};

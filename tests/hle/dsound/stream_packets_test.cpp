@@ -1,6 +1,7 @@
 // Streams: packets that play without a gap, and what the title hears of them.
 #include "hle/dsound/stream_packets.h"
 
+#include "kernel/dispatcher.h"
 #include "support/sound_test.h"
 
 using namespace hle;
@@ -89,6 +90,19 @@ TEST_F(StreamTest, ReportsPacketsInTheirOrder) {
     reports.clear();
     dsound_callbacks_run();
     EXPECT_EQ(reports, (std::vector<Report>{{stream_context, 77, sound_done}}));
+}
+
+TEST_F(StreamTest, SetsAnEventWhenThereIsNoCallback) {
+    const GuestLocal<std::array<kernel::DispatcherHeader, 2>> events;
+    const Ptr<void> stream = create_stream(pcm(1, 48000));
+    for (kernel::DispatcherHeader& event : *events) {
+        queue(stream, std::vector<s16>(200), Ptr<kernel::DispatcherHeader>::of(event).address);
+    }
+    listen(block);
+    EXPECT_GT((*events)[0].signal_state, 0);
+    EXPECT_EQ((*events)[1].signal_state, 0);
+    dsound_stream_flush(stream);
+    EXPECT_GT((*events)[1].signal_state, 0);
 }
 
 TEST_F(StreamTest, EndsAfterTheMarkAndWaitsWithoutIt) {
