@@ -51,6 +51,8 @@ extern Status (*const PsCreateSystemThreadEx)(Handle* thread, u32 extra_size, u3
                                               void* start_with) STDCALL;
 extern void (*const PsTerminateSystemThread)(Status result) STDCALL __attribute__((noreturn));
 extern Status (*const NtWaitForSingleObject)(Handle object, u32 alertable, const s64* timeout) STDCALL;
+extern Status (*const KeDelayExecutionThread)(u32 for_user, u32 alertable,
+                                              const s64* time) STDCALL;  // negative: from now
 extern s32 (*const InterlockedIncrement)(volatile s32* number) FASTCALL;
 
 // Messages, and the end of the title
