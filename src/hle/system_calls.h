@@ -25,10 +25,10 @@ inline constexpr Original<u32(u32 handle, u32 milliseconds), Stdcall> sdk_object
 inline constexpr Original<void(u32 milliseconds), Stdcall> sdk_thread_sleep{0x00154275};
 
 /// Returns the console's language setting, 1 to 9.
-inline constexpr Original<u32(), Stdcall> sdk_get_language{0x00154283};
+u32 sdk_get_language();
 
 /// Returns the error code of the calling thread's last failed SDK call.
-inline constexpr Original<u32(), Stdcall> sdk_get_last_error{0x00154AFD};
+u32 sdk_get_last_error();
 
 /// Closes a thread, event or file handle.
 inline constexpr Original<u32(u32 handle), Stdcall> sdk_handle_close{0x00155752};
@@ -46,22 +46,23 @@ inline constexpr Original<u32(Ptr<void> attributes, u32 stack_size, AnyCallback 
 inline constexpr Original<u32(), Stdcall> sdk_thread_get_id{0x001559DB};
 
 /// Reads bytes from an open file and returns non-zero on success.
-inline constexpr Original<u32(u32 handle, Ptr<void> buffer, u32 count, Ptr<u32> read_out, Ptr<void> overlapped),
-                          Stdcall>
-    sdk_file_read{0x001559E8};
+u32 sdk_file_read(u32 handle, Ptr<void> buffer, u32 count, Ptr<u32> read_out, Ptr<void> overlapped);
+
+/// Writes bytes to an open file and returns non-zero on success. (Which function of the title does this is not known.)
+u32 sdk_file_write(u32 handle, Ptr<const void> buffer, u32 count, Ptr<u32> written_out, Ptr<void> overlapped);
 
 /// Moves the file pointer and returns its new position, or -1 on failure.
-inline constexpr Original<u32(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin), Stdcall> sdk_file_seek{
-    0x00155C2F};
+u32 sdk_file_seek(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin);
 
 /// Returns the size of an open file in bytes, or -1 on failure.
-inline constexpr Original<u32(u32 handle, Ptr<u32> size_high), Stdcall> sdk_file_get_size{0x00155E56};
+u32 sdk_file_get_size(u32 handle, Ptr<u32> size_high);
 
 /// Opens or creates a file and returns its handle, or -1 on failure.
-inline constexpr Original<u32(Ptr<char> path, u32 access, u32 share, Ptr<void> security, u32 disposition, u32 flags,
-                              u32 template_handle),
-                          Stdcall>
-    sdk_file_open{0x00155E91};
+u32 sdk_file_open(Ptr<char> path, u32 access, u32 share, Ptr<void> security, u32 disposition, u32 flags,
+                  u32 template_handle);
+
+/// Bytes that can still be saved on the drive of a path; the answer of the two queries below.
+u64 sdk_volume_get_free_bytes(Ptr<char> path);
 
 /// One of the two volume queries behind the free space of the save drive; further arguments are not given.
 inline constexpr Original<u32(Ptr<char> path), Stdcall> sdk_volume_query_second{0x001562D6};
@@ -70,54 +71,53 @@ inline constexpr Original<u32(Ptr<char> path), Stdcall> sdk_volume_query_second{
 inline constexpr Original<u32(Ptr<char> path), Stdcall> sdk_volume_query_first{0x0015671A};
 
 /// Begins a save-game signature and returns its handle, or -1 on failure.
-inline constexpr Original<u32(u32 flags), Stdcall> sdk_signature_begin{0x00158614};
+u32 sdk_signature_begin(u32 flags);
 
 /// Adds data to a signature; returns 0 on success.
-inline constexpr Original<u32(u32 signature, Ptr<void> data, u32 length), Stdcall> sdk_signature_add{0x00158628};
+u32 sdk_signature_add(u32 signature, Ptr<void> data, u32 length);
 
 /// Writes the 20-byte signature and closes it; returns 0 on success.
-inline constexpr Original<u32(u32 signature, Ptr<void> out), Stdcall> sdk_signature_end{0x00158676};
+u32 sdk_signature_end(u32 signature, Ptr<void> out);
+
+/// Reads a file's last write time, 100 ns units since the year 1601; returns 0 on failure. The title's own function
+/// has further arguments that are not known, so original code keeps it.
+u32 sdk_file_get_write_time(u32 file, u64& write_time);
 
 /// Reads a file's last write time; further arguments are not known.
 inline constexpr Original<u32(u32 file, Ptr<void> write_time), Stdcall> sdk_file_get_time{0x00158961};
 
 /// Allocates contiguous console memory.
-inline constexpr Original<Ptr<void>(u32 size, u32 highest_address, u32 alignment, u32 protection), Stdcall>
-    sdk_contiguous_allocate{0x00158D36};
+Ptr<void> sdk_contiguous_allocate(u32 size, u32 highest_address, u32 alignment, u32 protection);
 
 /// Frees contiguous console memory.
-inline constexpr Original<void(Ptr<void> block), Stdcall> sdk_contiguous_free{0x00158DA6};
+void sdk_contiguous_free(Ptr<void> block);
 
 /// Stores the 4x4 product a x b in out, which may be a or b.
 inline constexpr Original<void(Mat4& out, const Mat4& a, const Mat4& b), Stdcall> sdk_matrix_multiply{0x00158DAC};
 
 /// Returns the console's video standard; 3 is PAL.
-inline constexpr Original<u32(), Stdcall> sdk_get_video_standard{0x0018DCC2};
+u32 sdk_get_video_standard();
 
 /// Returns the console's video flags; bit 0x40 allows 60 Hz on a PAL console.
-inline constexpr Original<u32(), Stdcall> sdk_get_video_flags{0x0018DCEB};
+u32 sdk_get_video_flags();
 
 /// Fills the 32-byte memory-status record.
-inline constexpr Original<void(Ptr<void> status), Stdcall> sdk_get_memory_status{0x0018DD34};
+void sdk_get_memory_status(Ptr<void> status);
 
 /// Writes the performance counter's ticks per second, 733,333,333.
 inline constexpr Original<u32(u64& frequency), Stdcall> sdk_counter_get_frequency{0x0018DD94};
 
 /// Opens or creates a save's folder and writes its path; returns 0 on success.
-inline constexpr Original<
-    u32(Ptr<char> root, Ptr<void> name, u32 disposition, u32 flags, Ptr<char> path, u32 path_size), Stdcall>
-    sdk_save_folder_open{0x0018E0F5};
+u32 sdk_save_folder_open(Ptr<char> root, Ptr<void> name, u32 disposition, u32 flags, Ptr<char> path, u32 path_size);
 
 /// Deletes a save's folder; returns 0 on success.
-inline constexpr Original<u32(Ptr<char> root, Ptr<void> name), Stdcall> sdk_save_folder_delete{0x0018E358};
+u32 sdk_save_folder_delete(Ptr<char> root, Ptr<void> name);
 
 /// Converts narrow text to wide characters.
-inline constexpr Original<s32(u32 code_page, u32 flags, Ptr<char> text, s32 length, Ptr<void> wide, s32 capacity),
-                          Stdcall>
-    sdk_text_widen{0x0018E57E};
+s32 sdk_text_widen(u32 code_page, u32 flags, Ptr<char> text, s32 length, Ptr<void> wide, s32 capacity);
 
 /// Converts a file time to calendar fields.
-inline constexpr Original<u32(Ptr<void> file_time, Ptr<void> calendar), Stdcall> sdk_file_time_split{0x0018E744};
+u32 sdk_file_time_split(Ptr<void> file_time, Ptr<void> calendar);
 
 /// Writes a surface as a texture into a packed resource file.
 inline constexpr Original<s32(Ptr<void> surface, Ptr<char> path, u32 as_texture), Stdcall> sdk_packed_texture_write{

@@ -12,7 +12,10 @@
 #include "guest/registers.h"
 #include "kernel/clock.h"
 #include "kernel/exports.h"
+#include "kernel/files.h"
 #include "kernel/kernel_data.h"
+#include "kernel/log.h"
+#include "kernel/system.h"
 #include "kernel/timers.h"
 
 namespace kernel {
@@ -46,6 +49,7 @@ static_assert(sizeof(ExceptionRecord) == 80);
 
 void start() {
     *guest::host<u32>(debugger_data + 4) = 1;  // no debugger is there
+    system_start();
     clock_update_data();
     start_timer_thread();
 }
@@ -66,6 +70,7 @@ void end_program(int exit_code) {
         end_functions.pop_back();
         function();
     }
+    flush_files();
     std::fflush(nullptr);
     // Other threads still use the program's objects, so these are not destroyed.
     _exit(exit_code);
@@ -133,6 +138,7 @@ KERNEL_FUNCTION(27, ExRaiseStatus)
 }  // namespace kernel
 
 void xbox_HalReturnToFirmware(u32 routine) {
+    kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
     std::fprintf(stderr, "[EXIT] HalReturnToFirmware routine=%u\n", routine);
     kernel::end_program(0);
 }

@@ -9,7 +9,7 @@
 
 namespace kernel {
 
-/// Starts the clock, and the thread that runs timers and the vertical blank.
+/// Describes the console to the title; starts the clock, and the thread that runs timers and the vertical blank.
 void start();
 
 /// Ends that thread; then the kernel may be started again.

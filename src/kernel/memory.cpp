@@ -78,7 +78,7 @@ class PageTable {
     PageTable() {
         take({0, image_begin / page_size}, PageUse::kernel, PAGE_NOACCESS);
         take(pages_of(image_begin, image_end - image_begin), PageUse::image, PAGE_EXECUTE_READWRITE);
-        take(pages_of(worker_stacks_begin, worker_stacks_end - worker_stacks_begin), PageUse::stack, PAGE_READWRITE);
+        take(pages_of(stacks_begin, stacks_end - stacks_begin), PageUse::stack, PAGE_READWRITE);
         take(pages_of(guest::ram_size - instance_memory_size, instance_memory_size), PageUse::kernel, PAGE_READWRITE);
     }
 

@@ -7,6 +7,7 @@
 #include "guest/processor.h"
 #include "kernel/exports.h"
 #include "kernel/kernel.h"
+#include "kernel/log.h"
 #include "kernel/memory.h"
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
@@ -24,6 +25,7 @@ int main() {
     }
     kernel::link_imports(image.import_table);
     guest::code_loaded();
+    kernel::log_open();
     kernel::start();
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");

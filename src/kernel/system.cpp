@@ -1,0 +1,283 @@
+// Describes a PAL console with English menus to the title.
+#include "kernel/system.h"
+
+#include <cstdlib>
+#include <ctime>
+#include <map>
+
+#include "kernel/exports.h"
+#include "kernel/kernel_data.h"
+#include "kernel/log.h"
+#include "kernel/objects.h"
+#include "runtime/image.h"
+
+namespace kernel {
+
+namespace {
+
+struct HardwareInformation {
+    u32 flags;
+    u8 graphics_revision;
+    u8 sound_revision;
+    u8 unused[2];
+};
+
+struct KernelVersion {
+    u16 major, minor, build, fix;
+};
+
+/// All data exports of this file, as they lie in guest memory.
+struct SystemData {
+    u32 launch_data;  // address of the page, or 0
+    u32 cache_partitions;
+    u32 video_mode;  // as the console started with
+    HardwareInformation hardware;
+    KernelVersion version;
+    AnsiString image_name;
+    AnsiString disk_model;
+    AnsiString disk_serial;
+    u8 signature_key[16];
+    u8 disk_key[16];
+    u8 settings_key[16];
+    u8 network_key[16];
+    u8 other_signature_keys[16][16];
+    u8 public_key[284];
+    char image_name_text[64];
+    char disk_model_text[16];
+    char disk_serial_text[16];
+};
+
+constexpr u32 address_of(std::size_t offset) {
+    return system_data + static_cast<u32>(offset);
+}
+
+constexpr Ptr<SystemData> data{system_data};
+
+// The page through which one title tells the next what to do.
+struct LaunchData {
+    u32 type;
+    u32 title_id;
+    char path[520];
+    u32 flags;
+    u8 unused[492];
+    char data[3072];
+};
+constexpr u32 command_line_type = 3;
+constexpr Ptr<LaunchData> launch_page{guest::kernel_data + 0x6000};
+static_assert(sizeof(LaunchData) == guest::page_size);
+static_assert(system_data + sizeof(SystemData) <= launch_page.address);
+
+constexpr char image_path[] = "\\Device\\CdRom0\\default.xbe";
+
+/// Points a text of the kernel to its characters, which lie in the same record.
+template <std::size_t size>
+void set_text(AnsiString& string, char (&place)[size], std::string_view text) {
+    std::copy_n(text.begin(), std::min(text.size(), size - 1), place);
+    string = {static_cast<u16>(text.size()), static_cast<u16>(text.size() + 1), Ptr<char>::of(place[0])};
+}
+
+/// Puts the command line from the environment where a title looks for its launch data.
+void set_command_line(const char* text) {
+    *launch_page = {.type = command_line_type};
+    std::strncpy(launch_page->data, text, sizeof(launch_page->data) - 1);
+    data->launch_data = launch_page.address;
+}
+
+u32 minutes_to_universal_time() {
+    const std::time_t now = std::time(nullptr);
+    std::tm local;
+    localtime_r(&now, &local);
+    return static_cast<u32>(-local.tm_gmtoff / 60);
+}
+
+struct Settings {
+    std::mutex mutex;
+    std::map<u32, u32> values = {
+        {static_cast<u32>(Setting::time_zone), minutes_to_universal_time()},
+        {static_cast<u32>(Setting::language), 1},                // English
+        {static_cast<u32>(Setting::video_flags), 0x0040'0000},   // 60 Hz too
+        {static_cast<u32>(Setting::audio_flags), 0},             // stereo
+        {static_cast<u32>(Setting::video_region), 0x0080'0300},  // PAL, 50 Hz
+        {static_cast<u32>(Setting::game_region), 4},             // Europe
+    };
+};
+
+Settings& settings() {
+    static Settings& instance = *new Settings;  // threads may use it until the program ends
+    return instance;
+}
+
+}  // namespace
+
+void system_start() {
+    *data = {};
+    data->cache_partitions = 3;
+    data->hardware = {.graphics_revision = 0xA1, .sound_revision = 0xB1};
+    data->version = {1, 0, 5838, 1};
+    set_text(data->image_name, data->image_name_text, image_path);
+    set_text(data->disk_model, data->disk_model_text, "VELKIN DISK");
+    set_text(data->disk_serial, data->disk_serial_text, "00000001");
+    if (const Ptr<runtime::Certificate> certificate = runtime::image_header->certificate;
+        guest::memory_is_mapped(certificate.address, sizeof(runtime::Certificate))) {
+        std::copy_n(certificate->signature_key, 16, data->signature_key);
+    }
+    if (const char* const command_line = std::getenv("RECOMP_CMDLINE"); command_line && *command_line) {
+        set_command_line(command_line);
+    }
+}
+
+std::array<u8, 16> signature_key() {
+    return std::to_array(data->signature_key);
+}
+
+KERNEL_DATA(40, "HalDiskCachePartitionCount", address_of(offsetof(SystemData, cache_partitions)))
+KERNEL_DATA(41, "HalDiskModelNumber", address_of(offsetof(SystemData, disk_model)))
+KERNEL_DATA(42, "HalDiskSerialNumber", address_of(offsetof(SystemData, disk_serial)))
+KERNEL_DATA(164, "LaunchDataPage", address_of(offsetof(SystemData, launch_data)))
+KERNEL_DATA(321, "XboxEEPROMKey", address_of(offsetof(SystemData, settings_key)))
+KERNEL_DATA(322, "XboxHardwareInfo", address_of(offsetof(SystemData, hardware)))
+KERNEL_DATA(323, "XboxHDKey", address_of(offsetof(SystemData, disk_key)))
+KERNEL_DATA(324, "XboxKrnlVersion", address_of(offsetof(SystemData, version)))
+KERNEL_DATA(325, "XboxSignatureKey", address_of(offsetof(SystemData, signature_key)))
+KERNEL_DATA(326, "XeImageFileName", address_of(offsetof(SystemData, image_name)))
+KERNEL_DATA(353, "XboxLANKey", address_of(offsetof(SystemData, network_key)))
+KERNEL_DATA(354, "XboxAlternateSignatureKeys", address_of(offsetof(SystemData, other_signature_keys)))
+KERNEL_DATA(355, "XePublicKeyData", address_of(offsetof(SystemData, public_key)))
+KERNEL_DATA(356, "HalBootSMCVideoMode", address_of(offsetof(SystemData, video_mode)))
+
+// Settings
+
+u32 system_setting(Setting setting) {
+    const std::scoped_lock lock(settings().mutex);
+    const auto found = settings().values.find(static_cast<u32>(setting));
+    return found == settings().values.end() ? 0 : found->second;
+}
+
+/// Settings that are longer than a number read as zeros, as on a console where nobody has made them.
+static u32 ExQueryNonVolatileSetting(u32 index, u32& type, u8* value, u32 size, u32* written) {
+    constexpr u32 number_type = 4;
+    const u32 number = system_setting(static_cast<Setting>(index));
+    type = number_type;
+    std::memset(value, 0, size);
+    std::memcpy(value, &number, std::min<u32>(size, sizeof(number)));
+    if (written) {
+        *written = std::min<u32>(size, sizeof(number));
+    }
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(24, ExQueryNonVolatileSetting)
+
+/// Keeps a setting until the program ends.
+static u32 ExSaveNonVolatileSetting(u32 index, u32, const u8* value, u32 size) {
+    u32 number = 0;
+    std::memcpy(&number, value, std::min<u32>(size, sizeof(number)));
+    const std::scoped_lock lock(settings().mutex);
+    settings().values[index] = number;
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(29, ExSaveNonVolatileSetting)
+
+// Sections of the image. All of them are loaded when the title starts; only their uses are counted.
+
+static bool is_section(const runtime::Section& section) {
+    const runtime::ImageHeader& header = *runtime::image_header;
+    const u32 offset = guest::address_of(&section) - header.sections.address;
+    return offset < header.section_count * sizeof(runtime::Section) && offset % sizeof(runtime::Section) == 0;
+}
+
+static u32 XeLoadSection(runtime::Section& section) {
+    if (!is_section(section)) {
+        return STATUS_INVALID_PARAMETER;
+    }
+    std::atomic_ref(section.use_count)++;
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(327, XeLoadSection)
+
+static u32 XeUnloadSection(runtime::Section& section) {
+    if (!is_section(section) || section.use_count == 0) {
+        return STATUS_INVALID_PARAMETER;
+    }
+    std::atomic_ref(section.use_count)--;
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(328, XeUnloadSection)
+
+// Video output and network: answers that let a title go on.
+
+static u32 AvGetSavedDataAddress() {
+    return 0;  // no picture was kept from a title before this one
+}
+KERNEL_FUNCTION(1, AvGetSavedDataAddress)
+
+static void AvSetSavedDataAddress(u32) {}
+KERNEL_FUNCTION(4, AvSetSavedDataAddress)
+
+static void AvSendTVEncoderOption(u32, u32 option, u32, u32* result) {
+    constexpr u32 query_capabilities = 6;
+    constexpr u32 standard_cable = 1;
+    if (result) {
+        *result = option == query_capabilities
+                      ? standard_cable | system_setting(Setting::video_region) | system_setting(Setting::video_flags)
+                      : 0;
+    }
+}
+KERNEL_FUNCTION(2, AvSendTVEncoderOption)
+
+static u32 AvSetDisplayMode(u32, u32, u32 mode, u32 format, u32 pitch, u32 frame) {
+    log(LogLevel::information, "AV", "display mode 0x%08X, format %u, pitch %u, picture at 0x%08X", mode, format, pitch,
+        frame);
+    return 0;
+}
+KERNEL_FUNCTION(3, AvSetDisplayMode)
+
+static u32 HalReadSMCTrayState(u32& state, u32* count) {
+    constexpr u32 closed_with_disc = 0x60;
+    state = closed_with_disc;
+    if (count) {
+        *count = 0;
+    }
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(9, HalReadSMCTrayState)
+
+static u32 HalReadSMBusValue(u8, u8, bool, u32& value) {
+    value = 0;
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(45, HalReadSMBusValue)
+
+static u32 HalWriteSMBusValue(u8, u8, bool, u32) {
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(50, HalWriteSMBusValue)
+
+/// No device is found on the PCI bus: what the title needs of the hardware is reached in other ways.
+static void HalReadWritePCISpace(u32, u32, u32, u8* buffer, u32 size, bool is_write) {
+    if (!is_write) {
+        std::memset(buffer, 0, size);
+    }
+}
+KERNEL_FUNCTION(46, HalReadWritePCISpace)
+
+static u32 HalWriteSMCScratchRegister(u32) {
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(366, HalWriteSMCScratchRegister)
+
+/// Titles want to be told of the end to bring the hardware to rest; here it ends with the program.
+static void HalRegisterShutdownNotification(u32, bool) {}
+KERNEL_FUNCTION(47, HalRegisterShutdownNotification)
+
+static u32 PhyInitialize(bool, u32) {
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(253, PhyInitialize)
+
+/// The network cable is not plugged in.
+static u32 PhyGetLinkState(bool) {
+    return 0;
+}
+KERNEL_FUNCTION(252, PhyGetLinkState)
+
+}  // namespace kernel
