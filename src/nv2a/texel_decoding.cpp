@@ -19,6 +19,13 @@ struct FourChannels {
 bool level_fits(const TextureLevel& level, u64 size);
 u64 guest_pitch(const TextureLevel& level);
 
+/// The bytes that hold a texel: its own, or those of a pair or a block of texels.
+struct TexelPlace {
+    u64 offset, size;
+};
+TexelPlace texel_place(const TextureLevel& level, u32 x, u32 y);
+bool is_paired(const TextureFormat& format);
+
 template <class In, class Out, class Convert>
 void decode(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch, Convert convert);
 void decode_unchanged(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch);
@@ -108,41 +115,24 @@ bool texels_swizzle(const TextureLevel& level, std::span<const u8> rows, std::sp
 }
 
 bool texel_decode(const TextureLevel& level, std::span<const u8> texels, u32 x, u32 y, u32& colour) {
+    const auto [offset, size] = texel_place(level, x, y);
+    if (x >= level.width || y >= level.height || texels.size() < size || offset > texels.size() - size)
+        return false;
+
     const TextureFormat& format = texture_format(level.format);
-    const bool is_paired = format.conversion == TexelConversion::yuy2 || format.conversion == TexelConversion::uyvy;
-    if (x >= level.width || y >= level.height)
-        return false;
-
-    // Find the bytes that hold the texel: its own, those of a pair or of a block.
-    u64 bytes = format.bits / 8, offset = 0;
-    if (format.layout == TextureLayout::swizzled) {
-        const SwizzleMasks masks = swizzle_masks(level.width, level.height);
-        offset = (swizzle_spread(x, masks.x) + swizzle_spread(y, masks.y)) * bytes;
-    } else if (format.layout == TextureLayout::blocks) {
-        bytes = texel_format_bytes(format.device);
-        offset = y / 4 * guest_pitch(level) + x / 4 * bytes;
-    } else if (is_paired) {
-        bytes = 4;
-        offset = y * guest_pitch(level) + x / 2 * bytes;
-    } else {
-        offset = y * guest_pitch(level) + x * bytes;
-    }
-    if (texels.size() < bytes || offset > texels.size() - bytes)
-        return false;
-
     const u8* const found = &texels[offset];
     if (format.layout == TextureLayout::blocks) {
         colour = texel_block_decode(level.format, found)[y % 4 * 4 + x % 4];
         return format.device != TexelFormat::bc5;
     }
-    if (is_paired) {
+    if (is_paired(format)) {
         const u32 first = format.conversion == TexelConversion::yuy2 ? 0 : 1;
         colour = colour_from_yuv(found[first + x % 2 * 2], found[1 - first], found[3 - first]);
         return true;
     }
     u8 decoded[16];
     const TextureLevel alone{.format = level.format, .width = 1, .height = 1, .palette = level.palette};
-    return texels_decode(alone, {found, bytes}, decoded, sizeof decoded) &&
+    return texels_decode(alone, {found, size}, decoded, sizeof decoded) &&
            colour_from_device_texel(format, decoded, colour);
 }
 
@@ -218,23 +208,29 @@ u64 guest_pitch(const TextureLevel& level) {
     return has_pitch ? level.pitch : texture_row_size(level.format, level.width);
 }
 
+bool is_paired(const TextureFormat& format) {
+    return format.conversion == TexelConversion::yuy2 || format.conversion == TexelConversion::uyvy;
+}
+
+TexelPlace texel_place(const TextureLevel& level, u32 x, u32 y) {
+    const TextureFormat& format = texture_format(level.format);
+    const u64 size = format.bits / 8;
+    if (format.layout == TextureLayout::swizzled) {
+        const SwizzleMasks masks = swizzle_masks(level.width, level.height);
+        return {(swizzle_spread(x, masks.x) + swizzle_spread(y, masks.y)) * size, size};
+    }
+    if (format.layout == TextureLayout::blocks) {
+        const u64 block_size = texel_format_bytes(format.device);
+        return {y / 4 * guest_pitch(level) + x / 4 * block_size, block_size};
+    }
+    const u64 row = y * guest_pitch(level);
+    return is_paired(format) ? TexelPlace{row + x / 2 * u64{4}, 4} : TexelPlace{row + x * size, size};
+}
+
+/// Decodes a swizzled level whose sides are multiples of 4. The lowest four bits of an index come from x, y, x and y,
+/// so that each 16 texels are a block.
 template <class In, class Out, class Convert>
-void decode(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch, Convert convert) {
-    if (texture_format(level.format).layout != TextureLayout::swizzled) {
-        for (u64 y = 0; y < u64{level.height} * level.depth; ++y) {
-            const In* const in = reinterpret_cast<const In*>(texels + y * guest_pitch(level));
-            std::transform(in, in + level.width, reinterpret_cast<Out*>(out + y * out_pitch), convert);
-        }
-        return;
-    }
-    const In* const in = reinterpret_cast<const In*>(texels);
-    if (level.depth != 1 || level.width % 4 != 0 || level.height % 4 != 0) {
-        for_each_swizzled(level, [&](u64 index, u64 x, u64 y) {
-            reinterpret_cast<Out*>(out + y * out_pitch)[x] = convert(in[index]);
-        });
-        return;
-    }
-    // The lowest four bits of an index come from x, y, x and y: each 16 texels are a block.
+void decode_swizzled_blocks(const TextureLevel& level, const In* in, u8* out, u64 out_pitch, Convert convert) {
     SwizzleMasks blocks = swizzle_masks(level.width, level.height);
     blocks.x &= ~u64{15};
     blocks.y &= ~u64{15};
@@ -245,6 +241,23 @@ void decode(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch,
                 const Out four[] = {convert(texel[0]), convert(texel[1]), convert(texel[4]), convert(texel[5])};
                 std::memcpy(out + (y + row) * out_pitch + x * sizeof(Out), four, sizeof four);
             }
+}
+
+template <class In, class Out, class Convert>
+void decode(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch, Convert convert) {
+    const auto row_at = [=](u64 y) { return reinterpret_cast<Out*>(out + y * out_pitch); };
+    if (texture_format(level.format).layout != TextureLayout::swizzled) {
+        for (u64 y = 0; y < u64{level.height} * level.depth; ++y) {
+            const In* const in = reinterpret_cast<const In*>(texels + y * guest_pitch(level));
+            std::transform(in, in + level.width, row_at(y), convert);
+        }
+        return;
+    }
+    const In* const in = reinterpret_cast<const In*>(texels);
+    if (level.depth == 1 && level.width % 4 == 0 && level.height % 4 == 0)
+        decode_swizzled_blocks<In, Out>(level, in, out, out_pitch, convert);
+    else
+        for_each_swizzled(level, [&](u64 index, u64 x, u64 y) { row_at(y)[x] = convert(in[index]); });
 }
 
 void decode_unchanged(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch) {
@@ -284,9 +297,9 @@ void decode_pairs(const TextureLevel& level, const u8* texels, u8* out, u64 out_
             row[pair * 2] = colour_from_yuv(bytes[first], bytes[1 - first], bytes[3 - first]);
             row[pair * 2 + 1] = colour_from_yuv(bytes[first + 2], bytes[1 - first], bytes[3 - first]);
         }
-        // The second half of a last, single pair is missing: its colour cannot be known.
+        // Of a last, single texel only half a pair is there, without all of its colour.
         if (width % 2 != 0)
-            row[width - 1] = width > 1 ? row[width - 2] : 0xFF000000;
+            row[width - 1] = width > 1 ? row[width - 2] : colour_from_yuv(in[first], 128, 128);
     }
 }
 

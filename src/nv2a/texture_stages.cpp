@@ -83,8 +83,9 @@ Words words_of(TextureOperation operation, u32 argument1, u32 argument2, u32 sta
     };
     const u32 a = read(argument1, positive, inverted), b = read(argument2, positive, inverted);
     const auto sum = [](u32 first, u32 second, u32 third, u32 fourth, OutputMapping mapping = OutputMapping::none) {
-        return Words{first << 24 | second << 16 | third << 8 | fourth, register_r0 << 8 | static_cast<u32>(mapping)
-                                                                                              << 15};
+        const u32 inputs = first << 24 | second << 16 | third << 8 | fourth;
+        const u32 outputs = register_r0 << 8 | static_cast<u32>(mapping) << 15;
+        return Words{inputs, outputs};
     };
     const auto blend = [&](u32 weight) {
         const u32 source = source_of(weight, stage);

@@ -3,7 +3,10 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <bit>
 #include <cstring>
+#include <string>
 
 #include "nv2a/texture_stages.h"
 
@@ -115,15 +118,14 @@ TEST(CombinerEvaluation, PacksColours) {
 
 TEST(CombinerSettings, ComeFromTheTitlesDefinition) {
     // Two textures weighted by constants, then a third one.
-    u32 words[60] = {};
+    std::array<u32, 60> words{};
     const std::pair<u32, u32> set[] = {{0, 0x14301010},   {4, 0x1D301010},  {32, 0xC00},      {36, 0x1C80},
                                        {104, 0xD0},       {108, 0xC0},      {136, 0x1080209}, {140, 0x10A0D20},
                                        {180, 0xD45},      {184, 0xC45},     {212, 0x11002},   {216, 0x842},
                                        {228, 0xFFFFFF20}, {232, 0xFFFFFFF1}};
     for (const auto& [offset, word] : set)
         words[offset / 4] = word;
-    PixelShaderDefinition definition;
-    std::memcpy(&definition, words, sizeof definition);
+    const auto definition = std::bit_cast<PixelShaderDefinition>(words);
 
     CombinerSettings settings = combiner_settings_from_definition(definition);
     combiner_constant_set(definition, 0, 0x00800000, settings.constants);
@@ -135,6 +137,36 @@ TEST(CombinerSettings, ComeFromTheTitlesDefinition) {
     EXPECT_EQ(settings.constants.constant0[2], 0);
     EXPECT_EQ(texture_mode(settings.program, 2), TextureMode::projected_3d);
     expect_colour(rc_eval(settings, pixel), {0.50196f, 0.75f, 0.5f, 0.5f});
+}
+
+TEST(CombinerSettings, AreTheSameFromEverySource) {
+    // Where the chip's methods, a definition and the render states hold each setting, and how many words it has.
+    constexpr struct {
+        u32 method, definition, state, count;
+    } places[] = {{0x260, 0, 200, 8},    {0x288, 32, 208, 1},   {0x28C, 36, 209, 1},   {0xA60, 40, 235, 8},
+                  {0xA80, 72, 243, 8},   {0xAA0, 104, 218, 8},  {0xAC0, 136, 210, 8},  {0x1E20, 172, 252, 1},
+                  {0x1E24, 176, 253, 1}, {0x1E40, 180, 226, 8}, {0x1E60, 212, 234, 1}, {0x1E70, 216, 251, 1}};
+    MethodWords methods{};
+    std::array<u32, 60> definition_words{};
+    std::array<u32, 256> states{};
+    for (const auto& place : places)
+        for (u32 i = 0; i < place.count; ++i)
+            methods[place.method / 4 + i] = definition_words[place.definition / 4 + i] = states[place.state + i] =
+                place.state + i;
+    const CombinerSettings settings = combiner_settings_from_methods(methods);
+    EXPECT_EQ(settings.program.stages[7], (CombinerStage{217, 207, 233, 225}));
+    EXPECT_EQ(settings.constants.constant1[7], 250);
+    EXPECT_EQ(settings.program.control, 234);
+
+    const auto expect_same = [&settings](const CombinerSettings& other) {
+        EXPECT_EQ(std::memcmp(&settings, &other, sizeof settings), 0);
+    };
+    expect_same(combiner_settings_from_definition(std::bit_cast<PixelShaderDefinition>(definition_words)));
+    expect_same(combiner_settings_from_render_states(states));
+
+    // Words of stages that do not run are forgotten.
+    method_word(methods, Method::combiner_control) = 2;
+    EXPECT_EQ(combiner_settings_from_methods(methods).program.stages[2], CombinerStage{});
 }
 
 /// What Direct3D 8 says about an operation on one channel.

@@ -45,7 +45,8 @@ class Shaders : public Canvas {
     PixelConstants constants{.texture_scale = {{{1, 1, 1, 1}, {1, 1, 1, 1}, {1, 1, 1, 1}, {1, 1, 1, 1}}}};
     std::array<graphics::Texture*, texture_stages> textures{};
     Vertex corner{.position = {0, 0, 0.5f, 1}, .normal = {0, 0, -1}, .diffuse = ~0u, .specular = 0, .texcoords = {}};
-    bool spreads_texcoords = true;  // over the square 0 to 1 are added to the corner's x and y
+    graphics::Shape shape = graphics::Shape::triangles;  // or points in the four corners
+    bool spreads_texcoords = true;                       // over the square 0 to 1 are added to the corner's x and y
 
     static constexpr u32 background = 0x00330000;
 
@@ -94,7 +95,8 @@ std::vector<u32> Shaders::draw() {
         const auto vertex_shader = shader(graphics::Stage::vertex, vertex_text);
         const auto pixel_shader = shader(graphics::Stage::pixel, pixel_text);
         made = graphics::pipeline_create(
-            device(), {.vertex = vertex_shader.get(), .pixel = pixel_shader.get(), .elements = elements()});
+            device(),
+            {.vertex = vertex_shader.get(), .pixel = pixel_shader.get(), .elements = elements(), .shape = shape});
     }
     EXPECT_TRUE(made) << graphics::last_error().text << vertex_text << pixel_text;
     if (!made)
@@ -115,7 +117,8 @@ std::vector<u32> Shaders::draw() {
     graphics::set_targets(*commands, {target.get()});
     graphics::clear(*commands, {.colour = rc_unpack(background)});
     graphics::set_pipeline(*commands, *made);
-    graphics::set_primitive(*commands, graphics::Primitive::triangle_strip);
+    graphics::set_primitive(*commands, shape == graphics::Shape::points ? graphics::Primitive::points
+                                                                        : graphics::Primitive::triangle_strip);
     graphics::set_vertices(*commands, 0, slice.buffer, slice.offset, sizeof(Vertex));
     graphics::set_constants(*commands, graphics::Stage::vertex, 0, vertex_constants(state));
     graphics::set_constants(*commands, graphics::Stage::vertex, 1, light_constants(state));
@@ -196,6 +199,26 @@ TEST_F(Shaders, CombineLikeTheProcessor) {
     }
 }
 
+TEST(ShaderSettings, DependOnlyOnWhatTheyRead) {
+    TextureStages stages;
+    stages.stages[1] = stages.stages[0] = {.colour_operation = TextureOperation::modulate};
+    stages.stages[1].colour_argument1 = argument_specular;
+    PixelShaderSettings settings{.program = combiner_settings_from_texture_stages(stages).program,
+                                 .textures = {TextureKind::flat, TextureKind::cube},
+                                 .fog = FogMode::linear};
+    settings = pixel_shader_settings(settings);
+    EXPECT_EQ(settings.textures,
+              (std::array{TextureKind::flat, TextureKind::none, TextureKind::none, TextureKind::none}));
+    EXPECT_EQ(settings.fog, FogMode::none);
+
+    const FixedFunctionSettings wanted{
+        .lighting = true, .emissive = MaterialSource::diffuse, .texcoords = {{{.set = 1, .transformed = 2}}}};
+    const FixedFunctionSettings transformed = fixed_function_settings(wanted, vertex_format(0x204));
+    EXPECT_FALSE(transformed.lighting);
+    EXPECT_EQ(transformed.emissive, MaterialSource::material);
+    EXPECT_EQ(transformed.texcoords[0], Texcoord{.set = 1});
+}
+
 TEST_F(Shaders, LightVertices) {
     // All corners are 2.449 away from a light 2 before the middle, and see it under the same angle.
     constexpr Vec3 before{0, 0, -1.5f}, forward{0, 0, 1}, sideways{0, 0.6f, 0.8f};
@@ -253,6 +276,15 @@ TEST_F(Shaders, TurnNormalsWithMirroredAndStretchedObjects) {
     state.world.rows[0].x = -1;
     state.world.rows[2].z = 0.5f;
     EXPECT_LE(difference(draw_pixel(), 0xFF0072E4), 1);
+}
+
+TEST_F(Shaders, DrawPointsInTheirSize) {
+    shape = graphics::Shape::points;
+    state.point_size = 6;
+    const std::vector<u32> picture = draw();
+    ASSERT_EQ(picture.size(), size * size);
+    for (u32 x = 0; x < size; ++x)
+        EXPECT_EQ(picture[x], x < 3 || x >= size - 3 ? ~0u : background) << x;
 }
 
 TEST_F(Shaders, MakeTextureCoordinates) {
