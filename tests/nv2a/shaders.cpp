@@ -56,7 +56,7 @@ class Shaders : public Canvas {
         return picture.empty() ? 0 : picture[size * size / 2 + size / 2];
     }
 
-    /// Makes the first texture's coordinates, or whatever its mode gives, the result.
+    /// Makes what a texture stage reads in this mode the colour of the pixels.
     void show_texture(TextureMode mode, TextureKind kind = TextureKind::none, u32 stage = 0) {
         TextureStages stages;
         stages.stages[0] = {TextureOperation::select_argument1, argument_texture, 0,
