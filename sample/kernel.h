@@ -53,6 +53,8 @@ extern void (*const PsTerminateSystemThread)(Status result) STDCALL __attribute_
 extern Status (*const NtWaitForSingleObject)(Handle object, u32 alertable, const s64* timeout) STDCALL;
 extern Status (*const KeDelayExecutionThread)(u32 for_user, u32 alertable,
                                               const s64* time) STDCALL;  // negative: from now
+extern u64 (*const KeQueryPerformanceCounter)(void) STDCALL;  // counts up KeQueryPerformanceFrequency times a second
+extern u64 (*const KeQueryPerformanceFrequency)(void) STDCALL;
 extern s32 (*const InterlockedIncrement)(volatile s32* number) FASTCALL;
 
 // Messages, and the end of the title

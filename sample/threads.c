@@ -13,6 +13,7 @@ static STDCALL void count(void* rounds) {
 }
 
 void check_threads(void) {
+    const u64 begin = KeQueryPerformanceCounter();
     Handle threads[2];
     for (int i = 0; i < 2; ++i) {
         CHECK(PsCreateSystemThreadEx(&threads[i], 0, 16 << 10, 0, 0, count, (void*)ROUNDS, 0, 0, 0) == 0);
@@ -22,4 +23,6 @@ void check_threads(void) {
         NtClose(threads[i]);
     }
     CHECK(counter == 2 * ROUNDS);
+    const u64 passed = KeQueryPerformanceCounter() - begin;
+    CHECK(passed > 0 && passed < 60 * KeQueryPerformanceFrequency());
 }
