@@ -1,3 +1,4 @@
+// Keeps the index of free blocks: by place, and by size.
 #include "title/core/free_blocks.h"
 
 namespace title {

@@ -1,3 +1,4 @@
+// Asks the host's clock and the console's memory on the title's behalf.
 #include "title/platform/system_status.h"
 
 #include <ctime>
