@@ -18,14 +18,15 @@ enum Dirty : u32 {
     dirty_scissor = 4,
     dirty_primitive = 8,
     dirty_raster = 16,
-    dirty_depth_stencil = 32,
-    dirty_blend_constant = 64,
-    dirty_constants = 128,
-    dirty_streams = 256,
-    dirty_indices = 512,
-    dirty_textures = 1024,
-    dirty_pass = 2048,
-    dirty_all = 4095,
+    dirty_depth = 32,
+    dirty_stencil = 64,
+    dirty_blend_constant = 128,
+    dirty_constants = 256,
+    dirty_streams = 512,
+    dirty_indices = 1024,
+    dirty_textures = 2048,
+    dirty_pass = 4096,
+    dirty_all = 8191,
 };
 
 constexpr u32 chunk_bytes = 8 << 20;
@@ -511,8 +512,17 @@ void set_raster(Commands& commands, const Raster& raster) {
     state_set(commands.state, commands.state.raster, raster, dirty_raster);
 }
 
-void set_depth_stencil(Commands& commands, const DepthStencil& depth_stencil) {
-    state_set(commands.state, commands.state.depth_stencil, depth_stencil, dirty_depth_stencil);
+void set_depth_stencil(Commands& commands, const DepthStencil& asked) {
+    DrawState& state = commands.state;
+    DepthStencil depth_changed = state.depth_stencil;
+    depth_changed.depth_test = asked.depth_test;
+    depth_changed.depth_write = asked.depth_write;
+    depth_changed.depth_compare = asked.depth_compare;
+    if (!(depth_changed == state.depth_stencil))
+        state.dirty |= dirty_depth;
+    if (!(depth_changed == asked))
+        state.dirty |= dirty_stencil;
+    state.depth_stencil = asked;
 }
 
 void set_blend_constant(Commands& commands, const std::array<f32, 4>& colour) {
@@ -709,11 +719,14 @@ void textures_flush(Commands& commands) {
     }
 }
 
-void depth_stencil_flush(VkCommandBuffer commands, const DepthStencil& state) {
-    constexpr VkStencilFaceFlags both = VK_STENCIL_FACE_FRONT_AND_BACK;
+void depth_flush(VkCommandBuffer commands, const DepthStencil& state) {
     vkCmdSetDepthTestEnable(commands, state.depth_test);
     vkCmdSetDepthWriteEnable(commands, state.depth_write);
     vkCmdSetDepthCompareOp(commands, VkCompareOp(state.depth_compare));
+}
+
+void stencil_flush(VkCommandBuffer commands, const DepthStencil& state) {
+    constexpr VkStencilFaceFlags both = VK_STENCIL_FACE_FRONT_AND_BACK;
     vkCmdSetStencilTestEnable(commands, state.stencil_test);
     auto face_flush = [&](VkStencilFaceFlags faces, const StencilFace& face) {
         vkCmdSetStencilOp(commands, faces, VkStencilOp(face.fail), VkStencilOp(face.pass), VkStencilOp(face.depth_fail),
@@ -785,8 +798,10 @@ bool state_flush(Commands& commands) {
         vkCmdSetPrimitiveTopology(main, topologies[u32(state.primitive)]);
     if (state.dirty & dirty_raster)
         raster_flush(main, state.raster);
-    if (state.dirty & dirty_depth_stencil)
-        depth_stencil_flush(main, state.depth_stencil);
+    if (state.dirty & dirty_depth)
+        depth_flush(main, state.depth_stencil);
+    if (state.dirty & dirty_stencil)
+        stencil_flush(main, state.depth_stencil);
     if (state.dirty & dirty_blend_constant)
         vkCmdSetBlendConstants(main, state.blend_constant.data());
     state.dirty &= dirty_indices;
