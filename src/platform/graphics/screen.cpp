@@ -1,8 +1,8 @@
 // Shows pictures in windows.
 #include "platform/graphics/vulkan.h"
 
-#include <SDL2/SDL.h>
-#include <SDL2/SDL_vulkan.h>
+#include <SDL.h>
+#include <SDL_vulkan.h>
 
 #include <algorithm>
 #include <cstring>

@@ -1,0 +1,91 @@
+// Shows pictures in a window and looks at what the display has of them.
+#include "platform/graphics/canvas.h"
+#include "platform/sdl.h"
+#include "support/virtual_display.h"
+
+// After the others: its headers define names such as None.
+#include <SDL.h>
+#include <SDL_syswm.h>
+#include <X11/Xutil.h>
+
+using namespace graphics;
+
+namespace {
+
+constexpr u32 window_size = 64;
+
+class ScreenTest : public Canvas {
+  protected:
+    void SetUp() override {
+        Canvas::SetUp();
+        started = platform::sdl_start(SDL_INIT_VIDEO);
+        if (!started || std::string_view(SDL_GetCurrentVideoDriver()) != "x11")
+            GTEST_SKIP() << "no X display";
+        window = SDL_CreateWindow("test", 0, 0, window_size, window_size, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
+        ASSERT_TRUE(window) << SDL_GetError();
+        screen = screen_create(device(), window);
+        ASSERT_TRUE(screen) << last_error().text;
+    }
+
+    void TearDown() override {
+        screen.reset();
+        if (window)
+            SDL_DestroyWindow(window);
+        if (started)
+            platform::sdl_stop(SDL_INIT_VIDEO);
+        Canvas::TearDown();
+    }
+
+    /// A pixel of the window as the display shows it: 0xRRGGBB.
+    u32 shown(int x, int y) {
+        SDL_SysWMinfo info;
+        SDL_VERSION(&info.version);
+        SDL_GetWindowWMInfo(window, &info);
+        XImage* image = XGetImage(info.info.x11.display, info.info.x11.window, x, y, 1, 1, AllPlanes, ZPixmap);
+        u32 pixel = image ? u32(XGetPixel(image, 0, 0)) & 0xFFFFFF : ~0u;
+        if (image)
+            XDestroyImage(image);
+        return pixel;
+    }
+
+    /// Shows the picture until the display has it; a present returns before that.
+    u32 present_until(u32 expected, int x, int y, const PresentOptions& options) {
+        constexpr u32 patience = 300;  // frames
+        u32 pixel = ~expected;
+        for (u32 frame = 0; frame < patience && pixel != expected; frame++) {
+            SDL_PumpEvents();
+            fence_wait(device(), present(*commands, *screen, *target, options));
+            pixel = shown(x, y);
+        }
+        return pixel;
+    }
+
+    VirtualDisplay display;
+    bool started = false;
+    SDL_Window* window = nullptr;
+    Owned<graphics::Screen> screen;
+};
+
+TEST_F(ScreenTest, ShowsPicturesWhileTheWindowChanges) {
+    set_targets(*commands, {target.get()});
+    clear(*commands, {.colour = {{1, 0.2f, 0, 1}}});
+    EXPECT_EQ(present_until(0xFF3300, 10, 10, {}), 0xFF3300u);
+
+    u8 gamma[3][256] = {};
+    gamma[0][0xFF] = 0x12;
+    gamma[1][0x33] = 0x34;
+    gamma[2][0] = 0x56;
+    const PresentOptions part{.area = {8, 0, 48, 64}, .gamma = gamma, .wait_for_display = false};
+    EXPECT_EQ(present_until(0x123456, 10, 10, part), 0x123456u);
+    EXPECT_EQ(shown(7, 10), 0u);
+
+    SDL_SetWindowSize(window, 100, 80);
+    EXPECT_EQ(present_until(0xFF3300, 95, 75, {}), 0xFF3300u);
+    EXPECT_EQ(screen_size(*screen).width, 100u);
+    SDL_HideWindow(window);
+    present(*commands, *screen, *target);
+    SDL_ShowWindow(window);
+    EXPECT_EQ(present_until(0xFF3300, 95, 75, {}), 0xFF3300u);
+}
+
+}  // namespace
