@@ -24,7 +24,7 @@ class VirtualDisplay {
         close(ends[1]);
         char number[16] = {};
         if (read(ends[0], number, sizeof number - 1) > 0)
-            setenv("DISPLAY", (":" + std::to_string(std::atoi(number))).c_str(), 1);
+            setenv("DISPLAY", std::string(":").append(std::to_string(std::atoi(number))).c_str(), 1);
         close(ends[0]);
     }
     ~VirtualDisplay() {
