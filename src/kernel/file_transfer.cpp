@@ -137,8 +137,13 @@ IoStatus write_at(File& file, u64 offset, u32 buffer, u32 length) {
         return {STATUS_DISK_FULL, 0};
     }
     file.note_write();
+    const u64 size_before = file_size(file);
     if (write_fully(file.descriptor, guest::host(buffer), length, offset) < 0) {
-        return {status_of_errno(errno), 0};
+        const u32 status = status_of_errno(errno);
+        if (file_size(file) > size_before) {  // on a full disk no part of the new data stays
+            resize_file(file, size_before);
+        }
+        return {status, 0};
     }
     file.position = offset + length;
     return {STATUS_SUCCESS, length};

@@ -1,9 +1,11 @@
 // Files and folders as the title reaches them through the kernel, on disc and hard disk folders made for the test.
 #include "kernel/files.h"
 
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -225,6 +227,25 @@ TEST_F(FilesTest, PositionsFollowReadsAndWrites) {
               STATUS_INVALID_HANDLE);
     close();
     EXPECT_EQ(get(home_ / "saves/xbox/partition1/TDATA/a.bin"), "Hello world!");
+}
+
+TEST_F(FilesTest, AFullDiskReachesTheTitle) {
+    ASSERT_EQ(open_to_write("U:\\a"), STATUS_SUCCESS);
+    EXPECT_EQ(write("old"), STATUS_SUCCESS);
+    rlimit unlimited;
+    getrlimit(RLIMIT_FSIZE, &unlimited);
+    const rlimit small{1000, unlimited.rlim_max};
+    const auto previous = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &small);
+    const u32 written = write(std::string(2000, 'x'));
+    *reinterpret_cast<u64*>(call_->buffer) = 2000;
+    const u32 resized = call_kernel(226, call_->handle, at(call_->result), at(call_->buffer), 8u, 20u);
+    setrlimit(RLIMIT_FSIZE, &unlimited);
+    std::signal(SIGXFSZ, previous);
+    EXPECT_EQ(written, STATUS_DISK_FULL);
+    EXPECT_EQ(resized, STATUS_DISK_FULL);
+    close();
+    EXPECT_EQ(get(home_ / "saves/xbox/partition1/UDATA/a"), "old");
 }
 
 TEST_F(FilesTest, OriginalCodeReadsThroughItsImportSlot) {
