@@ -6,9 +6,19 @@
 
 #include <cstdlib>
 #include <fstream>
-#include <regex>
 
 using kernel::LogLevel;
+
+/// The lines of a file, with the time in each (12:34:56.789) replaced.
+static std::string read_lines(const char* path) {
+    std::ifstream file(path);
+    std::string text;
+    for (std::string line; std::getline(file, line);) {
+        const bool has_time = line.size() > 13 && line[3] == ':' && line[6] == ':' && line[9] == '.' && line[13] == ']';
+        text += (has_time ? line.replace(1, 12, "TIME") : line) + "\n";
+    }
+    return text;
+}
 
 static std::string log_with(const char* variable, const char* value) {
     char path[] = "/tmp/velkin-log-XXXXXX";
@@ -20,10 +30,9 @@ static std::string log_with(const char* variable, const char* value) {
     kernel::log(LogLevel::trace, "SYNC", "wait");
     unsetenv(variable);
     kernel::log_open("/dev/null");
-    std::ifstream file(path);
-    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    const std::string text = read_lines(path);
     unlink(path);
-    return std::regex_replace(text, std::regex("\\d\\d:\\d\\d:\\d\\d\\.\\d\\d\\d"), "TIME");
+    return text;
 }
 
 TEST(KernelLog, WritesLinesOfItsLevelInItsFormat) {
