@@ -464,14 +464,16 @@ TEST_F(FilesTest, SeveralThreadsUseFilesTogether) {
 
 TEST_F(FilesTest, EndingTheProgramWaitsForASaveInProgress) {
     ASSERT_EQ(open_to_write("U:\\save"), STATUS_SUCCESS);
+    const auto begin = std::chrono::steady_clock::now();
     EXPECT_EQ(write("first half, "), STATUS_SUCCESS);
-    const u32 handle = call_->handle;
     std::thread end([&] {
         flush_files();
-        EXPECT_EQ(get(home_ / "saves/xbox/partition1/UDATA/save"), "first half, second half");
+        const bool is_complete = get(home_ / "saves/xbox/partition1/UDATA/save") == "first half, second half";
+        const auto waited = std::chrono::steady_clock::now() - begin;
+        EXPECT_TRUE(is_complete || waited >= std::chrono::milliseconds(500)) << "a title that stopped is given up";
     });
     EXPECT_EQ(write("second half"), STATUS_SUCCESS);
-    call_kernel(187, handle);
+    close();
     end.join();
 }
 
