@@ -60,19 +60,6 @@ class WallClock {
     Clock::time_point next_{};
 };
 
-/// Mixes one block. While a cutscene is fast-forwarded, many pass in the time of one, unheard.
-void mix_block(u32 channels, Mix& mix) {
-    const auto render_block = channels == 2 ? render : render6;
-    render_block(mix);
-    const s32 speed = vexa_FastForward();
-    if (speed > 1) {
-        for (s32 i = 1; i < speed; ++i) {
-            render_block(mix);
-        }
-        mix = {};
-    }
-}
-
 [[noreturn]] void run_mixer() {
     const u32 channels = static_cast<u32>(app_Speakers());
     const u32 queue_blocks = output_queue_blocks(std::getenv("RECOMP_AUDIO_LATENCY_MS")) - 1;
@@ -127,6 +114,18 @@ u32 output_queue_blocks(const char* latency) {
     const s64 wanted = latency && *latency ? std::strtol(latency, nullptr, 10) : default_latency;
     const s64 milliseconds = std::clamp<s64>(wanted, 0, 1000);
     return static_cast<u32>(std::clamp<s64>(milliseconds * mix_rate / 1000 / block_frames + 1, 3, 16));
+}
+
+void mix_block(u32 channels, Mix& mix) {
+    const auto render_block = channels == 2 ? render : render6;
+    render_block(mix);
+    const s32 speed = vexa_FastForward();
+    if (speed > 1) {
+        for (s32 i = 1; i < speed; ++i) {
+            render_block(mix);
+        }
+        mix = {};
+    }
 }
 
 u32 convert_mix(const Mix& mix, u32 channels, s16* samples) {

@@ -12,10 +12,12 @@ namespace hle {
 std::mutex g_lock;
 Voice g_voices[max_voices];
 
+// The voices' guest objects once more, side by side: the title asks for voices more often than for anything else.
+static u32 objects[max_voices];
+
 static Voice* find_slot(u32 object) {
-    const auto voice = std::find_if(std::begin(g_voices), std::end(g_voices),
-                                    [&](const Voice& candidate) { return candidate.object == object; });
-    return voice == std::end(g_voices) ? nullptr : voice;
+    const auto found = std::find(std::begin(objects), std::end(objects), object);
+    return found == std::end(objects) ? nullptr : &g_voices[found - objects];
 }
 
 Voice* new_voice(u32 object_size) {
@@ -28,7 +30,7 @@ Voice* new_voice(u32 object_size) {
     if (!object) {
         return nullptr;
     }
-    voice->object = object;
+    voice->object = objects[voice - g_voices] = object;
     voice->references = 1;
     voice->tag = format_pcm;
     voice->channels = 1;
@@ -49,6 +51,7 @@ Voice* find_voice(u32 object) {
 
 void free_voice(Voice& voice) {
     xbox_HeapFree(voice.owned_data);
+    objects[&voice - g_voices] = 0;
     std::memset(static_cast<void*>(&voice), 0, sizeof(voice));
 }
 

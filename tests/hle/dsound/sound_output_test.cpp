@@ -9,6 +9,7 @@
 #include <fstream>
 #include <thread>
 
+#include "app/cutscene_fast_forward.h"
 #include "support/sound_test.h"
 
 using namespace hle;
@@ -33,6 +34,19 @@ TEST(SoundOutput, LoudSamplesAreCutOffAndCounted) {
     s16 samples[2 * block_frames];
     EXPECT_EQ(convert_mix(mix, 2, samples), 2u);
     EXPECT_EQ(std::vector<s16>(samples, samples + 4), (std::vector<s16>{32767, -32767, -16383, 32767}));
+}
+
+TEST_F(SoundTest, FastForwardSkipsSoundUnheard) {
+    const Ptr<void> buffer = create_buffer(pcm(1, 48000), std::vector<s16>(10000, 16384));
+    dsound_buffer_play(buffer, 0, 0, 0);
+    Mix mix;
+    fast_forward_scale = 16;
+    mix_block(2, mix);
+    fast_forward_scale = 1;
+    EXPECT_EQ(Sound(mix.speakers[0], mix.speakers[0] + block), Sound(block, 0.0f));
+    EXPECT_EQ(find_voice(buffer.address)->position, position_of_frame(16 * block));
+    mix_block(2, mix);
+    EXPECT_NEAR(mix.speakers[0][0], 0.5, 1e-6);
 }
 
 class RecordingTest : public SoundTest {
