@@ -1,4 +1,5 @@
-// Decodes the console's ADPCM sound with one table look-up for each sample.
+// Decodes the console's ADPCM sound with one table look-up for each sample, and four channels or blocks side by side:
+// each sample waits for the one before it, and the processor can do others meanwhile.
 //
 // A block begins with a header for each channel: its first sample (16 bits), its step index and a free byte.
 // Behind them lie the differences, 4 bits each, in words of eight that go from channel to channel.
@@ -41,30 +42,65 @@ constexpr auto changes = [] {
     return table;
 }();
 
-}  // namespace
+/// One channel of one block.
+struct Lane {
+    const u8* codes;
+    s16* out;
+    s32 sample;
+    u32 index;  // of the step, times 16
+};
 
-void adpcm_decode_block(const u8* block, u32 channels, s16* samples) {
-    for (u32 channel = 0; channel < channels; ++channel) {
-        const u8* const header = block + 4 * channel;
-        s16 first;
-        std::memcpy(&first, header, 2);
-        s32 sample = first;
-        u32 index = 16 * std::min<u32>(header[2], last_step);
+Lane begin_lane(const u8* blocks, u32 channels, u32 number, s16* samples) {
+    const u32 block = number / channels, channel = number % channels;
+    const u8* const header = blocks + block * channels * adpcm_block_bytes + 4 * channel;
+    s16 first;
+    std::memcpy(&first, header, 2);
+    s16* const out = samples + block * channels * adpcm_frames + channel;
+    *out = first;
+    return {header + 4 * channels, out, first, 16 * std::min<u32>(header[2], last_step)};
+}
 
-        s16* out = samples + channel;
-        *out = first;
-        const u8* word = header + 4 * channels;
+template <u32 count>
+void decode_lanes(const u8* blocks, u32 channels, u32 first, s16* samples) {
+    Lane lanes[count];
+    for (u32 i = 0; i < count; ++i) {
+        lanes[i] = begin_lane(blocks, channels, first + i, samples);
+    }
+    constexpr u32 codes_in_word = 8;
+    for (u32 frame = 1; frame < adpcm_frames;) {
+        u32 codes[count];
+        for (u32 i = 0; i < count; ++i) {
+            std::memcpy(&codes[i], lanes[i].codes, 4);
+            lanes[i].codes += 4 * channels;
+        }
         // The last of the 64 codes belongs to a frame that is never played.
-        for (u32 frame = 1; frame < adpcm_frames; word += 4 * channels) {
-            u32 codes;
-            std::memcpy(&codes, word, 4);
-            for (u32 i = 0; i < 8 && frame < adpcm_frames; ++i, ++frame, codes >>= 4) {
-                const Change change = changes[index + (codes & 15)];
-                sample = std::clamp(sample + change.difference, -32768, 32767);
-                index = change.next;
-                *(out += channels) = static_cast<s16>(sample);
+        const u32 end = std::min(frame + codes_in_word, adpcm_frames);
+        for (; frame < end; ++frame) {
+            for (u32 i = 0; i < count; ++i) {
+                Lane& lane = lanes[i];
+                const Change change = changes[lane.index + (codes[i] & 15)];
+                codes[i] >>= 4;
+                lane.sample = std::clamp(lane.sample + change.difference, -32768, 32767);
+                lane.index = change.next;
+                lane.out[frame * channels] = static_cast<s16>(lane.sample);
             }
         }
+    }
+}
+
+}  // namespace
+
+void adpcm_decode(const u8* blocks, u32 block_count, u32 channels, s16* samples) {
+    const u32 lanes = block_count * channels;
+    u32 lane = 0;
+    for (; lane + 4 <= lanes; lane += 4) {
+        decode_lanes<4>(blocks, channels, lane, samples);
+    }
+    for (; lane + 2 <= lanes; lane += 2) {
+        decode_lanes<2>(blocks, channels, lane, samples);
+    }
+    if (lane < lanes) {
+        decode_lanes<1>(blocks, channels, lane, samples);
     }
 }
 

@@ -9,7 +9,7 @@ inline constexpr u32 adpcm_frames = 64;       // in a block
 inline constexpr u32 adpcm_block_bytes = 36;  // for each channel
 inline constexpr u32 adpcm_max_channels = 8;
 
-/// Decodes one block into 64 frames of interleaved samples.
-void adpcm_decode_block(const u8* block, u32 channels, s16* samples);
+/// Decodes blocks that follow each other into 64 frames of interleaved samples each.
+void adpcm_decode(const u8* blocks, u32 block_count, u32 channels, s16* samples);
 
 }  // namespace audio

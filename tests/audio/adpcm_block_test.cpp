@@ -14,7 +14,7 @@ using Samples = std::vector<s16>;
 Samples decode(std::vector<u8> block, u32 channels, u32 channel, u32 frames) {
     block.resize(channels * audio::adpcm_block_bytes);
     std::vector<s16> samples(channels * audio::adpcm_frames);
-    audio::adpcm_decode_block(block.data(), channels, samples.data());
+    audio::adpcm_decode(block.data(), 1, channels, samples.data());
     Samples result;
     for (u32 frame = 0; frame < frames; ++frame) {
         result.push_back(samples[frame * channels + channel]);
@@ -35,6 +35,23 @@ TEST(AdpcmBlock, KeepsChannelsApart) {
     block.insert(block.end(), {0, 0, 0, 0x70});       // channel 1
     EXPECT_EQ(decode(block, 2, 0, 3), (Samples{10, 21, 51}));
     EXPECT_EQ(decode(block, 2, 1, 9), (Samples{20, 20, 20, 20, 20, 20, 20, 20, 31}));
+}
+
+TEST(AdpcmBlock, ManyAtOnceSoundAsEachAlone) {
+    constexpr u32 blocks = 7;
+    for (const u32 channels : {1u, 3u}) {
+        const u32 bytes = channels * audio::adpcm_block_bytes, samples = channels * audio::adpcm_frames;
+        std::vector<u8> data(blocks * bytes);
+        for (u32 i = 0; i < data.size(); ++i) {
+            data[i] = static_cast<u8>(i * i * 31 >> 3);
+        }
+        Samples together(blocks * samples), alone(blocks * samples);
+        audio::adpcm_decode(data.data(), blocks, channels, together.data());
+        for (u32 i = 0; i < blocks; ++i) {
+            audio::adpcm_decode(&data[i * bytes], 1, channels, &alone[i * samples]);
+        }
+        EXPECT_EQ(together, alone);
+    }
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
+#include <ctime>
 #include <vector>
 
 #include "hle/dsound/dsound_calls.h"
@@ -41,7 +41,7 @@ void mix_voices(benchmark::State& state, WaveFormat format, void (*render_block)
     const std::vector<Ptr<void>> buffers = start_voices(count, format);
     Mix mix;
     u32 moment = 0;
-    const auto begin = std::chrono::steady_clock::now();
+    const std::clock_t begin = std::clock();
     for (auto _ : state) {
         for (const Ptr<void> buffer : buffers) {  // as a title that moves all its sounds all the time
             const f32 place = static_cast<f32>(++moment % 100);
@@ -50,7 +50,7 @@ void mix_voices(benchmark::State& state, WaveFormat format, void (*render_block)
         render_block(mix);
         benchmark::DoNotOptimize(mix);
     }
-    const f64 seconds = std::chrono::duration<f64>(std::chrono::steady_clock::now() - begin).count();
+    const f64 seconds = static_cast<f64>(std::clock() - begin) / CLOCKS_PER_SEC;
     for (const Ptr<void> buffer : buffers) {
         dsound_buffer_release(buffer);
     }
@@ -63,6 +63,7 @@ void mix_voices(benchmark::State& state, WaveFormat format, void (*render_block)
 BENCHMARK_CAPTURE(mix_voices, mono, {format_pcm, 1, 22050, 44100, 2, 16}, render)->Arg(1)->Arg(256);
 BENCHMARK_CAPTURE(mix_voices, stereo, {format_pcm, 2, 44100, 176400, 4, 16}, render)->Arg(256);
 BENCHMARK_CAPTURE(mix_voices, adpcm, {format_adpcm, 1, 44100, 24804, 36, 4}, render)->Arg(256);
+BENCHMARK_CAPTURE(mix_voices, adpcm_stereo, {format_adpcm, 2, 44100, 49608, 72, 4}, render)->Arg(256);
 BENCHMARK_CAPTURE(mix_voices, mono_to_surround, {format_pcm, 1, 22050, 44100, 2, 16}, render6)->Arg(256);
 
 }  // namespace

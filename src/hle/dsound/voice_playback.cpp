@@ -45,24 +45,24 @@ struct Stretch {
 
 constexpr u32 scratch_frames = 1024;
 
-/// Decodes the ADPCM block that holds a frame, unless it is the one decoded last.
-const s16* decoded_frame(Voice& voice, const SampleData& data, u32 frame) {
-    const u32 block = data.address + voice.channels * (frame / audio::adpcm_frames) * audio::adpcm_block_bytes;
-    if (block != voice.decoded_block) {
-        audio::adpcm_decode_block(guest::host(block), voice.channels, voice.decoded);
-        voice.decoded_block = block;
-    }
-    return voice.decoded + voice.channels * (frame % audio::adpcm_frames);
-}
+/// Decodes the blocks that hold some frames; returns where the first frame is. The last block is kept, since the
+/// voice usually goes on in it.
+const s16* read_adpcm(Voice& voice, const SampleData& data, u32 first, u32 count, s16* scratch) {
+    const u32 block_bytes = voice.channels * audio::adpcm_block_bytes;
+    const u32 block_samples = voice.channels * audio::adpcm_frames;
+    const u32 first_block = first / audio::adpcm_frames;
+    const u32 blocks = (first + count - 1) / audio::adpcm_frames - first_block + 1;
+    const u32 address = data.address + first_block * block_bytes;
 
-void copy_adpcm(Voice& voice, const SampleData& data, u32 first, u32 count, s16* out) {
-    for (u32 done = 0; done < count;) {
-        const u32 frame = first + done;
-        const u32 in_block = std::min(count - done, audio::adpcm_frames - frame % audio::adpcm_frames);
-        std::memcpy(out + done * voice.channels, decoded_frame(voice, data, frame),
-                    in_block * voice.channels * sizeof(s16));
-        done += in_block;
+    const u32 kept = address == voice.decoded_block ? 1 : 0;
+    std::copy_n(voice.decoded, kept * block_samples, scratch);
+    if (kept < blocks) {
+        audio::adpcm_decode(guest::host(address + kept * block_bytes), blocks - kept, voice.channels,
+                            scratch + kept * block_samples);
+        std::copy_n(scratch + (blocks - 1) * block_samples, block_samples, voice.decoded);
+        voice.decoded_block = address + (blocks - 1) * block_bytes;
     }
+    return scratch + first % audio::adpcm_frames * voice.channels;
 }
 
 /// Bytes, and 16-bit samples in frames of unusual size. What lies behind the data is silence.
@@ -92,8 +92,7 @@ Frames read_frames(Voice& voice, const SampleData& data, u32 first, u32 count, s
         return {silence, 0};
     }
     if (voice.tag == format_adpcm) {
-        copy_adpcm(voice, data, first, count, scratch);
-        return {scratch, voice.channels};
+        return {read_adpcm(voice, data, first, count, scratch), voice.channels};
     }
     if (voice.bits != 8 && voice.block_alignment == 2 * voice.channels) {
         return {guest::host<const s16>(data.address + first * voice.block_alignment), voice.channels};
@@ -110,7 +109,7 @@ u32 steps_to(Position from, Position to, Position step) {
 
 /// Plays a stretch from the voice's position to its end or the end of the block; returns the frames made by then.
 u32 play_stretch(Voice& voice, const Stretch& stretch, Position step, u32 channels, u32 made, Channels& out) {
-    static s16 scratch[scratch_frames * audio::adpcm_max_channels];
+    static s16 scratch[(scratch_frames + 2 * audio::adpcm_frames) * audio::adpcm_max_channels];
     const u32 last = stretch.end - 1;
     const u32 fitting =
         std::max(1u, static_cast<u32>(std::min<Position>(position_of_frame(scratch_frames - 2) / step, block_frames)));

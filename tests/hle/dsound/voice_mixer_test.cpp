@@ -20,7 +20,7 @@ std::vector<u8> encode_adpcm(const std::vector<s16>& samples) {
             const auto error_of = [&, before = codes](u32 code) {
                 s16 decoded[audio::adpcm_frames];
                 codes = static_cast<u8>(before | code << shift);
-                audio::adpcm_decode_block(block, 1, decoded);
+                audio::adpcm_decode(block, 1, 1, decoded);
                 return std::abs(decoded[frame] - in[frame]);
             };
             u32 best = 0;
