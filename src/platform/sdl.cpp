@@ -11,6 +11,7 @@ static std::mutex starting;
 
 bool sdl_start(u32 part) {
     const std::lock_guard lock(starting);
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program
     return SDL_InitSubSystem(part) == 0;
 }
 

@@ -102,7 +102,17 @@ Frames read_frames(Voice& voice, const SampleData& data, u32 first, u32 count, s
     return {scratch, channels};
 }
 
-/// How many steps lead from a position to another or behind it.
+/// The last frame of a stretch beside the one that follows it elsewhere.
+Frames read_seam(Voice& voice, const Stretch& stretch, u32 channels, s16* scratch) {
+    static s16 pair[2 * max_speakers];
+    const Frames last = read_frames(voice, stretch.data, stretch.end - 1, 1, scratch);
+    std::copy_n(last.samples, channels, pair);
+    const Frames next = read_frames(voice, stretch.next_data, stretch.next_frame, 1, scratch);
+    std::copy_n(next.samples, channels, pair + channels);
+    return {pair, channels};
+}
+
+/// How many steps lead from a position to another or behind it; a block's length at most.
 u32 steps_to(Position from, Position to, Position step) {
     return static_cast<u32>(std::min<Position>((to - from + step - 1) / step, block_frames));
 }
@@ -112,27 +122,17 @@ u32 play_stretch(Voice& voice, const Stretch& stretch, Position step, u32 channe
     static s16 scratch[(scratch_frames + 2 * audio::adpcm_frames) * audio::adpcm_max_channels];
     const u32 last = stretch.end - 1;
     const u32 fitting =
-        std::max(1u, static_cast<u32>(std::min<Position>(position_of_frame(scratch_frames - 2) / step, block_frames)));
+        static_cast<u32>(std::clamp<Position>(position_of_frame(scratch_frames - 2) / step, 1, block_frames));
     while (made < block_frames && voice.position < position_of_frame(stretch.end)) {
         const u32 first = static_cast<u32>(voice.position >> 32);
         const Position start = voice.position - position_of_frame(first);
-        const u32 until = first < last ? last : stretch.end;
-        const u32 count =
-            std::min({block_frames - made, steps_to(voice.position, position_of_frame(until), step), fitting});
-        f32* const target = &out.samples[0][made];
-        if (first < last) {
-            const u32 read = static_cast<u32>((start + (count - 1) * step) >> 32) + 2;
-            resample(read_frames(voice, stretch.data, first, read, scratch), channels, start, step, count, target,
-                     block_frames);
-        } else {
-            // between the last frame and the one that follows it elsewhere
-            s16 pair[2 * max_speakers];
-            const std::size_t size = channels * sizeof(s16);
-            std::memcpy(pair, read_frames(voice, stretch.data, last, 1, scratch).samples, size);
-            std::memcpy(pair + channels, read_frames(voice, stretch.next_data, stretch.next_frame, 1, scratch).samples,
-                        size);
-            resample({pair, channels}, channels, start, step, count, target, block_frames);
-        }
+        const bool is_seam = first == last;
+        const Position until = position_of_frame(is_seam ? stretch.end : last);
+        const u32 count = std::min({block_frames - made, steps_to(voice.position, until, step), fitting});
+        const u32 reached = static_cast<u32>((start + (count - 1) * step) >> 32);
+        const Frames frames = is_seam ? read_seam(voice, stretch, channels, scratch)
+                                      : read_frames(voice, stretch.data, first, reached + 2, scratch);
+        resample(frames, channels, start, step, count, &out.samples[0][made], block_frames);
         made += count;
         voice.position += count * step;
     }

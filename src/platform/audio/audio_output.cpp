@@ -24,17 +24,17 @@ AudioOutput::AudioOutput(u32 rate, u32 channels)
 AudioOutput::~AudioOutput() {
     {
         const std::lock_guard lock(mutex_);
-        closing_ = true;
+        ended_ = true;
     }
-    changed_.notify_all();
+    end_.notify_one();
     device_thread_.join();
 }
 
 bool AudioOutput::wait_for_room(u32 frames) {
     std::unique_lock lock(mutex_);
     const auto has_room = [&] { return written_ - taken_ < u64{frames} * channels_; };
-    changed_.wait_for(lock, patience,
-                      [&] { return state_ == Device::missing || (state_ == Device::playing && has_room()); });
+    room_.wait_for(lock, patience,
+                   [&] { return state_ == Device::missing || (state_ == Device::playing && has_room()); });
     if (state_ == Device::playing && !has_room()) {
         state_ = Device::missing;  // its thread will see to it
     }
@@ -66,12 +66,12 @@ void AudioOutput::take(s16* samples, u32 count) {
         ran_short_ |= there < count;
         ++calls_;
     }
-    changed_.notify_all();
+    room_.notify_one();
 }
 
 void AudioOutput::keep_device() {
     std::unique_lock lock(mutex_);
-    while (!closing_) {
+    while (!ended_) {
         lock.unlock();
         if (device_ && device_is_lost()) {
             close_device();
@@ -80,9 +80,9 @@ void AudioOutput::keep_device() {
         lock.lock();
         if (!is_open) {
             state_ = Device::missing;
-            changed_.notify_all();
+            room_.notify_one();
         }
-        changed_.wait_for(lock, is_open ? patience : retry_time, [&] { return closing_; });
+        end_.wait_for(lock, is_open ? patience : retry_time, [&] { return ended_; });
     }
     lock.unlock();
     close_device();
@@ -115,7 +115,7 @@ bool AudioOutput::open_device() {
         taken_ = written_;
         state_ = Device::playing;
     }
-    changed_.notify_all();
+    room_.notify_one();
     SDL_PauseAudioDevice(device_, false);
     return true;
 }
@@ -136,7 +136,7 @@ bool AudioOutput::device_is_lost() {
     calls_seen_ = calls_;
     if (is_lost) {
         state_ = Device::missing;
-        changed_.notify_all();
+        room_.notify_one();
     }
     return is_lost;
 }

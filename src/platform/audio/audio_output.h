@@ -40,9 +40,9 @@ class AudioOutput {
     u32 device_ = 0;  // of SDL; used by the device's thread only
 
     std::mutex mutex_;
-    std::condition_variable changed_;
+    std::condition_variable room_, end_;  // for the writer, and for the device's thread
     Device state_ = Device::opening;
-    bool closing_ = false;
+    bool ended_ = false;
     std::vector<s16> ring_;
     u64 written_ = 0, taken_ = 0;  // samples since the start
     bool ran_short_ = false;
