@@ -27,7 +27,7 @@ install_packages() {
     "${as_root[@]}" apt-get update >"$log" 2>&1 </dev/null
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
         apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null ||
-        fail "$(grep '^E:' "$log" | head)" "Could not install $(missing_packages)" "All that apt-get said is in $log."
+        fail "$(grep '^E:' "$log" | head -n 3)" "The packages could not be installed. All that apt-get said is in $log."
     rm "$log"
 }
 
@@ -52,7 +52,7 @@ build_program() {
         echo "Building; the first time takes some minutes"
         cmake --preset release --fresh >"$log" 2>&1 || fail "$(cat "$log")" "The build could not be set up."
     fi
-    ninja -C $build | tee "$log" | show_progress
+    ninja -C $build 2>&1 | tee "$log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || fail "The build failed."
 }
 
