@@ -106,6 +106,7 @@ class Processor {
     X87 x87() const;
     void set_x87(X87 state);
     bool is_call_to_nowhere(uc_err error) const;
+    ProcessorFault describe(uc_err error, u32 instruction) const;
     [[noreturn]] void fail(uc_err error, u32 instruction);
     static void end_turn(uc_engine* engine, u64, u32, void* self);
     static bool note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, void* self);
@@ -350,13 +351,36 @@ bool Processor::note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, 
     return false;
 }
 
-void Processor::fail(uc_err error, u32 instruction) {
-    const bool is_access = error == UC_ERR_READ_UNMAPPED || error == UC_ERR_WRITE_UNMAPPED ||
-                           error == UC_ERR_READ_PROT || error == UC_ERR_WRITE_PROT;
-    if (is_access) {  // the library only knows the block of code
-        instruction = find_access(instruction, bad_address_);
+/// What stopped the code, and where: the library names only the block in which an access failed, and the address
+/// behind a breakpoint.
+ProcessorFault Processor::describe(uc_err error, u32 instruction) const {
+    switch (error) {
+        case UC_ERR_READ_UNMAPPED:
+        case UC_ERR_READ_PROT:
+            return {"Invalid memory read", find_access(instruction, bad_address_), bad_address_};
+        case UC_ERR_WRITE_UNMAPPED:
+        case UC_ERR_WRITE_PROT:
+            return {"Invalid memory write", find_access(instruction, bad_address_), bad_address_};
+        case UC_ERR_FETCH_UNMAPPED:
+        case UC_ERR_FETCH_PROT:
+            return {"Jump to a place without code", instruction, bad_address_};
+        case UC_ERR_INSN_INVALID:
+            return {"Invalid instruction", instruction, 0};
+        default:
+            break;
     }
-    const ProcessorFault fault{uc_strerror(error), instruction, is_access ? bad_address_ : 0};
+    constexpr u8 breakpoint = 0xCC, division = 0xF7;
+    if (*host(instruction) == division) {
+        return {"Invalid division", instruction, 0};
+    }
+    if (*host(instruction - 1) == breakpoint) {
+        return {"Breakpoint", instruction - 1, 0};
+    }
+    return {uc_strerror(error), instruction, 0};
+}
+
+void Processor::fail(uc_err error, u32 instruction) {
+    const ProcessorFault fault = describe(error, instruction);
     if (processor_fault) {
         processor_fault(fault);
     }

@@ -1,4 +1,4 @@
-// Where the threads of the program are: call stacks of the host and of the guest, with names.
+// Where a thread is: its call stacks on the host and in the guest, with names.
 #pragma once
 
 namespace runtime {
@@ -14,6 +14,3 @@ void write_guest_calls(int file, int most);
 void prepare_call_stacks();
 
 }  // namespace runtime
-
-/// Appends the stacks of all threads to a text file.
-void vexa_StackDumpTo(const char* path);

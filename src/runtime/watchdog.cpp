@@ -4,7 +4,7 @@
 #include <cstdio>
 #include <thread>
 
-#include "runtime/call_stacks.h"
+#include "runtime/stack_dump.h"
 
 namespace runtime {
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <cstdio>
 #include <thread>
 
 #include "guest/guest.h"
@@ -158,11 +159,17 @@ TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {
 }
 
 TEST_F(FunctionTest, DamagedCodeEndsInAReport) {
-    const u32 invalid = place_code({0x0F, 0x0B});
-    EXPECT_DEATH(Original<void()>{invalid}(), "Invalid instruction");
-    // mov eax,[50000000h]; ret
-    const u32 wild_read = place_code({0xA1, 0, 0, 0, 0x50, 0xC3});
-    EXPECT_DEATH(Original<void()>{wild_read}(), "address 0x50000000");
+    const auto expect_report = [&](std::initializer_list<int> bytes, u32 offset, const char* reason) {
+        const u32 code = place_code(bytes);
+        char report[100];
+        std::snprintf(report, sizeof(report), "%s at 0x%08X", reason, code + offset);
+        EXPECT_DEATH(Original<void()>{code}(), report);
+    };
+    expect_report({0x90, 0x0F, 0x0B}, 1, "Invalid instruction");
+    expect_report({0x90, 0xA1, 0, 0, 0, 0x50, 0xC3}, 1, "Invalid memory read");   // mov eax,[50000000h]
+    expect_report({0x90, 0xA3, 0, 0, 0, 0x50, 0xC3}, 1, "Invalid memory write");  // mov [50000000h],eax
+    expect_report({0x31, 0xC9, 0xF7, 0xF1, 0xC3}, 2, "Invalid division");         // xor ecx,ecx; div ecx
+    expect_report({0x90, 0xCC, 0xC3}, 1, "Breakpoint");
 }
 
 TEST(Bindings, AreWithoutFaults) {

@@ -12,7 +12,7 @@
 #include <stdexcept>
 #include <thread>
 
-#include "runtime/call_stacks.h"
+#include "runtime/stack_dump.h"
 #include "runtime/watchdog.h"
 #include "support/guest_test.h"
 

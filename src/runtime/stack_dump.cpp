@@ -1,0 +1,98 @@
+// Asks every thread of the program to write its own call stacks.
+#include "runtime/stack_dump.h"
+
+#include <fcntl.h>
+#include <semaphore.h>
+#include <sys/syscall.h>
+#include <ucontext.h>
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+#include <csignal>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+#include <mutex>
+
+#include "runtime/call_stacks.h"
+
+namespace runtime {
+
+namespace {
+
+constexpr time_t patience = 2;  // seconds for a thread to answer
+
+// The thread that is asked to write its stacks, and where.
+struct StackRequest {
+    std::atomic<pid_t> thread{0};
+    int file = -1;
+    sem_t done;
+};
+StackRequest request;
+
+void answer_request(int, siginfo_t*, void* context) {
+    const int error = errno;
+    pid_t self = gettid();
+    // A thread that answers too late finds somebody else's request, or none.
+    if (request.thread.compare_exchange_strong(self, 0)) {
+        const auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
+        write_call_stacks(request.file, reinterpret_cast<const void*>(registers[REG_RIP]));
+        sem_post(&request.done);
+    }
+    errno = error;
+}
+
+void request_stacks(pid_t thread, int signal) {
+    request.thread = thread;
+    if (syscall(SYS_tgkill, getpid(), thread, signal) != 0) {
+        return;  // it has just ended
+    }
+    timespec limit;
+    clock_gettime(CLOCK_REALTIME, &limit);
+    limit.tv_sec += patience;
+    while (sem_timedwait(&request.done, &limit) != 0) {
+        if (errno != ETIMEDOUT) {
+            continue;
+        }
+        if (request.thread.exchange(0) != 0) {
+            dprintf(request.file, "  does not answer\n");
+            return;
+        }
+        limit.tv_sec += patience;  // it is writing
+    }
+}
+
+}  // namespace
+
+}  // namespace runtime
+
+void vexa_StackDumpTo(const char* path) {
+    using namespace runtime;
+    static std::mutex mutex;
+    const std::scoped_lock lock(mutex);
+    prepare_call_stacks();
+    request.file = open(path, O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0666);
+    if (request.file < 0) {
+        std::fprintf(stderr, "[STACKS] cannot write %s\n", path);
+        return;
+    }
+    sem_init(&request.done, 0, 0);
+    const int signal = SIGRTMIN;
+    struct sigaction answer {};
+    answer.sa_sigaction = answer_request;
+    answer.sa_flags = SA_SIGINFO | SA_RESTART | SA_ONSTACK;
+    sigaction(signal, &answer, nullptr);
+
+    std::error_code error;
+    for (const auto& entry : std::filesystem::directory_iterator("/proc/self/task", error)) {
+        const pid_t thread = std::stoi(entry.path().filename());
+        dprintf(request.file, "\nThread %d\n", thread);
+        if (thread == gettid()) {
+            write_call_stacks(request.file, nullptr);
+        } else {
+            request_stacks(thread, signal);
+        }
+    }
+    close(request.file);
+}
