@@ -101,7 +101,7 @@ static struct {
     .certificate =
         {
             .size = sizeof(Certificate),
-            .title_id = 0x53414D50,
+            .title_id = 0x53414D50,  // SAMP
             .name = u"Sample",
             .media = 2,    // DVD
             .regions = 7,  // everywhere

@@ -51,15 +51,15 @@ extern Status (*const PsCreateSystemThreadEx)(Handle* thread, u32 extra_size, u3
                                               void* start_with) STDCALL;
 extern void (*const PsTerminateSystemThread)(Status result) STDCALL __attribute__((noreturn));
 extern Status (*const NtWaitForSingleObject)(Handle object, u32 alertable, const s64* timeout) STDCALL;
-extern Status (*const KeDelayExecutionThread)(u32 for_user, u32 alertable,
-                                              const s64* time) STDCALL;  // negative: from now
+// Times are in 100 nanoseconds, negative ones from now on.
+extern Status (*const KeDelayExecutionThread)(u32 for_user, u32 alertable, const s64* time) STDCALL;
 extern u64 (*const KeQueryPerformanceCounter)(void) STDCALL;  // counts up KeQueryPerformanceFrequency times a second
 extern u64 (*const KeQueryPerformanceFrequency)(void) STDCALL;
 extern s32 (*const InterlockedIncrement)(volatile s32* number) FASTCALL;
 
 // Messages, and the end of the title
+enum { FIRMWARE_HALT = 0, FIRMWARE_REBOOT = 1 };
+
 extern u32 (*const DbgPrint)(const char* format, ...) __attribute__((format(printf, 1, 2)));
 extern void (*const HalReturnToFirmware)(u32 what_next) STDCALL __attribute__((noreturn));
-
-enum { FIRMWARE_HALT = 0, FIRMWARE_REBOOT = 1 };
-extern void (*const KeBugCheck)(u32 reason) STDCALL __attribute__((noreturn));
+extern void (*const KeBugCheck)(u32 reason) STDCALL __attribute__((noreturn));  // ends with a failure

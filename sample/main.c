@@ -1,7 +1,8 @@
 // The sample title: what a game does on this platform, in small. Start reading here.
 //
 // It is 32-bit code for the console. What it calls besides itself is native code of the program: the kernel
-// (kernel.h) and functions of the title (title_functions.h).
+// (kernel.h) and functions of the title (title_functions.h). Each .c file in this folder becomes part of the title,
+// each file in disc/ a file of its disc.
 #include "checks.h"
 
 static s32 failures;
@@ -15,7 +16,7 @@ static STDCALL void run_title(void* argument) {
     check_sound();
     if (failures) {
         DbgPrint("The sample title ends: %d checks failed\n", failures);
-        KeBugCheck(failures);  // ends the program with a failure
+        KeBugCheck(failures);
     }
     DbgPrint("The sample title ends: all is well\n");
     HalReturnToFirmware(FIRMWARE_HALT);
