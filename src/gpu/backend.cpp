@@ -1,0 +1,14 @@
+// Stands in until there is a renderer.
+#include "gpu/backend.h"
+
+namespace gpu {
+
+[[gnu::weak]] std::unique_ptr<Backend> CreateBackend() {
+    return nullptr;
+}
+
+std::unique_ptr<Backend> CreateThreadedBackend(std::unique_ptr<Backend> inner) {
+    return inner;
+}
+
+}  // namespace gpu
