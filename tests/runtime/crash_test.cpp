@@ -116,7 +116,7 @@ TEST_F(CrashTest, StackDumpShowsEveryThread) {
     is_over.notify_all();
     other.join();
     expect_texts(read("stacks.txt"), {("Thread " + std::to_string(getpid())).c_str(), "StackDumpShowsEveryThread",
-                                      "esp 00310000", "start_thread"});
+                                      "esp 00310000", "_State_impl"});
 }
 
 TEST_F(CrashTest, WatchdogReportsATitleThatStandsStill) {
