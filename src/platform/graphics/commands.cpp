@@ -422,6 +422,7 @@ void clear(Commands& commands, const Clear& asked, std::span<const Rect> rects) 
         values.stencil.reset();
     if (!clear_waits(values))
         return;
+    recording_begin(commands);
     if (values.depth)
         values.depth = std::clamp(*values.depth, 0.0f, 1.0f);
     if (rects.empty() && !state.in_pass) {

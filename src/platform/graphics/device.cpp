@@ -320,6 +320,7 @@ bool card_open(Device& device, const Card& card) {
     wanted.features.robustBufferAccess = VK_TRUE;  // indices of the title are not checked by us
     wanted.features.samplerAnisotropy = has.features.samplerAnisotropy;
     wanted.features.fillModeNonSolid = has.features.fillModeNonSolid;
+    wanted.features.largePoints = has.features.largePoints;
     wanted.features.depthClamp = has.features.depthClamp;
     wanted.features.occlusionQueryPrecise = has.features.occlusionQueryPrecise;
     wanted.features.textureCompressionBC = has.features.textureCompressionBC;

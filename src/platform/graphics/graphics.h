@@ -1,8 +1,9 @@
 // The graphics device: shaders, pipelines, textures, buffers and draws on the computer's card.
 //
 // A `Device` owns everything. Work is recorded into `Commands`, each used by one thread at a time, and runs in the
-// order in which it is submitted. Everything else may be called from any thread. Objects may be let go at any time;
-// they are deleted when the card has done with them, but all of them before their device.
+// order in which it is submitted. Everything else may be called from any thread. While one `Commands` updates or draws
+// into a texture or buffer, others leave it alone until that is submitted. Objects may be let go at any time; they are
+// deleted when the card has done with them, but all of them before their device.
 //
 // Functions check sizes, formats and ranges. Those that return null or false have done nothing; `last_error` says why.
 // A draw that would read outside its buffers, or does not fit its targets, is left out.
@@ -100,7 +101,8 @@ bool pipeline_data_add(Device& device, std::span<const u8> data);
 enum class Stage : u8 { vertex, pixel };
 
 /// The place of a value between vertex buffer, vertex shader and pixel shader, named in HLSL by its semantic.
-/// Shaders may declare any of them in any order; others are errors.
+/// Shaders may declare any of them in any order; others are errors. To draw points, the vertex shader writes
+/// `[[vk::builtin("PointSize")]] float size : PSIZE`.
 enum class Semantic : u8 {
     texcoord = 0,  // TEXCOORD0 to TEXCOORD15
     position = 16,
@@ -126,6 +128,7 @@ inline constexpr u32 vertex_streams = 16;
 /// Compiles HLSL text (shader model 5) to SPIR-V, which can be stored; empty on errors, with their text in last_error.
 /// Unlike in Direct3D, a member of a cbuffer that follows an array starts at the next 16 bytes.
 std::vector<u32> shader_compile(Stage stage, std::string_view hlsl, const char* entry = "main");
+/// Null for empty code: the error is then still the compiler's.
 Owned<Shader> shader_create(Device& device, Stage stage, std::span<const u32> spirv);
 
 // ---- Formats ---------------------------------------------------------------------------------------------------

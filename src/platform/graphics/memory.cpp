@@ -10,7 +10,7 @@ namespace {
 constexpr VkDeviceSize block_size = 64 << 20;
 constexpr VkDeviceSize own_block_size = 16 << 20;  // from here on a request gets a block of its own
 
-u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use, VkMemoryPropertyFlags& flags);
+u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use);
 MemoryBlock* block_create(Device& device, VkDeviceSize size, u32 type, bool images);
 bool block_take(MemoryBlock& block, const VkMemoryRequirements& needs, Allocation& result);
 
@@ -21,8 +21,7 @@ bool memory_allocate(Device& device, const VkMemoryRequirements& needs, MemoryUs
     u32 allowed = needs.memoryTypeBits;
     // A full memory is no reason to fail while another one will do.
     while (allowed) {
-        VkMemoryPropertyFlags flags = 0;
-        u32 type = memory_type_find(device, allowed, use, flags);
+        u32 type = memory_type_find(device, allowed, use);
         if (type == VK_MAX_MEMORY_TYPES)
             break;
         bool own = needs.size >= own_block_size;
@@ -113,7 +112,7 @@ const u8* buffer_data(const Buffer& buffer) {
 namespace {
 
 /// The first allowed type with the most of the properties that the use would like; VK_MAX_MEMORY_TYPES for none.
-u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use, VkMemoryPropertyFlags& flags) {
+u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use) {
     constexpr VkMemoryPropertyFlags reachable =
         VK_MEMORY_PROPERTY_HOST_VISIBLE_BIT | VK_MEMORY_PROPERTY_HOST_COHERENT_BIT;
     VkMemoryPropertyFlags needed = use == MemoryUse::card ? 0 : reachable;
@@ -123,7 +122,7 @@ u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use, VkMemoryP
 
     u32 best = VK_MAX_MEMORY_TYPES;
     for (u32 type = 0; type < device.memory_types.memoryTypeCount; type++) {
-        flags = device.memory_types.memoryTypes[type].propertyFlags;
+        VkMemoryPropertyFlags flags = device.memory_types.memoryTypes[type].propertyFlags;
         VkDeviceSize heap = device.memory_types.memoryHeaps[device.memory_types.memoryTypes[type].heapIndex].size;
         if (!(allowed & (1u << type)) || (flags & needed) != needed)
             continue;

@@ -202,7 +202,8 @@ bool options_check(const PipelineOptions& options) {
         return fail(Failure::invalid, "a pipeline's target formats are mixed up");
     u32 given = 0;
     for (const VertexElement& element : options.elements) {
-        if (element.stream >= vertex_streams || given & 1u << u32(element.semantic))
+        if (element.stream >= vertex_streams || given & 1u << u32(element.semantic) ||
+            element.offset % vertex_formats[u32(element.format)].alignment)
             return fail(Failure::invalid, "a pipeline's vertex elements do not fit together");
         given |= 1u << u32(element.semantic);
     }

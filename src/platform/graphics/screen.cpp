@@ -118,6 +118,7 @@ ScreenSize screen_size(Screen& screen) {
 
 Fence present(Commands& commands, Screen& screen, Texture& picture, const PresentOptions& options) {
     Device& device = *screen.device;
+    pixel_count_end(commands);
     ScreenSize size = screen_size(screen);
     if (size.width != screen.size.width || size.height != screen.size.height ||
         options.wait_for_display != screen.wait_for_display)

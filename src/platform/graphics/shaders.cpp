@@ -81,12 +81,17 @@ std::vector<u32> shader_compile(Stage stage, std::string_view hlsl, const char* 
         fail(Failure::shader, std::move(errors));
         return {};
     }
+    // The optimiser also turns functions that take textures into what Vulkan allows.
+    glslang::SpvOptions options;
+    options.disableOptimizer = false;
     std::vector<u32> spirv;
-    glslang::GlslangToSpv(*program.getIntermediate(language), spirv);
+    glslang::GlslangToSpv(*program.getIntermediate(language), spirv, &options);
     return spirv;
 }
 
 Owned<Shader> shader_create(Device& device, Stage stage, std::span<const u32> spirv) {
+    if (spirv.empty())
+        return nullptr;
     Owned<Shader> shader(new Shader{&device, stage, {}});
     if (!reflect(spirv, *shader)) {
         fail(Failure::invalid, "damaged shader code");

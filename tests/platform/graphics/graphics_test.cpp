@@ -35,7 +35,8 @@ void fill(Commands& commands, const PlainColour& settings) {
 const std::string textured = std::string(whole_target) + R"(
 Texture2D picture : register(t3);
 SamplerState points : register(s1);
-float4 pixel(Corner corner) : SV_Target { return picture.Sample(points, corner.place); }
+float4 look(Texture2D source, float2 place) { return source.Sample(points, place); }
+float4 pixel(Corner corner) : SV_Target { return look(picture, corner.place); }
 )";
 
 constexpr Sampler point_sampler{.magnify = Filter::point, .minify = Filter::point, .u = Wrap::clamp, .v = Wrap::clamp};
@@ -260,13 +261,16 @@ TEST_F(Canvas, TestsDepthAndStencil) {
 TEST_F(Canvas, KeepsToViewportScissorAndClearedRectangles) {
     auto white = pipeline(plain_colour);
     set_targets(*commands, {target.get()});
-    clear(*commands, {.colour = {{0, 0, 0, 0}}});
+    clear(*commands, {.colour = {{0, 0, 1, 0}}});
+    submit(*commands);
+    set_targets(*commands, {target.get()});
     set_pipeline(*commands, *white);
     set_viewport(*commands, {4, 2, 8, 8});
     set_scissor(*commands, {-5, 0, 11, 100});
     fill(*commands, {});
     const Rect rects[] = {{-3, 9, 5, 100}, {15, 15, 9, 9}, {40, 0, 2, 2}};
     clear(*commands, {.colour = {{1, 0, 0, 1}}}, rects);
+    submit(*commands);
 
     std::vector<u32> picture = pixels(*target);
     ASSERT_EQ(picture.size(), size * size);
@@ -274,7 +278,7 @@ TEST_F(Canvas, KeepsToViewportScissorAndClearedRectangles) {
         for (u32 x = 0; x < size; x++) {
             bool filled = x >= 4 && x < 6 && y >= 2 && y < 10;
             bool cleared = (x < 2 && y >= 9) || (x == 15 && y == 15);
-            EXPECT_EQ(picture[y * size + x], cleared ? 0xFFFF0000 : filled ? 0xFFFFFFFF : 0) << x << " " << y;
+            EXPECT_EQ(picture[y * size + x], cleared ? 0xFFFF0000 : filled ? 0xFFFFFFFF : 0x000000FF) << x << " " << y;
         }
     }
 }
@@ -315,6 +319,30 @@ TEST_F(Canvas, CullsAndFansAsDirect3D) {
         EXPECT_EQ(pixel(2, 12), test.expected);
         EXPECT_EQ(pixel(12, 2), test.expected);
     }
+}
+
+TEST_F(Canvas, DrawsPointsInTheirSize) {
+    const VertexElement elements[] = {{Semantic::point_size, VertexFormat::float1}};
+    auto points = pipeline(R"(
+        struct Corner {
+            float4 position : SV_Position;
+            [[vk::builtin("PointSize")]] float size : PSIZE;
+        };
+        Corner corner(float size : PSIZE) { Corner c; c.position = float4(0, 0, 0, 1); c.size = size; return c; }
+        float4 pixel(Corner corner) : SV_Target { return 1; }
+    )",
+                           {.elements = elements, .shape = Shape::points});
+    const f32 point_size = 6;
+    Slice slice = scratch(*commands, sizeof point_size);
+    std::memcpy(slice.data, &point_size, sizeof point_size);
+    set_targets(*commands, {target.get()});
+    set_pipeline(*commands, *points);
+    set_primitive(*commands, Primitive::points);
+    set_vertices(*commands, 0, slice.buffer, slice.offset, 4);
+    EXPECT_TRUE(draw(*commands, 1)) << last_error().text;
+    std::vector<u32> picture = pixels(*target);
+    EXPECT_EQ(std::ranges::count(picture, 0xFFFFFFFF), 36);
+    EXPECT_EQ(picture[5 * size + 5], 0xFFFFFFFF);
 }
 
 TEST_F(Canvas, SamplesWhatItDrew) {
