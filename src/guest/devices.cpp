@@ -125,16 +125,14 @@ void device_write(const Device& device, u32 offset, u64 value, u32 width) {
 }
 
 bool serve_device_fault(const void* address, void* context) {
-    if (!is_guest(address)) {
+    const auto is_at_address = [&](const Device& device) { return address_of(address) - device.address < device.size; };
+    if (!is_guest(address) || std::ranges::none_of(connected, is_at_address)) {
         return false;
     }
-    const u32 target = address_of(address);
-    const bool is_device =
-        std::ranges::any_of(connected, [&](const Device& device) { return target - device.address < device.size; });
     static std::mutex mutex;
     static HostInstruction instruction;
     const std::scoped_lock lock(mutex);
-    return is_device && instruction.run(static_cast<ucontext_t*>(context)->uc_mcontext);
+    return instruction.run(static_cast<ucontext_t*>(context)->uc_mcontext);
 }
 
 }  // namespace guest

@@ -1,7 +1,9 @@
 // Puts the house together: each part starts here, in this order, and then the title runs.
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
 #include "guest/dispatch.h"
 #include "guest/processor.h"
@@ -13,6 +15,26 @@
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
 
+/// Ends the program in good order when somebody stops it from outside; a second request ends it at once.
+static void end_on_request() {
+    sigset_t requests;
+    sigemptyset(&requests);
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        struct sigaction before;
+        if (sigaction(signal, nullptr, &before) == 0 && before.sa_handler != SIG_IGN) {  // as under nohup
+            sigaddset(&requests, signal);
+        }
+    }
+    pthread_sigmask(SIG_BLOCK, &requests, nullptr);  // in all threads that follow, too
+    std::thread([requests] {
+        int signal = 0;
+        sigwait(&requests, &signal);
+        pthread_sigmask(SIG_UNBLOCK, &requests, nullptr);
+        std::fprintf(stderr, "[EXIT] stopped by signal %d\n", signal);
+        kernel::end_program(128 + signal);
+    }).detach();
+}
+
 int main() {
     if (!runtime::enter_home()) {
         return 0;
@@ -23,6 +45,7 @@ int main() {
     if (!kernel::memory_reserve(g_xbox_image_lo, g_xbox_image_hi - g_xbox_image_lo, kernel::PageUse::image)) {
         runtime::refuse_to_start("game/default.xbe leaves no memory for the console.");
     }
+    end_on_request();
     kernel::link_imports(image.import_table);
     guest::code_loaded();
     kernel::log_open();
