@@ -1,3 +1,4 @@
+// The hash that names shaders and pipelines.
 #include "gpu/hash.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,4 @@
+// What the headers of textures and surfaces say.
 #include "gpu/surface.h"
 
 #include <gtest/gtest.h>

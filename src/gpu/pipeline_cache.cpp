@@ -1,0 +1,133 @@
+// The driver keeps what it compiles in the device's pipeline cache; this only carries that from run to run.
+#include "gpu/pipeline_cache.h"
+
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+
+#include "gpu/hash.h"
+#include "gpu/pipeline_list.h"
+#include "gpu/shader_build_pool.h"
+#include "gpu/shader_cache.h"
+#include "kernel/kernel.h"
+
+namespace gpu::cache {
+namespace {
+
+constexpr auto idle_time = std::chrono::seconds(10);
+constexpr u64 largest_library = 1 << 30;  // bytes
+
+struct Library {
+    std::mutex lock;  // of the first three, and of saving
+    graphics::Device* device = nullptr;
+    std::filesystem::path path;
+    u64 saved_hash = 0;  // of the data in the file
+
+    std::atomic<u32> new_count = 0;  // pipelines since the last save
+    std::atomic<Clock::time_point> last_store;
+    std::atomic<bool> save_pending = false;
+};
+
+// Never destroyed: other threads may still build pipelines when the program ends.
+Library& library = *new Library;
+
+void open_library(graphics::Device& device, const std::filesystem::path& folder);
+
+}  // namespace
+
+void Open(graphics::Device& device, const std::filesystem::path& folder) {
+    OpenShaders(folder);
+    open_library(device, folder);
+    OpenPipelineList(folder);
+    [[maybe_unused]] static const bool saved_at_end = (kernel::at_end(SavePipelineCache), true);
+}
+
+void Close() {
+    StopBuilding();
+    SavePipelineCache();
+    ClosePipelineList();
+    CloseShaders();
+    const std::scoped_lock guard(library.lock);
+    library.device = nullptr;
+    library.save_pending = false;
+}
+
+void StorePipeline(Clock::time_point now) {
+    library.last_store = now;
+    ++library.new_count;
+}
+
+void SaveWhenIdle(Clock::time_point now) {
+    if (library.new_count == 0 || now - library.last_store.load() < idle_time || library.save_pending.exchange(true))
+        return;
+    Post([] {
+        SavePipelineCache();
+        library.save_pending = false;
+    });
+}
+
+namespace {
+
+void open_library(graphics::Device& device, const std::filesystem::path& folder) {
+    const std::scoped_lock guard(library.lock);
+    std::error_code error;
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe", error).stem();
+    library.device = &device;
+    library.path = folder / (program.native() + "_pipelines.bin");
+    library.saved_hash = 0;
+    library.new_count = 0;
+
+    const std::string name = library.path.filename();
+    std::vector<u8> data = ReadAll(library.path).value_or(std::vector<u8>{});
+    if (!data.empty()) {
+        u64 hash = 0;
+        const u64 size = data.size() - std::min(data.size(), sizeof(hash));
+        std::memcpy(&hash, data.data() + size, data.size() - size);
+        data.resize(size);
+        const char* fault = "damaged";
+        if (hash == Hash(data.data(), size, 0))
+            fault = graphics::pipeline_data_add(device, data) ? nullptr : graphics::last_error().text.c_str();
+        if (fault) {
+            std::fprintf(stderr, "[KDLX] pipeline cache: %s discarded (%s)\n", name.c_str(), fault);
+            data.clear();
+        } else {
+            library.saved_hash = hash;
+        }
+    }
+    std::fprintf(stderr, "[KDLX] pipeline cache: %.1f MB from %s\n", data.size() / 1048576.0, name.c_str());
+}
+
+}  // namespace
+}  // namespace gpu::cache
+
+namespace gpu {
+
+void SavePipelineCache() {
+    using namespace cache;
+    const std::scoped_lock guard(library.lock);
+    const u32 count = library.new_count.exchange(0);
+    if (!library.device || count == 0)
+        return;
+    std::vector<u8> data = graphics::pipeline_data(*library.device);
+    const u64 size = data.size(), hash = Hash(data.data(), size, 0);
+    if (size == 0 || size > largest_library) {
+        static bool told = false;
+        if (!std::exchange(told, true))
+            std::fprintf(stderr, "[KDLX] pipeline cache: not saved, %zu bytes\n", size);
+        return;
+    }
+    if (hash == library.saved_hash)
+        return;  // all of them came out of the cache
+
+    data.resize(size + sizeof(hash));
+    std::memcpy(data.data() + size, &hash, sizeof(hash));
+    if (Replace(library.path, data)) {
+        library.saved_hash = hash;
+        std::fprintf(stderr, "[KDLX] pipeline cache: %u new, %.1f MB saved\n", count, size / 1048576.0);
+    } else {
+        library.new_count += count;
+        library.last_store = Clock::now();
+    }
+}
+
+}  // namespace gpu

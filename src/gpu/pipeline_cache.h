@@ -1,0 +1,36 @@
+// The driver's compiled pipelines on disk, and the opening and closing of all caches.
+//
+// The file is named after the program, with "_pipelines.bin" behind it. It holds the driver's own data, which only the
+// same card and driver can use, and behind that its hash (u64), since not every driver notices damage.
+#pragma once
+
+#include <chrono>
+#include <filesystem>
+
+#include "gpu/cache_file.h"
+#include "platform/graphics/graphics.h"
+
+namespace gpu::cache {
+
+/// Opens the shaders, the pipeline list and the device's pipelines. When the program ends, they are saved.
+void Open(graphics::Device& device, const std::filesystem::path& folder = Folder());
+
+/// Ends all building and saves; comes before the device's end.
+void Close();
+
+using Clock = std::chrono::steady_clock;
+
+/// Says that the device has built a pipeline.
+void StorePipeline(Clock::time_point now = Clock::now());
+
+/// Once a frame. Saves in the background when ten seconds have passed without a new pipeline.
+void SaveWhenIdle(Clock::time_point now = Clock::now());
+
+}  // namespace gpu::cache
+
+namespace gpu {
+
+/// Writes the file if there are new pipelines.
+void SavePipelineCache();
+
+}  // namespace gpu
