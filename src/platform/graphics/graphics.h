@@ -324,7 +324,7 @@ struct Slice {
     u32 offset = 0;
     u8* data = nullptr;  // write only, in order
 };
-Slice scratch(Commands& commands, u32 size, u32 alignment = 16);
+Slice scratch(Commands& commands, u32 size, u32 alignment = 16);  // a power of two
 
 struct Target {
     Texture* texture = nullptr;

@@ -78,6 +78,7 @@ namespace {
 bool surface_create(Screen& screen);
 bool swapchain_create(Screen& screen);
 void swapchain_destroy(Screen& screen);
+bool swapchain_fits(const Screen& screen);
 Texture* image_acquire(Screen& screen, u32& index);
 bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& picture, const PresentOptions& options);
 
@@ -144,8 +145,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     info.pSwapchains = &screen.swapchain;
     info.pImageIndices = &index;
     std::lock_guard guard(device.queue_lock);
-    if (queue_check(device, vkQueuePresentKHR(device.queue, &info), "showing a picture") == false)
-        screen.outdated = true;
+    VkResult result = vkQueuePresentKHR(device.queue, &info);
+    screen.outdated =
+        !queue_check(device, result, "showing a picture") || (result == VK_SUBOPTIMAL_KHR && !swapchain_fits(screen));
     return frame.fence;
 }
 
@@ -260,6 +262,15 @@ void swapchain_destroy(Screen& screen) {
     screen.drawn.clear();
     vkDestroySwapchainKHR(device.handle, screen.swapchain, nullptr);
     screen.swapchain = {};
+}
+
+/// False when the window changed its size before SDL tells of it.
+bool swapchain_fits(const Screen& screen) {
+    VkSurfaceCapabilitiesKHR window;
+    vkGetPhysicalDeviceSurfaceCapabilitiesKHR(screen.device->card, screen.surface, &window);
+    const TextureOptions& image = screen.images[0]->options;
+    return window.currentExtent.width == ~0u ||
+           (window.currentExtent.width == image.width && window.currentExtent.height == image.height);
 }
 
 /// The next image to draw into; null when the window shows nothing at the moment.

@@ -144,6 +144,11 @@ std::vector<Item> enumerate(Function function) {
     return items;
 }
 
+/// The next multiple of a power of two.
+constexpr u32 align_up(u32 value, u32 alignment) {
+    return (value + alignment - 1) & ~(alignment - 1);
+}
+
 // ---- Errors ----
 
 /// Remembers the error for last_error and returns false.
@@ -350,9 +355,26 @@ struct BoundConstants {
     u32 offset, size;
 };
 
+enum Dirty : u32 {
+    dirty_pipeline = 1,
+    dirty_viewport = 2,
+    dirty_scissor = 4,
+    dirty_primitive = 8,
+    dirty_raster = 16,
+    dirty_depth = 32,
+    dirty_stencil = 64,
+    dirty_blend_constant = 128,
+    dirty_constants = 256,
+    dirty_streams = 512,
+    dirty_indices = 1024,
+    dirty_textures = 2048,
+    dirty_pass = 4096,
+    dirty_all = 8191,
+};
+
 /// What has been set since the last submit. `dirty` marks what the command buffer does not know yet.
 struct DrawState {
-    u32 dirty;
+    u32 dirty;  // a sum of Dirty
     u32 dirty_textures, dirty_samplers, dirty_streams;
 
     Target colour, depth;
@@ -395,6 +417,8 @@ struct Commands {
 };
 
 void recording_begin(Commands& commands);
+void state_reset(Commands& commands);
+void pass_begin(Commands& commands);
 /// Ends the pass, so that copies can follow.
 void pass_end(Commands& commands);
 /// Where a copy from memory into something belongs that this recording last used as `used` says.

@@ -561,6 +561,8 @@ TEST_F(Canvas, RefusesWhatDoesNotFit) {
     EXPECT_FALSE(draw_indexed(*commands, 3));
     set_vertices(*commands, 0, buffer.get(), 0, 12);  // the vertices overlap
     EXPECT_FALSE(draw(*commands, 1));
+    set_vertices(*commands, 0, buffer.get(), 52, 16);
+    EXPECT_FALSE(draw_indexed(*commands, 1));
     set_vertices(*commands, 0, buffer.get(), 48, 0);
     EXPECT_TRUE(draw(*commands, 100));
     set_pipeline(*commands, *with_depth);
