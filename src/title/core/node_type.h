@@ -2,17 +2,32 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Copies a 20-byte node-type descriptor into a free slot and returns the slot index as the type's handle.
-inline constexpr Original<u32(const NodeType& descriptor)> node_type_register{0x0016B1E0};
+struct SceneFrame;
 
-/// Frees a node type's slot for reuse.
-inline constexpr Original<void(u32 handle)> node_type_release{0x0016B250};
+/// One kind of scene frame. Its handle, the index in the table, stands in each frame of the kind.
+struct NodeType {
+    u8 is_used;
+    u8 unknown_1[3];
+    AnyCallback draw;
+    AnyCallback draw_list;
+    Callback<void(Ptr<SceneFrame> frame)> destroy;
+    /// Widens a box by what the frame holds; returns false while the result may still change.
+    Callback<bool(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum)> bounds;
+};
+static_assert(sizeof(NodeType) == 20);
 
-/// Resets the node types and registers the plain frame type on its first call; counts every call.
-inline constexpr Original<void()> node_type_start_module{0x0016B260};
+inline constexpr u32 node_type_limit = 128;
+inline constexpr Ptr<NodeType> node_types{0x36CDD0};
+
+/// Copies a type into the first free place and returns its handle. When the table is full, that is logged and the
+/// result is the handle of the plain type, which does nothing.
+u32 node_type_register(const NodeType& type);
+void node_type_release(u32 handle);
+
+/// Empties the table and registers the plain type on its first call; counts every call.
+void node_type_start_module();
 
 }  // namespace title

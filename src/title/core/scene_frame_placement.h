@@ -1,43 +1,35 @@
 // Moves objects, also through portals into other zones, finds them by name and destroys them.
 #pragma once
 
-#include "guest/guest.h"
-#include "title/records.h"
+#include "title/core/scene_frame.h"
 
 namespace title {
 
-/// Gives the frame's parent link a transform hook, or removes it with 0.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Ptr<TypedObject> hook)> scene_frame_set_hook{0x0016ABF0};
+/// The number of the next search through frames; it begins at 1, because new frames carry mark 0.
+inline constexpr Ptr<u32> search_count{0x36EA20};
 
-/// Places the frame relative to its parent, or in the world when it has none.
-inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& matrix)> scene_frame_set_local_matrix{0x0016ADE0};
+/// Places the frame in the world and, when asked, lets it change its zone through portals on the way.
+void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals);
 
-/// Copies the frame's place relative to its parent, or in the world when it has none.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Mat4* out)> scene_frame_get_local_matrix{0x0016AF50};
+/// Returns the frame beyond the first portal of the zone that a move of the frame crosses, or null.
+Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world);
+
+/// The frame's place below its parent, or in the world when it has none.
+void scene_frame_set_local_matrix(Ptr<SceneFrame> frame, const Mat4& matrix);
+void scene_frame_get_local_matrix(Ptr<SceneFrame> frame, Mat4* out);
 
 /// Brings the frame's bounding box, centre and radius up to date.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> scene_frame_update_bounds{0x0016AFD0};
+void scene_frame_update_bounds(Ptr<SceneFrame> frame);
 
-/// Searches one frame and then its children for a name and returns the match, or 0.
-inline constexpr Original<Ptr<SceneFrame>(Ptr<SceneFrame> frame, Ptr<char> name, u32 link_mask)> scene_frame_find_step{
-    0x0016B100};
+/// Finds a frame by name at or below the root, without regard to case and not through links with a flag of the mask.
+Ptr<SceneFrame> scene_frame_find(Ptr<SceneFrame> root, Ptr<char> name, u32 link_mask);
+Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32 link_mask);
 
-/// Finds a frame by name at or below the root, without regard to case, and returns it, or 0.
-inline constexpr Original<Ptr<SceneFrame>(Ptr<SceneFrame> root, Ptr<char> name, u32 link_mask)> scene_frame_find{
-    0x0016B170};
+/// Removes all links, calls the type's destroy callback and frees the frame, at once or after a number of frames.
+void scene_frame_destroy(Ptr<SceneFrame> frame);
+void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown);
 
-/// Returns the frame beyond the first portal of the zone that the move crosses, or 0.
-inline constexpr Original<Ptr<SceneFrame>(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world)>
-    scene_frame_find_portal_exit{0x0016B5D0};
-
-/// Places the frame in the world and, with the flag, lets it change its zone through portals on the way.
-inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals)> scene_frame_place{
-    0x0016B7C0};
-
-/// Removes all links, calls the node type's destroy callback and frees the frame.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> scene_frame_destroy{0x0016B930};
-
-/// Removes all links and queues the frame to be destroyed after a number of frames.
-inline constexpr Original<void(Ptr<SceneFrame> frame, u16 countdown)> scene_frame_destroy_later{0x0016B990};
+/// Gives the frame's parent link a transform hook, or removes it with null.
+void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook);
 
 }  // namespace title

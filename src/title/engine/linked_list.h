@@ -1,16 +1,28 @@
-// Gives the whole title its linked lists and its comparison of names without regard to case.
+// Linked lists whose nodes are part of the records that they link.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Links a node directly behind a list head or another node, notes its owner and returns the node.
-inline constexpr Original<Ptr<ListNode>(Ptr<ListHead> after, Ptr<ListNode> node, Ptr<void> owner)> list_node_insert{
-    0x0017C8A0};
+struct ListNode;
 
-/// Takes a node out of whatever list holds it; an unlinked node is left as it is.
-inline constexpr Original<void(Ptr<ListNode> node)> list_node_unlink{0x0017C8D0};
+struct ListHead {
+    Ptr<ListNode> first;
+};
+
+/// A node is also the head of the nodes behind it.
+struct ListNode {
+    Ptr<ListNode> next;
+    Ptr<ListHead> previous;  // the list's head for the first node; null: in no list
+    Ptr<void> owner;         // the record that it stands for
+};
+static_assert(sizeof(ListNode) == 12);
+
+/// Links a node directly behind a list's head or another node, notes its owner and returns the node.
+Ptr<ListNode> list_node_insert(Ptr<ListHead> after, Ptr<ListNode> node, Ptr<void> owner);
+
+/// Takes a node out of whatever list holds it.
+void list_node_unlink(Ptr<ListNode> node);
 
 }  // namespace title

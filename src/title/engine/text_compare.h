@@ -1,16 +1,14 @@
-// Gives the whole title its linked lists and its comparison of names without regard to case.
+// Compares texts without regard to the case of a to z, as all names of the game are.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Compares two texts without regard to the case of a to z; returns 0 when equal, else the difference of the first
-/// unequal characters.
-inline constexpr Original<s32(Ptr<char> a, Ptr<char> b)> text_compare{0x00177600};
+/// Returns 0 for equal texts, else the difference of the first characters that differ.
+s32 text_compare(Ptr<const char> a, Ptr<const char> b);
 
-/// Compares at most count characters of two texts without regard to case; returns 0 when they match or count is 0.
-inline constexpr Original<s32(Ptr<char> a, Ptr<char> b, u32 count)> text_compare_start{0x00177640};
+/// The same for at most `count` characters.
+s32 text_compare_start(Ptr<const char> a, Ptr<const char> b, u32 count);
 
 }  // namespace title

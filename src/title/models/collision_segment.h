@@ -7,10 +7,8 @@
 namespace title {
 
 /// True when a segment meets a triangle from either side; writes hit point and unnormalised normal where wanted.
-inline constexpr Original<bool(const Vec3& start, const Vec3& a, const Vec3& b, const Vec3& end, const Vec3& c,
-                               Vec3* hit_point, Vec3* normal),
-                          Registers<EDI, ESI, EBX>>
-    collision_segment_hits_triangle{0x0001AA20};
+bool collision_segment_hits_triangle(const Vec3& start, const Vec3& a, const Vec3& b, const Vec3& end, const Vec3& c,
+                                     Vec3* hit_point, Vec3* normal);
 
 /// Recursive nearest-hit query below a node; cuts the segment off at every hit.
 inline constexpr Original<bool(const Vec3& start, Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,

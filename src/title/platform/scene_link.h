@@ -1,18 +1,32 @@
 // Removes links between scene frames, destroys frames after a delay and marks what depends on a moved frame.
 #pragma once
 
-#include "guest/guest.h"
-#include "title/records.h"
+#include "title/core/scene_frame.h"
 
 namespace title {
 
-/// Removes the link between two scene frames from both sides and frees it.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Ptr<SceneLink> link)> scene_link_remove{0x0016A840};
+/// A frame that waits for its end. It stands in the list where the frame had its link to its first child.
+struct DeferredDestruction {
+    Ptr<SceneFrame> frame;
+    u16 countdown;  // runs of scene_link_release_deferred
+    u16 unknown_6;
+    u32 unknown_8;
+    Ptr<DeferredDestruction> next;
+};
+static_assert(sizeof(DeferredDestruction) == 16);
 
-/// Destroys the scene frames whose delay has run out; returns true while others wait.
-inline constexpr Original<bool()> scene_link_release_deferred{0x0016A8F0};
+inline constexpr Ptr<Ptr<DeferredDestruction>> deferred_destructions{0x36D7E4};
 
-/// Marks every scene frame below a frame as out of date.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> scene_link_mark_stale{0x0016A980};
+/// Removes a link from the frames at both ends and frees it.
+void scene_link_remove(Ptr<SceneFrame> frame, Ptr<SceneLink> link);
+
+/// Destroys the frames whose delay has run out; returns true while others wait.
+bool scene_link_release_deferred();
+
+/// Takes a frame out of the list of those with a transform hook.
+void scene_link_forget_hook(Ptr<SceneFrame> frame);
+
+/// Marks every frame below a frame stale.
+void scene_link_mark_stale(Ptr<SceneFrame> frame);
 
 }  // namespace title

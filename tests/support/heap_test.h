@@ -1,0 +1,12 @@
+// A test of title code that allocates memory: the title's default heap is there, and the test's thread is known.
+#pragma once
+
+#include "support/title_test.h"
+#include "title/core/heap.h"
+
+class HeapTest : public TitleTest {
+  protected:
+    void SetUp() override;
+
+    static Ptr<title::TitleHeap> heap() { return *Ptr<Ptr<title::TitleHeap>>{0x36D8E8u}; }
+};
