@@ -54,9 +54,9 @@ class Callback;
 template <class Result, class... Parameters, class Convention>
 class Callback<Result(Parameters...), Convention> {
   public:
-    u32 address;
+    u32 address = 0;
 
-    Callback() = default;  // leaves the address as it is in memory
+    constexpr Callback() = default;
     constexpr Callback(std::nullptr_t) : address(0) {}
     constexpr explicit Callback(u32 guest_address) : address(guest_address) {}
     constexpr Callback(const Original<Result(Parameters...), Convention>& original) : address(original.address) {}
@@ -74,9 +74,9 @@ class Callback<Result(Parameters...), Convention> {
 /// A function pointer whose signature is not settled: give it one to call it, `slot.as<void(u32)>()(5)`.
 class AnyCallback {
   public:
-    u32 address;
+    u32 address = 0;
 
-    AnyCallback() = default;
+    constexpr AnyCallback() = default;
     constexpr AnyCallback(std::nullptr_t) : address(0) {}
     constexpr explicit AnyCallback(u32 guest_address) : address(guest_address) {}
     template <class Signature, class Convention>

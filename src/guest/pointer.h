@@ -11,9 +11,9 @@
 template <class T>
 class Ptr {
   public:
-    u32 address;
+    u32 address = 0;
 
-    Ptr() = default;  // leaves the address as it is in memory
+    constexpr Ptr() = default;
     constexpr Ptr(std::nullptr_t) : address(0) {}
     constexpr explicit Ptr(u32 guest_address) : address(guest_address) {}
     template <class U>

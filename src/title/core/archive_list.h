@@ -1,18 +1,27 @@
-// Finds and reads the game's files in mounted archives or on the disc.
+// The mounted archives, the one used last first.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
+#include "title/engine/linked_list.h"
 
 namespace title {
 
-/// Mounts an archive file under a key, which may be empty, puts it first in the list and returns its 144-byte record.
-inline constexpr Original<Ptr<MountedArchive>(Ptr<char> file, Ptr<char> key)> archive_list_mount{0x00159280};
+struct Archive;
+
+struct MountedArchive {
+    ListNode node;
+    char key[128];  // what the paths of its files begin with; often empty
+    Ptr<Archive> archive;
+};
+static_assert(sizeof(MountedArchive) == 144);
+
+/// Mounts an archive file under a key; null when it is no archive.
+Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key);
 
 /// Unmounts the first archive in the list that has this key.
-inline constexpr Original<void(Ptr<char> key)> archive_list_unmount{0x001592D0};
+void archive_list_unmount(Ptr<char> key);
 
-/// Returns the record of the mounted archive that holds the path and moves it to the front, or 0.
-inline constexpr Original<Ptr<MountedArchive>(Ptr<char> path)> archive_list_find{0x00159350};
+/// Returns the mounted archive that holds a path and moves it to the front, or null.
+Ptr<MountedArchive> archive_list_find(Ptr<char> path);
 
 }  // namespace title

@@ -1,24 +1,26 @@
-// Finds and reads the game's files in mounted archives or on the disc.
+// Builds the full paths of the game's files from the calling thread's folder and a name.
 #pragma once
 
+#include <string>
+
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Builds the lower-case path with slashes that archives use from the thread's folder prefix and the name.
-inline constexpr Original<void(Ptr<char> name, Ptr<char> out)> file_path_in_archive{0x001593D0};
+/// The lower-case path with slashes that archives use, and the one with backslashes on the disc.
+/// Both are empty when they would be longer than the game allows: no such file exists.
+std::string archive_path_of(Ptr<char> name);
+std::string disc_path_of(Ptr<char> name);
 
-/// Builds the lower-case disc path with backslashes from the thread's folder prefix and the name.
-inline constexpr Original<void(Ptr<char> name, Ptr<char> out)> file_path_on_disc{0x00159420};
+/// The same, written to a buffer of 128 characters.
+void file_path_in_archive(Ptr<char> name, Ptr<char> out);
+void file_path_on_disc(Ptr<char> name, Ptr<char> out);
 
-/// Sets the calling thread's scratch string, the folder put in front of every file name.
-inline constexpr Original<void(Ptr<char> prefix)> file_path_set_prefix{0x00159490};
-
-/// Copies the calling thread's folder prefix, cut to size - 1 characters.
-inline constexpr Original<void(Ptr<char> out, u32 size)> file_path_get_prefix{0x001594B0};
+/// The folder that the calling thread puts in front of every file name, at most 127 characters.
+void file_path_set_prefix(Ptr<char> prefix);
+void file_path_get_prefix(Ptr<char> out, u32 size);
 
 /// Returns whether the file is in a mounted archive or on the disc.
-inline constexpr Original<bool(Ptr<char> name)> file_path_exists{0x00159510};
+bool file_path_exists(Ptr<char> name);
 
 }  // namespace title

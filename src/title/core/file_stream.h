@@ -1,30 +1,51 @@
-// Finds and reads the game's files in mounted archives or on the disc.
+// Reads the game's files, from a mounted archive when one holds them, else from the disc.
+//
+// A disc that cannot be read ends in the game's disc-error screen, which never returns.
 #pragma once
 
+#include <string>
+
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Opens a file for reading from an archive or the disc and returns the stream, or 0 when there is none.
-inline constexpr Original<Ptr<FileStream>(Ptr<char> name, bool archive_only)> file_stream_open{0x00159620};
+struct ArchiveStream;
 
-/// Closes the file and frees the stream.
-inline constexpr Original<void(Ptr<FileStream> stream)> file_stream_close{0x001597E0};
+/// An open file. Files of the disc are read in blocks of 64 KB, one of which is kept.
+struct FileStream {
+    u8 is_inert;  // reads, seeks and closing then do nothing
+    u8 unknown_1[3];
+    u32 handle;
+    Ptr<ArchiveStream> in_archive;  // null for a file of the disc, which alone uses the rest
+    u32 unknown_12[2];
+    u32 position;
+    u32 file_pointer;  // of the handle
+    s32 block;         // the one in the buffer; -1: none
+    u32 block_size;    // what the file had for it
+    s32 size;          // -1 until somebody asks
+    Ptr<u8> buffer;
+};
+static_assert(sizeof(FileStream) == 44);
 
-/// Reads the next bytes of the file and returns how many arrived.
-inline constexpr Original<u32(Ptr<FileStream> stream, Ptr<void> buffer, u32 count)> file_stream_read{0x00159830};
+/// Opens a file for reading; null when there is none.
+Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only);
+void file_stream_close(Ptr<FileStream> stream);
 
-/// Moves the position from the start (0), the present place (1) or back from the end (2); returns 0.
-inline constexpr Original<u32(Ptr<FileStream> stream, s32 offset, u32 origin)> file_stream_seek{0x00159980};
+/// Reads the next bytes and returns how many there were.
+u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count);
 
-/// Returns the position in the file.
-inline constexpr Original<u32(Ptr<FileStream> stream)> file_stream_tell{0x00159A80};
+/// Moves the position from the start (0), from where it is (1) or back from the end (2); returns 0.
+u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, u32 origin);
+u32 file_stream_tell(Ptr<FileStream> stream);
+bool file_stream_at_end(Ptr<FileStream> stream);
 
-/// Returns whether the position has reached the end of the file.
-inline constexpr Original<bool(Ptr<FileStream> stream)> file_stream_at_end{0x00159AA0};
+/// Reads a whole file into a new heap block and returns it with its size; null when it is missing, empty or cut off.
+Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out);
 
-/// Reads a whole file into a new heap block and returns it with its size, or 0.
-inline constexpr Original<Ptr<void>(Ptr<char> name, Ptr<u32> size_out)> file_stream_load_file{0x00159AE0};
+inline constexpr u32 no_disc_file = 0xFFFFFFFF;
+enum class DiscAccess : u32 { none = 0, read = 0x80000000 };
+
+/// Opens a file of the disc by its full path and returns its handle, or no_disc_file when there is none.
+u32 disc_file_open(const std::string& path, DiscAccess access);
 
 }  // namespace title

@@ -2,28 +2,65 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Opens an archive file and builds its hashed directory in memory; returns the archive, or 0 when the file is no
-/// archive.
-inline constexpr Original<Ptr<Archive>(Ptr<char> file_name)> archive_file_mount{0x00184590};
+struct FileStream;
+struct TitleLock;
 
-/// Closes the archive file and frees its lock, directory, name blocks and record; a null archive does nothing.
-inline constexpr Original<void(Ptr<Archive> archive)> archive_file_unmount{0x001848F0};
+/// A file in an archive. Its full name is the path part followed by the name part.
+struct ArchiveEntry {
+    static constexpr u32 packed_flag = 0x80000000;
 
-/// Finds the entry of a full file name in the archive; of several it takes the one nearest to the file position; 0 when
-/// there is none.
-inline constexpr Original<Ptr<ArchiveEntry>(Ptr<Archive> archive, Ptr<char> name)> archive_file_find{0x00184940};
+    Ptr<char> name;
+    Ptr<char> path;
+    u32 data_offset;  // in the archive file
+    u32 size_and_flag;
 
-/// Tells whether the archive holds the name.
-inline constexpr Original<bool(Ptr<Archive> archive, Ptr<char> name)> archive_file_holds{0x00184AA0};
+    u32 size() const { return size_and_flag & ~packed_flag; }
+    bool is_packed() const { return size_and_flag & packed_flag; }
+};
+static_assert(sizeof(ArchiveEntry) == 16);
 
-/// Returns the size in bytes of the named entry's contents, or 0 when the archive does not hold it.
-inline constexpr Original<u32(Ptr<Archive> archive, Ptr<char> name)> archive_file_entry_size{0x00184AC0};
+/// What an archive file begins with. The directory follows; the paths and then the names lie at strings_offset.
+struct ArchiveHeader {
+    char magic[4];
+    u32 unknown_4;
+    u32 entry_count;
+    u32 strings_offset;
+    u32 names_size;
+    u32 paths_size;
+};
+static_assert(sizeof(ArchiveHeader) == 24);
 
-/// Returns the 28-bit hash of a name, which the archives and the resource cache use to choose a bucket.
-inline constexpr Original<u32(Ptr<char> name)> archive_name_hash{0x00185200};
+struct Archive {
+    static constexpr u32 bucket_count = 256;
+
+    Ptr<FileStream> file;  // shared by all who read in the archive; guarded by the lock
+    Ptr<char> names;
+    Ptr<char> paths;
+    ArchiveHeader header;
+    u32 bucket_sizes[bucket_count];
+    Ptr<ArchiveEntry> buckets[bucket_count];
+    Ptr<ArchiveEntry> entries;  // grouped by bucket
+    s32 last_found;             // -1: none
+    Ptr<TitleLock> lock;
+};
+static_assert(sizeof(Archive) == 2096);
+
+/// Opens an archive file and builds its directory; null when the file is missing, damaged or no archive.
+Ptr<Archive> archive_file_mount(Ptr<char> file_name);
+void archive_file_unmount(Ptr<Archive> archive);
+
+/// Finds a file by its full name, without regard to case; null when the archive does not hold it. Of several with
+/// one name it takes the one nearest to where the archive was read last.
+Ptr<ArchiveEntry> archive_file_find(Ptr<Archive> archive, Ptr<char> name);
+bool archive_file_holds(Ptr<Archive> archive, Ptr<char> name);
+
+/// Returns the size of a file's contents, or 0 when the archive does not hold it.
+u32 archive_file_entry_size(Ptr<Archive> archive, Ptr<char> name);
+
+/// The 28-bit hash by which archives and the resource cache sort names.
+u32 archive_name_hash(Ptr<const char> name);
 
 }  // namespace title
