@@ -93,7 +93,7 @@ Ptr<void> sdk_contiguous_allocate(u32 size, u32 highest_address, u32 alignment, 
 void sdk_contiguous_free(Ptr<void> block);
 
 /// Stores the 4x4 product a x b in out, which may be a or b.
-inline constexpr Original<void(Mat4& out, const Mat4& a, const Mat4& b), Stdcall> sdk_matrix_multiply{0x00158DAC};
+void sdk_matrix_multiply(Mat4& out, const Mat4& a, const Mat4& b);
 
 /// Returns the console's video standard; 3 is PAL.
 u32 sdk_get_video_standard();
