@@ -1,3 +1,4 @@
+// Starts the title's heap for a test, as the engine does.
 #include "support/heap_test.h"
 
 #include "title/models/engine_startup.h"

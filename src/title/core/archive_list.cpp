@@ -1,3 +1,4 @@
+// The list of mounted archives.
 #include "title/core/archive_list.h"
 
 #include <cstring>

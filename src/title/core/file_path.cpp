@@ -1,3 +1,4 @@
+// Joins folders and names as the game's archives and its disc spell them.
 #include "title/core/file_path.h"
 
 #include <algorithm>

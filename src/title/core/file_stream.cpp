@@ -1,3 +1,4 @@
+// Opens, reads and loads files: what an archive holds is left to it, disc files are read block by block.
 #include "title/core/file_stream.h"
 
 #include <algorithm>

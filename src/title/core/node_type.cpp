@@ -1,3 +1,4 @@
+// The table of node types.
 #include "title/core/node_type.h"
 
 #include <cstdio>

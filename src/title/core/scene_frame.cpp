@@ -1,3 +1,4 @@
+// Works out where frames are, and links them.
 #include "title/core/scene_frame.h"
 
 #include <cstring>

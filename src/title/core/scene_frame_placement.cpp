@@ -1,3 +1,4 @@
+// Moves, measures, finds and destroys frames.
 #include "title/core/scene_frame_placement.h"
 
 #include "title/core/heap.h"

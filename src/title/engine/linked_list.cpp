@@ -1,3 +1,4 @@
+// Links and unlinks list nodes.
 #include "title/engine/linked_list.h"
 
 namespace title {

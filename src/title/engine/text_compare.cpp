@@ -1,3 +1,4 @@
+// Characters are compared as signed bytes, after a to z have become A to Z.
 #include "title/engine/text_compare.h"
 
 namespace title {

@@ -1,3 +1,4 @@
+// Segments against triangles.
 #include "title/models/collision_segment.h"
 
 #include "title/core/vectors.h"

@@ -1,3 +1,4 @@
+// The inner side of links between scene frames.
 #include "title/platform/scene_link.h"
 
 #include "title/core/heap.h"

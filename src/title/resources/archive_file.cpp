@@ -1,3 +1,4 @@
+// Reads an archive's directory, believing nothing in it, and finds files by hashed names.
 #include "title/resources/archive_file.h"
 
 #include <cstdio>

@@ -1,3 +1,4 @@
+// Plain files are read where they lie; packed ones block by block.
 #include "title/resources/archive_stream.h"
 
 #include <algorithm>

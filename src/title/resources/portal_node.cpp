@@ -1,3 +1,4 @@
+// Openings between sectors.
 #include "title/resources/portal_node.h"
 
 namespace title {
