@@ -127,6 +127,10 @@ struct Settings {
 /// The settings as they are now. Single fields may change at any time: read what belongs together once.
 Settings& Get();
 
+/// Keeps the settings as they are now for the next start; called after each change that the player makes.
+/// Who builds the settings file puts the real function here: until then, changes last until the program ends.
+inline void (*Save)() = [] {};
+
 }  // namespace app
 
 /// Channels of the sound output: 6 for 5.1, else 2.

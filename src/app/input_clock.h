@@ -1,0 +1,13 @@
+// The time by which input is measured: how long a button is held, how fast the mouse moves.
+#pragma once
+
+#include <chrono>
+
+namespace app {
+
+/// Tests put a clock of their own here.
+inline std::chrono::nanoseconds (*input_time)() = [] {
+    return std::chrono::nanoseconds(std::chrono::steady_clock::now().time_since_epoch());
+};
+
+}  // namespace app

@@ -1,0 +1,52 @@
+// The keyboard and the mouse: what is held down, how the mouse moves, and which key the player gives to a binding.
+#pragma once
+
+#include <atomic>
+
+#include "guest/types.h"
+#include "platform/input_event.h"
+
+namespace app {
+
+/// Takes each event of the game window, on the window's thread. All else here may be asked by any thread.
+void InputMessage(const platform::InputEvent& event);
+
+/// Whether a key or mouse button (platform::key) is held down while the game window has the focus.
+bool KeyDown(u32 key);
+
+/// Whether the game window has the focus.
+bool HasFocus();
+
+/// Whether keys and mouse play the game now. Meanwhile the game window keeps the cursor to itself and reports only how
+/// the mouse moves (SDL's relative mode); its thread asks for that each time round.
+bool KeysPlay();
+
+/// Mouse motion since the last call, in pixels to the right and down.
+struct MouseMotion {
+    s32 x, y;
+};
+MouseMotion TakeMouseMotion();
+
+/// Waits for a key or mouse button for one of the settings' KeyBindings.
+void StartKeyCapture(s32 binding);
+
+/// The binding that waits, or -1.
+s32 KeyCaptureBinding();
+
+/// Whether the player has chosen a key, which ends the wait. Escape chooses none (0).
+bool TakeCapturedKey(u32& key);
+
+void CancelKeyCapture();
+
+inline constexpr const char* kMoveModeNames[] = {"Sneak", "Walk", "Run"};
+
+/// When the mouse wheel last changed the pace of the movement keys, in ms of input_time().
+inline std::atomic<u64> g_pace_note = 0;
+
+}  // namespace app
+
+/// Whether keyboard and mouse play as the first pad: when they are switched on, or when there is no such pad.
+int app_KbmOn();
+
+/// Tells whether the first host pad is there.
+void app_InputPad0Present(bool is_present);

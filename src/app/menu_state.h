@@ -1,0 +1,17 @@
+// Whether a menu of the program itself is open: the settings overlay, the start page or the travel window.
+#pragma once
+
+#include <atomic>
+
+/// Set by who shows such a menu. Meanwhile the game gets no input.
+inline std::atomic<bool> menu_is_open = false;
+
+namespace app {
+inline bool MenuOpen() {
+    return menu_is_open;
+}
+}  // namespace app
+
+inline int vexa_MenuOpen() {
+    return app::MenuOpen();
+}

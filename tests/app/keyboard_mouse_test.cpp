@@ -1,0 +1,101 @@
+// Key names, held keys, the wheel, and keys for bindings.
+#include "app/keyboard_mouse.h"
+
+#include "app/key_names.h"
+#include "support/input_test.h"
+
+namespace key = platform::key;
+
+TEST(KeyNameTest, NamesAndCodesAgree) {
+    const struct {
+        s32 code;
+        const char *name, *other_name;
+    } cases[] = {{0, "none", ""},          {27, "Escape", "ESCAPE"}, {81, "Q", "q"},       {'7', "7", "7"},
+                 {96, "Num0", "num0"},     {112, "F1", "f01"},       {123, "F12", "f12"},  {135, "F24", "F24"},
+                 {0xFA, "0xFA", "0Xfa"},   {222, "Quote", "quote"},  {1, "Mouse1", "0x1"}, {13, "Enter", "0x0D"},
+                 {226, "0xE2", "0x000e2"}, {105, "Num9", "num9"}};
+    for (const auto& [code, name, other_name] : cases) {
+        EXPECT_STREQ(app::KeyName(static_cast<u32>(code)), name);
+        EXPECT_EQ(app::KeyFromName(name), code) << name;
+        EXPECT_EQ(app::KeyFromName(other_name), code) << other_name;
+    }
+    for (const char* name : {"F25", "F0", "0x100", "0x", "0", "#", "Mouse6", "F1x", "Spac"}) {
+        EXPECT_EQ(app::KeyFromName(name), name == std::string("0") ? '0' : -1) << name;
+    }
+    EXPECT_EQ(app::KeyFromName(nullptr), 0);
+}
+
+class KeyboardMouseTest : public testing::Test, protected InputDesk {};
+
+TEST_F(KeyboardMouseTest, KeysAreHeldWhileTheWindowHasTheFocus) {
+    press('W');
+    press(key::Mouse1);
+    release('W');
+    EXPECT_FALSE(app::KeyDown('W'));
+    EXPECT_TRUE(app::KeyDown(key::Mouse1));
+    EXPECT_FALSE(app::KeyDown(256 + key::Mouse1));
+    EXPECT_TRUE(app::KeysPlay());
+
+    move_mouse(3, 4);
+    app::InputMessage({Type::focus_lost});
+    EXPECT_FALSE(app::KeyDown(key::Mouse1));
+    EXPECT_EQ(app::TakeMouseMotion().x, 0);
+    EXPECT_FALSE(app::KeysPlay());
+}
+
+TEST_F(KeyboardMouseTest, TheKeyboardPlaysWhenThereIsNoPad) {
+    app::Get().keyboard_mouse = false;
+    app_InputPad0Present(true);
+    EXPECT_FALSE(app::KeysPlay());
+    app_InputPad0Present(false);
+    EXPECT_TRUE(app::KeysPlay());
+    menu_is_open = true;
+    EXPECT_FALSE(app::KeysPlay());
+    app_InputPad0Present(true);
+}
+
+TEST_F(KeyboardMouseTest, TheWheelStepsThePaceByWholeNotches) {
+    static int saves;
+    saves = 0;
+    const auto real_save = app::Save;
+    app::Save = [] { ++saves; };
+
+    turn_wheel(-60);
+    EXPECT_EQ(app::Get().move_mode, app::MoveRun);
+    turn_wheel(-60);
+    EXPECT_EQ(app::Get().move_mode, app::MoveWalk);
+    turn_wheel(500);
+    EXPECT_EQ(app::Get().move_mode, app::MoveRun);
+    EXPECT_EQ(saves, 2);
+    turn_wheel(100);  // with the 20 left over one more notch, which changes nothing
+    EXPECT_EQ(saves, 2);
+
+    menu_is_open = true;
+    turn_wheel(-240);
+    EXPECT_EQ(app::Get().move_mode, app::MoveRun);
+    app::Save = real_save;
+}
+
+TEST_F(KeyboardMouseTest, ThePlayerChoosesAKeyForABinding) {
+    u32 chosen = 99;
+    app::StartKeyCapture(app::KeySneak);
+    EXPECT_EQ(app::KeyCaptureBinding(), app::KeySneak);
+    press(key::F10);
+    EXPECT_FALSE(app::TakeCapturedKey(chosen));
+    press(key::Mouse4);
+    EXPECT_TRUE(app::TakeCapturedKey(chosen));
+    EXPECT_EQ(chosen, key::Mouse4);
+    EXPECT_EQ(app::KeyCaptureBinding(), -1);
+    press('K');
+    EXPECT_FALSE(app::TakeCapturedKey(chosen));
+
+    app::StartKeyCapture(app::KeySneak);
+    press(key::Escape);
+    EXPECT_TRUE(app::TakeCapturedKey(chosen));
+    EXPECT_EQ(chosen, 0u);
+
+    app::StartKeyCapture(app::KeySneak);
+    press('K');
+    app::CancelKeyCapture();
+    EXPECT_FALSE(app::TakeCapturedKey(chosen));
+}

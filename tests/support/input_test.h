@@ -1,0 +1,40 @@
+// A test with a keyboard, a mouse and a clock of its own, and the settings as they are at first.
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "app/input_clock.h"
+#include "app/keyboard_mouse.h"
+#include "app/menu_state.h"
+#include "app/settings.h"
+
+/// What a test of input needs besides its guest memory, or without any.
+class InputDesk {
+  public:
+    using Type = platform::InputEvent::Type;
+
+    InputDesk() {
+        now = std::chrono::hours(1);
+        app::input_time = [] { return now; };
+        app::Get() = {};
+        app::InputMessage({Type::focus_gained});
+    }
+
+    ~InputDesk() {
+        app::CancelKeyCapture();
+        app::InputMessage({Type::focus_lost});
+        app::input_time = real_time_;
+        app::Get() = {};
+        menu_is_open = false;
+    }
+
+    static void press(u8 key) { app::InputMessage({Type::key_down, key}); }
+    static void release(u8 key) { app::InputMessage({Type::key_up, key}); }
+    static void move_mouse(s32 x, s32 y) { app::InputMessage({Type::mouse_moved, 0, x, y}); }
+    static void turn_wheel(s32 way) { app::InputMessage({Type::wheel_turned, 0, 0, way}); }
+
+    static inline std::chrono::nanoseconds now;
+
+  private:
+    decltype(app::input_time) real_time_ = app::input_time;
+};
