@@ -1,0 +1,105 @@
+// Knows the few formats that the console can draw into.
+#include "gpu/guest_texels.h"
+
+#include <cstring>
+#include <vector>
+
+#include "guest/memory.h"
+#include "nv2a/texel_decoding.h"
+#include "nv2a/texture_formats.h"
+#include "nv2a/texture_layout.h"
+
+namespace gpu {
+namespace {
+
+u64 texels_size(const SurfaceLayout& layout);
+bool encode(u32 format, std::span<const u32> pixels, u8* out);
+
+}  // namespace
+
+std::span<const u8> guest_texels(const Surface& surface) {
+    const u64 size = texels_size(surface_layout(surface));
+    const u32 address = surface_key(surface.data);
+    if (surface.data == 0 || size > guest::ram_size || !guest::memory_is_mapped(address, static_cast<u32>(size)))
+        return {};
+    return {guest::host(address), size};
+}
+
+void guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
+    const SurfaceLayout layout = surface_layout(surface);
+    const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
+    const std::span<const u8> texels = guest_texels(surface);
+    std::vector<u8> rows(row_size * layout.height);
+    if (texels.empty() || pixels.size() != u64{layout.width} * layout.height ||
+        !encode(layout.format, pixels, rows.data()))
+        return;
+
+    const std::span<u8> out(guest::host(surface_key(surface.data)), texels.size());
+    if (nv2a::texture_format(layout.format).layout == nv2a::TextureLayout::swizzled) {
+        nv2a::texels_swizzle({.format = layout.format, .width = layout.width, .height = layout.height}, rows, out);
+        return;
+    }
+    const u64 pitch = layout.pitch ? layout.pitch : row_size;
+    for (u64 y = 0; y < layout.height; ++y)
+        std::memcpy(&out[y * pitch], &rows[y * row_size], row_size);
+}
+
+namespace {
+
+u64 texels_size(const SurfaceLayout& layout) {
+    if (layout.pitch) {
+        // The last row may end with its last texel.
+        return u64{layout.pitch} * (layout.height - 1) + nv2a::texture_row_size(layout.format, layout.width);
+    }
+    if (layout.cube)
+        return 6 * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels);
+    return nv2a::texture_levels_size(layout.format, layout.width, layout.height, layout.levels, layout.depth);
+}
+
+template <class Texel, class Convert>
+void encode_as(std::span<const u32> pixels, u8* out, Convert convert) {
+    for (const u32 pixel : pixels) {
+        const Texel texel = static_cast<Texel>(convert(pixel));
+        std::memcpy(out, &texel, sizeof(texel));
+        out += sizeof(texel);
+    }
+}
+
+/// False for formats that nothing is drawn into.
+bool encode(u32 format, std::span<const u32> pixels, u8* out) {
+    switch (format) {
+        case nv2a::format_a8r8g8b8:
+        case nv2a::format_x8r8g8b8:
+        case nv2a::format_lin_a8r8g8b8:
+        case nv2a::format_lin_x8r8g8b8:
+            std::memcpy(out, pixels.data(), pixels.size_bytes());
+            return true;
+        case nv2a::format_r5g6b5:
+        case nv2a::format_lin_r5g6b5:
+            encode_as<u16>(pixels, out, [](u32 pixel) {
+                return (pixel >> 8 & 0xF800) | (pixel >> 5 & 0x07E0) | (pixel >> 3 & 0x001F);
+            });
+            return true;
+        case nv2a::format_a1r5g5b5:
+        case nv2a::format_x1r5g5b5:
+        case nv2a::format_lin_a1r5g5b5:
+        case nv2a::format_lin_x1r5g5b5:
+            encode_as<u16>(pixels, out, [](u32 pixel) {
+                return (pixel >> 16 & 0x8000) | (pixel >> 9 & 0x7C00) | (pixel >> 6 & 0x03E0) | (pixel >> 3 & 0x001F);
+            });
+            return true;
+        case nv2a::format_d24s8:
+        case nv2a::format_lin_d24s8:
+            encode_as<u32>(pixels, out, [](u32 depth) { return depth << 8; });
+            return true;
+        case nv2a::format_d16:
+        case nv2a::format_lin_d16:
+            encode_as<u16>(pixels, out, [](u32 depth) { return depth >> 8; });
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+}  // namespace gpu

@@ -1,0 +1,137 @@
+// Each shader and pipeline is built once, by the first thread that gets to it; who needs it meanwhile waits for that.
+#include "gpu/pipelines.h"
+
+#include <cstdio>
+#include <vector>
+
+#include "gpu/pipeline_cache.h"
+#include "gpu/pipeline_list.h"
+#include "gpu/shader_build_pool.h"
+#include "gpu/shader_cache.h"
+
+namespace gpu {
+namespace {
+
+std::string shader_text(const FixedKey& key) {
+    return nv2a::fixed_function_hlsl(key);
+}
+std::string shader_text(const PixelKey& key) {
+    return nv2a::combiner_hlsl(key);
+}
+constexpr graphics::Stage stage_of(const FixedKey*) {
+    return graphics::Stage::vertex;
+}
+constexpr graphics::Stage stage_of(const PixelKey*) {
+    return graphics::Stage::pixel;
+}
+
+std::vector<graphics::VertexElement> vertex_elements(u32 format);
+
+}  // namespace
+
+Pipelines::Pipelines(graphics::Device& device) : device_(device) {
+    for (const PipelineKey& key : cache::RecordedPipelines())
+        cache::PostLow([this, key, &entry = pipelines_[key]] { build(key, entry); });
+}
+
+const graphics::Pipeline* Pipelines::find(const PipelineKey& key, bool wait) {
+    PipelineEntry& entry = pipelines_[key];
+    if (!entry.done) {
+        const bool is_first = !std::exchange(entry.needed, true);
+        if (is_first)
+            cache::RecordPipeline(key);
+        if (wait)
+            build(key, entry);
+        else if (is_first)
+            cache::Post([this, key, &entry] { build(key, entry); });
+    }
+    return entry.done ? entry.object.get() : nullptr;
+}
+
+void Pipelines::build(const PipelineKey& key, PipelineEntry& entry) {
+    std::call_once(entry.building, [&] {
+        const graphics::Shader* const vertex = shader(vertex_shaders_, key.vertex);
+        const graphics::Shader* const pixel = shader(pixel_shaders_, key.pixel);
+        // The list of earlier runs may be that of a better card.
+        const bool possible = (key.samples & graphics::limits(device_).sample_counts) != 0;
+        if (vertex && pixel && possible) {
+            const std::vector<graphics::VertexElement> elements = vertex_elements(key.vertex_format);
+            entry.object = graphics::pipeline_create(device_, {
+                                                                  .vertex = vertex,
+                                                                  .pixel = pixel,
+                                                                  .elements = elements,
+                                                                  .shape = key.shape,
+                                                                  .wireframe = key.wireframe,
+                                                                  .depth_clip = key.depth_clip,
+                                                                  .blend = {.on = key.blend,
+                                                                            .source = key.blend_source,
+                                                                            .target = key.blend_target,
+                                                                            .equation = key.blend_equation,
+                                                                            .source_alpha = key.blend_source,
+                                                                            .target_alpha = key.blend_target,
+                                                                            .equation_alpha = key.blend_equation,
+                                                                            .write_mask = key.write_mask},
+                                                                  .colour = key.colour,
+                                                                  .depth = key.depth,
+                                                                  .samples = key.samples,
+                                                              });
+            if (entry.object)
+                cache::StorePipeline();
+            else
+                std::fprintf(stderr, "[KDLX] warning: a pipeline cannot be built: %s\n",
+                             graphics::last_error().text.c_str());
+        }
+        entry.done = true;
+    });
+}
+
+template <class Key>
+const graphics::Shader* Pipelines::shader(std::unordered_map<Key, Entry<graphics::Shader>, Hasher>& shaders,
+                                          const Key& key) {
+    Entry<graphics::Shader>* entry;
+    {
+        const std::scoped_lock guard(shaders_lock_);
+        entry = &shaders[key];
+    }
+    std::call_once(entry->building,
+                   [&] { entry->object = cached_shader(device_, stage_of(&key), Hash(key), shader_text(key)); });
+    return entry->object.get();
+}
+
+graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
+                                                std::string_view text, const char* entry) {
+    const u64 source_hash = Hash(text.data(), text.size(), 0);
+    std::vector<u32> code = cache::FindShader(key, source_hash);
+    if (code.empty()) {
+        code = graphics::shader_compile(stage, text, entry);
+        cache::AddShader(key, source_hash, code);
+    }
+    graphics::Owned<graphics::Shader> shader = graphics::shader_create(device, stage, code);
+    if (!shader)
+        std::fprintf(stderr, "[KDLX] warning: a shader cannot be built: %s\n", graphics::last_error().text.c_str());
+    return shader;
+}
+
+namespace {
+
+std::vector<graphics::VertexElement> vertex_elements(u32 code) {
+    using graphics::Semantic;
+    constexpr graphics::VertexFormat floats[] = {graphics::VertexFormat::float1, graphics::VertexFormat::float2,
+                                                 graphics::VertexFormat::float3, graphics::VertexFormat::float4};
+    const nv2a::VertexFormat format = nv2a::vertex_format(code);
+    std::vector<graphics::VertexElement> elements;
+    const auto add = [&elements](Semantic semantic, graphics::VertexFormat type, u8 offset) {
+        if (offset != nv2a::VertexFormat::absent)
+            elements.push_back({semantic, type, 0, offset});
+    };
+    add(Semantic::position, floats[format.transformed ? 3 : 2], 0);
+    add(Semantic::normal, graphics::VertexFormat::float3, format.normal);
+    add(Semantic::colour, graphics::VertexFormat::byte4_bgra, format.diffuse);
+    add(Semantic::colour + 1, graphics::VertexFormat::byte4_bgra, format.specular);
+    for (u32 i = 0; i < format.texcoord_count; ++i)
+        add(Semantic::texcoord + i, floats[format.texcoord_floats[i] - 1], format.texcoords[i]);
+    return elements;
+}
+
+}  // namespace
+}  // namespace gpu

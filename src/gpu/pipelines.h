@@ -1,0 +1,52 @@
+// The pipelines that draws need, built in the background and kept in the caches.
+#pragma once
+
+#include <atomic>
+#include <mutex>
+#include <unordered_map>
+
+#include "gpu/keys.h"
+
+namespace gpu {
+
+class Pipelines {
+  public:
+    /// Begins to build what earlier runs have needed.
+    explicit Pipelines(graphics::Device& device);
+
+    /// Null when it cannot be built, and while it is being built unless `wait` is set.
+    const graphics::Pipeline* find(const PipelineKey& key, bool wait);
+
+  private:
+    struct Hasher {
+        template <class Key>
+        size_t operator()(const Key& key) const {
+            return Hash(key);
+        }
+    };
+    template <class Object>
+    struct Entry {
+        bool needed = false;  // by a draw, not just by earlier runs
+        std::once_flag building;
+        std::atomic<bool> done = false;
+        graphics::Owned<Object> object;
+    };
+    using PipelineEntry = Entry<graphics::Pipeline>;
+
+    void build(const PipelineKey& key, PipelineEntry& entry);
+    template <class Key>
+    const graphics::Shader* shader(std::unordered_map<Key, Entry<graphics::Shader>, Hasher>& shaders, const Key& key);
+
+    graphics::Device& device_;
+    std::unordered_map<PipelineKey, PipelineEntry, Hasher> pipelines_;  // only the drawing thread adds to it
+
+    std::mutex shaders_lock_;
+    std::unordered_map<FixedKey, Entry<graphics::Shader>, Hasher> vertex_shaders_;
+    std::unordered_map<PixelKey, Entry<graphics::Shader>, Hasher> pixel_shaders_;
+};
+
+/// The shader with this text, from the cache if it was compiled before; null when it has errors, which are logged.
+graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
+                                                std::string_view text, const char* entry = "main");
+
+}  // namespace gpu

@@ -1,0 +1,206 @@
+// Whether the title has written into a surface itself is seen by comparing guest memory with what was there before.
+#include "gpu/render_targets.h"
+
+#include <cmath>
+#include <cstring>
+#include <vector>
+
+#include "gpu/guest_texels.h"
+#include "nv2a/texture_formats.h"
+
+namespace gpu {
+namespace {
+
+constexpr f32 largest_depth = 0xFF'FFFF;
+
+u32 scaled(u32 side, f32 scale) {
+    return std::max(1u, static_cast<u32>(std::lround(static_cast<f32>(side) * scale)));
+}
+
+graphics::Rect whole(const graphics::Texture& texture) {
+    const graphics::TextureOptions& options = graphics::texture_options(texture);
+    return {0, 0, options.width, options.height};
+}
+
+bool same_size(const SurfaceLayout& a, const SurfaceLayout& b) {
+    return a.width == b.width && a.height == b.height &&
+           nv2a::texture_format_is_depth(a.format) == nv2a::texture_format_is_depth(b.format);
+}
+
+}  // namespace
+
+RenderTarget* RenderTargets::draw_into(const Surface& surface) {
+    if (!surface.data)
+        return nullptr;
+    RenderTarget& target = targets_[surface_key(surface.data)];
+    const bool fits = target.image && same_size(target.layout, surface_layout(surface));
+    if ((!fits || !(target.quality == quality_)) && !create(surface, target))
+        return nullptr;
+    take_over_writes(surface, target);
+    target.surface = surface;
+    target.compared = frame_;
+    return &target;
+}
+
+RenderTarget* RenderTargets::find(const Surface& surface) {
+    const auto found = targets_.find(surface_key(surface.data));
+    if (found == targets_.end() || !found->second.image || !same_size(found->second.layout, surface_layout(surface)))
+        return nullptr;
+    take_over_writes(surface, found->second);
+    return &found->second;
+}
+
+/// Makes the images. What an equally large surface showed before stays.
+bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
+    const SurfaceLayout layout = surface_layout(surface);
+    const bool is_depth = nv2a::texture_format_is_depth(layout.format);
+    graphics::Owned<graphics::Texture> image = graphics::texture_create(
+        device_, {
+                     .format = is_depth ? graphics::Format::depth24_stencil8 : graphics::Format::bgra8,
+                     .width = scaled(layout.width, quality_.scale_x),
+                     .height = scaled(layout.height, quality_.scale_y),
+                     .samples = quality_.samples,
+                     .target = true,
+                 });
+    if (!image)
+        return false;
+    const bool keeps_picture = target.image && same_size(target.layout, layout);
+    if (keeps_picture && !is_depth) {
+        graphics::Texture& before = *readable(target);
+        painter_.copy(*image, {}, before, whole(before));
+    }
+    if (!keeps_picture) {
+        const std::scoped_lock guard(guest_lock_);
+        guest_contents_.erase(surface_key(surface.data));
+        target.compared = 0;
+    }
+    target.surface = surface;
+    target.layout = layout;
+    target.quality = quality_;
+    target.image = std::move(image);
+    target.readable = nullptr;
+    target.small = nullptr;
+    target.readable_is_old = true;
+    return true;
+}
+
+/// Takes guest memory as the new picture if the title has written there since it was last looked at. Looks when the
+/// title has asked for access, and once in each frame while nothing is drawn.
+void RenderTargets::take_over_writes(const Surface& surface, RenderTarget& target) {
+    if (nv2a::texture_format_is_depth(target.layout.format) ||
+        (target.compared == frame_ && target.surface.version == surface.version))
+        return;
+    target.compared = frame_;
+    target.surface.version = surface.version;
+    const std::span<const u8> texels = guest_texels(target.surface);
+    if (texels.empty())
+        return;
+    {
+        const u64 content = Hash(texels.data(), texels.size(), 0);
+        const std::scoped_lock guard(guest_lock_);
+        u64& known = guest_contents_[surface_key(surface.data)];
+        if (std::exchange(known, content) == content)
+            return;
+    }
+    if (graphics::Texture* const picture = textures_.find({.surface = target.surface})) {
+        painter_.copy(*target.image, {}, *picture, whole(*picture));
+        target.readable_is_old = true;
+        target.guest_is_old = false;
+    }
+}
+
+graphics::Texture* RenderTargets::readable(RenderTarget& target, bool is_bound) {
+    const graphics::TextureOptions& options = graphics::texture_options(*target.image);
+    if (options.samples == 1 && !is_bound)
+        return target.image.get();
+    if (!target.readable) {
+        graphics::TextureOptions single = options;
+        single.samples = 1;
+        target.readable = graphics::texture_create(device_, single);
+        target.readable_is_old = true;
+    }
+    if (target.readable && std::exchange(target.readable_is_old, false)) {
+        if (options.samples > 1)
+            graphics::texture_resolve(commands_, *target.readable, *target.image);
+        else
+            graphics::texture_copy(commands_, *target.readable, {}, {}, *target.image, {}, {});
+    }
+    return target.readable.get();
+}
+
+// ---- To guest memory ----
+
+void RenderTargets::sync(u32 data) {
+    const auto found = targets_.find(surface_key(data));
+    if (found == targets_.end() || !found->second.image || !found->second.guest_is_old)
+        return;
+    RenderTarget& target = found->second;
+    if (graphics::Texture* const picture = guest_sized(target)) {
+        write_to_guest(target.surface, graphics::texture_read(commands_, *picture));
+        target.guest_is_old = false;
+    }
+}
+
+void RenderTargets::record_late(u32 data) {
+    const auto found = targets_.find(surface_key(data));
+    if (found == targets_.end() || !found->second.image || !found->second.guest_is_old)
+        return;
+    RenderTarget& target = found->second;
+    graphics::Texture* const picture = guest_sized(target);
+    const u32 size = target.layout.width * target.layout.height * 4;
+    LateCopy copy{target.surface, graphics::buffer_create(device_, size, graphics::BufferUse::readback), size, 0};
+    if (!picture || !copy.buffer || !graphics::texture_read(commands_, *picture, {}, {}, *copy.buffer))
+        return;
+    copy.fence = graphics::submit(commands_);
+    const std::scoped_lock guard(guest_lock_);
+    late_copies_.insert_or_assign(found->first, std::move(copy));
+}
+
+bool RenderTargets::deliver_late(u32 data) {
+    LateCopy copy;
+    {
+        const std::scoped_lock guard(guest_lock_);
+        const auto found = late_copies_.find(surface_key(data));
+        if (found == late_copies_.end() || !graphics::fence_done(device_, found->second.fence))
+            return false;
+        copy = std::move(found->second);
+        late_copies_.erase(found);
+    }
+    write_to_guest(copy.surface, {graphics::buffer_data(*copy.buffer), copy.size});
+    return true;
+}
+
+graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {
+    graphics::Texture* const picture = readable(target);
+    const graphics::TextureOptions& options = graphics::texture_options(*target.image);
+    const SurfaceLayout& layout = target.layout;
+    if (!picture || (options.width == layout.width && options.height == layout.height))
+        return picture;
+    if (!target.small)
+        target.small = graphics::texture_create(
+            device_, {.format = options.format, .width = layout.width, .height = layout.height, .target = true});
+    if (!target.small)
+        return nullptr;
+    if (graphics::format_is_depth(options.format))
+        graphics::texture_copy(commands_, *target.small, {}, {}, *picture, {}, {}, graphics::Filter::point);
+    else
+        painter_.copy(*target.small, {}, *picture, whole(*picture));
+    return target.small.get();
+}
+
+void RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> picture) {
+    std::vector<u32> pixels(picture.size() / sizeof(u32));
+    std::memcpy(pixels.data(), picture.data(), pixels.size() * sizeof(u32));
+    if (nv2a::texture_format_is_depth(surface_layout(surface).format)) {
+        for (u32& pixel : pixels)
+            pixel = graphics::limits(device_).depth24_is_float
+                        ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5f)
+                        : pixel & 0xFF'FFFF;
+    }
+    guest_texels_write(surface, pixels);
+    const std::span<const u8> texels = guest_texels(surface);
+    const std::scoped_lock guard(guest_lock_);
+    guest_contents_[surface_key(surface.data)] = Hash(texels.data(), texels.size(), 0);
+}
+
+}  // namespace gpu

@@ -1,0 +1,88 @@
+// The surfaces that the title draws into. They live on the card, larger than the title knows and perhaps with several
+// samples; guest memory only sees them when the title asks.
+#pragma once
+
+#include <mutex>
+#include <unordered_map>
+
+#include "gpu/painter.h"
+#include "gpu/textures.h"
+
+namespace gpu {
+
+/// How much finer than the console all surfaces are drawn.
+struct Quality {
+    f32 scale_x = 1, scale_y = 1;
+    u32 samples = 1;
+    bool operator==(const Quality&) const = default;
+};
+
+struct RenderTarget {
+    Surface surface;
+    SurfaceLayout layout;
+    Quality quality;
+    graphics::Owned<graphics::Texture> image;     // what is drawn into
+    graphics::Owned<graphics::Texture> readable;  // a copy with one sample, see RenderTargets::readable
+    graphics::Owned<graphics::Texture> small;     // a copy of the title's size
+    bool readable_is_old = true;
+    bool guest_is_old = false;  // guest memory lacks the latest picture
+    u32 compared = 0;           // frame in which guest memory was last looked at, or drawn over
+
+    /// To be called when something is drawn into it.
+    void changed() { readable_is_old = guest_is_old = true; }
+};
+
+class RenderTargets {
+  public:
+    RenderTargets(graphics::Device& device, graphics::Commands& commands, Painter& painter, TextureStore& textures)
+        : device_(device), commands_(commands), painter_(painter), textures_(textures) {}
+
+    /// Holds for each target from its next use on; its picture stays.
+    void set_quality(const Quality& quality) { quality_ = quality; }
+    const Quality& quality() const { return quality_; }
+
+    /// The picture of a surface that is drawn into next; null when the card cannot have it.
+    RenderTarget* draw_into(const Surface& surface);
+
+    /// The picture of a surface or texture that has been drawn into; null for all others.
+    RenderTarget* find(const Surface& surface);
+
+    /// The picture as shaders and copies can read it. `is_bound` says that it is drawn into at the same time.
+    graphics::Texture* readable(RenderTarget& target, bool is_bound = false);
+
+    /// Brings the picture to guest memory, and waits for the card to do so.
+    void sync(u32 data);
+
+    /// The same in two steps, without waiting. The second may be taken on any thread.
+    void record_late(u32 data);
+    bool deliver_late(u32 data);
+
+    void next_frame() { ++frame_; }
+
+  private:
+    struct LateCopy {
+        Surface surface;
+        graphics::Owned<graphics::Buffer> buffer;
+        u32 size;
+        graphics::Fence fence;
+    };
+
+    bool create(const Surface& surface, RenderTarget& target);
+    void take_over_writes(const Surface& surface, RenderTarget& target);
+    graphics::Texture* guest_sized(RenderTarget& target);
+    void write_to_guest(const Surface& surface, std::span<const u8> picture);
+
+    graphics::Device& device_;
+    graphics::Commands& commands_;
+    Painter& painter_;
+    TextureStore& textures_;
+    Quality quality_;
+    std::unordered_map<u32, RenderTarget> targets_;  // by surface_key
+    u32 frame_ = 1;
+
+    std::mutex guest_lock_;  // for the following
+    std::unordered_map<u32, LateCopy> late_copies_;
+    std::unordered_map<u32, u64> guest_contents_;  // hashes of guest memory as this program last left it
+};
+
+}  // namespace gpu

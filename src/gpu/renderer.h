@@ -1,0 +1,11 @@
+// The renderer behind gpu::Backend, for who wants to choose its device.
+#pragma once
+
+#include "gpu/backend.h"
+
+namespace gpu {
+
+/// As CreateBackend, which takes the default options.
+std::unique_ptr<Backend> CreateRenderer(const graphics::DeviceOptions& options);
+
+}  // namespace gpu

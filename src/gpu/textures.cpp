@@ -1,0 +1,105 @@
+// Notices changed textures by the hash of their texels, so that only those go to the card again.
+#include "gpu/textures.h"
+
+#include <algorithm>
+
+#include "gpu/guest_texels.h"
+#include "guest/memory.h"
+#include "nv2a/texel_decoding.h"
+#include "nv2a/texture_formats.h"
+#include "nv2a/texture_layout.h"
+
+namespace gpu {
+namespace {
+
+constexpr u32 palette_bytes = 256 * 4;
+constexpr u32 kept_frames = 600;  // that a texture outlives its last use
+constexpr u32 cleaning_interval = 64;
+
+graphics::TextureOptions options_of(const SurfaceLayout& layout);
+
+}  // namespace
+
+graphics::Texture* TextureStore::find(const Texture& texture) {
+    const Surface& surface = texture.surface;
+    Entry& entry = entries_[{surface_key(surface.data), surface.format, surface.size, texture.palette}];
+    entry.used = frame_;
+    if (entry.checked == frame_ && entry.version == surface.version && entry.palette_version == texture.palette_version)
+        return entry.texture.get();
+    entry.checked = frame_;
+    entry.version = surface.version;
+    entry.palette_version = texture.palette_version;
+
+    const std::span<const u8> texels = guest_texels(surface);
+    if (texels.empty())
+        return entry.texture.get();
+    u64 content = Hash(texels.data(), texels.size(), 0);
+    if (texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes))
+        content = Hash(guest::host(texture.palette), palette_bytes, content);
+    if (!entry.texture || content != entry.content) {
+        entry.content = content;
+        upload(texture, texels, entry);
+    }
+    return entry.texture.get();
+}
+
+void TextureStore::next_frame() {
+    ++frame_;
+    if (frame_ % cleaning_interval == 0)
+        std::erase_if(entries_, [this](const auto& item) { return frame_ - item.second.used > kept_frames; });
+}
+
+void TextureStore::upload(const Texture& texture, std::span<const u8> texels, Entry& entry) {
+    const SurfaceLayout layout = surface_layout(texture.surface);
+    if (!entry.texture)
+        entry.texture = graphics::texture_create(device_, options_of(layout));
+    if (!entry.texture)
+        return;
+
+    const bool has_palette = texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes);
+    const u32 levels = graphics::texture_options(*entry.texture).levels;
+    const u64 face_size = nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels);
+    for (u32 face = 0; face < (layout.cube ? 6 : 1); ++face) {
+        std::span<const u8> rest = texels.subspan(face * face_size);
+        for (u32 i = 0; i < levels; ++i) {
+            const nv2a::TextureLevel level{
+                .format = layout.format,
+                .width = nv2a::texture_level_side(layout.width, i),
+                .height = nv2a::texture_level_side(layout.height, i),
+                .depth = nv2a::texture_level_side(layout.depth, i),
+                .pitch = layout.pitch,
+                .palette = has_palette ? guest::host<u32>(texture.palette) : nullptr,
+            };
+            const u64 pitch = nv2a::texels_decoded_pitch(level.format, level.width);
+            decoded_.resize(pitch * nv2a::texture_row_count(level.format, level.height) * level.depth);
+            if (nv2a::texels_decode(level, rest, decoded_.data(), pitch))
+                graphics::texture_update(commands_, *entry.texture, {i, face}, {}, decoded_.data());
+            rest = rest.subspan(std::min<u64>(
+                rest.size(), nv2a::texture_level_size(level.format, level.width, level.height, level.depth)));
+        }
+    }
+}
+
+namespace {
+
+graphics::TextureOptions options_of(const SurfaceLayout& layout) {
+    const nv2a::TextureFormat& format = nv2a::texture_format(layout.format);
+    const nv2a::Channels channels = format.channels;
+    // Whole numbers have no format on the card, and nothing that the title draws needs them.
+    const bool is_possible = format.device <= nv2a::TexelFormat::depth32_float;
+    return {
+        .kind = layout.cube        ? graphics::TextureKind::cube
+                : layout.depth > 1 ? graphics::TextureKind::volume
+                                   : graphics::TextureKind::flat,
+        .format = is_possible ? static_cast<graphics::Format>(format.device) : graphics::Format::none,
+        .width = layout.width,
+        .height = layout.height,
+        .depth = layout.depth,
+        .levels = std::min(layout.levels, nv2a::texture_level_count(layout.width, layout.height, layout.depth)),
+        .channels = {static_cast<graphics::Channel>(channels.red), static_cast<graphics::Channel>(channels.green),
+                     static_cast<graphics::Channel>(channels.blue), static_cast<graphics::Channel>(channels.alpha)},
+    };
+}
+
+}  // namespace
+}  // namespace gpu

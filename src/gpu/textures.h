@@ -1,0 +1,45 @@
+// The card's copies of the textures in guest memory.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "gpu/state.h"
+
+namespace gpu {
+
+class TextureStore {
+  public:
+    TextureStore(graphics::Device& device, graphics::Commands& commands) : device_(device), commands_(commands) {}
+
+    /// Null when the texture does not lie in memory or the card cannot have it. Looks for changes when the version is
+    /// another, and once in each frame. Valid until the next frame.
+    graphics::Texture* find(const Texture& texture);
+
+    void next_frame();
+
+  private:
+    struct Key {
+        u32 data, format, size, palette;
+        bool operator==(const Key&) const = default;
+    };
+    struct Hasher {
+        size_t operator()(const Key& key) const { return Hash(key); }
+    };
+    struct Entry {
+        graphics::Owned<graphics::Texture> texture;
+        u64 content = 0;  // hash of texels and palette
+        u32 version = 0, palette_version = 0;
+        u32 checked = 0, used = 0;  // frames
+    };
+
+    void upload(const Texture& texture, std::span<const u8> texels, Entry& entry);
+
+    graphics::Device& device_;
+    graphics::Commands& commands_;
+    std::unordered_map<Key, Entry, Hasher> entries_;
+    std::vector<u8> decoded_;
+    u32 frame_ = 1;
+};
+
+}  // namespace gpu
