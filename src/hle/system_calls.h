@@ -6,23 +6,22 @@
 namespace hle {
 
 /// Ends the title and starts another program; image 0 is the console's dashboard.
-inline constexpr Original<u32(Ptr<char> image, Ptr<void> launch_data), Stdcall> sdk_image_launch{0x00153FC4};
+[[noreturn]] u32 sdk_image_launch(Ptr<char> image, Ptr<void> launch_data);
 
 /// Creates a kernel event and returns its handle; all zeros give an unnamed auto-reset event that is not signalled.
-inline constexpr Original<u32(Ptr<void> attributes, u32 manual_reset, u32 signalled, Ptr<char> name), Stdcall>
-    sdk_event_create{0x0015412E};
+u32 sdk_event_create(Ptr<void> attributes, u32 manual_reset, u32 signalled, Ptr<char> name);
 
 /// Signals a kernel event.
-inline constexpr Original<u32(u32 event), Stdcall> sdk_event_set{0x0015418F};
+u32 sdk_event_set(u32 event);
 
 /// Resets a kernel event.
-inline constexpr Original<u32(u32 event), Stdcall> sdk_event_reset{0x001541AF};
+u32 sdk_event_reset(u32 event);
 
 /// Waits for an event or thread, without limit for -1; returns 258 when the time ran out.
-inline constexpr Original<u32(u32 handle, u32 milliseconds), Stdcall> sdk_object_wait{0x00154263};
+u32 sdk_object_wait(u32 handle, u32 milliseconds);
 
 /// Sleeps the calling thread.
-inline constexpr Original<void(u32 milliseconds), Stdcall> sdk_thread_sleep{0x00154275};
+void sdk_thread_sleep(u32 milliseconds);
 
 /// Returns the console's language setting, 1 to 9.
 u32 sdk_get_language();
@@ -31,19 +30,17 @@ u32 sdk_get_language();
 u32 sdk_get_last_error();
 
 /// Closes a thread, event or file handle.
-inline constexpr Original<u32(u32 handle), Stdcall> sdk_handle_close{0x00155752};
+u32 sdk_handle_close(u32 handle);
 
 /// Sets a thread's priority.
-inline constexpr Original<u32(u32 thread, s32 priority), Stdcall> sdk_thread_set_priority{0x001557A8};
+u32 sdk_thread_set_priority(u32 thread, s32 priority);
 
 /// Starts a guest thread, writes its id and returns its handle.
-inline constexpr Original<u32(Ptr<void> attributes, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags,
-                              u32& thread_id),
-                          Stdcall>
-    sdk_thread_create{0x0015596D};
+u32 sdk_thread_create(Ptr<void> attributes, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags,
+                      u32& thread_id);
 
 /// Returns the identity of the calling thread.
-inline constexpr Original<u32(), Stdcall> sdk_thread_get_id{0x001559DB};
+u32 sdk_thread_get_id();
 
 /// Reads bytes from an open file and returns non-zero on success.
 u32 sdk_file_read(u32 handle, Ptr<void> buffer, u32 count, Ptr<u32> read_out, Ptr<void> overlapped);
@@ -105,7 +102,7 @@ u32 sdk_get_video_flags();
 void sdk_get_memory_status(Ptr<void> status);
 
 /// Writes the performance counter's ticks per second, 733,333,333.
-inline constexpr Original<u32(u64& frequency), Stdcall> sdk_counter_get_frequency{0x0018DD94};
+u32 sdk_counter_get_frequency(u64& frequency);
 
 /// Opens or creates a save's folder and writes its path; returns 0 on success.
 u32 sdk_save_folder_open(Ptr<char> root, Ptr<void> name, u32 disposition, u32 flags, Ptr<char> path, u32 path_size);

@@ -57,12 +57,6 @@ const runtime::ThreadLocals* title_locals() {
     return is_sound ? locals.get() : nullptr;
 }
 
-/// The size of that data as the SDK computes it when it starts a thread.
-u32 title_locals_size() {
-    const runtime::ThreadLocals* locals = title_locals();
-    return locals ? ((locals->end - locals->begin + locals->zero_size + 15) & ~15u) + 4 : 0;
-}
-
 /// Puts a thread's own data below `end`, from where the title finds it: a pointer, then what it leads to.
 void prepare_locals(Thread& thread, u32 end, u32 size) {
     const u32 data = end - size;
@@ -189,6 +183,11 @@ bool adopt_host_thread() {
 
 }  // namespace
 
+u32 title_locals_size() {
+    const runtime::ThreadLocals* locals = title_locals();
+    return locals ? ((locals->end - locals->begin + locals->zero_size + 15) & ~15u) + 4 : 0;
+}
+
 Thread::Thread() : RecordObject(ObjectType::thread, sizeof(KernelThread)) {
     static std::atomic<u32> last_id{0};
     block = Ptr<ThreadBlock>{body ? xbox_HeapAlloc(sizeof(ThreadBlock), 16) : 0};
@@ -286,7 +285,9 @@ void run_title(u32 entry) {
     if (main_thread) {
         const Waitable end = main_thread->record().as<DispatcherHeader>();
         wait_for_objects({&end, 1}, false, false, std::nullopt);
+        main_thread.reset();
     }
+    memory_give_back(stack, PageUse::stack);
 }
 
 static u32 PsCreateSystemThreadEx(u32& handle, u32, u32 stack_size, u32 locals_size, u32* id, u32 routine, u32 context,

@@ -130,6 +130,9 @@ struct ThreadStart {
     bool is_suspended;
 };
 
+/// The size of each thread's own data, as the SDK computes it from the title's image.
+u32 title_locals_size();
+
 /// Starts a thread. Refused with a log line when host or console have no room for it.
 u32 create_thread(const ThreadStart& start, u32& handle, u32* id);
 

@@ -152,16 +152,19 @@ TEST_F(WaitsTest, NamedEventsAreShared) {
     const GuestText text("Frame");
     const GuestLocal<AnsiString> name(AnsiString{5, 6, text});
     const GuestLocal<ObjectAttributes> attributes(ObjectAttributes{0, name, ObjectAttributes::open_existing});
-    u32 first = 0, second = 0;
+    u32 first = 0, again = 0, third = 0;
     EXPECT_EQ(NtCreateEvent(first, attributes, DispatcherType::synchronization_event, false), STATUS_SUCCESS);
-    EXPECT_EQ(NtCreateEvent(second, attributes, DispatcherType::synchronization_event, false),
+    EXPECT_EQ(NtCreateEvent(again, attributes, DispatcherType::synchronization_event, false),
               STATUS_OBJECT_NAME_EXISTS);
     NtSetEvent(first, nullptr);
-    EXPECT_EQ(wait(second), STATUS_SUCCESS);
+    EXPECT_EQ(wait(again), STATUS_SUCCESS);
     attributes->flags = 0;
-    EXPECT_EQ(NtCreateEvent(second, attributes, DispatcherType::synchronization_event, false),
+    EXPECT_EQ(NtCreateEvent(third, attributes, DispatcherType::synchronization_event, false),
               STATUS_OBJECT_NAME_COLLISION);
     NtClose(first);
+    NtClose(again);
+    EXPECT_EQ(NtCreateEvent(third, attributes, DispatcherType::synchronization_event, false), STATUS_SUCCESS);
+    NtClose(third);
 }
 
 TEST_F(WaitsTest, FullHandleTableIsRefused) {
