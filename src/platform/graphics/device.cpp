@@ -247,7 +247,10 @@ bool instance_create(Device& device) {
     }
     create.enabledExtensionCount = u32(extensions.size());
     create.ppEnabledExtensionNames = extensions.data();
-    if (!check(vkCreateInstance(&create, nullptr, &device.instance), "starting Vulkan"))
+    VkResult result = vkCreateInstance(&create, nullptr, &device.instance);
+    if (result == VK_ERROR_INCOMPATIBLE_DRIVER)
+        return fail(Failure::unsupported, "no graphics driver with Vulkan is installed");
+    if (!check(result, "starting Vulkan"))
         return false;
 
     if (validate) {

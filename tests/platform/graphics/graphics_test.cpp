@@ -1,6 +1,7 @@
 // Draws with the graphics device and compares the pixels.
 #include <algorithm>
 #include <bit>
+#include <cstdlib>
 
 #include "platform/graphics/canvas.h"
 
@@ -513,6 +514,13 @@ TEST_F(Canvas, GivesPipelineDataToTheNextDevice) {
     EXPECT_FALSE(pipeline_data_add(device(), std::span(data).first(20)));
     data[8] ^= 1;  // another maker's card
     EXPECT_FALSE(pipeline_data_add(device(), data));
+}
+
+TEST(Device, SaysThatThereIsNoDriver) {
+    setenv("VK_DRIVER_FILES", "/nowhere", 1);
+    EXPECT_FALSE(device_create());
+    EXPECT_EQ(last_error().text, "no graphics driver with Vulkan is installed");
+    unsetenv("VK_DRIVER_FILES");
 }
 
 TEST_F(Canvas, RefusesWhatDoesNotFit) {
