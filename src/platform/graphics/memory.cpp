@@ -13,6 +13,7 @@ constexpr VkDeviceSize own_block_size = 16 << 20;  // from here on a request get
 u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use);
 MemoryBlock* block_create(Device& device, VkDeviceSize size, u32 type, bool images);
 bool block_take(MemoryBlock& block, const VkMemoryRequirements& needs, Allocation& result);
+void block_trim(Device& device, MemoryBlock& block);
 
 }  // namespace
 
@@ -58,10 +59,7 @@ void memory_free(Device& device, Allocation& allocation) {
             hole = previous;
         }
     }
-    if (hole->second == allocation.block->size) {
-        vkFreeMemory(device.handle, allocation.block->memory, nullptr);
-        std::erase_if(device.blocks, [&](auto& block) { return block.get() == allocation.block; });
-    }
+    block_trim(device, *allocation.block);
     allocation = {};
 }
 
@@ -165,6 +163,24 @@ bool block_take(MemoryBlock& block, const VkMemoryRequirements& needs, Allocatio
         return true;
     }
     return false;
+}
+
+bool block_is_empty(const MemoryBlock& block) {
+    return !block.holes.empty() && block.holes.begin()->second == block.size;
+}
+
+/// Gives an empty block back, but keeps one of each kind for what comes next.
+void block_trim(Device& device, MemoryBlock& block) {
+    if (!block_is_empty(block))
+        return;
+    bool spare = std::ranges::any_of(device.blocks, [&](auto& other) {
+        return other.get() != &block && other->type == block.type && other->images == block.images &&
+               block_is_empty(*other);
+    });
+    if (!spare && block.size == block_size)
+        return;
+    vkFreeMemory(device.handle, block.memory, nullptr);
+    std::erase_if(device.blocks, [&](auto& other) { return other.get() == &block; });
 }
 
 }  // namespace

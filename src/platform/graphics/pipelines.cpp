@@ -29,7 +29,6 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     if (!options_check(options))
         return nullptr;
     Owned<Pipeline> pipeline(new Pipeline{&device, {}, options.shape, options.colour, options.depth, options.samples});
-    pipeline->constants = options.vertex->constants || (options.pixel && options.pixel->constants);
     if (options.pixel) {
         pipeline->textures = options.pixel->textures;
         pipeline->samplers = options.pixel->samplers;

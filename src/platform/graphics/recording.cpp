@@ -9,12 +9,14 @@ namespace graphics {
 namespace {
 
 constexpr u32 chunk_bytes = 8 << 20;
+constexpr size_t idle_chunks = 8;       // kept for the next frames
 constexpr size_t most_recordings = 16;  // that the card may be behind
 
 Recording recording_create(Device& device);
 void command_buffer_begin(VkCommandBuffer buffer);
 bool setup_record(Device& device, VkCommandBuffer commands);
 bool chunk_next(Commands& commands);
+void chunks_trim(Commands& commands);
 
 }  // namespace
 
@@ -125,6 +127,7 @@ Fence submit(Commands& commands, VkSemaphore wait, VkSemaphore signal) {
         commands.retired.push_back(chunk);
     }
     commands.spent.clear();
+    chunks_trim(commands);
     for (PixelCounter* counter : commands.counters)
         counter->fence = fence;
     commands.counters.clear();
@@ -298,6 +301,17 @@ bool chunk_next(Commands& commands) {
     commands.chunk_used = used;
     commands.state.dirty |= dirty_constants;
     return true;
+}
+
+/// Lets go of what only a heavy load needed.
+void chunks_trim(Commands& commands) {
+    Device& device = *commands.device;
+    while (commands.retired.size() > idle_chunks && fence_done(device, commands.retired.front()->fence)) {
+        Chunk* chunk = commands.retired.front();
+        commands.retired.pop_front();
+        vkDestroyDescriptorPool(device.handle, chunk->pool, nullptr);
+        std::erase_if(commands.chunks, [&](auto& other) { return other.get() == chunk; });
+    }
 }
 
 }  // namespace

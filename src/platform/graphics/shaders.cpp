@@ -217,8 +217,6 @@ void variable_note(const std::vector<SpirvId>& ids, const SpirvId& variable, Sha
         shader.inputs |= 1u << variable.location;
     if (variable.location < 32 && variable.storage == storage_output)
         shader.outputs |= 1u << variable.location;
-    if (variable.set == constant_set)
-        shader.constants |= 1u << (variable.binding % constant_slots);
     if (variable.set != texture_set)
         return;
     if (variable.binding >= texture_slots) {

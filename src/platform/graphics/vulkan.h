@@ -202,7 +202,6 @@ struct Shader {
     VkShaderModule module;
     u32 inputs = 0, outputs = 0;     // a bit for each Semantic
     u32 textures = 0, samplers = 0;  // a bit for each slot
-    u32 constants = 0;
     std::array<TextureKind, texture_slots> kinds{};
 };
 
@@ -213,7 +212,6 @@ struct Pipeline {
     Format colour, depth;
     u32 samples;
     u32 textures, samplers;
-    bool constants;
     std::array<TextureKind, texture_slots> kinds;
     u32 streams;                                // a bit for each that it reads
     std::array<u16, vertex_streams> extents;    // bytes read of each vertex, from its start

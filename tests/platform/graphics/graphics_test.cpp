@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <bit>
 #include <cstdlib>
+#include <thread>
 
 #include "platform/graphics/canvas.h"
 
@@ -454,7 +455,7 @@ TEST_F(Canvas, KeepsConstantsThatStaySetWhileMemoryMovesOn) {
     set_pipeline(*commands, *plain);
     set_constants(*commands, Stage::pixel, 0, green);
     set_constants(*commands, Stage::vertex, 0, green);
-    for (u32 i = 0; i < 40; i++) {
+    for (u32 i = 0; i < 100; i++) {
         Slice slice = scratch(*commands, 1 << 20);
         ASSERT_TRUE(slice.data);
         std::memset(slice.data, 0xFF, 1 << 20);
@@ -464,6 +465,27 @@ TEST_F(Canvas, KeepsConstantsThatStaySetWhileMemoryMovesOn) {
     std::memset(large.data, 0xFF, 50 << 20);
     EXPECT_TRUE(draw(*commands, 3));
     EXPECT_EQ(pixel(1, 1), 0xFF00FF00);
+    EXPECT_EQ(pixel(1, 1), 0xFF00FF00);  // some of the memory has been given back
+}
+
+TEST_F(Canvas, ServesSeveralThreads) {
+    auto work = [](u32 seed) {
+        auto own = commands_create(device());
+        for (u32 round = 0; round < 10; round++) {
+            auto picture = texture_create(device(), {.width = size, .height = size, .target = true});
+            auto plain = pipeline(plain_colour);
+            set_targets(*own, {picture.get()});
+            set_pipeline(*own, *plain);
+            fill(*own, {.colour = {f32(seed) / 255, 0, f32(round) / 255, 0}});
+            std::vector<u8> bytes = texture_read(*own, *picture);
+            ASSERT_EQ(bytes.size(), size * size * 4);
+            EXPECT_EQ(bytes[0], round);
+            EXPECT_EQ(bytes[2], seed);
+        }
+    };
+    std::vector<std::jthread> threads;
+    for (u32 seed = 1; seed <= 4; seed++)
+        threads.emplace_back(work, seed);
 }
 
 TEST_F(Canvas, CountsPixels) {
