@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 namespace graphics {
 
@@ -61,6 +62,7 @@ struct Screen {
     ScreenSize size = {};  // of the window when the swapchain was made
     bool wait_for_display = true;
     bool outdated = true;
+    bool complained = false;
     std::vector<Owned<Texture>> images;
     std::vector<VkSemaphore> drawn;  // for each image
     struct Frame {
@@ -133,7 +135,7 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     if (!image)
         return submit(commands);
 
-    if (!picture_draw(commands, screen, *image, picture, options))
+    if (!picture_draw(commands, screen, *image, picture, options) && !std::exchange(screen.complained, true))
         std::fprintf(stderr, "[KDLX] warning: the frame cannot be shown: %s\n", last_error().text.c_str());
     frame.fence = submit(commands, frame.acquired, screen.drawn[index]);
     screen.frame++;
