@@ -7,8 +7,4 @@ namespace gpu {
     return nullptr;
 }
 
-std::unique_ptr<Backend> CreateThreadedBackend(std::unique_ptr<Backend> inner) {
-    return inner;
-}
-
 }  // namespace gpu

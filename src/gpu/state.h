@@ -74,6 +74,7 @@ struct Targets {
 
 struct Texture {
     Surface surface;
+    u32 palette_header = 0;   // guest address; 0: there is none
     u32 palette = 0;          // guest address of 256 words A8R8G8B8, for formats with a palette
     u32 palette_version = 0;  // as the surface's
     graphics::Sampler sampler;

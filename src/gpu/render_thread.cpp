@@ -1,0 +1,382 @@
+// Lets the title go on while its drawing runs on a thread of its own.
+//
+// Each operation is written into the current batch, together with the parts of the state that changed since the last
+// one. Full batches go to the render thread, which makes the same calls on the inner backend in the same order. The
+// number of a batch serves as the fence of all that it holds.
+//
+// The title waits only where it asks to, and when it presents a frame before the last one has been drawn.
+#include <pthread.h>
+
+#include <atomic>
+#include <bit>
+#include <chrono>
+#include <condition_variable>
+#include <cstddef>
+#include <cstdio>
+#include <deque>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "gpu/backend.h"
+#include "gpu/command_list.h"
+
+namespace gpu {
+namespace {
+
+constexpr u32 batch_size = 64;  // commands, so that the render thread starts early on a frame
+constexpr auto longest_farewell = std::chrono::milliseconds(500);
+
+/// What the commands work on. Only the render thread touches it, but for the backend's Init and DeliverLate.
+struct Renderer {
+    std::unique_ptr<Backend> backend;
+    State state;
+};
+
+struct Batch {
+    u64 number = 0;
+    CommandList<Renderer> commands;
+};
+
+/// What both threads use. Both own it, since a render thread that hangs in a driver may outlive the title's side.
+struct Shared {
+    Renderer renderer;
+
+    std::mutex lock;  // of all that follows
+    std::condition_variable work, done;
+    std::deque<std::unique_ptr<Batch>> queue;
+    std::vector<std::unique_ptr<Batch>> pool;  // empty batches
+    std::atomic<u64> completed = 0;            // the newest finished batch; also read without the lock
+    bool stop = false, stopped = false;
+};
+
+/// A part of the state as bytes; each begins with its stamp.
+struct StatePart {
+    u32 offset, size;
+};
+#define STATE_PART(name)                           \
+    StatePart {                                    \
+        offsetof(State, name), sizeof(State::name) \
+    }
+constexpr StatePart state_parts[] = {
+    STATE_PART(targets),         STATE_PART(tests),  STATE_PART(textures),        STATE_PART(vertices),
+    STATE_PART(pixel),           STATE_PART(vertex), STATE_PART(pixel_constants), STATE_PART(vertex_constants),
+    STATE_PART(light_constants),
+};
+#undef STATE_PART
+
+constexpr bool state_parts_are_complete() {
+    u32 size = 0;
+    for (const StatePart& part : state_parts)
+        size += part.size;
+    return size == sizeof(State);
+}
+static_assert(state_parts_are_complete());
+
+/// Calls the function with each part in a set of bits, and with its place among the copies, which lie side by side.
+template <class Function>
+void for_each_part(u32 set, std::byte* copies, Function function) {
+    for (; set; set &= set - 1) {
+        const StatePart& part = state_parts[std::countr_zero(set)];
+        function(part, copies);
+        copies += part.size;
+    }
+}
+
+void run(std::shared_ptr<Shared> shared);
+
+class Threaded : public Backend {
+  public:
+    explicit Threaded(std::unique_ptr<Backend> inner);
+    ~Threaded() override;
+
+    bool Init(u32 width, u32 height) override { return shared_->renderer.backend->Init(width, height); }
+
+    void Draw(const State& state, const DrawCall& call) override;
+    void Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) override;
+    void Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+              std::span<const Point> points) override;
+    void Occlusion(const State& state, const std::array<f32, 10>& parameters) override;
+    void SetGamma(const GammaRamp& ramp) override;
+    void Present(const Surface& surface) override;
+
+    void Sync(u32 data) override;
+    void SyncLate(u32 data) override;
+    void Flush() override;
+
+    u32 Fence() override { return static_cast<u32>(batch_->number); }
+    bool FencePending(u32 fence) override { return batch_of(fence) > shared_->completed; }
+    void WaitFence(u32 fence) override { wait_through(batch_of(fence), "fence"); }
+    bool Busy(u32 header) override { return last_use(header) > shared_->completed; }
+    void WaitResource(u32 header) override { wait_through(last_use(header), "resource"); }
+
+  private:
+    void send(const State& state);
+    void mark_uses(const State& state);
+    void mark_use(u32 header);
+    void mark_rendered(const Surface& surface);
+    u64 last_use(u32 header) const;
+    u64 batch_of(u32 fence) const;
+
+    void hand_over();
+    void wait_for(u64 batch, const char* reason);
+    void wait_through(u64 batch, const char* reason);
+
+    std::shared_ptr<Shared> shared_;
+    std::thread thread_;
+    std::unique_ptr<Batch> batch_;  // the one being written
+    u64 last_present_ = 0;          // batch
+
+    std::array<u64, std::size(state_parts)> sent_{};  // stamps of the state that the render thread will have
+    std::unordered_map<u32, u64> last_uses_;          // by header, the newest batch that uses the resource
+    std::unordered_set<u32> rendered_;                // surface keys of what was drawn into since it was read back
+
+    // The uses of the state that is marked already.
+    struct {
+        u64 batch = 0, targets = 0, textures = 0, vertices = 0;
+    } marked_;
+};
+
+}  // namespace
+
+std::unique_ptr<Backend> CreateThreadedBackend(std::unique_ptr<Backend> inner) {
+    return std::make_unique<Threaded>(std::move(inner));
+}
+
+namespace {
+
+// ---- What the title calls ----
+
+void Threaded::Draw(const State& state, const DrawCall& call) {
+    send(state);
+    DrawCall copy = call;
+    if (call.indices)
+        copy.indices = batch_->commands.copy(std::span(call.indices, call.count)).data();
+    copy.vertices = batch_->commands.copy(call.vertices);
+    batch_->commands.add([copy](Renderer& renderer) { renderer.backend->Draw(renderer.state, copy); });
+    mark_uses(state);
+    if (batch_->commands.count() >= batch_size)
+        hand_over();
+}
+
+void Threaded::Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
+    send(state);
+    batch_->commands.add([values, copy = batch_->commands.copy(rects)](Renderer& renderer) {
+        renderer.backend->Clear(renderer.state, values, copy);
+    });
+    mark_use(state.targets->colour.header);
+    mark_use(state.targets->depth.header);
+    if (values.flags & clear_colour)
+        mark_rendered(state.targets->colour);
+}
+
+void Threaded::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+                    std::span<const Point> points) {
+    CommandList<Renderer>& commands = batch_->commands;
+    commands.add([source, destination, rects = commands.copy(rects), points = commands.copy(points)](
+                     Renderer& renderer) { renderer.backend->Copy(source, destination, rects, points); });
+    mark_use(source.header);
+    mark_use(destination.header);
+    mark_rendered(destination);
+}
+
+void Threaded::Occlusion(const State& state, const std::array<f32, 10>& parameters) {
+    send(state);
+    batch_->commands.add([parameters](Renderer& renderer) { renderer.backend->Occlusion(renderer.state, parameters); });
+    mark_uses(state);
+}
+
+void Threaded::SetGamma(const GammaRamp& ramp) {
+    batch_->commands.add([ramp](Renderer& renderer) { renderer.backend->SetGamma(ramp); });
+}
+
+void Threaded::Present(const Surface& surface) {
+    batch_->commands.add([surface](Renderer& renderer) { renderer.backend->Present(surface); });
+    mark_use(surface.header);
+    const u64 present = batch_->number;
+    hand_over();
+    wait_through(std::exchange(last_present_, present), nullptr);
+}
+
+void Threaded::Sync(u32 data) {
+    if (rendered_.erase(surface_key(data)) == 0)
+        return;
+    batch_->commands.add([data](Renderer& renderer) { renderer.backend->Sync(data); });
+    wait_through(batch_->number, "read-back");
+}
+
+void Threaded::SyncLate(u32 data) {
+    if (!shared_->renderer.backend->DeliverLate(data)) {
+        static std::atomic<u32> told = 0;
+        if (told++ < 16)
+            std::fprintf(stderr,
+                         "[KDLX] render thread: no finished copy of %08X for a NOOVERWRITE lock, reading it back now\n",
+                         data);
+        rendered_.insert(surface_key(data));
+        Sync(data);
+    }
+    batch_->commands.add([data](Renderer& renderer) { renderer.backend->RecordLate(data); });
+}
+
+void Threaded::Flush() {
+    batch_->commands.add([](Renderer& renderer) { renderer.backend->Flush(); });
+    wait_through(batch_->number, "flush");
+}
+
+// ---- State and resources ----
+
+/// Lets the render thread have the same state before the next command.
+void Threaded::send(const State& state) {
+    const std::byte* const source = reinterpret_cast<const std::byte*>(&state);
+    u32 changed = 0, size = 0;
+    for (u32 i = 0; i < std::size(state_parts); ++i) {
+        u64 stamp;
+        std::memcpy(&stamp, source + state_parts[i].offset, sizeof(stamp));
+        if (std::exchange(sent_[i], stamp) != stamp) {
+            changed |= 1u << i;
+            size += state_parts[i].size;
+        }
+    }
+    if (!changed)
+        return;
+
+    std::byte* const copies = batch_->commands.take(size);
+    for_each_part(changed, copies, [source](const StatePart& part, std::byte* copy) {
+        std::memcpy(copy, source + part.offset, part.size);
+    });
+    batch_->commands.add([changed, copies](Renderer& renderer) {
+        std::byte* const target = reinterpret_cast<std::byte*>(&renderer.state);
+        for_each_part(changed, copies, [target](const StatePart& part, const std::byte* copy) {
+            std::memcpy(target + part.offset, copy, part.size);
+        });
+    });
+}
+
+void Threaded::mark_uses(const State& state) {
+    const bool same_batch = marked_.batch == batch_->number;
+    marked_.batch = batch_->number;
+    const auto is_new = [same_batch](u64& marked, u64 stamp) {
+        return std::exchange(marked, stamp) != stamp || !same_batch;
+    };
+    if (is_new(marked_.targets, state.targets.stamp())) {
+        mark_use(state.targets->colour.header);
+        mark_use(state.targets->depth.header);
+        mark_rendered(state.targets->colour);
+    }
+    if (is_new(marked_.textures, state.textures.stamp()))
+        for (const Texture& texture : *state.textures) {
+            mark_use(texture.surface.header);
+            mark_use(texture.palette_header);
+        }
+    if (is_new(marked_.vertices, state.vertices.stamp()))
+        mark_use(state.vertices->buffer);
+}
+
+void Threaded::mark_use(u32 header) {
+    if (header)
+        last_uses_[header] = batch_->number;
+}
+
+void Threaded::mark_rendered(const Surface& surface) {
+    if (surface.header)
+        rendered_.insert(surface_key(surface.data));
+}
+
+u64 Threaded::last_use(u32 header) const {
+    const auto found = last_uses_.find(header);
+    return found == last_uses_.end() ? 0 : found->second;
+}
+
+/// Fences are the lower halves of batch numbers.
+u64 Threaded::batch_of(u32 fence) const {
+    const s32 age = static_cast<s32>(static_cast<u32>(batch_->number) - fence);
+    return fence ? batch_->number - age : 0;
+}
+
+// ---- Between the threads ----
+
+Threaded::Threaded(std::unique_ptr<Backend> inner) : shared_(std::make_shared<Shared>()) {
+    shared_->renderer.backend = std::move(inner);
+    batch_ = std::make_unique<Batch>();
+    batch_->number = 1;
+    thread_ = std::thread(run, shared_);
+    pthread_setname_np(thread_.native_handle(), "render");
+}
+
+Threaded::~Threaded() {
+    std::unique_lock guard(shared_->lock);
+    shared_->stop = true;
+    shared_->work.notify_one();
+    const bool stopped = shared_->done.wait_for(guard, longest_farewell, [this] { return shared_->stopped; });
+    guard.unlock();
+    if (stopped)
+        thread_.join();
+    else
+        thread_.detach();
+}
+
+void Threaded::hand_over() {
+    const u64 next = batch_->number + 1;
+    {
+        const std::scoped_lock guard(shared_->lock);
+        shared_->queue.push_back(std::move(batch_));
+        if (!shared_->pool.empty()) {
+            batch_ = std::move(shared_->pool.back());
+            shared_->pool.pop_back();
+        }
+    }
+    shared_->work.notify_one();
+    if (!batch_)
+        batch_ = std::make_unique<Batch>();
+    batch_->number = next;
+}
+
+/// Waits until all work up to this batch is finished, and hands over the current one if it belongs to it.
+void Threaded::wait_through(u64 batch, const char* reason) {
+    if (batch <= shared_->completed)
+        return;
+    if (batch >= batch_->number) {
+        batch = batch_->number;
+        hand_over();
+    }
+    wait_for(batch, reason);
+}
+
+/// Waits that have a reason are logged.
+void Threaded::wait_for(u64 batch, const char* reason) {
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point start = Clock::now();
+    {
+        std::unique_lock guard(shared_->lock);
+        shared_->done.wait(guard, [&] { return shared_->completed >= batch; });
+    }
+    static std::atomic<u32> told = 0;
+    if (reason && told++ < 32)
+        std::fprintf(stderr, "[KDLX] render thread: the title waited %.2f ms for a %s\n",
+                     std::chrono::duration<f64, std::milli>(Clock::now() - start).count(), reason);
+}
+
+/// The render thread. Does all queued work before it stops.
+void run(std::shared_ptr<Shared> shared) {
+    std::unique_lock guard(shared->lock);
+    while (true) {
+        shared->work.wait(guard, [&] { return shared->stop || !shared->queue.empty(); });
+        if (shared->queue.empty())
+            break;
+        std::unique_ptr<Batch> batch = std::move(shared->queue.front());
+        shared->queue.pop_front();
+        guard.unlock();
+        batch->commands.run(shared->renderer);
+        batch->commands.clear();
+        guard.lock();
+        shared->completed = batch->number;
+        shared->pool.push_back(std::move(batch));
+        shared->done.notify_all();
+    }
+    shared->stopped = true;
+    shared->done.notify_all();
+}
+
+}  // namespace
+}  // namespace gpu

@@ -1,0 +1,257 @@
+// The render thread, with a backend that writes down what reaches it.
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
+#include "gpu/backend.h"
+
+namespace {
+
+using gpu::State;
+
+/// What a call was given, as text.
+class Recorder : public gpu::Backend {
+  public:
+    /// Lives longer than the backend.
+    struct Notes {
+        std::mutex lock;
+        std::condition_variable changed;
+        std::vector<std::string> calls;
+        bool closed = false;  // the render thread stands still
+        std::atomic<bool> has_late_copy = false;
+
+        void add(std::string call) {
+            std::unique_lock guard(lock);
+            changed.wait(guard, [this] { return !closed; });
+            calls.push_back(std::move(call));
+            changed.notify_all();
+        }
+        void hold() { set_closed(true); }
+        void go_on() { set_closed(false); }
+        std::vector<std::string> take() {
+            const std::scoped_lock guard(lock);
+            return std::exchange(calls, {});
+        }
+
+      private:
+        void set_closed(bool value) {
+            const std::scoped_lock guard(lock);
+            closed = value;
+            changed.notify_all();
+        }
+    };
+
+    explicit Recorder(Notes& notes) : notes_(notes) {}
+    ~Recorder() override { notes_.add("end"); }
+
+    bool Init(u32 width, u32 height) override { return width == 640 && height == 480; }
+    void Clear(const State& state, const gpu::ClearValues& values, std::span<const gpu::Rect> rects) override {
+        note("clear", values.flags, state.targets->colour.data, rects.size(), rects.empty() ? 0 : rects.back().right);
+    }
+    void Draw(const State& state, const gpu::DrawCall& call) override {
+        note("draw", call.count, state.targets->colour.data, (*state.textures)[0].surface.data,
+             state.tests->alpha_reference, call.indices ? call.indices[call.count - 1] : 0, call.vertices.size());
+    }
+    void Copy(const gpu::Surface& source, const gpu::Surface& destination, std::span<const gpu::Rect> rects,
+              std::span<const gpu::Point> points) override {
+        note("copy", source.data, destination.data, rects.size(), points.empty() ? 0 : points.back().y);
+    }
+    void Present(const gpu::Surface& surface) override { note("present", surface.data); }
+    void Sync(u32 data) override { note("sync", data); }
+    bool DeliverLate(u32) override { return notes_.has_late_copy.exchange(false); }
+    void RecordLate(u32 data) override { note("late", data); }
+    void Flush() override { note("flush"); }
+    void SetGamma(const gpu::GammaRamp& ramp) override { note("gamma", ramp.channels[2][255]); }
+    void Occlusion(const State& state, const std::array<f32, 10>& parameters) override {
+        note("occlusion", state.targets->colour.data, parameters[9]);
+    }
+
+  private:
+    void note(const char* name, auto... values) {
+        std::string text = name;
+        ((text += " " + std::to_string(static_cast<s64>(values))), ...);
+        notes_.add(std::move(text));
+    }
+    Notes& notes_;
+};
+
+class RenderThread : public testing::Test {
+  protected:
+    RenderThread() {
+        gpu::Targets targets;
+        targets.colour = {.header = 0x1000, .data = 1};
+        targets.depth = {.header = 0x2000, .data = 2};
+        state.targets.set(targets);
+    }
+    ~RenderThread() override { notes.go_on(); }
+
+    void draw(u32 count = 3) { backend->Draw(state, {.count = count}); }
+    void texture(u32 header, u32 data) { (state.textures.change())[0].surface = {.header = header, .data = data}; }
+
+    using Calls = std::vector<std::string>;
+    Recorder::Notes notes;
+    std::unique_ptr<gpu::Backend> backend = gpu::CreateThreadedBackend(std::make_unique<Recorder>(notes));
+    State state;
+};
+
+TEST_F(RenderThread, MakesTheSameCallsWithTheStatesOfTheirTime) {
+    EXPECT_TRUE(backend->Init(640, 480));
+    EXPECT_FALSE(backend->Init(1, 1));
+
+    {
+        std::vector<gpu::Rect> rects{{0, 0, 5, 5}, {0, 0, 9, 9}};
+        backend->Clear(state, {.flags = gpu::clear_colour}, rects);
+        std::vector<u16> indices{1, 2, 7};
+        texture(0x3000, 30);
+        backend->Draw(state, {.count = 3, .indices = indices.data()});
+        texture(0x3000, 31);  // the title rewrites the header
+        state.tests.change().alpha_reference = 4;
+        std::vector<std::byte> vertices(100'000);
+        backend->Draw(state, {.count = 6, .vertices = vertices});
+        std::vector<gpu::Point> points{{0, 0}, {1, 8}};
+        backend->Copy({.data = 5}, {.data = 6}, rects, points);
+        gpu::GammaRamp ramp{};
+        ramp.channels[2][255] = 77;
+        backend->SetGamma(ramp);
+        backend->Occlusion(state, {0, 0, 0, 0, 0, 0, 0, 0, 0, 12});
+    }  // what the calls were lent is gone
+    state = State();
+    draw();
+    backend->Flush();
+    EXPECT_EQ(notes.take(), (Calls{"clear 240 1 2 9", "draw 3 1 30 0 7 0", "draw 6 1 31 4 0 100000", "copy 5 6 2 8",
+                                   "gamma 77", "occlusion 1 12", "draw 3 0 0 0 0 0", "flush"}));
+}
+
+TEST_F(RenderThread, KeepsTheOrderOverManyBatches) {
+    Calls expected;
+    for (u32 i = 1; i <= 5000; ++i) {
+        if (i % 3 == 0)
+            texture(0x3000, i);
+        if (i % 500 == 0) {
+            backend->Present({.data = i});
+            expected.push_back("present " + std::to_string(i));
+        }
+        draw(i);
+        expected.push_back("draw " + std::to_string(i) + " 1 " + std::to_string(i / 3 * 3) + " 0 0 0");
+    }
+    backend->WaitFence(backend->Fence());
+    EXPECT_EQ(notes.take(), expected);
+}
+
+TEST_F(RenderThread, StartsOnAFrameEarly) {
+    draw();  // two commands: the state, and the draw
+    for (u32 i = 3; i < 64; ++i)
+        draw();
+    EXPECT_EQ(backend->Fence(), 1);
+    draw();
+    EXPECT_EQ(backend->Fence(), 2);
+    backend->WaitFence(1);
+    EXPECT_EQ(notes.take().size(), 63);
+}
+
+TEST_F(RenderThread, FencesAreTheNumbersOfBatches) {
+    backend->WaitFence(0);
+    EXPECT_FALSE(backend->FencePending(0));
+    EXPECT_EQ(backend->Fence(), 1);
+    EXPECT_TRUE(backend->FencePending(1));
+    draw();
+    backend->WaitFence(1);
+    EXPECT_FALSE(backend->FencePending(1));
+    EXPECT_EQ(notes.take().size(), 1);
+    EXPECT_EQ(backend->Fence(), 2);
+    backend->WaitFence(100);  // of the future: all that there is
+    EXPECT_FALSE(backend->FencePending(2));
+}
+
+TEST_F(RenderThread, KnowsWhichResourcesAreInUse) {
+    (state.textures.change())[1] = {.surface = {.header = 0x3000}, .palette_header = 0x4000};
+    state.vertices.change().buffer = 0x5000;
+    EXPECT_FALSE(backend->Busy(0x3000));
+    backend->WaitResource(0x3000);
+
+    notes.hold();
+    draw();
+    for (u32 header : {0x1000, 0x2000, 0x3000, 0x4000, 0x5000})
+        EXPECT_TRUE(backend->Busy(header)) << std::hex << header;
+    EXPECT_FALSE(backend->Busy(0x6000));
+    EXPECT_FALSE(backend->Busy(0));
+
+    notes.go_on();
+    backend->WaitResource(0x4000);
+    EXPECT_FALSE(backend->Busy(0x3000));
+    draw();  // the same state in a new batch
+    EXPECT_TRUE(backend->Busy(0x3000));
+    EXPECT_TRUE(backend->Busy(0x5000));
+}
+
+TEST_F(RenderThread, ReadsBackOnlyWhatWasDrawn) {
+    const u32 data = 0x0300'0000, contiguous = 0x8300'0000;
+    state.targets.change().colour.data = data;
+    backend->Clear(state, {.flags = gpu::clear_depth}, {});
+    backend->Sync(data);
+    EXPECT_EQ(backend->Fence(), 1);  // nobody has waited
+
+    draw();
+    backend->Sync(contiguous);
+    backend->Sync(data);
+    const std::string synced = "sync " + std::to_string(contiguous);
+    EXPECT_EQ(notes.take(), (Calls{"clear 1 50331648 0 0", "draw 3 50331648 0 0 0 0", synced}));
+
+    draw();
+    backend->Sync(contiguous);
+    EXPECT_EQ(notes.take().back(), synced);
+}
+
+TEST_F(RenderThread, GivesLateCopiesWithoutWaiting) {
+    backend->SyncLate(9);  // the first time there is none
+    backend->Flush();
+    EXPECT_EQ(notes.take(), (Calls{"sync 9", "late 9", "flush"}));
+
+    notes.hold();
+    notes.has_late_copy = true;
+    backend->SyncLate(9);
+    notes.go_on();
+    backend->Flush();
+    EXPECT_EQ(notes.take(), (Calls{"late 9", "flush"}));
+}
+
+TEST_F(RenderThread, IsAFrameBehindAtMost) {
+    s64 shown = 0;
+    for (u32 frame = 1; frame <= 100; ++frame) {
+        for (u32 i = 0; i < 100; ++i)
+            draw();
+        backend->Present({.data = frame});
+        shown += std::ranges::count_if(notes.take(), [](const auto& call) { return call.starts_with("present"); });
+        EXPECT_GE(shown, frame - 1);
+    }
+}
+
+TEST_F(RenderThread, DoesAllThatWasHandedOverBeforeItEnds) {
+    notes.hold();
+    for (u32 i = 0; i < 1000; ++i)
+        draw();
+    std::thread end([&] { backend.reset(); });
+    notes.go_on();
+    end.join();
+    const Calls calls = notes.take();
+    EXPECT_EQ(calls.size(), 1000 / 64 * 64);  // with the state, and "end"
+    EXPECT_EQ(calls.back(), "end");
+}
+
+TEST_F(RenderThread, LeavesARendererThatHangs) {
+    notes.hold();
+    draw();
+    backend->Present({});
+    backend.reset();
+    notes.go_on();
+    // The thread still has all that it needs, and ends by itself.
+    std::unique_lock guard(notes.lock);
+    notes.changed.wait(guard, [this] { return notes.calls.size() == 3; });
+    EXPECT_EQ(notes.calls.back(), "end");
+}
+
+}  // namespace
