@@ -3,13 +3,67 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace platform {
 
 namespace {
 
-using Type = InputEvent::Type;
+constexpr struct {
+    SDL_Scancode place;
+    u8 code;
+} keys[] = {
+    {SDL_SCANCODE_0, '0'},
+    {SDL_SCANCODE_BACKSPACE, key::Backspace},
+    {SDL_SCANCODE_TAB, key::Tab},
+    {SDL_SCANCODE_RETURN, key::Enter},
+    {SDL_SCANCODE_KP_ENTER, key::Enter},
+    {SDL_SCANCODE_LSHIFT, key::Shift},
+    {SDL_SCANCODE_RSHIFT, key::Shift},
+    {SDL_SCANCODE_LCTRL, key::Ctrl},
+    {SDL_SCANCODE_RCTRL, key::Ctrl},
+    {SDL_SCANCODE_LALT, key::Alt},
+    {SDL_SCANCODE_RALT, key::Alt},
+    {SDL_SCANCODE_PAUSE, key::Pause},
+    {SDL_SCANCODE_CAPSLOCK, key::CapsLock},
+    {SDL_SCANCODE_ESCAPE, key::Escape},
+    {SDL_SCANCODE_SPACE, key::Space},
+    {SDL_SCANCODE_PAGEUP, key::PageUp},
+    {SDL_SCANCODE_PAGEDOWN, key::PageDown},
+    {SDL_SCANCODE_END, key::End},
+    {SDL_SCANCODE_HOME, key::Home},
+    {SDL_SCANCODE_LEFT, key::Left},
+    {SDL_SCANCODE_UP, key::Up},
+    {SDL_SCANCODE_RIGHT, key::Right},
+    {SDL_SCANCODE_DOWN, key::Down},
+    {SDL_SCANCODE_PRINTSCREEN, key::PrintScreen},
+    {SDL_SCANCODE_INSERT, key::Insert},
+    {SDL_SCANCODE_DELETE, key::Delete},
+    {SDL_SCANCODE_LGUI, key::LeftSystem},
+    {SDL_SCANCODE_RGUI, key::RightSystem},
+    {SDL_SCANCODE_APPLICATION, key::ContextMenu},
+    {SDL_SCANCODE_KP_0, key::Num0},
+    {SDL_SCANCODE_KP_MULTIPLY, key::NumMultiply},
+    {SDL_SCANCODE_KP_PLUS, key::NumPlus},
+    {SDL_SCANCODE_KP_MINUS, key::NumMinus},
+    {SDL_SCANCODE_KP_PERIOD, key::NumDecimal},
+    {SDL_SCANCODE_KP_DIVIDE, key::NumDivide},
+    {SDL_SCANCODE_NUMLOCKCLEAR, key::NumLock},
+    {SDL_SCANCODE_SCROLLLOCK, key::ScrollLock},
+    {SDL_SCANCODE_SEMICOLON, key::Semicolon},
+    {SDL_SCANCODE_EQUALS, key::Equals},
+    {SDL_SCANCODE_COMMA, key::Comma},
+    {SDL_SCANCODE_MINUS, key::Minus},
+    {SDL_SCANCODE_PERIOD, key::Period},
+    {SDL_SCANCODE_SLASH, key::Slash},
+    {SDL_SCANCODE_GRAVE, key::Backquote},
+    {SDL_SCANCODE_LEFTBRACKET, key::LeftBracket},
+    {SDL_SCANCODE_BACKSLASH, key::Backslash},
+    {SDL_SCANCODE_RIGHTBRACKET, key::RightBracket},
+    {SDL_SCANCODE_APOSTROPHE, key::Quote},
+    {SDL_SCANCODE_NONUSBACKSLASH, key::Angle},
+};
 
 /// The code of a key by its place on the keyboard; letters are not here.
 u8 key_at(SDL_Scancode place) {
@@ -25,104 +79,8 @@ u8 key_at(SDL_Scancode place) {
     if (place >= SDL_SCANCODE_F13 && place <= SDL_SCANCODE_F24) {
         return static_cast<u8>(key::F1 + 12 + (place - SDL_SCANCODE_F13));
     }
-    switch (place) {
-        case SDL_SCANCODE_0:
-            return '0';
-        case SDL_SCANCODE_BACKSPACE:
-            return key::Backspace;
-        case SDL_SCANCODE_TAB:
-            return key::Tab;
-        case SDL_SCANCODE_RETURN:
-        case SDL_SCANCODE_KP_ENTER:
-            return key::Enter;
-        case SDL_SCANCODE_LSHIFT:
-        case SDL_SCANCODE_RSHIFT:
-            return key::Shift;
-        case SDL_SCANCODE_LCTRL:
-        case SDL_SCANCODE_RCTRL:
-            return key::Ctrl;
-        case SDL_SCANCODE_LALT:
-        case SDL_SCANCODE_RALT:
-            return key::Alt;
-        case SDL_SCANCODE_PAUSE:
-            return key::Pause;
-        case SDL_SCANCODE_CAPSLOCK:
-            return key::CapsLock;
-        case SDL_SCANCODE_ESCAPE:
-            return key::Escape;
-        case SDL_SCANCODE_SPACE:
-            return key::Space;
-        case SDL_SCANCODE_PAGEUP:
-            return key::PageUp;
-        case SDL_SCANCODE_PAGEDOWN:
-            return key::PageDown;
-        case SDL_SCANCODE_END:
-            return key::End;
-        case SDL_SCANCODE_HOME:
-            return key::Home;
-        case SDL_SCANCODE_LEFT:
-            return key::Left;
-        case SDL_SCANCODE_UP:
-            return key::Up;
-        case SDL_SCANCODE_RIGHT:
-            return key::Right;
-        case SDL_SCANCODE_DOWN:
-            return key::Down;
-        case SDL_SCANCODE_PRINTSCREEN:
-            return key::PrintScreen;
-        case SDL_SCANCODE_INSERT:
-            return key::Insert;
-        case SDL_SCANCODE_DELETE:
-            return key::Delete;
-        case SDL_SCANCODE_LGUI:
-            return key::LeftSystem;
-        case SDL_SCANCODE_RGUI:
-            return key::RightSystem;
-        case SDL_SCANCODE_APPLICATION:
-            return key::ContextMenu;
-        case SDL_SCANCODE_KP_0:
-            return key::Num0;
-        case SDL_SCANCODE_KP_MULTIPLY:
-            return key::NumMultiply;
-        case SDL_SCANCODE_KP_PLUS:
-            return key::NumPlus;
-        case SDL_SCANCODE_KP_MINUS:
-            return key::NumMinus;
-        case SDL_SCANCODE_KP_PERIOD:
-            return key::NumDecimal;
-        case SDL_SCANCODE_KP_DIVIDE:
-            return key::NumDivide;
-        case SDL_SCANCODE_NUMLOCKCLEAR:
-            return key::NumLock;
-        case SDL_SCANCODE_SCROLLLOCK:
-            return key::ScrollLock;
-        case SDL_SCANCODE_SEMICOLON:
-            return key::Semicolon;
-        case SDL_SCANCODE_EQUALS:
-            return key::Equals;
-        case SDL_SCANCODE_COMMA:
-            return key::Comma;
-        case SDL_SCANCODE_MINUS:
-            return key::Minus;
-        case SDL_SCANCODE_PERIOD:
-            return key::Period;
-        case SDL_SCANCODE_SLASH:
-            return key::Slash;
-        case SDL_SCANCODE_GRAVE:
-            return key::Backquote;
-        case SDL_SCANCODE_LEFTBRACKET:
-            return key::LeftBracket;
-        case SDL_SCANCODE_BACKSLASH:
-            return key::Backslash;
-        case SDL_SCANCODE_RIGHTBRACKET:
-            return key::RightBracket;
-        case SDL_SCANCODE_APOSTROPHE:
-            return key::Quote;
-        case SDL_SCANCODE_NONUSBACKSLASH:
-            return key::Angle;
-        default:
-            return key::None;
-    }
+    const auto known = std::find_if(std::begin(keys), std::end(keys), [&](const auto& k) { return k.place == place; });
+    return known == std::end(keys) ? u8{key::None} : known->code;
 }
 
 u8 key_code(const SDL_Keysym& pressed) {
@@ -138,49 +96,41 @@ u8 key_code(const SDL_Keysym& pressed) {
 }
 
 u8 mouse_button_code(u8 button) {
-    switch (button) {
-        case SDL_BUTTON_LEFT:
-            return key::Mouse1;
-        case SDL_BUTTON_RIGHT:
-            return key::Mouse2;
-        case SDL_BUTTON_MIDDLE:
-            return key::Mouse3;
-        case SDL_BUTTON_X1:
-            return key::Mouse4;
-        case SDL_BUTTON_X2:
-            return key::Mouse5;
-        default:
-            return key::None;
-    }
+    constexpr u8 codes[] = {key::None, key::Mouse1, key::Mouse3, key::Mouse2, key::Mouse4, key::Mouse5};
+    static_assert(SDL_BUTTON_LEFT == 1 && SDL_BUTTON_MIDDLE == 2 && SDL_BUTTON_RIGHT == 3 && SDL_BUTTON_X2 == 5);
+    return button < std::size(codes) ? codes[button] : u8{key::None};
 }
 
 }  // namespace
 
 bool read_input_event(const SDL_Event& event, InputEvent& input) {
+    using Type = InputEvent::Type;
+    input = {};
     switch (event.type) {
         case SDL_KEYDOWN:
-            input = {Type::key_down, key_code(event.key.keysym)};
-            return input.key && !event.key.repeat;
         case SDL_KEYUP:
-            input = {Type::key_up, key_code(event.key.keysym)};
-            return input.key;
+            input.type = event.type == SDL_KEYDOWN ? Type::key_down : Type::key_up;
+            input.key = key_code(event.key.keysym);
+            return input.key && !event.key.repeat;
         case SDL_MOUSEBUTTONDOWN:
-            input = {Type::key_down, mouse_button_code(event.button.button)};
-            return input.key;
         case SDL_MOUSEBUTTONUP:
-            input = {Type::key_up, mouse_button_code(event.button.button)};
+            input.type = event.type == SDL_MOUSEBUTTONDOWN ? Type::key_down : Type::key_up;
+            input.key = mouse_button_code(event.button.button);
             return input.key;
         case SDL_MOUSEMOTION:
-            input = {Type::mouse_moved, key::None, event.motion.xrel, event.motion.yrel};
+            input.type = Type::mouse_moved;
+            input.x = event.motion.xrel;
+            input.y = event.motion.yrel;
             return true;
         case SDL_MOUSEWHEEL:
-            input = {Type::wheel_turned, key::None, 0,
-                     static_cast<s32>(std::lround(event.wheel.preciseY * InputEvent::wheel_notch))};
+            input.type = Type::wheel_turned;
+            input.y = static_cast<s32>(std::lround(event.wheel.preciseY * InputEvent::wheel_notch));
             return true;
-        case SDL_WINDOWEVENT:
-            input = {event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ? Type::focus_gained : Type::focus_lost};
-            return event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED ||
-                   event.window.event == SDL_WINDOWEVENT_FOCUS_LOST;
+        case SDL_WINDOWEVENT: {
+            const bool is_gained = event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+            input.type = is_gained ? Type::focus_gained : Type::focus_lost;
+            return is_gained || event.window.event == SDL_WINDOWEVENT_FOCUS_LOST;
+        }
         default:
             return false;
     }

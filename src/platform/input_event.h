@@ -76,7 +76,7 @@ struct InputEvent {
 
     static constexpr s32 wheel_notch = 120;
 
-    Type type;
+    Type type = Type::key_up;
     u8 key = key::None;  // key_down, key_up
     s32 x = 0, y = 0;  // mouse_moved: right and down; wheel_turned: y away from the player, wheel_notch for each notch
 };

@@ -1,0 +1,85 @@
+// Reads whatever plays the console's pads.
+#include "app/host_pads.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "app/keyboard_mouse.h"
+#include "app/pad_script.h"
+#include "platform/pads.h"
+
+namespace app {
+
+namespace {
+
+/// RECOMP_KEYBOARD makes the keyboard a whole pad with fixed keys, for work on the program. The keys that players
+/// choose come later, in app_InputPad.
+bool keyboard_is_pad() {
+    static const char* const value = std::getenv("RECOMP_KEYBOARD");
+    return value && *value && *value != '0';
+}
+
+void add_keyboard(PadState& state) {
+    namespace key = platform::key;
+    constexpr u8 keys[PadInputCount] = {
+        'Z',        'X',      'A',       'S',       'E',        'Q',        '1',
+        '3',        key::Up,  key::Down, key::Left, key::Right, key::Enter, key::Backspace,
+        key::Shift, key::Ctrl};
+    PadInputs inputs = GetInputs(state);
+    for (u32 i = 0; i < PadInputCount; ++i) {
+        if (KeyDown(keys[i])) {
+            inputs[i] = 255;
+        }
+    }
+    SetInputs(state, inputs);
+
+    const auto push = [](s16& axis, u8 forward, u8 back) {
+        if (KeyDown(forward) != KeyDown(back)) {
+            axis = KeyDown(forward) ? 32767 : -32767;
+        }
+    };
+    push(state.left.x, key::Num0 + 6, key::Num0 + 4);
+    push(state.left.y, key::Num0 + 8, key::Num0 + 2);
+    push(state.right.x, 'L', 'J');
+    push(state.right.y, 'I', 'K');
+}
+
+PadState console_state(const platform::Pad& pad) {
+    PadState state{};
+    PadInputs inputs;
+    std::copy(std::begin(pad.inputs), std::end(pad.inputs), inputs.begin());
+    SetInputs(state, inputs);
+    state.left = {pad.left_x, pad.left_y};
+    state.right = {pad.right_x, pad.right_y};
+    return state;
+}
+
+}  // namespace
+
+}  // namespace app
+
+void xbox_InputInit() {
+    platform::Pad first;
+    platform::read_pad(0, first);
+}
+
+app::PadResult xbox_InputGetState(u32 port, app::PadState& state) {
+    platform::Pad pad;
+    bool is_connected = platform::read_pad(port, pad);
+    state = is_connected ? app::console_state(pad) : app::PadState{};
+    if (port == 0 && app::keyboard_is_pad()) {
+        app::add_keyboard(state);
+        is_connected = true;
+    }
+    is_connected |= pad_script_apply(port, state);
+    return is_connected ? app::PadSuccess : app::PadNotConnected;
+}
+
+app::PadResult xbox_InputSetState(u32 port, u16 left, u16 right) {
+    return platform::rumble_pad(port, left, right) ? app::PadSuccess : app::PadNotConnected;
+}
+
+bool xbox_InputIsConnected(u32 port) {
+    platform::Pad pad;
+    return platform::read_pad(port, pad) || (port == 0 && app::keyboard_is_pad()) || pad_script_plays(port);
+}

@@ -1,0 +1,170 @@
+// Waits for a button of the pad, and changes the pad map.
+#include "app/pad_bindings.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <mutex>
+#include <optional>
+
+#include "app/input_clock.h"
+#include "app/keyboard_mouse.h"
+
+namespace app {
+
+namespace {
+
+using namespace std::chrono_literals;
+using Time = std::chrono::nanoseconds;
+
+constexpr auto patience = 10s;
+constexpr auto back_out_time = 999ms;  // that B is held to cancel
+
+constexpr const char* labels[PadInputCount] = {"A",
+                                               "B",
+                                               "X",
+                                               "Y",
+                                               "RB (Black)",
+                                               "LB (White)",
+                                               "LT",
+                                               "RT",
+                                               "D-pad Up",
+                                               "D-pad Down",
+                                               "D-pad Left",
+                                               "D-pad Right",
+                                               "Start",
+                                               "Back",
+                                               "Left stick click",
+                                               "Right stick click"};
+
+class PadCapture {
+  public:
+    void start() {
+        const std::lock_guard lock(mutex_);
+        phase_ = Phase::releasing;
+        since_ = input_time();
+        held_.reset();
+        result_ = 0;
+        std::fputs("[REBIND] waiting for a pad button\n", stderr);
+    }
+
+    bool feed(const PadState& pad) {
+        const std::lock_guard lock(mutex_);
+        if (phase_ == Phase::idle) {
+            return false;
+        }
+        const PadInputs inputs = GetInputs(pad);
+        const auto first =
+            std::find_if(inputs.begin(), inputs.end(), [](u8 value) { return value > pad_press_threshold; });
+        const bool wants_out = KeyDown(platform::key::Escape);
+        const bool is_quiet = first == inputs.end() && !wants_out;
+        if (phase_ == Phase::listening) {
+            listen(inputs, static_cast<u32>(first - inputs.begin()), wants_out);
+        } else if (is_quiet) {
+            phase_ = phase_ == Phase::releasing ? Phase::listening : Phase::idle;
+        }
+        return true;
+    }
+
+    s32 take_result(u32& button) {
+        const std::lock_guard lock(mutex_);
+        if (result_ > 0) {
+            button = *held_;
+        }
+        return std::exchange(result_, 0);
+    }
+
+  private:
+    /// Buttons must be released before and after the wait, so that a press never acts twice.
+    enum class Phase { idle, releasing, listening, closing };
+
+    void listen(const PadInputs& inputs, u32 first_pressed, bool wants_out) {
+        const Time now = input_time();
+        if (wants_out) {
+            finish(-1);
+        } else if (!held_) {
+            if (now - since_ > patience) {
+                finish(-1);
+            } else if (first_pressed < PadInputCount) {
+                held_ = first_pressed;
+                since_ = now;
+            }
+        } else if (inputs[*held_] <= pad_press_threshold) {
+            finish(1);
+        } else if (*held_ == PadB && now - since_ > back_out_time) {
+            finish(-1);
+        }
+    }
+
+    void finish(s32 result) {
+        phase_ = Phase::closing;
+        result_ = result;
+        if (result > 0) {
+            std::fprintf(stderr, "[REBIND] got %s\n", kPadInputNames[*held_]);
+        } else {
+            std::fputs("[REBIND] cancelled\n", stderr);
+        }
+    }
+
+    std::mutex mutex_;
+    Phase phase_ = Phase::idle;
+    std::optional<u32> held_;  // the first button that was pressed
+    Time since_{};             // when the wait began, then when the button was pressed
+    s32 result_ = 0;
+};
+
+PadCapture capture;
+
+}  // namespace
+
+}  // namespace app
+
+u32 app_PadInputCount() {
+    return app::PadInputCount;
+}
+
+const char* app_PadInputLabel(u32 input) {
+    return input < app::PadInputCount ? app::labels[input] : "?";
+}
+
+u32 app_PadMapGet(u32 input) {
+    return input < app::PadInputCount ? std::min<u32>(app::Get().pad_map[input], app::PadRightThumb) : 0;
+}
+
+void app_PadMapSet(u32 input, u32 button, bool swap) {
+    if (input >= app::PadInputCount || button >= app::PadInputCount) {
+        return;
+    }
+    auto& map = app::Get().pad_map;
+    if (swap) {
+        const u32 old = app_PadMapGet(input);
+        for (u32 other = 0; other < app::PadInputCount; ++other) {
+            if (app_PadMapGet(other) == button) {
+                map[other] = old;
+            }
+        }
+    }
+    map[input] = button;
+    std::fprintf(stderr, "[REBIND] %s reads %s%s\n", app::kPadInputNames[input], app::kPadInputNames[button],
+                 swap ? " (swapped)" : "");
+    app::Save();
+}
+
+void app_PadMapReset() {
+    for (u32 input = 0; input < app::PadInputCount; ++input) {
+        app::Get().pad_map[input] = input;
+    }
+    std::fputs("[REBIND] defaults\n", stderr);
+    app::Save();
+}
+
+void app_PadCaptureStart() {
+    app::capture.start();
+}
+
+bool app_PadCaptureFeed(const app::PadState& pad) {
+    return app::capture.feed(pad);
+}
+
+s32 app_PadCaptureResult(u32& button) {
+    return app::capture.take_result(button);
+}

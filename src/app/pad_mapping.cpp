@@ -1,0 +1,174 @@
+// Applies the player's settings to a pad.
+#include "app/pad_mapping.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <optional>
+
+#include "app/input_clock.h"
+#include "app/keyboard_mouse.h"
+
+namespace app {
+
+namespace {
+
+using namespace std::chrono_literals;
+
+std::atomic<bool> is_sneaking = false;
+
+/// Centres a stick within its dead zone and stretches the rest; both in %.
+void shape(PadStick& stick, u32 dead_zone, u32 response) {
+    const f32 dead = static_cast<f32>(std::min(dead_zone, 90u)) / 100;
+    const f32 x = static_cast<f32>(stick.x) / 32767, y = static_cast<f32>(stick.y) / 32767;
+    const f32 tilt = std::hypot(x, y);
+    if (tilt <= dead) {
+        stick = {};
+        return;
+    }
+    const f32 shaped = std::min((tilt - dead) / (1 - dead) * static_cast<f32>(response) / 100, 1.0f);
+    stick = StickAt(x * shaped / tilt, y * shaped / tilt);
+}
+
+/// Scales a stick for a slower pace; `pace` is in %.
+void slow_down(PadStick& stick, u32 pace) {
+    const f32 scale = std::clamp(static_cast<f32>(pace) / 100, 0.05f, 1.0f);
+    stick = {static_cast<s16>(static_cast<f32>(stick.x) * scale), static_cast<s16>(static_cast<f32>(stick.y) * scale)};
+}
+
+/// 1, 0 or -1 for the keys of two bindings.
+f32 key_axis(const Settings& settings, KeyBinding forward, KeyBinding back) {
+    return static_cast<f32>(KeyDown(settings.keys[forward]) - KeyDown(settings.keys[back]));
+}
+
+void press_keys(const Settings& settings, PadInputs& inputs) {
+    for (u32 i = 0; i < PadInputCount; ++i) {
+        if (KeyDown(settings.keys[i])) {
+            inputs[i] = 255;
+        }
+    }
+}
+
+void move_by_keys(const Settings& settings, PadStick& stick) {
+    const f32 x = key_axis(settings, KeyMoveRight, KeyMoveLeft);
+    const f32 y = key_axis(settings, KeyMoveForward, KeyMoveBack);
+    if (x == 0 && y == 0) {
+        return;
+    }
+    const f32 length = std::hypot(x, y);
+    stick = StickAt(x / length, y / length);
+    if (!is_sneaking && settings.move_mode < MoveRun) {
+        slow_down(stick, settings.move_mode == MoveSneak ? settings.pace_sneak : settings.pace_walk);
+    }
+}
+
+/// The speed of the mouse as the tilt of a stick, smoothed.
+struct MouseStick {
+    static constexpr auto shortest_step = 8ms;  // between two measurements
+    static constexpr auto first_step = 16ms;
+    static constexpr f32 full_speed = 2000;  // pixels a second, at a sensitivity of 50
+    static constexpr f32 newest_share = 0.65f;
+    static constexpr f32 noise = 0.01f;
+
+    f32 x = 0, y = 0;
+    std::optional<std::chrono::nanoseconds> measured;
+
+    void measure(u32 sensitivity) {
+        const auto now = input_time();
+        const auto step = measured ? now - *measured : first_step;
+        if (step < shortest_step) {
+            return;
+        }
+        measured = now;
+        const MouseMotion motion = TakeMouseMotion();
+        const f32 seconds = std::chrono::duration<f32>(step).count();
+        const f32 scale = newest_share * static_cast<f32>(sensitivity) / 50 / full_speed / seconds;
+        const auto smooth = [&](f32& axis, s32 pixels) {
+            axis = static_cast<f32>(pixels) * scale + (1 - newest_share) * axis;
+            if (std::abs(axis) < noise) {
+                axis = 0;
+            }
+        };
+        smooth(x, motion.x);
+        smooth(y, -motion.y);
+    }
+};
+
+void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
+    static MouseStick mouse;
+    mouse.measure(settings.mouse_sensitivity);
+    const f32 x = mouse.x + key_axis(settings, KeyCameraRight, KeyCameraLeft);
+    const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
+    if (x != 0 || y != 0) {
+        const f32 length = std::max(std::hypot(x, y), 1.0f);
+        stick = StickAt(x / length, y / length);
+    }
+}
+
+/// A press of the sneak button or key switches sneaking on or off.
+void toggle_sneaking(bool button_is_down, bool key_is_down) {
+    static bool button_was_down = false, key_was_down = false;
+    if ((button_is_down && !button_was_down) || (key_is_down && !key_was_down)) {
+        is_sneaking = !is_sneaking;
+    }
+    button_was_down = button_is_down;
+    key_was_down = key_is_down;
+}
+
+s16 negative(s16 axis) {
+    return static_cast<s16>(std::min(-axis, 32767));
+}
+
+}  // namespace
+
+bool SneakOn() {
+    return is_sneaking;
+}
+
+}  // namespace app
+
+void app_InputPad(u32 port, app::PadState& pad) {
+    using namespace app;
+    const Settings& settings = Get();
+    if (!settings.controller || (!settings.background_input && !HasFocus())) {
+        pad = {};
+    }
+    const bool is_first = port == 0;
+    const bool has_keys = is_first && KeysPlay();
+    const u32 sneak_input = is_first ? settings.pad_sneak : PadNone;
+
+    const PadInputs host = GetInputs(pad);
+    PadInputs inputs;
+    for (u32 i = 0; i < PadInputCount; ++i) {
+        const u32 source = std::min<u32>(settings.pad_map[i], PadRightThumb);
+        inputs[i] = source == sneak_input ? 0 : host[source];
+    }
+    shape(pad.left, settings.deadzone_left, settings.sensitivity_left);
+    shape(pad.right, settings.deadzone_right, settings.sensitivity_right);
+    if (has_keys) {
+        press_keys(settings, inputs);
+        move_by_keys(settings, pad.left);
+        look_by_mouse_and_keys(settings, pad.right);
+    }
+    if (settings.invert_camera_x) {
+        pad.right.x = negative(pad.right.x);
+    }
+    if (settings.invert_camera_y) {
+        pad.right.y = negative(pad.right.y);
+    }
+    if (is_first) {
+        toggle_sneaking(sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold,
+                        has_keys && KeyDown(settings.keys[KeySneak]));
+        if (is_sneaking) {
+            slow_down(pad.left, settings.pace_sneak);
+        }
+    }
+    SetInputs(pad, inputs);
+}
+
+void app_InputRumble(u16& left, u16& right) {
+    const app::Settings& settings = app::Get();
+    const u32 strength = settings.vibration && settings.controller ? std::min(settings.vibration_strength, 100u) : 0;
+    left = static_cast<u16>(left * strength / 100);
+    right = static_cast<u16>(right * strength / 100);
+}

@@ -1,0 +1,137 @@
+// Game controllers through SDL.
+#include "platform/pads.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+
+#include "platform/sdl.h"
+
+namespace platform {
+
+namespace {
+
+// The console's black and white buttons are the shoulders of a PC's pad. The triggers have no buttons.
+constexpr SDL_GameControllerButton buttons[] = {
+    SDL_CONTROLLER_BUTTON_A,
+    SDL_CONTROLLER_BUTTON_B,
+    SDL_CONTROLLER_BUTTON_X,
+    SDL_CONTROLLER_BUTTON_Y,
+    SDL_CONTROLLER_BUTTON_RIGHTSHOULDER,
+    SDL_CONTROLLER_BUTTON_LEFTSHOULDER,
+    SDL_CONTROLLER_BUTTON_INVALID,
+    SDL_CONTROLLER_BUTTON_INVALID,
+    SDL_CONTROLLER_BUTTON_DPAD_UP,
+    SDL_CONTROLLER_BUTTON_DPAD_DOWN,
+    SDL_CONTROLLER_BUTTON_DPAD_LEFT,
+    SDL_CONTROLLER_BUTTON_DPAD_RIGHT,
+    SDL_CONTROLLER_BUTTON_START,
+    SDL_CONTROLLER_BUTTON_BACK,
+    SDL_CONTROLLER_BUTTON_LEFTSTICK,
+    SDL_CONTROLLER_BUTTON_RIGHTSTICK,
+};
+
+std::mutex pads_mutex;
+SDL_GameController* pads[pad_limit];
+
+// SDL tells of pads that come and go while anybody updates it.
+std::atomic<bool> pads_have_changed = true;
+
+int SDLCALL watch_events(void*, SDL_Event* event) {
+    if (event->type == SDL_CONTROLLERDEVICEADDED || event->type == SDL_CONTROLLERDEVICEREMOVED) {
+        pads_have_changed = true;
+    }
+    return 0;
+}
+
+bool start() {
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");  // the settings decide
+    SDL_SetHint(SDL_HINT_AUTO_UPDATE_JOYSTICKS, "0");             // who reads pads updates them
+    if (!sdl_start(SDL_INIT_GAMECONTROLLER)) {
+        std::fprintf(stderr, "[INPUT] no game controllers: %s\n", SDL_GetError());
+        return false;
+    }
+    SDL_AddEventWatch(watch_events, nullptr);
+    // Nobody takes these from the queue when there is no window.
+    for (const u32 type : {SDL_JOYAXISMOTION, SDL_JOYHATMOTION, SDL_JOYBUTTONDOWN, SDL_JOYBUTTONUP,
+                           SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONDOWN, SDL_CONTROLLERBUTTONUP}) {
+        SDL_EventState(type, SDL_IGNORE);
+    }
+    return true;
+}
+
+bool is_open(int device) {
+    const SDL_JoystickID id = SDL_JoystickGetDeviceInstanceID(device);
+    return std::any_of(std::begin(pads), std::end(pads), [&](SDL_GameController* pad) {
+        return pad && SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(pad)) == id;
+    });
+}
+
+void find_pads() {
+    for (SDL_GameController*& pad : pads) {
+        if (pad && !SDL_GameControllerGetAttached(pad)) {
+            SDL_GameControllerClose(pad);
+            pad = nullptr;
+        }
+    }
+    for (int device = 0; device < SDL_NumJoysticks(); ++device) {
+        const auto place = std::find(std::begin(pads), std::end(pads), nullptr);
+        if (place != std::end(pads) && SDL_IsGameController(device) && !is_open(device)) {
+            *place = SDL_GameControllerOpen(device);
+        }
+    }
+}
+
+/// Brings all pads up to date; returns the one at a place, or null. To be called with the lock.
+SDL_GameController* update(u32 place) {
+    static const bool has_started = start();
+    if (!has_started || place >= pad_limit) {
+        return nullptr;
+    }
+    SDL_GameControllerUpdate();
+    if (pads_have_changed.exchange(false)) {
+        find_pads();
+    }
+    return pads[place];
+}
+
+u8 trigger(SDL_GameController* pad, SDL_GameControllerAxis axis) {
+    return static_cast<u8>(std::max<s16>(SDL_GameControllerGetAxis(pad, axis), 0) >> 7);
+}
+
+/// SDL counts downwards.
+s16 upwards(SDL_GameController* pad, SDL_GameControllerAxis axis) {
+    return static_cast<s16>(std::min(-SDL_GameControllerGetAxis(pad, axis), 32767));
+}
+
+}  // namespace
+
+bool read_pad(u32 place, Pad& pad) {
+    const std::lock_guard lock(pads_mutex);
+    SDL_GameController* const source = update(place);
+    if (!source) {
+        return false;
+    }
+    for (u32 i = 0; i < std::size(buttons); ++i) {
+        pad.inputs[i] = SDL_GameControllerGetButton(source, buttons[i]) ? 255 : 0;
+    }
+    pad.inputs[6] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERLEFT);
+    pad.inputs[7] = trigger(source, SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
+    pad.left_x = SDL_GameControllerGetAxis(source, SDL_CONTROLLER_AXIS_LEFTX);
+    pad.left_y = upwards(source, SDL_CONTROLLER_AXIS_LEFTY);
+    pad.right_x = SDL_GameControllerGetAxis(source, SDL_CONTROLLER_AXIS_RIGHTX);
+    pad.right_y = upwards(source, SDL_CONTROLLER_AXIS_RIGHTY);
+    return true;
+}
+
+bool rumble_pad(u32 place, u16 heavy, u16 light) {
+    constexpr u32 longest = 0xFFFF;  // ms that SDL allows
+    const std::lock_guard lock(pads_mutex);
+    SDL_GameController* const pad = update(place);
+    return pad && SDL_GameControllerRumble(pad, heavy, light, longest) == 0;
+}
+
+}  // namespace platform

@@ -1,0 +1,21 @@
+// The PC's game controllers, up to four. They may come and go at any time.
+#pragma once
+
+#include "guest/types.h"
+
+namespace platform {
+
+inline constexpr u32 pad_limit = 4;
+
+struct Pad {
+    u8 inputs[16];                         // how far each is pressed, 0..255, in the order of app::PadInput
+    s16 left_x, left_y, right_x, right_y;  // right and up are positive
+};
+
+/// Reads a pad; false when there is none at this place. A pad keeps its place until it is pulled out.
+bool read_pad(u32 place, Pad& pad);
+
+/// Sets the speeds of a pad's motors, the heavy one first, until the next call. False when it cannot rumble.
+bool rumble_pad(u32 place, u16 heavy, u16 light);
+
+}  // namespace platform

@@ -1,0 +1,105 @@
+// The player gives another button to an input.
+#include "app/pad_bindings.h"
+
+#include "support/input_test.h"
+
+using namespace std::chrono_literals;
+
+class PadBindingsTest : public testing::Test, protected InputDesk {
+  protected:
+    PadBindingsTest() {
+        app_PadCaptureStart();
+        feed({});
+    }
+    ~PadBindingsTest() override {
+        feed({});
+        now += 11s;
+        feed({});
+        feed({});
+    }
+
+    /// Holds these inputs for a moment.
+    static bool feed(std::initializer_list<app::PadInput> pressed) {
+        app::PadInputs inputs{};
+        for (const app::PadInput input : pressed) {
+            inputs[input] = 255;
+        }
+        app::PadState pad{};
+        app::SetInputs(pad, inputs);
+        now += 10ms;
+        return app_PadCaptureFeed(pad);
+    }
+
+    static s32 result() {
+        u32 button = 0;
+        const s32 decision = app_PadCaptureResult(button);
+        return decision > 0 ? static_cast<s32>(button) : decision - 1;  // -1: none yet, -2: cancelled
+    }
+    static constexpr s32 none_yet = -1, cancelled = -2;
+};
+
+TEST_F(PadBindingsTest, TakesTheFirstButtonThatIsPressedAndReleased) {
+    feed({app::PadX});
+    feed({app::PadA, app::PadX});
+    EXPECT_EQ(result(), none_yet);
+    feed({app::PadA});
+    EXPECT_EQ(result(), app::PadX);
+    EXPECT_EQ(result(), none_yet);
+    EXPECT_TRUE(feed({app::PadA}));  // the game does not get the rest of the press
+    EXPECT_TRUE(feed({}));
+    EXPECT_FALSE(feed({app::PadA}));
+}
+
+TEST_F(PadBindingsTest, ATappedBIsTakenAndAHeldOneCancels) {
+    feed({app::PadB});
+    feed({});
+    EXPECT_EQ(result(), app::PadB);
+    feed({});
+
+    app_PadCaptureStart();
+    feed({app::PadB});  // still held from the menu: not yet listening
+    now += 2s;
+    feed({app::PadB});
+    EXPECT_EQ(result(), none_yet);
+    feed({});
+    feed({app::PadB});
+    now += 980ms;
+    feed({app::PadB});
+    EXPECT_EQ(result(), none_yet);
+    feed({app::PadB});
+    EXPECT_EQ(result(), cancelled);
+}
+
+TEST_F(PadBindingsTest, EscapeAndPatienceCancel) {
+    press(platform::key::Escape);
+    feed({});
+    EXPECT_EQ(result(), cancelled);
+    release(platform::key::Escape);
+    feed({});
+
+    app_PadCaptureStart();
+    feed({});
+    now += 9s;
+    feed({});
+    EXPECT_EQ(result(), none_yet);
+    now += 1s;
+    feed({});
+    EXPECT_EQ(result(), cancelled);
+}
+
+TEST_F(PadBindingsTest, InputsTradeTheirButtons) {
+    app_PadMapSet(app::PadA, app::PadStart, false);
+    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadStart);
+    EXPECT_EQ(app_PadMapGet(app::PadStart), app::PadStart);
+    app_PadMapSet(app::PadA, app::PadB, true);
+    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadB);
+    EXPECT_EQ(app_PadMapGet(app::PadB), app::PadStart);
+    app_PadMapSet(app::PadA, 16, false);
+    app_PadMapSet(16, app::PadA, false);
+    EXPECT_EQ(app_PadMapGet(app::PadA), app::PadB);
+    EXPECT_EQ(app_PadMapGet(16), 0u);
+    app_PadMapReset();
+    EXPECT_EQ(app_PadMapGet(app::PadB), app::PadB);
+    EXPECT_STREQ(app_PadInputLabel(app::PadBlack), "RB (Black)");
+    EXPECT_STREQ(app_PadInputLabel(16), "?");
+}

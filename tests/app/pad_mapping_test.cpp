@@ -1,0 +1,167 @@
+// From the host pad, the keyboard and the mouse to what the game reads.
+#include "app/pad_mapping.h"
+
+#include "support/input_test.h"
+
+using app::PadState, app::PadStick;
+namespace key = platform::key;
+using namespace std::chrono_literals;
+
+class PadMappingTest : public testing::Test, protected InputDesk {
+  protected:
+    ~PadMappingTest() override {
+        if (app::SneakOn()) {
+            tap('H');
+        }
+    }
+
+    static PadState map(PadState pad, u32 port = 0) {
+        app_InputPad(port, pad);
+        return pad;
+    }
+
+    static PadState tap(u8 sneak_key) {
+        app::Get().keys[app::KeySneak] = sneak_key;
+        press(sneak_key);
+        map({});
+        release(sneak_key);
+        return map({});
+    }
+
+    static PadState held(app::PadInput input, u8 value = 255) {
+        PadState pad{};
+        app::PadInputs inputs{};
+        inputs[input] = value;
+        app::SetInputs(pad, inputs);
+        return pad;
+    }
+
+    app::Settings& settings = app::Get();
+};
+
+TEST_F(PadMappingTest, SticksHaveDeadZonesAndAResponse) {
+    const struct {
+        u32 dead_zone, response;
+        PadStick in, out;
+    } cases[] = {
+        {0, 100, {20000, -10000}, {20000, -10000}},
+        {50, 100, {16000, 0}, {0, 0}},
+        {50, 100, {32767, 0}, {32767, 0}},
+        {50, 100, {0, -24575}, {0, -16383}},
+        {0, 200, {10000, 0}, {20000, 0}},
+        {0, 200, {-32768, -32768}, {-23170, -23170}},
+        {0, 25, {32767, 0}, {8192, 0}},
+    };
+    for (const auto& [dead_zone, response, in, out] : cases) {
+        settings.deadzone_left = settings.deadzone_right = dead_zone;
+        settings.sensitivity_left = settings.sensitivity_right = response;
+        for (const u32 port : {0, 3}) {
+            const PadState pad = map({.left = in, .right = in}, port);
+            EXPECT_NEAR(pad.left.x, out.x, 1);
+            EXPECT_NEAR(pad.left.y, out.y, 1);
+            EXPECT_EQ(pad.right, pad.left);
+        }
+    }
+    settings = {};
+    settings.invert_camera_x = settings.invert_camera_y = true;
+    EXPECT_EQ(map({.right = {32767, -32767}}).right, (PadStick{-23170, 23170}));
+}
+
+TEST_F(PadMappingTest, InputsReadOtherButtons) {
+    settings.pad_map[app::PadA] = app::PadB;
+    settings.pad_map[app::PadB] = app::PadA;
+    settings.pad_map[app::PadStart] = app::PadRightTrigger;
+    EXPECT_EQ(map(held(app::PadB, 77)), held(app::PadA, 77));
+    EXPECT_EQ(map(held(app::PadRightTrigger, 30)).buttons, 0);
+    EXPECT_EQ(map(held(app::PadRightTrigger, 31)).buttons, 0x10);
+
+    settings.pad_map[app::PadStart] = 99;  // as the last one
+    EXPECT_EQ(map(held(app::PadRightThumb)).buttons, 0x90);
+}
+
+TEST_F(PadMappingTest, ThePadCanBeSwitchedOff) {
+    settings.keyboard_mouse = false;
+    settings.background_input = false;
+    EXPECT_NE(map(held(app::PadA)), PadState{});
+    app::InputMessage({Type::focus_lost});
+    EXPECT_EQ(map(held(app::PadA)), PadState{});
+    settings.background_input = true;
+    EXPECT_NE(map(held(app::PadA)), PadState{});
+    settings.controller = false;
+    EXPECT_EQ(map(held(app::PadA)), PadState{});
+}
+
+TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
+    press(key::Space);
+    press('W');
+    press('D');
+    PadState pad = map({.left = {-5000, -32767}});
+    EXPECT_EQ(pad.analog[app::PadA], 255);
+    EXPECT_EQ(pad.left, (PadStick{23170, 23170}));
+    EXPECT_EQ(map({}, 1), PadState{});
+
+    settings.move_mode = app::MoveWalk;
+    EXPECT_EQ(map({}).left, (PadStick{12511, 12511}));
+    press('S');
+    press('A');
+    EXPECT_EQ(map({.left = {0, -32767}}).left, (PadStick{0, -32767}));  // the keys cancel each other
+    menu_is_open = true;
+    EXPECT_EQ(map({}), PadState{});
+}
+
+TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
+    now += 1s;
+    map({});
+    move_mouse(8, -4);
+    now += 4ms;
+    EXPECT_EQ(map({.right = {0, 32767}}).right, (PadStick{0, 32767}));  // too early to measure
+    now += 4ms;
+    const PadState pad = map({.right = {0, 32767}});
+    EXPECT_NEAR(pad.right.x, 32767 * 0.65 / 2, 1);  // 1000 pixels a second
+    EXPECT_NEAR(pad.right.y, 32767 * 0.65 / 4, 1);
+
+    settings.mouse_invert_y = true;
+    now += 1ms;
+    EXPECT_NEAR(map({}).right.y, -pad.right.y, 1);
+    for (int i = 0; i < 6; ++i) {
+        now += 8ms;
+        map({});
+    }
+    EXPECT_EQ(map({}).right, PadStick{});
+    press(key::Left);
+    EXPECT_EQ(map({}).right, (PadStick{-32767, 0}));
+}
+
+TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
+    settings.pad_sneak = app::PadB;
+    settings.keys[app::KeySneak] = 'H';
+    const PadState full{.left = {32767, 0}};
+    press('H');
+    PadState both = held(app::PadB);
+    both.left = full.left;
+    const PadState sneaking = map(both);
+    EXPECT_TRUE(app::SneakOn());
+    EXPECT_EQ(sneaking.analog[app::PadB], 0);
+    EXPECT_EQ(sneaking.left.x, 14417);
+    map(both);
+    EXPECT_TRUE(app::SneakOn());
+    release('H');
+    map(full);
+    EXPECT_TRUE(app::SneakOn());
+    EXPECT_EQ(map(both).left.x, 32767);
+    EXPECT_FALSE(app::SneakOn());
+}
+
+TEST_F(PadMappingTest, RumbleIsScaled) {
+    const auto scale = [] {
+        u16 left = 65535, right = 1000;
+        app_InputRumble(left, right);
+        return std::pair<u32, u32>(left, right);
+    };
+    settings.vibration_strength = 50;
+    EXPECT_EQ(scale(), std::pair(32767u, 500u));
+    settings.vibration_strength = 1000;
+    EXPECT_EQ(scale(), std::pair(65535u, 1000u));
+    settings.vibration = false;
+    EXPECT_EQ(scale(), std::pair(0u, 0u));
+}

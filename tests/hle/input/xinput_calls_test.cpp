@@ -1,0 +1,183 @@
+// The controller calls as the title makes them: by address, in any order, while pads come and go.
+#include "hle/input/xinput_calls.h"
+
+#include <memory>
+
+#include "kernel/dispatcher.h"
+#include "support/guest_test.h"
+#include "support/input_test.h"
+#include "support/virtual_pad.h"
+
+using hle::PadReport;
+
+// The library's entries for 32-bit code.
+static constexpr Original<void(u32, u32), Stdcall> devices_init{0x1F4543};
+static constexpr Original<u32(u32 type, u32 port, u32 slot, u32 polling), Stdcall> open_pad{0x1F4FE2};
+static constexpr Original<void(u32), Stdcall> close_pad{0x1F5038};
+static constexpr Original<u32(u32, Ptr<hle::PadCapabilities>), Stdcall> get_capabilities{0x1F5044};
+static constexpr Original<u32(u32, Ptr<PadReport>), Stdcall> get_state{0x1F521C};
+static constexpr Original<u32(u32, Ptr<hle::PadFeedback>), Stdcall> set_rumble{0x1F528F};
+static constexpr Original<u32(u32), Stdcall> get_devices{0x1F52E9};
+static constexpr Original<u32(u32, u32&, u32&), Stdcall> get_device_changes{0x1F530B};
+
+static constexpr u32 gamepad = 0x1F422C;
+
+class XInputTest : public GuestTest, protected InputDesk {
+  protected:
+    void SetUp() override {
+        GuestTest::SetUp();
+        hle::port_poller_started = true;  // the tests poll themselves
+        devices_init(0, 0);
+    }
+    void TearDown() override {
+        for (u32 slot = 0; slot < 32; ++slot) {
+            close_pad(0x5ADE0010 + 16 * slot);
+        }
+        app_InputPad0Present(true);
+    }
+
+    struct Changes {
+        u32 insertions, removals;
+        bool operator==(const Changes&) const = default;
+    };
+    static Changes poll() {
+        hle::update_ports();
+        Changes changes{77, 77};
+        const u32 has_changes = get_device_changes(gamepad, changes.insertions, changes.removals);
+        EXPECT_EQ(has_changes, changes != Changes{});
+        return changes;
+    }
+};
+
+TEST_F(XInputTest, HandlesAreGivenAndTakenBack) {
+    const GuestLocal<PadReport> report;
+    EXPECT_EQ(open_pad(gamepad, 4, 0, 0), 0u);
+    EXPECT_EQ(open_pad(gamepad + 4, 0, 0, 0), 0u);
+    for (u32 slot = 0; slot < 32; ++slot) {
+        EXPECT_EQ(open_pad(gamepad, 0, 0, 0), 0x5ADE0010 + 16 * slot);
+    }
+    EXPECT_EQ(open_pad(gamepad, 0, 0, 0), 0u);
+    close_pad(0x5ADE0030);
+    close_pad(0x5ADE0030);
+    for (const u32 wrong : {0u, 0x5ADE0000u, 0x5ADE0011u, 0x5ADE0030u, 0x5ADE0210u, ~0u}) {
+        EXPECT_EQ(get_state(wrong, report), 6u);
+        EXPECT_EQ(get_capabilities(wrong, nullptr), 6u);
+        close_pad(wrong);
+    }
+    EXPECT_EQ(open_pad(gamepad, 0, 0, 0), 0x5ADE0030u);
+}
+
+TEST_F(XInputTest, PadsComeAndGo) {
+    const GuestLocal<PadReport> report;
+    EXPECT_EQ(poll(), (Changes{1, 0}));  // the keyboard
+    EXPECT_EQ(poll(), (Changes{0, 0}));
+    auto first = std::make_unique<VirtualPad>();
+    auto second = std::make_unique<VirtualPad>();
+    EXPECT_EQ(poll(), (Changes{2, 0}));
+    const u32 handle = open_pad(gamepad, 1, 0, 0);
+    EXPECT_EQ(get_state(handle, report), 0u);
+    EXPECT_EQ(get_capabilities(handle, nullptr), 0u);
+
+    second.reset();
+    EXPECT_EQ(get_state(handle, report), 1167u);
+    EXPECT_EQ(get_capabilities(handle, nullptr), 1167u);
+    hle::update_ports();
+    second = std::make_unique<VirtualPad>();
+    EXPECT_EQ(poll(), (Changes{2, 2}));  // both since the title asked
+    EXPECT_EQ(get_state(handle, report), 0u);
+
+    VirtualPad third, fourth;
+    hle::update_ports();
+    EXPECT_EQ(get_devices(gamepad), 15u);
+    EXPECT_EQ(poll(), (Changes{0, 0}));  // the title knows these ports
+}
+
+TEST_F(XInputTest, ReadsThePadAndCountsItsChanges) {
+    const GuestLocal<PadReport> report;
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    const u32 other = open_pad(gamepad, 0, 0, 0);
+    VirtualPad hand;
+    EXPECT_EQ(get_state(handle, report), 0u);
+    EXPECT_EQ(report->packet, 0u);
+    hand.set(SDL_CONTROLLER_BUTTON_A, true);
+    hand.set(SDL_CONTROLLER_AXIS_LEFTX, 16384);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(get_state(handle, report), 0u);
+        EXPECT_EQ(report->packet, 1u);
+    }
+    EXPECT_EQ(report->state.analog[app::PadA], 255);
+    EXPECT_NEAR(report->state.left.x, 32767 * (0.5 - 0.1) / 0.9 / 0.65, 2);  // dead zone, and the console's short way
+    u16 buttons;
+    u8 a, b;
+    vexa_MenuPadInjected(buttons, a, b);
+    EXPECT_EQ(a, 255);
+
+    menu_is_open = true;
+    EXPECT_EQ(get_state(handle, report), 0u);
+    EXPECT_EQ(report->state, app::PadState{});
+    EXPECT_EQ(report->packet, 2u);
+    EXPECT_EQ(get_state(other, report), 0u);
+    EXPECT_EQ(report->packet, 0u);
+    EXPECT_EQ(get_state(handle, nullptr), 0u);
+}
+
+TEST_F(XInputTest, TheKeyboardStepsInForTheFirstPad) {
+    const GuestLocal<PadReport> report;
+    app::Get().keyboard_mouse = false;
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    press(platform::key::Space);
+    EXPECT_EQ(get_state(handle, report), 0u);
+    EXPECT_EQ(report->state.analog[app::PadA], 255);
+    VirtualPad hand;
+    EXPECT_EQ(get_state(handle, report), 0u);
+    EXPECT_EQ(report->state.analog[app::PadA], 0);
+}
+
+TEST_F(XInputTest, TellsWhatThePadHas) {
+    const GuestLocal<hle::PadCapabilities> capabilities;
+    EXPECT_EQ(get_capabilities(open_pad(gamepad, 0, 0, 0), capabilities), 0u);
+    const u8 expected[26] = {1, 0, 0, 0, 0xFF, 0};
+    const u8* const written = reinterpret_cast<const u8*>(&*capabilities);
+    EXPECT_TRUE(std::equal(expected, expected + 6, written));
+    EXPECT_TRUE(std::all_of(written + 6, written + 26, [](u8 byte) { return byte == 0xFF; }));
+}
+
+TEST_F(XInputTest, RumblesAndIsDoneAtOnce) {
+    VirtualPad first;
+    auto second = std::make_unique<VirtualPad>();
+    const u32 handle = open_pad(gamepad, 1, 0, 0);
+    const GuestLocal<kernel::DispatcherHeader> event;
+    const GuestLocal<hle::PadFeedback> feedback({997, event.ptr().address, {}, 1000, 2000});
+    EXPECT_EQ(set_rumble(handle, feedback), 997u);
+    EXPECT_EQ(set_rumble(handle, feedback), 997u);
+    EXPECT_EQ(second->heavy, 1000);
+    EXPECT_EQ(second->light, 2000);
+    EXPECT_EQ(second->rumble_calls, 1u);
+    EXPECT_EQ(first.rumble_calls, 0u);
+    EXPECT_EQ(feedback->status, 0u);
+    EXPECT_EQ(event->signal_state, 1);
+
+    second.reset();
+    second = std::make_unique<VirtualPad>();
+    event->signal_state = 0;
+    EXPECT_EQ(set_rumble(handle, feedback), 997u);
+    EXPECT_EQ(second->heavy, 1000);  // the new pad knows nothing of the old one's speeds
+    second.reset();
+    event->signal_state = 0;
+    EXPECT_EQ(set_rumble(handle, feedback), 997u);
+    EXPECT_EQ(event->signal_state, 1);  // the title waits for it without a limit
+    EXPECT_EQ(set_rumble(handle, nullptr), 997u);
+}
+
+TEST_F(XInputTest, StartingAgainForgetsThePorts) {
+    EXPECT_EQ(poll(), (Changes{1, 0}));
+    const GuestLocal<std::array<u32, 3>> memory_units({1, 2, 3});
+    const GuestLocal<std::array<u32, 2>> entry({0, memory_units.ptr().address});
+    constexpr Ptr<u32> other_types{0x1F4204};
+    other_types[0] = entry.ptr().address;
+    devices_init(0, 0);
+    other_types[0] = 0;
+    EXPECT_EQ(*memory_units, (std::array<u32, 3>{}));
+    EXPECT_EQ(get_devices(gamepad), 0u);
+    EXPECT_EQ(poll(), (Changes{1, 0}));
+}

@@ -1,0 +1,88 @@
+// Pads are read in the console's order, and keep their places while others come and go.
+#include "platform/pads.h"
+
+#include <gtest/gtest.h>
+
+#include <memory>
+
+#include "support/virtual_pad.h"
+
+TEST(PadsTest, ReadsEveryInput) {
+    platform::Pad pad;
+    EXPECT_FALSE(platform::read_pad(0, pad));
+
+    VirtualPad hand;
+    const SDL_GameControllerButton buttons[] = {
+        SDL_CONTROLLER_BUTTON_A,
+        SDL_CONTROLLER_BUTTON_B,
+        SDL_CONTROLLER_BUTTON_X,
+        SDL_CONTROLLER_BUTTON_Y,
+        SDL_CONTROLLER_BUTTON_RIGHTSHOULDER,
+        SDL_CONTROLLER_BUTTON_LEFTSHOULDER,
+        SDL_CONTROLLER_BUTTON_INVALID,
+        SDL_CONTROLLER_BUTTON_INVALID,
+        SDL_CONTROLLER_BUTTON_DPAD_UP,
+        SDL_CONTROLLER_BUTTON_DPAD_DOWN,
+        SDL_CONTROLLER_BUTTON_DPAD_LEFT,
+        SDL_CONTROLLER_BUTTON_DPAD_RIGHT,
+        SDL_CONTROLLER_BUTTON_START,
+        SDL_CONTROLLER_BUTTON_BACK,
+        SDL_CONTROLLER_BUTTON_LEFTSTICK,
+        SDL_CONTROLLER_BUTTON_RIGHTSTICK,
+    };
+    for (u32 pressed = 0; pressed < 16; ++pressed) {
+        if (buttons[pressed] == SDL_CONTROLLER_BUTTON_INVALID) {
+            continue;
+        }
+        hand.set(buttons[pressed], true);
+        ASSERT_TRUE(platform::read_pad(0, pad));
+        for (u32 input = 0; input < 16; ++input) {
+            EXPECT_EQ(pad.inputs[input], input == pressed ? 255 : 0) << pressed << ' ' << input;
+        }
+        hand.set(buttons[pressed], false);
+    }
+
+    hand.set(SDL_CONTROLLER_AXIS_TRIGGERLEFT, 32767);
+    hand.set(SDL_CONTROLLER_AXIS_LEFTX, 20000);
+    hand.set(SDL_CONTROLLER_AXIS_LEFTY, -32768);
+    hand.set(SDL_CONTROLLER_AXIS_RIGHTY, 10000);
+    ASSERT_TRUE(platform::read_pad(0, pad));
+    EXPECT_EQ(pad.inputs[6], 255);
+    EXPECT_EQ(pad.inputs[7], 0);
+    EXPECT_EQ(pad.left_x, 20000);
+    EXPECT_EQ(pad.left_y, 32767);
+    EXPECT_EQ(pad.right_x, 0);
+    EXPECT_EQ(pad.right_y, -10000);
+}
+
+TEST(PadsTest, FourPadsKeepTheirPlaces) {
+    std::unique_ptr<VirtualPad> hands[5];
+    platform::Pad pad;
+    const auto held_at = [&](u32 place) { return platform::read_pad(place, pad) ? pad.left_x : -1; };
+    for (s16 i = 0; i < 5; ++i) {
+        hands[i] = std::make_unique<VirtualPad>();
+        hands[i]->set(SDL_CONTROLLER_AXIS_LEFTX, static_cast<s16>(100 + i));
+        EXPECT_EQ(held_at(static_cast<u32>(i)), i < 4 ? 100 + i : -1);
+    }
+    hands[1].reset();
+    EXPECT_EQ(held_at(0), 100);
+    EXPECT_EQ(held_at(1), 104);  // the fifth had to wait
+    EXPECT_EQ(held_at(2), 102);
+    hands[2].reset();
+    EXPECT_EQ(held_at(2), -1);
+    hands[2] = std::make_unique<VirtualPad>();
+    EXPECT_EQ(held_at(2), 0);
+    EXPECT_EQ(held_at(3), 103);
+}
+
+TEST(PadsTest, RumblesUntilToldOtherwise) {
+    EXPECT_FALSE(platform::rumble_pad(0, 1, 1));
+    VirtualPad hand;
+    EXPECT_TRUE(platform::rumble_pad(0, 1000, 2000));
+    EXPECT_TRUE(platform::rumble_pad(0, 1000, 2000));
+    EXPECT_EQ(hand.heavy, 1000);
+    EXPECT_EQ(hand.light, 2000);
+    EXPECT_EQ(hand.rumble_calls, 1u);
+    EXPECT_TRUE(platform::rumble_pad(0, 0, 0));
+    EXPECT_EQ(hand.light, 0);
+}

@@ -1,0 +1,57 @@
+// A game controller without hardware: plugged in while it lives.
+#pragma once
+
+#include <SDL.h>
+
+#include "platform/pads.h"
+
+class VirtualPad {
+  public:
+    VirtualPad() {
+        platform::Pad pad;
+        platform::read_pad(0, pad);  // starts SDL's part for controllers
+        SDL_VirtualJoystickDesc description{};
+        description.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
+        description.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
+        description.naxes = SDL_CONTROLLER_AXIS_MAX;
+        description.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
+        description.userdata = this;
+        description.Rumble = [](void* pad_pointer, u16 low, u16 high) {
+            auto& self = *static_cast<VirtualPad*>(pad_pointer);
+            self.heavy = low;
+            self.light = high;
+            ++self.rumble_calls;
+            return 0;
+        };
+        const int device = SDL_JoystickAttachVirtualEx(&description);
+        joystick_ = SDL_JoystickOpen(device);
+        id_ = SDL_JoystickInstanceID(joystick_);
+        set(SDL_CONTROLLER_AXIS_TRIGGERLEFT, -32768);
+        set(SDL_CONTROLLER_AXIS_TRIGGERRIGHT, -32768);
+    }
+
+    ~VirtualPad() {
+        for (int device = 0; device < SDL_NumJoysticks(); ++device) {
+            if (SDL_JoystickGetDeviceInstanceID(device) == id_) {
+                SDL_JoystickDetachVirtual(device);
+                break;
+            }
+        }
+        SDL_JoystickClose(joystick_);
+    }
+
+    VirtualPad(const VirtualPad&) = delete;
+    VirtualPad& operator=(const VirtualPad&) = delete;
+
+    void set(SDL_GameControllerButton button, bool is_down) {
+        SDL_JoystickSetVirtualButton(joystick_, button, is_down);
+    }
+    void set(SDL_GameControllerAxis axis, s16 value) { SDL_JoystickSetVirtualAxis(joystick_, axis, value); }
+
+    u16 heavy = 0, light = 0;  // as the motors run
+    u32 rumble_calls = 0;
+
+  private:
+    SDL_Joystick* joystick_;
+    SDL_JoystickID id_;
+};
