@@ -10,4 +10,5 @@ void check(int holds, const char* condition, const char* file, int line);
 void check_files(void);
 void check_threads(void);
 void check_functions(void);
+void check_pads(void);
 void check_sound(void);

@@ -13,6 +13,7 @@ static STDCALL void run_title(void* argument) {
     check_files();
     check_threads();
     check_functions();
+    check_pads();
     check_sound();
     if (failures) {
         DbgPrint("The sample title ends: %d checks failed\n", failures);
