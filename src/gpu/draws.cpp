@@ -19,7 +19,6 @@ graphics::Shape shape_of(graphics::Primitive primitive);
 bool needs_own_indices(nv2a::Primitive primitive);
 bool has_alpha(const RenderTarget& target);
 std::vector<Rect> visible_areas(const Targets& targets);
-graphics::Rect scaled(const Rect& rect, const Quality& quality);
 
 struct IndexRange {
     u32 first, last;
@@ -77,7 +76,7 @@ void Draws::clear(const State& state, const ClearValues& values, std::span<const
 
     std::vector<graphics::Rect> areas;
     for (const Rect& rect : rects)
-        areas.push_back(scaled(rect, targets_.quality()));
+        areas.push_back(scaled(rect, targets_.quality().scale_x, targets_.quality().scale_y));
     graphics::clear(commands_, clear, areas);
 }
 
@@ -96,7 +95,7 @@ bool Draws::pass_on_targets(const State& state) {
     }
     areas_.clear();
     for (const Rect& area : visible_areas(targets))
-        areas_.push_back(scaled(area, targets_.quality()));
+        areas_.push_back(scaled(area, targets_.quality().scale_x, targets_.quality().scale_y));
     if (areas_.size() == 1)
         graphics::set_scissor(commands_, areas_[0]);
     passed_on_.targets = state.targets.stamp();
@@ -417,13 +416,6 @@ std::vector<Rect> visible_areas(const Targets& targets) {
         std::ranges::copy_if(fresh, std::back_inserter(areas), [](const Rect& area) { return !is_empty(area); });
     }
     return areas;
-}
-
-graphics::Rect scaled(const Rect& rect, const Quality& quality) {
-    const auto edge = [](s32 side, f32 scale) { return static_cast<s32>(std::lround(static_cast<f32>(side) * scale)); };
-    const s32 left = edge(rect.left, quality.scale_x), top = edge(rect.top, quality.scale_y);
-    const s32 right = edge(rect.right, quality.scale_x), bottom = edge(rect.bottom, quality.scale_y);
-    return {left, top, static_cast<u32>(std::max(right - left, 0)), static_cast<u32>(std::max(bottom - top, 0))};
 }
 
 }  // namespace

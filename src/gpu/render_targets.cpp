@@ -22,12 +22,23 @@ graphics::Rect whole(const graphics::Texture& texture) {
     return {0, 0, options.width, options.height};
 }
 
+graphics::Box box_of(const graphics::Rect& rect) {
+    return {static_cast<u32>(rect.x), static_cast<u32>(rect.y), 0, rect.width, rect.height, 1};
+}
+
 bool same_size(const SurfaceLayout& a, const SurfaceLayout& b) {
     return a.width == b.width && a.height == b.height &&
            nv2a::texture_format_is_depth(a.format) == nv2a::texture_format_is_depth(b.format);
 }
 
 }  // namespace
+
+graphics::Rect scaled(const Rect& rect, f32 scale_x, f32 scale_y) {
+    const auto edge = [](s32 side, f32 scale) { return static_cast<s32>(std::lround(static_cast<f32>(side) * scale)); };
+    const s32 left = edge(rect.left, scale_x), top = edge(rect.top, scale_y);
+    const s32 right = edge(rect.right, scale_x), bottom = edge(rect.bottom, scale_y);
+    return {left, top, static_cast<u32>(std::max(right - left, 0)), static_cast<u32>(std::max(bottom - top, 0))};
+}
 
 RenderTarget* RenderTargets::draw_into(const Surface& surface) {
     if (!surface.data)
@@ -126,6 +137,34 @@ graphics::Texture* RenderTargets::readable(RenderTarget& target, bool is_bound) 
             graphics::texture_copy(commands_, *target.readable, {}, {}, *target.image, {}, {});
     }
     return target.readable.get();
+}
+
+void RenderTargets::copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+                         std::span<const Point> points) {
+    RenderTarget* const to = draw_into(destination);
+    RenderTarget* const from = find(source);
+    graphics::Texture* const picture = from ? readable(*from, from == to) : textures_.find({.surface = source});
+    if (!to || !picture)
+        return;
+    const SurfaceLayout layout = surface_layout(source);
+    const graphics::TextureOptions& options = graphics::texture_options(*picture);
+    const f32 scale_x = static_cast<f32>(options.width) / static_cast<f32>(layout.width);
+    const f32 scale_y = static_cast<f32>(options.height) / static_cast<f32>(layout.height);
+    const Rect all{0, 0, static_cast<s32>(layout.width), static_cast<s32>(layout.height)};
+    for (size_t i = 0; i < std::max<size_t>(rects.size(), 1); ++i) {
+        const Rect& rect = rects.empty() ? all : rects[i];
+        const Point point = i < points.size() ? points[i] : Point{rect.left, rect.top};
+        const Rect place{point.x, point.y, point.x + rect.right - rect.left, point.y + rect.bottom - rect.top};
+        const graphics::Rect part = scaled(rect, scale_x, scale_y);
+        const graphics::Rect area = scaled(place, to->quality.scale_x, to->quality.scale_y);
+        if (!part.width || !part.height)
+            continue;
+        if (!graphics::format_is_depth(options.format))
+            painter_.copy(*to->image, area, *picture, part);
+        else
+            graphics::texture_copy(commands_, *to->image, {}, box_of(area), *picture, {}, box_of(part));
+    }
+    to->changed();
 }
 
 // ---- To guest memory ----

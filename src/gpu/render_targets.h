@@ -32,6 +32,9 @@ struct RenderTarget {
     void changed() { readable_is_old = guest_is_old = true; }
 };
 
+/// A rectangle of the title in the pixels of a picture.
+graphics::Rect scaled(const Rect& rect, f32 scale_x, f32 scale_y);
+
 class RenderTargets {
   public:
     RenderTargets(graphics::Device& device, graphics::Commands& commands, Painter& painter, TextureStore& textures)
@@ -49,6 +52,10 @@ class RenderTargets {
 
     /// The picture as shaders and copies can read it. `is_bound` says that it is drawn into at the same time.
     graphics::Texture* readable(RenderTarget& target, bool is_bound = false);
+
+    /// See Backend::Copy.
+    void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+              std::span<const Point> points);
 
     /// Brings the picture to guest memory, and waits for the card to do so.
     void sync(u32 data);

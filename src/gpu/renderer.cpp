@@ -1,13 +1,44 @@
 // The renderer: draws the title's pictures on the card, finishes each frame and shows it in the game window.
 #include "gpu/renderer.h"
 
+#include <algorithm>
+#include <bit>
 #include <cstdio>
 
+#include "app/cutscene_fast_forward.h"
+#include "app/settings.h"
 #include "gpu/draws.h"
+#include "gpu/frame_effects.h"
+#include "gpu/game_window.h"
 #include "gpu/pipeline_cache.h"
+#include "platform/message_box.h"
+#include "runtime/watchdog.h"
 
 namespace gpu {
 namespace {
+
+/// Tells where in a frame the scene ends and the flat pictures over it begin, which are drawn without depth. There may
+/// be several such places; the last one is known from the frame before.
+class SceneEnd {
+  public:
+    /// To be asked before each draw.
+    bool is_reached(bool is_scene) {
+        const bool ends = std::exchange(in_scene_, is_scene) && !is_scene;
+        ends_ += ends;
+        return ends && ends_ == last_ends_;
+    }
+    /// Whether this frame has shown any of it.
+    bool has_scene() const { return in_scene_ || ends_ > 0; }
+    void next_frame() {
+        last_ends_ = ends_ + in_scene_;  // a frame that ends with its scene has no flat pictures
+        ends_ = 0;
+        in_scene_ = false;
+    }
+
+  private:
+    bool in_scene_ = false;
+    u32 ends_ = 0, last_ends_ = 0;
+};
 
 class Renderer final : public Backend {
   public:
@@ -30,14 +61,25 @@ class Renderer final : public Backend {
     struct Studio {
         graphics::Owned<graphics::Device> device;
         graphics::Owned<graphics::Commands> commands = graphics::commands_create(*device);
+        graphics::Owned<graphics::Screen> screen;  // null without a game window
         Painter painter{*device, *commands};
         TextureStore textures{*device, *commands};
         RenderTargets targets{*device, *commands, painter, textures};
         Draws draws{*device, *commands, painter, targets, textures};
+        FrameEffects effects{*device, *commands, painter};
     };
+
+    Quality wanted_quality() const;
+    void add_glow(const Surface& surface);
+    void show(graphics::Texture& picture);
+
     graphics::DeviceOptions options_;
+    u32 width_ = 0, height_ = 0;  // of the title's back buffer
     std::unique_ptr<Studio> studio_;
-    GammaRamp gamma_;
+    SceneEnd scene_end_;
+    bool glows_ = false;  // in this frame already
+    GammaRamp gamma_{};
+    bool has_gamma_ = false;
 };
 
 Renderer::~Renderer() {
@@ -45,12 +87,26 @@ Renderer::~Renderer() {
         cache::Close();
 }
 
-bool Renderer::Init(u32 /*width*/, u32 /*height*/) {
+bool Renderer::Init(u32 width, u32 height) {
     graphics::Owned<graphics::Device> device = graphics::device_create(options_);
-    if (!device)
+    if (!device) {
+        const std::string message =
+            "The game needs a graphics card with a driver for Vulkan 1.3: " + graphics::last_error().text + ".";
+        std::fprintf(stderr, "[KDLX] %s\n", message.c_str());
+        platform::show_message("Velkin Run", message.c_str());
         return false;
+    }
+    width_ = width;
+    height_ = height;
     cache::Open(*device);
     studio_.reset(new Studio{std::move(device)});
+    if (SDL_Window* const window = take_game_window()) {
+        studio_->screen = graphics::screen_create(*studio_->device, window);
+        if (!studio_->screen)
+            std::fprintf(stderr, "[KDLX] warning: the game window stays black: %s\n",
+                         graphics::last_error().text.c_str());
+    }
+    studio_->targets.set_quality(wanted_quality());
     return true;
 }
 
@@ -59,15 +115,43 @@ void Renderer::Clear(const State& state, const ClearValues& values, std::span<co
 }
 
 void Renderer::Draw(const State& state, const DrawCall& call) {
+    const Surface& colour = state.targets->colour;
+    if (app::Get().bloom && colour.data) {
+        const SurfaceLayout layout = surface_layout(colour);
+        const bool is_scene = state.tests->depth_test && !state.vertex->transformed;
+        if (layout.width == width_ && layout.height == height_ && scene_end_.is_reached(is_scene))
+            add_glow(colour);
+    }
     studio_->draws.draw(state, call);
 }
 
-void Renderer::Copy(const Surface&, const Surface&, std::span<const Rect>, std::span<const Point>) {}
+void Renderer::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
+                    std::span<const Point> points) {
+    studio_->targets.copy(source, destination, rects, points);
+    studio_->draws.forget_states();
+}
 
-void Renderer::Present(const Surface&) {
+void Renderer::Present(const Surface& surface) {
+    if (scene_end_.has_scene())
+        add_glow(surface);
+    scene_end_.next_frame();
+    glows_ = false;
+
+    RenderTarget* const drawn = studio_->targets.find(surface);
+    graphics::Texture* const picture =
+        drawn ? studio_->targets.readable(*drawn) : studio_->textures.find({.surface = surface});
+    if (picture && studio_->screen)
+        show(*picture);
+    else
+        graphics::submit(*studio_->commands);
+    xbox_FramebufferWindowFlipped();
+    ++runtime::frames_shown;
+
+    studio_->draws.forget_states();
     studio_->textures.next_frame();
     studio_->targets.next_frame();
-    Flush();
+    studio_->targets.set_quality(wanted_quality());
+    cache::SaveWhenIdle();
 }
 
 void Renderer::Sync(u32 data) {
@@ -91,6 +175,58 @@ void Renderer::Flush() {
 
 void Renderer::SetGamma(const GammaRamp& ramp) {
     gamma_ = ramp;
+    has_gamma_ = true;
+}
+
+/// Surfaces are drawn as high as the window, or as the settings say, and as wide as the picture's aspect needs.
+Quality Renderer::wanted_quality() const {
+    const app::Settings& settings = app::Get();
+    const graphics::Limits& limits = graphics::limits(*studio_->device);
+    const graphics::ScreenSize window =
+        studio_->screen ? graphics::screen_size(*studio_->screen) : graphics::ScreenSize{};
+    f32 lines = static_cast<f32>(settings.internal_height);
+    if (settings.internal_height == 0) {
+        lines = static_cast<f32>(window.height) * static_cast<f32>(settings.render_percent) / 100;
+        if (settings.render_max_height != 0)
+            lines = std::min(lines, static_cast<f32>(settings.render_max_height));
+    }
+    constexpr f32 console_aspect = 4.0f / 3;
+    const Aspect aspect = frame_aspect();
+    f32 wider = 1;
+    if (aspect == Aspect::sixteen_to_nine)
+        wider = 16.0f / 9 / console_aspect;
+    else if (aspect == Aspect::stretch && window.height > 0)
+        wider = std::max(1.0f, static_cast<f32>(window.width) / static_cast<f32>(window.height) / console_aspect);
+
+    // The title's largest textures must fit, too.
+    const f32 largest = static_cast<f32>(limits.texture_size) / static_cast<f32>(std::max({width_, height_, 1024u}));
+    const f32 scale = std::clamp(lines / static_cast<f32>(std::max(height_, 1u)), 1.0f, largest / wider);
+    u32 samples = std::bit_floor(std::clamp(settings.msaa, 1u, 8u));
+    while (!(samples & limits.sample_counts))
+        samples /= 2;
+    return {scale * wider, scale, samples};
+}
+
+void Renderer::add_glow(const Surface& surface) {
+    const app::Settings& settings = app::Get();
+    RenderTarget* const target = settings.bloom && !glows_ ? studio_->targets.find(surface) : nullptr;
+    if (!target)
+        return;
+    glows_ = true;
+    if (graphics::Texture* const picture = studio_->targets.readable(*target, true))
+        studio_->effects.bloom(*target->image, *picture, settings.bloom_strength);
+    target->changed();
+    studio_->draws.forget_states();
+}
+
+void Renderer::show(graphics::Texture& picture) {
+    const app::Settings& settings = app::Get();
+    graphics::Texture* const finished = studio_->effects.lay_over(*studio_->effects.finish(picture, settings));
+    const graphics::ScreenSize window = graphics::screen_size(*studio_->screen);
+    graphics::present(*studio_->commands, *studio_->screen, *finished,
+                      {.area = frame_area(frame_aspect(), window.width, window.height),
+                       .gamma = has_gamma_ ? gamma_.channels : nullptr,
+                       .wait_for_display = settings.vsync && vexa_FastForward() <= 1});
 }
 
 }  // namespace

@@ -1,0 +1,321 @@
+// The window's thread takes events, applies display modes and writes the title bar; other threads only leave notes.
+#include "gpu/game_window.h"
+
+#include <algorithm>
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
+#include <cstdio>
+#include <cstdlib>
+#include <mutex>
+#include <string>
+#include <thread>
+
+#include <strings.h>
+
+#include "app/keyboard_mouse.h"
+#include "gpu/plain_frame.h"
+#include "kernel/kernel.h"
+#include "platform/window.h"
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+using std::chrono::milliseconds;
+
+constexpr milliseconds presenter_interval{2}, plain_interval{16}, title_interval{1000};
+
+enum class DisplayMode : s32 { windowed, borderless, fullscreen };
+struct Display {
+    DisplayMode mode;
+    platform::WindowSize size;
+};
+
+enum class Phase : u8 { closed, opening, open, failed };
+
+struct GameWindow {
+    std::atomic<SDL_Window*> handle = nullptr;
+    std::atomic<bool (*)(const SDL_Event&)> hook = nullptr;
+    std::array<std::atomic<bool>, 256> keys{};
+    std::atomic<s32> frames = 0, draws = 0;
+
+    std::mutex lock;  // for the rest
+    std::condition_variable changed;
+    Phase phase = Phase::closed;
+    bool display_asked = false;
+    Display display{};
+    std::string title = "Velkin Run";
+    int (*presenter)(SDL_Window*, const XboxPresentInfo*) = nullptr;
+    bool is_taken = false;  // by a renderer on another thread
+};
+
+// Never destroyed: its thread may still run when the program ends.
+GameWindow& window = *new GameWindow;
+
+void run();
+bool has_presenter();
+void set_phase(Phase phase);
+platform::WindowSize first_size();
+DisplayMode first_mode();
+void apply_display();
+void take_event(const SDL_Event& event);
+void show_frame();
+void dump_frame();
+void show_title();
+std::string utf8(std::u16string_view text);
+
+}  // namespace
+
+int xbox_FramebufferWindowStart() {
+    if (!std::getenv("RECOMP_FB_WINDOW"))
+        return 0;
+    const std::scoped_lock guard(window.lock);
+    if (window.phase == Phase::closed || window.phase == Phase::failed) {
+        window.phase = Phase::opening;
+        std::thread(run).detach();
+    }
+    return 1;
+}
+
+SDL_Window* gpu::take_game_window() {
+    if (!xbox_FramebufferWindowStart())
+        return nullptr;
+    std::unique_lock guard(window.lock);
+    window.changed.wait(guard, [] { return window.phase != Phase::opening; });
+    window.is_taken = true;
+    plain_frame_leave();
+    return window.handle;
+}
+
+SDL_Window* xbox_FramebufferWindowHwnd() {
+    return window.handle;
+}
+
+void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height) {
+    const std::scoped_lock guard(window.lock);
+    window.display = {static_cast<DisplayMode>(mode), {width, height}};
+    window.display_asked = true;
+}
+
+void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit) {
+    constexpr s32 most = 47;
+    if (limit < 1)
+        return;
+    std::string title = utf8(std::u16string_view(text).substr(0, static_cast<size_t>(std::min(limit, most))));
+    const std::scoped_lock guard(window.lock);
+    window.title = std::move(title);
+}
+
+void xbox_FramebufferWindowFrameStats(s32 draws) {
+    ++window.frames;
+    window.draws = draws;
+}
+
+bool xbox_FramebufferKeyDown(u32 key) {
+    return key < window.keys.size() && window.keys[key];
+}
+
+void xbox_FramebufferWindowSetMsgHook(bool (*hook)(const SDL_Event& event)) {
+    window.hook = hook;
+}
+
+void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, const XboxPresentInfo* info)) {
+    const std::scoped_lock guard(window.lock);
+    window.presenter = presenter;
+    gpu::plain_frame_leave();
+}
+
+namespace {
+
+/// The window's thread.
+void run() {
+    const platform::WindowSize size = first_size();
+    const char* const quiet = std::getenv("RECOMP_NO_ACTIVATE");
+    window.handle =
+        platform::window_open({.title = window.title.c_str(), .size = size, .in_background = quiet && quiet[0] == '1'});
+    if (!window.handle) {
+        std::fprintf(stderr, "  [FBWIN] the game window cannot be opened: %s\n", platform::last_window_error());
+        return set_phase(Phase::failed);
+    }
+    std::fprintf(stderr, "  [FBWIN] framebuffer window open (%ux%u)\n", gpu::frame_width, gpu::frame_height);
+    {
+        const std::scoped_lock guard(window.lock);
+        if (!window.display_asked && first_mode() != DisplayMode::windowed) {
+            window.display = {first_mode(), size};
+            window.display_asked = true;
+        }
+    }
+    set_phase(Phase::open);
+    while (true) {
+        apply_display();
+        platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
+        platform::window_hold_cursor(app::KeysPlay());
+        show_frame();
+        dump_frame();
+        show_title();
+    }
+}
+
+bool has_presenter() {
+    const std::scoped_lock guard(window.lock);
+    return window.presenter != nullptr;
+}
+
+void set_phase(Phase phase) {
+    const std::scoped_lock guard(window.lock);
+    window.phase = phase;
+    window.changed.notify_all();
+}
+
+platform::WindowSize first_size() {
+    constexpr platform::WindowSize least{160, 120}, usual{gpu::frame_width, gpu::frame_height};
+    const char* const text = std::getenv("RECOMP_WINDOW_SIZE");
+    platform::WindowSize size{};
+    const bool is_size = text && std::sscanf(text, "%dx%d", &size.width, &size.height) == 2;
+    return is_size && size.width >= least.width && size.height >= least.height ? size : usual;
+}
+
+DisplayMode first_mode() {
+    const char* const name = std::getenv("RECOMP_DISPLAY_MODE");
+    if (name && strcasecmp(name, "borderless") == 0)
+        return DisplayMode::borderless;
+    return name && strcasecmp(name, "fullscreen") == 0 ? DisplayMode::fullscreen : DisplayMode::windowed;
+}
+
+/// Brings the window into the display mode that was asked for last.
+void apply_display() {
+    Display display;
+    {
+        const std::scoped_lock guard(window.lock);
+        if (!std::exchange(window.display_asked, false))
+            return;
+        display = window.display;
+    }
+    platform::WindowSize& size = display.size;
+    const char* word = "windowed";
+    switch (display.mode) {
+        case DisplayMode::borderless:
+            word = "borderless";
+            platform::window_set_fullscreen(window.handle);
+            break;
+        case DisplayMode::fullscreen:
+            word = "fullscreen";
+            if (!platform::window_set_fullscreen(window.handle, size))
+                std::fprintf(stderr, "  [FBWIN] %dx%d not available, desktop mode kept\n", size.width, size.height);
+            break;
+        default:
+            if (size.width <= 0 || size.height <= 0)
+                size = {1280, 960};
+            platform::window_set_framed(window.handle, size);
+            break;
+    }
+    std::fprintf(stderr, "  [FBWIN] display %s %dx%d\n", word, size.width, size.height);
+}
+
+void trace_key(u32 key) {
+    static const bool is_traced = std::getenv("RECOMP_KEY_TRACE") != nullptr;
+    static u32 lines_left = 40;
+    if (is_traced && lines_left > 0) {
+        --lines_left;
+        std::fprintf(stderr, "  [KEY] down vk=0x%02X\n", key);
+    }
+}
+
+void take_event(const SDL_Event& event) {
+    platform::InputEvent input;
+    const bool is_input = platform::read_input_event(event, input);
+    if (is_input)
+        app::InputMessage(input);
+    if (const auto hook = window.hook.load(); hook && hook(event))
+        return;
+
+    if (is_input) {
+        using Type = platform::InputEvent::Type;
+        if (input.type == Type::focus_lost)
+            std::ranges::fill(window.keys, false);
+        if (input.type == Type::key_down || input.type == Type::key_up)
+            window.keys[input.key] = input.type == Type::key_down;
+        if (input.type == Type::key_down)
+            trace_key(input.key);
+    }
+    if (platform::window_is_closed_by(event)) {
+        std::fprintf(stderr, "[EXIT] game window closed (Alt+F4 / close button)\n");
+        kernel::end_program(0);
+    }
+}
+
+void call_presenter(const XboxPresentInfo* info, void*) {
+    window.presenter(window.handle, info);
+}
+
+void show_frame() {
+    const std::scoped_lock guard(window.lock);
+    if (window.presenter)
+        xbox_FramebufferWindowOverlayRead(call_presenter, nullptr);
+    else if (!window.is_taken)
+        gpu::plain_frame_show(window.handle);
+}
+
+/// Writes the frame to a file when the environment asks for that: every so many rounds of the window's thread, or once.
+void dump_frame() {
+    static const char* const path = std::getenv("RECOMP_FB_DUMP");
+    static const char* const interval_text = std::getenv("RECOMP_FB_WINDOW_DUMP_EVERY");
+    static const s32 interval = interval_text ? std::atoi(interval_text) : 0;
+    constexpr s32 only_round = 600;
+    static s32 round = 0;
+    ++round;
+    if (path && (interval > 0 ? round % interval == 0 : round == only_round))
+        xbox_FramebufferDumpBmp(path);
+}
+
+void show_title() {
+    static Clock::time_point last_time;
+    static s32 last_frames = 0;
+    const Clock::time_point now = Clock::now();
+    const auto elapsed = now - last_time;
+    if (elapsed < title_interval)
+        return;
+    const s32 frames = window.frames;
+    const bool is_first = last_time == Clock::time_point{};
+    const f64 rate = is_first ? 0 : (frames - last_frames) / std::chrono::duration<f64>(elapsed).count();
+    last_time = now;
+    last_frames = frames;
+
+    char line[256];
+    {
+        const std::scoped_lock guard(window.lock);
+        std::snprintf(line, sizeof(line), "%s | FPS: %.1f | draws: %d", window.title.c_str(), rate,
+                      window.draws.load());
+    }
+    platform::window_set_title(window.handle, line);
+}
+
+std::string utf8(std::u16string_view text) {
+    std::string result;
+    for (size_t i = 0; i < text.size(); ++i) {
+        u32 letter = text[i];
+        const bool is_pair = (letter & 0xFC00) == 0xD800 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
+        if (is_pair)
+            letter = 0x10000 + ((letter & 0x3FF) << 10 | (text[++i] & 0x3FF));
+        const auto follow = [&](u32 shift) { result += static_cast<char>(0x80 | (letter >> shift & 0x3F)); };
+        if (letter < 0x80) {
+            result += static_cast<char>(letter);
+        } else if (letter < 0x800) {
+            result += static_cast<char>(0xC0 | letter >> 6);
+            follow(0);
+        } else if (letter < 0x10000) {
+            result += static_cast<char>(0xE0 | letter >> 12);
+            follow(6);
+            follow(0);
+        } else {
+            result += static_cast<char>(0xF0 | letter >> 18);
+            follow(12);
+            follow(6);
+            follow(0);
+        }
+    }
+    return result;
+}
+
+}  // namespace

@@ -1,0 +1,40 @@
+// The game's window: one for the whole program, with a thread of its own. All functions may be called at any time and
+// from any thread.
+#pragma once
+
+#include "gpu/window_overlay.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+/// Opens the window if RECOMP_FB_WINDOW is set; 0 when there will be none. Only the first call has work to do.
+int xbox_FramebufferWindowStart();
+
+/// Null until the window is open.
+SDL_Window* xbox_FramebufferWindowHwnd();
+
+/// 0 windowed, 1 borderless, 2 fullscreen, where a size of 0 is the desktop's own. Waits for the window if need be.
+void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height);
+
+/// The text in the title bar, of which `limit` characters are shown at most.
+void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit);
+
+/// Counts a frame of the title, which took so many draws.
+void xbox_FramebufferWindowFrameStats(s32 draws);
+
+/// Whether a key (platform::key) is held down in the window.
+bool xbox_FramebufferKeyDown(u32 key);
+
+/// Sees each event on the window's thread; true: the window ignores it. Null for none.
+void xbox_FramebufferWindowSetMsgHook(bool (*hook)(const SDL_Event& event));
+
+/// Lets a renderer draw into the window on the window's thread, which calls it every 2 ms.
+void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, const XboxPresentInfo* info));
+
+namespace gpu {
+
+/// Gives the window to a renderer that draws into it on a thread of its own: opens it if need be, and from now on shows
+/// nothing else there. Null when there is none.
+SDL_Window* take_game_window();
+
+}  // namespace gpu

@@ -1,0 +1,27 @@
+// What the game window shows as long as no renderer draws into it: a frame of 640 x 480 from guest memory.
+#pragma once
+
+#include "guest/types.h"
+
+struct SDL_Window;
+
+/// Sets where the frame lies, and with a pitch other than 0 also that. RECOMP_FB_VA names another place for all times,
+/// which is returned then, else 0.
+u32 xbox_FramebufferWindowSet(u32 address, u32 pitch);
+
+/// Shows a copy of the frame at this address, from now on instead of the place that was set. A pitch of 2560 stands for
+/// words 0x00RRGGBB, one of 1280 for R5G6B5; others are black.
+void xbox_FramebufferWindowPresent(u32 address, u32 pitch);
+
+/// Writes the frame that the window shows as a BMP file; -1 when there is none or the file cannot be written.
+int xbox_FramebufferDumpBmp(const char* path);
+
+namespace gpu {
+
+/// Shows the latest frame in the window, if there is any.
+void plain_frame_show(SDL_Window* window);
+
+/// Leaves the window to others.
+void plain_frame_leave();
+
+}  // namespace gpu

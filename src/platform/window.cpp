@@ -1,0 +1,84 @@
+// Windows of SDL.
+#include "platform/window.h"
+
+#include <SDL.h>
+
+#include "platform/sdl.h"
+
+namespace platform {
+
+SDL_Window* window_open(const WindowOptions& options) {
+    if (!sdl_start(SDL_INIT_VIDEO))
+        return nullptr;
+    if (options.in_background)
+        SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, "1");
+    SDL_Window* const window =
+        SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.width,
+                         options.size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
+    if (!window)
+        sdl_stop(SDL_INIT_VIDEO);
+    return window;
+}
+
+void window_close(SDL_Window* window) {
+    SDL_DestroyWindow(window);
+    sdl_stop(SDL_INIT_VIDEO);
+}
+
+const char* last_window_error() {
+    return SDL_GetError();
+}
+
+void window_take_events(std::chrono::milliseconds longest_wait,
+                        const std::function<void(const SDL_Event& event)>& take) {
+    SDL_Event event;
+    for (bool some = SDL_WaitEventTimeout(&event, static_cast<int>(longest_wait.count())); some;
+         some = SDL_PollEvent(&event))
+        take(event);
+}
+
+bool window_is_closed_by(const SDL_Event& event) {
+    return event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE);
+}
+
+WindowSize window_size(SDL_Window* window) {
+    WindowSize size{};
+    SDL_GetWindowSize(window, &size.width, &size.height);
+    return size;
+}
+
+void window_set_title(SDL_Window* window, const char* title) {
+    SDL_SetWindowTitle(window, title);
+}
+
+void window_hold_cursor(bool hold) {
+    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold))
+        SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
+}
+
+void window_set_framed(SDL_Window* window, const WindowSize& size) {
+    const int display = SDL_GetWindowDisplayIndex(window);
+    SDL_SetWindowFullscreen(window, 0);
+    SDL_SetWindowSize(window, size.width, size.height);
+    const int middle = SDL_WINDOWPOS_CENTERED_DISPLAY(display < 0 ? 0 : display);
+    SDL_SetWindowPosition(window, middle, middle);
+}
+
+bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
+    if (mode.width <= 0 || mode.height <= 0) {
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        return true;
+    }
+    SDL_DisplayMode asked{}, found{};
+    asked.w = mode.width;
+    asked.h = mode.height;
+    const bool has_mode = SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(window), &asked, &found) &&
+                          found.w == mode.width && found.h == mode.height;
+    if (has_mode && SDL_SetWindowDisplayMode(window, &found) == 0 &&
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN) == 0)
+        return true;
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+    return false;
+}
+
+}  // namespace platform

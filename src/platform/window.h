@@ -1,0 +1,53 @@
+// A window of the host, with what the player does in it.
+//
+// SDL wants one thread to open the window, to take its events and to change it; any thread may draw into it.
+#pragma once
+
+#include <chrono>
+#include <functional>
+
+#include "guest/types.h"
+
+struct SDL_Window;
+union SDL_Event;
+
+namespace platform {
+
+struct WindowSize {
+    s32 width, height;
+};
+
+struct WindowOptions {
+    const char* title;
+    WindowSize size;
+    bool in_background = false;  // does not take the keyboard from the window that has it
+};
+
+/// Opens a resizable window that a graphics device can draw into; null when there is no display. Then last_window_error
+/// says why.
+SDL_Window* window_open(const WindowOptions& options);
+void window_close(SDL_Window* window);
+const char* last_window_error();
+
+/// Hands on all that has happened since the last call; if that is nothing, waits for something to happen.
+void window_take_events(std::chrono::milliseconds longest_wait,
+                        const std::function<void(const SDL_Event& event)>& take);
+
+/// Whether the player wants to close the window. input_event.h reads all other events.
+bool window_is_closed_by(const SDL_Event& event);
+
+/// Of the area that pictures fill, in the units in which it was asked for. May be called by any thread.
+WindowSize window_size(SDL_Window* window);
+
+void window_set_title(SDL_Window* window, const char* title);
+
+/// Hides the cursor and keeps it in the window that has the keyboard; then it only reports how far it moves.
+void window_hold_cursor(bool hold);
+
+/// A window with a frame, in the middle of its display.
+void window_set_framed(SDL_Window* window, const WindowSize& size);
+/// Covers the display. With a size, the display changes to that mode while the window is in front; false when it has
+/// no such mode and stays as it is.
+bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode = {});
+
+}  // namespace platform
