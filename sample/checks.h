@@ -12,3 +12,4 @@ void check_threads(void);
 void check_functions(void);
 void check_pads(void);
 void check_sound(void);
+void check_sound_chip(void);

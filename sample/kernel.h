@@ -57,6 +57,22 @@ extern u64 (*const KeQueryPerformanceCounter)(void) STDCALL;  // counts up KeQue
 extern u64 (*const KeQueryPerformanceFrequency)(void) STDCALL;
 extern s32 (*const InterlockedIncrement)(volatile s32* number) FASTCALL;
 
+// Memory without gaps, for devices
+extern void* (*const MmAllocateContiguousMemory)(u32 size)STDCALL;
+extern void (*const MmFreeContiguousMemory)(void* memory) STDCALL;
+
+// Interrupts of devices. The routine tells whether the interrupt was its own.
+typedef struct {
+    u8 unknown[112];
+} Interrupt;
+typedef STDCALL u32 InterruptFunction(Interrupt* interrupt, void* context);
+
+extern u32 (*const HalGetInterruptVector)(u32 line, u8* level) STDCALL;
+extern void (*const KeInitializeInterrupt)(Interrupt* interrupt, InterruptFunction* routine, void* context, u32 vector,
+                                           u8 level, u32 mode, u32 is_shared) STDCALL;
+extern u8 (*const KeConnectInterrupt)(Interrupt* interrupt) STDCALL;
+extern u8 (*const KeDisconnectInterrupt)(Interrupt* interrupt) STDCALL;
+
 // Messages, and the end of the title
 enum { FIRMWARE_HALT = 0, FIRMWARE_REBOOT = 1 };
 

@@ -87,4 +87,10 @@ kernel_imports:
     .if . - kernel_imports != 0x1FA5B4 - 0x1FA4C0
     .error "RtlInitializeCriticalSection is not at 0x1FA5B0"
     .endif
+
+    // Interrupts of devices
+    import 44, HalGetInterruptVector
+    import 109, KeInitializeInterrupt
+    import 98, KeConnectInterrupt
+    import 100, KeDisconnectInterrupt
     .long 0

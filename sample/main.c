@@ -15,6 +15,7 @@ static STDCALL void run_title(void* argument) {
     check_functions();
     check_pads();
     check_sound();
+    check_sound_chip();
     if (failures) {
         DbgPrint("The sample title ends: %d checks failed\n", failures);
         KeBugCheck(failures);

@@ -84,6 +84,22 @@ bool run_interrupt(InterruptLine line) {
     return is_own;
 }
 
+InterruptResult interrupt_title(InterruptLine line) {
+    if (!xbox_GetConnectedInterrupt(static_cast<u32>(line))) {
+        return InterruptResult::unheard;
+    }
+    current_thread();
+    const s32 stack = xbox_worker_stack_alloc();
+    if (stack < 0) {
+        return InterruptResult::unheard;
+    }
+    g_eax = g_ecx = g_edx = g_ebx = g_esi = g_edi = 0;
+    g_esp = xbox_worker_stack_top(stack);
+    const bool is_own = run_interrupt(line);
+    xbox_worker_stack_free(stack);
+    return is_own ? InterruptResult::claimed : InterruptResult::declined;
+}
+
 static u8 KfRaiseIrql(u8 level) {
     return set_irql(std::max(level, current_thread().block->irql));
 }

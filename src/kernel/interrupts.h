@@ -15,6 +15,11 @@ enum class InterruptLine : u8 { usb = 1, graphics = 3, sound = 5 };
 /// Runs the routine that the title connected to a device. Returns whether the device's interrupt was its own.
 bool run_interrupt(InterruptLine line);
 
+enum class InterruptResult : u8 { unheard, declined, claimed };
+
+/// The same for the thread of a device, which has no guest stack: it borrows one.
+InterruptResult interrupt_title(InterruptLine line);
+
 }  // namespace kernel
 
 /// The title's record of the interrupt with this number, 0 to 31; 0 when there is none. Its first word is the

@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "audio/apu_core.h"
 #include "guest/dispatch.h"
 #include "guest/processor.h"
 #include "kernel/exports.h"
@@ -50,6 +51,10 @@ int main() {
     guest::code_loaded();
     kernel::log_open();
     kernel::start();
+    if (std::getenv("RECOMP_AC97_READY")) {
+        audio::mcpx_apu_init_standalone();
+        std::fputs("[BOOT] emulated APU ready\n", stderr);
+    }
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");
     if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {

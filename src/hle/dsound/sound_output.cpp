@@ -10,8 +10,9 @@
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
-#include "hle/dsound/mix_recording.h"
+#include "audio/mix_recording.h"
 #include "platform/audio/audio_output.h"
+#include "platform/audio/wall_clock.h"
 
 namespace hle {
 
@@ -19,8 +20,6 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
-
-constexpr auto block_time = std::chrono::nanoseconds(1s) * block_frames / mix_rate;
 
 /// Counts what went wrong and tells of it every ten seconds.
 class Statistics {
@@ -44,22 +43,6 @@ class Statistics {
     u32 clipped_ = 0, underruns_ = 0;
 };
 
-/// Keeps the pace while there is no device.
-class WallClock {
-  public:
-    void wait_for_block() {
-        const auto now = Clock::now();
-        if (now - next_ > 500ms) {  // a device kept the pace until now, or the computer slept
-            next_ = now;
-        }
-        next_ += block_time;
-        std::this_thread::sleep_until(next_);
-    }
-
-  private:
-    Clock::time_point next_{};
-};
-
 [[noreturn]] void run_mixer() {
     const u32 channels = static_cast<u32>(app_Speakers());
     const u32 queue_blocks = output_queue_blocks(std::getenv("RECOMP_AUDIO_LATENCY_MS")) - 1;
@@ -68,9 +51,9 @@ class WallClock {
     platform::make_thread_time_critical();
 
     platform::AudioOutput output(mix_rate, channels);
-    MixRecording recording(channels == 2 ? std::getenv("RECOMP_DSOUND_WAV") : nullptr);
+    audio::MixRecording recording("DSOUND", channels == 2 ? std::getenv("RECOMP_DSOUND_WAV") : nullptr);
     Statistics statistics;
-    WallClock wall_clock;
+    platform::WallClock wall_clock;
     Mix mix{};
     s16 samples[block_frames * max_speakers];
     std::optional<bool> is_heard;
@@ -95,7 +78,7 @@ class WallClock {
             ++blocks_queued;
             output.queue(samples, block_frames);
         } else {
-            wall_clock.wait_for_block();
+            wall_clock.wait_for_block(block_frames, mix_rate);
         }
     }
 }

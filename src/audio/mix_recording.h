@@ -5,12 +5,13 @@
 
 #include "guest/types.h"
 
-namespace hle {
+namespace audio {
 
 class MixRecording {
   public:
     /// Begins a recording in a new file; without a name, or when the file cannot be made, nothing is recorded.
-    explicit MixRecording(const char* path);
+    /// `tag` begins the log lines about it.
+    MixRecording(const char* tag, const char* path);
     ~MixRecording();
     MixRecording(const MixRecording&) = delete;
     MixRecording& operator=(const MixRecording&) = delete;
@@ -21,8 +22,9 @@ class MixRecording {
   private:
     void finish();
 
+    const char* const tag_;
     std::FILE* file_ = nullptr;
     u32 frames_ = 0;
 };
 
-}  // namespace hle
+}  // namespace audio

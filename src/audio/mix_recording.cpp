@@ -1,13 +1,13 @@
 // Writes the mix to a WAV file whose header fits its length at any time, since the program may end at any time.
-#include "hle/dsound/mix_recording.h"
+#include "audio/mix_recording.h"
 
-#include "hle/dsound/voice.h"
-
-namespace hle {
+namespace audio {
 
 namespace {
 
-constexpr u32 longest_recording = 180 * mix_rate;  // frames
+constexpr u32 rate = 48000;
+constexpr u32 longest_recording = 180 * rate;  // frames
+constexpr u16 format_pcm = 1;
 constexpr u16 channels = 2;
 constexpr u16 frame_bytes = channels * sizeof(s16);
 
@@ -19,8 +19,8 @@ struct WavHeader {
     u32 format_size = 16;
     u16 tag = format_pcm;
     u16 channel_count = channels;
-    u32 rate = mix_rate;
-    u32 bytes_per_second = mix_rate * frame_bytes;
+    u32 frame_rate = rate;
+    u32 bytes_per_second = rate * frame_bytes;
     u16 block_alignment = frame_bytes;
     u16 bits = 16;
     char data[4] = {'d', 'a', 't', 'a'};
@@ -32,13 +32,13 @@ static_assert(sizeof(WavHeader) == 44);
 
 }  // namespace
 
-MixRecording::MixRecording(const char* path) {
+MixRecording::MixRecording(const char* tag, const char* path) : tag_(tag) {
     if (!path || !*path || !(file_ = std::fopen(path, "wb"))) {
         return;
     }
     const WavHeader header(0);
     std::fwrite(&header, sizeof(header), 1, file_);
-    std::fprintf(stderr, "[DSOUND] recording the mix to %s\n", path);
+    std::fprintf(stderr, "[%s] recording the mix to %s\n", tag_, path);
 }
 
 MixRecording::~MixRecording() {
@@ -57,7 +57,7 @@ void MixRecording::add(const s16* samples, u32 frames) {
     std::fseek(file_, 0, SEEK_END);
     if (frames_ >= longest_recording) {
         finish();
-        std::fputs("[DSOUND] mix recording finished\n", stderr);
+        std::fprintf(stderr, "[%s] mix recording finished\n", tag_);
     }
 }
 
@@ -68,4 +68,4 @@ void MixRecording::finish() {
     }
 }
 
-}  // namespace hle
+}  // namespace audio
