@@ -16,7 +16,7 @@ using FixedKey = nv2a::FixedFunctionSettings;
 
 /// All that a pipeline fixes. Files hold these records: a change of their meaning needs another size.
 struct PipelineKey {
-    PixelKey pixel;
+    PixelKey pixel{};
     u32 vertex_format = 0;  // see nv2a::vertex_format
     FixedKey vertex;
 

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <deque>
 #include <mutex>
+#include <stop_token>
 #include <thread>
 #include <utility>
 #include <vector>
@@ -17,10 +18,9 @@ namespace {
 
 struct Pool {
     std::mutex lock;
-    std::condition_variable wake;
+    std::condition_variable_any wake;
     std::deque<Task> normal, low;
-    std::vector<std::thread> threads;
-    bool stop = false;
+    std::vector<std::jthread> threads;
 };
 
 // Never destroyed: its threads may still run when the program ends.
@@ -28,7 +28,7 @@ Pool& pool = *new Pool;
 
 void post(std::deque<Task>& queue, Task task);
 void start_threads();
-void run();
+void run(std::stop_token stop);
 
 }  // namespace
 
@@ -41,18 +41,11 @@ void PostLow(Task task) {
 }
 
 void StopBuilding() {
-    std::vector<std::thread> threads;
-    {
-        const std::scoped_lock guard(pool.lock);
-        pool.normal.clear();
-        pool.low.clear();
-        pool.stop = true;
-        threads.swap(pool.threads);
-    }
-    pool.wake.notify_all();
-    for (std::thread& thread : threads)
-        thread.join();
-    pool.stop = false;
+    std::vector<std::jthread> threads;  // end with this function
+    const std::scoped_lock guard(pool.lock);
+    pool.normal.clear();
+    pool.low.clear();
+    threads.swap(pool.threads);
 }
 
 namespace {
@@ -77,12 +70,9 @@ void start_threads() {
     std::fprintf(stderr, "[KDLX] shader build threads: %d\n", count);
 }
 
-void run() {
+void run(std::stop_token stop) {
     std::unique_lock guard(pool.lock);
-    while (true) {
-        pool.wake.wait(guard, [] { return pool.stop || !pool.normal.empty() || !pool.low.empty(); });
-        if (pool.stop)
-            return;
+    while (pool.wake.wait(guard, stop, [] { return !pool.normal.empty() || !pool.low.empty(); })) {
         std::deque<Task>& queue = pool.normal.empty() ? pool.low : pool.normal;
         Task task = std::move(queue.front());
         queue.pop_front();

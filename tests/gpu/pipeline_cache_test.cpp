@@ -1,0 +1,80 @@
+// The driver's pipelines over several runs, and files that something has damaged.
+#include "gpu/pipeline_cache.h"
+
+#include "gpu/hash.h"
+#include "platform/graphics/canvas.h"
+#include "support/temporary_folder.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using gpu::cache::Clock;
+
+class PipelineCache : public Canvas {
+  protected:
+    void TearDown() override {
+        gpu::cache::Close();
+        Canvas::TearDown();
+    }
+
+    std::string start() {
+        testing::internal::CaptureStderr();
+        gpu::cache::Open(device(), folder.path);
+        return testing::internal::GetCapturedStderr();
+    }
+
+    /// Writes a file as the program would, if the driver had given this.
+    void write(std::string data) const {
+        const u64 hash = gpu::Hash(data.data(), data.size(), 0);
+        folder.write(file, data.append(reinterpret_cast<const char*>(&hash), sizeof(hash)));
+    }
+
+    static constexpr char file[] = "velkin-tests_pipelines.bin";
+    TemporaryFolder folder;
+};
+
+TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
+    EXPECT_NE(start().find("[KDLX] pipeline cache: 0.0 MB from velkin-tests_pipelines.bin\n"), std::string::npos);
+    const Clock::time_point now = Clock::now();
+    gpu::cache::SaveWhenIdle(now + 1h);
+    gpu::SavePipelineCache();
+    gpu::cache::StorePipeline(now);
+    gpu::cache::StorePipeline(now + 5s);
+    gpu::cache::SaveWhenIdle(now + 14s);
+    EXPECT_FALSE(std::filesystem::exists(folder.path / file));
+
+    gpu::cache::SaveWhenIdle(now + 15s);
+    while (!std::filesystem::exists(folder.path / file) && Clock::now() < now + 30s)
+        std::this_thread::yield();
+    EXPECT_EQ(start().find("discarded"), std::string::npos);
+}
+
+TEST_F(PipelineCache, SavesAtTheEnd) {
+    start();
+    gpu::cache::StorePipeline();
+    gpu::cache::Close();
+    EXPECT_TRUE(std::filesystem::exists(folder.path / file));
+}
+
+TEST_F(PipelineCache, DropsDamagedAndForeignFiles) {
+    start();
+    gpu::cache::StorePipeline();
+    gpu::cache::Close();
+    const std::string good = folder.read(file);
+    ASSERT_GT(good.size(), 8 + sizeof(u64));
+
+    for (u64 length : {u64{1}, u64{7}, u64{8}, good.size() / 2, good.size() - 1}) {
+        folder.write(file, good.substr(0, length));
+        EXPECT_NE(start().find("discarded (damaged)"), std::string::npos) << length << " bytes";
+    }
+    std::string foreign = good.substr(0, good.size() - sizeof(u64));
+    foreign[8] ^= 1;  // the vendor of the card
+    write(foreign);
+    EXPECT_NE(start().find("another graphics card or driver"), std::string::npos);
+
+    gpu::cache::StorePipeline();
+    gpu::cache::Close();
+    EXPECT_EQ(start().find("discarded"), std::string::npos);
+}
+
+}  // namespace
