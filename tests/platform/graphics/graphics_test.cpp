@@ -323,6 +323,32 @@ TEST_F(Canvas, CullsAndFansAsDirect3D) {
     }
 }
 
+TEST_F(Canvas, ClipsBiasesAndOutlinesTriangles) {
+    // On depth 0.5, where only less is drawn
+    const struct {
+        PipelineOptions options;
+        f32 depth, bias;
+        bool drawn;
+    } cases[] = {
+        {{}, 0.4f, 0, true},  {{}, -0.5f, 0, false},  {{.depth_clip = false}, -0.5f, 0, true},
+        {{}, 0.5f, 0, false}, {{}, 0.5f, -100, true}, {{.wireframe = true}, 0.4f, 0, false},
+    };
+    auto depth = texture_create(device(), {.format = Format::depth16, .width = size, .height = size});
+    for (const auto& test : cases) {
+        SCOPED_TRACE(&test - cases);
+        PipelineOptions options = test.options;
+        options.depth = Format::depth16;
+        auto white = pipeline(plain_colour, options);
+        set_targets(*commands, {target.get()}, {depth.get()});
+        clear(*commands, {.colour = {{0, 0, 0, 0}}, .depth = 0.5f});
+        set_pipeline(*commands, *white);
+        set_depth_stencil(*commands, {.depth_test = true, .depth_compare = Compare::less});
+        set_raster(*commands, {.depth_bias = test.bias});
+        fill(*commands, {.depth = test.depth});
+        EXPECT_EQ(pixel(5, 5) != 0, test.drawn);
+    }
+}
+
 TEST_F(Canvas, DrawsPointsInTheirSize) {
     const VertexElement elements[] = {{Semantic::point_size, VertexFormat::float1}};
     auto points = pipeline(R"(
