@@ -81,17 +81,16 @@ bool satisfy(Thread& thread, Wait& wait) {
     return true;
 }
 
-bool has_apc_to_run(const Thread& thread, bool is_alertable) {
-    return std::any_of(thread.apcs.begin(), thread.apcs.end(), [&](const Apc& apc) {
+/// The first function that the thread may run now, or the end of its list.
+auto next_apc(Thread& thread, bool is_alertable) {
+    return std::find_if(thread.apcs.begin(), thread.apcs.end(), [&](const Apc& apc) {
         return apc.is_for_user ? is_alertable : thread.record()->apc_disable == 0;
     });
 }
 
 void run_apc(Apc apc) {
-    if (apc.record) {
-        Ptr<KernelApc> {
-            apc.record
-            } -> is_inserted = 0;
+    if (const Ptr<KernelApc> record{apc.record}) {
+        record->is_inserted = 0;
     }
     if (apc.kernel_routine) {
         GuestLocal<std::array<u32, 4>> values({apc.routine, apc.context, apc.arguments[0], apc.arguments[1]});
@@ -108,9 +107,7 @@ void run_apc(Apc apc) {
 /// Runs what waits for the thread, without the lock. Returns whether a user's function was among it.
 bool run_apcs(Thread& thread, bool is_alertable, std::unique_lock<std::mutex>& lock) {
     bool has_run_user_apc = false;
-    while (has_apc_to_run(thread, is_alertable)) {
-        const auto next = std::find_if(thread.apcs.begin(), thread.apcs.end(),
-                                       [&](const Apc& apc) { return is_alertable || !apc.is_for_user; });
+    for (auto next = next_apc(thread, is_alertable); next != thread.apcs.end(); next = next_apc(thread, is_alertable)) {
         const Apc apc = *next;
         thread.apcs.erase(next);
         has_run_user_apc |= apc.is_for_user;
@@ -124,7 +121,8 @@ bool run_apcs(Thread& thread, bool is_alertable, std::unique_lock<std::mutex>& l
 /// Blocks until the wait has a result or something else wants the thread. Returns false when the time ran out.
 bool block(Thread& thread, Wait& wait, bool is_alertable, Deadline deadline, std::unique_lock<std::mutex>& lock) {
     const auto is_wanted = [&] {
-        return wait.result || has_apc_to_run(thread, is_alertable) || (is_alertable && thread.is_alerted);
+        return wait.result || next_apc(thread, is_alertable) != thread.apcs.end() ||
+               (is_alertable && thread.is_alerted);
     };
     thread.wait = &wait;
     waiting_threads.push_back(&thread);
@@ -230,7 +228,10 @@ RecordObject::~RecordObject() {
 }
 
 u32 NtWaitForSingleObjectEx(u32 handle, u32, bool is_alertable, const s64* timeout) {
-    return NtWaitForMultipleObjectsEx(1, &handle, wait_for_any, 0, is_alertable, timeout);
+    ObjectRef object;
+    Waitable record;
+    const u32 status = find_waitable(handle, object, record);
+    return succeeded(status) ? wait_for_objects({&record, 1}, false, is_alertable, deadline_of(timeout)) : status;
 }
 KERNEL_FUNCTION(234, NtWaitForSingleObjectEx)
 
@@ -295,6 +296,11 @@ u32 KeDelayExecutionThread(u32, bool is_alertable, const s64* interval) {
     return status;
 }
 KERNEL_FUNCTION(99, KeDelayExecutionThread)
+
+static void KeStallExecutionProcessor(u32 microseconds) {
+    std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
+}
+KERNEL_FUNCTION(151, KeStallExecutionProcessor)
 
 static u32 NtYieldExecution() {
     std::this_thread::yield();

@@ -139,6 +139,7 @@ KERNEL_FUNCTION(27, ExRaiseStatus)
 
 void xbox_HalReturnToFirmware(u32 routine) {
     kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
+    kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
     std::fprintf(stderr, "[EXIT] HalReturnToFirmware routine=%u\n", routine);
     kernel::end_program(0);
 }

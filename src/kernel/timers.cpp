@@ -264,6 +264,18 @@ static bool KeIsExecutingDpc() {
 }
 KERNEL_FUNCTION(121, KeIsExecutingDpc)
 
+// A deferred call runs on a thread of its own here, so it disturbs nobody's floating-point numbers.
+
+static u32 KeSaveFloatingPointState(u32) {
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(142, KeSaveFloatingPointState)
+
+static u32 KeRestoreFloatingPointState(u32) {
+    return STATUS_SUCCESS;
+}
+KERNEL_FUNCTION(139, KeRestoreFloatingPointState)
+
 // Timers
 
 static void KeInitializeTimerEx(Ptr<KernelTimer> timer, u32 type) {

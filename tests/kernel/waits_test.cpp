@@ -1,11 +1,9 @@
 // Events, semaphores and mutants, and threads that wait for them.
 #include <atomic>
-#include <future>
 #include <thread>
 #include <vector>
 
 #include "kernel/dispatcher.h"
-#include "kernel/memory.h"
 #include "support/kernel_test.h"
 
 namespace {
@@ -43,26 +41,6 @@ class WaitsTest : public KernelTest {
         return NtWaitForSingleObjectEx(handle, 0, false, timeout);
     }
 };
-
-/// Runs an action on several threads with guest stacks of their own; each result is one that it returned.
-template <class Action>
-std::vector<u32> run_threads(u32 count, Action action) {
-    std::vector<std::future<u32>> threads;
-    for (u32 i = 0; i < count; ++i) {
-        threads.push_back(std::async(std::launch::async, [=] {
-            const u32 stack = xbox_HeapAlloc(0x4000, 16);
-            g_esp = stack + 0x4000;
-            const u32 result = action(i);
-            xbox_HeapFree(stack);
-            return result;
-        }));
-    }
-    std::vector<u32> results;
-    for (auto& thread : threads) {
-        results.push_back(thread.get());
-    }
-    return results;
-}
 
 TEST_F(WaitsTest, EventsLetOneOrAllGoOn) {
     const u32 automatic = create(create_event, 1u, 0u);
