@@ -25,23 +25,24 @@ std::span<const u8> guest_texels(const Surface& surface) {
     return {guest::host(address), size};
 }
 
-void guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
+bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
     const SurfaceLayout layout = surface_layout(surface);
     const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
     const std::span<const u8> texels = guest_texels(surface);
     std::vector<u8> rows(row_size * layout.height);
     if (texels.empty() || pixels.size() != u64{layout.width} * layout.height ||
         !encode(layout.format, pixels, rows.data()))
-        return;
+        return false;
 
     const std::span<u8> out(guest::host(surface_key(surface.data)), texels.size());
     if (nv2a::texture_format(layout.format).layout == nv2a::TextureLayout::swizzled) {
         nv2a::texels_swizzle({.format = layout.format, .width = layout.width, .height = layout.height}, rows, out);
-        return;
+        return true;
     }
     const u64 pitch = layout.pitch ? layout.pitch : row_size;
     for (u64 y = 0; y < layout.height; ++y)
         std::memcpy(&out[y * pitch], &rows[y * row_size], row_size);
+    return true;
 }
 
 namespace {

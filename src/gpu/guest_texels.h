@@ -10,8 +10,8 @@ namespace gpu {
 /// All texels that belong to a texture or surface, with all levels and faces. Empty when they are not all in memory.
 std::span<const u8> guest_texels(const Surface& surface);
 
-/// Writes a picture of words A8R8G8B8 (or depths from 0 to 2^24 - 1) in the surface's own format. Does nothing for
-/// formats that cannot be drawn into.
-void guest_texels_write(const Surface& surface, std::span<const u32> pixels);
+/// Writes a picture of words A8R8G8B8 (or depths from 0 to 2^24 - 1) in the surface's own format. False, and
+/// nothing written, for formats that cannot be drawn into.
+bool guest_texels_write(const Surface& surface, std::span<const u32> pixels);
 
 }  // namespace gpu

@@ -1,307 +1,214 @@
-// The console SDK's Direct3D 8, as the title calls it.
+// The console SDK's Direct3D 8, as the title calls it. src/hle/d3d8 turns its states into those of the renderer.
+//
+// States, transforms and bindings take effect with the next draw. Calls may come from any thread, one draws at a time.
 #pragma once
 
-#include "guest/guest.h"
+#include "hle/d3d8/graphics_records.h"
 
 namespace hle {
 
-/// Matrix routine of the graphics library in the building of the texture transforms; its exact work is not settled.
-inline constexpr Original<void(Mat4& matrix), Stdcall> d3dx_matrix_texture_step{0x00158EAA};
+using GraphicsMaterial = nv2a::Material;
+using GraphicsLight = nv2a::Light;
 
-/// Sets render state 136, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_136{0x00190720};
-
-/// Mirrors a render state that is one word of the graphics chip into the host state.
-inline constexpr Original<void(u32 state_word, u32 value), Registers<ECX, EDX>> d3d_set_simple_render_state{0x00190750};
-
-/// Sets render state 151, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_151{0x00190A50};
-
-/// Sets render state 156, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_156{0x00190A90};
-
-/// Sets render state 138, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_138{0x00190AD0};
-
-/// Sets render state 147, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_147{0x00190B20};
-
-/// Sets render state 146, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_146{0x00190B90};
-
-/// Sets render state 142, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_142{0x00190BD0};
-
-/// Sets render state 148, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_148{0x00190C10};
-
-/// Sets render state 157, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_157{0x00190C70};
-
-/// Sets render state 159, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_159{0x00190CE0};
-
-/// Sets render state 149, the depth bias, with its three offset modes, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_149{0x00190D60};
-
-/// Sets render state 150, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_150{0x00190DE0};
-
-/// Sets render state 139, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_139{0x00190E40};
-
-/// Sets render state 140, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_140{0x00190E90};
-
-/// Sets render state 141, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_141{0x00190EF0};
-
-/// Sets render state 137, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_137{0x00190F70};
-
-/// Sets a stage's texture-coordinate index.
-inline constexpr Original<void(u32 stage, u32 value), Stdcall> d3d_set_texture_state_28{0x00190FC0};
-
-/// Sets one of the bump-environment states 22 to 27 of a stage.
-inline constexpr Original<void(u32 stage, u32 state, u32 value), Stdcall> d3d_set_bump_state{0x001910D0};
-
-/// Sets texture-stage state 29 of a stage.
-inline constexpr Original<void(u32 stage, u32 value), Stdcall> d3d_set_texture_state_29{0x00191140};
-
-/// Sets texture-stage state 30 of a stage.
-inline constexpr Original<void(u32 stage, u32 value), Stdcall> d3d_set_texture_state_30{0x00191180};
-
-/// Sets render state 143, the depth-buffer mode, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_143{0x001919A0};
-
-/// Sets render state 144, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_144{0x00191A30};
-
-/// Sets render state 145, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_145{0x00191AC0};
-
-/// Sets render state 160, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_160{0x00191B30};
-
-/// Sets render state 161, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_161{0x00191B60};
-
-/// Sets render state 162, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_162{0x00191BD0};
-
-/// Sets render state 163, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_163{0x00191C40};
-
-/// Sets render state 164, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_164{0x00191C60};
-
-/// Sets render state 165, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_165{0x00191C80};
-
-/// Sets render state 154, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_154{0x00191CA0};
-
-/// Sets render state 155, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_155{0x00191CD0};
-
-/// Sets render state 152, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_152{0x00191D00};
-
-/// Sets render state 153, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_153{0x00191D80};
-
-/// Sets render state 158, in the title's state word and in the host state.
-inline constexpr Original<void(u32 value), Stdcall> d3d_set_render_state_158{0x00191DD0};
-
-/// Sets the display's gamma ramp of three 256-byte channel arrays.
-inline constexpr Original<void(u32 flags, Ptr<void> ramp)> d3d_set_gamma_ramp{0x00191E40};
-
-/// Sets one of the transforms 0 to 9 and ignores other types.
-inline constexpr Original<void(u32 type, const Mat4& matrix), Stdcall> d3d_set_transform{0x00191ED0};
-
-/// Reads the current transform matrix of the given type.
-inline constexpr Original<void(u32 type, Mat4& out), Stdcall> d3d_get_transform{0x00191FF0};
-
-/// Takes a 68-byte material record as the device's material.
-inline constexpr Original<void(Ptr<void> material), Stdcall> d3d_set_material{0x00192020};
-
-/// Returns when the graphics chip has passed the fence.
-inline constexpr Original<void(u32 fence), Stdcall> d3d_fence_wait{0x00192060};
-
-/// Has a guest function called once per vertical blank.
-inline constexpr Original<void(AnyCallback callback), Stdcall> d3d_set_vblank_callback{0x00192070};
-
-/// Waits for the next vertical blank or for the frame pacing of the host.
-inline constexpr Original<void(), Stdcall> d3d_vblank_wait{0x00192090};
-
-/// Inserts a fence and returns its number.
-inline constexpr Original<u32(), Stdcall> d3d_fence_insert{0x00192170};
-
-/// Writes the display mode: width, height, 60, 0 and 30.
-inline constexpr Original<void(Ptr<void> mode), Stdcall> d3d_get_display_mode{0x00192270};
-
-/// Draws into the given surfaces from now on and takes over their size as viewport.
-inline constexpr Original<void(Ptr<void> colour, Ptr<void> depth), Stdcall> d3d_set_render_target{0x00192340};
-
-/// Returns a back-buffer surface with a reference added.
-inline constexpr Original<Ptr<void>(u32 index), Stdcall> d3d_get_back_buffer{0x001925C0};
-
-/// Sets the state used by the following copy between surfaces.
-inline constexpr Original<void(Ptr<void> copy_state, Ptr<void> raster_state), Stdcall> d3d_set_copy_rects_state{
-    0x001926F0};
-
-/// Copies rectangles from one surface to another.
-inline constexpr Original<
-    void(Ptr<void> source, Ptr<void> rectangles, u32 count, Ptr<void> destination, Ptr<void> points), Stdcall>
-    d3d_copy_rects{0x00192890};
-
-/// Returns the surface that is drawn into, with a reference added.
-inline constexpr Original<Ptr<void>(), Stdcall> d3d_get_render_target{0x00192BC0};
-
-/// Returns the current depth surface with a reference added, or 0.
-inline constexpr Original<Ptr<void>(), Stdcall> d3d_get_depth_surface{0x00192BE0};
-
-/// Sets the viewport from a record of place, size and depth range.
-inline constexpr Original<void(Ptr<void> viewport), Stdcall> d3d_set_viewport{0x00192C00};
-
-/// Takes a 104-byte light record as the light of that index.
-inline constexpr Original<void(u32 index, Ptr<void> light), Stdcall> d3d_set_light{0x00192E30};
-
-/// Switches a light on or off.
-inline constexpr Original<void(u32 index, u32 on), Stdcall> d3d_enable_light{0x001930F0};
-
-/// Binds a texture to a stage, or none for 0.
-inline constexpr Original<void(u32 stage, Ptr<void> texture), Stdcall> d3d_set_texture{0x00193250};
-
-/// Sets the palette that a stage uses for textures of palette indices.
-inline constexpr Original<void(u32 stage, Ptr<void> palette), Stdcall> d3d_set_palette{0x00193400};
-
-/// Limits drawing to up to eight rectangles.
-inline constexpr Original<void(u32 count, u32 flag, Ptr<void> rectangles), Stdcall> d3d_set_scissors{0x001935E0};
-
-/// Creates a texture; the title passes 3 as the resource type.
-inline constexpr Original<
-    Ptr<void>(u32 width, u32 height, u32 depth, u32 levels, u32 usage, u32 format, u32 resource_type), Stdcall>
-    d3d_texture_create{0x00193B80};
-
-/// Returns the number of mipmap levels of a texture.
-inline constexpr Original<u32(Ptr<void> texture), Stdcall> d3d_texture_get_level_count{0x00193C30};
-
-/// Writes the format, width and height of a texture level.
-inline constexpr Original<void(Ptr<void> texture, u32 level, Ptr<void> description), Stdcall>
-    d3d_texture_describe_level{0x00193C40};
-
-/// Returns the surface of one texture level with a reference added.
-inline constexpr Original<Ptr<void>(Ptr<void> texture, u32 level), Stdcall> d3d_texture_get_surface{0x00193C50};
-
-/// Draws vertices that lie in the caller's memory.
-inline constexpr Original<void(u32 primitive_type, u32 count, Ptr<void> vertices, u32 stride), Stdcall>
-    d3d_draw_vertices_from_memory{0x00193D30};
-
-/// Draws vertices from the bound streams.
-inline constexpr Original<void(u32 primitive_type, u32 start, u32 count), Stdcall> d3d_draw_vertices{0x00193EA0};
-
-/// Draws indexed primitives with the current stream, shader and states.
-inline constexpr Original<void(u32 primitive_type, u32 index_count, Ptr<u16> indices), Stdcall>
-    d3d_draw_indexed_vertices{0x00193F40};
-
-/// Binds a vertex buffer to a stream.
-inline constexpr Original<void(u32 stream, Ptr<void> buffer, u32 stride), Stdcall> d3d_set_stream_source{0x001944D0};
-
-/// Does nothing and returns 0; the renderer layer passes 0.
-inline constexpr Original<u32(u32 value), Stdcall> d3d_ignore_value{0x00194660};
-
-/// Selects a vertex shader or a fixed-function vertex format.
-inline constexpr Original<void(u32 handle), Stdcall> d3d_set_vertex_shader{0x001948B0};
-
-/// Drops one reference of a Direct3D resource and frees it after the last.
-inline constexpr Original<u32(Ptr<void> resource), Stdcall> d3d_resource_release{0x00194BD0};
-
-/// Stores the data address in a Direct3D resource header.
-inline constexpr Original<void(Ptr<void> header, Ptr<void> data), Stdcall> d3d_resource_set_data{0x00194CB0};
-
-/// Returns when the graphics chip no longer uses the resource.
-inline constexpr Original<void(Ptr<void> resource), Stdcall> d3d_resource_wait{0x00194CE0};
-
-/// Creates a surface; returns 0 on failure.
-inline constexpr Original<Ptr<void>(u32 width, u32 height, u32 format), Stdcall> d3d_surface_create{0x00194DF0};
-
-/// Writes the 28-byte description of a surface (width at +20, height at +24).
-inline constexpr Original<void(Ptr<void> surface, Ptr<void> description), Stdcall> d3d_surface_get_description{
-    0x00194E80};
-
-/// Gives access to a surface's texels; further arguments are not known.
-inline constexpr Original<void(Ptr<void> surface), Stdcall> d3d_surface_lock{0x00194EA0};
-
-/// Clears the colour, depth or stencil of the current render target.
-inline constexpr Original<void(u32 count, Ptr<void> rectangles, u32 flags, u32 colour, f32 z, u32 stencil), Stdcall>
-    d3d_clear{0x00194EC0};
-
-/// Makes a pixel shader from a 240-byte definition and writes its handle.
-inline constexpr Original<void(Ptr<void> definition, u32& handle), Stdcall> d3d_create_pixel_shader{0x001952B0};
-
-/// Selects a pixel shader, or none for 0.
-inline constexpr Original<void(u32 handle), Stdcall> d3d_set_pixel_shader{0x00195300};
-
-/// Sets constants of the pixel shader.
-inline constexpr Original<void(u32 first, Ptr<void> values, u32 count), Stdcall> d3d_set_pixel_shader_constants{
-    0x00195500};
-
-/// Returns non-zero while the graphics chip has not passed the fence.
-inline constexpr Original<u32(u32 fence), Stdcall> d3d_fence_is_pending{0x00195B90};
-
-/// Creates a vertex buffer of the given length in bytes; returns 0 on failure.
-inline constexpr Original<Ptr<void>(u32 length), Stdcall> d3d_vertex_buffer_create{0x00197B70};
-
-/// Waits until the graphics chip no longer uses the vertex buffer and returns its data address; there is no unlock.
-inline constexpr Original<Ptr<void>(Ptr<void> buffer, u32 flags), Stdcall> d3d_vertex_buffer_lock{0x00197BC0};
-
-/// Returns the address of a palette's 256 colours.
-inline constexpr Original<Ptr<void>(Ptr<void> palette, u32 flags), Stdcall> d3d_palette_lock{0x00197C10};
+// ---- Device ----
 
 /// Creates the Direct3D object; returns 0 on failure.
-inline constexpr Original<Ptr<void>(u32 version), Stdcall> d3d_object_create{0x0019D780};
+Ptr<void> d3d_object_create(u32 version);
 
 /// Writes the device capabilities; the title does not use them.
-inline constexpr Original<s32(u32 adapter, u32 device_type, Ptr<void> capabilities), Stdcall> d3d_get_capabilities{
-    0x0019D790};
+s32 d3d_get_capabilities(u32 adapter, u32 device_type, Ptr<u32> capabilities);
 
 /// Returns a negative status when the multisample type is not supported for the format.
-inline constexpr Original<s32(u32 adapter, u32 device_type, u32 format, u32 windowed, u32 multisample_type), Stdcall>
-    d3d_multisample_check{0x0019D7C0};
+s32 d3d_multisample_check(u32 adapter, u32 device_type, u32 format, u32 windowed, u32 multisample_type);
 
-/// Sets the push-buffer size before the device is created; the title passes 0x20000 second.
-inline constexpr Original<void(u32 size, u32 part_size), Stdcall> d3d_set_push_buffer_size{0x0019D840};
+/// Does nothing: commands do not go through a buffer of the title.
+void d3d_set_push_buffer_size(u32 size, u32 part_size);
 
-/// Creates the device from the presentation parameters and returns 0.
-inline constexpr Original<
-    s32(u32 adapter, u32 device_type, u32 window, u32 behaviour, Ptr<void> parameters, u32& device), Stdcall>
-    d3d_create_device{0x0019D860};
+/// Opens the renderer, makes back buffer and depth surface, gives all states their first values and returns 0.
+s32 d3d_create_device(u32 adapter, u32 device_type, u32 window, u32 behaviour, const PresentationParameters& parameters,
+                      Ptr<void>& device_out);
 
-/// A wait of the movie and message screens that returns 1 at once.
-inline constexpr Original<u32(), Stdcall> d3d_wait_is_over{0x0019D910};
+/// Writes the display mode: width, height, 60, 0 and 30.
+void d3d_get_display_mode(DisplayMode& mode);
+
+/// Sets the display's gamma ramp.
+void d3d_set_gamma_ramp(u32 flags, const GraphicsGammaRamp& ramp);
 
 /// Presents the back buffer and paces the frame.
-inline constexpr Original<u32(u32 unused), Stdcall> d3d_present{0x0019E390};
+u32 d3d_present(u32 unused);
 
-/// Tells whether texels of this format must be converted into the surface's own layout.
-inline constexpr Original<bool(u32 format), Stdcall> d3dx_format_needs_conversion{0x001A4312};
+/// Has a guest function called at each vertical blank, on the kernel's timer thread.
+void d3d_set_vblank_callback(Callback<void()> callback);
+
+/// Waits for the next vertical blank.
+void d3d_vblank_wait();
+
+/// A wait of the movie and message screens that returns 1 at once.
+u32 d3d_wait_is_over();
+
+/// Does nothing and returns 0; the renderer layer passes 0.
+u32 d3d_ignore_value(u32 value);
+
+/// Returns the number of a fence behind all work so far.
+u32 d3d_fence_insert();
+
+/// Returns non-zero while the graphics card has not passed the fence.
+u32 d3d_fence_is_pending(u32 fence);
+
+/// Returns when the graphics card has passed the fence.
+void d3d_fence_wait(u32 fence);
+
+// ---- Targets ----
+
+/// Returns a back-buffer surface with a reference added.
+Ptr<SurfaceHeader> d3d_get_back_buffer(u32 index);
+
+/// Returns the surface that is drawn into, with a reference added.
+Ptr<SurfaceHeader> d3d_get_render_target();
+
+/// Returns the current depth surface with a reference added, or 0.
+Ptr<SurfaceHeader> d3d_get_depth_surface();
+
+/// Draws into the given surfaces from now on, all over; without a colour surface the one before stays.
+void d3d_set_render_target(Ptr<SurfaceHeader> colour, Ptr<SurfaceHeader> depth);
+
+void d3d_set_viewport(const GraphicsViewport& viewport);
+
+/// Limits drawing to up to eight rectangles, or to what lies outside of them all.
+void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles);
+
+/// Clears the colour (flags 0xF0), depth (1) or stencil (2) of the current render target within the viewport.
+void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colour, f32 z, u32 stencil);
+
+/// Sets how d3d_copy_rects joins texels; only plain copies exist here.
+void d3d_set_copy_rects_state(Ptr<CopyState> copy_state, Ptr<void> raster_state);
+
+/// Copies rectangles from one surface to another; missing points are the rectangles' own places.
+void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles, u32 count,
+                    Ptr<SurfaceHeader> destination, Ptr<GraphicsPoint> points);
+
+// ---- States ----
+
+/// Sets a render state from 136 to 165, in the title's state word too. The title's own code has a function for each.
+void d3d_set_render_state(u32 state, u32 value);
+
+/// Sets a word of the graphics chip; the lower bits of `method` are its address. The title writes its own state word.
+void d3d_set_simple_render_state(u32 method, u32 value);
+
+/// Sets the states 28 to 30 of a texture stage: coordinates, border colour and colour key.
+void d3d_set_texture_state_28(u32 stage, u32 value);
+void d3d_set_texture_state_29(u32 stage, u32 value);
+void d3d_set_texture_state_30(u32 stage, u32 value);
+
+/// Sets one of the bump-environment states 22 to 27 of a stage.
+void d3d_set_bump_state(u32 stage, u32 state, u32 value);
+
+/// Sets one of the transforms 0 to 9 and ignores other types.
+void d3d_set_transform(u32 type, const Mat4& matrix);
+void d3d_get_transform(u32 type, Mat4& out);
+
+void d3d_set_material(const GraphicsMaterial& material);
+
+/// Lights are numbered from 0 to 7.
+void d3d_set_light(u32 index, const GraphicsLight& light);
+void d3d_enable_light(u32 index, u32 on);
+
+/// Binds a texture to a stage, or none for 0. What is bound lives on after its last release.
+void d3d_set_texture(u32 stage, Ptr<TextureHeader> texture);
+
+/// Sets the palette that a stage uses for textures of palette indices.
+void d3d_set_palette(u32 stage, Ptr<GraphicsResource> palette);
+
+/// Makes a pixel shader from its definition and writes its handle.
+void d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& handle);
+
+/// Selects a pixel shader, or for 0 the texture stages.
+void d3d_set_pixel_shader(u32 handle);
+
+/// Sets constants of pixel shaders, 16 at most.
+void d3d_set_pixel_shader_constants(u32 first, Ptr<nv2a::Colour> values, u32 count);
+
+// ---- Draws ----
+
+/// Binds a vertex buffer to a stream; vertices come from stream 0.
+void d3d_set_stream_source(u32 stream, Ptr<GraphicsResource> buffer, u32 stride);
+
+/// Selects a fixed-function vertex format. There are no vertex programs.
+void d3d_set_vertex_shader(u32 format);
+
+// Primitive types are those of nv2a::Primitive; all counts are of vertices.
+
+void d3d_draw_vertices(u32 primitive_type, u32 start, u32 count);
+void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> indices);
+
+/// Draws vertices that lie in the caller's memory.
+void d3d_draw_vertices_from_memory(u32 primitive_type, u32 count, Ptr<void> vertices, u32 stride);
+
+// ---- Resources ----
+
+/// Creates a texture: resource type 3 flat, 4 with depth, 5 a cube. 0 levels are all down to 1 x 1.
+Ptr<TextureHeader> d3d_texture_create(u32 width, u32 height, u32 depth, u32 levels, u32 usage, u32 format,
+                                      u32 resource_type);
+u32 d3d_texture_get_level_count(Ptr<TextureHeader> texture);
+void d3d_texture_describe_level(Ptr<TextureHeader> texture, u32 level, SurfaceDescription& description);
+
+/// Returns the surface of one texture level with a reference added; 0 when there is no such level.
+Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level);
+
+/// Creates a surface; returns 0 on failure.
+Ptr<SurfaceHeader> d3d_surface_create(u32 width, u32 height, u32 format);
+void d3d_surface_get_description(Ptr<SurfaceHeader> surface, SurfaceDescription& description);
+
+/// Gives access to a surface's texels as they lie in memory, from the rectangle's corner on if there is one.
+void d3d_surface_lock(Ptr<SurfaceHeader> surface, LockedRectangle& locked, Ptr<GraphicsRectangle> rectangle, u32 flags);
+
+/// Creates a vertex buffer of the given length in bytes; returns 0 on failure.
+Ptr<GraphicsResource> d3d_vertex_buffer_create(u32 length);
+
+/// Waits, unless a flag forbids it, until the graphics card no longer uses the buffer and returns its data address;
+/// there is no unlock.
+Ptr<void> d3d_vertex_buffer_lock(Ptr<GraphicsResource> buffer, u32 flags);
+
+/// Returns the address of a palette's 256 colours A8R8G8B8.
+Ptr<u32> d3d_palette_lock(Ptr<GraphicsResource> palette, u32 flags);
+
+/// Drops one reference of a resource, frees what was created here after the last, and returns the count left.
+u32 d3d_resource_release(Ptr<GraphicsResource> resource);
+
+/// Stores the data address in a resource header.
+void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data);
+
+/// Returns when the graphics card no longer uses the resource and guest memory holds what was drawn into it.
+void d3d_resource_wait(Ptr<GraphicsResource> resource);
+
+// ---- Headers and texels made by the title ----
+
+/// Writes the header of a texture with one reference; returns 0.
+s32 d3d_texture_set_header(u32 width, u32 height, u32 levels, u32 usage, u32 format, u32 pool,
+                           Ptr<TextureHeader> header, u32 data, u32 pitch);
+
+/// Writes a palette header over its 1,024 bytes of memory. Size codes 0 to 3 stand for 256 to 32 colours.
+void d3d_palette_set_header(Ptr<GraphicsResource> header, u32 size_code, Ptr<void> memory);
+
+/// Tells whether texels of this format lie swizzled in memory, so that rows must be converted.
+bool d3dx_format_needs_conversion(u32 format);
 
 /// Returns the size factor that turns a format's texel count into bytes.
-inline constexpr Original<u32(u32 format), Stdcall> d3d_format_get_size_factor{0x001A4356};
+u32 d3d_format_get_size_factor(u32 format);
 
-/// Converts and swizzles pixels for a texture level; its arguments are a guess.
-inline constexpr Original<s32(Ptr<void> destination, Ptr<void> source, u32 width, u32 height), Stdcall>
-    d3d_pixels_convert{0x001A4BC8};
+/// Puts rows of texels into the order of a swizzled format.
+void d3d_texels_swizzle(Ptr<const void> rows, Ptr<void> texels, u32 width, u32 height, u32 format);
 
-/// Writes a Direct3D texture header.
-inline constexpr Original<s32(u32 width, u32 height, u32 levels, u32 usage, u32 format, u32 pool, Ptr<void> header,
-                              u32 unused_1, u32 unused_2),
-                          Stdcall>
-    d3d_texture_set_header{0x001A5C4A};
+/// Copies a whole surface into another one: a compressed one (format_dxt1), or one that can be drawn into. A negative
+/// result is a failure. The source's palette has 256 entries of red, green, blue and alpha.
+s32 sdk_surface_convert(Ptr<SurfaceHeader> destination, Ptr<void> destination_palette,
+                        Ptr<GraphicsRectangle> destination_rectangle, Ptr<SurfaceHeader> source,
+                        Ptr<void> source_palette, Ptr<GraphicsRectangle> source_rectangle, u32 filter, u32 colour_key);
 
-/// Writes a Direct3D palette header over its 1,024 bytes of memory.
-inline constexpr Original<void(Ptr<void> header, u32 size_code, Ptr<void> memory), Stdcall> d3d_palette_set_header{
-    0x001A5C74};
+/// The title's own swizzling. Its arguments are not settled: C++ code calls d3d_texels_swizzle.
+inline constexpr Original<void(), Stdcall> d3d_pixels_convert{0x001A4BC8};
+
+/// Matrix routine of the graphics library in the building of the texture transforms; its exact work is not settled.
+inline constexpr Original<void(Mat4& matrix), Stdcall> d3dx_matrix_texture_step{0x00158EAA};
 
 }  // namespace hle

@@ -120,11 +120,4 @@ u32 sdk_file_time_split(Ptr<void> file_time, Ptr<void> calendar);
 inline constexpr Original<s32(Ptr<void> surface, Ptr<char> path, u32 as_texture), Stdcall> sdk_packed_texture_write{
     0x0018ECC4};
 
-/// Copies a surface into another one of any format; a negative result is a failure.
-inline constexpr Original<s32(Ptr<void> destination, Ptr<void> destination_palette, Ptr<void> destination_rectangle,
-                              Ptr<void> source, Ptr<void> source_palette, Ptr<void> source_rectangle, u32 filter,
-                              u32 colour_key),
-                          Stdcall>
-    sdk_surface_convert{0x001EB7E7};
-
 }  // namespace hle

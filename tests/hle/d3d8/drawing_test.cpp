@@ -1,0 +1,145 @@
+// Draws, targets, copies and the pace of frames.
+#include <chrono>
+
+#include "app/settings.h"
+#include "kernel/kernel.h"
+#include "kernel/timers.h"
+#include "nv2a/texture_formats.h"
+#include "support/direct3d_test.h"
+
+using namespace hle;
+
+class DrawingTest : public Direct3DTest {};
+
+TEST_F(DrawingTest, DrawsCarryVerticesAndIndices) {
+    const Ptr<GraphicsResource> buffer = d3d_vertex_buffer_create(4 * 16);
+    d3d_set_stream_source(0, buffer, 16);
+    d3d_draw_vertices(8, 4, 12);
+    const GuestLocal<std::array<u16, 3>> indices({2, 1, 0});
+    d3d_draw_indexed_vertices(5, 3, indices.ptr().as<u16>());
+    ASSERT_EQ(renderer->draws.size(), 2u);
+    const auto& [state, quads] = renderer->draws[0];
+    EXPECT_EQ(quads.primitive, nv2a::Primitive::quads);
+    EXPECT_EQ(quads.first, 4u);
+    EXPECT_EQ(quads.count, 12u);
+    EXPECT_EQ(state.vertices->data, buffer->data);
+    EXPECT_EQ(state.vertices->stride, 16u);
+    EXPECT_EQ(renderer->draws[1].call.indices, indices->data());
+
+    d3d_draw_vertices(8, 0, 0);
+    d3d_draw_vertices(77, 0, 3);
+    d3d_draw_vertices_from_memory(5, 3, Ptr<void>{0xC000'0000u}, 16);
+    d3d_draw_indexed_vertices(5, 0x8000'0001, indices.ptr().as<u16>());
+    d3d_set_stream_source(0, nullptr, 16);
+    d3d_draw_vertices(5, 0, 3);
+    EXPECT_EQ(renderer->draws.size(), 2u) << "draws of nothing and from nowhere are left out";
+    d3d_resource_release(buffer);
+}
+
+TEST_F(DrawingTest, TargetsAreReplacedAndComeBack) {
+    const Ptr<TextureHeader> texture = d3d_texture_create(256, 128, 1, 1, 0, nv2a::format_a8r8g8b8, 3);
+    const Ptr<SurfaceHeader> colour = d3d_get_render_target(), depth = d3d_get_depth_surface();
+    const Ptr<SurfaceHeader> level = d3d_texture_get_surface(texture, 0);
+    d3d_set_render_target(level, nullptr);
+    d3d_resource_release(level);
+    const gpu::State off_screen = draw();
+    EXPECT_EQ(off_screen.targets->colour.data, texture->data);
+    EXPECT_EQ(off_screen.targets->depth.header, 0u);
+    EXPECT_EQ(off_screen.targets->viewport.width, 256);
+
+    d3d_set_render_target(colour, depth);
+    d3d_resource_release(colour);
+    d3d_resource_release(depth);
+    EXPECT_EQ(draw().targets->viewport.width, width);
+    EXPECT_EQ(d3d_resource_release(texture), 0u);
+    EXPECT_EQ(d3d_get_back_buffer(0).address, colour.address);
+    d3d_resource_release(colour);
+    d3d_present(0);
+    EXPECT_EQ(renderer->frames.back().header, colour.address);
+}
+
+TEST_F(DrawingTest, TransformedVerticesFollowTheTargetNotTheViewport) {
+    constexpr u32 transformed = 0x104;
+    d3d_set_vertex_shader(transformed);
+    d3d_set_viewport({100, 50, 200, 100, 0, 1});
+    const Vec4 screen = draw().vertex_constants->screen;
+    EXPECT_FLOAT_EQ(100 * screen.x + screen.z, -1);
+    EXPECT_FLOAT_EQ(300 * screen.x + screen.z, 1);
+    EXPECT_FLOAT_EQ(50 * screen.y + screen.w, 1);
+    EXPECT_FLOAT_EQ(150 * screen.y + screen.w, -1);
+}
+
+TEST_F(DrawingTest, ClearingStaysWithinTheViewport) {
+    d3d_clear(0, nullptr, 0xF3, 0xFF102030, 1, 7);
+    EXPECT_TRUE(renderer->clears.back().rects.empty()) << "all of it";
+    EXPECT_EQ(renderer->clears.back().values.colour, 0xFF102030);
+    EXPECT_EQ(renderer->clears.back().values.stencil, 7);
+
+    d3d_set_viewport({100, 50, 200, 100, 0, 1});
+    d3d_clear(0, nullptr, 1, 0, 0.5f, 0);
+    EXPECT_EQ(renderer->clears.back().rects, (std::vector<gpu::Rect>{{100, 50, 300, 150}}));
+    const GuestLocal<std::array<GraphicsRectangle, 2>> rects({{{0, 0, 110, 60}, {500, 0, 600, 100}}});
+    d3d_clear(2, rects.ptr().as<GraphicsRectangle>(), 0xF0, 0, 1, 0);
+    EXPECT_EQ(renderer->clears.back().rects, (std::vector<gpu::Rect>{{100, 50, 110, 60}}));
+}
+
+TEST_F(DrawingTest, CopiesLeaveOutWhatHasNoPlace) {
+    const Ptr<SurfaceHeader> back = d3d_get_back_buffer(0);
+    const Ptr<SurfaceHeader> grab = d3d_surface_create(256, 256, nv2a::format_a8r8g8b8);
+    const GuestLocal<GraphicsRectangle> part({-10, 300, 246, 556});
+    const GuestLocal<GraphicsPoint> place({0, 0});
+    d3d_copy_rects(back, part, 1, grab, place);
+    ASSERT_EQ(renderer->copies.size(), 1u);
+    EXPECT_EQ(renderer->copies[0].rects, (std::vector<gpu::Rect>{{0, 300, 246, 480}}));
+    EXPECT_EQ(renderer->copies[0].points[0].x, 10);
+    EXPECT_EQ(renderer->copies[0].points[0].y, 0);
+    d3d_copy_rects(grab, nullptr, 0, back, nullptr);
+    EXPECT_EQ(renderer->copies[1].rects, (std::vector<gpu::Rect>{{0, 0, 256, 256}}));
+    d3d_resource_release(back);
+    d3d_resource_release(grab);
+}
+
+TEST_F(DrawingTest, FramesKeepTheirPace) {
+    using Clock = std::chrono::steady_clock;
+    setenv("RECOMP_VBLANK", "1", 1);
+    kernel::start();
+    const struct {
+        u32 limit;
+        f64 frames_per_second;
+    } cases[] = {{app::fps_of_the_game, 59.94}, {30, 29.97}, {144, 144}};
+    for (const auto& [limit, frames_per_second] : cases) {
+        app::Get().fps_limit = limit;
+        constexpr u32 frames = 12;
+        d3d_present(0);
+        const Clock::time_point begin = Clock::now();
+        for (u32 i = 0; i < frames; ++i)
+            d3d_present(0);
+        const f64 seconds = std::chrono::duration<f64>(Clock::now() - begin).count();
+        EXPECT_GT(seconds, (frames - 1) / frames_per_second) << limit;
+        EXPECT_LT(seconds, (2 * frames) / frames_per_second) << limit;  // the computer may be busy
+    }
+
+    app::Get().fps_limit = app::fps_unlocked;
+    const u32 blank = kernel::vertical_blank_count();
+    d3d_vblank_wait();
+    EXPECT_GT(kernel::vertical_blank_count(), blank);
+    app::Get().fps_limit = app::fps_of_the_game;
+    kernel::stop();
+    unsetenv("RECOMP_VBLANK");
+}
+
+TEST_F(DrawingTest, OriginalCodeDrawsToo) {
+    // push 3; push 0; push 5; call d3d_draw_vertices; ret
+    constexpr u32 code = 0x1E'C000;
+    constexpr u32 distance = 0x193EA0 - (code + 11);
+    put_code(code, {0x6A, 3, 0x6A, 0, 0x6A, 5, 0xE8, distance & 0xFF, distance >> 8 & 0xFF, distance >> 16 & 0xFF,
+                    distance >> 24 & 0xFF, 0xC3});
+    const Ptr<GraphicsResource> buffer = d3d_vertex_buffer_create(64);
+    d3d_set_stream_source(0, buffer, 16);
+    const u32 stack = g_esp;
+    Original<void()>{code}();
+    EXPECT_EQ(g_esp, stack);
+    ASSERT_EQ(renderer->draws.size(), 1u);
+    EXPECT_EQ(renderer->draws[0].call.count, 3u);
+    d3d_resource_release(buffer);
+}

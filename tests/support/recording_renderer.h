@@ -1,0 +1,45 @@
+// A renderer that draws nothing and remembers what it was asked for.
+#pragma once
+
+#include <vector>
+
+#include "gpu/backend.h"
+
+class RecordingRenderer : public gpu::Backend {
+  public:
+    struct Draw {
+        gpu::State state;
+        gpu::DrawCall call;
+    };
+    struct Clear {
+        gpu::ClearValues values;
+        std::vector<gpu::Rect> rects;
+    };
+    struct Copy {
+        gpu::Surface source, destination;
+        std::vector<gpu::Rect> rects;
+        std::vector<gpu::Point> points;
+    };
+    std::vector<Draw> draws;
+    std::vector<Clear> clears;
+    std::vector<Copy> copies;
+    std::vector<gpu::Surface> frames;
+    std::vector<u32> synced;  // data addresses
+    std::vector<u32> waited;  // headers of resources
+    gpu::GammaRamp gamma{};
+
+    bool Init(u32, u32) override { return true; }
+    void Clear(const gpu::State&, const gpu::ClearValues& values, std::span<const gpu::Rect> rects) override {
+        clears.push_back({values, {rects.begin(), rects.end()}});
+    }
+    void Draw(const gpu::State& state, const gpu::DrawCall& call) override { draws.push_back({state, call}); }
+    void Copy(const gpu::Surface& source, const gpu::Surface& destination, std::span<const gpu::Rect> rects,
+              std::span<const gpu::Point> points) override {
+        copies.push_back({source, destination, {rects.begin(), rects.end()}, {points.begin(), points.end()}});
+    }
+    void Present(const gpu::Surface& surface) override { frames.push_back(surface); }
+    void Sync(u32 data) override { synced.push_back(data); }
+    void Flush() override {}
+    void SetGamma(const gpu::GammaRamp& ramp) override { gamma = ramp; }
+    void WaitResource(u32 header) override { waited.push_back(header); }
+};
