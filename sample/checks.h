@@ -13,3 +13,4 @@ void check_functions(void);
 void check_pads(void);
 void check_sound(void);
 void check_sound_chip(void);
+void check_usb(void);

@@ -16,6 +16,7 @@ static STDCALL void run_title(void* argument) {
     check_pads();
     check_sound();
     check_sound_chip();
+    check_usb();
     if (failures) {
         DbgPrint("The sample title ends: %d checks failed\n", failures);
         KeBugCheck(failures);

@@ -16,6 +16,7 @@
 #include "kernel/clock.h"
 #include "kernel/interrupts.h"
 #include "runtime/crash.h"
+#include "runtime/log_limit.h"
 
 namespace audio {
 
@@ -63,9 +64,8 @@ void start_if_wanted(MCPXAPUState& apu) {
 }
 
 void trace_access(const char* kind, u32 offset, u32 value) {
-    static std::atomic<u32> lines = 0;
-    if (apu_is_traced() && lines < 400) {
-        ++lines;
+    static runtime::LogLimit limit(400);
+    if (apu_is_traced() && limit.passes()) {
         std::fprintf(stderr, "  [APUMMIO] %s 0x%05X = %08X\n", kind, offset, value);
     }
 }

@@ -4,6 +4,8 @@
 #include <cmath>
 #include <cstdio>
 
+#include "runtime/log_limit.h"
+
 namespace audio {
 
 namespace {
@@ -103,9 +105,8 @@ f32 voice_step_envelope(const EnvelopeTimes& times, u32 release_time, Envelope& 
         case envelope_force_release:
             return 0;
         default:
-            static u32 lines_left = 20;
-            if (lines_left > 0) {
-                --lines_left;
+            static runtime::LogLimit limit(20);
+            if (limit.passes()) {
                 std::fprintf(stderr, "[APU] Unknown envelope state 0x%x\n", envelope.phase);
             }
             return 0;

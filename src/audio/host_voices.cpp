@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "audio/apu_core.h"
+#include "runtime/log_limit.h"
 
 namespace audio {
 
@@ -76,9 +77,8 @@ void apu_mixer_play(u32 number, bool loop) {
         }
         voice.loops = loop;
         voice.is_active = true;
-        static u32 lines_left = 20;
-        if (lines_left > 0) {
-            --lines_left;
+        static runtime::LogLimit limit(20);
+        if (limit.passes()) {
             std::fprintf(stderr, "[APU-MIX] Play voice %u: %u bytes, %u ch, %u Hz, vol=%.2f, loop=%d\n", number,
                          voice.size, voice.channels, voice.rate, static_cast<f64>(voice.volume), loop);
         }

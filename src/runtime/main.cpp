@@ -15,6 +15,7 @@
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
+#include "usb/ohci_controller.h"
 
 /// Ends the program in good order when somebody stops it from outside; a second request ends it at once.
 static void end_on_request() {
@@ -55,6 +56,7 @@ int main() {
         audio::mcpx_apu_init_standalone();
         std::fputs("[BOOT] emulated APU ready\n", stderr);
     }
+    xbox_OhciInit();
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");
     if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {

@@ -177,6 +177,10 @@ bool usb_gamepad_configured(u32 pad) {
     return usb::gamepad(pad).configuration != 0;
 }
 
+void usb_gamepad_reset(u32 pad) {
+    usb::gamepad(pad).address = usb::gamepad(pad).configuration = 0;
+}
+
 u32 usb_gamepad_report(u32 pad, u8* buffer, u32 size) {
     usb::InputReport report{.length = sizeof(usb::InputReport)};
     if (size < sizeof(report)) {

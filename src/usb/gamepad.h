@@ -29,6 +29,9 @@ u8 usb_gamepad_address(u32 pad);
 /// Whether the host has chosen a configuration, which it does last.
 bool usb_gamepad_configured(u32 pad);
 
+/// The bus makes the pad forget both, as when it has just been plugged in.
+void usb_gamepad_reset(u32 pad);
+
 /// Writes the pad's input report; returns its length, or 0 when it does not fit.
 u32 usb_gamepad_report(u32 pad, u8* buffer, u32 size);
 

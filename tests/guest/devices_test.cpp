@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr u32 registers = 0xFED0'8000;
+constexpr u32 registers = 0xFED0'4000;
 
 struct Access {
     u32 offset, value, width;
@@ -57,14 +57,14 @@ class DevicesTest : public GuestTest {
 };
 
 TEST_F(DevicesTest, OriginalCodeReachesThem) {
-    // mov edx,0FED08004h; mov eax,[edx]; mov [edx+4],ax; or byte [edx+8],1; mov dword [0FED00000h],5; ret
-    put_code(0x1EC000, {0xBA, 4, 0x80, 0xD0, 0xFE, 0x8B, 2,    0x66, 0x89, 0x42, 4, 0x80, 0x4A,
-                        8,    1, 0xC7, 5,    0,    0,    0xD0, 0xFE, 5,    0,    0, 0,    0xC3});
+    // mov edx,0FED04004h; mov eax,[edx]; mov [edx+4],ax; or byte [edx+8],1; mov dword [0FED05000h],5; ret
+    put_code(0x1EC000, {0xBA, 4, 0x40, 0xD0, 0xFE, 0x8B, 2,    0x66, 0x89, 0x42, 4, 0x80, 0x4A,
+                        8,    1, 0xC7, 5,    0,    0x50, 0xD0, 0xFE, 5,    0,    0, 0,    0xC3});
     content = 0x1234'5678;
     EXPECT_EQ(Original<u32()>{0x1EC000}(), 0x1234'5678u);
     EXPECT_EQ(reads, (std::vector<Access>{{4, 0, 4}, {12, 0, 1}}));
     EXPECT_EQ(writes, (std::vector<Access>{{8, 0x5678, 2}, {12, 0x79, 1}}));
-    EXPECT_EQ(*guest::host<u32>(0xFED0'0000), 5u) << "what belongs to no device is memory";
+    EXPECT_EQ(*guest::host<u32>(0xFED0'5000), 5u) << "what belongs to no device is memory";
 }
 
 TEST_F(DevicesTest, CppCodeReachesThem) {
