@@ -7,6 +7,7 @@
 class HeapTest : public TitleTest {
   protected:
     void SetUp() override;
+    void TearDown() override;
 
     static Ptr<title::TitleHeap> heap() { return *Ptr<Ptr<title::TitleHeap>>{0x36D8E8u}; }
 };

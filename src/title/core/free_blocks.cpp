@@ -1,7 +1,65 @@
-// Keeps the index of free blocks: by place, and by size.
+// The index of free blocks: a set of offsets, a set of sizes, and the blocks of each size in order.
 #include "title/core/free_blocks.h"
 
+#include <algorithm>
+#include <bit>
+
 namespace title {
+
+NumberSet::NumberSet(u32 limit) {
+    do {
+        limit = limit / 64 + 1;
+        levels_.emplace_back(limit);
+    } while (limit > 1);
+}
+
+void NumberSet::insert(u32 number) {
+    for (std::vector<u64>& level : levels_) {
+        level[number / 64] |= u64{1} << number % 64;
+        number /= 64;
+    }
+}
+
+void NumberSet::erase(u32 number) {
+    for (std::vector<u64>& level : levels_) {
+        level[number / 64] &= ~(u64{1} << number % 64);
+        number /= 64;
+        if (level[number]) {
+            return;
+        }
+    }
+}
+
+u32 NumberSet::first_from(u32 number) const {
+    for (std::size_t level = 0; level < levels_.size() && number / 64 < levels_[level].size(); ++level) {
+        if (const u64 bits = levels_[level][number / 64] & ~u64{0} << number % 64) {
+            number = number / 64 * 64 + static_cast<u32>(std::countr_zero(bits));
+            while (level-- > 0) {
+                number = number * 64 + static_cast<u32>(std::countr_zero(levels_[level][number]));
+            }
+            return number;
+        }
+        number = number / 64 + 1;
+    }
+    return none;
+}
+
+u32 NumberSet::last_up_to(u32 number) const {
+    for (std::size_t level = 0; level < levels_.size(); ++level) {
+        if (const u64 bits = levels_[level][number / 64] & ~u64{0} >> (63 - number % 64)) {
+            number = number / 64 * 64 + 63 - static_cast<u32>(std::countl_zero(bits));
+            while (level-- > 0) {
+                number = number * 64 + 63 - static_cast<u32>(std::countl_zero(levels_[level][number]));
+            }
+            return number;
+        }
+        if (number < 64) {
+            break;
+        }
+        number = number / 64 - 1;
+    }
+    return none;
+}
 
 FreeBlocks& FreeBlocks::of(Ptr<TitleHeap> heap) {
     static FreeBlocks indices[32];
@@ -21,8 +79,13 @@ void FreeBlocks::keep_up() {
 }
 
 void FreeBlocks::rebuild(Ptr<TitleHeap> heap) {
-    by_offset_.clear();
-    by_size_.clear();
+    unit_ = heap->alignment;
+    unit_count_ = heap->size / unit_ + 1;
+    offsets_ = NumberSet(unit_count_);
+    sizes_ = NumberSet(unit_count_);
+    offsets_of_size_.clear();
+    // Fresh memory from calloc costs nothing until it is used, which most of it never is.
+    blocks_.reset(static_cast<Ptr<HeapBlockDesc>*>(std::calloc(unit_count_, sizeof(Ptr<HeapBlockDesc>))));
     for (Ptr<HeapBlockDesc> block = heap->free.first; block; block = block->next) {
         insert(block);
     }
@@ -30,16 +93,26 @@ void FreeBlocks::rebuild(Ptr<TitleHeap> heap) {
 }
 
 void FreeBlocks::insert(Ptr<HeapBlockDesc> block) {
-    if (block->size) {
-        by_offset_.insert_or_assign(block->offset, block);
-        by_size_.insert({block->size, block->offset});
+    const u32 offset = block->offset / unit_, size = block->size / unit_;
+    if (size && offset < unit_count_ && size < unit_count_) {
+        offsets_.insert(offset);
+        blocks_[offset] = block;
+        sizes_.insert(size);
+        std::vector<u32>& equals = offsets_of_size_[size];
+        equals.insert(std::ranges::lower_bound(equals, offset), offset);
     }
 }
 
 void FreeBlocks::remove(Ptr<HeapBlockDesc> block) {
-    if (block->size) {
-        by_offset_.erase(block->offset);
-        by_size_.erase({block->size, block->offset});
+    const u32 offset = block->offset / unit_, size = block->size / unit_;
+    std::vector<u32>& equals = offsets_of_size_[size];
+    const auto place = std::ranges::lower_bound(equals, offset);
+    if (place != equals.end() && *place == offset) {
+        offsets_.erase(offset);
+        equals.erase(place);
+        if (equals.empty()) {
+            sizes_.erase(size);
+        }
     }
 }
 
@@ -51,30 +124,36 @@ void FreeBlocks::move(Ptr<HeapBlockDesc> block, u32 offset, u32 size) {
 }
 
 Ptr<HeapBlockDesc> FreeBlocks::at_or_before(u32 offset) const {
-    auto after = by_offset_.upper_bound(offset);
-    return after == by_offset_.begin() ? nullptr : std::prev(after)->second;
+    const u32 found = offsets_.last_up_to(offset / unit_);
+    return found == NumberSet::none ? nullptr : blocks_[found];
 }
 
 Ptr<HeapBlockDesc> FreeBlocks::best_low(u32 size, u32 alignment) const {
-    const Ptr<TitleHeap> heap = stamp_.heap;
-    const Ptr<HeapBlockDesc> middle = heap->boundary ? at_or_before(heap->boundary - 1) : nullptr;
+    const u32 boundary = stamp_.heap->boundary;
+    const Ptr<HeapBlockDesc> middle = boundary ? at_or_before(boundary - 1) : nullptr;
+    const u32 middle_offset = middle ? middle->offset : 0;
     // Offsets are multiples of the heap's alignment: a greater one may cost this much of a block.
-    const s64 greatest_loss = s64{alignment} - heap->alignment;
+    const s64 greatest_loss = s64{alignment} - unit_;
 
     Ptr<HeapBlockDesc> best = nullptr;
     s64 best_room = 0;
-    for (auto extent = by_size_.lower_bound({size, 0}); extent != by_size_.end(); ++extent) {
-        if (best && extent->size - greatest_loss > best_room) {
+    for (u32 units = sizes_.first_from(size / unit_); units != NumberSet::none; units = sizes_.first_from(units + 1)) {
+        if (best && s64{units} * unit_ - greatest_loss > best_room) {
             break;
         }
-        const Ptr<HeapBlockDesc> block = by_offset_.at(extent->offset);
-        const s64 room = room_in(block, alignment);
-        if (block == middle || block->offset >= heap->boundary || room < size) {
-            continue;
-        }
-        if (!best || room < best_room || (room == best_room && block->offset < best->offset)) {
-            best = block;
-            best_room = room;
+        for (const u32 offset : offsets_of_size_.at(units)) {
+            if (offset * unit_ >= middle_offset) {
+                break;  // the middle itself, and the upper region
+            }
+            const Ptr<HeapBlockDesc> block = blocks_[offset];
+            const s64 room = greatest_loss ? room_in(block, alignment) : s64{units} * unit_;
+            if (room >= size && (!best || room < best_room || (room == best_room && block->offset < best->offset))) {
+                best = block;
+                best_room = room;
+            }
+            if (best && !greatest_loss) {
+                return best;
+            }
         }
     }
     return best || !middle || room_in(middle, alignment) < size ? best : middle;

@@ -3,13 +3,31 @@
 // The heap's records in guest memory hold the truth; this index is made from them and follows every change.
 #pragma once
 
-#include <map>
-#include <memory_resource>
-#include <set>
+#include <cstdlib>
+#include <memory>
+#include <unordered_map>
+#include <vector>
 
 #include "title/core/heap.h"
 
 namespace title {
+
+/// A set of whole numbers that finds a member's neighbours in a few steps, however many there are: each bit of a
+/// level says whether any of 64 bits below it is set.
+class NumberSet {
+  public:
+    static constexpr u32 none = ~0u;
+
+    explicit NumberSet(u32 limit);
+
+    void insert(u32 number);
+    void erase(u32 number);
+    u32 first_from(u32 number) const;
+    u32 last_up_to(u32 number) const;
+
+  private:
+    std::vector<std::vector<u64>> levels_;  // the numbers themselves first
+};
 
 class FreeBlocks {
   public:
@@ -41,17 +59,16 @@ class FreeBlocks {
         u32 bytes_in_use, block_count;
         bool operator==(const Stamp&) const = default;
     };
-    struct Extent {
-        u32 size, offset;
-        auto operator<=>(const Extent&) const = default;
-    };
-
     static Stamp stamp_of(Ptr<TitleHeap> heap);
 
+    // Offsets and sizes are counted in units of the heap's alignment.
     Stamp stamp_{};
-    std::pmr::unsynchronized_pool_resource memory_;
-    std::pmr::map<u32, Ptr<HeapBlockDesc>> by_offset_{&memory_};
-    std::pmr::set<Extent> by_size_{&memory_};
+    u32 unit_ = 1;
+    u32 unit_count_ = 0;
+    NumberSet offsets_{0};
+    NumberSet sizes_{0};
+    std::unordered_map<u32, std::vector<u32>> offsets_of_size_;                             // sorted; may be empty
+    std::unique_ptr<Ptr<HeapBlockDesc>[], void (*)(void*)> blocks_ { nullptr, std::free };  // by offset
 };
 
 /// The bytes of a free block from its first aligned offset on; negative when it ends before that.

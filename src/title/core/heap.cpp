@@ -137,10 +137,11 @@ Ptr<void> allocate(Ptr<TitleHeap> heap, const Request& request) {
         return nullptr;
     }
     const u64 size = round_up(u64{request.size} + header_size, alignment);
-    const Ptr<HeapBlockDesc> block = size <= heap->size ? take_spare(heap) : nullptr;
-    if (!block) {
+    // A block needs a descriptor, and what it leaves of a free block may need another.
+    if (size > heap->size || heap->spare_count < 2) {
         return nullptr;
     }
+    const Ptr<HeapBlockDesc> block = take_spare(heap);
     block->size = static_cast<u32>(size);
     block->slack = static_cast<u16>(size - request.size);
     block->tag = request.tag;
