@@ -6,6 +6,7 @@
 
 #include "app/keyboard_mouse.h"
 #include "app/pad_script.h"
+#include "kernel/kernel.h"
 #include "platform/pads.h"
 
 namespace app {
@@ -61,6 +62,7 @@ PadState console_state(const platform::Pad& pad) {
 void xbox_InputInit() {
     platform::Pad first;
     platform::read_pad(0, first);
+    [[maybe_unused]] static const bool are_released = (kernel::at_end(platform::release_pads), true);
 }
 
 app::PadResult xbox_InputGetState(u32 port, app::PadState& state) {

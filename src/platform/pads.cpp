@@ -134,4 +134,15 @@ bool rumble_pad(u32 place, u16 heavy, u16 light) {
     return pad && SDL_GameControllerRumble(pad, heavy, light, longest) == 0;
 }
 
+void release_pads() {
+    const std::lock_guard lock(pads_mutex);
+    for (SDL_GameController*& pad : pads) {
+        if (pad) {
+            SDL_GameControllerRumble(pad, 0, 0, 0);
+            SDL_GameControllerClose(pad);
+            pad = nullptr;
+        }
+    }
+}
+
 }  // namespace platform

@@ -18,4 +18,7 @@ bool read_pad(u32 place, Pad& pad);
 /// Sets the speeds of a pad's motors, the heavy one first, until the next call. False when it cannot rumble.
 bool rumble_pad(u32 place, u16 heavy, u16 light);
 
+/// Lets go of the pads when the program ends; one that rumbled would go on.
+void release_pads();
+
 }  // namespace platform

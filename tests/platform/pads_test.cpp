@@ -83,6 +83,8 @@ TEST(PadsTest, RumblesUntilToldOtherwise) {
     EXPECT_EQ(hand.heavy, 1000);
     EXPECT_EQ(hand.light, 2000);
     EXPECT_EQ(hand.rumble_calls, 1u);
-    EXPECT_TRUE(platform::rumble_pad(0, 0, 0));
+    EXPECT_TRUE(platform::rumble_pad(0, 0, 500));
+    EXPECT_EQ(hand.heavy, 0);
+    platform::release_pads();
     EXPECT_EQ(hand.light, 0);
 }
