@@ -11,11 +11,15 @@ namespace kernel {
 
 namespace {
 
+std::atomic_ref<DispatcherType> event_type(Ptr<CriticalSection> section) {
+    return std::atomic_ref<DispatcherType>(section->event.type);
+}
+
 /// A record that was never initialised works as a free section, so that a lock is a lock from its first use.
 void require_initialized(Ptr<CriticalSection> section) {
-    if (section->event.type != DispatcherType::synchronization_event) {
+    if (event_type(section) != DispatcherType::synchronization_event) {
         const std::scoped_lock lock(dispatcher_mutex);
-        if (section->event.type != DispatcherType::synchronization_event) {
+        if (event_type(section) != DispatcherType::synchronization_event) {
             RtlInitializeCriticalSection(section);
         }
     }
@@ -42,10 +46,11 @@ void wait(Waitable object) {
 }  // namespace
 
 void RtlInitializeCriticalSection(Ptr<CriticalSection> section) {
+    initialize_header(Waitable::of(section->event), {}, sizeof(DispatcherHeader), 0);
     section->lock_count = -1;
     section->recursion_count = 0;
     section->owner = 0;
-    initialize_header(Waitable::of(section->event), DispatcherType::synchronization_event, sizeof(DispatcherHeader), 0);
+    event_type(section) = DispatcherType::synchronization_event;  // last: says that the rest is there
 }
 KERNEL_FUNCTION(291, RtlInitializeCriticalSection)
 
