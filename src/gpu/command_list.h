@@ -29,24 +29,9 @@ class CommandList {
         Command* const command = new (take(sizeof(Call))) Call{{run, nullptr}, function};
         *end_ = command;
         end_ = &command->next;
-        ++count_;
     }
 
-    /// Memory that lives until the list is cleared.
-    std::byte* take(u64 size) {
-        size = (size + alignment - 1) & ~(alignment - 1);
-        if (size > block_size)
-            return large_.emplace_back(new std::byte[size]).get();
-        if (used_ + size > block_size) {
-            ++block_;
-            used_ = 0;
-        }
-        if (block_ == blocks_.size())
-            blocks_.emplace_back(new std::byte[block_size]);
-        return blocks_[block_].get() + std::exchange(used_, used_ + size);
-    }
-
-    /// A copy in such memory.
+    /// A copy that lives until the list is cleared.
     template <class T>
     std::span<const T> copy(std::span<const T> values) {
         static_assert(std::is_trivially_copyable_v<T> && alignof(T) <= alignment);
@@ -57,8 +42,6 @@ class CommandList {
         return {static_cast<const T*>(place), values.size()};
     }
 
-    u32 count() const { return count_; }
-
     void run(Target& target) {
         for (Command* command = first_; command; command = command->next)
             command->run(*command, target);
@@ -68,7 +51,6 @@ class CommandList {
     void clear() {
         first_ = nullptr;
         end_ = &first_;
-        count_ = 0;
         large_.clear();
         block_ = 0;
         used_ = 0;
@@ -88,9 +70,21 @@ class CommandList {
     };
     using Block = std::unique_ptr<std::byte[]>;
 
+    std::byte* take(u64 size) {
+        size = (size + alignment - 1) & ~(alignment - 1);
+        if (size > block_size)
+            return large_.emplace_back(new std::byte[size]).get();
+        if (used_ + size > block_size) {
+            ++block_;
+            used_ = 0;
+        }
+        if (block_ == blocks_.size())
+            blocks_.emplace_back(new std::byte[block_size]);
+        return blocks_[block_].get() + std::exchange(used_, used_ + size);
+    }
+
     Command* first_ = nullptr;
     Command** end_ = &first_;
-    u32 count_ = 0;
     std::vector<Block> blocks_;
     std::vector<Block> large_;  // of things that fit into no block
     u64 block_ = 0, used_ = 0;  // where the free memory begins

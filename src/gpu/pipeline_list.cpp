@@ -2,6 +2,7 @@
 #include "gpu/pipeline_list.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstddef>
 #include <cstdio>
 #include <mutex>
@@ -149,9 +150,9 @@ bool is_valid(const PipelineKey& pipeline) {
             return std::all_of(first, first + field.count, [&](u8 byte) { return byte <= field.largest; });
         });
     };
-    return keeps(&pipeline, limits) && std::ranges::all_of(pipeline.vertex.texcoords, [&](const auto& texcoord) {
-               return keeps(&texcoord, texcoord_limits);
-           });
+    return keeps(&pipeline, limits) && std::has_single_bit(pipeline.samples) &&
+           std::ranges::all_of(pipeline.vertex.texcoords,
+                               [&](const auto& texcoord) { return keeps(&texcoord, texcoord_limits); });
 }
 
 }  // namespace

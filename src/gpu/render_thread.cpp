@@ -8,14 +8,13 @@
 #include <pthread.h>
 
 #include <atomic>
-#include <bit>
 #include <chrono>
 #include <condition_variable>
-#include <cstddef>
 #include <cstdio>
 #include <deque>
 #include <mutex>
 #include <thread>
+#include <tuple>
 #include <unordered_map>
 #include <unordered_set>
 
@@ -25,7 +24,7 @@
 namespace gpu {
 namespace {
 
-constexpr u32 batch_size = 64;  // commands, so that the render thread starts early on a frame
+constexpr u32 batch_size = 32;  // draws, so that the render thread starts early on a frame
 constexpr auto longest_farewell = std::chrono::milliseconds(500);
 
 /// What the commands work on. Only the render thread touches it, but for the backend's Init and DeliverLate.
@@ -36,6 +35,7 @@ struct Renderer {
 
 struct Batch {
     u64 number = 0;
+    u32 draws = 0;
     CommandList<Renderer> commands;
 };
 
@@ -51,38 +51,12 @@ struct Shared {
     bool stop = false, stopped = false;
 };
 
-/// A part of the state as bytes; each begins with its stamp.
-struct StatePart {
-    u32 offset, size;
+constexpr std::tuple state_parts{
+    &State::targets, &State::tests,           &State::textures,         &State::vertices,        &State::pixel,
+    &State::vertex,  &State::pixel_constants, &State::vertex_constants, &State::light_constants,
 };
-#define STATE_PART(name)                           \
-    StatePart {                                    \
-        offsetof(State, name), sizeof(State::name) \
-    }
-constexpr StatePart state_parts[] = {
-    STATE_PART(targets),         STATE_PART(tests),  STATE_PART(textures),        STATE_PART(vertices),
-    STATE_PART(pixel),           STATE_PART(vertex), STATE_PART(pixel_constants), STATE_PART(vertex_constants),
-    STATE_PART(light_constants),
-};
-#undef STATE_PART
-
-constexpr bool state_parts_are_complete() {
-    u32 size = 0;
-    for (const StatePart& part : state_parts)
-        size += part.size;
-    return size == sizeof(State);
-}
-static_assert(state_parts_are_complete());
-
-/// Calls the function with each part in a set of bits, and with its place among the copies, which lie side by side.
-template <class Function>
-void for_each_part(u32 set, std::byte* copies, Function function) {
-    for (; set; set &= set - 1) {
-        const StatePart& part = state_parts[std::countr_zero(set)];
-        function(part, copies);
-        copies += part.size;
-    }
-}
+constexpr u32 state_part_count = std::tuple_size_v<decltype(state_parts)>;
+static_assert(std::apply([](auto... part) { return (sizeof(State().*part) + ...); }, state_parts) == sizeof(State));
 
 void run(std::shared_ptr<Shared> shared);
 
@@ -128,9 +102,9 @@ class Threaded : public Backend {
     std::unique_ptr<Batch> batch_;  // the one being written
     u64 last_present_ = 0;          // batch
 
-    std::array<u64, std::size(state_parts)> sent_{};  // stamps of the state that the render thread will have
-    std::unordered_map<u32, u64> last_uses_;          // by header, the newest batch that uses the resource
-    std::unordered_set<u32> rendered_;                // surface keys of what was drawn into since it was read back
+    std::array<u64, state_part_count> sent_{};  // stamps of the state that the render thread will have
+    std::unordered_map<u32, u64> last_uses_;    // by header, the newest batch that uses the resource
+    std::unordered_set<u32> rendered_;          // surface keys of what was drawn into since it was read back
 
     // The uses of the state that is marked already.
     struct {
@@ -156,7 +130,7 @@ void Threaded::Draw(const State& state, const DrawCall& call) {
     copy.vertices = batch_->commands.copy(call.vertices);
     batch_->commands.add([copy](Renderer& renderer) { renderer.backend->Draw(renderer.state, copy); });
     mark_uses(state);
-    if (batch_->commands.count() >= batch_size)
+    if (++batch_->draws == batch_size)
         hand_over();
 }
 
@@ -228,29 +202,16 @@ void Threaded::Flush() {
 
 /// Lets the render thread have the same state before the next command.
 void Threaded::send(const State& state) {
-    const std::byte* const source = reinterpret_cast<const std::byte*>(&state);
-    u32 changed = 0, size = 0;
-    for (u32 i = 0; i < std::size(state_parts); ++i) {
-        u64 stamp;
-        std::memcpy(&stamp, source + state_parts[i].offset, sizeof(stamp));
-        if (std::exchange(sent_[i], stamp) != stamp) {
-            changed |= 1u << i;
-            size += state_parts[i].size;
-        }
-    }
-    if (!changed)
-        return;
-
-    std::byte* const copies = batch_->commands.take(size);
-    for_each_part(changed, copies, [source](const StatePart& part, std::byte* copy) {
-        std::memcpy(copy, source + part.offset, part.size);
-    });
-    batch_->commands.add([changed, copies](Renderer& renderer) {
-        std::byte* const target = reinterpret_cast<std::byte*>(&renderer.state);
-        for_each_part(changed, copies, [target](const StatePart& part, const std::byte* copy) {
-            std::memcpy(target + part.offset, copy, part.size);
-        });
-    });
+    CommandList<Renderer>& commands = batch_->commands;
+    u32 index = 0;
+    const auto send_part = [&](auto part) {
+        const auto& value = state.*part;
+        if (std::exchange(sent_[index++], value.stamp()) != value.stamp())
+            commands.add([part, copy = commands.copy(std::span(&value, 1)).data()](Renderer& renderer) {
+                renderer.state.*part = *copy;
+            });
+    };
+    std::apply([&](auto... part) { (send_part(part), ...); }, state_parts);
 }
 
 void Threaded::mark_uses(const State& state) {
@@ -330,6 +291,7 @@ void Threaded::hand_over() {
     if (!batch_)
         batch_ = std::make_unique<Batch>();
     batch_->number = next;
+    batch_->draws = 0;
 }
 
 /// Waits until all work up to this batch is finished, and hands over the current one if it belongs to it.

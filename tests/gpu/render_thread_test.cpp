@@ -143,14 +143,13 @@ TEST_F(RenderThread, KeepsTheOrderOverManyBatches) {
 }
 
 TEST_F(RenderThread, StartsOnAFrameEarly) {
-    draw();  // two commands: the state, and the draw
-    for (u32 i = 3; i < 64; ++i)
+    for (u32 i = 1; i < 32; ++i)
         draw();
     EXPECT_EQ(backend->Fence(), 1);
     draw();
     EXPECT_EQ(backend->Fence(), 2);
     backend->WaitFence(1);
-    EXPECT_EQ(notes.take().size(), 63);
+    EXPECT_EQ(notes.take().size(), 32);
 }
 
 TEST_F(RenderThread, FencesAreTheNumbersOfBatches) {
@@ -238,7 +237,7 @@ TEST_F(RenderThread, DoesAllThatWasHandedOverBeforeItEnds) {
     notes.go_on();
     end.join();
     const Calls calls = notes.take();
-    EXPECT_EQ(calls.size(), 1000 / 64 * 64);  // with the state, and "end"
+    EXPECT_EQ(calls.size(), 1000 / 32 * 32 + 1);
     EXPECT_EQ(calls.back(), "end");
 }
 
