@@ -174,7 +174,7 @@ void mcpx_apu_init_standalone() {
     static std::once_flag connected;
     std::call_once(connected, [] {
         guest::connect_device(
-            {"the sound chip", registers_address, methods_offset + methods_size, read_register, write_register});
+            {"APU", registers_address, methods_offset + methods_size, read_register, write_register});
     });
     chip = std::make_unique<Chip>();
     chip->thread = std::thread(run_chip);

@@ -126,13 +126,22 @@ void device_write(const Device& device, u32 offset, u64 value, u32 width) {
 
 bool serve_device_fault(const void* address, void* context) {
     const auto is_at_address = [&](const Device& device) { return address_of(address) - device.address < device.size; };
-    if (!is_guest(address) || std::ranges::none_of(connected, is_at_address)) {
+    const auto device = std::ranges::find_if(connected, is_at_address);
+    if (!is_guest(address) || device == connected.end()) {
         return false;
     }
     static std::mutex mutex;
     static HostInstruction instruction;
     const std::scoped_lock lock(mutex);
-    return instruction.run(static_cast<ucontext_t*>(context)->uc_mcontext);
+    mcontext_t& registers_now = static_cast<ucontext_t*>(context)->uc_mcontext;
+    if (instruction.run(registers_now)) {
+        return true;
+    }
+    const u8* const code = reinterpret_cast<const u8*>(registers_now.gregs[REG_RIP]);
+    std::fprintf(stderr, "[%s] MMIO decode fail at RIP=%p offset=0x%X: %02X %02X %02X %02X %02X %02X\n", device->name,
+                 static_cast<const void*>(code), address_of(address) - device->address, code[0], code[1], code[2],
+                 code[3], code[4], code[5]);
+    return false;
 }
 
 }  // namespace guest

@@ -8,8 +8,8 @@
 namespace guest {
 
 struct Device {
-    const char* name;
-    u32 address;  // whole pages, within one region of the guest's memory
+    const char* name;  // for the log
+    u32 address;       // whole pages, within one region of the guest's memory
     u32 size;
     u32 (*read)(u32 offset, u32 width);               // width 1, 2 or 4 bytes
     void (*write)(u32 offset, u32 value, u32 width);  // the value has no bits beyond its width

@@ -41,6 +41,12 @@ constexpr u32 port_disable = 1 << 0, port_unpower = 1 << 9;
 // Places in the memory that a controller shares with the title
 constexpr u32 hcca_frame_number = 0x80, hcca_done_head = 0x84;
 
+void write_shared(const OhciController& controller, u32 place, u32 value) {
+    if (const u32 shared = controller[HcHCCA]) {
+        wr32(shared + place, value);
+    }
+}
+
 /// The port into which a pad is plugged.
 u32 port_of_pad(const OhciController& controller, u32 pad) {
     return (controller.first_port + pad) % controller.port_count;
@@ -88,7 +94,7 @@ void write_command(OhciController& controller, u32 value) {
 
 void acknowledge(OhciController& controller, u32 value) {
     if (value & controller[HcInterruptStatus] & interrupt_done_head) {
-        wr32(controller[HcHCCA] + hcca_done_head, 0);
+        write_shared(controller, hcca_done_head, 0);
         controller[HcDoneHead] = 0;
     }
     controller[HcInterruptStatus] &= ~value;
@@ -120,14 +126,27 @@ void plug_in_pads(OhciController& controller) {
     }
 }
 
+/// Interrupt transfers, in lists that the title shares.
+void run_periodic_lists(OhciController& controller, u32& done_head) {
+    static runtime::LogLimit limit(1);
+    const u32 shared = controller[HcHCCA];
+    for (u32 i = 0; i < hcca_list_count; ++i) {
+        const u32 first = rd32(shared + 4 * i) & descriptor_address;
+        if (first && limit.passes()) {
+            std::fprintf(stderr, "  [OHCI%u] periodic list enabled (HcControl=%08X HCCA=%08X)\n", controller.number,
+                         controller[HcControl], shared);
+            std::fprintf(stderr, "  [OHCI%u] periodic slot %u -> ED %08X info=%08X\n", controller.number, i, first,
+                         rd32(first));
+        }
+        controller.periodic_transfers += ohci_walk_eds(controller, first, done_head);
+    }
+}
+
 void run_lists(OhciController& controller) {
     const u32 control = controller[HcControl];
-    const u32 shared = controller[HcHCCA];
     u32 done_head = 0;
-    if (control & runs_periodic && shared) {
-        for (u32 i = 0; i < hcca_list_count; ++i) {
-            controller.periodic_transfers += ohci_walk_eds(controller, rd32(shared + 4 * i), done_head);
-        }
+    if (control & runs_periodic && controller[HcHCCA]) {
+        run_periodic_lists(controller, done_head);
     }
     if (control & runs_bulk && ohci_walk_eds(controller, controller[HcBulkHeadED], done_head) > 0) {
         controller[HcCommandStatus] &= ~bulk_is_filled;
@@ -136,7 +155,7 @@ void run_lists(OhciController& controller) {
         controller[HcCommandStatus] &= ~control_is_filled;
     }
     if (done_head) {
-        wr32(shared + hcca_done_head, done_head);
+        write_shared(controller, hcca_done_head, done_head);
         controller[HcDoneHead] = done_head;
         controller[HcInterruptStatus] |= interrupt_done_head;
     }
@@ -351,9 +370,7 @@ void ohci_tick(OhciController& controller) {
     }
     plug_in_pads(controller);
     controller[HcFmNumber] = (controller[HcFmNumber] + ohci_tick_time) & 0xFFFF;
-    if (const u32 shared = controller[HcHCCA]) {
-        wr32(shared + hcca_frame_number, controller[HcFmNumber]);
-    }
+    write_shared(controller, hcca_frame_number, controller[HcFmNumber]);
     controller[HcInterruptStatus] |= interrupt_frame;
     if (!(controller[HcInterruptStatus] & interrupt_done_head)) {
         run_lists(controller);
@@ -384,10 +401,8 @@ void xbox_OhciInit() {
     controller.pad_count = pads;
     controller.first_port = read_setting("RECOMP_USB_PORT", 0, 0, ports - 1);
 
-    guest::connect_device(
-        {"the first USB controller", base_addresses[0], guest::page_size, read_register<0>, write_register<0>});
-    guest::connect_device(
-        {"the second USB controller", base_addresses[1], guest::page_size, read_register<1>, write_register<1>});
+    guest::connect_device({"OHCI0", base_addresses[0], guest::page_size, read_register<0>, write_register<0>});
+    guest::connect_device({"OHCI1", base_addresses[1], guest::page_size, read_register<1>, write_register<1>});
     std::thread(run_controller, std::ref(controller)).detach();
     if (std::getenv("RECOMP_USB_STATS")) {
         kernel::at_end(xbox_OhciReport);

@@ -90,4 +90,55 @@ TEST_F(DevicesTest, CppCodeReachesThem) {
     EXPECT_TRUE(carry);
 }
 
+/// An instruction with the operand %0 in memory and a number in ECX, which are left in the record.
+struct Form {
+    const char* text;
+    void (*run)(volatile u32* memory, Form& form);
+    u64 number = 0;
+    u32 flags = 0;
+};
+
+#define FORM(text)                                                                                        \
+    Form {                                                                                                \
+        text, [](volatile u32* memory, Form& form) {                                                      \
+            u64 flags = 0;                                                                                \
+            asm volatile(text "; lahf; seto %%al" : "+m"(*memory), "+c"(form.number), "+a"(flags)::"cc"); \
+            form.flags = static_cast<u32>(flags);                                                         \
+        }                                                                                                 \
+    }
+
+TEST_F(DevicesTest, ServeEveryInstructionAsMemoryDoes) {
+    const Form forms[] = {
+        FORM("movb %%cl, %0"),       FORM("movb %%ch, %0"),       FORM("movw %%cx, %0"),
+        FORM("movl %%ecx, %0"),      FORM("movb $0x81, %0"),      FORM("movl $0x81, %0"),
+        FORM("movb %0, %%ch"),       FORM("movb %0, %%cl"),       FORM("movw %0, %%cx"),
+        FORM("movl %0, %%ecx"),      FORM("movzbl %0, %%ecx"),    FORM("movzwl %0, %%ecx"),
+        FORM("movsbl %0, %%ecx"),    FORM("testb %%ch, %0"),      FORM("testl %%ecx, %0"),
+        FORM("testb $0x80, %0"),     FORM("cmpb %%cl, %0"),       FORM("cmpl %%ecx, %0"),
+        FORM("cmpl %0, %%ecx"),      FORM("cmpw $0x7FFF, %0"),    FORM("orb %%cl, %0"),
+        FORM("orl %%ecx, %0"),       FORM("andb %%ch, %0"),       FORM("andl %%ecx, %0"),
+        FORM("addl %%ecx, %0"),      FORM("stc; adcl %%ecx, %0"), FORM("subl %0, %%ecx"),
+        FORM("stc; sbbl %0, %%ecx"), FORM("xorl $-1, %0"),        FORM("incl %0"),
+        FORM("xchgl %%ecx, %0"),     FORM("btsl $3, %0"),
+    };
+    for (const u32 value : {0u, 1u, 0x80u, 0x7FFF'FFFFu, 0x8000'0180u}) {
+        for (const u64 number : {0ull, 2ull, 0x1122'3344'8000'8180ull}) {
+            for (Form there : forms) {
+                Form here = there;
+                here.number = there.number = number;
+                u32 memory = content = value;
+                writes.clear();
+                here.run(&memory, here);
+                there.run(guest::host<u32>(registers), there);
+                EXPECT_EQ(there.number, here.number) << there.text;
+                EXPECT_EQ(there.flags, here.flags) << there.text;
+                for (const Access& write : writes) {
+                    const u32 used = write.width == 4 ? ~0u : (1u << 8 * write.width) - 1;
+                    EXPECT_EQ(write.value, memory & used) << there.text;
+                }
+            }
+        }
+    }
+}
+
 }  // namespace
