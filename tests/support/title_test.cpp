@@ -2,6 +2,7 @@
 #include "support/title_test.h"
 
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <iterator>
 #include <vector>
@@ -41,4 +42,10 @@ void TitleTest::SetUp() {
     static const std::vector<u8> data = load_title();
     std::memcpy(guest::host(data_begin), data.data(), data.size());
     std::memset(guest::host(stack_top - used_stack_size), 0, used_stack_size);
+}
+
+std::string TitleTest::read_sample(const std::string& name) {
+    const auto game = std::filesystem::path(SAMPLE_TITLE).parent_path();
+    std::ifstream file(game.parent_path() / "archive" / name, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
 }

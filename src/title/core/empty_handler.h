@@ -1,13 +1,10 @@
-// Lends the level's ready effects, draws the hero's reflection, and keeps the shadow textures and the objects' list
-// objects.
+// Stands wherever the title needs an empty entry or handler.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Does nothing; stands wherever the title needs an empty entry or handler.
-inline constexpr Original<void()> empty_handler{0x0013B0C0};
+void empty_handler();
 
 }  // namespace title

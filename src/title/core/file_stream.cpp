@@ -237,6 +237,10 @@ bool file_stream_at_end(Ptr<FileStream> stream) {
                               : static_cast<s32>(stream->position) >= size_of(stream);
 }
 
+u32 file_stream_get_size(Ptr<FileStream> stream) {
+    return stream->in_archive ? stream->in_archive->entry->size() : static_cast<u32>(size_of(stream));
+}
+
 GUEST_FUNCTION(sub_00159AE0, file_stream_load_file)
 Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out) {
     std::string path = disc_path_of(name);
@@ -258,7 +262,7 @@ Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out) {
         if (!stream) {
             return nullptr;
         }
-        size = stream->in_archive ? stream->in_archive->entry->size() : static_cast<u32>(size_of(stream));
+        size = file_stream_get_size(stream);
         block = load(size, [&](Ptr<void> out) { return file_stream_read(stream, out, size); });
         file_stream_close(stream);
     }

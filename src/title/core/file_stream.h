@@ -38,6 +38,7 @@ u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count);
 u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, u32 origin);
 u32 file_stream_tell(Ptr<FileStream> stream);
 bool file_stream_at_end(Ptr<FileStream> stream);
+u32 file_stream_get_size(Ptr<FileStream> stream);
 
 /// Reads a whole file into a new heap block and returns it with its size; null when it is missing, empty or cut off.
 Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out);

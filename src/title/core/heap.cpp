@@ -228,6 +228,12 @@ void heap_free(Ptr<void> memory) {
     }
 }
 
+bool heap_has_room(Ptr<void> memory, u64 size) {
+    const TitleLockScope lock(*heap_lock);
+    const Ptr<HeapBlockDesc> block = find_block(memory);
+    return !block || size <= block->size - block->slack;
+}
+
 GUEST_FUNCTION(sub_0016C200, heap_resize)
 Ptr<void> heap_resize(Ptr<void> memory, u32 size, u32 alignment, bool clear) {
     if (!memory) {

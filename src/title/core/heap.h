@@ -52,12 +52,24 @@ static_assert(sizeof(TitleHeap) == 236);
 /// Allocates a block from the calling thread's current heap; null when nothing fits. Alignments are powers of two.
 Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear);
 
+/// Allocates cleared records that lie one after another; null when nothing fits.
+template <class T>
+Ptr<T> heap_new(u32 count = 1);
+
+/// The same for what lives no longer than a load.
+template <class T>
+Ptr<T> heap_new_temporary(u32 count = 1);
+
 /// Frees a block; null is ignored, and so, with a log line, is what is no block.
 void heap_free(Ptr<void> block);
 
 /// Gives a block another size, keeping its contents, heap, tag and region. When nothing fits the result is null
 /// and the old block stays as it is.
 Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear);
+
+/// Whether the memory is large enough for so many bytes. Only heap blocks are checked: what else there is, its owner
+/// must know.
+bool heap_has_room(Ptr<void> memory, u64 size);
 
 /// Sends the calling thread's next allocations to the upper region. Brackets nest.
 void heap_temporary_begin();
@@ -94,5 +106,19 @@ Ptr<HeapBlockDesc> heap_block_place_high(Ptr<TitleHeap> heap, u32 size, u32 alig
 void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);
 void heap_free_list_insert(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, Ptr<HeapBlockDesc> successor);
 void heap_free_list_remove(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);
+
+template <class T>
+Ptr<T> heap_new(u32 count) {
+    const u64 size = u64{count} * sizeof(T);
+    return size <= 0xFFFFFFFF ? heap_allocate(static_cast<u32>(size), 1, true).as<T>() : nullptr;
+}
+
+template <class T>
+Ptr<T> heap_new_temporary(u32 count) {
+    heap_temporary_begin();
+    const Ptr<T> records = heap_new<T>(count);
+    heap_temporary_end();
+    return records;
+}
 
 }  // namespace title

@@ -1,15 +1,17 @@
-// Works out a model's size and the mesh that characters can bump into.
+// Works out a model's size and the mesh that characters can bump into, from its text definition.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Works out a model's box, centre and radius from all its vertices.
-inline constexpr Original<void(Ptr<ModelDef> model)> model_collision_mesh_measure_bounds{0x0016CD60};
+struct ModelDef;
+struct CollisionTree;
 
-/// Joins the parts that can be bumped into to one mesh and returns its collision tree, or 0.
-inline constexpr Original<Ptr<CollisionTree>(Ptr<ModelDef> model)> model_collision_mesh_build{0x0016CF70};
+/// Works out the model's box and radius from the vertices of all parts.
+void model_collision_mesh_measure_bounds(Ptr<ModelDef> model);
+
+/// Joins the parts that can be bumped into to one mesh and returns its collision tree; null when there are none.
+Ptr<CollisionTree> model_collision_mesh_build(Ptr<ModelDef> model);
 
 }  // namespace title

@@ -6,13 +6,12 @@
 #include "title/core/heap.h"
 #include "title/core/matrix.h"
 #include "title/engine/typed_object.h"
+#include "title/models/model_system.h"
 #include "title/platform/scene_link.h"
 
 namespace title {
 
 namespace {
-
-constexpr Ptr<const u32> model_type{0x36D918};
 
 const Mat4& current_world(const SceneFrame& frame) {
     return frame.worlds[frame.current & 1];
@@ -209,7 +208,7 @@ void scene_frame_set_visible(Ptr<SceneFrame> frame, bool visible) {
 static void set_models_visible(Ptr<SceneFrame> frame, bool visible) {
     frame->set(SceneFrame::hidden, !visible);
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
-        if (link->frame->type == *model_type) {
+        if (link->frame->type == *model_node_type) {
             scene_frame_set_visible(link->frame, visible);
         }
     }

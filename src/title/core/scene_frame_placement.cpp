@@ -1,6 +1,7 @@
 // Moves, measures, finds and destroys frames.
 #include "title/core/scene_frame_placement.h"
 
+#include "title/core/bounding_box.h"
 #include "title/core/heap.h"
 #include "title/core/matrix.h"
 #include "title/core/vectors.h"
@@ -13,8 +14,6 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> box_minimum_start{0x203D4C};
-constexpr Ptr<const f32> box_maximum_start{0x203D54};
 constexpr Ptr<const f32> portal_tolerance{0x1FABB0};
 
 /// Moves the frame into the zone beyond the first portal on its way; false when it stays.
@@ -161,19 +160,18 @@ void scene_frame_update_bounds(Ptr<SceneFrame> frame) {
     if (!frame || frame->is(SceneFrame::has_bounds)) {
         return;
     }
-    const f32 low = *box_minimum_start, high = *box_maximum_start;
-    Vec3 minimum{low, low, low}, maximum{high, high, high};
+    BoundingBox box;
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
         if (!(link->flags & SceneLink::hidden)) {
             scene_frame_update_bounds(link->frame);
         }
     }
-    if (const auto bounds = node_types[frame->type].bounds; bounds && bounds(frame, minimum, maximum)) {
+    if (const auto bounds = node_types[frame->type].bounds; bounds && bounds(frame, box.low, box.high)) {
         frame->set(SceneFrame::has_bounds, true);
     }
-    const bool is_empty = minimum.x > maximum.x;
-    frame->half_extents.xyz() = is_empty ? Vec3{} : (maximum - minimum) * 0.5f;
-    frame->centre.xyz() = is_empty ? Vec3{} : (maximum + minimum) * 0.5f;
+    const bool is_empty = box.low.x > box.high.x;
+    frame->half_extents.xyz() = is_empty ? Vec3{} : box.half_extents();
+    frame->centre.xyz() = is_empty ? Vec3{} : box.centre();
     frame->radius = static_cast<f32>(vec3_length(frame->half_extents.xyz()));
 }
 

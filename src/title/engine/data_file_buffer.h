@@ -1,25 +1,57 @@
 // Reads binary data files that hold many items, chunk by chunk, and hands out the items in order.
+//
+// A file is 12 bytes that nobody reads, and chunks: the number of items, the size of their data, the size of each
+// item, and the data, where they lie one behind the other. All items of a chunk share one heap block, which begins
+// with the first of them and belongs to whoever takes them.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Opens a binary data file for reading item by item; returns 0 when it cannot be opened.
-inline constexpr Original<Ptr<DataFileBuffer>(Ptr<char> file_name)> data_file_buffer_open{0x0017FF90};
+struct FileStream;
 
-/// Stores the caller's word in the buffer and returns it.
-inline constexpr Original<u32(Ptr<DataFileBuffer> buffer, u32 mode)> data_file_buffer_set_mode{0x0017FFE0};
+struct DataFileBuffer {
+    Ptr<FileStream> file;
+    u32 item_count;       // of the chunk
+    Ptr<u32> item_sizes;  // null while no chunk is loaded
+    u32 data_size;
+    Ptr<u8> data;
+    u32 next_item;
+    u32 next_offset;  // in the data
+    u32 mode;         // the caller's own
+};
+static_assert(sizeof(DataFileBuffer) == 32);
 
-/// Returns the next item, or 0 for an empty one; loads the file's next chunk when the current one is used up.
-inline constexpr Original<Ptr<void>(Ptr<DataFileBuffer> buffer)> data_file_buffer_next{0x0017FFF0};
+/// Opens a data file; null when there is none.
+Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name);
 
-/// As data_file_buffer_next, with the chunk's data allocated at an alignment.
-inline constexpr Original<Ptr<void>(Ptr<DataFileBuffer> buffer, u32 alignment)> data_file_buffer_next_aligned{
-    0x001800B0};
+/// Closes the file and frees the buffer; the items stay.
+void data_file_buffer_close(Ptr<DataFileBuffer> buffer);
 
-/// Closes the file and frees the buffer; the loaded items stay.
-inline constexpr Original<void(Ptr<DataFileBuffer> buffer)> data_file_buffer_close{0x00180170};
+/// Returns the next item; null for an empty one, at the end of the file and in a damaged chunk, which ends the file.
+Ptr<void> data_file_buffer_next(Ptr<DataFileBuffer> buffer);
+
+/// The same, with the chunk's data at an aligned address.
+Ptr<void> data_file_buffer_next_aligned(Ptr<DataFileBuffer> buffer, u32 alignment);
+
+/// Keeps a number for the caller and returns it.
+u32 data_file_buffer_set_mode(Ptr<DataFileBuffer> buffer, u32 mode);
+
+/// An item and its size, for readers that believe no count.
+struct DataItem {
+    Ptr<void> data;
+    u32 size;
+
+    /// The item as an array of so many records; null when it is too short for them.
+    template <class T>
+    Ptr<T> records(u64 count = 1) const {
+        return count * sizeof(T) <= size ? data.as<T>() : nullptr;
+    }
+};
+DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment = 1);
+
+/// Takes an item that belongs to the one before: nothing when that was the last of its chunk.
+DataItem data_file_buffer_take_more(Ptr<DataFileBuffer> buffer);
 
 }  // namespace title

@@ -1,38 +1,86 @@
 // Reads the title's text definition files and hands each section and keyword to the module that registered it.
+//
+//   Model                       a section: its open handler makes the object that the section describes
+//   {
+//       Parts(2)                a keyword with its arguments
+//       Textures({a, b}, c)     two arguments, the first one with a comma in it
+//   }                           the close handler
+//
+// Lines end with a carriage return. Names are compared without regard to case; what nobody registered is skipped.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Create handler: returns its argument, so that the parent object stays the current one.
-inline constexpr Original<Ptr<void>(Ptr<void> parent)> grammar_pass_parent{0x0016F540};
+/// Texts, with a null pointer behind the last one.
+using GrammarArguments = Ptr<Ptr<char>>;
+
+/// A keyword's handler gets the section's object and the arguments.
+struct GrammarKeyword {
+    char name[64];
+    AnyCallback handler;
+};
+static_assert(sizeof(GrammarKeyword) == 68);
+
+/// The open handler gets the parent section's object and returns the section's own, which the close handler gets.
+struct GrammarSection {
+    char name[64];
+    AnyCallback open;
+    AnyCallback close;
+    u32 section_count;
+    Ptr<Ptr<GrammarSection>> sections;
+    u32 keyword_count;
+    Ptr<Ptr<GrammarKeyword>> keywords;
+    Ptr<GrammarSection> parent;
+};
+static_assert(sizeof(GrammarSection) == 92);
+
+/// Adds a section under a parent, or at the top for null, and returns it; null when there is no memory.
+Ptr<GrammarSection> grammar_section_add(Ptr<GrammarSection> parent, Ptr<char> name, AnyCallback open,
+                                        AnyCallback close);
+
+/// Adds a keyword to a section and returns the section's new number of keywords.
+u32 grammar_keyword_add(Ptr<GrammarSection> section, Ptr<char> name, AnyCallback handler);
+
+/// Find what a section holds by its name; null when it holds no such thing.
+Ptr<GrammarSection> grammar_section_find(Ptr<GrammarSection> section, Ptr<char> name);
+Ptr<GrammarKeyword> grammar_keyword_find(Ptr<GrammarSection> section, Ptr<char> name);
+
+/// Frees a section with everything below it.
+void grammar_section_destroy(Ptr<GrammarSection> section);
+
+/// Reads a file and calls the handlers of what it holds; `object` is the parent object of its top sections.
+void grammar_parse_file(Ptr<char> file_name, Ptr<void> object);
+
+/// The same for a file in which only one of the top sections has a meaning; null: all of them.
+void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr<void> object);
+
+/// An open handler for sections that describe their parent's object.
+Ptr<void> grammar_pass_parent(Ptr<void> parent);
 
 /// Keyword handler: copies the first argument into the 32-byte name at the start of a record.
-inline constexpr Original<void(Ptr<char> record, Ptr<Ptr<char>> arguments)> grammar_copy_name{0x00170710};
+inline constexpr Original<void(Ptr<char> record, GrammarArguments arguments)> grammar_copy_name{0x00170710};
 
-/// Adds a section with its open and close handlers under a parent, or under the grammar root for 0, and returns it.
-inline constexpr Original<Ptr<GrammarSection>(Ptr<GrammarSection> parent, Ptr<char> name, AnyCallback open,
-                                              AnyCallback close)>
-    grammar_section_add{0x0017FA00};
+// What keyword handlers make of their arguments.
 
-/// Finds a child section by name without regard to case, or 0.
-inline constexpr Original<Ptr<GrammarSection>(Ptr<GrammarSection> section, Ptr<char> name)> grammar_section_find{
-    0x0017FAE0};
+u32 grammar_count_arguments(GrammarArguments arguments);
 
-/// Finds a keyword of a section by name without regard to case, or 0.
-inline constexpr Original<Ptr<GrammarKeyword>(Ptr<GrammarSection> section, Ptr<char> name)> grammar_keyword_find{
-    0x0017FB20};
+/// The number at the begin of a text; 0 without one, and without a text.
+s32 grammar_read_integer(Ptr<char> text);
+f32 grammar_read_number(Ptr<char> text);
 
-/// Adds a keyword with its handler to a section and returns the new number of keywords.
-inline constexpr Original<u32(Ptr<GrammarSection> section, Ptr<char> name, AnyCallback handler)> grammar_keyword_add{
-    0x0017FB60};
-
-/// Frees a section with everything below it, and the grammar with its last top-level section.
-inline constexpr Original<void(Ptr<GrammarSection> section)> grammar_section_destroy{0x0017FBD0};
-
-/// Reads a text definition file and calls the handlers of the sections and keywords it holds.
-inline constexpr Original<void(Ptr<char> file_name, Ptr<void> context)> grammar_parse_file{0x0017FCC0};
+/// Fills a vector from the first arguments; returns false, and changes nothing, when there are too few.
+template <class Vector>
+bool grammar_read_vector(GrammarArguments arguments, Vector& out) {
+    constexpr u32 count = sizeof(Vector) / sizeof(f32);
+    if (grammar_count_arguments(arguments) < count) {
+        return false;
+    }
+    for (u32 i = 0; i < count; ++i) {
+        reinterpret_cast<f32*>(&out)[i] = grammar_read_number(arguments[i]);
+    }
+    return true;
+}
 
 }  // namespace title

@@ -37,6 +37,6 @@ inline constexpr Original<void()> light_node_clear_active{0x0017CDB0};
 inline constexpr Original<void(Ptr<LightNode> light, u32 mask)> light_node_set_exclusion_mask{0x0017CDC0};
 
 /// Registers the light node type on the first call.
-inline constexpr Original<void()> light_node_register{0x0017CDD0};
+void light_node_register();
 
 }  // namespace title

@@ -1,24 +1,25 @@
 // Builds a model's collision tree from its triangles while the model loads.
 #pragma once
 
-#include "guest/guest.h"
-#include "title/records.h"
+#include "title/models/collision_tree.h"
 
 namespace title {
 
-/// Computes a node's box around its triangles, grown by the margin.
-inline constexpr Original<void(Ptr<CollisionTree> tree, Ptr<CollisionNode> node)> collision_tree_fit_node_box{
-    0x001736F0};
+struct CollisionSourceVertex {
+    Vec3 position;
+    u32 unknown_12;
+};
+static_assert(sizeof(CollisionSourceVertex) == 16);
 
-/// Gives a node a triangle list block of its own.
-inline constexpr Original<void(Ptr<CollisionTree> tree, Ptr<CollisionNode> node)> collision_tree_make_leaf{0x001738C0};
+/// Builds a tree; null without vertices or memory. Triangles without an area are left out.
+Ptr<CollisionTree> collision_tree_build(u32 triangle_count, Ptr<CollisionTriangle> triangles, u32 vertex_count,
+                                        Ptr<CollisionSourceVertex> vertices);
 
-/// Splits a node by the cheapest cut and builds both subtrees.
-inline constexpr Original<void(Ptr<CollisionTree> tree, Ptr<CollisionNode> node)> collision_tree_split_node{0x00173970};
+// Steps of the building that the title's code can also reach. A node is a leaf until it is split; its list of
+// triangles is borrowed until it gets one of its own.
 
-/// Builds a collision tree from a triangle mesh; returns 0 without vertices.
-inline constexpr Original<Ptr<CollisionTree>(u32 triangle_count, Ptr<CollisionTriangle> triangles, u32 vertex_count,
-                                             Ptr<Vec4> vertices)>
-    collision_tree_build{0x001747C0};
+void collision_tree_fit_node_box(Ptr<CollisionTree> tree, Ptr<CollisionNode> node);
+void collision_tree_make_leaf(Ptr<CollisionTree> tree, Ptr<CollisionNode> node);
+void collision_tree_split_node(Ptr<CollisionTree> tree, Ptr<CollisionNode> node);
 
 }  // namespace title

@@ -1,29 +1,27 @@
-// Reads ready-made collision trees from model files and frees trees of both kinds.
+// Reads ready-made collision trees from compiled model files, and frees trees of both kinds.
+//
+// In the file, the tree and its vertices come first. Then follow the children of each node, a node's own before those
+// of what lies below it, and at last the triangles of each leaf, from left to right.
 #pragma once
 
-#include "guest/guest.h"
-#include "title/records.h"
+#include "title/models/collision_tree.h"
 
 namespace title {
 
-/// Takes the child pairs of a stored subtree from the file in order and links them.
-inline constexpr Original<void(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node)> collision_tree_link_children{
-    0x00174A80};
+struct DataFileBuffer;
 
-/// Takes the triangle lists of a stored subtree's leaves from the file in order and links them.
-inline constexpr Original<void(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node)> collision_tree_link_leaves{
-    0x00174AC0};
+/// Takes a tree from an open file; null when the file ends before it. A damaged tree loses its root, so that it
+/// touches nothing.
+Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> reader);
 
-/// Reads a stored collision tree from an open model file and returns its header.
-inline constexpr Original<Ptr<CollisionTree>(Ptr<DataFileBuffer> reader)> collision_tree_read{0x00174B00};
+/// Frees a built tree. One from a file stays: its data belongs to the model.
+void collision_tree_release(Ptr<CollisionTree> tree);
 
-/// Frees the triangle lists of all leaves below a node.
-inline constexpr Original<void(Ptr<CollisionNode> node)> collision_tree_free_leaves{0x00174ED0};
+// Steps of both that the title's code can also reach.
 
-/// Frees the child pairs below a node, children before parents.
-inline constexpr Original<void(Ptr<CollisionNode> node)> collision_tree_free_children{0x00174F10};
-
-/// Frees a built tree; a tree read from a file stays with that file's data.
-inline constexpr Original<void(Ptr<CollisionTree> tree)> collision_tree_release{0x00174F50};
+void collision_tree_link_children(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node);
+void collision_tree_link_leaves(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node);
+void collision_tree_free_leaves(Ptr<CollisionNode> node);
+void collision_tree_free_children(Ptr<CollisionNode> node);
 
 }  // namespace title

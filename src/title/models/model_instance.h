@@ -2,46 +2,57 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
+#include "title/core/scene_frame.h"
 
 namespace title {
 
-/// Creates a scene frame that shows a model file, loaded now (1), queued (2), suspended (3) or without a file (other
-/// kinds).
-inline constexpr Original<Ptr<ModelInstance>(Ptr<char> name, Ptr<char> file_name, u32 load_kind)> model_instance_create{
-    0x0016F6D0};
+struct LightNode;
+struct ModelMaterial;
+struct PoseObject;
+struct ResourceRecord;
 
-/// Destroy callback of the model node type: releases the instance's model file, taking back its suspension first.
-inline constexpr Original<void(Ptr<ModelInstance> instance)> model_instance_destroy{0x0016F750};
+struct ModelInstance : SceneFrame {
+    static constexpr u16 suspended = 0x4000;  // a flag: the instance does not demand its file
 
-/// Gives up the instance's need of its model data, which is unloaded at once when no other holder needs it.
-inline constexpr Original<void(Ptr<ModelInstance> instance)> model_instance_suspend{0x0016F780};
+    Ptr<ResourceRecord> file;  // null: the instance is never drawn
+    Ptr<PoseObject> pose;      // the skeleton that bends it
+    Ptr<TypedObject> morph_weights;
+    Ptr<TypedObject> draw_handler;  // called before each draw
+    Ptr<TypedObject> part_handler;  // moves the textures of each part
+    u32 unknown_244[2];
+    u16 material_variant;  // which material of each part is used
+    u16 light_count;
+    Ptr<LightNode> lights[9];  // that lit it last
+    u32 excluded_lights;       // a mask
+    u32 override_count;
+    Ptr<ModelMaterial> overrides;  // used instead of the model's own materials
+    Ptr<SceneFrame> ramp_light;    // null: the first light that shines in one direction
+    u32 unknown_308[3];
+};
+static_assert(sizeof(ModelInstance) == 320);
 
-/// Gives up the instance's need of its model data, which is unloaded after the given delay when no other holder needs
-/// it.
-inline constexpr Original<void(Ptr<ModelInstance> instance, u8 delay)> model_instance_suspend_later{0x0016F7A0};
+enum class ModelLoading : u32 { none = 0, now = 1, queued = 2, suspended = 3 };
 
-/// Takes the suspension back and reloads the model file if needed, at once or through the loader thread.
-inline constexpr Original<void(Ptr<ModelInstance> instance, bool queued)> model_instance_resume{0x0016F7C0};
+/// Makes a scene frame that shows a model file.
+Ptr<ModelInstance> model_instance_create(Ptr<char> name, Ptr<char> file_name, ModelLoading loading);
 
-/// Bounds callback: grows a box by the model's own box; false while the model is not loaded.
-inline constexpr Original<bool(Ptr<ModelInstance> instance, Vec4& minimum, Vec4& maximum)> model_instance_grow_bounds{
-    0x0016FFE0};
+/// Callbacks of the model node type. The box is widened only when the model is loaded.
+void model_instance_destroy(Ptr<SceneFrame> instance);
+bool model_instance_grow_bounds(Ptr<SceneFrame> instance, Vec3& minimum, Vec3& maximum);
 
-/// Sets the skeleton that poses the instance and returns it.
-inline constexpr Original<Ptr<PoseObject>(Ptr<ModelInstance> instance, Ptr<PoseObject> pose)> model_instance_set_pose{
-    0x001700C0};
+/// Give up the instance's need of its file, which is unloaded when no other instance needs it: at once, or after so
+/// many ticks.
+void model_instance_suspend(Ptr<ModelInstance> instance);
+void model_instance_suspend_later(Ptr<ModelInstance> instance, u8 delay);
 
-/// Sets the object that supplies the instance's morph weights and returns it.
-inline constexpr Original<Ptr<TypedObject>(Ptr<ModelInstance> instance, Ptr<TypedObject> morph_weights)>
-    model_instance_set_morph_weights{0x001700D0};
+/// Takes a suspension back and loads the file if it is gone, at once or on the loader thread.
+void model_instance_resume(Ptr<ModelInstance> instance, bool queued);
 
-/// Sets the object that is asked before each draw of the instance and returns it.
-inline constexpr Original<Ptr<TypedObject>(Ptr<ModelInstance> instance, Ptr<TypedObject> handler)>
-    model_instance_set_draw_handler{0x001700E0};
+// These return what they are given.
 
-/// Sets the mask of lights that do not light the instance and returns it.
-inline constexpr Original<u32(Ptr<ModelInstance> instance, u32 excluded_lights)> model_instance_set_light_mask{
-    0x001700F0};
+Ptr<PoseObject> model_instance_set_pose(Ptr<ModelInstance> instance, Ptr<PoseObject> pose);
+Ptr<TypedObject> model_instance_set_morph_weights(Ptr<ModelInstance> instance, Ptr<TypedObject> morph_weights);
+Ptr<TypedObject> model_instance_set_draw_handler(Ptr<ModelInstance> instance, Ptr<TypedObject> handler);
+u32 model_instance_set_light_mask(Ptr<ModelInstance> instance, u32 excluded_lights);
 
 }  // namespace title

@@ -2,12 +2,50 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
+
+namespace hle {
+struct GraphicsResource;
+}
 
 namespace title {
 
+struct StageList;
+
+struct ModelMesh {
+    u16 vertex_count;
+    u16 index_count;
+    Ptr<hle::GraphicsResource> vertices;
+    u32 unknown_8[7];
+    Ptr<StageList> stages;
+    u32 vertex_format;  // as the graphics library has it
+    u32 vertex_size;
+    u32 primitive_kind;
+
+    // What bends with a skeleton; null for others. Each vertex follows up to four bones.
+    Ptr<Vec3> rest_positions;
+    Ptr<Vec3> rest_normals;
+    Ptr<u8> bone_counts;
+    Ptr<u8[4]> bones;
+    Ptr<f32[4]> weights;
+
+    // Where things lie in a vertex
+    u32 position_offset;
+    u32 normal_offset;
+    u32 colour_offset;
+    u32 texture_offsets[4];
+
+    u32 morph_count;
+    Ptr<Ptr<Vec3>> morphs;  // the vertices' positions in each other shape
+    u32 unknown_108;
+    Ptr<void> unknown_112;  // freed with the mesh
+    u32 unknown_116;
+    Ptr<u16> indices;
+    Ptr<void> unknown_124[2];  // freed with the mesh
+};
+static_assert(sizeof(ModelMesh) == 132);
+
 /// Allocates the scratch buffers and the skinning palette that all mesh draws share and clears the pose work record.
-inline constexpr Original<void()> model_mesh_init{0x0018EF70};
+void model_mesh_init();
 
 /// Deforms the mesh by morph weights and skinning palette when it has them, and draws it.
 inline constexpr Original<void(Ptr<ModelMesh> mesh, u32 unused)> model_mesh_draw{0x0018FA80};

@@ -2,18 +2,20 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Builds a drawable mesh with vertex buffer, indices, skin and morph data; returns 0 without vertices or indices.
-inline constexpr Original<Ptr<ModelMesh>(Ptr<PartDef> part)> model_mesh_build{0x0018EFC0};
+struct DataFileBuffer;
+struct ModelMesh;
+struct PartDef;
+struct StageList;
 
-/// Reads a mesh's source data from a compiled model file and builds the mesh from it.
-inline constexpr Original<Ptr<ModelMesh>(Ptr<DataFileBuffer> reader, Ptr<StageList> stages)> model_mesh_read{
-    0x0018F7D0};
+/// Builds the mesh of a part; null when it has no triangles, or what cannot be drawn.
+Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part);
 
-/// Frees a mesh with everything it owns; 0 does nothing.
-inline constexpr Original<void(Ptr<ModelMesh> mesh)> model_mesh_release{0x0018F8B0};
+/// Takes the geometry of the next part from a compiled model file and builds the mesh.
+Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> reader, Ptr<StageList> stages);
+
+void model_mesh_release(Ptr<ModelMesh> mesh);
 
 }  // namespace title

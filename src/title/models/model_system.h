@@ -3,13 +3,28 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// First start-up: registers the model node type, model file kind and model grammar and creates the shared texture
-/// transforms; returns the start-up count.
-inline constexpr Original<u32(u32 record_count)> model_system_start{0x00170210};
+struct GrammarSection;
+struct TexCoordLayer;
+
+/// The handle of the node type that model instances have.
+inline constexpr Ptr<u32> model_node_type{0x36D918};
+
+/// The top sections of model definitions; the second one comes in files that a model includes.
+inline constexpr Ptr<Ptr<GrammarSection>> model_section{0x36D8F4};
+inline constexpr Ptr<Ptr<GrammarSection>> morph_section{0x36D914};
+
+/// The texture transforms that all models share, by the names of the stages that have them.
+inline constexpr Ptr<Ptr<TexCoordLayer>> ramp_transform{0x36D8F8};
+inline constexpr Ptr<Ptr<TexCoordLayer>> scrolling_transforms{0x36D900};  // one for each stage
+inline constexpr Ptr<Ptr<TexCoordLayer>> mirroring_transform{0x36D910};
+inline constexpr Ptr<Ptr<TexCoordLayer>> projected_transform{0x36D924};
+
+/// Registers the model node type, the model files and their grammar, and makes the shared texture transforms, all on
+/// the first call. Returns the number of calls. The game has no use for the records that it can ask for.
+u32 model_system_start(u32 record_count);
 
 /// Second start-up: registers the pose and attachment classes and the skeleton and animation files, and builds the pose
 /// cache.

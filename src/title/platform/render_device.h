@@ -7,6 +7,11 @@
 
 namespace title {
 
+struct TitleLock;
+
+/// Held while the graphics library is used.
+inline constexpr Ptr<TitleLock> render_lock{0x35A91C};
+
 /// Signals the frame throttle's event, when there is one; runs once per vertical blank.
 inline constexpr Original<void()> render_signal_vblank_event{0x0015A140};
 

@@ -1,40 +1,121 @@
 // Shares every loaded asset file by name among its users and frees it after the last one.
+//
+// Who uses a file holds a reference to its record. A reference either demands the file's data or is idle; the data
+// is loaded when the first reference demands it and can go when all are idle (see resource_loader.h).
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "guest/guest.h"
-#include "title/records.h"
+#include "title/engine/linked_list.h"
 
 namespace title {
 
-/// Returns the registered resource type of that name, or 0.
-inline constexpr Original<Ptr<ResourceType>(Ptr<char> name)> resource_type_find{0x00167EC0};
+struct TitleEvent;
+struct TitleHeap;
+struct TitleLock;
 
-/// Registers the load and release handlers for a file extension of up to three characters.
-inline constexpr Original<Ptr<ResourceType>(Ptr<char> name, AnyCallback load, AnyCallback release)>
-    resource_type_register{0x00167F00};
+/// A kind of file, known by its extension.
+struct ResourceType {
+    struct Bucket {
+        ListHead records;
+        u32 unknown_4[2];
+    };
 
-/// Returns the resource type for a file's extension, or 0.
-inline constexpr Original<Ptr<ResourceType>(Ptr<char> path)> resource_type_of_file{0x00167F50};
+    ListNode link;      // in the list of types
+    char extension[4];  // without the dot
+    Callback<Ptr<void>(Ptr<char> name)> load;
+    Callback<void(Ptr<char> name, Ptr<void> data)> release;
+    s32 bytes;  // of the heap, for all its files
+    Bucket buckets[256];
+};
+static_assert(sizeof(ResourceType) == 3100);
 
-/// Finds a type's record by name; the caller holds the resource lock.
-inline constexpr Original<Ptr<ResourceRecord>(Ptr<ResourceType> type, Ptr<char> name)> resource_record_find{0x00167FC0};
+struct ResourceRecord {
+    enum State : u8 {
+        released = 0,  // nobody wants it any more, but the loader thread still works on it
+        loading = 1,   // or waits for the loader thread
+        loaded = 2,    // also when the file could not be read: then there is no data
+        unloaded = 3,
+        unloading = 4,  // loaded, but will be unloaded soon when nobody demands it
+    };
 
-/// Returns the shared record of a file with one more reference that does not need the data loaded.
-inline constexpr Original<Ptr<ResourceRecord>(Ptr<char> name)> resource_acquire_idle{0x001680E0};
+    ListNode link;          // in its bucket
+    ListNode pending_link;  // among the records that are unloading
+    State state;
+    u8 delay;         // ticks until it is unloaded
+    u8 is_temporary;  // its data goes to the heap's upper region
+    u8 priority;
+    Ptr<char> name;
+    Ptr<char> folder;  // that the thread had which asked first
+    Ptr<void> data;
+    u16 reference_count;
+    u16 fetch_count;
+    u16 idle_count;  // of the references
+    u16 unknown_46;
+    Ptr<TitleHeap> heap;  // for the data; null: the loading thread's own
+    s32 bytes;            // of the heap, for the data
+};
+static_assert(sizeof(ResourceRecord) == 56);
 
-/// Gives a reference back; the last one releases the data and frees the record.
-inline constexpr Original<void(Ptr<ResourceRecord> record)> resource_release{0x00168250};
+/// Makes the cache and starts the loader thread on its first call; counts every call.
+void resource_cache_start();
 
-/// Gives back a reference that does not need the data.
-inline constexpr Original<void(Ptr<ResourceRecord> record)> resource_release_idle{0x001683A0};
+/// Registers what loads and releases the files with an extension of up to three characters. Of two equal extensions
+/// the newer one counts.
+Ptr<ResourceType> resource_type_register(Ptr<char> extension, AnyCallback load, AnyCallback release);
 
-/// Returns the loaded data and counts a fetch, or 0 when it is not loaded; can wait for a queued load.
-inline constexpr Original<Ptr<void>(Ptr<ResourceRecord> record, bool wait)> resource_fetch{0x001686A0};
+/// Releases all files of a type and the type itself.
+void resource_type_unregister(Ptr<char> extension);
 
-/// Releases every record of a resource type and the type itself.
-inline constexpr Original<void(Ptr<char> name)> resource_type_unregister{0x00168810};
+/// Find the type with an extension, and the one of a file; null when there is none.
+Ptr<ResourceType> resource_type_find(Ptr<char> extension);
+Ptr<ResourceType> resource_type_of_file(Ptr<char> path);
 
-/// Creates the cache's lock, events and loader thread on the first call.
-inline constexpr Original<void()> resource_cache_start{0x00168C90};
+/// Returns a file's record with one more reference, which is idle; null when nobody can load such files.
+Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name);
+
+/// Gives a reference back that demands the data, or one that is idle.
+void resource_release(Ptr<ResourceRecord> record);
+void resource_release_idle(Ptr<ResourceRecord> record);
+
+/// Returns a file's data and counts the fetch; null when it is not loaded. Can wait while it is loading.
+Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait);
+
+// What cache and loader share. The lock guards all records and lists; it is not held while files are loaded or
+// released, because that takes other locks.
+
+inline constexpr Ptr<Ptr<TitleLock>> resource_lock{0x36A878};
+inline constexpr Ptr<Ptr<TitleEvent>> resource_changed{0x36A870};  // some record has another state
+inline constexpr Ptr<ListHead> resource_types{0x3698AC};
+
+Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name);
+
+/// Makes an unloaded record without references and puts it into its bucket; null when there is no memory.
+Ptr<ResourceRecord> resource_record_create(Ptr<ResourceType> type, Ptr<char> name);
+
+/// Frees a record that is in no bucket and no queue, with its data.
+void resource_record_destroy(Ptr<ResourceRecord> record);
+
+/// Data that nobody needs. It is released at the end of its scope, which begins before the lock is taken.
+class UnloadedData {
+  public:
+    UnloadedData() = default;
+    ~UnloadedData();
+    UnloadedData(const UnloadedData&) = delete;
+    UnloadedData& operator=(const UnloadedData&) = delete;
+
+    /// Takes the data of a loaded record, which is unloaded then.
+    void take_from(Ptr<ResourceRecord> record);
+
+  private:
+    struct Item {
+        Callback<void(Ptr<char> name, Ptr<void> data)> release;
+        std::string name;
+        Ptr<void> data;
+    };
+    std::vector<Item> items_;
+};
 
 }  // namespace title

@@ -1,37 +1,41 @@
 // Loads asset files at once or on a loader thread by priority and unloads them at once or after a delay.
 #pragma once
 
-#include "guest/guest.h"
-#include "title/records.h"
+#include "title/platform/resource_cache.h"
 
 namespace title {
 
-/// Runs the type's load handler in the requester's heap, accounts the memory used and returns the data.
-inline constexpr Original<Ptr<void>(Ptr<ResourceType> type, Ptr<ResourceRecord> record)> resource_record_load{
-    0x00168020};
+/// How many records wait for the loader thread or are loaded by it.
+inline constexpr Ptr<u32> resource_queue_count{0x3698B8};
+inline constexpr Ptr<Ptr<TitleEvent>> resource_work{0x36A874};  // the loader thread has something to do
 
-/// Sets the priority of records that are queued from now on.
-inline constexpr Original<void(u8 priority)> resource_queue_set_priority{0x001680D0};
+/// Returns a file's record with one more reference, and loads it: at once, or on the loader thread. Null when nobody
+/// can load such files.
+Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async);
 
-/// Makes a reference idle and unloads the data at once when nobody needs it.
-inline constexpr Original<void(Ptr<ResourceRecord> record)> resource_drop_demand{0x001683C0};
+/// Makes an idle reference demand the data, which is loaded when it is not there.
+void resource_demand(Ptr<ResourceRecord> record, bool async);
 
-/// Makes a reference idle and unloads the data after that many ticks when nobody needs it.
-inline constexpr Original<void(Ptr<ResourceRecord> record, u8 delay)> resource_drop_demand_later{0x001684D0};
+/// Makes a reference idle. When all are, the data is unloaded: at once, or after so many ticks.
+void resource_drop_demand(Ptr<ResourceRecord> record);
+void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay);
 
-/// Makes an idle reference need the data and loads it, at once or on the loader thread.
-inline constexpr Original<void(Ptr<ResourceRecord> record, bool async)> resource_demand{0x00168560};
+/// Counts the delayed unloads down by one tick; returns whether some remain.
+bool resource_tick_unloads();
 
-/// Counts the delayed unloads down by one tick; returns true while some remain.
-inline constexpr Original<bool()> resource_tick_unloads{0x00168700};
+/// Waits until the loader thread has nothing to do.
+void resource_queue_wait();
 
-/// Waits until the load queue is empty.
-inline constexpr Original<void()> resource_queue_wait{0x001687A0};
+/// Sets the priority of files that are queued from now on; 0: they queue at the end.
+void resource_queue_set_priority(u8 priority);
 
-/// Returns the shared record of a file with one more reference and loads it, at once or on the loader thread.
-inline constexpr Original<Ptr<ResourceRecord>(Ptr<char> name, bool async)> resource_acquire{0x00168890};
+/// Takes a record out of the queue. Returns false when the loader thread is working on it: then it must stay.
+bool resource_queue_remove(Ptr<ResourceRecord> record);
 
-/// Thread body that loads the queued records one after the other; never returns.
-inline constexpr Original<void(u32 argument)> resource_loader_run{0x00168B20};
+/// Runs the type's load handler in the heap of the record and notes the memory that it takes.
+Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> record);
+
+/// The loader thread; never returns.
+void resource_loader_run(u32 argument);
 
 }  // namespace title

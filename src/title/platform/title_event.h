@@ -1,21 +1,22 @@
-// Supplies the title's locks, threads with their per-thread data, events and interval timers.
+// Events by which the title's threads wait for one another.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Makes an auto-reset event that is not signalled.
-inline constexpr Original<Ptr<TitleEvent>()> title_event_create{0x00162A90};
+struct TitleEvent {
+    u32 handle;  // of the kernel's event, which one waiting thread resets
+};
 
-/// Signals or resets an event.
-inline constexpr Original<u32(Ptr<TitleEvent> event, bool signalled)> title_event_set{0x00162AC0};
+/// Makes an event that is not signalled; null when there is no memory.
+Ptr<TitleEvent> title_event_create();
+void title_event_destroy(Ptr<TitleEvent> event);
 
-/// Waits for an event, without limit when the timeout is negative; returns 1 only when the time ran out.
-inline constexpr Original<u32(Ptr<TitleEvent> event, f32 timeout)> title_event_wait{0x00162AF0};
+/// Signals or resets an event and returns the system's result.
+u32 title_event_set(Ptr<TitleEvent> event, bool signalled);
 
-/// Closes an event and frees its record.
-inline constexpr Original<void(Ptr<TitleEvent> event)> title_event_destroy{0x00162B40};
+/// Waits for an event, without limit for a timeout below 0 seconds; returns 1 when the time ran out, else 0.
+u32 title_event_wait(Ptr<TitleEvent> event, f32 timeout);
 
 }  // namespace title

@@ -1,16 +1,37 @@
-// Reads sound files into memory or up to their sample data for streaming, and keeps the small list of texture stages of
-// a model part.
+// Keeps which texture transform each of the four texture stages of a model part has.
 #pragma once
 
 #include "guest/guest.h"
-#include "title/records.h"
 
 namespace title {
 
-/// Creates an empty list of four texture-stage slots for a model part and stores the given word in it.
-inline constexpr Original<Ptr<StageList>(u32 part_flags)> stage_list_create{0x00185240};
+struct TexCoordLayer;
 
-/// Stores a stage state in one of the four slots and raises the count of stages in use to cover it.
-inline constexpr Original<void(Ptr<StageList> list, u32 stage, Ptr<void> state)> stage_list_set_stage{0x00185260};
+struct StageList {
+    static constexpr u32 stage_limit = 4;
+
+    /// What a part's vertices hold besides their position. The highest of the first four bits counts.
+    enum Format : u32 {
+        texture_coordinates = 0x1,
+        texture_coordinates_2 = 0x2,
+        texture_coordinates_3 = 0x4,
+        texture_coordinates_4 = 0x8,
+        normals = 0x10,
+        bone_weights = 0x20000,
+        morph_targets = 0x40000,
+        colours = 0x100000,
+    };
+
+    u32 format;
+    u32 count;  // one more than the highest stage that was set
+    Ptr<TexCoordLayer> stages[stage_limit];
+};
+static_assert(sizeof(StageList) == 24);
+
+/// Makes an empty list; null when there is no memory.
+Ptr<StageList> stage_list_create(u32 format);
+
+/// Gives one of the stages its transform; stages that do not exist are ignored.
+void stage_list_set_stage(Ptr<StageList> list, u32 stage, Ptr<TexCoordLayer> transform);
 
 }  // namespace title

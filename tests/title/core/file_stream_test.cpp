@@ -3,12 +3,8 @@
 
 #include <cstdio>
 #include <cstring>
-#include <filesystem>
-#include <fstream>
 
-#include "kernel/kernel.h"
-#include "kernel/volumes.h"
-#include "support/heap_test.h"
+#include "support/disc_test.h"
 #include "title/core/archive_list.h"
 #include "title/core/file_path.h"
 #include "title/platform/title_thread.h"
@@ -19,11 +15,6 @@ using namespace title;
 namespace {
 
 constexpr u32 block_size = 128 << 10;
-
-template <class T>
-void append(std::string& out, const T& value) {
-    out.append(reinterpret_cast<const char*>(&value), sizeof(value));
-}
 
 /// A packed block of one byte, repeated.
 std::string pack_run(char byte, u32 count) {
@@ -44,22 +35,8 @@ std::string pack_run(char byte, u32 count) {
     return out + '\xFC';
 }
 
-class FileStreamTest : public HeapTest {
+class FileStreamTest : public DiscTest {
   protected:
-    void SetUp() override {
-        HeapTest::SetUp();
-        std::filesystem::create_directories(folder + "/data");
-        kernel::set_volume_folders(folder, folder + "/saves");
-    }
-    void TearDown() override {
-        std::filesystem::remove_all(folder);
-        HeapTest::TearDown();
-    }
-
-    void write(const std::string& name, const std::string& contents) {
-        std::ofstream(folder + "/" + name, std::ios::binary) << contents;
-    }
-
     /// An archive of a plain file "texts/plain.txt" and a packed one "runs.bin": three blocks of 1, 2 and 3.
     static std::string make_archive() {
         std::string packed;
@@ -87,8 +64,6 @@ class FileStreamTest : public HeapTest {
         heap_free(buffer);
         return text;
     }
-
-    const std::string folder = testing::TempDir() + "disc-" + std::to_string(getpid());
 };
 
 TEST_F(FileStreamTest, ReadsLooseFilesInBlocks) {

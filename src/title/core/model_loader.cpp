@@ -1,0 +1,317 @@
+// Makes models of definitions, which are read from text or lie ready in compiled files.
+#include "title/core/model_loader.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <string>
+#include <vector>
+
+#include "title/core/file_path.h"
+#include "title/core/heap.h"
+#include "title/core/model_collision_mesh.h"
+#include "title/core/model_definition.h"
+#include "title/engine/data_file_buffer.h"
+#include "title/engine/text_compare.h"
+#include "title/models/collision_tree_file.h"
+#include "title/models/model_mesh_build.h"
+#include "title/models/model_system.h"
+#include "title/platform/resource_loader.h"
+#include "title/resources/stage_list.h"
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<char> texture_folder{0x20F4C4};
+constexpr Ptr<const char> compiled_ending{0x20F4D8};
+constexpr u32 extension_size = 3;
+constexpr u32 longest_name = 254;
+
+/// Makes the model of a definition, still without its parts and its collision tree.
+Ptr<ModelResource> create_model(const ModelDef& definition) {
+    const Ptr<ModelResource> model = heap_new<ModelResource>();
+    if (model) {
+        model->flags = definition.flags;
+        model->centre = definition.centre;
+        model->radius = definition.radius;
+        model->half_extents = definition.half_extents;
+    }
+    return model;
+}
+
+/// Makes the model's parts; `make_mesh` returns the mesh of one.
+template <class MakeMesh>
+void create_parts(ModelResource& model, const ModelDef& definition, const MakeMesh& make_mesh) {
+    const std::span<PartDef> parts = definition.all_parts();
+    model.parts = heap_new<ModelPart>(static_cast<u32>(parts.size()));
+    if (!model.parts) {
+        return;
+    }
+    model.part_count = static_cast<u16>(parts.size());
+    model.opaque_count = definition.opaque_count;
+    for (u32 i = 0; i < parts.size(); ++i) {
+        ModelPart& part = model.parts[i];
+        part.stages = model_loader_create_stages(Ptr<PartDef>::of(parts[i]));
+        std::ranges::copy(parts[i].scroll_speeds, part.scroll_speeds);
+        part.mesh = make_mesh(parts[i], part.stages);
+    }
+}
+
+void bind_all_textures(const ModelResource& model, const ModelDef& definition) {
+    for (u32 i = 0; i < model.part_count; ++i) {
+        model_loader_bind_textures(definition.parts + i, model.parts + i);
+    }
+}
+
+/// Leaves out what cannot be drawn: triangles without all their corners, and parts without triangles.
+void remove_empty_parts(ModelDef& definition) {
+    for (u32 i = 0; i < definition.all_parts().size();) {
+        PartMesh& mesh = *definition.parts[i].mesh;
+        const std::span<u16> indices = mesh.all_indices();
+        u32 kept = 0;
+        for (u32 triangle = 0; triangle + 3 <= indices.size(); triangle += 3) {
+            const auto corners = indices.subspan(triangle, 3);
+            if (std::ranges::max(corners) < mesh.all_positions().size()) {
+                std::ranges::copy(corners, indices.begin() + kept);
+                kept += 3;
+            }
+        }
+        mesh.index_count = kept;
+        if (kept) {
+            ++i;
+        } else {
+            model_definition_remove_part(definition, i);
+        }
+    }
+}
+
+Ptr<ModelResource> load_definition(Ptr<char> name) {
+    const Ptr<ModelDef> definition = model_definition_read(name);
+    if (!definition) {
+        return nullptr;
+    }
+    remove_empty_parts(*definition);
+    model_collision_mesh_measure_bounds(definition);
+    const Ptr<CollisionTree> collision = model_collision_mesh_build(definition);
+    const Ptr<ModelResource> model = create_model(*definition);
+    if (model) {
+        model->collision = collision;
+        if (!(definition->flags & ModelDef::no_drawing)) {
+            create_parts(*model, *definition, [](PartDef& part, Ptr<StageList> stages) {
+                part.mesh->stages = stages;
+                return model_mesh_build(Ptr<PartDef>::of(part));
+            });
+            bind_all_textures(*model, *definition);
+        }
+    } else {
+        collision_tree_release(collision);
+    }
+    model_definition_release(definition);
+    return model;
+}
+
+/// A compiled model file. Its items lie in heap blocks, which are freed when the model is made.
+struct CompiledFile {
+    Ptr<DataFileBuffer> file;
+    std::vector<Ptr<void>> blocks;
+
+    DataItem take() {
+        const DataItem item = data_file_buffer_take(file);
+        note_block();
+        return item;
+    }
+    void note_block() {
+        if (file->data && std::ranges::find(blocks, file->data) == blocks.end()) {
+            blocks.push_back(file->data);
+        }
+    }
+};
+
+bool is_text(const char* text, u32 size) {
+    return std::memchr(text, '\0', size) != nullptr;
+}
+
+/// Takes a part's layers and the names of their textures.
+bool read_layers(CompiledFile& file, PartDef& part) {
+    part.layers = file.take().records<MaterialLayer>(part.layer_count);
+    if (part.layer_count > PartDef::layer_limit || (part.layer_count && !part.layers)) {
+        return false;
+    }
+    for (u32 i = 0; i < part.layer_count; ++i) {
+        for (Ptr<char>& name : part.layers[i].texture_names) {
+            const DataItem text = file.take();
+            name = text.data.as<char>();
+            if (name && !is_text(name.get(), text.size)) {
+                return false;
+            }
+        }
+    }
+    return true;
+}
+
+/// Takes the records of a definition; null when they do not fit together.
+Ptr<ModelDef> read_records(CompiledFile& file) {
+    heap_temporary_begin();
+    const Ptr<ModelDef> definition = file.take().records<ModelDef>();
+    heap_temporary_end();
+    if (!definition || definition->part_count > ModelDef::part_limit ||
+        definition->opaque_count > definition->part_count) {
+        return nullptr;
+    }
+    definition->parts = file.take().records<PartDef>(definition->part_count);
+    if (definition->part_count && !definition->parts) {
+        return nullptr;
+    }
+    for (PartDef& part : definition->all_parts()) {
+        const auto is_name = [](const auto& name) { return is_text(name, sizeof(name)); };
+        if (!std::ranges::all_of(part.stage_names, is_name) || !read_layers(file, part)) {
+            return nullptr;
+        }
+    }
+    return definition;
+}
+
+/// Makes a model of an open compiled file; null when the file is damaged.
+Ptr<ModelResource> read_model(CompiledFile& file, Ptr<ModelDef>& definition) {
+    definition = read_records(file);
+    const Ptr<ModelResource> model = definition ? create_model(*definition) : nullptr;
+    if (!model) {
+        return nullptr;
+    }
+    Ptr<void> collision_data;
+    if (definition->has_collision) {
+        model->collision = collision_tree_read(file.file);
+        file.note_block();
+        collision_data = file.blocks.back();
+    }
+    create_parts(*model, *definition, [&](const PartDef&, Ptr<StageList> stages) {
+        const Ptr<ModelMesh> mesh = model_mesh_read(file.file, stages);
+        file.note_block();
+        return mesh;
+    });
+    const std::span<ModelPart> parts(model->parts.get(), model->part_count);
+    const bool has_meshes = std::ranges::all_of(parts, [](const ModelPart& part) { return part.mesh != nullptr; });
+    if (!has_meshes || (definition->has_collision && !model->collision)) {
+        model_loader_release(nullptr, model);
+        return nullptr;
+    }
+    model->collision_data = collision_data;  // stays as long as the tree
+    std::erase(file.blocks, collision_data);
+    return model;
+}
+
+Ptr<ModelResource> load_compiled(Ptr<char> name) {
+    const std::string_view text = name.get();
+    const GuestText file_name(std::string(text.substr(0, text.size() - extension_size)) + compiled_ending.get());
+    if (!file_path_exists(file_name)) {
+        return nullptr;
+    }
+    heap_temporary_begin();
+    CompiledFile file{data_file_buffer_open(file_name), {}};
+    heap_temporary_end();
+    if (!file.file) {
+        return nullptr;
+    }
+    Ptr<ModelDef> definition;
+    const Ptr<ModelResource> model = read_model(file, definition);
+    data_file_buffer_close(file.file);
+    if (model) {
+        bind_all_textures(*model, *definition);
+    } else {
+        std::fprintf(stderr, "[MODEL] %s is damaged\n", static_cast<Ptr<char>>(file_name).get());
+    }
+    std::ranges::for_each(file.blocks, heap_free);
+    return model;
+}
+
+/// The transform of a texture stage with that name; null for a texture that lies on the part as it is.
+Ptr<TexCoordLayer> find_transform(const PartDef& part, u32 stage) {
+    const Ptr<const char> name = Ptr<const char>::of(part.stage_names[stage][0]);
+    const auto is = [&](Ptr<const char> other) { return text_compare(name, other) == 0; };
+    if (is(mirroring_stage)) {
+        return *mirroring_transform;
+    }
+    if (is(projected_stage)) {
+        return *projected_transform;
+    }
+    if (is(ramp_stage)) {
+        return *ramp_transform;
+    }
+    const Vec2& speed = part.scroll_speeds[stage];
+    const bool scrolls = is(scrolling_stage) && (speed.x != 0 || speed.y != 0);
+    return scrolls ? scrolling_transforms[stage] : nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0016D460, model_loader_load)
+Ptr<ModelResource> model_loader_load(Ptr<char> name) {
+    const std::size_t length = std::strlen(name.get());
+    Ptr<ModelResource> model;
+    if (length >= extension_size && length <= longest_name) {
+        model = load_compiled(name);
+        if (!model) {
+            model = load_definition(name);
+        }
+    }
+    if (!model) {
+        std::fprintf(stderr, "[MODEL] there is no model %s\n", name.get());
+    }
+    return model;
+}
+
+GUEST_FUNCTION(sub_0016DCB0, model_loader_release)
+void model_loader_release(Ptr<char>, Ptr<ModelResource> model) {
+    if (!model) {
+        return;
+    }
+    for (u32 i = 0; i < model->part_count; ++i) {
+        const ModelPart& part = model->parts[i];
+        if (part.mesh) {
+            model_mesh_release(part.mesh);
+        }
+        heap_free(part.stages);
+        for (u32 layer = 0; layer < part.material_count; ++layer) {
+            std::ranges::for_each(part.materials[layer].textures, resource_release);
+        }
+        heap_free(part.materials);
+    }
+    heap_free(model->parts);
+    collision_tree_release(model->collision);
+    heap_free(model->collision_data);
+    heap_free(model);
+}
+
+GUEST_FUNCTION(sub_0016CBA0, model_loader_create_stages)
+Ptr<StageList> model_loader_create_stages(Ptr<PartDef> part) {
+    const Ptr<StageList> stages = stage_list_create(part->format);
+    for (u32 i = 0; stages && i < StageList::stage_limit; ++i) {
+        if (const Ptr<TexCoordLayer> transform = find_transform(*part, i)) {
+            stage_list_set_stage(stages, i, transform);
+        }
+    }
+    return stages;
+}
+
+GUEST_FUNCTION(sub_0016CC60, model_loader_bind_textures)
+void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part) {
+    part->materials = definition->layer_count ? heap_new<ModelMaterial>(definition->layer_count) : nullptr;
+    part->material_count = part->materials ? definition->layer_count : 0;
+
+    const GuestLocal<char[128]> folder;
+    file_path_get_prefix(folder.ptr().as<char>(), sizeof(*folder));
+    file_path_set_prefix(texture_folder);
+    for (u32 i = 0; i < part->material_count; ++i) {
+        const MaterialLayer& layer = definition->layers[i];
+        part->materials[i].block = layer.block;
+        for (u32 texture = 0; texture < MaterialLayer::texture_limit; ++texture) {
+            if (layer.texture_names[texture]) {
+                part->materials[i].textures[texture] = resource_acquire(layer.texture_names[texture], false);
+            }
+        }
+    }
+    file_path_set_prefix(folder.ptr().as<char>());
+}
+
+}  // namespace title

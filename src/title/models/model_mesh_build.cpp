@@ -1,0 +1,257 @@
+// Fills vertex buffers, and prepares what bends for being bent.
+#include "title/models/model_mesh_build.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstdio>
+#include <cstring>
+
+#include "hle/d3d8_calls.h"
+#include "title/core/heap.h"
+#include "title/core/model_definition.h"
+#include "title/core/scalar_math.h"
+#include "title/engine/data_file_buffer.h"
+#include "title/models/model_mesh.h"
+#include "title/platform/render_device.h"
+#include "title/platform/title_lock.h"
+
+namespace title {
+
+namespace {
+
+template <class T>
+Ptr<T> copy_array(Ptr<const T> source, u32 count) {
+    const Ptr<T> copy = source ? heap_new<T>(count) : nullptr;
+    if (copy) {
+        std::copy_n(source.get(), count, copy.get());
+    }
+    return copy;
+}
+
+/// Decides what a vertex holds, and where.
+void lay_out_vertices(ModelMesh& mesh) {
+    const u32 format = mesh.stages->format;
+    const auto add = [&](u32 code, u32 size) {
+        mesh.vertex_format += code;
+        return std::exchange(mesh.vertex_size, mesh.vertex_size + size);
+    };
+    mesh.position_offset = add(0x2, sizeof(Vec3));
+    if (format & StageList::normals) {
+        mesh.normal_offset = add(0x10, sizeof(Vec3));
+    }
+    if (format & StageList::colours) {
+        mesh.colour_offset = add(0x40, sizeof(u32));
+    }
+    const u32 sets = std::bit_width(format & 0xF);
+    for (u32 i = 0; i < sets; ++i) {
+        mesh.texture_offsets[i] = add(0x100, sizeof(Vec2));
+    }
+}
+
+/// Writes one thing of all vertices; what the source lacks stays as it is.
+template <class T>
+void fill(u8* vertices, const ModelMesh& mesh, u32 offset, Ptr<const T> values) {
+    for (u32 i = 0; values && i < mesh.vertex_count; ++i) {
+        std::memcpy(vertices + i * mesh.vertex_size + offset, &values[i], sizeof(T));
+    }
+}
+
+u32 pack_colour(const Vec4& colour) {
+    const f32 scale = *Ptr<const f32>{0x20A0B0};
+    const auto byte = [&](f32 value) { return static_cast<u32>(math_round_to_int(value * scale)) & 0xFF; };
+    return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
+}
+
+void fill_vertices(u8* vertices, const ModelMesh& mesh, const PartMesh& source) {
+    const u32 format = mesh.stages->format;
+    fill<Vec3>(vertices, mesh, mesh.position_offset, source.positions);
+    if (format & StageList::normals) {
+        fill<Vec3>(vertices, mesh, mesh.normal_offset, source.normals);
+    }
+    for (u32 i = 0; (format & StageList::colours) && i < mesh.vertex_count; ++i) {
+        const u32 colour = source.colours ? pack_colour(source.colours[i]) : 0xFFFFFFFF;
+        std::memcpy(vertices + i * mesh.vertex_size + mesh.colour_offset, &colour, sizeof(colour));
+    }
+    for (u32 i = 0; i < std::size(mesh.texture_offsets) && mesh.texture_offsets[i]; ++i) {
+        fill<Vec2>(vertices, mesh, mesh.texture_offsets[i], source.texture_coordinates[i]);
+    }
+}
+
+/// Makes the vertex buffer; false when there is no memory for it.
+bool create_vertices(ModelMesh& mesh, const PartMesh& source) {
+    const TitleLockScope lock(render_lock);
+    mesh.vertices = hle::d3d_vertex_buffer_create(mesh.vertex_size * mesh.vertex_count);
+    const Ptr<void> vertices = mesh.vertices ? hle::d3d_vertex_buffer_lock(mesh.vertices, 0) : nullptr;
+    if (vertices) {
+        fill_vertices(vertices.as<u8>().get(), mesh, source);
+    }
+    return vertices != nullptr;
+}
+
+/// Keeps the four bones with the greatest weights of one vertex, and makes these add up to 1.
+void choose_bones(const ModelMesh& mesh, u32 vertex, const PartMesh& source) {
+    constexpr u32 most = 4;
+    f32 row[PartMesh::bone_limit];
+    std::copy_n(source.weights.get() + vertex * source.bone_count, source.bone_count, row);
+    u32 count;
+    f32 sum;
+    for (;;) {
+        count = 0;
+        sum = 0;
+        u32 smallest = 0;
+        for (u32 bone = 0; bone < source.bone_count; ++bone) {
+            if (row[bone] > 0) {
+                smallest = count == 0 || row[bone] < row[smallest] ? bone : smallest;
+                sum += row[bone];
+                ++count;
+            }
+        }
+        if (count <= most) {
+            break;
+        }
+        row[smallest] = 0;
+    }
+    u32 place = 0;
+    for (u32 bone = 0; bone < source.bone_count; ++bone) {
+        if (row[bone] > 0) {
+            mesh.bones[vertex][place] = static_cast<u8>(bone);
+            mesh.weights[vertex][place] = row[bone] * (1 / sum);
+            ++place;
+        }
+    }
+    mesh.bone_counts[vertex] = static_cast<u8>(count);
+}
+
+bool add_skin(ModelMesh& mesh, const PartMesh& source) {
+    mesh.rest_positions = copy_array<Vec3>(source.positions, mesh.vertex_count);
+    mesh.rest_normals = copy_array<Vec3>(source.normals, mesh.vertex_count);
+    mesh.bone_counts = heap_new<u8>(mesh.vertex_count);
+    mesh.bones = heap_new<u8[4]>(mesh.vertex_count);
+    mesh.weights = heap_new<f32[4]>(mesh.vertex_count);
+    if (!mesh.rest_positions || !mesh.bone_counts || !mesh.bones || !mesh.weights) {
+        return false;
+    }
+    for (u32 i = 0; i < mesh.vertex_count; ++i) {
+        choose_bones(mesh, i, source);
+    }
+    return true;
+}
+
+bool add_morphs(ModelMesh& mesh, const PartMesh& source) {
+    mesh.morphs = heap_new<Ptr<Vec3>>(source.morph_count);
+    if (!mesh.morphs) {
+        return false;
+    }
+    for (; mesh.morph_count < source.morph_count; ++mesh.morph_count) {
+        Ptr<Vec3>& morph = mesh.morphs[mesh.morph_count];
+        morph = copy_array<Vec3>(source.morphs[mesh.morph_count], mesh.vertex_count);
+        if (!morph) {
+            return false;
+        }
+    }
+    return true;
+}
+
+/// Whether the geometry has what its format needs, in numbers that a mesh can have.
+bool is_sound(const PartMesh& source) {
+    constexpr u32 most = 0xFFFF;
+    const bool is_skinned = source.stages->format & StageList::bone_weights;
+    return source.positions && source.indices && source.vertex_count <= most && source.index_count <= most &&
+           std::ranges::max(source.all_indices()) < source.vertex_count &&
+           (!is_skinned || (source.weights && source.bone_count <= PartMesh::bone_limit));
+}
+
+Ptr<ModelMesh> build(const PartMesh& source) {
+    if (source.vertex_count == 0 || source.index_count == 0) {
+        return nullptr;
+    }
+    const Ptr<ModelMesh> mesh = is_sound(source) ? heap_new<ModelMesh>() : nullptr;
+    if (!mesh) {
+        std::fprintf(stderr, "[MODEL] a part cannot be drawn\n");
+        return nullptr;
+    }
+    mesh->primitive_kind = source.primitive_kind;
+    mesh->stages = source.stages;
+    mesh->vertex_count = static_cast<u16>(source.vertex_count);
+    mesh->index_count = static_cast<u16>(source.index_count);
+    lay_out_vertices(*mesh);
+    mesh->indices = copy_array<u16>(source.indices, source.index_count);
+
+    const u32 format = source.stages->format;
+    const bool is_complete = mesh->indices && create_vertices(*mesh, source) &&
+                             (!(format & StageList::bone_weights) || add_skin(*mesh, source)) &&
+                             (!(format & StageList::morph_targets) || add_morphs(*mesh, source));
+    if (!is_complete) {
+        model_mesh_release(mesh);
+        return nullptr;
+    }
+    return mesh;
+}
+
+/// Takes the arrays of a stored geometry; those that are too short are left out, and the mesh then fails.
+void read_arrays(Ptr<DataFileBuffer> reader, PartMesh& mesh) {
+    const auto take = [&]<class T>(Ptr<T>& array, u64 count) {
+        array = data_file_buffer_take_more(reader).records<T>(count);
+    };
+    take(mesh.indices, mesh.index_count);
+    take(mesh.positions, mesh.vertex_count);
+    take(mesh.normals, mesh.vertex_count);
+    take(mesh.colours, mesh.vertex_count);
+    for (Ptr<Vec2>& coordinates : mesh.texture_coordinates) {
+        take(coordinates, mesh.vertex_count);
+    }
+    take(mesh.weights, u64{mesh.vertex_count} * mesh.bone_count);
+    take(mesh.morphs, mesh.morph_count);
+    mesh.morph_count = mesh.morphs ? mesh.morph_count : 0;
+    for (u32 i = 0; i < mesh.morph_count; ++i) {
+        take(mesh.morphs[i], mesh.vertex_count);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0018EFC0, model_mesh_build)
+Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part) {
+    return build(*part->mesh);
+}
+
+GUEST_FUNCTION(sub_0018F7D0, model_mesh_read)
+Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> reader, Ptr<StageList> stages) {
+    heap_temporary_begin();
+    const Ptr<PartMesh> source = data_file_buffer_take(reader).records<PartMesh>();
+    heap_temporary_end();
+    if (!source) {
+        return nullptr;
+    }
+    source->stages = stages;
+    read_arrays(reader, *source);
+    const Ptr<ModelMesh> mesh = build(*source);
+    if (reader->data == source.as<u8>() && !reader->item_sizes) {
+        heap_free(source);  // with the whole chunk
+        reader->data = nullptr;
+    }
+    return mesh;
+}
+
+GUEST_FUNCTION(sub_0018F8B0, model_mesh_release)
+void model_mesh_release(Ptr<ModelMesh> mesh) {
+    if (!mesh) {
+        return;
+    }
+    for (u32 i = 0; i < mesh->morph_count; ++i) {
+        heap_free(mesh->morphs[i]);
+    }
+    for (const Ptr<void> block :
+         {Ptr<void>{mesh->rest_positions}, Ptr<void>{mesh->rest_normals}, Ptr<void>{mesh->bone_counts},
+          Ptr<void>{mesh->bones}, Ptr<void>{mesh->weights}, Ptr<void>{mesh->morphs}, Ptr<void>{mesh->indices},
+          mesh->unknown_112, mesh->unknown_124[0], mesh->unknown_124[1]}) {
+        heap_free(block);
+    }
+    if (mesh->vertices) {
+        const TitleLockScope lock(render_lock);
+        hle::d3d_resource_release(mesh->vertices);
+    }
+    heap_free(mesh);
+}
+
+}  // namespace title
