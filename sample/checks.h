@@ -10,6 +10,7 @@ void check(int holds, const char* condition, const char* file, int line);
 void check_files(void);
 void check_threads(void);
 void check_functions(void);
+void check_models(void);
 void check_pads(void);
 void check_sound(void);
 void check_sound_chip(void);

@@ -51,6 +51,12 @@ extern Status (*const PsCreateSystemThreadEx)(Handle* thread, u32 extra_size, u3
                                               void* start_with) STDCALL;
 extern void (*const PsTerminateSystemThread)(Status result) STDCALL __attribute__((noreturn));
 extern Status (*const NtWaitForSingleObject)(Handle object, u32 alertable, const s64* timeout) STDCALL;
+
+typedef struct {
+    u8 members[28];
+} CriticalSection;
+extern void (*const RtlInitializeCriticalSection)(CriticalSection* section) STDCALL;
+
 // Times are in 100 nanoseconds, negative ones from now on.
 extern Status (*const KeDelayExecutionThread)(u32 for_user, u32 alertable, const s64* time) STDCALL;
 extern u64 (*const KeQueryPerformanceCounter)(void) STDCALL;  // counts up KeQueryPerformanceFrequency times a second

@@ -13,6 +13,7 @@ static STDCALL void run_title(void* argument) {
     check_files();
     check_threads();
     check_functions();
+    check_models();
     check_pads();
     check_sound();
     check_sound_chip();

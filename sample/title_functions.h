@@ -2,7 +2,7 @@
 // them; the linker knows their addresses. Whoever needs another one adds its declaration here.
 #pragma once
 
-#include "types.h"
+#include "kernel.h"
 
 typedef struct {
     f32 x, y, z;
@@ -11,6 +11,63 @@ typedef struct {
 // src/title/core/vectors.h
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
+
+typedef struct {
+    f32 rows[4][4];  // the last one is the place
+} Mat4;
+
+// src/title/core: the engine, archives, and frames, which hold everything in the scene
+typedef struct {
+    u32 display_members[7];
+    u32 heap_size, heap_descriptors, heap_alignment;
+    u32 further_members[17];
+} EngineConfig;
+
+typedef struct {
+    u8 members[224];
+} SceneFrame;
+
+extern u32 plain_node_type, search_count;
+
+void heap_system_init(const EngineConfig* config);
+void* archive_list_mount(const char* file, const char* key);
+void node_type_start_module(void);
+SceneFrame* scene_frame_create(const char* name, u32 node_type, u32 size);
+void scene_frame_destroy(SceneFrame* frame);
+void scene_frame_attach(SceneFrame* parent, SceneFrame* child, u32 flags);
+void scene_frame_set_local_matrix(SceneFrame* frame, const Mat4* place);
+void scene_frame_copy_world_matrix(SceneFrame* frame, Mat4* out);
+SceneFrame* scene_frame_find(SceneFrame* root, const char* name, u32 link_mask);
+
+// src/title/platform: threads, the lock around drawing, and files that are loaded once for all who use them
+typedef struct ResourceRecord ResourceRecord;
+extern CriticalSection render_lock;
+
+void main_thread_record_register(void);
+void* resource_fetch(ResourceRecord* record, u8 wait);
+
+// src/title/core/model_loader.h, src/title/models
+typedef struct {
+    u32 flags;
+    u16 part_count, opaque_count;
+    struct ModelPart* parts;
+    struct CollisionTree* collision;
+    Vec3 centre;
+    u32 unknown_28;
+    f32 radius;
+    Vec3 half_extents;
+} Model;
+
+typedef struct {
+    SceneFrame frame;
+    ResourceRecord* file;
+    u32 further_members[23];
+} ModelInstance;
+
+enum { LOAD_NOW = 1, LOAD_ON_THREAD = 2 };
+
+u32 model_system_start(u32 record_count);
+ModelInstance* model_instance_create(const char* name, const char* file, u32 loading);
 
 // src/title/hud/timed_icon.h
 extern struct {

@@ -7,7 +7,6 @@
 
 namespace title {
 
-static constexpr Ptr<u32> plain_type{0x36D7D0};
 static constexpr Ptr<u32> used_count{0x36D7D4};  // places that were ever taken
 static constexpr Ptr<u32> start_count{0x36D7F4};
 
@@ -19,7 +18,7 @@ u32 node_type_register(const NodeType& type) {
     }
     if (handle >= node_type_limit) {
         std::fprintf(stderr, "[SCENE] the table of node types is full\n");
-        return *plain_type;
+        return *plain_node_type;
     }
     *used_count = std::max(*used_count, handle + 1);
     node_types[handle] = type;
@@ -38,7 +37,7 @@ GUEST_FUNCTION(sub_0016B260, node_type_start_module)
 void node_type_start_module() {
     if (*start_count == 0) {
         *used_count = 0;
-        *plain_type = node_type_register({});
+        *plain_node_type = node_type_register({});
         *hooked_frames = {};
     }
     ++*start_count;

@@ -22,6 +22,9 @@ static_assert(sizeof(NodeType) == 20);
 inline constexpr u32 node_type_limit = 128;
 inline constexpr Ptr<NodeType> node_types{0x36CDD0};
 
+/// The handle of the type that does nothing: such frames only hold others.
+inline constexpr Ptr<u32> plain_node_type{0x36D7D0};
+
 /// Copies a type into the first free place and returns its handle. When the table is full, that is logged and the
 /// result is the handle of the plain type, which does nothing.
 u32 node_type_register(const NodeType& type);
