@@ -12,6 +12,7 @@ void check_threads(void);
 void check_functions(void);
 void check_models(void);
 void check_pads(void);
+void check_pictures(void);
 void check_sound(void);
 void check_sound_chip(void);
 void check_usb(void);

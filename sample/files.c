@@ -1,10 +1,8 @@
 // Files: reads one of the disc, which can only be read, and saves one on the hard disk.
+#include "files.h"
+
 #include "checks.h"
 
-#define DISC "\\??\\D:\\"
-#define OWN_DATA "\\??\\T:\\"  // a folder of the hard disk
-
-static Status open_file(Handle* file, const char* path, u32 access, u32 disposition);
 static int texts_are_equal(const char* a, const char* b, u32 size);
 
 void check_files(void) {
@@ -31,7 +29,7 @@ void check_files(void) {
     NtClose(file);
 }
 
-static Status open_file(Handle* file, const char* path, u32 access, u32 disposition) {
+Status open_file(Handle* file, const char* path, u32 access, u32 disposition) {
     String name = {.text = path};
     while (path[name.length]) {
         ++name.length;

@@ -7,6 +7,15 @@
 
 static s32 failures;
 
+// Goes on beside the pictures.
+static STDCALL void check_devices(void* unused) {
+    (void)unused;
+    check_sound();
+    check_sound_chip();
+    check_usb();
+    PsTerminateSystemThread(0);
+}
+
 static STDCALL void run_title(void* argument) {
     (void)argument;
     DbgPrint("The sample title begins\n");
@@ -15,9 +24,10 @@ static STDCALL void run_title(void* argument) {
     check_functions();
     check_models();
     check_pads();
-    check_sound();
-    check_sound_chip();
-    check_usb();
+    Handle devices;
+    CHECK(PsCreateSystemThreadEx(&devices, 0, 64 << 10, 0, 0, check_devices, 0, 0, 0, 0) == 0);
+    check_pictures();
+    CHECK(NtWaitForSingleObject(devices, 0, 0) == 0);
     if (failures) {
         DbgPrint("The sample title ends: %d checks failed\n", failures);
         KeBugCheck(failures);

@@ -1,4 +1,4 @@
-// The player turns the sample's model. `.ci/run` does it with a pad script and looks at what is printed here.
+// The player turns the sample's ring, and ends the sample. `.ci/run` does it with a pad script and looks at what is printed here.
 #include "pads.h"
 
 #include "checks.h"
@@ -23,10 +23,18 @@ static void follow_pad(void) {
     }
 }
 
-s32 turn_of_player(void) {
+static PadReport read_pad(void) {
     PadReport report;
     follow_pad();
-    return pad && xinput_get_state(pad, &report) == 0 ? report.right_x * 90 / 32767 : 0;
+    return pad && xinput_get_state(pad, &report) == 0 ? report : (PadReport){0};
+}
+
+s32 turn_of_player(void) {
+    return read_pad().right_x * 90 / 32767;
+}
+
+int player_ends(void) {
+    return read_pad().buttons & START_BUTTON;
 }
 
 void check_pads(void) {
@@ -49,5 +57,5 @@ void check_pads(void) {
         right = turn > right ? turn : right;
         KeDelayExecutionThread(0, 0, &moment);
     }
-    DbgPrint("The player has turned between %d and %d degrees\n", left, right);
+    DbgPrint("The player has turned with %d to %d degrees a second\n", left, right);
 }

@@ -11,6 +11,8 @@ typedef struct {
     s16 left_x, left_y, right_x, right_y;
 } __attribute__((packed)) PadReport;
 
+enum { START_BUTTON = 0x10 };
+
 extern struct DeviceType gamepad_type;
 
 STDCALL u32 xinput_devices_init_entry(u32 unused_1, u32 unused_2);
@@ -20,6 +22,9 @@ STDCALL Handle xinput_open(struct DeviceType* type, u32 port, u32 slot, void* po
 STDCALL void xinput_close(Handle pad);
 STDCALL u32 xinput_get_state(Handle pad, PadReport* report);
 
-// How far the player turns the sample's model now, in degrees from -90 to 90: with the right stick of the first pad,
-// the mouse, the arrow keys, or a pad script. 0 while there is no pad.
+// How fast the player turns the sample's ring now, in degrees a second from -90 to 90: with the right stick of the first
+// pad, the mouse, the arrow keys, or a pad script. 0 while there is no pad.
 s32 turn_of_player(void);
+
+// Whether the player presses start (Escape).
+int player_ends(void);

@@ -12,9 +12,15 @@ typedef struct {
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
 
+// src/title/core/matrix.h, matrix_builders.h
 typedef struct {
-    f32 rows[4][4];  // the last one is the place
+    f32 rows[4][4];  // a point is the row (x, y, z, 1) times the matrix
 } Mat4;
+
+void mat4_set_identity(Mat4* matrix);
+void mat4_rotate_x(Mat4* matrix, f32 angle);
+void mat4_rotate_y(Mat4* matrix, f32 angle);
+void mat4_rotate_z(Mat4* matrix, f32 angle);
 
 // src/title/core: the engine, archives, and frames, which hold everything in the scene
 typedef struct {

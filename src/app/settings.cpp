@@ -1,10 +1,22 @@
 // The live settings, and the small functions through which the rest of the program reads them.
 #include "app/settings.h"
 
+#include <cstdlib>
+
 namespace app {
+namespace {
+
+Settings first_settings() {
+    Settings settings;
+    if (const char* const value = std::getenv("RECOMP_ASYNC_SHADERS"); value && *value)
+        settings.async_shaders = *value != '0';
+    return settings;
+}
+
+}  // namespace
 
 Settings& Get() {
-    static Settings live;
+    static Settings live = first_settings();
     return live;
 }
 

@@ -58,26 +58,31 @@ void Draws::draw(const State& state, const DrawCall& call) {
 }
 
 void Draws::clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
+    const u64 paintings = painter_.count();
     if (!pass_on_targets(state))
         return;
-    graphics::Clear clear;
+    if (painter_.count() != paintings) {  // as for a draw
+        forget_states();
+        return clear(state, values, rects);
+    }
+    graphics::Clear wanted;
     if (colour_ && values.flags & clear_colour) {
-        clear.colour = nv2a::rc_unpack(values.colour);
+        wanted.colour = nv2a::rc_unpack(values.colour);
         if (!has_alpha(*colour_))
-            clear.colour->at(3) = 1;
+            wanted.colour->at(3) = 1;
         colour_->changed();
     }
     if (depth_ && values.flags & clear_depth)
-        clear.depth = values.depth;
+        wanted.depth = values.depth;
     if (depth_ && values.flags & clear_stencil)
-        clear.stencil = values.stencil;
-    if (clear.depth || clear.stencil)
+        wanted.stencil = values.stencil;
+    if (wanted.depth || wanted.stencil)
         depth_->changed();
 
     std::vector<graphics::Rect> areas;
     for (const Rect& rect : rects)
         areas.push_back(scaled(rect, targets_.quality().scale_x, targets_.quality().scale_y));
-    graphics::clear(commands_, clear, areas);
+    graphics::clear(commands_, wanted, areas);
 }
 
 // ---- States ----

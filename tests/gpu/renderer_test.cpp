@@ -16,5 +16,19 @@ TEST_F(Renderer, DrawsAndReadsBack) {
     EXPECT_EQ(pixel(12, 11), 0xFF00'2040u);
 }
 
+TEST_F(Renderer, ClearingASurfaceWithTexelsOfTheTitleLeavesTheStatesAlone) {
+    const Surface texture = surface(nv2a::format_lin_a8r8g8b8), other = surface(nv2a::format_lin_a8r8g8b8);
+    guest::host<u32>(texture.data)[0] = 0xFFFF'0000;  // only the first texel is red
+    show_texture(texture);
+    clear(0);
+    draw_rectangle(0, 0, 1, 1);
+    *guest::host<u32>(other.data) = 1;
+    state.targets.change().colour = other;
+    clear(0);
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_EQ(pixel(other, 0, 0), 0xFFFF'0000u);
+    EXPECT_EQ(pixel(other, 9, 9), 0u);
+}
+
 }  // namespace
 }  // namespace gpu

@@ -1,0 +1,66 @@
+// Pictures: saves two of the scene, which tools/check-pictures looks at, and lets the player turn its ring.
+#include "checks.h"
+#include "files.h"
+#include "graphics.h"
+#include "pads.h"
+#include "scene.h"
+
+enum { WIDTH = 640, HEIGHT = 480 };
+
+static void save_picture(const char* path);
+
+void check_pictures(void) {
+    const PresentationParameters parameters = {.width = WIDTH,
+                                               .height = HEIGHT,
+                                               .format = FORMAT_A8R8G8B8,
+                                               .buffer_count = 1,
+                                               .has_depth = 1,
+                                               .depth_format = FORMAT_D24S8,
+                                               .interval = 1};
+    void* device = 0;
+    CHECK(d3d_object_create(0) != 0);
+    CHECK(d3d_create_device(0, 1, 0, 0x40, &parameters, &device) == 0 && device);
+    scene_create();
+
+    scene_draw(0, 0);
+    save_picture(OWN_DATA "stages.bmp");
+    scene_draw(0, 1);
+    save_picture(OWN_DATA "shader.bmp");
+
+    DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
+    const u32 frames_a_second = 60, shortest = 2 * frames_a_second, change = 5 * frames_a_second;
+    const s32 speed = 40;  // degrees a second, unless the player turns
+    s32 turn = 0;
+    for (u32 frame = 0; frame < shortest || !player_ends(); ++frame) {
+        const s32 player = turn_of_player();
+        turn += player ? -player : speed;
+        scene_draw((f32)turn / frames_a_second, frame / change % 2);
+        d3d_present(0);
+    }
+    scene_destroy();
+}
+
+// The file's rows are those of the back buffer: 32 bits, and the highest first, as the negative height says.
+static void save_picture(const char* path) {
+    const u32 header_size = 54, size = WIDTH * HEIGHT * 4;
+    const struct __attribute__((packed)) {
+        char type[2];
+        u32 file_size, unused_1, pixels, rest_size;
+        s32 width, height;
+        u16 planes, bits;
+        u32 unused_2[6];
+    } header = {{'B', 'M'}, header_size + size, 0, header_size, 40, WIDTH, -HEIGHT, 1, 32, {0}};
+
+    Surface* const surface = d3d_get_back_buffer(0);
+    LockedRectangle locked;
+    d3d_surface_lock(surface, &locked, 0, LOCK_READ_ONLY);
+    CHECK(locked.pitch == 4 * WIDTH);
+
+    Handle file;
+    IoResult result;
+    CHECK(open_file(&file, path, FILE_WRITE, CREATE_OR_EMPTY) == 0);
+    CHECK(NtWriteFile(file, 0, 0, 0, &result, &header, sizeof(header), 0) == 0);
+    CHECK(NtWriteFile(file, 0, 0, 0, &result, locked.texels, size, 0) == 0 && result.count == size);
+    NtClose(file);
+    d3d_resource_release(surface);
+}

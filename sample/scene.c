@@ -1,0 +1,314 @@
+// Each part of the scene shows another side of Direct3D: lights, texture stages, fog, blending, drawing into textures,
+// pixel shaders, and flat pictures on top.
+#include "scene.h"
+
+#include "checks.h"
+#include "graphics.h"
+#include "textures.h"
+
+enum { SKY = 0xFF6080A0, RING = 48, TUBE = 24, SCREEN_SIDE = 256 };
+static const f32 floor_height = -1.8f;
+
+typedef struct {
+    Vec3 place, normal;
+    f32 u, v;
+} RingVertex;
+
+static struct {
+    VertexBuffer* ring;
+    u16 indices[RING * TUBE * 6];
+    Texture *tiles, *stripes, *spot, *letters, *screen;
+    u32 negative;  // a pixel shader
+} scene;
+
+static void create_ring(void);
+static u32 create_negative(void);
+static void set_lights(void);
+
+static void set_camera(f32 distance, f32 tilt, int is_mirrored);
+static void draw_screen_picture(f32 turn);
+static void draw_reflection(f32 turn);
+static void draw_ring(f32 turn);
+static void draw_floor(void);
+static void draw_screen(int is_negative);
+static void draw_glass(void);
+static void draw_text(f32 x, f32 y, f32 size, u32 top, u32 bottom, const char* text);
+
+void scene_create(void) {
+    create_ring();
+    scene.tiles = create_tiles();
+    scene.stripes = create_stripes();
+    scene.spot = create_spot();
+    scene.letters = create_letters();
+    scene.screen = d3d_texture_create(SCREEN_SIDE, SCREEN_SIDE, 1, 1, 0, FORMAT_A8R8G8B8, FLAT_TEXTURE);
+    scene.negative = create_negative();
+    CHECK(scene.screen && scene.negative);
+    set_lights();
+    for (u32 stage = 0; stage < 4; ++stage) {
+        d3d_stage_states[stage][MAGNIFY] = d3d_stage_states[stage][MINIFY] = LINEAR;
+    }
+}
+
+void scene_destroy(void) {
+    void* const resources[] = {scene.ring, scene.tiles, scene.stripes, scene.spot, scene.letters, scene.screen};
+    d3d_set_stream_source(0, 0, 0);
+    d3d_set_texture(0, 0);
+    d3d_set_texture(1, 0);
+    for (u32 i = 0; i < sizeof(resources) / sizeof(*resources); ++i) {
+        CHECK(d3d_resource_release(resources[i]) == 0);
+    }
+}
+
+void scene_draw(f32 turn, int is_negative) {
+    draw_screen_picture(turn);
+
+    d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
+    draw_reflection(turn);
+    set_camera(6, 0.25f, 0);
+    draw_floor();
+    draw_screen(is_negative);
+    draw_ring(turn);
+    draw_glass();
+    draw_text(28, 24, 6, 0xFFFFFF60, 0xFFFF6040, "SAMPLE TITLE");
+    draw_text(28, 430, 2, 0xFFFFFFFF, 0xFFC0D0E0, "TURN THE RING: ARROW KEYS, RIGHT STICK");
+    draw_text(28, 450, 2, 0xFFFFFFFF, 0xFFC0D0E0, "END: ESCAPE, START");
+}
+
+// ---- The ring ----
+
+static void create_ring(void) {
+    const f32 whole_turn = 6.2831853f, thickness = 0.45f;
+    scene.ring = d3d_vertex_buffer_create((RING + 1) * (TUBE + 1) * sizeof(RingVertex));
+    CHECK(scene.ring != 0);
+    RingVertex* vertex = d3d_vertex_buffer_lock(scene.ring, 0);
+    for (u32 i = 0; i <= RING; ++i) {
+        Mat4 around;
+        mat4_set_identity(&around);
+        mat4_rotate_y(&around, whole_turn * i / RING);
+        for (u32 k = 0; k <= TUBE; ++k, ++vertex) {
+            Mat4 across = around;
+            mat4_rotate_z(&across, whole_turn * k / TUBE);
+            const f32 *const out = around.rows[0], *const normal = across.rows[0];
+            *vertex = (RingVertex){
+                {out[0] + thickness * normal[0], out[1] + thickness * normal[1], out[2] + thickness * normal[2]},
+                {normal[0], normal[1], normal[2]},
+                8.0f * i / RING,
+                2.0f * k / TUBE,
+            };
+        }
+    }
+
+    u16* index = scene.indices;
+    for (u32 i = 0; i < RING; ++i) {
+        for (u32 k = 0; k < TUBE; ++k) {
+            const u16 here = (u16)(i * (TUBE + 1) + k), next = (u16)(here + TUBE + 1);
+            const u16 corners[6] = {here, next, (u16)(here + 1), (u16)(here + 1), next, (u16)(next + 1)};
+            for (u32 corner = 0; corner < 6; ++corner) {
+                *index++ = corners[corner];
+            }
+        }
+    }
+}
+
+static void draw_ring(f32 turn) {
+    Mat4 world;
+    mat4_set_identity(&world);
+    mat4_rotate_y(&world, turn * 0.01745329f);
+    mat4_rotate_x(&world, 1);
+    d3d_set_transform(WORLD, &world);
+    d3d_set_texture(0, scene.stripes);
+    d3d_render_states[LIGHTING] = 1;
+    d3d_set_stream_source(0, scene.ring, sizeof(RingVertex));
+    d3d_set_vertex_shader(PLACE | NORMAL | ONE_TEXTURE);
+    d3d_draw_indexed_vertices(TRIANGLES, RING * TUBE * 6, scene.indices);
+    d3d_render_states[LIGHTING] = 0;
+
+    mat4_set_identity(&world);
+    d3d_set_transform(WORLD, &world);
+}
+
+static void set_lights(void) {
+    const Light sun = {
+        .type = SUNLIGHT, .diffuse = {1, 0.9f, 0.7f, 1}, .specular = {1, 1, 1, 1}, .direction = {1, -2, 2}};
+    const Light lamp = {.type = POINT_LIGHT,
+                        .diffuse = {0.2f, 0.3f, 1, 1},
+                        .position = {-3, 0, -1},
+                        .range = 20,
+                        .attenuation = {0.3f, 0.1f, 0}};
+    const Material shiny = {{1, 1, 1, 1}, {1, 1, 1, 1}, {0.8f, 0.8f, 0.8f, 1}, {0, 0, 0, 0}, 30};
+    d3d_set_light(0, &sun);
+    d3d_set_light(1, &lamp);
+    d3d_enable_light(0, 1);
+    d3d_enable_light(1, 1);
+    d3d_set_material(&shiny);
+    d3d_render_states[AMBIENT] = 0xFF303040;
+    d3d_render_states[SPECULAR] = 1;
+}
+
+// ---- Around it ----
+
+// Looks at the middle of the ring from a bit above, or from the same place below the floor.
+static void set_camera(f32 distance, f32 tilt, int is_mirrored) {
+    const f32 near = 1, far = 50, wide = 1.5f, high = 2;
+    const Mat4 projection = {{{wide}, {0, high}, {0, 0, far / (far - near), 1}, {0, 0, -near * far / (far - near)}}};
+    Mat4 view;
+    mat4_set_identity(&view);
+    mat4_rotate_x(&view, -tilt);
+    view.rows[3][2] = distance;
+    if (is_mirrored) {
+        for (u32 i = 0; i < 3; ++i) {
+            view.rows[3][i] += 2 * floor_height * view.rows[1][i];
+            view.rows[1][i] = -view.rows[1][i];
+        }
+    }
+    d3d_set_transform(VIEW, &view);
+    d3d_set_transform(PROJECTION, &projection);
+}
+
+// The ring alone, drawn into a texture.
+static void draw_screen_picture(f32 turn) {
+    Surface *const colour = d3d_get_render_target(), *const depth = d3d_get_depth_surface();
+    Surface* const screen = d3d_texture_get_surface(scene.screen, 0);
+    d3d_set_render_target(screen, depth);
+    d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH, 0xFF205030, 1, 0);
+    set_camera(4, 0.5f, 0);
+    draw_ring(-turn);
+    d3d_set_render_target(colour, depth);
+    d3d_resource_release(screen);
+    d3d_resource_release(colour);
+    d3d_resource_release(depth);
+}
+
+// A mirror turns all triangles round.
+static void draw_reflection(f32 turn) {
+    set_camera(6, 0.25f, 1);
+    d3d_set_render_state_147(CULL_CLOCKWISE);
+    draw_ring(turn);
+    d3d_set_render_state_147(CULL_COUNTER_CLOCKWISE);
+}
+
+static void begin_blending(void) {
+    d3d_set_simple_render_state(CHIP_BLEND, 1);
+    d3d_set_simple_render_state(CHIP_BLEND_SOURCE, BLEND_ALPHA);
+    d3d_set_simple_render_state(CHIP_BLEND_TARGET, BLEND_REST_OF_ALPHA);
+}
+
+static void end_blending(void) {
+    d3d_set_simple_render_state(CHIP_BLEND, 0);
+}
+
+// Two textures, multiplied, that fade into the sky.
+static void draw_floor(void) {
+    typedef struct {
+        f32 x, y, z, u, v, spot_u, spot_v;
+    } Vertex;
+    const Vertex corners[] = {
+        {-20, floor_height, 34, 0, 20, -2, -4},
+        {20, floor_height, 34, 20, 20, 3, -4},
+        {20, floor_height, -6, 20, 0, 3, 1.5f},
+        {-20, floor_height, -6, 0, 0, -2, 1.5f},
+    };
+    begin_blending();
+    d3d_render_states[FOG] = 1;
+    d3d_render_states[FOG_MODE] = 3;
+    *(f32*)&d3d_render_states[FOG_START] = 6;
+    *(f32*)&d3d_render_states[FOG_END] = 25;
+    d3d_set_render_state_138(SKY);
+    d3d_set_texture(0, scene.tiles);
+    d3d_set_texture(1, scene.spot);
+    d3d_stage_states[1][COLOUR_OPERATION] = MODULATE;
+    d3d_stage_states[1][ADDRESS_U] = d3d_stage_states[1][ADDRESS_V] = CLAMP;
+    d3d_set_vertex_shader(PLACE | TWO_TEXTURES);
+    d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
+    d3d_stage_states[1][COLOUR_OPERATION] = DISABLE;
+    d3d_render_states[FOG] = 0;
+    end_blending();
+}
+
+static void draw_screen(int is_negative) {
+    typedef struct {
+        f32 x, y, z, u, v;
+    } Vertex;
+    static const Vertex corners[] = {
+        {1.2f, 2.2f, 4, 0, 0},
+        {4.4f, 2.2f, 2.5f, 1, 0},
+        {4.4f, -1.2f, 2.5f, 1, 1},
+        {1.2f, -1.2f, 4, 0, 1},
+    };
+    d3d_set_texture(0, scene.screen);
+    d3d_set_pixel_shader(is_negative ? scene.negative : 0);
+    d3d_set_vertex_shader(PLACE | ONE_TEXTURE);
+    d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
+    d3d_set_pixel_shader(0);
+}
+
+// One step that computes (1 - texel) x 1, and a final one that hands it on.
+static u32 create_negative(void) {
+    const PixelShader shader = {
+        .colour_inputs = {0x28200000},
+        .colour_outputs = {0xC0},
+        .alpha_inputs = {0x30200000},
+        .alpha_outputs = {0xC0},
+        .final_abcd = 0x000C0C00,
+        .final_efg = 0x00001C00,
+        .control = 1,
+        .texture_modes = 1,
+        .constant0_sources = ~0u,
+        .constant1_sources = ~0u,
+        .final_constant_sources = ~0u,
+    };
+    u32 handle = 0;
+    d3d_create_pixel_shader(&shader, &handle);
+    return handle;
+}
+
+// Without a texture: the first stage takes the colours of the corners.
+static void draw_glass(void) {
+    typedef struct {
+        f32 x, y, z;
+        u32 colour;
+    } Vertex;
+    static const Vertex corners[] = {
+        {-2.6f, 1.1f, -0.5f, 0xC000C0FF},
+        {-0.6f, 1.1f, -1.5f, 0x400040FF},
+        {-0.6f, -1.3f, -1.5f, 0x4000FF80},
+        {-2.6f, -1.3f, -0.5f, 0xC0FFFF00},
+    };
+    begin_blending();
+    d3d_stage_states[0][COLOUR_OPERATION] = d3d_stage_states[0][ALPHA_OPERATION] = SELECT_1;
+    d3d_stage_states[0][COLOUR_1] = d3d_stage_states[0][ALPHA_1] = FROM_DIFFUSE;
+    d3d_set_vertex_shader(PLACE | DIFFUSE);
+    d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
+    d3d_stage_states[0][COLOUR_OPERATION] = MODULATE;
+    d3d_stage_states[0][COLOUR_1] = d3d_stage_states[0][ALPHA_1] = FROM_TEXTURE;
+    end_blending();
+}
+
+// A quad for each letter, placed in pixels. `size` is that of a letter's texel.
+static void draw_text(f32 x, f32 y, f32 size, u32 top, u32 bottom, const char* text) {
+    typedef struct {
+        f32 x, y, z, one_by_w;
+        u32 colour;
+        f32 u, v;
+    } Vertex;
+    enum { LONGEST = 50 };
+    Vertex corners[4 * LONGEST], *corner = corners;
+    for (u32 i = 0; text[i] && i < LONGEST; ++i) {
+        const u32 letter = text[i] - FIRST_LETTER;
+        const f32 left = x + 6 * size * i, right = left + 6 * size;
+        const f32 u = (f32)letter / LETTERS, next_u = u + 6.0f / (8 * LETTERS);
+        *corner++ = (Vertex){left, y, 0, 1, top, u, 0};
+        *corner++ = (Vertex){right, y, 0, 1, top, next_u, 0};
+        *corner++ = (Vertex){right, y + 8 * size, 0, 1, bottom, next_u, 1};
+        *corner++ = (Vertex){left, y + 8 * size, 0, 1, bottom, u, 1};
+    }
+    begin_blending();
+    d3d_set_render_state_143(0);
+    d3d_stage_states[0][MAGNIFY] = POINT;
+    d3d_set_texture(0, scene.letters);
+    d3d_set_vertex_shader(PLACE_IN_PIXELS | DIFFUSE | ONE_TEXTURE);
+    d3d_draw_vertices_from_memory(QUADS, corner - corners, corners, sizeof(*corners));
+    d3d_stage_states[0][MAGNIFY] = LINEAR;
+    d3d_set_render_state_143(1);
+    end_blending();
+}

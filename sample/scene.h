@@ -1,0 +1,10 @@
+// The sample's scene: a ring that turns above a floor, a screen that shows it again, a sheet of glass and texts.
+#pragma once
+
+#include "types.h"
+
+void scene_create(void);
+void scene_destroy(void);
+
+// Draws everything into the back buffer, with the ring turned by so many degrees. The screen may show a negative.
+void scene_draw(f32 turn, int is_negative);
