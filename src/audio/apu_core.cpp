@@ -34,6 +34,7 @@ std::unique_ptr<Chip> chip;
 constexpr u32 registers_address = 0xFE80'0000;
 constexpr u32 methods_offset = register_space;  // the window for methods lies behind the registers
 constexpr u32 methods_size = 0x10000;
+constexpr u32 window_size = 0x80000;  // nothing lies behind the methods
 
 bool is_running(const MCPXAPUState& apu) {
     return (apu.registers[SECTL] & SECTL_RUNS) != 0;
@@ -89,7 +90,7 @@ void write_register(u32 offset, u32 value, u32) {
     trace_access("write", offset, value);
     if (offset < methods_offset) {
         mcpx_apu_write(chip->state, offset, value);
-    } else {
+    } else if (offset < methods_offset + methods_size) {
         fe_method(chip->state, offset - methods_offset, value);
     }
     chip->wake.notify_one();
@@ -173,12 +174,13 @@ void run_chip() {
 void mcpx_apu_init_standalone() {
     static std::once_flag connected;
     std::call_once(connected, [] {
-        guest::connect_device(
-            {"APU", registers_address, methods_offset + methods_size, read_register, write_register});
+        guest::connect_device({"APU", registers_address, window_size, read_register, write_register});
     });
     chip = std::make_unique<Chip>();
     chip->thread = std::thread(run_chip);
     std::fprintf(stderr, "[APU] MCPX APU initialized (standalone)\n");
+    std::fprintf(stderr, "[APU]   MMIO base: 0x%08X (%uKB)\n", registers_address, window_size / 1024);
+    std::fprintf(stderr, "[APU]   VP: %u max voices, %u samples/frame\n", voice_count, frame_samples);
 }
 
 void mcpx_apu_shutdown() {
@@ -228,9 +230,10 @@ void mcpx_apu_write(MCPXAPUState& apu, u32 offset, u32 value) {
 
 void mcpx_apu_frame(MCPXAPUState& apu) {
     mcpx_apu_dsp_ack_poll();
-    // Voices sound on while the title deals with one that has ended.
-    const u32 mode = apu.registers[FECTL] & FECTL_MODE;
-    if (is_running(apu) && (mode == 0 || mode == FECTL_TRAPPED)) {
+    // The others sound on while the title deals with an idle voice.
+    const u32 front_end = apu.registers[FECTL];
+    const bool is_waiting = front_end & FECTL_MODE && (front_end & FECTL_IDLE_VOICE) != FECTL_IDLE_VOICE;
+    if (is_running(apu) && !is_waiting) {
         ++apu.pipeline_frames;
         MixBins bins{};
         mcpx_apu_vp_frame(apu, bins);

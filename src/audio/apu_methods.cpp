@@ -97,6 +97,7 @@ void turn_on(MCPXAPUState& apu, u32 voice, u32 argument) {
     VoiceMemory& memory = apu.voices[voice];
     memory.list = memory.segment = 0;
     memory.filters[0] = memory.filters[1] = {};
+    memory.has_played = false;
 
     ApuVoice& record = voice_record(apu, voice);
     record.position = 0;
@@ -136,9 +137,8 @@ void control_voice(MCPXAPUState& apu, u32 method, u32 argument) {
 /// The title waits for no answer: the front end itself waits until the title has dealt with the voice.
 void report_idle_voice(MCPXAPUState& apu) {
     constexpr u32 is_enabled = 0x8000;
-    constexpr u32 waits_with_reason = 0xFE0;
     if (apu.registers[IDLE_TRAP] & is_enabled) {
-        apu.registers[FECTL] |= waits_with_reason;
+        apu.registers[FECTL] |= FECTL_IDLE_VOICE;
         apu.has_interrupt_news = true;
     }
 }

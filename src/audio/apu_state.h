@@ -51,7 +51,7 @@ inline constexpr u32 list_registers = 12;  // bytes
 inline constexpr u32 register_space = 0x20000;
 
 enum InterruptStatus : u32 { ISTS_ANY = 0x01, ISTS_FRONT_END = 0x10, ISTS_NOTIFIER = 0x60 };
-enum FrontEndMode : u32 { FECTL_MODE = 0xE0, FECTL_HALTED = 0x80, FECTL_TRAPPED = 0xE0 };
+enum FrontEndMode : u32 { FECTL_MODE = 0xE0, FECTL_HALTED = 0x80, FECTL_IDLE_VOICE = 0xFE0 };
 inline constexpr u32 SECTL_RUNS = 0x18;
 
 enum EnvelopePhase : u32 {
@@ -129,6 +129,8 @@ struct VoiceMemory {
     struct {
         f32 low, band;
     } filters[2];
+    std::array<f32, voice_outputs> gains;  // at the end of the frame before
+    bool has_played = false;               // since it was turned on
 };
 
 struct MCPXAPUState {

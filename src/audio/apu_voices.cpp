@@ -116,7 +116,11 @@ void read_voice(MCPXAPUState& apu, u32 voice, ApuVoice& record, VoiceSamples& sa
 
 /// Plays what other voices have left in a bin.
 void read_bin(const ApuVoice& record, MixBins& bins, VoiceSamples& samples) {
+    constexpr f32 loudest = 1024;  // voices that play their own bins would make them endless
     auto& bin = bins[record.more_channels];
+    for (f32& sample : bin) {
+        sample = std::clamp(sample, -loudest, loudest);
+    }
     samples = {bin, bin};
     if (record.clears_bin) {
         bin = {};
@@ -166,7 +170,8 @@ const std::array<f32, 4096>& gains() {
     return table;
 }
 
-void mix(const MCPXAPUState& apu, u32 voice, const ApuVoice& record, f32 volume, const VoiceSamples& samples,
+/// Adds the samples to the voice's bins. What changes its volume takes a frame, since a jump would be heard.
+void mix(MCPXAPUState& apu, u32 voice, const ApuVoice& record, f32 volume, const VoiceSamples& samples,
          MixBins& bins) {
     const auto& [a, b, c] = record.attenuations;
     const u32 attenuation_6 = static_cast<u32>(a.part_6 | b.part_6 << 4 | c.part_6 << 8);
@@ -177,16 +182,21 @@ void mix(const MCPXAPUState& apu, u32 voice, const ApuVoice& record, f32 volume,
     const u32 hrtf_outputs = voice < hrtf_voice_count ? static_cast<u32>(apu.hrtf_bins.size()) : 0;
     std::copy_n(apu.hrtf_bins.begin(), hrtf_outputs, outputs);
 
+    VoiceMemory& memory = apu.voices[voice];
     for (u32 i = 0; i < voice_outputs; ++i) {
         const u32 headroom = i < hrtf_outputs ? apu.hrtf_headroom : apu.headrooms[outputs[i]];
         const f32 gain = gains()[attenuations[i]] * volume / static_cast<f32>(1u << headroom);
-        if (gain > 0) {
+        const f32 before = memory.has_played ? memory.gains[i] : gain;
+        memory.gains[i] = gain;
+        if (gain > 0 || before > 0) {
+            const f32 step = (gain - before) / frame_samples;
             const auto& channel = samples[record.is_stereo ? i % 2 : 0];
             for (u32 j = 0; j < frame_samples; ++j) {
-                bins[outputs[i]][j] += channel[j] * gain;
+                bins[outputs[i]][j] += channel[j] * (before + step * static_cast<f32>(j + 1));
             }
         }
     }
+    memory.has_played = true;
 }
 
 void play(MCPXAPUState& apu, u32 voice, MixBins& bins) {

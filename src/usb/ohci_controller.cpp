@@ -89,6 +89,7 @@ void write_command(OhciController& controller, u32 value) {
         controller[HcCommandStatus] &= ~command_reset;
         controller[HcControl] &= ~state_mask;
         controller[HcInterruptStatus] = controller[HcInterruptEnable] = 0;
+        ++controller.acknowledgements;
     }
 }
 
@@ -143,6 +144,7 @@ void run_periodic_lists(OhciController& controller, u32& done_head) {
 }
 
 void run_lists(OhciController& controller) {
+    controller.transfers_left = 256;  // as many as the wire has time for
     const u32 control = controller[HcControl];
     u32 done_head = 0;
     if (control & runs_periodic && controller[HcHCCA]) {
@@ -272,7 +274,7 @@ void run_controller(OhciController& controller) {
         ohci_tick(controller);
         ohci_show_statistics(controller);
         if (!interrupts.deliver(controller, lock)) {
-            return;
+            changed.wait(lock, [&, seen = controller.acknowledgements] { return controller.acknowledgements != seen; });
         }
         lock.unlock();
         std::this_thread::sleep_until(next_tick);

@@ -63,12 +63,13 @@ struct OhciController {
     u32 first_port = 0;  // of the first pad
 
     std::array<u32, ohci_register_count> registers{};
+    u32 transfers_left = 0;  // that fit into this tick
     u32 plugged_pads = 0;
     u32 ticks_since_pad = 0;
     std::array<ControlTransfer, gamepad_limit> transfers{};
 
     u32 reads = 0, writes = 0;
-    u32 acknowledgements = 0;  // writes to HcInterruptStatus
+    u32 acknowledgements = 0;  // of interrupts: writes to HcInterruptStatus, and resets
     u32 periodic_transfers = 0, reports = 0, setups = 0, control_outputs = 0, other_outputs = 0;
 
     u32& operator[](u32 index) { return registers[index]; }

@@ -118,7 +118,7 @@ Condition receive_report(OhciController& controller, u32 pad, Transfer& transfer
 
 Condition carry_out(OhciController& controller, const OhciEndpoint& endpoint, Transfer& transfer) {
     const std::optional<u32> pad = find_pad(controller, endpoint.device);
-    if (!pad) {
+    if (!pad || endpoint.is_isochronous) {
         return Condition::no_error;
     }
     ControlTransfer& control = controller.transfers[*pad];
@@ -145,7 +145,7 @@ Condition carry_out(OhciController& controller, const OhciEndpoint& endpoint, Tr
 
 u32 serve_endpoint(OhciController& controller, OhciEndpoint& endpoint, u32& done_head) {
     u32 count = 0;
-    for (; count < max_transfers && !(endpoint.head & head_is_halted); ++count) {
+    for (; count < max_transfers && controller.transfers_left > 0 && !(endpoint.head & head_is_halted); ++count) {
         const u32 address = endpoint.head & descriptor_address;
         auto* const transfer = reinterpret_cast<Transfer*>(guest_ptr(address, sizeof(Transfer)));
         if (address == (endpoint.tail & descriptor_address) || !transfer) {
@@ -155,6 +155,7 @@ u32 serve_endpoint(OhciController& controller, OhciEndpoint& endpoint, u32& done
         trace(limit, "  [OHCI%u] TD %08X dp=%u ep=%u cbp=%08X be=%08X len=%u\n", controller.number, address,
               u32{transfer->direction}, u32{endpoint.number}, transfer->buffer, transfer->buffer_end,
               transfer->length());
+        --controller.transfers_left;
         const Condition condition = carry_out(controller, endpoint, *transfer);
         transfer->condition = static_cast<u32>(condition);
         endpoint.head = (transfer->next & descriptor_address) | (endpoint.head & head_toggle) |

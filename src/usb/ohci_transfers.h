@@ -16,7 +16,8 @@ void wr32(u32 address, u32 value);
 struct OhciEndpoint {
     u32 device : 7, number : 4;
     u32 direction : 2;  // 0 and 3: each transfer has its own
-    u32 : 1, is_skipped : 1, : 17;
+    u32 : 1, is_skipped : 1;
+    u32 is_isochronous : 1, : 16;
     u32 tail;  // the transfer behind the last one
     u32 head;  // with the two bits below
     u32 next;  // endpoint in the list
