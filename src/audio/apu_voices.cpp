@@ -171,8 +171,7 @@ const std::array<f32, 4096>& gains() {
 }
 
 /// Adds the samples to the voice's bins. What changes its volume takes a frame, since a jump would be heard.
-void mix(MCPXAPUState& apu, u32 voice, const ApuVoice& record, f32 volume, const VoiceSamples& samples,
-         MixBins& bins) {
+void mix(MCPXAPUState& apu, u32 voice, const ApuVoice& record, f32 volume, const VoiceSamples& samples, MixBins& bins) {
     const auto& [a, b, c] = record.attenuations;
     const u32 attenuation_6 = static_cast<u32>(a.part_6 | b.part_6 << 4 | c.part_6 << 8);
     const u32 attenuation_7 = static_cast<u32>(a.part_7 | b.part_7 << 4 | c.part_7 << 8);

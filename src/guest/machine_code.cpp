@@ -52,8 +52,7 @@ u32 register_value(ZydisRegister name) {
     }
 }
 
-/// Whether a memory operand includes an address.
-bool reaches(const ZydisDecodedOperand& operand, u32 address) {
+MemoryAccess access_of(const ZydisDecodedOperand& operand) {
     const u32 size = operand.size / 8;
     u32 begin = register_value(operand.mem.base) + register_value(operand.mem.index) * operand.mem.scale +
                 static_cast<u32>(operand.mem.disp.value);
@@ -65,14 +64,15 @@ bool reaches(const ZydisDecodedOperand& operand, u32 address) {
     if (is_push) {
         begin -= size;
     }
-    return address - begin < size;
+    return {begin, size};
 }
 
-const ZydisDecodedOperand* operand_at(const Instruction& instruction, u32 address) {
+template <class Condition>
+const ZydisDecodedOperand* find_operand(const Instruction& instruction, const Condition& is_wanted) {
     for (u32 i = 0; i < instruction.info.operand_count; ++i) {
         const ZydisDecodedOperand& operand = instruction.operands[i];
         if (operand.type == ZYDIS_OPERAND_TYPE_MEMORY && operand.mem.type != ZYDIS_MEMOP_TYPE_AGEN &&
-            reaches(operand, address)) {
+            is_wanted(operand)) {
             return &operand;
         }
     }
@@ -106,6 +106,19 @@ bool ends_block(const Instruction& instruction) {
     }
 }
 
+/// Whether an access begins with a part: with all of it, when it has not been divided.
+bool begins_with(MemoryAccess access, MemoryAccess part, bool is_write) {
+    constexpr u32 largest = 8;
+    if (access == part) {
+        return true;
+    }
+    if (access.size == 0 || access.size > largest || access.address % access.size == 0) {
+        return false;
+    }
+    return is_write ? part == MemoryAccess{access.address, 1}
+                    : access.size == part.size && access.address - part.address < part.size;
+}
+
 }  // namespace
 
 CallSite call_before(u32 return_address) {
@@ -132,13 +145,32 @@ CallSite call_before(u32 return_address) {
     return {};
 }
 
+MemoryAccess find_whole_access(u32& instruction, MemoryAccess first_part, bool is_write) {
+    const ZydisOperandActions action = is_write ? ZYDIS_OPERAND_ACTION_MASK_WRITE : ZYDIS_OPERAND_ACTION_MASK_READ;
+    Instruction decoded;
+    for (u32 at = instruction; decode(at, decoded) && !ends_block(decoded);) {
+        const ZydisDecodedOperand* const operand = find_operand(decoded, [&](const ZydisDecodedOperand& candidate) {
+            return candidate.actions & action && begins_with(access_of(candidate), first_part, is_write);
+        });
+        at += decoded.info.length;
+        if (operand) {
+            instruction = at;
+            return access_of(*operand);
+        }
+    }
+    return first_part;
+}
+
 u32 find_access(u32 block, u32 address) {
     u32 found = 0;
     ZydisDecodedOperand memory{};
     bool is_changed = false;  // the found instruction could only see another address
     Instruction instruction;
     for (u32 at = block; decode(at, instruction); at += instruction.info.length) {
-        const ZydisDecodedOperand* operand = operand_at(instruction, address);
+        const ZydisDecodedOperand* operand = find_operand(instruction, [&](const ZydisDecodedOperand& candidate) {
+            const MemoryAccess access = access_of(candidate);
+            return address - access.address < access.size;
+        });
         if (operand && (!found || is_changed)) {
             found = at;
             memory = *operand;

@@ -12,6 +12,16 @@ struct CallSite {
 };
 CallSite call_before(u32 return_address);
 
+/// Memory that an instruction reads or writes.
+struct MemoryAccess {
+    u32 address, size;
+    bool operator==(const MemoryAccess&) const = default;
+};
+
+/// The processor library divides accesses that are not aligned: reads into two, writes into bytes. Finds the whole
+/// whose first part a block of code is about to make. Searches from `instruction` on, which then is the one behind.
+MemoryAccess find_whole_access(u32& instruction, MemoryAccess first_part, bool is_write);
+
 /// Finds the instruction of a block of code that accessed an address, with the guest registers as it left them.
 /// Returns the block's own address when none fits.
 u32 find_access(u32 block, u32 address);

@@ -97,6 +97,8 @@ class Processor {
     void map_memory();
     void map(u32 begin, u32 end, u32 rights);
     void map_around_devices(u32 begin, u32 end);
+    u64 read_part(const Device& device, u32 offset, u32 size);
+    void write_part(const Device& device, u32 offset, u64 value, u32 size);
     static u64 read_device(uc_engine*, u64 offset, unsigned size, void* device);
     static void write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device);
     void set_thread_block();
@@ -114,6 +116,15 @@ class Processor {
     uc_engine* engine_ = nullptr;
     PauseRequest pause_request_{};
     u32 bad_address_ = 0;
+
+    // Where in the running block of code to look for its next access to a device
+    u32 block_ = 0, next_read_ = 0, next_write_ = 0;
+    // What is left of a divided access
+    u32 rest_address_ = 0;
+    u64 rest_ = 0;
+    MemoryAccess write_{};
+    u64 written_ = 0;
+
     bool is_running_ = false;
     u32 thread_block_ = 0;
     alignas(4096) u8 segment_page_[page_size] = {};
@@ -199,11 +210,42 @@ void Processor::map_around_devices(u32 begin, u32 end) {
 }
 
 u64 Processor::read_device(uc_engine*, u64 offset, unsigned size, void* device) {
-    return device_read(*static_cast<const Device*>(device), static_cast<u32>(offset), size);
+    return own_processor->read_part(*static_cast<const Device*>(device), static_cast<u32>(offset), size);
 }
 
 void Processor::write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
-    device_write(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size);
+    own_processor->write_part(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size);
+}
+
+/// A device sees every access whole, since its registers may lie at any offset.
+u64 Processor::read_part(const Device& device, u32 offset, u32 size) {
+    const u32 address = device.address + offset;
+    if (std::exchange(rest_address_, 0) == address) {
+        return rest_;
+    }
+    take_registers();
+    const u32 shift = 8 * (find_whole_access(next_read_, {address, size}, false).address - address);
+    const u64 value = device_read(device, offset + shift / 8, size);
+    if (shift > 0) {
+        rest_address_ = address + size;
+        rest_ = value >> (8 * size - shift);
+    }
+    return value << shift;
+}
+
+void Processor::write_part(const Device& device, u32 offset, u64 value, u32 size) {
+    const u32 address = device.address + offset;
+    u32 place = address - write_.address;
+    if (place == 0 || place >= write_.size) {
+        take_registers();
+        write_ = find_whole_access(next_write_, {address, size}, true);
+        written_ = place = 0;
+    }
+    written_ |= value << 8 * place;
+    if (place + size == write_.size) {
+        device_write(device, offset - place, written_, write_.size);
+        write_ = {};
+    }
 }
 
 /// Lets FS begin at the thread's block. The processor library then asks the other segments for the width of the
@@ -340,8 +382,10 @@ void Processor::set_xmm0(f32 value) {
     uc_reg_write(engine_, UC_X86_REG_XMM0, all);
 }
 
-void Processor::end_turn(uc_engine* engine, u64, u32, void* self) {
-    if (turns.is_over() || static_cast<Processor*>(self)->pause_request_.is_made()) {
+void Processor::end_turn(uc_engine* engine, u64 block, u32, void* self) {
+    Processor& processor = *static_cast<Processor*>(self);
+    processor.block_ = processor.next_read_ = processor.next_write_ = static_cast<u32>(block);
+    if (turns.is_over() || processor.pause_request_.is_made()) {
         uc_emu_stop(engine);
     }
 }
@@ -357,10 +401,10 @@ ProcessorFault Processor::describe(uc_err error, u32 instruction) const {
     switch (error) {
         case UC_ERR_READ_UNMAPPED:
         case UC_ERR_READ_PROT:
-            return {"Invalid memory read", find_access(instruction, bad_address_), bad_address_};
+            return {"Invalid memory read", find_access(block_, bad_address_), bad_address_};
         case UC_ERR_WRITE_UNMAPPED:
         case UC_ERR_WRITE_PROT:
-            return {"Invalid memory write", find_access(instruction, bad_address_), bad_address_};
+            return {"Invalid memory write", find_access(block_, bad_address_), bad_address_};
         case UC_ERR_FETCH_UNMAPPED:
         case UC_ERR_FETCH_PROT:
             return {"Jump to a place without code", instruction, bad_address_};

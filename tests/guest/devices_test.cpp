@@ -67,6 +67,18 @@ TEST_F(DevicesTest, OriginalCodeReachesThem) {
     EXPECT_EQ(*guest::host<u32>(0xFED0'5000), 5u) << "what belongs to no device is memory";
 }
 
+TEST_F(DevicesTest, SeeUnalignedAccessesOfOriginalCodeWhole) {
+    // mov edx,0FED04000h; mov eax,[edx+1]; mov [edx+7],eax; mov [edx+11],ax; movq mm0,[edx+24]; movq [edx+28],mm0; emms
+    // mov ecx,[edx]; mov [edx+8],al; ret
+    put_code(0x1EC000, {0xBA, 0,    0x40, 0xD0, 0xFE, 0x8B, 0x42, 1,    0x89, 0x42, 7,    0x66, 0x89, 0x42, 11,  0x0F,
+                        0x6F, 0x42, 24,   0x0F, 0x7F, 0x42, 28,   0x0F, 0x77, 0x8B, 0x0A, 0x88, 0x42, 8,    0xC3});
+    content = 0x1234'5678;
+    EXPECT_EQ(Original<u32()>{0x1EC000}(), content);
+    EXPECT_EQ(reads, (std::vector<Access>{{1, 0, 4}, {24, 0, 4}, {28, 0, 4}, {0, 0, 4}}));
+    EXPECT_EQ(writes, (std::vector<Access>{
+                          {7, content, 4}, {11, 0x5678, 2}, {28, content, 4}, {32, content, 4}, {8, 0x78, 1}}));
+}
+
 TEST_F(DevicesTest, CppCodeReachesThem) {
     const Ptr<volatile u32> words{registers};
     const Ptr<volatile u8> bytes{registers};
