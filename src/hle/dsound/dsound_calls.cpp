@@ -92,6 +92,19 @@ void set_up(Voice& voice, u32 flags, Ptr<WaveFormat> format, Ptr<MixBins> mix_bi
     voice.headroom = flags & sound_has_no_headroom ? 1 : gain_of_headroom(usual_headroom);
 }
 
+/// Whether a loop over these bytes would bring the voice back from behind them.
+bool is_behind(const Voice& voice, u32 start, u32 length) {
+    return length && voice.position >= position_of_frame(frame_count(voice, start + length));
+}
+
+void set_region(Voice& voice, u32 start, u32 length) {
+    if (voice.looping && is_behind(voice, start, length)) {
+        break_off(voice);
+    }
+    voice.region_start = start;
+    voice.region_length = length;
+}
+
 /// Gives the voice a block of its own for sample data; false when there is no memory.
 bool allocate_data(Voice& voice, u32 size) {
     voice.owned_data = xbox_HeapAlloc(size, 16);
@@ -272,7 +285,9 @@ GUEST_STDCALL(sub_001A6E26, dsound_buffer_play)
 u32 dsound_buffer_play(Ptr<void> buffer, u32 reserved_1, u32 reserved_2, u32 flags) {
     constexpr u32 in_a_loop = 1, from_start = 2;
     return call_buffer("Play", buffer, reserved_1, reserved_2, [&](Voice& voice) {
-        if (!voice.playing || voice.stop_pending || flags & from_start) {
+        const bool jumps =
+            flags & from_start || (flags & in_a_loop && is_behind(voice, voice.region_start, voice.region_length));
+        if (voice.stop_pending || jumps) {
             break_off(voice);
         }
         voice.playing = true;
@@ -312,8 +327,7 @@ u32 dsound_buffer_set_loop_region(Ptr<void> buffer, u32 start, u32 length) {
         if (start > voice.data.size || length > voice.data.size - start) {
             return sound_invalid_region;
         }
-        voice.region_start = start;
-        voice.region_length = length ? length : voice.data.size - start;
+        set_region(voice, start, length ? length : voice.data.size - start);
         return sound_done;
     });
 }
@@ -325,8 +339,7 @@ u32 dsound_buffer_set_play_region(Ptr<void> buffer, u32 start, u32 length) {
             return sound_invalid_region;
         }
         const u32 rest = voice.data.size - start;
-        voice.region_start = start;
-        voice.region_length = length && length <= rest ? length : rest;
+        set_region(voice, start, length && length <= rest ? length : rest);
         return sound_done;
     });
 }

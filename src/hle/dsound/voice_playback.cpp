@@ -197,11 +197,12 @@ static u32 play_packet(Voice& voice, u32 channels, u32 made, Channels& out) {
     const SampleData data = packet_data(voice.packets[0]);
     const u32 end = frame_count(voice, data.size);
     Stretch stretch{data, end, data, end - 1};
-    if (voice.packet_count > 1) {
-        const SampleData next = packet_data(voice.packets[1]);
+    for (u32 i = 1; i < voice.packet_count; ++i) {
+        const SampleData next = packet_data(voice.packets[i]);
         if (frame_count(voice, next.size)) {
             stretch.next_data = next;
             stretch.next_frame = 0;
+            break;
         }
     }
     return play_stretch(voice, stretch, step_of(voice.rate), channels, made, out);

@@ -48,7 +48,7 @@ TEST_F(StreamTest, PacketsJoinIntoOneSound) {
     const std::vector<s16> wave = tone(441, 44100, 8820);
     const Ptr<void> stream = create_stream(pcm(1, 44100));
     u32 begin = 0;
-    for (const u32 size : {1u, 2u, 700u, 5u, 3000u, 1u, 5111u}) {
+    for (const u32 size : {1u, 2u, 700u, 0u, 0u, 5u, 3000u, 0u, 1u, 5111u}) {
         EXPECT_EQ(queue(stream, {wave.begin() + begin, wave.begin() + begin + size}), sound_done);
         begin += size;
     }

@@ -228,6 +228,29 @@ TEST_F(SoundTest, NothingClicks) {
     }
 }
 
+TEST_F(SoundTest, ALoopMovesAwayWithoutAClick) {
+    std::vector<s16> halves(4000, 16384);
+    std::fill_n(halves.begin(), 2000, s16{-16384});
+    const Ptr<void> buffer = create_buffer(pcm(1, 48000), halves);
+    Sound heard;
+    const auto go_on = [&](f32 expected) {
+        const Sound part = listen(2 * block)[0];
+        EXPECT_NEAR(part.back(), expected, 1e-3);
+        heard.insert(heard.end(), part.begin(), part.end());
+    };
+    dsound_buffer_set_play_offset(buffer, 4100);
+    dsound_buffer_play(buffer, 0, 0, looping);
+    go_on(0.5f);
+    dsound_buffer_set_loop_region(buffer, 0, 4000);
+    go_on(-0.5f);
+    dsound_buffer_play(buffer, 0, 0, 0);
+    dsound_buffer_set_play_offset(buffer, 4100);
+    go_on(0.5f);
+    dsound_buffer_play(buffer, 0, 0, looping);
+    go_on(-0.5f);
+    EXPECT_LT(largest_jump(heard), 1.0f / block + 1e-4f);
+}
+
 TEST_F(SoundTest, OddRequestsAreHarmless) {
     const Ptr<void> buffer = create_buffer(pcm(1, 48000), tone(1000, 48000, 1000));
     EXPECT_EQ(dsound_buffer_set_loop_region(buffer, 2000, 0), 0u);
