@@ -15,8 +15,9 @@ using namespace std::chrono_literals;
 
 constexpr u32 ring_frames = 8192;
 constexpr u16 device_frames = 512;   // that the device takes at a time
-constexpr auto patience = 500ms;     // with a device that takes nothing
+constexpr auto patience = 500ms;     // with a device that takes nothing, until the sound goes on without it
 constexpr auto retry_time = 1000ms;  // between looks for a new one
+constexpr auto longest_pause = 5s;   // of a device that is not lost; some wake up slowly
 
 AudioOutput::AudioOutput(u32 rate, u32 channels)
     : rate_(rate), channels_(channels), ring_(ring_frames * channels), device_thread_([this] { keep_device(); }) {}
@@ -32,11 +33,12 @@ AudioOutput::~AudioOutput() {
 
 bool AudioOutput::wait_for_room(u32 frames) {
     std::unique_lock lock(mutex_);
-    const auto has_room = [&] { return written_ - taken_ < u64{frames} * channels_; };
-    room_.wait_for(lock, patience,
-                   [&] { return state_ == Device::missing || (state_ == Device::playing && has_room()); });
-    if (state_ == Device::playing && !has_room()) {
-        state_ = Device::missing;  // its thread will see to it
+    const bool is_known = room_.wait_for(lock, patience, [&] {
+        const bool has_room = written_ - taken_ < u64{frames} * channels_;
+        return state_ == Device::missing || (state_ == Device::playing && has_room);
+    });
+    if (!is_known) {
+        state_ = Device::missing;  // until it takes something
     }
     return state_ == Device::playing;
 }
@@ -58,13 +60,17 @@ void AudioOutput::queue(const s16* samples, u32 frames) {
 void AudioOutput::take(s16* samples, u32 count) {
     {
         const std::lock_guard lock(mutex_);
+        if (state_ != Device::playing) {
+            state_ = Device::playing;
+            taken_ = written_;  // that sound is old
+        }
         const u32 there = std::min<u32>(count, static_cast<u32>(written_ - taken_));
         for (u32 i = 0; i < there; ++i) {
             samples[i] = ring_[taken_++ % ring_.size()];
         }
         std::fill(samples + there, samples + count, s16{0});
         ran_short_ |= there < count;
-        ++calls_;
+        last_call_ = Clock::now();
     }
     room_.notify_one();
 }
@@ -73,12 +79,13 @@ void AudioOutput::keep_device() {
     std::unique_lock lock(mutex_);
     while (!ended_) {
         lock.unlock();
-        if (device_ && device_is_lost()) {
+        const bool is_lost = device_ && device_is_lost();
+        if (is_lost) {
             close_device();
         }
         const bool is_open = device_ || open_device();
         lock.lock();
-        if (!is_open) {
+        if (is_lost || !is_open) {
             state_ = Device::missing;
             room_.notify_one();
         }
@@ -112,10 +119,8 @@ bool AudioOutput::open_device() {
     }
     {
         const std::lock_guard lock(mutex_);
-        taken_ = written_;
-        state_ = Device::playing;
+        last_call_ = Clock::now();
     }
-    room_.notify_one();
     SDL_PauseAudioDevice(device_, false);
     return true;
 }
@@ -132,13 +137,7 @@ void AudioOutput::close_device() {
 bool AudioOutput::device_is_lost() {
     const bool has_stopped = SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED;
     const std::lock_guard lock(mutex_);
-    const bool is_lost = has_stopped || state_ == Device::missing || calls_ == calls_seen_;
-    calls_seen_ = calls_;
-    if (is_lost) {
-        state_ = Device::missing;
-        room_.notify_one();
-    }
-    return is_lost;
+    return has_stopped || Clock::now() - last_call_ > longest_pause;
 }
 
 void make_thread_time_critical() {

@@ -1,6 +1,7 @@
 // Sound to the PC's loudspeakers, on whatever device there is at the moment.
 #pragma once
 
+#include <chrono>
 #include <condition_variable>
 #include <mutex>
 #include <thread>
@@ -28,6 +29,7 @@ class AudioOutput {
     bool ran_short();
 
   private:
+    using Clock = std::chrono::steady_clock;
     enum class Device { opening, playing, missing };
 
     void keep_device();
@@ -46,8 +48,7 @@ class AudioOutput {
     std::vector<s16> ring_;
     u64 written_ = 0, taken_ = 0;  // samples since the start
     bool ran_short_ = false;
-    u64 calls_ = 0;  // of the device for more sound
-    u64 calls_seen_ = 0;
+    Clock::time_point last_call_;  // of the device for more sound
 
     std::thread device_thread_;
 };

@@ -11,15 +11,17 @@ namespace {
 
 using namespace std::chrono_literals;
 
+constexpr u32 block_frames = 256, queue_frames = 6 * block_frames;
+constexpr s16 silence[2 * block_frames] = {};
+constexpr SDL_AudioDeviceID first_device = 2;
+
 /// Whether a device takes more blocks than the queue holds before long.
 bool is_played(platform::AudioOutput& output) {
-    constexpr u32 queue_length = 6, block_frames = 256;
-    const s16 silence[2 * block_frames] = {};
     const auto end = std::chrono::steady_clock::now() + 10s;
     for (u32 played = 0; std::chrono::steady_clock::now() < end;) {
-        if (!output.wait_for_room(queue_length * block_frames)) {
+        if (!output.wait_for_room(queue_frames)) {
             std::this_thread::yield();
-        } else if (++played > 2 * queue_length) {
+        } else if (++played * block_frames > 2 * queue_frames) {
             return true;
         } else {
             output.queue(silence, block_frames);
@@ -31,12 +33,26 @@ bool is_played(platform::AudioOutput& output) {
 TEST(AudioOutput, FindsItsDeviceAgain) {
     setenv("SDL_AUDIODRIVER", "missing", 1);
     platform::AudioOutput output(48000, 2);
-    EXPECT_FALSE(output.wait_for_room(1536));
+    EXPECT_FALSE(output.wait_for_room(queue_frames));
     setenv("SDL_AUDIODRIVER", "dummy", 1);  // plays at the right pace, unheard
     EXPECT_TRUE(is_played(output));
 
-    constexpr SDL_AudioDeviceID first_device = 2;
     SDL_CloseAudioDevice(first_device);  // vanishes without a word
+    EXPECT_TRUE(is_played(output));
+    unsetenv("SDL_AUDIODRIVER");
+}
+
+TEST(AudioOutput, WaitsForADeviceThatIsSlowToStart) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    platform::AudioOutput output(48000, 2);
+    EXPECT_TRUE(is_played(output));
+    SDL_PauseAudioDevice(first_device, true);
+    while (output.wait_for_room(queue_frames)) {
+        output.queue(silence, block_frames);
+    }
+    std::this_thread::sleep_for(1100ms);
+    EXPECT_FALSE(output.wait_for_room(queue_frames)) << "another one would start as slowly";
+    SDL_PauseAudioDevice(first_device, false);
     EXPECT_TRUE(is_played(output));
     unsetenv("SDL_AUDIODRIVER");
 }
