@@ -20,8 +20,17 @@ static u32 RtlCompareMemoryUlong(const u32* memory, u32 size, u32 pattern) {
 }
 KERNEL_FUNCTION(269, RtlCompareMemoryUlong)
 
-static void RtlFillMemory(void* memory, u32 size, u8 value) {
-    std::memset(memory, value, size);
+// Titles also fill and copy registers of devices. Those see how they are reached: in words, as on the console, and
+// what is left in bytes.
+
+static void RtlFillMemory(Ptr<volatile u8> memory, u32 size, u8 value) {
+    u32 done = 0;
+    for (; done + 4 <= size; done += 4) {
+        *(memory + done).as<volatile u32>() = 0x0101'0101u * value;
+    }
+    for (; done < size; ++done) {
+        memory[done] = value;
+    }
 }
 KERNEL_FUNCTION(284, RtlFillMemory)
 
@@ -30,13 +39,23 @@ static void RtlFillMemoryUlong(u32* memory, u32 size, u32 pattern) {
 }
 KERNEL_FUNCTION(285, RtlFillMemoryUlong)
 
-static void RtlMoveMemory(void* target, const void* source, u32 size) {
-    std::memmove(target, source, size);
+static void RtlMoveMemory(Ptr<volatile u8> target, Ptr<volatile u8> source, u32 size) {
+    if (target.address - source.address < size) {
+        std::memmove(guest::host(target.address), guest::host(source.address), size);
+        return;
+    }
+    u32 done = 0;
+    for (; done + 4 <= size; done += 4) {
+        *(target + done).as<volatile u32>() = *(source + done).as<volatile u32>();
+    }
+    for (; done < size; ++done) {
+        target[done] = source[done];
+    }
 }
 KERNEL_FUNCTION(298, RtlMoveMemory)
 
-static void RtlZeroMemory(void* memory, u32 size) {
-    std::memset(memory, 0, size);
+static void RtlZeroMemory(Ptr<volatile u8> memory, u32 size) {
+    RtlFillMemory(memory, size, 0);
 }
 KERNEL_FUNCTION(320, RtlZeroMemory)
 

@@ -268,7 +268,10 @@ void run_controller(OhciController& controller) {
     do {
         if (!ohci_is_operational(controller)) {
             changed.wait(lock, [&] { return ohci_is_operational(controller); });
-            std::fprintf(stderr, "  [OHCI%u] operational\n", controller.number);
+            static runtime::LogLimit limit(1);
+            if (limit.passes()) {
+                std::fprintf(stderr, "  [OHCI%u] operational\n", controller.number);
+            }
         }
         const auto next_tick = Clock::now() + tick_time;
         ohci_tick(controller);

@@ -248,6 +248,23 @@ TEST_F(ApuTest, MixesByAttenuationHeadroomAndBin) {
     EXPECT_NEAR(sample.right, 4096, 10);
 }
 
+TEST_F(ApuTest, ChangesVolumesWithoutJumps) {
+    constexpr s32 height = 16000;
+    method(0x808, place(std::vector<s16>(frame_samples, height)));
+    ApuVoice& record = prepare(0);
+    record.end = frame_samples - 1;
+    record.loops = 1;
+    turn_on(0);
+    EXPECT_NEAR(listen(1)[0], height, 1) << "the first sample is as loud as the others";
+    record.attenuations[0].even = silence;
+    s32 before = height;
+    for (const s32 sample : listen(1)) {
+        EXPECT_NEAR(before - sample, height / frame_samples, 2);
+        before = sample;
+    }
+    EXPECT_EQ(listen(1)[0], 0);
+}
+
 TEST_F(ApuTest, FiltersHighSounds) {
     std::vector<s16> samples(frame_samples);
     for (u32 i = 0; i < frame_samples; ++i) {
@@ -282,8 +299,10 @@ TEST_F(ApuTest, ReportsIdleVoicesWhileOthersPlayOn) {
     EXPECT_EQ(read(LAST_METHOD), 0x8000u);
     EXPECT_EQ(read(LAST_ARGUMENT), 2u);
     EXPECT_NEAR(listen(1)[0], 1000, 1);
-    write(FECTL, 0x80);
-    EXPECT_EQ(listen(1)[0], 0) << "halted";
+    for (const u32 mode : {0x20, 0x80, 0xE0}) {
+        write(FECTL, mode);
+        EXPECT_EQ(listen(1)[0], 0) << "halted by the title";
+    }
 }
 
 TEST_F(ApuTest, KeepsListsWholeWhenAVoiceStartsAgain) {

@@ -53,6 +53,18 @@ class LibraryTest : public KernelTest {
     Ptr<Records> records_{0x3B'0000u};
 };
 
+TEST_F(LibraryTest, MemoryIsFilledAndMoved) {
+    char* const text = records_->characters;
+    call_kernel(284, at(*text), 9, 'a');
+    call_kernel(320, at(text[7]), 1);
+    EXPECT_STREQ(text, "aaaaaaa");
+    std::strcpy(text, "0123456789");
+    call_kernel(298, at(text[2]), at(text[0]), 7);
+    EXPECT_STREQ(text, "0101234569") << "overlapping";
+    call_kernel(298, at(text[0]), at(text[3]), 6);
+    EXPECT_STREQ(text, "1234564569");
+}
+
 TEST_F(LibraryTest, TextsAreComparedConvertedAndAppended) {
     Records& r = *records_;
     const GuestText upper("HELLO");

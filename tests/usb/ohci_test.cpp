@@ -184,6 +184,12 @@ TEST_F(OhciTest, SendsReports) {
     EXPECT_EQ(word(buffer) & 0xFFFF, 20u << 8);
     EXPECT_EQ(word(buffer + 32) & 0xFFFF, 20u << 8);
 
+    constexpr u32 isochronous = 1 << 15;  // endpoints that the pad does not have
+    word(report_endpoint) |= isochronous;
+    word(buffer) = 0;
+    EXPECT_EQ(transfer(report_endpoint, {{in, 20}}), Result({{no_error, 20}}));
+    EXPECT_EQ(word(buffer), 0u);
+
     // Without an acknowledgement, nothing more is done.
     word(report_endpoint + 8) = memory_ + first_transfer;
     ohci_tick(hc_);
@@ -213,7 +219,9 @@ TEST_F(OhciTest, SurvivesWhateverTheTitleWrites) {
         write(HcInterruptStatus, ~0u);
         write(HcInterruptEnable, interrupt_master);
         write(HcControl, 0xBC);
+        const u32 reports = hc_.reports;
         ohci_tick(hc_);
+        EXPECT_LE(hc_.reports - reports, 256u) << "lists that lead back to themselves take no time from the title";
     }
     end = kept;
 }
