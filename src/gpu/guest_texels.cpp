@@ -27,11 +27,12 @@ std::span<const u8> guest_texels(const Surface& surface) {
 
 bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
     const SurfaceLayout layout = surface_layout(surface);
-    const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
     const std::span<const u8> texels = guest_texels(surface);
+    if (texels.empty() || pixels.size() != u64{layout.width} * layout.height)
+        return false;
+    const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
     std::vector<u8> rows(row_size * layout.height);
-    if (texels.empty() || pixels.size() != u64{layout.width} * layout.height ||
-        !encode(layout.format, pixels, rows.data()))
+    if (!encode(layout.format, pixels, rows.data()))
         return false;
 
     const std::span<u8> out(guest::host(surface_key(surface.data)), texels.size());
@@ -50,7 +51,8 @@ namespace {
 u64 texels_size(const SurfaceLayout& layout) {
     if (layout.pitch) {
         // The last row may end with its last texel.
-        return u64{layout.pitch} * (layout.height - 1) + nv2a::texture_row_size(layout.format, layout.width);
+        return u64{layout.pitch} * (nv2a::texture_row_count(layout.format, layout.height) - 1) +
+               nv2a::texture_row_size(layout.format, layout.width);
     }
     if (layout.cube)
         return 6 * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels);
