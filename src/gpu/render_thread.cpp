@@ -24,7 +24,7 @@
 namespace gpu {
 namespace {
 
-constexpr u32 batch_size = 32;  // draws, so that the render thread starts early on a frame
+constexpr u32 batch_size = 64;  // steps, so that the render thread starts early on a frame
 constexpr auto longest_farewell = std::chrono::milliseconds(500);
 
 /// What the commands work on. Only the render thread touches it, but for the backend's Init and DeliverLate.
@@ -35,7 +35,7 @@ struct Renderer {
 
 struct Batch {
     u64 number = 0;
-    u32 draws = 0;
+    u32 steps = 0;  // operations, and changes of the state between them
     CommandList<Renderer> commands;
 };
 
@@ -86,8 +86,11 @@ class Threaded : public Backend {
     void WaitResource(u32 header) override { wait_through(last_use(header), "resource"); }
 
   private:
+    template <class Function>
+    void record(Function operation);
     void send(const State& state);
     void mark_uses(const State& state);
+    void mark_targets(const Targets& targets, bool is_rendered);
     void mark_use(u32 header);
     void mark_rendered(const Surface& surface);
     u64 last_use(u32 header) const;
@@ -128,28 +131,24 @@ void Threaded::Draw(const State& state, const DrawCall& call) {
     if (call.indices)
         copy.indices = batch_->commands.copy(std::span(call.indices, call.count)).data();
     copy.vertices = batch_->commands.copy(call.vertices);
-    batch_->commands.add([copy](Renderer& renderer) { renderer.backend->Draw(renderer.state, copy); });
+    record([copy](Renderer& renderer) { renderer.backend->Draw(renderer.state, copy); });
     mark_uses(state);
-    if (++batch_->draws == batch_size)
+    if (batch_->steps >= batch_size)
         hand_over();
 }
 
 void Threaded::Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
     send(state);
-    batch_->commands.add([values, copy = batch_->commands.copy(rects)](Renderer& renderer) {
+    record([values, copy = batch_->commands.copy(rects)](Renderer& renderer) {
         renderer.backend->Clear(renderer.state, values, copy);
     });
-    mark_use(state.targets->colour.header);
-    mark_use(state.targets->depth.header);
-    if (values.flags & clear_colour)
-        mark_rendered(state.targets->colour);
+    mark_targets(*state.targets, values.flags & clear_colour);
 }
 
 void Threaded::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                     std::span<const Point> points) {
-    CommandList<Renderer>& commands = batch_->commands;
-    commands.add([source, destination, rects = commands.copy(rects), points = commands.copy(points)](
-                     Renderer& renderer) { renderer.backend->Copy(source, destination, rects, points); });
+    record([source, destination, rects = batch_->commands.copy(rects), points = batch_->commands.copy(points)](
+               Renderer& renderer) { renderer.backend->Copy(source, destination, rects, points); });
     mark_use(source.header);
     mark_use(destination.header);
     mark_rendered(destination);
@@ -157,16 +156,16 @@ void Threaded::Copy(const Surface& source, const Surface& destination, std::span
 
 void Threaded::Occlusion(const State& state, const std::array<f32, 10>& parameters) {
     send(state);
-    batch_->commands.add([parameters](Renderer& renderer) { renderer.backend->Occlusion(renderer.state, parameters); });
-    mark_uses(state);
+    record([parameters](Renderer& renderer) { renderer.backend->Occlusion(renderer.state, parameters); });
+    mark_targets(*state.targets, true);
 }
 
 void Threaded::SetGamma(const GammaRamp& ramp) {
-    batch_->commands.add([ramp](Renderer& renderer) { renderer.backend->SetGamma(ramp); });
+    record([ramp](Renderer& renderer) { renderer.backend->SetGamma(ramp); });
 }
 
 void Threaded::Present(const Surface& surface) {
-    batch_->commands.add([surface](Renderer& renderer) { renderer.backend->Present(surface); });
+    record([surface](Renderer& renderer) { renderer.backend->Present(surface); });
     mark_use(surface.header);
     const u64 present = batch_->number;
     hand_over();
@@ -176,7 +175,7 @@ void Threaded::Present(const Surface& surface) {
 void Threaded::Sync(u32 data) {
     if (rendered_.erase(surface_key(data)) == 0)
         return;
-    batch_->commands.add([data](Renderer& renderer) { renderer.backend->Sync(data); });
+    record([data](Renderer& renderer) { renderer.backend->Sync(data); });
     wait_through(batch_->number, "read-back");
 }
 
@@ -190,28 +189,38 @@ void Threaded::SyncLate(u32 data) {
         rendered_.insert(surface_key(data));
         Sync(data);
     }
-    batch_->commands.add([data](Renderer& renderer) { renderer.backend->RecordLate(data); });
+    record([data](Renderer& renderer) { renderer.backend->RecordLate(data); });
 }
 
 void Threaded::Flush() {
-    batch_->commands.add([](Renderer& renderer) { renderer.backend->Flush(); });
+    record([](Renderer& renderer) { renderer.backend->Flush(); });
     wait_through(batch_->number, "flush");
 }
 
 // ---- State and resources ----
 
-/// Lets the render thread have the same state before the next command.
+template <class Function>
+void Threaded::record(Function operation) {
+    batch_->commands.add(operation);
+    ++batch_->steps;
+}
+
+/// Lets the render thread have the same state before the next operation.
 void Threaded::send(const State& state) {
     CommandList<Renderer>& commands = batch_->commands;
     u32 index = 0;
+    bool is_changed = false;
     const auto send_part = [&](auto part) {
         const auto& value = state.*part;
-        if (std::exchange(sent_[index++], value.stamp()) != value.stamp())
-            commands.add([part, copy = commands.copy(std::span(&value, 1)).data()](Renderer& renderer) {
-                renderer.state.*part = *copy;
-            });
+        if (std::exchange(sent_[index++], value.stamp()) == value.stamp())
+            return;
+        is_changed = true;
+        commands.add([part, copy = commands.copy(std::span(&value, 1)).data()](Renderer& renderer) {
+            renderer.state.*part = *copy;
+        });
     };
     std::apply([&](auto... part) { (send_part(part), ...); }, state_parts);
+    batch_->steps += is_changed;
 }
 
 void Threaded::mark_uses(const State& state) {
@@ -220,11 +229,8 @@ void Threaded::mark_uses(const State& state) {
     const auto is_new = [same_batch](u64& marked, u64 stamp) {
         return std::exchange(marked, stamp) != stamp || !same_batch;
     };
-    if (is_new(marked_.targets, state.targets.stamp())) {
-        mark_use(state.targets->colour.header);
-        mark_use(state.targets->depth.header);
-        mark_rendered(state.targets->colour);
-    }
+    if (is_new(marked_.targets, state.targets.stamp()))
+        mark_targets(*state.targets, true);
     if (is_new(marked_.textures, state.textures.stamp()))
         for (const Texture& texture : *state.textures) {
             mark_use(texture.surface.header);
@@ -232,6 +238,13 @@ void Threaded::mark_uses(const State& state) {
         }
     if (is_new(marked_.vertices, state.vertices.stamp()))
         mark_use(state.vertices->buffer);
+}
+
+void Threaded::mark_targets(const Targets& targets, bool is_rendered) {
+    mark_use(targets.colour.header);
+    mark_use(targets.depth.header);
+    if (is_rendered)
+        mark_rendered(targets.colour);
 }
 
 void Threaded::mark_use(u32 header) {
@@ -291,7 +304,7 @@ void Threaded::hand_over() {
     if (!batch_)
         batch_ = std::make_unique<Batch>();
     batch_->number = next;
-    batch_->draws = 0;
+    batch_->steps = 0;
 }
 
 /// Waits until all work up to this batch is finished, and hands over the current one if it belongs to it.

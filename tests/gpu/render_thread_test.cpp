@@ -143,13 +143,22 @@ TEST_F(RenderThread, KeepsTheOrderOverManyBatches) {
 }
 
 TEST_F(RenderThread, StartsOnAFrameEarly) {
-    for (u32 i = 1; i < 32; ++i)
+    // A batch holds 64 steps. The first of them brings the state.
+    for (u32 i = 1; i < 63; ++i)
         draw();
     EXPECT_EQ(backend->Fence(), 1);
     draw();
     EXPECT_EQ(backend->Fence(), 2);
-    backend->WaitFence(1);
-    EXPECT_EQ(notes.take().size(), 32);
+    for (u32 i = 1; i < 32; ++i) {
+        texture(0x3000, i);
+        draw();
+    }
+    EXPECT_EQ(backend->Fence(), 2);
+    texture(0x3000, 32);
+    draw();
+    EXPECT_EQ(backend->Fence(), 3);
+    backend->WaitFence(2);
+    EXPECT_EQ(notes.take().size(), 63 + 32);
 }
 
 TEST_F(RenderThread, FencesAreTheNumbersOfBatches) {
@@ -233,11 +242,12 @@ TEST_F(RenderThread, DoesAllThatWasHandedOverBeforeItEnds) {
     notes.hold();
     for (u32 i = 0; i < 1000; ++i)
         draw();
+    const u32 batches = backend->Fence() - 1;
     std::thread end([&] { backend.reset(); });
     notes.go_on();
     end.join();
     const Calls calls = notes.take();
-    EXPECT_EQ(calls.size(), 1000 / 32 * 32 + 1);
+    EXPECT_EQ(calls.size(), batches * 64);  // the state's step makes no call, the end is one
     EXPECT_EQ(calls.back(), "end");
 }
 

@@ -122,6 +122,7 @@ void update_textures() {
         const Ptr<hle::GraphicsResource> palette = g_device.bound.palettes[i];
         texture.surface = surface_of(g_device.bound.textures[i]);
         texture.palette = palette && texture.surface.header ? palette->data : 0;
+        texture.palette_header = texture.palette ? palette.address : 0;
         texture.palette_version = texture.palette ? palette->version : 0;
         if (g_device.changes.shading)
             set_sampler(g_states.stages[i], texture.sampler);

@@ -98,6 +98,7 @@ TEST_F(ResourcesTest, HeadersOfTheTitle) {
     const gpu::Texture first = (*draw().textures)[0];
     EXPECT_EQ(first.surface.data, pixels.address);
     EXPECT_EQ(first.palette, colours.ptr().address);
+    EXPECT_EQ(first.palette_header, palette.ptr().address);
 
     // The title may write another header into the same place between two draws.
     d3d_texture_set_header(64, 64, 1, 0, nv2a::format_dxt1, 0, texture, 0, 0);
