@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <cstdio>
 #include <string>
 #include <utility>
 
@@ -20,7 +21,7 @@ bool write_all(int file, std::span<const u8> bytes) {
         const ssize_t written = ::write(file, bytes.data(), bytes.size());
         if (written > 0)
             bytes = bytes.subspan(static_cast<u64>(written));
-        else if (errno != EINTR)
+        else if (written == 0 || errno != EINTR)
             return false;
     }
     return true;
@@ -70,19 +71,43 @@ bool Replace(const std::filesystem::path& path, std::span<const u8> content) {
     return false;
 }
 
-bool GrowingFile::open(const std::filesystem::path& path) {
+std::vector<u8> GrowingFile::open(const std::filesystem::path& path) {
     close();
+    path_ = path;
     file_ = ::open(path.c_str(), O_RDWR | O_CREAT | O_APPEND | O_CLOEXEC, 0666);
-    struct stat status;
-    if (file_ >= 0 && (::flock(file_, LOCK_EX | LOCK_NB) != 0 || ::fstat(file_, &status) != 0)) {
-        const int reason = errno;
-        close();
-        errno = reason;
+    // Of programs that run side by side, only the first one writes.
+    const bool is_ours = file_ >= 0 && (::flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK);
+    if (!is_ours)
+        give_up("opened");
+    struct stat status {};
+    if (is_ours && ::fstat(file_, &status) == 0 && static_cast<u64>(status.st_size) > largest) {
+        size_ = static_cast<u64>(status.st_size);
+        return {};
     }
-    if (file_ < 0)
-        return false;
-    size_ = static_cast<u64>(status.st_size);
-    return true;
+    std::optional<std::vector<u8>> content = ReadAll(path);
+    if (!content && is_ours)
+        give_up("read");  // there may be good records in it
+    size_ = content ? content->size() : 0;
+    return std::move(content).value_or(std::vector<u8>());
+}
+
+void GrowingFile::keep(u64 size, std::span<const u8> head) {
+    if (is_open() && size != size_) {
+        std::fprintf(stderr, "[KDLX] %s: %zu of %zu bytes kept\n", name_, size, size_);
+        if (::ftruncate(file_, static_cast<off_t>(size)) != 0)
+            give_up("written");
+    }
+    size_ = size;
+    if (size == 0)
+        append(head);
+}
+
+void GrowingFile::append(std::span<const u8> bytes) {
+    if (!is_open() || size_ + bytes.size() > largest)
+        return;
+    size_ += bytes.size();
+    if (!write_all(file_, bytes))
+        give_up("written");  // the next start cuts off what is not whole
 }
 
 void GrowingFile::close() {
@@ -90,21 +115,9 @@ void GrowingFile::close() {
         ::close(std::exchange(file_, -1));
 }
 
-bool GrowingFile::cut(u64 size) {
-    if (::ftruncate(file_, static_cast<off_t>(size)) != 0)
-        return false;
-    size_ = size;
-    return true;
-}
-
-bool GrowingFile::append(std::span<const u8> bytes) {
-    if (!write_all(file_, bytes)) {
-        if (!cut(size_))
-            close();
-        return false;
-    }
-    size_ += bytes.size();
-    return true;
+void GrowingFile::give_up(const char* what) {
+    std::fprintf(stderr, "[KDLX] warning: %s: %s cannot be %s (%d)\n", name_, path_.c_str(), what, errno);
+    close();
 }
 
 }  // namespace gpu::cache

@@ -21,24 +21,31 @@ std::optional<std::vector<u8>> ReadAll(const std::filesystem::path& path);
 /// Replaces the file in one step, so that a reader finds either the old or the new content.
 bool Replace(const std::filesystem::path& path, std::span<const u8> content);
 
+/// A file that begins with a head and grows by records. What goes wrong with it is logged once; then nothing more is
+/// written to it, and the program goes on without.
 class GrowingFile {
   public:
-    GrowingFile() = default;
+    static constexpr u64 largest = 256 << 20;  // bytes; a longer file is none of ours
+
+    /// `name` begins its log lines.
+    explicit GrowingFile(const char* name) : name_(name) {}
     ~GrowingFile() { close(); }
     GrowingFile(const GrowingFile&) = delete;
     GrowingFile& operator=(const GrowingFile&) = delete;
 
-    /// Opens or creates the file, and locks it: a second program that runs beside this one gets false.
-    bool open(const std::filesystem::path& path);
+    /// Opens or creates the file and returns its content, also when it can only be read.
+    std::vector<u8> open(const std::filesystem::path& path);
+    /// To be called next: cuts off all but the first `size` bytes, and writes the head if nothing is left.
+    void keep(u64 size, std::span<const u8> head);
+    void append(std::span<const u8> bytes);
     void close();
     bool is_open() const { return file_ >= 0; }
-    u64 size() const { return size_; }
-
-    bool cut(u64 size);
-    /// All of it or nothing, so that what follows can be found again.
-    bool append(std::span<const u8> bytes);
 
   private:
+    void give_up(const char* what);
+
+    const char* name_;
+    std::filesystem::path path_;
     int file_ = -1;
     u64 size_ = 0;
 };

@@ -23,8 +23,10 @@ struct Library {
     std::filesystem::path path;
     u64 saved_hash = 0;  // of the data in the file
 
-    std::atomic<u32> new_count = 0;  // pipelines since the last save
-    std::atomic<Clock::time_point> last_store;
+    // Pipelines that the driver has compiled.
+    std::atomic<u32> saved_count = 0;
+    u32 latest_count = 0;                        // in the last frame
+    std::atomic<Clock::time_point> last_change;  // of that, or the last failure to save
     std::atomic<bool> save_pending = false;
 };
 
@@ -52,13 +54,12 @@ void Close() {
     library.save_pending = false;
 }
 
-void StorePipeline(Clock::time_point now) {
-    library.last_store = now;
-    ++library.new_count;
-}
-
 void SaveWhenIdle(Clock::time_point now) {
-    if (library.new_count == 0 || now - library.last_store.load() < idle_time || library.save_pending.exchange(true))
+    const u32 count = graphics::pipelines_compiled(*library.device);
+    if (std::exchange(library.latest_count, count) != count)
+        library.last_change = now;
+    if (count == library.saved_count || now - library.last_change.load() < idle_time ||
+        library.save_pending.exchange(true))
         return;
     Post([] {
         SavePipelineCache();
@@ -75,7 +76,7 @@ void open_library(graphics::Device& device, const std::filesystem::path& folder)
     library.device = &device;
     library.path = folder / (program.native() + "_pipelines.bin");
     library.saved_hash = 0;
-    library.new_count = 0;
+    library.saved_count = library.latest_count = graphics::pipelines_compiled(device);
 
     const std::string name = library.path.filename();
     std::vector<u8> data = ReadAll(library.path).value_or(std::vector<u8>{});
@@ -105,8 +106,10 @@ namespace gpu {
 void SavePipelineCache() {
     using namespace cache;
     const std::scoped_lock guard(library.lock);
-    const u32 count = library.new_count.exchange(0);
-    if (!library.device || count == 0)
+    if (!library.device)
+        return;
+    const u32 count = graphics::pipelines_compiled(*library.device), saved = library.saved_count.exchange(count);
+    if (count == saved)
         return;
     std::vector<u8> data = graphics::pipeline_data(*library.device);
     const u64 size = data.size(), hash = Hash(data.data(), size, 0);
@@ -117,16 +120,16 @@ void SavePipelineCache() {
         return;
     }
     if (hash == library.saved_hash)
-        return;  // all of them came out of the cache
+        return;  // the driver keeps nothing, or does not tell what it had
 
     data.resize(size + sizeof(hash));
     std::memcpy(data.data() + size, &hash, sizeof(hash));
     if (Replace(library.path, data)) {
         library.saved_hash = hash;
-        std::fprintf(stderr, "[KDLX] pipeline cache: %u new, %.1f MB saved\n", count, size / 1048576.0);
+        std::fprintf(stderr, "[KDLX] pipeline cache: %u new, %.1f MB saved\n", count - saved, size / 1048576.0);
     } else {
-        library.new_count += count;
-        library.last_store = Clock::now();
+        library.saved_count = saved;
+        library.last_change = Clock::now();
     }
 }
 

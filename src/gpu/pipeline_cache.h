@@ -20,9 +20,6 @@ void Close();
 
 using Clock = std::chrono::steady_clock;
 
-/// Says that the device has built a pipeline.
-void StorePipeline(Clock::time_point now = Clock::now());
-
 /// Once a frame. Saves in the background when ten seconds have passed without a new pipeline.
 void SaveWhenIdle(Clock::time_point now = Clock::now());
 
@@ -30,7 +27,7 @@ void SaveWhenIdle(Clock::time_point now = Clock::now());
 
 namespace gpu {
 
-/// Writes the file if there are new pipelines.
+/// Writes the file if the driver has compiled pipelines since it was written.
 void SavePipelineCache();
 
 }  // namespace gpu

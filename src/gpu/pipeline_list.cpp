@@ -30,7 +30,7 @@ struct List {
     std::mutex lock;
     std::unordered_set<u64> known;
     std::vector<PipelineKey> pipelines;
-    GrowingFile file;
+    GrowingFile file{"pipeline list"};
 };
 
 // Never destroyed: other threads may still build pipelines when the program ends.
@@ -45,20 +45,12 @@ void OpenPipelineList(const std::filesystem::path& folder) {
     const std::scoped_lock guard(list.lock);
     list.known.clear();
     list.pipelines.clear();
-    list.file.open(folder / "pipelines_list.bin");
-    if (const auto content = ReadAll(folder / "pipelines_list.bin")) {
-        const u64 whole = add_records(*content);
-        if (list.file.is_open() && whole != content->size())
-            list.file.cut(whole);
-        if (list.file.is_open() && whole == 0)
-            list.file.append(bytes_of(FileHead{}));
-    } else {
-        list.file.close();  // there may be good records in it
-    }
+    const std::vector<u8> content = list.file.open(folder / "pipelines_list.bin");
+    list.file.keep(add_records(content), bytes_of(FileHead{}));
 
     const u64 own = list.pipelines.size();
-    if (const auto content = ReadAll(folder / "base_pipelines.bin"))
-        add_records(*content);
+    if (const auto base = ReadAll(folder / "base_pipelines.bin"))
+        add_records(*base);
     std::fprintf(stderr, "[PIPELINES] list: %zu recorded on this PC, %zu more from base_pipelines.bin\n", own,
                  list.pipelines.size() - own);
 }

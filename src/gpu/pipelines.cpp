@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <vector>
 
-#include "gpu/pipeline_cache.h"
 #include "gpu/pipeline_list.h"
 #include "gpu/shader_build_pool.h"
 #include "gpu/shader_cache.h"
@@ -75,9 +74,7 @@ void Pipelines::build(const PipelineKey& key, PipelineEntry& entry) {
                                                                   .depth = key.depth,
                                                                   .samples = key.samples,
                                                               });
-            if (entry.object)
-                cache::StorePipeline();
-            else
+            if (!entry.object)
                 std::fprintf(stderr, "[KDLX] warning: a pipeline cannot be built: %s\n",
                              graphics::last_error().text.c_str());
         }
@@ -98,15 +95,20 @@ const graphics::Shader* Pipelines::shader(std::unordered_map<Key, Entry<graphics
     return entry->object.get();
 }
 
-graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
-                                                std::string_view text, const char* entry) {
+std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view text, const char* entry) {
     const u64 source_hash = Hash(text.data(), text.size(), 0);
     std::vector<u32> code = cache::FindShader(key, source_hash);
     if (code.empty()) {
         code = graphics::shader_compile(stage, text, entry);
         cache::AddShader(key, source_hash, code);
     }
-    graphics::Owned<graphics::Shader> shader = graphics::shader_create(device, stage, code);
+    return code;
+}
+
+graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
+                                                std::string_view text, const char* entry) {
+    graphics::Owned<graphics::Shader> shader =
+        graphics::shader_create(device, stage, cached_code(stage, key, text, entry));
     if (!shader)
         std::fprintf(stderr, "[KDLX] warning: a shader cannot be built: %s\n", graphics::last_error().text.c_str());
     return shader;

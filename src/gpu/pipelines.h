@@ -4,6 +4,7 @@
 #include <atomic>
 #include <mutex>
 #include <unordered_map>
+#include <vector>
 
 #include "gpu/keys.h"
 
@@ -45,7 +46,10 @@ class Pipelines {
     std::unordered_map<PixelKey, Entry<graphics::Shader>, Hasher> pixel_shaders_;
 };
 
-/// The shader with this text, from the cache if it was compiled before; null when it has errors, which are logged.
+/// The SPIR-V of this text, from the cache if it was compiled before; empty when it has errors.
+std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view text, const char* entry);
+
+/// The same as a shader; null when it has errors, which are logged.
 graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
                                                 std::string_view text, const char* entry = "main");
 

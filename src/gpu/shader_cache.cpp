@@ -1,7 +1,6 @@
 // Keeps both files in memory with an index over their entries.
 #include "gpu/shader_cache.h"
 
-#include <cerrno>
 #include <cstdio>
 #include <cstring>
 #include <mutex>
@@ -13,7 +12,6 @@
 namespace gpu::cache {
 namespace {
 
-constexpr u64 largest_cache = 256 << 20;  // bytes
 constexpr u64 check_seed = 0x1465'0FB0'739D'0383;
 
 struct FileHead {
@@ -39,7 +37,7 @@ struct Shaders {
     std::mutex lock;
     std::vector<u8> image;  // shaders.bin as it was at the start, then base_shaders.bin
     std::unordered_map<u64, Entry> index;
-    GrowingFile file;
+    GrowingFile file{"shader cache"};
 };
 
 // Never destroyed: other threads may still build shaders when the program ends.
@@ -93,38 +91,22 @@ void AddShader(u64 key, u64 source_hash, std::span<const u32> code) {
     std::memcpy(entry.data() + sizeof(head), code.data(), size);
 
     const std::scoped_lock guard(shaders.lock);
-    if (shaders.file.is_open() && shaders.file.size() + entry.size() <= largest_cache)
-        shaders.file.append(entry);
+    shaders.file.append(entry);
 }
 
 namespace {
 
 void open_own(const std::filesystem::path& path) {
-    if (!shaders.file.open(path))
-        std::fprintf(stderr, "[KDLX] warning: shader cache: %s cannot be opened (%s)\n", path.c_str(),
-                     std::strerror(errno));
-    std::optional<std::vector<u8>> content = ReadAll(path);
-    if (!content) {
-        shaders.file.close();  // there may be good shaders in it
-        return;
-    }
-
-    shaders.image = std::move(*content);
-    const u64 size = shaders.image.size();
-    const u64 kept = size <= largest_cache ? index_entries(0, false) : 0;
+    shaders.image = shaders.file.open(path);
+    const u64 kept = index_entries(0, false);
     shaders.image.resize(kept);
-    if (kept != size)
-        std::fprintf(stderr, "[KDLX] shader cache: %zu of %zu bytes kept\n", kept, size);
-    if (shaders.file.is_open() && kept != size)
-        shaders.file.cut(kept);
-    if (shaders.file.is_open() && kept == 0)
-        shaders.file.append(bytes_of(FileHead{}));
+    shaders.file.keep(kept, bytes_of(FileHead{}));
     std::fprintf(stderr, "[KDLX] shader cache: %zu shaders, %.1f MB\n", shaders.index.size(), kept / 1048576.0);
 }
 
 void open_base(const std::filesystem::path& path) {
     const std::optional<std::vector<u8>> content = ReadAll(path);
-    if (!content || content->size() > largest_cache)
+    if (!content || content->size() > GrowingFile::largest)
         return;
     const u64 start = shaders.image.size(), own = shaders.index.size();
     shaders.image.insert(shaders.image.end(), content->begin(), content->end());

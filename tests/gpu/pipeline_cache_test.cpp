@@ -23,6 +23,13 @@ class PipelineCache : public Canvas {
         return testing::internal::GetCapturedStderr();
     }
 
+    /// Each one is another.
+    void compile_pipeline() {
+        static int count = 0;
+        const std::string result = std::to_string(++count) + " / 255.0";
+        pipeline(whole_target + ("float4 pixel(Corner corner) : SV_Target { return " + result + "; }"));
+    }
+
     /// Writes a file as the program would, if the driver had given this.
     void write(std::string data) const {
         const u64 hash = gpu::Hash(data.data(), data.size(), 0);
@@ -38,8 +45,10 @@ TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
     const Clock::time_point now = Clock::now();
     gpu::cache::SaveWhenIdle(now + 1h);
     gpu::SavePipelineCache();
-    gpu::cache::StorePipeline(now);
-    gpu::cache::StorePipeline(now + 5s);
+    compile_pipeline();
+    gpu::cache::SaveWhenIdle(now);
+    compile_pipeline();
+    gpu::cache::SaveWhenIdle(now + 5s);
     gpu::cache::SaveWhenIdle(now + 14s);
     EXPECT_FALSE(std::filesystem::exists(folder.path / file));
 
@@ -51,14 +60,14 @@ TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
 
 TEST_F(PipelineCache, SavesAtTheEnd) {
     start();
-    gpu::cache::StorePipeline();
+    compile_pipeline();
     gpu::cache::Close();
     EXPECT_TRUE(std::filesystem::exists(folder.path / file));
 }
 
 TEST_F(PipelineCache, DropsDamagedAndForeignFiles) {
     start();
-    gpu::cache::StorePipeline();
+    compile_pipeline();
     gpu::cache::Close();
     const std::string good = folder.read(file);
     ASSERT_GT(good.size(), 8 + sizeof(u64));
@@ -72,7 +81,7 @@ TEST_F(PipelineCache, DropsDamagedAndForeignFiles) {
     write(foreign);
     EXPECT_NE(start().find("another graphics card or driver"), std::string::npos);
 
-    gpu::cache::StorePipeline();
+    compile_pipeline();
     gpu::cache::Close();
     EXPECT_EQ(start().find("discarded"), std::string::npos);
 }

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "gpu/cache_file.h"
 #include "support/temporary_folder.h"
 
 namespace {
@@ -100,11 +101,41 @@ TEST_F(ShaderCache, RebuildsForeignFiles) {
     }
 }
 
+TEST_F(ShaderCache, RebuildsFilesThatGrewTooLarge) {
+    folder.write("shaders.bin", empty_file);
+    std::filesystem::resize_file(folder.path / "shaders.bin", u64{3} << 30);
+    EXPECT_NE(start().find("0 of 3221225472 bytes kept"), std::string::npos);
+    EXPECT_EQ(folder.read("shaders.bin"), empty_file);
+}
+
 TEST_F(ShaderCache, WorksWithoutItsFile) {
-    std::filesystem::create_directory(folder.path / "shaders.bin");
-    EXPECT_NE(start().find("[KDLX] warning: shader cache: "), std::string::npos);
+    const std::filesystem::path file = folder.path / "shaders.bin";
+    const auto expect_warning = [&](const std::string& warning) {
+        const std::string log = start();
+        EXPECT_TRUE(log.starts_with("[KDLX] warning: shader cache: " + file.native() + warning)) << log;
+        AddShader(1, 1, Code{1});
+        start();
+        EXPECT_EQ(FindShader(1, 1), Code{});
+    };
+    std::filesystem::create_directory(file);
+    expect_warning(" cannot be opened (21)\n");
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink("/dev/full", file);  // a disk without room
+    expect_warning(" cannot be written (28)\n");
+}
+
+TEST_F(ShaderCache, LeavesItsFileToTheProgramThatWasFirst) {
+    start();
     AddShader(1, 1, Code{1});
-    EXPECT_EQ(FindShader(1, 1), Code{});
+    gpu::cache::CloseShaders();
+    gpu::cache::GrowingFile first("first");
+    first.open(folder.path / "shaders.bin");
+
+    EXPECT_NE(start().find("cannot be opened"), std::string::npos);
+    AddShader(2, 2, Code{2});
+    EXPECT_EQ(FindShader(1, 1), Code{1});
+    start();
+    EXPECT_EQ(FindShader(2, 2), Code{});
 }
 
 }  // namespace

@@ -95,6 +95,8 @@ bool fence_wait(Device& device, Fence fence);
 std::vector<u8> pipeline_data(Device& device);
 /// False when the data belongs to another card or driver, or is damaged.
 bool pipeline_data_add(Device& device, std::span<const u8> data);
+/// How many pipelines were not in that data, so that the driver had to compile them.
+u32 pipelines_compiled(const Device& device);
 
 // ---- Shaders ---------------------------------------------------------------------------------------------------
 
@@ -447,8 +449,8 @@ std::vector<u8> texture_read(Commands& commands, Texture& texture, const Level& 
 
 // ---- Windows ---------------------------------------------------------------------------------------------------
 
-/// The area of a window made with SDL_WINDOW_VULKAN.
-Owned<Screen> screen_create(Device& device, SDL_Window* window);
+/// The area of a window made with SDL_WINDOW_VULKAN. `compile` may take the screen's own shaders from a cache.
+Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader_compile) compile = shader_compile);
 
 struct ScreenSize {
     u32 width, height;  // pixels; 0 while minimised

@@ -124,7 +124,11 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     if (format_info(options.depth).aspects & VK_IMAGE_ASPECT_STENCIL_BIT)
         targets.stencilAttachmentFormat = depth_format;
 
-    VkGraphicsPipelineCreateInfo create{VK_STRUCTURE_TYPE_GRAPHICS_PIPELINE_CREATE_INFO, &targets};
+    VkPipelineCreationFeedback feedback{};
+    VkPipelineCreationFeedbackCreateInfo wish{VK_STRUCTURE_TYPE_PIPELINE_CREATION_FEEDBACK_CREATE_INFO, &targets};
+    wish.pPipelineCreationFeedback = &feedback;
+
+    VkGraphicsPipelineCreateInfo create{VK_STRUCTURE_TYPE_GRAPHICS_PIPELINE_CREATE_INFO, &wish};
     create.stageCount = options.pixel ? 2 : 1;
     create.pStages = stages;
     create.pVertexInputState = &input;
@@ -140,6 +144,8 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     if (!check(vkCreateGraphicsPipelines(device.handle, device.pipelines, 1, &create, nullptr, &pipeline->handle),
                "making a pipeline"))
         return nullptr;
+    if (!(feedback.flags & VK_PIPELINE_CREATION_FEEDBACK_APPLICATION_PIPELINE_CACHE_HIT_BIT))
+        device.pipelines_compiled++;
     return pipeline;
 }
 
@@ -189,6 +195,10 @@ bool pipeline_data_add(Device& device, std::span<const u8> data) {
     VkResult result = vkMergePipelineCaches(device.handle, device.pipelines, 1, &cache);
     vkDestroyPipelineCache(device.handle, cache, nullptr);
     return check(result, "reading pipeline data");
+}
+
+u32 pipelines_compiled(const Device& device) {
+    return device.pipelines_compiled;
 }
 
 namespace {

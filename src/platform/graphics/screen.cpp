@@ -57,6 +57,7 @@ struct GammaConstants {
 struct Screen {
     Device* device;
     SDL_Window* window;
+    decltype(&shader_compile) compile;
     VkSurfaceKHR surface = {};
     VkSwapchainKHR swapchain = {};
     ScreenSize size = {};  // of the window when the swapchain was made
@@ -86,12 +87,12 @@ bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& p
 
 }  // namespace
 
-Owned<Screen> screen_create(Device& device, SDL_Window* window) {
+Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader_compile) compile) {
     if (!device.can_present) {
         fail(Failure::unsupported, "the graphics card cannot show pictures in windows");
         return nullptr;
     }
-    Owned<Screen> screen(new Screen{&device, window});
+    Owned<Screen> screen(new Screen{&device, window, compile});
     if (!surface_create(*screen))
         return nullptr;
     VkSemaphoreCreateInfo create{VK_STRUCTURE_TYPE_SEMAPHORE_CREATE_INFO};
@@ -300,7 +301,7 @@ bool picture_pipeline_create(Screen& screen, Format format) {
         return true;
     Device& device = *screen.device;
     auto shader = [&](Stage stage, const char* entry) {
-        return shader_create(device, stage, shader_compile(stage, picture_shader, entry));
+        return shader_create(device, stage, screen.compile(stage, picture_shader, entry));
     };
     Owned<Shader> vertex = shader(Stage::vertex, "corner"), pixel = shader(Stage::pixel, "pixel");
     screen.pipeline = pipeline_create(device, {.vertex = vertex.get(), .pixel = pixel.get(), .colour = format});

@@ -291,6 +291,7 @@ struct Device {
     VkPipelineLayout layout = {};
     VkPipelineCache pipelines = {};
     std::shared_mutex pipelines_lock;     // alone while data is added
+    std::atomic<u32> pipelines_compiled = 0;
     std::array<Owned<Texture>, 3> black;  // of each kind, for slots without a texture
 
     std::mutex queue_lock;
