@@ -1,4 +1,5 @@
-// The player turns the sample's ring, and ends the sample. `.ci/run` does it with a pad script and looks at what is printed here.
+// The player turns the sample's ring, and ends the sample. `.ci/run` does it with a pad script and looks at what is
+// printed here.
 #include "pads.h"
 
 #include "checks.h"

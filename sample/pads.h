@@ -22,8 +22,8 @@ STDCALL Handle xinput_open(struct DeviceType* type, u32 port, u32 slot, void* po
 STDCALL void xinput_close(Handle pad);
 STDCALL u32 xinput_get_state(Handle pad, PadReport* report);
 
-// How fast the player turns the sample's ring now, in degrees a second from -90 to 90: with the right stick of the first
-// pad, the mouse, the arrow keys, or a pad script. 0 while there is no pad.
+// How fast the player turns the sample's ring now, in degrees a second from -90 to 90: with the right stick of the
+// first pad, the mouse, the arrow keys, or a pad script. 0 while there is no pad.
 s32 turn_of_player(void);
 
 // Whether the player presses start (Escape).

@@ -19,7 +19,10 @@ class Draws {
     void clear(const State& state, const ClearValues& values, std::span<const Rect> rects);
 
     /// To be called when others have used the commands.
-    void forget_states() { passed_on_ = {}; }
+    void forget_states() {
+        passed_on_ = {};
+        uploaded_ = {};
+    }
 
   private:
     static constexpr u64 nothing = ~u64{0};  // no part of a state has this stamp

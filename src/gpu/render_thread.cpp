@@ -80,7 +80,7 @@ class Threaded : public Backend {
     void Flush() override;
 
     u32 Fence() override { return static_cast<u32>(batch_->number); }
-    bool FencePending(u32 fence) override { return batch_of(fence) > shared_->completed; }
+    bool FencePending(u32 fence) override;
     void WaitFence(u32 fence) override { wait_through(batch_of(fence), "fence"); }
     bool Busy(u32 header) override { return last_use(header) > shared_->completed; }
     void WaitResource(u32 header) override { wait_through(last_use(header), "resource"); }
@@ -104,6 +104,7 @@ class Threaded : public Backend {
     std::thread thread_;
     std::unique_ptr<Batch> batch_;  // the one being written
     u64 last_present_ = 0;          // batch
+    u64 asked_for_ = 0;             // batch whose fence was pending when the title last asked
 
     std::array<u64, state_part_count> sent_{};  // stamps of the state that the render thread will have
     std::unordered_map<u32, u64> last_uses_;    // by header, the newest batch that uses the resource
@@ -260,6 +261,16 @@ void Threaded::mark_rendered(const Surface& surface) {
 u64 Threaded::last_use(u32 header) const {
     const auto found = last_uses_.find(header);
     return found == last_uses_.end() ? 0 : found->second;
+}
+
+bool Threaded::FencePending(u32 fence) {
+    const u64 batch = batch_of(fence);
+    if (batch <= shared_->completed)
+        return false;
+    // A title that asks until the fence has passed must not wait for ever.
+    if (std::exchange(asked_for_, batch) == batch && batch == batch_->number)
+        hand_over();
+    return true;
 }
 
 /// Fences are the lower halves of batch numbers.

@@ -173,6 +173,10 @@ TEST_F(RenderThread, FencesAreTheNumbersOfBatches) {
     EXPECT_EQ(backend->Fence(), 2);
     backend->WaitFence(100);  // of the future: all that there is
     EXPECT_FALSE(backend->FencePending(2));
+
+    const u32 fence = backend->Fence();
+    while (backend->FencePending(fence))
+        std::this_thread::yield();
 }
 
 TEST_F(RenderThread, KnowsWhichResourcesAreInUse) {

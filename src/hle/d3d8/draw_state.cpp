@@ -277,14 +277,10 @@ void update_transforms() {
         fixed.texture[i] = texture_matrix(i);
     fixed.point_size = render_number(hle::render_point_size);
 
-    // Transformed vertices are places on the target, of which the card only knows the viewport.
-    const graphics::Viewport& viewport = g_device.state.targets->viewport;
-    fixed.target_width = viewport.width;
-    fixed.target_height = viewport.height;
-    nv2a::VertexConstants constants = nv2a::vertex_constants(fixed);
-    constants.screen.z -= viewport.x * constants.screen.x;
-    constants.screen.w -= viewport.y * constants.screen.y;
-    g_device.state.vertex_constants.set(constants);
+    const gpu::SurfaceLayout target = gpu::surface_layout(g_device.state.targets->colour);
+    fixed.target_width = static_cast<f32>(target.width);
+    fixed.target_height = static_cast<f32>(target.height);
+    g_device.state.vertex_constants.set(nv2a::vertex_constants(fixed));
 }
 
 void update_lights() {

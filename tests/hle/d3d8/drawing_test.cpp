@@ -63,10 +63,10 @@ TEST_F(DrawingTest, TransformedVerticesFollowTheTargetNotTheViewport) {
     d3d_set_vertex_shader(transformed);
     d3d_set_viewport({100, 50, 200, 100, 0, 1});
     const Vec4 screen = draw().vertex_constants->screen;
-    EXPECT_FLOAT_EQ(100 * screen.x + screen.z, -1);
-    EXPECT_FLOAT_EQ(300 * screen.x + screen.z, 1);
-    EXPECT_FLOAT_EQ(50 * screen.y + screen.w, 1);
-    EXPECT_FLOAT_EQ(150 * screen.y + screen.w, -1);
+    EXPECT_FLOAT_EQ(0 * screen.x + screen.z, -1);
+    EXPECT_FLOAT_EQ(width * screen.x + screen.z, 1);
+    EXPECT_FLOAT_EQ(0 * screen.y + screen.w, 1);
+    EXPECT_FLOAT_EQ(height * screen.y + screen.w, -1);
 }
 
 TEST_F(DrawingTest, ClearingStaysWithinTheViewport) {
