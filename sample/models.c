@@ -1,6 +1,9 @@
 // Models: starts the title's engine, opens the disc's archive and puts a boat with its lantern into a small scene.
+#include "models.h"
+
 #include "checks.h"
-#include "title_functions.h"
+
+const Model* boat_model;
 
 static void start_engine(void);
 static SceneFrame* create_frame(const char* name);
@@ -14,7 +17,7 @@ void check_models(void) {
     // The boat is in the archive as a compiled file, and once more as a text definition.
     ModelInstance* boat = model_instance_create("boat", "models\\boat.mdl", LOAD_NOW);
     ModelInstance* draft = model_instance_create("draft", "drafts\\boat.mdl", LOAD_ON_THREAD);
-    const Model* model = resource_fetch(boat->file, 1);
+    const Model* model = boat_model = resource_fetch(boat->file, 1);
     const Model* same_model = resource_fetch(draft->file, 1);
     CHECK(model && model->part_count == 2 && model->collision);
     CHECK(same_model && same_model->part_count == 2 && same_model->collision);

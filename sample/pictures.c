@@ -22,9 +22,10 @@ void check_pictures(void) {
     CHECK(d3d_create_device(0, 1, 0, 0x40, &parameters, &device) == 0 && device);
     scene_create();
 
-    scene_draw(0, 0);
+    const f32 boat_in_front = 150;
+    scene_draw(boat_in_front, 0);
     save_picture(OWN_DATA "stages.bmp");
-    scene_draw(0, 1);
+    scene_draw(boat_in_front, 1);
     save_picture(OWN_DATA "shader.bmp");
 
     DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");

@@ -4,10 +4,11 @@
 
 #include "checks.h"
 #include "graphics.h"
+#include "models.h"
 #include "textures.h"
 
 enum { SKY = 0xFF6080A0, RING = 48, TUBE = 24, SCREEN_SIDE = 256 };
-static const f32 floor_height = -1.8f;
+static const f32 floor_height = -1.5f;
 
 typedef struct {
     Vec3 place, normal;
@@ -29,6 +30,7 @@ static void set_camera(f32 distance, f32 tilt, int is_mirrored);
 static void draw_screen_picture(f32 turn);
 static void draw_reflection(f32 turn);
 static void draw_ring(f32 turn);
+static void draw_boat(f32 turn);
 static void draw_floor(void);
 static void draw_screen(int is_negative);
 static void draw_glass(void);
@@ -64,10 +66,11 @@ void scene_draw(f32 turn, int is_negative) {
 
     d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
     draw_reflection(turn);
-    set_camera(6, 0.25f, 0);
+    set_camera(7, 0.35f, 0);
     draw_floor();
     draw_screen(is_negative);
     draw_ring(turn);
+    draw_boat(turn);
     draw_glass();
     draw_text(28, 24, 6, 0xFFFFFF60, 0xFFFF6040, "SAMPLE TITLE");
     draw_text(28, 430, 2, 0xFFFFFFFF, 0xFFC0D0E0, "TURN THE RING: ARROW KEYS, RIGHT STICK");
@@ -181,9 +184,11 @@ static void draw_screen_picture(f32 turn) {
 
 // A mirror turns all triangles round.
 static void draw_reflection(f32 turn) {
-    set_camera(6, 0.25f, 1);
+    set_camera(7, 0.35f, 1);
     d3d_set_render_state_147(CULL_CLOCKWISE);
     draw_ring(turn);
+    d3d_set_render_state_147(CULL_NONE);
+    draw_boat(turn);
     d3d_set_render_state_147(CULL_COUNTER_CLOCKWISE);
 }
 
@@ -262,7 +267,38 @@ static u32 create_negative(void) {
     return handle;
 }
 
-// Without a texture: the first stage takes the colours of the corners.
+// Lets the first texture stage take the colours of the vertices, or those of the texture again.
+static void use_vertex_colours(int on) {
+    d3d_stage_states[0][COLOUR_OPERATION] = d3d_stage_states[0][ALPHA_OPERATION] = on ? SELECT_1 : MODULATE;
+    d3d_stage_states[0][COLOUR_1] = d3d_stage_states[0][ALPHA_1] = on ? FROM_DIFFUSE : FROM_TEXTURE;
+}
+
+// Its meshes are those that the title draws itself. The sail is seen from both sides.
+static void draw_boat(f32 turn) {
+    const f32 size = 0.22f, way = 2.4f;
+    Mat4 world;
+    mat4_set_identity(&world);
+    mat4_rotate_y(&world, turn * 0.01745329f);
+    for (u32 i = 0; i < 3; ++i) {
+        world.rows[3][i] = way * world.rows[2][i];
+        for (u32 axis = 0; axis < 3; ++axis) {
+            world.rows[axis][i] *= size;
+        }
+    }
+    world.rows[3][1] = floor_height;
+    d3d_set_transform(WORLD, &world);
+    use_vertex_colours(1);
+    for (u32 i = 0; i < boat_model->part_count; ++i) {
+        const ModelMesh* const mesh = boat_model->parts[i].mesh;
+        d3d_set_stream_source(0, mesh->vertices, mesh->vertex_size);
+        d3d_set_vertex_shader(mesh->vertex_format);
+        d3d_draw_indexed_vertices(TRIANGLES, mesh->index_count, mesh->indices);
+    }
+    use_vertex_colours(0);
+    mat4_set_identity(&world);
+    d3d_set_transform(WORLD, &world);
+}
+
 static void draw_glass(void) {
     typedef struct {
         f32 x, y, z;
@@ -275,12 +311,10 @@ static void draw_glass(void) {
         {-2.6f, -1.3f, -0.5f, 0xC0FFFF00},
     };
     begin_blending();
-    d3d_stage_states[0][COLOUR_OPERATION] = d3d_stage_states[0][ALPHA_OPERATION] = SELECT_1;
-    d3d_stage_states[0][COLOUR_1] = d3d_stage_states[0][ALPHA_1] = FROM_DIFFUSE;
+    use_vertex_colours(1);
     d3d_set_vertex_shader(PLACE | DIFFUSE);
     d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
-    d3d_stage_states[0][COLOUR_OPERATION] = MODULATE;
-    d3d_stage_states[0][COLOUR_1] = d3d_stage_states[0][ALPHA_1] = FROM_TEXTURE;
+    use_vertex_colours(0);
     end_blending();
 }
 

@@ -1,4 +1,5 @@
-// The sample's scene: a ring that turns above a floor, a screen that shows it again, a sheet of glass and texts.
+// The sample's scene: a ring that turns above a floor, a boat that sails round it, a screen that shows the ring
+// again, a sheet of glass and texts.
 #pragma once
 
 #include "types.h"

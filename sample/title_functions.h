@@ -54,9 +54,24 @@ void* resource_fetch(ResourceRecord* record, u8 wait);
 
 // src/title/core/model_loader.h, src/title/models
 typedef struct {
+    u16 vertex_count, index_count;
+    struct VertexBuffer* vertices;
+    u32 unknown_8[7];
+    struct StageList* stages;
+    u32 vertex_format, vertex_size;
+    u32 further_members[18];
+    const u16* indices;
+} ModelMesh;
+
+typedef struct {
+    u32 further_members[11];
+    const ModelMesh* mesh;
+} ModelPart;
+
+typedef struct {
     u32 flags;
     u16 part_count, opaque_count;
-    struct ModelPart* parts;
+    const ModelPart* parts;
     struct CollisionTree* collision;
     Vec3 centre;
     u32 unknown_28;

@@ -37,7 +37,7 @@ void wait_for_blank(u32 blank);
 void pace_frame();
 
 std::atomic<u32> g_blank_callback;  // guest address
-u32 g_frame_blanks = 1;             // that the title wants between two frames
+u32 g_frame_blanks = 1;             // that a frame stays at least, if the title may say so
 
 }  // namespace
 
@@ -97,8 +97,8 @@ s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& paramete
     d3d_resource_release(depth_before);
     set_first_states();
 
-    constexpr u32 every_second_blank = 2;
-    g_frame_blanks = parameters.interval == every_second_blank ? 2 : 1;
+    constexpr u32 at_once = 0x8000'0000, most = 4;
+    g_frame_blanks = parameters.interval ? std::min(parameters.interval & ~at_once, most) : 1;
     follow_vertical_blanks();
     device_out = Ptr<void>{device_object};
     return 0;
