@@ -8,6 +8,7 @@
 #include <mutex>
 #include <optional>
 #include <thread>
+#include <utility>
 
 #include "audio/apu_dsp.h"
 #include "audio/apu_output.h"
@@ -24,8 +25,8 @@ namespace {
 
 struct Chip {
     MCPXAPUState state;
-    std::mutex mutex;  // of the state; free while the title's interrupt routine runs
-    std::condition_variable wake;
+    guest::DeviceMutex mutex;  // of the state; free while the title's interrupt routine runs
+    std::condition_variable_any wake;
     bool is_ending = false;
     std::thread thread;
 };
@@ -100,14 +101,15 @@ void write_register(u32 offset, u32 value, u32) {
 /// not for ever.
 class Interrupts {
   public:
-    void deliver(MCPXAPUState& apu, std::unique_lock<std::mutex>& lock) {
+    void deliver(MCPXAPUState& apu, std::unique_lock<guest::DeviceMutex>& lock) {
         constexpr u32 longest_delay = 50;  // frames
-        if (!apu.interrupt_line || (xbox_IrqlBlocksInterrupts() && ++held_off_ <= longest_delay)) {
+        held_off_ = apu.interrupt_line && xbox_IrqlBlocksInterrupts() ? held_off_ + 1 : 0;
+        if (!apu.interrupt_line || (held_off_ > 0 && held_off_ <= longest_delay)) {
             return;
         }
-        held_off_ = 0;
+        const bool is_overdue = std::exchange(held_off_, 0) > 0;
         lock.unlock();
-        const auto result = kernel::interrupt_title(kernel::InterruptLine::sound);
+        const auto result = kernel::interrupt_title(kernel::InterruptLine::sound, is_overdue);
         lock.lock();
         if (result == kernel::InterruptResult::unheard) {
             ++apu.interrupts_unheard;
@@ -164,7 +166,6 @@ void run_chip() {
         trace_state(apu);
         // Lets the title reach the registers between the frames.
         lock.unlock();
-        std::this_thread::yield();
         lock.lock();
     }
 }

@@ -36,7 +36,8 @@ constexpr u32 highest_device_irql = 26;
 std::array<std::atomic<u32>, line_count> connected{};
 std::atomic<u32> disabled_lines{0};  // a bit for each
 
-std::mutex raised_mutex;  // held by the thread that runs at dispatch level or above
+std::mutex raised_mutex;                   // held by the thread that runs at dispatch level or above
+thread_local bool needs_no_mutex = false;  // its interrupt is overdue
 
 std::mutex holders_mutex;
 std::vector<const Thread*>& holders = *new std::vector<const Thread*>;  // threads above the lowest level
@@ -56,14 +57,14 @@ u8 set_irql(u8 level) {
     Thread& thread = current_thread();
     u8& irql = thread.block->irql;
     const u8 previous = irql;
-    if (previous < DISPATCH_LEVEL && level >= DISPATCH_LEVEL) {
+    if (previous < DISPATCH_LEVEL && level >= DISPATCH_LEVEL && !needs_no_mutex) {
         raised_mutex.lock();
     }
     irql = level;
     if ((previous == PASSIVE_LEVEL) != (level == PASSIVE_LEVEL)) {
         note_holder(thread, level != PASSIVE_LEVEL);
     }
-    if (previous >= DISPATCH_LEVEL && level < DISPATCH_LEVEL) {
+    if (previous >= DISPATCH_LEVEL && level < DISPATCH_LEVEL && !needs_no_mutex) {
         raised_mutex.unlock();
     }
     return previous;
@@ -84,7 +85,7 @@ bool run_interrupt(InterruptLine line) {
     return is_own;
 }
 
-InterruptResult interrupt_title(InterruptLine line) {
+InterruptResult interrupt_title(InterruptLine line, bool is_overdue) {
     if (!xbox_GetConnectedInterrupt(static_cast<u32>(line))) {
         return InterruptResult::unheard;
     }
@@ -95,7 +96,9 @@ InterruptResult interrupt_title(InterruptLine line) {
     }
     g_eax = g_ecx = g_edx = g_ebx = g_esi = g_edi = 0;
     g_esp = xbox_worker_stack_top(stack);
+    needs_no_mutex = is_overdue;
     const bool is_own = run_interrupt(line);
+    needs_no_mutex = false;
     xbox_worker_stack_free(stack);
     return is_own ? InterruptResult::claimed : InterruptResult::declined;
 }

@@ -17,8 +17,9 @@ bool run_interrupt(InterruptLine line);
 
 enum class InterruptResult : u8 { unheard, declined, claimed };
 
-/// The same for the thread of a device, which has no guest stack: it borrows one.
-InterruptResult interrupt_title(InterruptLine line);
+/// The same for the thread of a device, which has no guest stack: it borrows one. When the interrupt is overdue, the
+/// routine runs beside threads that have kept it out for too long.
+InterruptResult interrupt_title(InterruptLine line, bool is_overdue);
 
 }  // namespace kernel
 

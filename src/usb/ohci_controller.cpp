@@ -8,6 +8,7 @@
 #include <cstdlib>
 #include <mutex>
 #include <thread>
+#include <utility>
 
 #include "guest/devices.h"
 #include "guest/memory.h"
@@ -165,8 +166,8 @@ void run_lists(OhciController& controller) {
 
 // What the title reaches
 
-std::mutex mutex;  // of both controllers
-std::condition_variable changed;
+guest::DeviceMutex mutex;  // of both controllers
+std::condition_variable_any changed;
 OhciController controllers[2];
 
 template <u32 number>
@@ -193,14 +194,20 @@ void write_register(u32 offset, u32 value, u32 width) {
 
 // The thread
 
+using Clock = std::chrono::steady_clock;
+
 /// Calls the title's routine while it has not dealt with what happened.
 class Interrupts {
   public:
     /// Returns false when the title does not listen any more.
-    bool deliver(OhciController& controller, std::unique_lock<std::mutex>& lock) {
+    bool deliver(OhciController& controller, std::unique_lock<guest::DeviceMutex>& lock) {
         const u32 enabled = controller[HcInterruptEnable];
         const u32 status = enabled & controller[HcInterruptStatus] & all_interrupts;
-        if (!(enabled & interrupt_master) || !status || is_held_off(controller, status)) {
+        if (!(enabled & interrupt_master) || !status) {
+            is_held_off_ = false;
+            return true;
+        }
+        if (must_wait(controller, status)) {
             return true;
         }
         if (has_been_in_vain(controller, status)) {
@@ -209,7 +216,8 @@ class Interrupts {
             return false;
         }
         lock.unlock();
-        const auto result = kernel::interrupt_title(kernel::InterruptLine::usb);
+        const bool is_overdue = std::exchange(is_held_off_, false);
+        const auto result = kernel::interrupt_title(kernel::InterruptLine::usb, is_overdue);
         lock.lock();
         static runtime::LogLimit limit(20);
         if (limit.passes()) {
@@ -223,23 +231,26 @@ class Interrupts {
   private:
     static constexpr u32 all_interrupts = 0x7F;
     static constexpr u32 max_repeats = 200;
-    static constexpr u32 longest_delay = 10'000 / ohci_tick_time;
+    static constexpr std::chrono::seconds longest_delay{10};
 
     /// Threads at a raised interrupt level hold it off, but not for ever.
-    bool is_held_off(const OhciController& controller, u32 status) {
+    bool must_wait(const OhciController& controller, u32 status) {
         if (!xbox_IrqlBlocksInterrupts()) {
-            held_off_ = 0;
+            is_held_off_ = false;
             return false;
         }
         static runtime::LogLimit begin(1), end(1);
-        if (++held_off_ <= longest_delay) {
+        const auto now = Clock::now();
+        if (!std::exchange(is_held_off_, true)) {
+            held_off_since_ = now;
+        }
+        if (now - held_off_since_ < longest_delay) {
             if (begin.passes()) {
                 std::fprintf(stderr, "  [OHCI%u] irq held off by guest IRQL (depth %u, status=0x%02X)\n",
                              controller.number, xbox_IrqlRaisedCount(), status);
             }
             return true;
         }
-        held_off_ = 0;
         if (end.passes()) {
             std::fprintf(stderr, "  [OHCI%u] guest IRQL never dropped (depth %u); delivering anyway\n",
                          controller.number, xbox_IrqlRaisedCount());
@@ -255,12 +266,12 @@ class Interrupts {
         return repeats_ > max_repeats;
     }
 
-    u32 held_off_ = 0;  // ticks
+    bool is_held_off_ = false;
+    Clock::time_point held_off_since_;
     u32 last_status_ = 0, last_acknowledgements_ = 0, repeats_ = 0;
 };
 
 void run_controller(OhciController& controller) {
-    using Clock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds tick_time(ohci_tick_time);
     runtime::watch_thread_for_crashes();
     Interrupts interrupts;

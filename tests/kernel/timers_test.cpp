@@ -125,9 +125,11 @@ TEST_F(TimersTest, InterruptsRunAtTheirLevelAndOneAtATime) {
     });
     std::this_thread::sleep_for(std::chrono::milliseconds(2));
     EXPECT_EQ(calls, 0u);
+    std::thread([] { EXPECT_EQ(interrupt_title(InterruptLine::usb, true), InterruptResult::claimed); }).join();
+    EXPECT_EQ(calls, 1u) << "an overdue interrupt waits for nobody";
     call_kernel_fast(lower_level, u32{PASSIVE_LEVEL}, 0u);
     device.join();
-    EXPECT_EQ(calls, 1u);
+    EXPECT_EQ(calls, 2u);
     EXPECT_EQ(last_level, 25u);
     EXPECT_EQ(xbox_IrqlRaisedCount(), 0u);
     EXPECT_EQ(call_kernel(100, interrupt.ptr()) & 1, 1u);
