@@ -53,6 +53,15 @@ bool is_played(u32 port, bool has_pad) {
     return has_pad || (port == 0 && app_KbmOn());
 }
 
+/// Notes which ports have a pad. To be called with the lock.
+void set_ports(u32 connected) {
+    if (connected != gamepad_type->connected) {
+        std::fprintf(stderr, "[INPUT] controller ports now %X (was %X)\n", connected, gamepad_type->connected);
+        gamepad_type->changed |= connected ^ gamepad_type->connected;
+        gamepad_type->connected = connected;
+    }
+}
+
 /// What the game is to see of a port; false when nobody plays there.
 bool read_port(u32 port, app::PadState& state) {
     if (!is_played(port, xbox_InputGetState(port, state) == app::PadSuccess)) {
@@ -79,6 +88,8 @@ u32 read_open_pad(u32 handle, PadReport& report) {
     }
     app::PadState state;
     if (!read_port(pad->port, state)) {
+        // A title that gives up the pad now waits for another one, however soon it comes.
+        set_ports(gamepad_type->connected & ~(1u << pad->port));
         return xinput_not_connected;
     }
     if (state != pad->state) {
@@ -109,11 +120,7 @@ void update_ports() {
         connected |= u32{is_played(port, xbox_InputIsConnected(port))} << port;
     }
     const std::lock_guard lock(mutex);
-    if (connected != gamepad_type->connected) {
-        std::fprintf(stderr, "[INPUT] controller ports now %X (was %X)\n", connected, gamepad_type->connected);
-        gamepad_type->changed |= connected ^ gamepad_type->connected;
-        gamepad_type->connected = connected;
-    }
+    set_ports(connected);
 }
 
 GUEST_STDCALL(sub_001F4543, xinput_devices_init)

@@ -81,9 +81,8 @@ TEST_F(XInputTest, PadsComeAndGo) {
     second.reset();
     EXPECT_EQ(get_state(handle, report), 1167u);
     EXPECT_EQ(get_capabilities(handle, nullptr), 1167u);
-    hle::update_ports();
     second = std::make_unique<VirtualPad>();
-    EXPECT_EQ(poll(), (Changes{2, 2}));  // both since the title asked
+    EXPECT_EQ(poll(), (Changes{2, 2}));  // put back before the next poll
     EXPECT_EQ(get_state(handle, report), 0u);
 
     VirtualPad third, fourth;
