@@ -264,9 +264,6 @@ u32 dsound_buffer_set_data(Ptr<void> buffer, Ptr<void> data, u32 size) {
         if (readable.address == voice.data.address && readable.size == voice.data.size) {
             return sound_done;
         }
-        if (voice.stop_pending) {
-            voice.stop_pending = voice.playing = false;
-        }
         break_off(voice);
         voice.position = 0;
         voice.decoded_block = 0;
@@ -287,11 +284,10 @@ u32 dsound_buffer_play(Ptr<void> buffer, u32 reserved_1, u32 reserved_2, u32 fla
     return call_buffer("Play", buffer, reserved_1, reserved_2, [&](Voice& voice) {
         const bool jumps =
             flags & from_start || (flags & in_a_loop && is_behind(voice, voice.region_start, voice.region_length));
-        if (voice.stop_pending || jumps) {
+        if (jumps) {
             break_off(voice);
         }
         voice.playing = true;
-        voice.stop_pending = false;
         voice.looping = flags & in_a_loop;
         if (flags & from_start) {
             voice.position = 0;
@@ -301,15 +297,17 @@ u32 dsound_buffer_play(Ptr<void> buffer, u32 reserved_1, u32 reserved_2, u32 fla
 
 GUEST_STDCALL(sub_001A6E4A, dsound_buffer_stop)
 u32 dsound_buffer_stop(Ptr<void> buffer) {
-    return call_buffer("Stop", buffer, 0, 0, [](Voice& voice) { voice.stop_pending = voice.playing; });
+    return call_buffer("Stop", buffer, 0, 0, [](Voice& voice) {
+        break_off(voice);  // at once, since the title may need the data's memory now
+        voice.playing = false;
+    });
 }
 
 GUEST_STDCALL(sub_001A6E82, dsound_buffer_get_status)
 u32 dsound_buffer_get_status(Ptr<void> buffer, u32& status) {
     constexpr u32 playing = 1, looping = 4;
     return call_buffer("GetStatus", buffer, guest::address_of(&status), 0, [&](Voice& voice) {
-        const bool is_heard = voice.playing && !voice.stop_pending;
-        status = is_heard ? playing | (voice.looping ? looping : 0) : 0;
+        status = voice.playing ? playing | (voice.looping ? looping : 0) : 0;
     });
 }
 

@@ -41,7 +41,6 @@ struct Voice {
     u32 region_start, region_length;  // bytes; what a loop plays, a length of 0 is all
     u32 owned_data;                   // the guest block that the voice itself allocated, or 0
     bool playing, looping;
-    bool stop_pending;  // fades out in the next block
 
     // Streams
     bool paused;

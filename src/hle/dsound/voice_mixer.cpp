@@ -28,9 +28,7 @@ u32 channels_heard(const Voice& voice) {
 void render_voice(Voice& voice, u32 speakers, Mix& mix) {
     const u32 frames = play_voice(voice, std::min(channels_heard(voice), speakers), sound);
     Gains gains{};
-    if (!voice.stop_pending) {
-        find_gains(voice, speakers, gains);
-    }
+    find_gains(voice, speakers, gains);
     if (!voice.gains_known) {
         std::memset(voice.gains, 0, sizeof(voice.gains));
         voice.gains_known = true;
@@ -38,9 +36,6 @@ void render_voice(Voice& voice, u32 speakers, Mix& mix) {
     add_to_mix(voice, frames, gains, mix);
     if (frames < block_frames) {
         fade_away(voice, frames);
-    }
-    if (voice.stop_pending) {
-        voice.playing = voice.stop_pending = voice.gains_known = false;
     }
 }
 
