@@ -35,7 +35,7 @@ constexpr u32 handle_step = 16;
 
 std::mutex mutex;  // guards the port bits and what follows
 OpenPad open_pads[32];
-app::PadState last_state;
+app::PadState last_state;  // of the first port
 
 /// The open pad behind a handle, or null.
 OpenPad* find_pad(u32 handle) {
@@ -96,7 +96,9 @@ u32 read_open_pad(u32 handle, PadReport& report) {
         pad->state = state;
         ++pad->packet;
     }
-    last_state = state;
+    if (pad->port == 0) {
+        last_state = state;
+    }
     report = {pad->packet, state};
     return xinput_success;
 }

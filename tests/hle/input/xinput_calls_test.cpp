@@ -106,10 +106,12 @@ TEST_F(XInputTest, ReadsThePadAndCountsItsChanges) {
     }
     EXPECT_EQ(report->state.analog[app::PadA], 255);
     EXPECT_NEAR(report->state.left.x, 32767 * (0.5 - 0.1) / 0.9 / 0.65, 2);  // dead zone, and the console's short way
+    VirtualPad second;
+    EXPECT_EQ(get_state(open_pad(gamepad, 1, 0, 0), report), 0u);
     u16 buttons;
     u8 a, b;
     vexa_MenuPadInjected(buttons, a, b);
-    EXPECT_EQ(a, 255);
+    EXPECT_EQ(a, 255) << "the first pad's";
 
     menu_is_open = true;
     EXPECT_EQ(get_state(handle, report), 0u);
