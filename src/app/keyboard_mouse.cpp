@@ -15,9 +15,16 @@ namespace key = platform::key;
 
 namespace {
 
+using namespace std::chrono_literals;
+using Time = std::chrono::nanoseconds;
+
 constexpr s32 nothing = -1;
 
+// The game looks at the keys once a frame. A tap that is over before lasts until then.
+constexpr auto shortest_press = 50ms;
+
 std::atomic<bool> keys_down[256];
+std::atomic<Time> press_times[256];
 std::atomic<bool> has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<bool> pad_0_present = true;
@@ -26,12 +33,14 @@ std::atomic<s32> captured = nothing;   // the key
 
 void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
+    std::fill(std::begin(press_times), std::end(press_times), Time{});
 }
 
 void press(u8 pressed) {
     if (capturing != nothing && pressed != key::F10) {  // which opens and closes the settings
         captured = pressed;
     }
+    press_times[pressed] = input_time();
     keys_down[pressed] = true;
 }
 
@@ -87,7 +96,8 @@ void InputMessage(const InputEvent& event) {
 }
 
 bool KeyDown(u32 code) {
-    return code != key::None && code < std::size(keys_down) && keys_down[code];
+    return code != key::None && code < std::size(keys_down) &&
+           (keys_down[code] || input_time() - press_times[code].load() < shortest_press);
 }
 
 bool HasFocus() {

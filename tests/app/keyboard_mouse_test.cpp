@@ -31,6 +31,8 @@ TEST_F(KeyboardMouseTest, KeysAreHeldWhileTheWindowHasTheFocus) {
     press('W');
     press(key::Mouse1);
     release('W');
+    EXPECT_TRUE(app::KeyDown('W')) << "nobody has looked yet";
+    now += std::chrono::milliseconds(50);
     EXPECT_FALSE(app::KeyDown('W'));
     EXPECT_TRUE(app::KeyDown(key::Mouse1));
     EXPECT_FALSE(app::KeyDown(256 + key::Mouse1));
