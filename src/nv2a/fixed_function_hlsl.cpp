@@ -206,8 +206,8 @@ std::string texcoord_text(const FixedFunctionSettings& settings, u32 stage) {
         case TexcoordSource::reflection:
             text += "float4(reflect(normalize(camera_place), normal), 1.0)";
             break;
-        case TexcoordSource::sphere_map:
-            text += "float4(normal.xy / (2.0 * length(normal + float3(0.0, 0.0, 1.0))) + 0.5, 0.0, 1.0)";
+        case TexcoordSource::sphere_map:  // what faces the camera shows the middle
+            text += "float4(normal.xy / (2.0 * length(normal - float3(0.0, 0.0, 1.0))) + 0.5, 0.0, 1.0)";
             break;
     }
     if (texcoord.transformed != 0) {

@@ -300,7 +300,8 @@ TEST_F(Shaders, MakeTextureCoordinates) {
         {{TexcoordSource::normal}, {0, 0.6f, 0.8f}, 0xFF0099CC},
         {{TexcoordSource::position}, {}, 0xFF100080},
         {{TexcoordSource::reflection}, {0, 1, 0}, 0xFF0B0B55},
-        {{TexcoordSource::sphere_map}, {0, 0.6f, 0.8f}, 0xFF80A800},
+        {{TexcoordSource::sphere_map}, {0, 0.6f, -0.8f}, 0xFF80A800},
+        {{TexcoordSource::sphere_map}, {0, 0, -1}, 0xFF808000},
     };
     show_texture(TextureMode::coordinates);
     corner.texcoords[1].z = 0.5f;

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "hle/d3d8/device.h"
+#include "nv2a/texture_formats.h"
 #include "support/guest_test.h"
 #include "support/recording_renderer.h"
 
