@@ -37,6 +37,12 @@ using Registers = Convention<false, registers...>;
 template <Register... registers>
 using RegistersStdcall = Convention<true, registers...>;
 
+/// Leaves one of the arguments, counted from 0, in eax.
+template <u32 argument, class Base = Cdecl>
+struct Returning : Base {
+    static constexpr u32 returned_argument = argument;
+};
+
 /// The arguments behind a text format, as a C++ function with such a list receives them: its last parameter.
 struct Arguments {
     const u32* words;
@@ -158,6 +164,9 @@ void enter_with(Result (*function)(Parameters...), std::index_sequence<index...>
         std::apply(function, arguments);
     } else {
         give_result<Result>(std::apply(function, arguments));
+    }
+    if constexpr (requires { Convention::returned_argument; }) {
+        g_eax = stack[Convention::returned_argument];
     }
     g_esp += 4 + (Convention::callee_removes_arguments ? 4 * offsets[sizeof...(Parameters)] : 0);
 }

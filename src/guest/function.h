@@ -18,6 +18,8 @@
 #define GUEST_FUNCTION(entry, function) GUEST_BIND(entry, function, Cdecl)
 #define GUEST_STDCALL(entry, function) GUEST_BIND(entry, function, Stdcall)
 #define GUEST_THISCALL(entry, function) GUEST_BIND(entry, function, Thiscall)
+/// Title code gets one of the arguments, counted from 0, back as a result; C++ code has no use for it.
+#define GUEST_RETURNING(entry, function, argument) GUEST_BIND(entry, function, Returning<argument>)
 /// The first parameters come in registers, the others on the stack.
 #define GUEST_REGISTERS(entry, function, ...) GUEST_BIND(entry, function, Registers<__VA_ARGS__>)
 #define GUEST_REGISTERS_STDCALL(entry, function, ...) GUEST_BIND(entry, function, RegistersStdcall<__VA_ARGS__>)

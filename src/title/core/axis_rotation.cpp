@@ -33,7 +33,7 @@ void vec3_rotate_about_axis(Vec3& out, const Vec3& v, Vec3& axis, f32 angle) {
     out = is_zero(ahead) ? v : along + across * cosine + ahead * sine;
 }
 
-GUEST_FUNCTION(sub_00162500, vec3_turn_between)
+GUEST_RETURNING(sub_00162500, vec3_turn_between, 2)
 void vec3_turn_between(const Vec3& a, const Vec3& b, Vec4& out) {
     Vec3 from = b, to = a, axis;
     vec3_normalise_in_place(to);
@@ -61,7 +61,7 @@ GUEST_FUNCTION(sub_00161C70, mat4_rotate_about_point)
 void mat4_rotate_about_point(Mat4& matrix, const Vec3& axis, const Vec3& point, f32 angle) {
     const f32 c = static_cast<f32>(math_cosine(angle));
     const f32 s = static_cast<f32>(math_sine(angle));
-    const f32 length = static_cast<f32>(math_square_root(static_cast<f32>(vec3_dot(axis, axis))));
+    const f32 length = static_cast<f32>(vec3_length(axis));
     const Vec3 u = length == 0 ? Vec3{0, 0, 1} : axis * (1 / length);
 
     const auto on_axis = [&](f32 a) { return a * a + c * (1 - a * a); };
@@ -76,7 +76,7 @@ void mat4_rotate_about_point(Mat4& matrix, const Vec3& axis, const Vec3& point, 
     matrix.translation() += centre;
 }
 
-GUEST_FUNCTION(sub_0015FC20, vec3_segment_distance_squared)
+GUEST_RETURNING(sub_0015FC20, vec3_segment_distance_squared, 2)
 f64 vec3_segment_distance_squared(const Vec3& start, const Vec3& extent, const Vec3& point) {
     const f32 along = single_dot(point - start, extent);
     Vec3 nearest = start;

@@ -33,22 +33,22 @@ Vec3 cross(const Vec3& a, const Vec3& b) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001613A0, mat4_rotate_x)
+GUEST_RETURNING(sub_001613A0, mat4_rotate_x, 0)
 void mat4_rotate_x(Mat4& matrix, f32 angle) {
     rotate_axes(matrix.axis(1), matrix.axis(2), angle);
 }
 
-GUEST_FUNCTION(sub_00161470, mat4_rotate_y)
+GUEST_RETURNING(sub_00161470, mat4_rotate_y, 0)
 void mat4_rotate_y(Mat4& matrix, f32 angle) {
     rotate_axes(matrix.axis(2), matrix.axis(0), angle);
 }
 
-GUEST_FUNCTION(sub_00161530, mat4_rotate_z)
+GUEST_RETURNING(sub_00161530, mat4_rotate_z, 0)
 void mat4_rotate_z(Mat4& matrix, f32 angle) {
     rotate_axes(matrix.axis(0), matrix.axis(1), angle);
 }
 
-GUEST_FUNCTION(sub_001615F0, mat4_set_euler_angles)
+GUEST_RETURNING(sub_001615F0, mat4_set_euler_angles, 0)
 void mat4_set_euler_angles(Mat4& out, f32 angle_x, f32 angle_y, f32 angle_z) {
     const SineCosine x(angle_x), y(angle_y), z(angle_z);
     out.axis(0) = {z.cosine * y.cosine, x.sine * (z.cosine * y.sine) + x.cosine * z.sine,
@@ -81,7 +81,7 @@ void mat4_orthonormalise(Mat4& matrix) {
     matrix.axis(0) = cross(matrix.axis(1), matrix.axis(2));
 }
 
-GUEST_FUNCTION(sub_001610F0, mat4_set_look_at)
+GUEST_RETURNING(sub_001610F0, mat4_set_look_at, 0)
 void mat4_set_look_at(Mat4& out, const Vec3& eye, const Vec3& target) {
     Vec3 forward = target - eye;
     vec3_normalise_in_place(forward);
@@ -106,21 +106,21 @@ void mat4_set_look_at_rolled(Mat4& out, const Vec3& eye, const Vec3& target, f32
     mat4_rotate_z(out, roll);
 }
 
-GUEST_FUNCTION(sub_00161240, mat4_set_orthographic)
+GUEST_RETURNING(sub_00161240, mat4_set_orthographic, 0)
 void mat4_set_orthographic(Mat4& out, f32 width, f32 aspect, f32 z1, f32 z2) {
     const f32 depth_scale = 1 / (z1 - z2);
     out = {
         {{2 / width, 0, 0, 0}, {0, 2 / (width / aspect), 0, 0}, {0, 0, depth_scale, 0}, {0, 0, depth_scale * z1, 1}}};
 }
 
-GUEST_FUNCTION(sub_001612E0, mat4_set_perspective)
+GUEST_RETURNING(sub_001612E0, mat4_set_perspective, 0)
 void mat4_set_perspective(Mat4& out, f32 field_of_view, f32 aspect, f32 z1, f32 z2) {
     const f32 scale = static_cast<f32>(1 / math_tangent(field_of_view * 0.5f));
     const f32 depth = z1 - z2;
     out = {{{scale / aspect, 0, 0, 0}, {0, scale, 0, 0}, {0, 0, z2 / depth, 1}, {0, 0, z1 * z2 / depth, 0}}};
 }
 
-GUEST_FUNCTION(sub_00161AD0, mat4_set_mirror)
+GUEST_RETURNING(sub_00161AD0, mat4_set_mirror, 1)
 void mat4_set_mirror(Mat4& out, const Vec3& normal, const Vec3& point) {
     const Vec3 n = normal;
     const f32 distance = n.y * point.y + n.x * point.x + n.z * point.z;

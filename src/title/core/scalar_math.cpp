@@ -31,7 +31,7 @@ f64 math_cosine(f32 angle) {
     return static_cast<f32>(std::cos(f64{angle}));
 }
 
-GUEST_FUNCTION(sub_00159CD0, math_sine_cosine)
+GUEST_RETURNING(sub_00159CD0, math_sine_cosine, 1)
 void math_sine_cosine(f32 angle, f32& sine, f32& cosine) {
     sine = static_cast<f32>(math_sine(angle));
     cosine = static_cast<f32>(math_cosine(angle));

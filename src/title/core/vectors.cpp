@@ -60,22 +60,22 @@ f64 vec3_normalise(Vec3& out, const Vec3& v) {
     return normalise(out, v, vec3_length(v), {0, 0, 1});
 }
 
-GUEST_FUNCTION(sub_0015FA90, vec3_interpolate)
+GUEST_RETURNING(sub_0015FA90, vec3_interpolate, 1)
 void vec3_interpolate(Vec3& out, const Vec3& a, const Vec3& b, f32 weight) {
     out = (b - a) * weight + a;
 }
 
-GUEST_FUNCTION(sub_0015FAF0, vec4_interpolate)
+GUEST_RETURNING(sub_0015FAF0, vec4_interpolate, 1)
 void vec4_interpolate(Vec4& out, const Vec4& a, const Vec4& b, f32 weight) {
     out = (b - a) * weight + a;
 }
 
-GUEST_FUNCTION(sub_0015FB60, vec3_cross_in_place)
+GUEST_RETURNING(sub_0015FB60, vec3_cross_in_place, 0)
 void vec3_cross_in_place(Vec3& a, const Vec3& b) {
     a = {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
 
-GUEST_FUNCTION(sub_0015FBC0, vec3_cross)
+GUEST_RETURNING(sub_0015FBC0, vec3_cross, 1)
 void vec3_cross(Vec3& out, const Vec3& a, const Vec3& b) {
     // In this order, so that title code that passes an input as out gets what the console gave it.
     out.x = a.y * b.z - a.z * b.y;
@@ -83,77 +83,77 @@ void vec3_cross(Vec3& out, const Vec3& a, const Vec3& b) {
     out.z = a.x * b.y - a.y * b.x;
 }
 
-GUEST_FUNCTION(sub_0015F210, vec3_add)
+GUEST_RETURNING(sub_0015F210, vec3_add, 1)
 void vec3_add(Vec3& out, const Vec3& a, const Vec3& b) {
     out = a + b;
 }
 
-GUEST_FUNCTION(sub_0015F250, vec4_add)
+GUEST_RETURNING(sub_0015F250, vec4_add, 1)
 void vec4_add(Vec4& out, const Vec4& a, const Vec4& b) {
     out = a + b;
 }
 
-GUEST_FUNCTION(sub_0015F180, vec3_add_in_place)
+GUEST_RETURNING(sub_0015F180, vec3_add_in_place, 0)
 void vec3_add_in_place(Vec3& a, const Vec3& b) {
     a += b;
 }
 
-GUEST_FUNCTION(sub_0015F1C0, vec4_add_in_place)
+GUEST_RETURNING(sub_0015F1C0, vec4_add_in_place, 0)
 void vec4_add_in_place(Vec4& a, const Vec4& b) {
     a += b;
 }
 
-GUEST_FUNCTION(sub_0015F330, vec3_subtract)
+GUEST_RETURNING(sub_0015F330, vec3_subtract, 1)
 void vec3_subtract(Vec3& out, const Vec3& a, const Vec3& b) {
     out = a - b;
 }
 
-GUEST_FUNCTION(sub_0015F370, vec4_subtract)
+GUEST_RETURNING(sub_0015F370, vec4_subtract, 1)
 void vec4_subtract(Vec4& out, const Vec4& a, const Vec4& b) {
     out = a - b;
 }
 
-GUEST_FUNCTION(sub_0015F2A0, vec3_subtract_in_place)
+GUEST_RETURNING(sub_0015F2A0, vec3_subtract_in_place, 0)
 void vec3_subtract_in_place(Vec3& a, const Vec3& b) {
     a -= b;
 }
 
-GUEST_FUNCTION(sub_0015F2E0, vec4_subtract_in_place)
+GUEST_RETURNING(sub_0015F2E0, vec4_subtract_in_place, 0)
 void vec4_subtract_in_place(Vec4& a, const Vec4& b) {
     a -= b;
 }
 
-GUEST_FUNCTION(sub_0015FA00, vec3_scale)
+GUEST_RETURNING(sub_0015FA00, vec3_scale, 1)
 void vec3_scale(Vec3& out, const Vec3& v, f32 factor) {
     out = v * factor;
 }
 
-GUEST_FUNCTION(sub_0015FA40, vec4_scale)
+GUEST_RETURNING(sub_0015FA40, vec4_scale, 1)
 void vec4_scale(Vec4& out, const Vec4& v, f32 factor) {
     out = v * factor;
 }
 
-GUEST_FUNCTION(sub_0015F940, vec2_scale_in_place)
+GUEST_RETURNING(sub_0015F940, vec2_scale_in_place, 0)
 void vec2_scale_in_place(Vec2& v, f32 factor) {
     v *= factor;
 }
 
-GUEST_FUNCTION(sub_0015F970, vec3_scale_in_place)
+GUEST_RETURNING(sub_0015F970, vec3_scale_in_place, 0)
 void vec3_scale_in_place(Vec3& v, f32 factor) {
     v *= factor;
 }
 
-GUEST_FUNCTION(sub_0015F9B0, vec4_scale_in_place)
+GUEST_RETURNING(sub_0015F9B0, vec4_scale_in_place, 0)
 void vec4_scale_in_place(Vec4& v, f32 factor) {
     v *= factor;
 }
 
-GUEST_FUNCTION(sub_0015F3C0, vec3_clear)
+GUEST_RETURNING(sub_0015F3C0, vec3_clear, 0)
 void vec3_clear(Vec3& v) {
     v = {};
 }
 
-GUEST_FUNCTION(sub_0015F3E0, vec4_clear)
+GUEST_RETURNING(sub_0015F3E0, vec4_clear, 0)
 void vec4_clear(Vec4& v) {
     v = {};
 }

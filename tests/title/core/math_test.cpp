@@ -212,6 +212,12 @@ TEST_F(MathTest, DistancesToSegments) {
     EXPECT_EQ(vec3_segment_distance_squared(start, {}, {0, 2, 0}), 4);
 }
 
+TEST_F(MathTest, OriginalCodeGetsAnArgumentBack) {
+    const GuestLocal<Vec3> out, a, b;
+    const Callback<Ptr<Vec3>(Ptr<Vec3>, Ptr<Vec3>, Ptr<Vec3>)> add{0x15F210u};
+    EXPECT_EQ(add(out, a, b), a.ptr());
+}
+
 TEST_F(MathTest, OriginalCodeFindsTheTangentBeneathTheOne) {
     const Callback<f64(f32)> tangent{0x159CF0u};
     EXPECT_EQ(tangent(0.5f), 1);
