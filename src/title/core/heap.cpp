@@ -30,6 +30,7 @@ constexpr u32 header_size = 4;  // in front of the caller's memory: the address 
 constexpr u32 arena_alignment = 1024;
 constexpr u32 fewest_spares = 20;  // before an allocation
 constexpr u32 greatest_pool = 5000;
+constexpr u32 most_needed = 2;  // for a new block, and for what it leaves of a free one
 
 void log(const char* message, u32 value) {
     std::fprintf(stderr, "[HEAP] %s (0x%08X)\n", message, value);
@@ -41,6 +42,16 @@ constexpr u64 round_up(u64 value, u64 alignment) {
 
 Ptr<TitleHeap> current_heap(Ptr<ThreadDataBlock> thread) {
     return thread && thread->heap_stack_top >= 0 ? thread->heap_stack[thread->heap_stack_top] : *default_heap;
+}
+
+bool is_heap(Ptr<TitleHeap> heap) {
+    return heap && std::find(heaps.get(), heaps.get() + heap_limit, heap) != heaps.get() + heap_limit;
+}
+
+void report_out_of_memory() {
+    if (*out_of_memory) {
+        (*out_of_memory)();
+    }
 }
 
 bool is_in_upper_region(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
@@ -100,6 +111,14 @@ void place_at(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> from, u32 offset, u32 size
     add_remainder(heap, begin, below, from);
 }
 
+/// Gives up a free block of which nothing is left.
+void drop_when_empty(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> free) {
+    if (free->size == 0) {
+        heap_free_list_remove(heap, free);
+        give_spare(heap, free);
+    }
+}
+
 struct Request {
     u32 size;
     u32 alignment;
@@ -137,13 +156,12 @@ Ptr<void> allocate(Ptr<TitleHeap> heap, const Request& request) {
         return nullptr;
     }
     const u64 size = round_up(u64{request.size} + header_size, alignment);
-    // A block needs a descriptor, and what it leaves of a free block may need another.
-    if (size > heap->size || heap->spare_count < 2) {
+    if (size > heap->size || heap->spare_count < most_needed) {
         return nullptr;
     }
     const Ptr<HeapBlockDesc> block = take_spare(heap);
     block->size = static_cast<u32>(size);
-    block->slack = static_cast<u16>(size - request.size);
+    block->slack = static_cast<u16>(std::min(size - request.size, u64{0xFFFF}));
     block->tag = request.tag;
     block->heap = static_cast<u8>(heap->index);
 
@@ -157,10 +175,7 @@ Ptr<void> allocate(Ptr<TitleHeap> heap, const Request& request) {
         give_spare(heap, block);
         return nullptr;
     }
-    if (from->size == 0) {
-        heap_free_list_remove(heap, from);
-        give_spare(heap, from);
-    }
+    drop_when_empty(heap, from);
     return open_block(heap, block, request);
 }
 
@@ -182,7 +197,7 @@ Ptr<HeapBlockDesc> find_block(Ptr<void> memory) {
         log("this block is free already", memory.address);
         return nullptr;
     }
-    const bool is_descriptor = guest::memory_is_mapped(block.address, sizeof(HeapBlockDesc)) && block->size &&
+    const bool is_descriptor = guest::memory_is_mapped(block.address, sizeof(HeapBlockDesc)) && block->slack &&
                                block->heap < heap_limit && heaps[block->heap] &&
                                (heaps[block->heap]->arena + block->offset).address == header;
     if (!is_descriptor) {
@@ -210,8 +225,8 @@ Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear) {
         memory = allocate(
             heap, {.size = size, .alignment = alignment, .clear = clear, .temporary = temporary, .tag = *current_tag});
     }
-    if (!memory && *out_of_memory) {
-        (*out_of_memory)();
+    if (!memory) {
+        report_out_of_memory();
     }
     return memory;
 }
@@ -234,45 +249,56 @@ bool heap_has_room(Ptr<void> memory, u64 size) {
     return !block || size <= block->size - block->slack;
 }
 
-GUEST_FUNCTION(sub_0016C200, heap_resize)
-Ptr<void> heap_resize(Ptr<void> memory, u32 size, u32 alignment, bool clear) {
-    if (!memory) {
-        return heap_allocate(size, alignment, clear);
-    }
-    const TitleLockScope lock(*heap_lock);
-    const Ptr<HeapBlockDesc> block = find_block(memory);
-    if (!block) {
+/// Frees a block and allocates one that may lie across its old place; null, with the block where it was, when
+/// nothing fits.
+static Ptr<void> move_block(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, const Request& request) {
+    if (heap->spare_count < most_needed) {
         return nullptr;
     }
-    const Ptr<TitleHeap> heap = heaps[block->heap];
-    keep_spares(heap);
-
-    // The old place is free for the new block, which may lie across it.
     const HeapBlockDesc old = *block;
     const u32 old_boundary = heap->boundary;
-    const u32 old_size = std::min(old.size - old.slack, old.size - header_size);
-    const Request request{.size = size,
-                          .alignment = alignment,
-                          .clear = clear,
-                          .temporary = is_in_upper_region(heap, block),
-                          .tag = old.tag,
-                          .contents = memory.as<u8>(),
-                          .contents_size = std::min(size, old_size)};
     heap_block_release(heap, block);
-    if (const Ptr<void> moved = allocate(heap, request)) {
-        return moved;
+    if (const Ptr<void> memory = allocate(heap, request)) {
+        return memory;
     }
     const Ptr<HeapBlockDesc> restored = take_spare(heap);
     *restored = {.size = old.size, .slack = old.slack, .tag = old.tag, .heap = old.heap};
     const Ptr<HeapBlockDesc> from = FreeBlocks::of(heap).at_or_before(old.offset);
     place_at(heap, from, old.offset, old.size, restored);
-    if (from->size == 0) {
-        heap_free_list_remove(heap, from);
-        give_spare(heap, from);
-    }
+    drop_when_empty(heap, from);
     heap->boundary = old_boundary;
     open_block(heap, restored, {});
     return nullptr;
+}
+
+GUEST_FUNCTION(sub_0016C200, heap_resize)
+Ptr<void> heap_resize(Ptr<void> memory, u32 size, u32 alignment, bool clear) {
+    if (!memory) {
+        return heap_allocate(size, alignment, clear);
+    }
+    Ptr<void> resized;
+    {
+        const TitleLockScope lock(*heap_lock);
+        const Ptr<HeapBlockDesc> block = find_block(memory);
+        if (!block) {
+            return nullptr;
+        }
+        const Ptr<TitleHeap> heap = heaps[block->heap];
+        keep_spares(heap);
+        const u32 old_size = block->size - block->slack;
+        resized = move_block(heap, block,
+                             {.size = size,
+                              .alignment = alignment,
+                              .clear = clear,
+                              .temporary = is_in_upper_region(heap, block),
+                              .tag = block->tag,
+                              .contents = memory.as<u8>(),
+                              .contents_size = std::min(size, old_size)});
+    }
+    if (!resized) {
+        report_out_of_memory();
+    }
+    return resized;
 }
 
 GUEST_FUNCTION(sub_0016BBF0, heap_block_place_low)
@@ -461,6 +487,10 @@ Ptr<TitleHeap> heap_create(u32 size, u32 alignment, u32 descriptor_count) {
 
 GUEST_FUNCTION(sub_0016BBC0, heap_push)
 void heap_push(Ptr<TitleHeap> heap) {
+    if (!is_heap(heap)) {
+        log("not a heap; the default one stands in", heap.address);
+        heap = *default_heap;
+    }
     const Ptr<ThreadDataBlock> thread = title_thread_get_data();
     if (thread && thread->heap_stack_top + 1 < static_cast<s32>(std::size(thread->heap_stack))) {
         thread->heap_stack[++thread->heap_stack_top] = heap;
@@ -481,7 +511,8 @@ s32 heap_pop() {
 
 static void change_temporary_depth(s32 change) {
     const TitleLockScope lock(*heap_lock);
-    if (const Ptr<ThreadDataBlock> thread = title_thread_get_data()) {
+    const Ptr<ThreadDataBlock> thread = title_thread_get_data();
+    if (thread && thread->temporary_depth + change >= 0) {
         thread->temporary_depth += change;
     }
 }
@@ -568,6 +599,10 @@ GUEST_FUNCTION(sub_0016C4C0, heap_compact_descriptors)
 void heap_compact_descriptors(Ptr<TitleHeap> heap) {
     constexpr u32 enough_spares = 50;
     const TitleLockScope lock(*heap_lock);
+    if (!is_heap(heap)) {
+        log("not a heap", heap.address);
+        return;
+    }
 
     FreeBlocks& free_blocks = FreeBlocks::of(heap);
     DescriptorCursor to{heap};

@@ -14,7 +14,7 @@ struct HeapBlockDesc {
     Ptr<HeapBlockDesc> previous;  // not kept in the spare list
     u32 offset;                   // from the arena's begin
     u32 size;                     // with the four bytes in front and the rounding; 0: describes no block
-    u16 slack;                    // what the size exceeds the request by
+    u16 slack;                    // what the size exceeds the request by; 0 only for a free block
     u8 tag;
     u8 heap;  // index in the table of heaps
 };

@@ -10,24 +10,31 @@ using namespace title;
 
 namespace {
 
+u32 shortages = 0;
+void count_shortage() {
+    ++shortages;
+}
+GUEST_FUNCTION(sub_001EC820, count_shortage)
+
 class HeapBlocksTest : public HeapTest {
   protected:
     static Ptr<HeapBlockDesc> desc(Ptr<void> block) { return block.as<Ptr<HeapBlockDesc>>()[-1]; }
 
     /// Checks that free and used blocks together fill the arena, that neighbours are joined and the counts are right.
-    void expect_sound() {
+    static void expect_sound() { expect_sound(heap()); }
+    static void expect_sound(Ptr<TitleHeap> heap) {
         std::map<u32, Ptr<HeapBlockDesc>> blocks;
         u32 bytes = 0, count = 0;
-        for (auto block = heap()->used.first; block; block = block->next) {
+        for (auto block = heap->used.first; block; block = block->next) {
             blocks[block->offset] = block;
             bytes += block->size;
             ++count;
-            ASSERT_EQ(*(heap()->arena + block->offset).as<Ptr<HeapBlockDesc>>(), block);
+            ASSERT_EQ(*(heap->arena + block->offset).as<Ptr<HeapBlockDesc>>(), block);
         }
-        EXPECT_EQ(heap()->bytes_in_use, bytes);
-        EXPECT_EQ(heap()->block_count, count);
+        EXPECT_EQ(heap->bytes_in_use, bytes);
+        EXPECT_EQ(heap->block_count, count);
         u32 last_end = 0;
-        for (auto block = heap()->free.first; block; block = block->next) {
+        for (auto block = heap->free.first; block; block = block->next) {
             ASSERT_TRUE(block->offset > last_end || block->offset == 0) << "neighbours are not joined";
             last_end = block->offset + block->size;
             blocks[block->offset] = block;
@@ -37,7 +44,7 @@ class HeapBlocksTest : public HeapTest {
             ASSERT_EQ(offset, end);
             end += block->size;
         }
-        EXPECT_EQ(end, heap()->size);
+        EXPECT_EQ(end, heap->size);
     }
 };
 
@@ -110,6 +117,7 @@ TEST_F(HeapBlocksTest, ARefusedResizeLeavesTheBlock) {
 
 TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
     const Ptr<void> block = heap_allocate(16, 1, true);
+    heap_allocate(16, 1, true);
     const u32 used = heap()->bytes_in_use;
     testing::internal::CaptureStderr();
     EXPECT_EQ(heap_allocate(0xFFFFFFFF, 1, false), nullptr);
@@ -121,8 +129,12 @@ TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
     heap_free(Ptr<void>{0x50000000});
     heap_free(Ptr<void>{2});
     EXPECT_EQ(heap()->bytes_in_use, used);
+    heap_free(heap_resize(block, 4000, 1, false));
     heap_free(block);
-    heap_free(block);
+    heap_compact_descriptors(nullptr);
+    heap_temporary_end();
+    heap_push(nullptr);
+    EXPECT_NE(heap_allocate(16, 1, true), nullptr);
     for (int i = 0; i < 200; ++i) {
         heap_push(heap());
         heap_tag_push(1);
@@ -134,6 +146,26 @@ TEST_F(HeapBlocksTest, OddRequestsHarmNothing) {
     testing::internal::GetCapturedStderr();
     EXPECT_NE(heap_allocate(16, 1, true), nullptr);
     expect_sound();
+}
+
+TEST_F(HeapBlocksTest, AFullHeapRefusesAndLosesNothing) {
+    const Ptr<TitleHeap> small = heap_create(20000, 16, 4);
+    heap_push(small);
+    std::vector<Ptr<u32>> blocks;
+    // Its descriptors end before its memory does; the last two go into one aligned block.
+    while (const Ptr<u32> block = heap_allocate(4, small->spare_count == 2 ? 1024 : 1, false).as<u32>()) {
+        *block = block.address;
+        blocks.push_back(block);
+    }
+    *Ptr<Callback<void()>>{0x36D8F0u} = count_shortage;
+    EXPECT_EQ(small->spare_count, 0u);
+    shortages = 0;
+    for (const Ptr<u32> block : blocks) {
+        EXPECT_FALSE(heap_resize(block, 20000, 1, false));
+        EXPECT_EQ(*block, block.address);
+    }
+    EXPECT_EQ(shortages, blocks.size());
+    expect_sound(small);
 }
 
 TEST_F(HeapBlocksTest, AHeapInsideAHeap) {
