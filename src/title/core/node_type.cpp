@@ -38,7 +38,7 @@ void node_type_start_module() {
     if (*start_count == 0) {
         *used_count = 0;
         *plain_node_type = node_type_register({});
-        *hooked_frames = {};
+        hooked_frames[0] = hooked_frames[1] = {};  // the list's begin and its end, which nothing uses
     }
     ++*start_count;
 }

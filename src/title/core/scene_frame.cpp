@@ -39,7 +39,7 @@ void attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags, const Mat4
 
 GUEST_FUNCTION(sub_0016B350, scene_frame_create)
 Ptr<SceneFrame> scene_frame_create(Ptr<char> name, u32 node_type, u32 size) {
-    size = std::max(size, static_cast<u32>(sizeof(SceneFrame)));
+    size = std::clamp(size, static_cast<u32>(sizeof(SceneFrame)), guest::ram_size);  // which never fits
     const u32 name_size = name ? static_cast<u32>(std::strlen(name.get())) + 1 : 0;
     const Ptr<SceneFrame> frame = heap_allocate(size + name_size, 1, true).as<SceneFrame>();
     if (!frame) {
@@ -60,6 +60,7 @@ void scene_frame_sync(Ptr<SceneFrame> frame) {
     if (!frame->is(SceneFrame::stale)) {
         return;
     }
+    frame->set(SceneFrame::stale, false);  // already now: frames can hang below each other in a circle
     if (const Ptr<ParentLink> link = frame->parent_link()) {
         begin_new_matrix(*frame);
         const Ptr<SceneFrame> parent = link->frame;
@@ -75,8 +76,8 @@ void scene_frame_sync(Ptr<SceneFrame> frame) {
             frame->worlds[current] = place(link->locals[link->current & 1], current_world(*parent));
             frame->worlds[current ^ 1] = place(previous_local(*link), previous_world(*parent));
         }
+        frame->set(SceneFrame::stale, false);  // the hook may have marked it again
     }
-    frame->set(SceneFrame::stale, false);
 }
 
 const Mat4& scene_frame_world(Ptr<SceneFrame> frame) {
@@ -165,12 +166,14 @@ static void open_link_end(Ptr<SceneFrame> owner, Ptr<SceneLink> link, Ptr<SceneF
 GUEST_FUNCTION(sub_0016A9B0, scene_frame_link_create)
 Ptr<SceneLink> scene_frame_link_create(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u16 kind_a, u16 flags_a, u16 kind_b,
                                        u16 flags_b, const Mat4* local, const Mat4* previous_local) {
+    if (!a || !b || kind_a >= std::size(a->links) || kind_b >= std::size(b->links)) {
+        return nullptr;
+    }
     const auto size_of = [](u16 kind) -> u32 {
         return kind == SceneLink::to_parent ? sizeof(ParentLink) : sizeof(SceneLink);
     };
     const Ptr<void> block = heap_allocate(size_of(kind_a) + size_of(kind_b), 1, true);
-    if (!block || kind_a >= std::size(a->links) || kind_b >= std::size(b->links)) {
-        heap_free(block);
+    if (!block) {
         return nullptr;
     }
     const Ptr<SceneLink> at_a = block.as<SceneLink>();

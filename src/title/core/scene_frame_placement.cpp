@@ -83,12 +83,19 @@ bool crosses(const PortalOutline& outline, const Vec3& from, const Vec3& to) {
     return false;
 }
 
-void remove_all_links(Ptr<SceneFrame> frame) {
+/// Removes all links of the frame; false when it has left the scene already and waits for its end.
+bool leave_scene(Ptr<SceneFrame> frame) {
+    for (Ptr<DeferredDestruction> entry = *deferred_destructions; entry; entry = entry->next) {
+        if (entry->frame == frame) {
+            return false;
+        }
+    }
     for (const Ptr<SceneLink>& first : frame->links) {
         while (first) {
             scene_frame_unlink(frame, first->frame);
         }
     }
+    return true;
 }
 
 }  // namespace
@@ -160,15 +167,15 @@ void scene_frame_update_bounds(Ptr<SceneFrame> frame) {
     if (!frame || frame->is(SceneFrame::has_bounds)) {
         return;
     }
+    frame->set(SceneFrame::has_bounds, true);  // already now: frames can hang below each other in a circle
     BoundingBox box;
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
         if (!(link->flags & SceneLink::hidden)) {
             scene_frame_update_bounds(link->frame);
         }
     }
-    if (const auto bounds = node_types[frame->type].bounds; bounds && bounds(frame, box.low, box.high)) {
-        frame->set(SceneFrame::has_bounds, true);
-    }
+    const auto bounds = node_types[frame->type].bounds;
+    frame->set(SceneFrame::has_bounds, bounds && bounds(frame, box.low, box.high));
     const bool is_empty = box.low.x > box.high.x;
     frame->half_extents.xyz() = is_empty ? Vec3{} : box.half_extents();
     frame->centre.xyz() = is_empty ? Vec3{} : box.centre();
@@ -207,7 +214,9 @@ Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32
 
 GUEST_FUNCTION(sub_0016B930, scene_frame_destroy)
 void scene_frame_destroy(Ptr<SceneFrame> frame) {
-    remove_all_links(frame);
+    if (!frame || !leave_scene(frame)) {
+        return;
+    }
     if (const auto destroy = node_types[frame->type].destroy) {
         destroy(frame);
     }
@@ -216,7 +225,9 @@ void scene_frame_destroy(Ptr<SceneFrame> frame) {
 
 GUEST_FUNCTION(sub_0016B990, scene_frame_destroy_later)
 void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown) {
-    remove_all_links(frame);
+    if (!frame || !leave_scene(frame)) {
+        return;
+    }
     const auto entry = heap_allocate(sizeof(DeferredDestruction), 1, true).as<DeferredDestruction>();
     if (!entry) {
         return;  // the frame stays behind, out of the scene

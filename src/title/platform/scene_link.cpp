@@ -53,6 +53,7 @@ bool scene_link_release_deferred() {
         *place = entry->next;
         const Ptr<SceneFrame> frame = entry->frame;
         heap_free(entry);
+        frame->links[0] = nullptr;
         if (const auto destroy = node_types[frame->type].destroy) {
             destroy(frame);
         }

@@ -2,6 +2,7 @@
 #include "title/platform/title_thread.h"
 
 #include <cstdio>
+#include <cstring>
 
 #include "hle/system_calls.h"
 #include "title/platform/title_lock.h"
@@ -28,7 +29,7 @@ void main_thread_record_register() {
     *thread_count = 0;
     add(main_thread);
     main_thread->id = hle::sdk_thread_get_id();
-    main_thread->data.text[0] = '\0';
+    std::memset(main_thread->data.text, 0, sizeof(u32));
     main_thread->data.temporary_depth = 0;
     main_thread->data.heap_stack_top = -1;
     title_lock_initialise(table_lock);

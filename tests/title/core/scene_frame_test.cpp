@@ -92,6 +92,8 @@ TEST_F(SceneFrameTest, BothMatricesFollowTheGamesFrames) {
 TEST_F(SceneFrameTest, AFrameIsFoundOnceWhateverLeadsToIt) {
     const auto root = make("root"), a = make("a", root), b = make("Target", a);
     scene_frame_attach(b, root, 0);  // a circle
+    EXPECT_EQ(x_of(a), 0);
+    scene_frame_update_bounds(a);
     EXPECT_EQ(scene_frame_find(root, GuestText("TARGET"), 0), b);
     EXPECT_EQ(scene_frame_find(root, GuestText("none"), 0), nullptr);
     EXPECT_EQ(scene_frame_find(root, GuestText("target"), 0), b);
@@ -105,6 +107,8 @@ TEST_F(SceneFrameTest, FramesAreDestroyedNowOrLater) {
     scene_frame_destroy(a);
     EXPECT_EQ(destroyed_count, 1u);
     scene_frame_destroy_later(b, 2);
+    scene_frame_destroy_later(b, 2);
+    scene_frame_destroy(b);
     EXPECT_TRUE(scene_link_release_deferred());
     EXPECT_EQ(destroyed_count, 1u);
     EXPECT_FALSE(scene_link_release_deferred());
