@@ -21,7 +21,7 @@ Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
         archive_file_unmount(archive);
         return nullptr;
     }
-    std::strncpy(entry->key, key.get() ? key.get() : "", sizeof(entry->key) - 1);
+    std::strncpy(entry->key, &key[0], sizeof(entry->key) - 1);
     entry->archive = archive;
     list_node_insert(mounted, entry.as<ListNode>(), entry);
     return entry;
@@ -31,7 +31,7 @@ GUEST_FUNCTION(sub_001592D0, archive_list_unmount)
 void archive_list_unmount(Ptr<char> key) {
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {
         const Ptr<MountedArchive> entry = node->owner.as<MountedArchive>();
-        if (std::strcmp(entry->key, key.get() ? key.get() : "") == 0) {
+        if (std::strcmp(entry->key, &key[0]) == 0) {
             list_node_unlink(node);
             archive_file_unmount(entry->archive);
             heap_free(entry);
@@ -44,7 +44,7 @@ GUEST_FUNCTION(sub_00159350, archive_list_find)
 Ptr<MountedArchive> archive_list_find(Ptr<char> path) {
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {
         const Ptr<MountedArchive> entry = node->owner.as<MountedArchive>();
-        const bool has_key = std::strncmp(path.get(), entry->key, std::strlen(entry->key)) == 0;
+        const bool has_key = std::strncmp(&path[0], entry->key, std::strlen(entry->key)) == 0;
         if (has_key && archive_file_holds(entry->archive, path)) {
             list_node_unlink(node);
             list_node_insert(mounted, node, entry);

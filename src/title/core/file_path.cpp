@@ -19,12 +19,14 @@ constexpr Ptr<const char> archive_format{0x20EB8C};
 constexpr Ptr<const char> rooted_disc_format{0x20F1AC};
 constexpr Ptr<const char> disc_format{0x20F1B4};
 
+constexpr Ptr<char> no_prefix{0x1FA8DD};  // an empty text
+
 constexpr std::size_t longest_path = 255;
 constexpr std::size_t buffer_size = 128;
 
 Ptr<char> thread_prefix() {
     const Ptr<ThreadDataBlock> thread = title_thread_get_data();
-    return thread ? Ptr<char>::of(thread->text[0]) : nullptr;
+    return thread ? Ptr<char>::of(thread->text[0]) : no_prefix;
 }
 
 std::string join(Ptr<const char> format, Ptr<char> prefix, Ptr<char> name, char slash) {
@@ -41,7 +43,7 @@ std::string join(Ptr<const char> format, Ptr<char> prefix, Ptr<char> name, char 
 
 void store(const std::string& path, Ptr<char> out) {
     const std::size_t size = path.size() < buffer_size ? path.size() : 0;
-    std::memcpy(out.get(), path.c_str(), size);
+    std::memcpy(&out[0], path.c_str(), size);
     out[static_cast<std::ptrdiff_t>(size)] = '\0';
 }
 
@@ -53,7 +55,7 @@ std::string archive_path_of(Ptr<char> name) {
 
 std::string disc_path_of(Ptr<char> name) {
     const Ptr<char> prefix = thread_prefix();
-    const bool is_rooted = prefix && (*prefix == '/' || *prefix == '\\');
+    const bool is_rooted = *prefix == '/' || *prefix == '\\';
     return join(is_rooted ? rooted_disc_format : disc_format, prefix, name, '\\');
 }
 
@@ -70,20 +72,20 @@ void file_path_on_disc(Ptr<char> name, Ptr<char> out) {
 GUEST_FUNCTION(sub_00159490, file_path_set_prefix)
 void file_path_set_prefix(Ptr<char> prefix) {
     if (const Ptr<ThreadDataBlock> thread = title_thread_get_data()) {
-        const std::size_t size = strnlen(prefix.get(), sizeof(thread->text) - 1);
-        std::memmove(thread->text, prefix.get(), size);
+        const std::size_t size = strnlen(&prefix[0], sizeof(thread->text) - 1);
+        std::memmove(thread->text, &prefix[0], size);
         thread->text[size] = '\0';
     }
 }
 
 GUEST_FUNCTION(sub_001594B0, file_path_get_prefix)
 void file_path_get_prefix(Ptr<char> out, u32 size) {
-    const Ptr<char> prefix = thread_prefix();
     if (size == 0) {
         return;
     }
-    const std::size_t length = prefix ? strnlen(prefix.get(), size - 1) : 0;
-    std::memcpy(out.get(), prefix.get(), length);
+    const Ptr<char> prefix = thread_prefix();
+    const std::size_t length = strnlen(prefix.get(), size - 1);
+    std::memcpy(&out[0], prefix.get(), length);
     out[static_cast<std::ptrdiff_t>(length)] = '\0';
 }
 

@@ -19,25 +19,34 @@ namespace {
 constexpr u32 block_size = 64 << 10;
 constexpr u32 failed = 0xFFFFFFFF;
 
-constexpr u32 error_file_missing = 2;
-constexpr u32 error_folder_missing = 3;
-constexpr u32 error_end_of_file = 38;
+enum Error : u32 {
+    file_missing = 2,
+    folder_missing = 3,
+    access_denied = 5,  // what a folder answers
+    end_of_file = 38,
+    invalid_name = 123,
+};
 
 constexpr Ptr<u32> disc_error{0x359FE0};               // 0, or bad_disc while the error screen is up
 constexpr Ptr<Ptr<char>> path_being_opened{0x359FE4};  // for the error screen
 constexpr u32 bad_disc = 5;
 
-/// Nobody reads on once the error screen is up.
+/// Nobody reads on while the error screen is up.
 void wait_for_disc() {
-    constexpr u32 for_ever = 0xFFFFFFFF;
+    constexpr u32 milliseconds = 10;
     while (*disc_error) {
-        hle::sdk_thread_sleep(for_ever);
+        hle::sdk_thread_sleep(milliseconds);
     }
 }
 
 void report_bad_disc() {
     *disc_error = bad_disc;
     disc_error_screen_run();
+}
+
+/// Whether a file could not be opened because there is none: the disc is sound then.
+bool is_missing(u32 error) {
+    return error == file_missing || error == folder_missing || error == access_denied || error == invalid_name;
 }
 
 /// A stream lives as long as a load, so it lies in the heap's upper region.
@@ -92,7 +101,7 @@ bool load_block(Ptr<FileStream> stream) {
     stream->block = -1;
     stream->file_pointer = failed;
     if (!hle::sdk_file_read(stream->handle, stream->buffer, block_size, count, nullptr)) {
-        if (hle::sdk_get_last_error() != error_end_of_file) {
+        if (hle::sdk_get_last_error() != end_of_file) {
             report_bad_disc();
         }
         return false;
@@ -104,9 +113,10 @@ bool load_block(Ptr<FileStream> stream) {
 }
 
 u32 read_from_disc(Ptr<FileStream> stream, Ptr<u8> out, u32 count) {
+    // The title counts in signed numbers: nothing is read before the file's begin, nor a negative count.
+    constexpr u32 greatest = 0x7FFFFFFF;
     u32 total = 0;
-    // Positions beyond the signed numbers come from seeks before the begin of the file.
-    while (total < count && stream->position <= 0x7FFFFFFF && load_block(stream)) {
+    while (total < count && count <= greatest && stream->position <= greatest && load_block(stream)) {
         const u32 offset = stream->position % block_size;
         if (offset >= stream->block_size) {
             break;
@@ -143,11 +153,8 @@ u32 disc_file_open(const std::string& path, DiscAccess access) {
     *path_being_opened = guest_path;
     const u32 handle =
         hle::sdk_file_open(guest_path, static_cast<u32>(access), 0, nullptr, open_existing, sequential, 0);
-    if (handle == failed) {
-        const u32 error = hle::sdk_get_last_error();
-        if (error != error_file_missing && error != error_folder_missing) {
-            report_bad_disc();
-        }
+    if (handle == failed && !is_missing(hle::sdk_get_last_error())) {
+        report_bad_disc();
     }
     *path_being_opened = nullptr;
     return handle;
@@ -194,7 +201,7 @@ void file_stream_close(Ptr<FileStream> stream) {
 GUEST_FUNCTION(sub_00159830, file_stream_read)
 u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count) {
     wait_for_disc();
-    if (stream->is_inert) {
+    if (!stream || stream->is_inert) {
         return 0;
     }
     return stream->in_archive ? archive_stream_read(stream->in_archive, buffer, count)
@@ -204,7 +211,7 @@ u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count) {
 GUEST_FUNCTION(sub_00159980, file_stream_seek)
 u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, u32 origin) {
     wait_for_disc();
-    if (stream->is_inert) {
+    if (!stream || stream->is_inert) {
         return 0;
     }
     if (stream->in_archive) {

@@ -115,6 +115,7 @@ u32 read_packed(Ptr<ArchiveStream> stream, Ptr<u8> out, u32 size) {
     while (total < size) {
         const u32 offset = stream->position % block_size;
         if (offset == 0 && !load_block(stream, stream->position / block_size)) {
+            stream->position = stream->entry->size();
             break;
         }
         const u32 part = std::min(block_size - offset, size - total);

@@ -100,7 +100,9 @@ TEST_F(FileStreamTest, MissingFilesAreNull) {
     EXPECT_FALSE(file_stream_open(GuestText("data/empty.bin"), true));
     EXPECT_FALSE(file_stream_open(GuestText(std::string(400, 'x')), false));
     EXPECT_FALSE(file_stream_load_file(GuestText("data/empty.bin"), nullptr));
-    EXPECT_FALSE(file_path_exists(GuestText("data/none.bin")));
+    for (const char* name : {"data/none.bin", "data", "", "..", "a|b"}) {
+        EXPECT_FALSE(file_path_exists(GuestText(name))) << name;
+    }
     EXPECT_TRUE(file_path_exists(GuestText("data/empty.bin")));
 }
 
@@ -112,6 +114,8 @@ TEST_F(FileStreamTest, ThreadsPutAFolderBeforeNames) {
     const GuestLocal<char[8]> text;
     file_path_get_prefix(text.ptr().as<char>(), 4);
     EXPECT_STREQ(*text, "Dat");
+    file_path_set_prefix(nullptr);
+    EXPECT_TRUE(file_path_exists(GuestText("data/a.txt")));
     file_path_set_prefix(GuestText(std::string(500, 'y')));
     EXPECT_EQ(title_thread_get_data()->temporary_depth, 0);
 }
@@ -148,27 +152,34 @@ TEST_F(FileStreamTest, ReadsPackedFilesOfArchivesFromAnywhere) {
     EXPECT_EQ(whole[2 * block_size], 3);
 
     archive_list_unmount(GuestText("other"));
-    archive_list_unmount(GuestText(""));
+    archive_list_unmount(nullptr);
     EXPECT_FALSE(file_stream_open(GuestText("runs.bin"), true));
 }
 
 TEST_F(FileStreamTest, RefusesDamagedArchives) {
     testing::internal::CaptureStderr();
     const std::string sound = make_archive();
-    u32 used = 0;
     for (std::size_t i = 0; i < 24 + 48; i += 4) {
         for (const u32 word : {0xFFFFFFFFu, 0x7FFFFFFFu, 0x10000u}) {
-            std::string damaged = sound;
-            std::memcpy(&damaged[i], &word, 4);
-            write("data/bad.arc", damaged);
+            std::string changed = sound;
+            std::memcpy(&changed[i], &word, 4);
+            write("data/bad.arc", changed);
             if (archive_list_mount(GuestText("data/bad.arc"), GuestText(""))) {
                 file_stream_load_file(GuestText("runs.bin"), nullptr);
                 file_stream_load_file(GuestText("texts/plain.txt"), nullptr);
                 archive_list_unmount(GuestText(""));
             }
-            ++used;
         }
     }
+    std::string damaged = sound;
+    damaged[24 + 2 * 24 + 10 + 3] = '\x7F';  // the size of the first packed block
+    write("data/bad.arc", damaged);
+    ASSERT_TRUE(archive_list_mount(GuestText("data/bad.arc"), GuestText("")));
+    const Ptr<FileStream> stream = file_stream_open(GuestText("runs.bin"), true);
+    EXPECT_EQ(read(stream, 10), "");
+    EXPECT_TRUE(file_stream_at_end(stream));
+    file_stream_close(stream);
+    archive_list_unmount(GuestText(""));
     write("data/bad.arc", sound.substr(0, 100));
     EXPECT_FALSE(archive_list_mount(GuestText("data/bad.arc"), GuestText("")));
     write("data/bad.arc", sound.substr(0, 10));
