@@ -8,7 +8,8 @@
 #include "textures.h"
 
 enum { SKY = 0xFF6080A0, RING = 48, TUBE = 24, SCREEN_SIDE = 256 };
-static const f32 floor_height = -1.5f;
+static const f32 degree = 0.01745329f;  // in radians
+static const f32 floor_height = -1.5f, camera_distance = 7, camera_tilt = 0.35f;
 
 typedef struct {
     Vec3 place, normal;
@@ -66,7 +67,7 @@ void scene_draw(f32 turn, int is_negative) {
 
     d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
     draw_reflection(turn);
-    set_camera(7, 0.35f, 0);
+    set_camera(camera_distance, camera_tilt, 0);
     draw_floor();
     draw_screen(is_negative);
     draw_ring(turn);
@@ -116,7 +117,7 @@ static void create_ring(void) {
 static void draw_ring(f32 turn) {
     Mat4 world;
     mat4_set_identity(&world);
-    mat4_rotate_y(&world, turn * 0.01745329f);
+    mat4_rotate_y(&world, turn * degree);
     mat4_rotate_x(&world, 1);
     d3d_set_transform(WORLD, &world);
     d3d_set_texture(0, scene.stripes);
@@ -184,12 +185,11 @@ static void draw_screen_picture(f32 turn) {
 
 // A mirror turns all triangles round.
 static void draw_reflection(f32 turn) {
-    set_camera(7, 0.35f, 1);
+    set_camera(camera_distance, camera_tilt, 1);
     d3d_set_render_state_147(CULL_CLOCKWISE);
     draw_ring(turn);
-    d3d_set_render_state_147(CULL_NONE);
-    draw_boat(turn);
     d3d_set_render_state_147(CULL_COUNTER_CLOCKWISE);
+    draw_boat(turn);
 }
 
 static void begin_blending(void) {
@@ -278,7 +278,7 @@ static void draw_boat(f32 turn) {
     const f32 size = 0.22f, way = 2.4f;
     Mat4 world;
     mat4_set_identity(&world);
-    mat4_rotate_y(&world, turn * 0.01745329f);
+    mat4_rotate_y(&world, turn * degree);
     for (u32 i = 0; i < 3; ++i) {
         world.rows[3][i] = way * world.rows[2][i];
         for (u32 axis = 0; axis < 3; ++axis) {
@@ -287,6 +287,7 @@ static void draw_boat(f32 turn) {
     }
     world.rows[3][1] = floor_height;
     d3d_set_transform(WORLD, &world);
+    d3d_set_render_state_147(CULL_NONE);
     use_vertex_colours(1);
     for (u32 i = 0; i < boat_model->part_count; ++i) {
         const ModelMesh* const mesh = boat_model->parts[i].mesh;
@@ -295,6 +296,7 @@ static void draw_boat(f32 turn) {
         d3d_draw_indexed_vertices(TRIANGLES, mesh->index_count, mesh->indices);
     }
     use_vertex_colours(0);
+    d3d_set_render_state_147(CULL_COUNTER_CLOCKWISE);
     mat4_set_identity(&world);
     d3d_set_transform(WORLD, &world);
 }

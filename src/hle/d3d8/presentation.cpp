@@ -37,7 +37,7 @@ void wait_for_blank(u32 blank);
 void pace_frame();
 
 std::atomic<u32> g_blank_callback;  // guest address
-u32 g_frame_blanks = 1;             // that a frame stays at least, if the title may say so
+u32 g_frame_blanks = 1;             // for which the title wants each frame to stay
 
 }  // namespace
 
