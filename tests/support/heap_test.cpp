@@ -1,8 +1,13 @@
 // Starts the title's heap for a test, as the engine does.
 #include "support/heap_test.h"
 
+#include <chrono>
+#include <thread>
+
 #include "hle/system_calls.h"
 #include "title/models/engine_startup.h"
+#include "title/platform/resource_loader.h"
+#include "title/platform/title_event.h"
 #include "title/platform/title_thread.h"
 
 void HeapTest::SetUp() {
@@ -15,6 +20,19 @@ void HeapTest::SetUp() {
     const GuestLocal<title::EngineConfig> guest_config(config);
     title::heap_system_init(guest_config);
     ASSERT_TRUE(heap());
+}
+
+void HeapTest::start_resource_cache() {
+    title::resource_cache_start();
+    const auto let_others_run = [] { std::this_thread::sleep_for(std::chrono::milliseconds(1)); };
+    bool is_ready = false;
+    for (int i = 0; i < 10'000 && !is_ready; ++i) {
+        title::title_event_set(*title::resource_work, true);
+        let_others_run();
+        is_ready = title::title_event_wait(*title::resource_work, 0) != 0;  // the loader thread took the signal
+    }
+    ASSERT_TRUE(is_ready);
+    let_others_run();
 }
 
 void HeapTest::TearDown() {

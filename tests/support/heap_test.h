@@ -9,5 +9,8 @@ class HeapTest : public TitleTest {
     void SetUp() override;
     void TearDown() override;
 
+    /// Starts the cache of asset files, and returns when its loader thread is ready.
+    static void start_resource_cache();
+
     static Ptr<title::TitleHeap> heap() { return *Ptr<Ptr<title::TitleHeap>>{0x36D8E8u}; }
 };

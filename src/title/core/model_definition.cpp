@@ -196,6 +196,9 @@ void model_definition_add_layer(Ptr<PartDef> part, GrammarArguments arguments) {
             layer.texture_names[i] = copy_name(arguments[i].get());
         }
     }
+    if (grammar_count_arguments(arguments) > MaterialLayer::texture_limit) {
+        log("a layer has too many textures, and loses some");
+    }
     // A layer whose first texture alone is missing stays all zero.
     if (layer.texture_names[0] || !has_names) {
         layer.block = plain_material;

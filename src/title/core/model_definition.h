@@ -31,7 +31,8 @@ struct PartMesh {
     static constexpr u32 triangles = 3;  // a primitive kind
     static constexpr u32 bone_limit = 64;
     static constexpr u32 morph_limit = 32;
-    static constexpr u32 vertex_limit = 0x10000;
+    static constexpr u32 vertex_limit = 0xFFFF;
+    static constexpr u32 index_limit = 0xFFFF;
 
     u32 unknown_0;
     Ptr<StageList> stages;
@@ -52,6 +53,7 @@ struct PartMesh {
     u32 morph_count;
     Ptr<Ptr<Vec3>> morphs;  // the vertices' positions in each other shape
 
+    bool is_empty() const { return vertex_count == 0 || index_count == 0; }
     std::span<Vec3> all_positions() const { return {positions.get(), positions ? vertex_count : 0}; }
     std::span<u16> all_indices() const { return {indices.get(), indices ? index_count : 0}; }
 };

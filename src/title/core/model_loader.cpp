@@ -40,22 +40,24 @@ Ptr<ModelResource> create_model(const ModelDef& definition) {
     return model;
 }
 
-/// Makes the model's parts; `make_mesh` returns the mesh of one.
-template <class MakeMesh>
-void create_parts(ModelResource& model, const ModelDef& definition, const MakeMesh& make_mesh) {
+/// Makes the model's parts, still without their meshes and textures; false when there is no memory.
+bool create_parts(ModelResource& model, const ModelDef& definition) {
     const std::span<PartDef> parts = definition.all_parts();
     model.parts = heap_new<ModelPart>(static_cast<u32>(parts.size()));
     if (!model.parts) {
-        return;
+        return false;
     }
     model.part_count = static_cast<u16>(parts.size());
     model.opaque_count = definition.opaque_count;
     for (u32 i = 0; i < parts.size(); ++i) {
         ModelPart& part = model.parts[i];
-        part.stages = model_loader_create_stages(Ptr<PartDef>::of(parts[i]));
         std::ranges::copy(parts[i].scroll_speeds, part.scroll_speeds);
-        part.mesh = make_mesh(parts[i], part.stages);
+        part.stages = model_loader_create_stages(Ptr<PartDef>::of(parts[i]));
+        if (!part.stages) {
+            return false;
+        }
     }
+    return true;
 }
 
 void bind_all_textures(const ModelResource& model, const ModelDef& definition) {
@@ -64,26 +66,44 @@ void bind_all_textures(const ModelResource& model, const ModelDef& definition) {
     }
 }
 
-/// Leaves out what cannot be drawn: triangles without all their corners, and parts without triangles.
 void remove_empty_parts(ModelDef& definition) {
     for (u32 i = 0; i < definition.all_parts().size();) {
-        PartMesh& mesh = *definition.parts[i].mesh;
-        const std::span<u16> indices = mesh.all_indices();
-        u32 kept = 0;
-        for (u32 triangle = 0; triangle + 3 <= indices.size(); triangle += 3) {
-            const auto corners = indices.subspan(triangle, 3);
-            if (std::ranges::max(corners) < mesh.all_positions().size()) {
-                std::ranges::copy(corners, indices.begin() + kept);
-                kept += 3;
-            }
-        }
-        mesh.index_count = kept;
-        if (kept) {
+        if (definition.parts[i].mesh->index_count) {
             ++i;
         } else {
             model_definition_remove_part(definition, i);
         }
     }
+}
+
+/// Leaves out triangles with corners that the file does not describe.
+void remove_open_triangles(PartMesh& mesh) {
+    const std::span<u16> indices = mesh.all_indices();
+    u32 kept = 0;
+    for (u32 i = 0; i < indices.size(); i += 3) {
+        const auto corners = indices.subspan(i, 3);
+        if (std::ranges::max(corners) < mesh.all_positions().size()) {
+            std::ranges::copy(corners, indices.begin() + kept);
+            kept += 3;
+        }
+    }
+    if (kept < indices.size()) {
+        std::fprintf(stderr, "[MODEL] a part has triangles without all their corners, and loses them\n");
+        mesh.index_count = kept;
+    }
+}
+
+/// Makes the parts with their textures and meshes; false when there is no memory.
+bool build_parts(ModelResource& model, const ModelDef& definition) {
+    if (!create_parts(model, definition)) {
+        return false;
+    }
+    bind_all_textures(model, definition);
+    for (u32 i = 0; i < model.part_count; ++i) {
+        definition.parts[i].mesh->stages = model.parts[i].stages;
+        model.parts[i].mesh = model_mesh_build(definition.parts + i);
+    }
+    return true;
 }
 
 Ptr<ModelResource> load_definition(Ptr<char> name) {
@@ -92,55 +112,38 @@ Ptr<ModelResource> load_definition(Ptr<char> name) {
         return nullptr;
     }
     remove_empty_parts(*definition);
+    for (const PartDef& part : definition->all_parts()) {
+        remove_open_triangles(*part.mesh);
+    }
     model_collision_mesh_measure_bounds(definition);
     const Ptr<CollisionTree> collision = model_collision_mesh_build(definition);
-    const Ptr<ModelResource> model = create_model(*definition);
-    if (model) {
-        model->collision = collision;
-        if (!(definition->flags & ModelDef::no_drawing)) {
-            create_parts(*model, *definition, [](PartDef& part, Ptr<StageList> stages) {
-                part.mesh->stages = stages;
-                return model_mesh_build(Ptr<PartDef>::of(part));
-            });
-            bind_all_textures(*model, *definition);
-        }
-    } else {
+    Ptr<ModelResource> model = create_model(*definition);
+    if (!model) {
         collision_tree_release(collision);
+    } else {
+        model->collision = collision;
+        if (!(definition->flags & ModelDef::no_drawing) && !build_parts(*model, *definition)) {
+            model_loader_release(nullptr, model);
+            model = nullptr;
+        }
     }
     model_definition_release(definition);
     return model;
 }
 
-/// A compiled model file. Its items lie in heap blocks, which are freed when the model is made.
-struct CompiledFile {
-    Ptr<DataFileBuffer> file;
-    std::vector<Ptr<void>> blocks;
-
-    DataItem take() {
-        const DataItem item = data_file_buffer_take(file);
-        note_block();
-        return item;
-    }
-    void note_block() {
-        if (file->data && std::ranges::find(blocks, file->data) == blocks.end()) {
-            blocks.push_back(file->data);
-        }
-    }
-};
-
 bool is_text(const char* text, u32 size) {
     return std::memchr(text, '\0', size) != nullptr;
 }
 
-/// Takes a part's layers and the names of their textures.
-bool read_layers(CompiledFile& file, PartDef& part) {
-    part.layers = file.take().records<MaterialLayer>(part.layer_count);
+/// Takes a part's layers and the names of their textures; false when they are damaged.
+bool take_layers(DataItemReader& items, PartDef& part) {
+    part.layers = items.take().records<MaterialLayer>(part.layer_count);
     if (part.layer_count > PartDef::layer_limit || (part.layer_count && !part.layers)) {
         return false;
     }
     for (u32 i = 0; i < part.layer_count; ++i) {
         for (Ptr<char>& name : part.layers[i].texture_names) {
-            const DataItem text = file.take();
+            const DataItem text = items.take();
             name = text.data.as<char>();
             if (name && !is_text(name.get(), text.size)) {
                 return false;
@@ -151,53 +154,57 @@ bool read_layers(CompiledFile& file, PartDef& part) {
 }
 
 /// Takes the records of a definition; null when they do not fit together.
-Ptr<ModelDef> read_records(CompiledFile& file) {
+Ptr<ModelDef> take_definition(DataItemReader& items) {
     heap_temporary_begin();
-    const Ptr<ModelDef> definition = file.take().records<ModelDef>();
+    const Ptr<ModelDef> definition = items.take().records<ModelDef>();
     heap_temporary_end();
     if (!definition || definition->part_count > ModelDef::part_limit ||
         definition->opaque_count > definition->part_count) {
         return nullptr;
     }
-    definition->parts = file.take().records<PartDef>(definition->part_count);
+    definition->parts = items.take().records<PartDef>(definition->part_count);
     if (definition->part_count && !definition->parts) {
         return nullptr;
     }
     for (PartDef& part : definition->all_parts()) {
         const auto is_name = [](const auto& name) { return is_text(name, sizeof(name)); };
-        if (!std::ranges::all_of(part.stage_names, is_name) || !read_layers(file, part)) {
+        if (!std::ranges::all_of(part.stage_names, is_name) || !take_layers(items, part)) {
             return nullptr;
         }
     }
     return definition;
 }
 
-/// Makes a model of an open compiled file; null when the file is damaged.
-Ptr<ModelResource> read_model(CompiledFile& file, Ptr<ModelDef>& definition) {
-    definition = read_records(file);
-    const Ptr<ModelResource> model = definition ? create_model(*definition) : nullptr;
-    if (!model) {
-        return nullptr;
+/// Takes the model's collision tree and leaves it the blocks in which the tree lies; false when it is damaged.
+bool take_collision(DataItemReader& items, ModelResource& model) {
+    const std::size_t first = items.next_block();
+    const Ptr<CollisionTree> tree = collision_tree_take(items);
+    const std::span tree_blocks = std::span(items.blocks).subspan(first);
+    const u32 count = static_cast<u32>(tree_blocks.size());
+    const Ptr<Ptr<void>> blocks = tree ? heap_new<Ptr<void>>(count + 1) : nullptr;
+    if (!blocks) {
+        return false;
     }
-    Ptr<void> collision_data;
-    if (definition->has_collision) {
-        model->collision = collision_tree_read(file.file);
-        file.note_block();
-        collision_data = file.blocks.back();
-    }
-    create_parts(*model, *definition, [&](const PartDef&, Ptr<StageList> stages) {
-        const Ptr<ModelMesh> mesh = model_mesh_read(file.file, stages);
-        file.note_block();
-        return mesh;
-    });
-    const std::span<ModelPart> parts(model->parts.get(), model->part_count);
-    const bool has_meshes = std::ranges::all_of(parts, [](const ModelPart& part) { return part.mesh != nullptr; });
-    if (!has_meshes || (definition->has_collision && !model->collision)) {
+    std::ranges::copy(tree_blocks, blocks.get());
+    items.blocks.resize(first);
+    model.collision = tree;
+    model.collision_blocks = blocks;
+    return true;
+}
+
+bool take_meshes(DataItemReader& items, ModelResource& model) {
+    const std::span parts(model.parts.get(), model.part_count);
+    return std::ranges::all_of(parts, [&](ModelPart& part) { return model_mesh_take(items, part.stages, part.mesh); });
+}
+
+/// Makes the model, still without its textures, of what follows the definition; null when that is damaged.
+Ptr<ModelResource> take_model(DataItemReader& items, const ModelDef& definition) {
+    const Ptr<ModelResource> model = create_model(definition);
+    if (model && ((definition.has_collision && !take_collision(items, *model)) || !create_parts(*model, definition) ||
+                  !take_meshes(items, *model))) {
         model_loader_release(nullptr, model);
         return nullptr;
     }
-    model->collision_data = collision_data;  // stays as long as the tree
-    std::erase(file.blocks, collision_data);
     return model;
 }
 
@@ -208,20 +215,17 @@ Ptr<ModelResource> load_compiled(Ptr<char> name) {
         return nullptr;
     }
     heap_temporary_begin();
-    CompiledFile file{data_file_buffer_open(file_name), {}};
+    DataItemReader items{data_file_buffer_open(file_name), {}};
     heap_temporary_end();
-    if (!file.file) {
-        return nullptr;
-    }
-    Ptr<ModelDef> definition;
-    const Ptr<ModelResource> model = read_model(file, definition);
-    data_file_buffer_close(file.file);
+    const Ptr<ModelDef> definition = items.buffer ? take_definition(items) : nullptr;
+    const Ptr<ModelResource> model = definition ? take_model(items, *definition) : nullptr;
+    data_file_buffer_close(items.buffer);
     if (model) {
         bind_all_textures(*model, *definition);
     } else {
         std::fprintf(stderr, "[MODEL] %s is damaged\n", static_cast<Ptr<char>>(file_name).get());
     }
-    std::ranges::for_each(file.blocks, heap_free);
+    std::ranges::for_each(items.blocks, heap_free);
     return model;
 }
 
@@ -279,7 +283,10 @@ void model_loader_release(Ptr<char>, Ptr<ModelResource> model) {
     }
     heap_free(model->parts);
     collision_tree_release(model->collision);
-    heap_free(model->collision_data);
+    for (Ptr<Ptr<void>> block = model->collision_blocks; block && *block; ++block) {
+        heap_free(*block);
+    }
+    heap_free(model->collision_blocks);
     heap_free(model);
 }
 

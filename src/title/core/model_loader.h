@@ -40,7 +40,7 @@ struct ModelResource {
     u32 unknown_28;
     f32 radius;
     Vec3 half_extents;
-    Ptr<void> collision_data;  // the part of the compiled file in which the tree lies
+    Ptr<Ptr<void>> collision_blocks;  // the heap blocks in which a stored tree lies, and null
 };
 static_assert(sizeof(ModelResource) == 52);
 

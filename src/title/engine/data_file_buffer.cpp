@@ -1,6 +1,7 @@
 // Loads a data file's chunks as their items are asked for.
 #include "title/engine/data_file_buffer.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <numeric>
 
@@ -66,6 +67,19 @@ bool load_chunk(Ptr<DataFileBuffer> buffer, u32 alignment) {
     return false;
 }
 
+DataItem take(Ptr<DataFileBuffer> buffer, u32 alignment) {
+    if (!buffer || (!buffer->item_sizes && !load_chunk(buffer, alignment))) {
+        return {};
+    }
+    const u32 size = buffer->item_sizes[buffer->next_item];
+    const DataItem item{size ? buffer->data + buffer->next_offset : nullptr, size};
+    buffer->next_offset += size;
+    if (++buffer->next_item == buffer->item_count) {
+        end_chunk(buffer);
+    }
+    return item;
+}
+
 }  // namespace
 
 GUEST_FUNCTION(sub_0017FF90, data_file_buffer_open)
@@ -90,36 +104,35 @@ void data_file_buffer_close(Ptr<DataFileBuffer> buffer) {
     }
 }
 
-DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment) {
-    if (!buffer->item_sizes && !load_chunk(buffer, alignment)) {
-        return {};
-    }
-    const u32 size = buffer->item_sizes[buffer->next_item];
-    const DataItem item{size ? buffer->data + buffer->next_offset : nullptr, size};
-    buffer->next_offset += size;
-    if (++buffer->next_item == buffer->item_count) {
-        end_chunk(buffer);
-    }
-    return item;
-}
-
-DataItem data_file_buffer_take_more(Ptr<DataFileBuffer> buffer) {
-    return buffer->item_sizes ? data_file_buffer_take(buffer) : DataItem{};
-}
-
 GUEST_FUNCTION(sub_0017FFF0, data_file_buffer_next)
 Ptr<void> data_file_buffer_next(Ptr<DataFileBuffer> buffer) {
-    return data_file_buffer_take(buffer).data;
+    return take(buffer, 1).data;
 }
 
 GUEST_FUNCTION(sub_001800B0, data_file_buffer_next_aligned)
 Ptr<void> data_file_buffer_next_aligned(Ptr<DataFileBuffer> buffer, u32 alignment) {
-    return data_file_buffer_take(buffer, alignment).data;
+    return take(buffer, alignment).data;
 }
 
 GUEST_FUNCTION(sub_0017FFE0, data_file_buffer_set_mode)
 u32 data_file_buffer_set_mode(Ptr<DataFileBuffer> buffer, u32 mode) {
     return buffer->mode = mode;
+}
+
+DataItem DataItemReader::take() {
+    const bool begins_chunk = !buffer->item_sizes;
+    const DataItem item = title::take(buffer, 1);
+    if (begins_chunk && buffer->data) {
+        blocks.push_back(buffer->data);
+    }
+    return item;
+}
+
+void DataItemReader::free_blocks(std::size_t kept) {
+    const bool has_more_items = buffer->item_sizes && blocks.size() > kept;
+    const auto begin = blocks.begin() + static_cast<std::ptrdiff_t>(kept), end = blocks.end() - has_more_items;
+    std::for_each(begin, end, heap_free);
+    blocks.erase(begin, end);
 }
 
 }  // namespace title

@@ -5,6 +5,8 @@
 // with the first of them and belongs to whoever takes them.
 #pragma once
 
+#include <vector>
+
 #include "guest/guest.h"
 
 namespace title {
@@ -49,9 +51,19 @@ struct DataItem {
         return count * sizeof(T) <= size ? data.as<T>() : nullptr;
     }
 };
-DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment = 1);
 
-/// Takes an item that belongs to the one before: nothing when that was the last of its chunk.
-DataItem data_file_buffer_take_more(Ptr<DataFileBuffer> buffer);
+/// Takes items and keeps count of the heap blocks in which they lie.
+struct DataItemReader {
+    Ptr<DataFileBuffer> buffer;
+    std::vector<Ptr<void>> blocks;  // of the chunks that it began
+
+    DataItem take();
+
+    /// The index of the block in which the next item lies.
+    std::size_t next_block() const { return blocks.size() - (buffer->item_sizes != nullptr); }
+
+    /// Frees the blocks behind the first `kept` ones, but for the last one when more items come from it.
+    void free_blocks(std::size_t kept);
+};
 
 }  // namespace title

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <string>
 #include <vector>
 
 #include "title/core/file_stream.h"
@@ -244,6 +245,9 @@ Ptr<GrammarSection> grammar_section_add(Ptr<GrammarSection> parent, Ptr<char> na
 
 GUEST_FUNCTION(sub_0017FB60, grammar_keyword_add)
 u32 grammar_keyword_add(Ptr<GrammarSection> section, Ptr<char> name, AnyCallback handler) {
+    if (!section) {
+        return 0;
+    }
     const Ptr<GrammarKeyword> keyword = heap_new<GrammarKeyword>();
     if (append(section->keywords, section->keyword_count, keyword)) {
         copy_name(keyword->name, name);
@@ -306,7 +310,9 @@ s32 grammar_read_integer(Ptr<char> text) {
 }
 
 f32 grammar_read_number(Ptr<char> text) {
-    return text ? static_cast<f32>(std::strtod(text.get(), nullptr)) : 0;
+    // Only what the title's own library reads: no "nan", and no hexadecimal digits
+    const auto length = text ? std::strspn(text.get(), " \t+-.0123456789eE") : 0;
+    return static_cast<f32>(std::strtod(std::string(text.get(), length).c_str(), nullptr));
 }
 
 }  // namespace title

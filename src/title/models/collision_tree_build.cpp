@@ -179,6 +179,8 @@ void collision_tree_make_leaf(Ptr<CollisionTree>, Ptr<CollisionNode> node) {
     const Ptr<CollisionTriangle> own = heap_new<CollisionTriangle>(node->leaf);
     if (own) {
         std::copy_n(node->triangles.get(), node->leaf, own.get());
+    } else {
+        node->leaf = CollisionNode::packed_flag;  // and no triangles
     }
     node->triangles = own;
 }

@@ -12,10 +12,10 @@ namespace {
 
 constexpr u32 deepest_node = 200;  // collision tests call themselves for each level
 
-bool link_children(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node, u32 depth) {
+bool link_children(DataItemReader& items, Ptr<CollisionNode> node, u32 depth) {
     for (; node->leaf == 0; ++depth) {
-        node->children = data_file_buffer_take_more(reader).records<CollisionNode>(2);
-        if (!node->children || depth == deepest_node || !link_children(reader, node->children, depth + 1)) {
+        node->children = items.take().records<CollisionNode>(2);
+        if (!node->children || depth == deepest_node || !link_children(items, node->children, depth + 1)) {
             return false;
         }
         node = node->children + 1;
@@ -23,51 +23,60 @@ bool link_children(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node, u32 dept
     return true;
 }
 
-bool link_leaves(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node, u32 vertex_count) {
+bool link_leaves(DataItemReader& items, Ptr<CollisionNode> node, u32 vertex_count) {
     for (; node->leaf == 0; node = node->children + 1) {
-        if (!link_leaves(reader, node->children, vertex_count)) {
+        if (!link_leaves(items, node->children, vertex_count)) {
             return false;
         }
     }
-    const DataItem list = data_file_buffer_take_more(reader);
+    const DataItem list = items.take();
     node->triangles = list.data.as<CollisionTriangle>();
     return collision_tree_is_sound_leaf(*node, list.size, vertex_count);
 }
 
-bool link_tree(Ptr<DataFileBuffer> reader, CollisionTree& tree) {
+bool link_tree(DataItemReader& items, CollisionTree& tree) {
     tree.is_stored = true;
-    tree.vertices = data_file_buffer_take_more(reader).records<Vec3>(tree.vertex_count);
+    tree.vertices = items.take().records<Vec3>(tree.vertex_count);
     if (!tree.vertices && tree.vertex_count) {
         return false;
     }
     if (!tree.root) {
         return true;
     }
-    tree.root = data_file_buffer_take_more(reader).records<CollisionNode>();
-    return tree.root && link_children(reader, tree.root, 0) && link_leaves(reader, tree.root, tree.vertex_count);
+    tree.root = items.take().records<CollisionNode>();
+    return tree.root && link_children(items, tree.root, 0) && link_leaves(items, tree.root, tree.vertex_count);
 }
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00174B00, collision_tree_read)
-Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> reader) {
+Ptr<CollisionTree> collision_tree_take(DataItemReader& items) {
     const CollisionMemoryScope memory;
-    const Ptr<CollisionTree> tree = data_file_buffer_take(reader).records<CollisionTree>();
-    if (tree && !link_tree(reader, *tree)) {
+    const std::size_t earlier_blocks = items.blocks.size();
+    const Ptr<CollisionTree> tree = items.take().records<CollisionTree>();
+    if (!tree || !link_tree(items, *tree)) {
         std::fprintf(stderr, "[MODEL] a collision tree is damaged\n");
+        items.free_blocks(earlier_blocks);
         return nullptr;
     }
     return tree;
 }
 
+GUEST_FUNCTION(sub_00174B00, collision_tree_read)
+Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> file) {
+    DataItemReader items{file};
+    return collision_tree_take(items);
+}
+
 GUEST_FUNCTION(sub_00174A80, collision_tree_link_children)
-void collision_tree_link_children(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node) {
-    link_children(reader, node, 0);
+void collision_tree_link_children(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node) {
+    DataItemReader items{file};
+    link_children(items, node, 0);
 }
 
 GUEST_FUNCTION(sub_00174AC0, collision_tree_link_leaves)
-void collision_tree_link_leaves(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node) {
-    link_leaves(reader, node, CollisionTree::vertex_limit);
+void collision_tree_link_leaves(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node) {
+    DataItemReader items{file};
+    link_leaves(items, node, CollisionTree::vertex_limit);
 }
 
 GUEST_FUNCTION(sub_00174F50, collision_tree_release)

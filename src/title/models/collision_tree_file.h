@@ -9,18 +9,19 @@
 namespace title {
 
 struct DataFileBuffer;
+struct DataItemReader;
 
-/// Takes a tree from an open file; null when the file ends before it. A damaged tree loses its root, so that it
-/// touches nothing.
-Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> reader);
+/// Takes a tree from an open file; null when it is damaged. The tree lies in the blocks of its items.
+Ptr<CollisionTree> collision_tree_take(DataItemReader& items);
+Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> file);
 
-/// Frees a built tree. One from a file stays: its data belongs to the model.
+/// Frees a built tree. One from a file stays: its blocks belong to the model.
 void collision_tree_release(Ptr<CollisionTree> tree);
 
 // Steps of both that the title's code can also reach.
 
-void collision_tree_link_children(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node);
-void collision_tree_link_leaves(Ptr<DataFileBuffer> reader, Ptr<CollisionNode> node);
+void collision_tree_link_children(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node);
+void collision_tree_link_leaves(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node);
 void collision_tree_free_leaves(Ptr<CollisionNode> node);
 void collision_tree_free_children(Ptr<CollisionNode> node);
 

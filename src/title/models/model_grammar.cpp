@@ -16,6 +16,10 @@ namespace title {
 
 namespace {
 
+void log(const char* message) {
+    std::fprintf(stderr, "[MODEL] %s\n", message);
+}
+
 /// A word of the files and what it stands for.
 struct Word {
     Ptr<const char> text;
@@ -76,22 +80,20 @@ u32 find_code(const Word (&words)[count], Ptr<const char> text, u32 fallback) {
     return found == std::end(words) ? fallback : found->code;
 }
 
-/// Calls `use` with each word of a list like "a, b", which is split where it stands.
+/// Calls `use` with each word of a list like "a, b".
 template <class Use>
-void for_each_word(Ptr<char> list, const Use& use) {
-    const auto skip = [](Ptr<char> text, std::size_t count) { return text + static_cast<std::ptrdiff_t>(count); };
-    for (;;) {
-        const Ptr<char> word = skip(list, std::strspn(list.get(), " ,"));
-        if (!*word) {
+void for_each_word(Ptr<const char> list, const Use& use) {
+    const GuestLocal<char[128]> word;
+    for (std::string_view rest = list.get();;) {
+        rest.remove_prefix(std::min(rest.find_first_not_of(" ,"), rest.size()));
+        if (rest.empty()) {
             return;
         }
-        Ptr<char> end = skip(word, std::strcspn(word.get(), ","));
-        list = end + (*end != '\0');
-        while (end[-1] == ' ') {
-            --end;
-        }
-        *end = '\0';
-        use(word);
+        std::string_view text = rest.substr(0, rest.find(','));
+        rest.remove_prefix(text.size());
+        text = text.substr(0, std::min(text.find_last_not_of(' ') + 1, sizeof(*word) - 1));
+        (*word)[text.copy(*word, text.size())] = '\0';
+        use(word.ptr().as<const char>());
     }
 }
 
@@ -169,7 +171,7 @@ void model_grammar_read_part_flags(Ptr<PartDef> part, GrammarArguments arguments
         return;
     }
     part->format &= StageList::bone_weights | StageList::morph_targets;
-    const auto use = [&](Ptr<char> word) {
+    const auto use = [&](Ptr<const char> word) {
         for (const StageWords& words : stage_words) {
             for (u32 stage = 0; stage < std::size(words.texts); ++stage) {
                 if (is_word(word, Ptr<char>{words.texts[stage]})) {
@@ -218,7 +220,8 @@ void model_grammar_read_part_surface(Ptr<PartDef> part, GrammarArguments argumen
 GUEST_FUNCTION(sub_0016EF10, model_grammar_read_triangle_count)
 void model_grammar_read_triangle_count(Ptr<PartDef> part, GrammarArguments arguments) {
     if (part) {
-        const u32 count = static_cast<u32>(std::max(grammar_read_integer(arguments[0]), 0));
+        constexpr s32 most = PartMesh::index_limit / 3;
+        const u32 count = static_cast<u32>(std::clamp(grammar_read_integer(arguments[0]), 0, most));
         heap_free(part->mesh->indices);
         part->mesh->indices = heap_new_temporary<u16[3]>(count).as<u16>();
         part->mesh->index_count = 0;
@@ -233,7 +236,7 @@ void model_grammar_read_vertex_count(Ptr<PartDef> part, GrammarArguments argumen
     model_definition_clear_vertices(*part->mesh);
     part->mesh->vertex_count = static_cast<u32>(grammar_read_integer(arguments[0]));
     if (part->mesh->vertex_count > PartMesh::vertex_limit) {
-        std::fprintf(stderr, "[MODEL] a part has too many vertices, and gets none\n");
+        log("a part has too many vertices, and gets none");
         part->mesh->vertex_count = 0;
     }
 }
@@ -263,7 +266,7 @@ void model_grammar_read_layer_operations(Ptr<PartDef> part, GrammarArguments arg
     }
     u32 code = material->colours;
     bool is_first = true;
-    for_each_word(arguments[0], [&](Ptr<char> word) {
+    for_each_word(arguments[0], [&](Ptr<const char> word) {
         code = find_code(operation_words, word, code);
         (is_first ? material->colours : material->alphas) = code;
         if (is_first && is_word(word, operation_words[0].text)) {
@@ -320,8 +323,8 @@ Ptr<PartDef> model_grammar_begin_vertex_list(Ptr<PartDef> part) {
 
 GUEST_FUNCTION(sub_0016F010, model_grammar_begin_vertex)
 Ptr<PartDef> model_grammar_begin_vertex(Ptr<PartDef> part) {
-    if (part) {
-        ++part->vertex;
+    if (part && static_cast<u32>(++part->vertex) >= part->mesh->vertex_count) {
+        log("a vertex has no place in its part, and is ignored");
     }
     return part;
 }
@@ -390,10 +393,12 @@ void model_grammar_read_triangle(Ptr<PartDef> part, GrammarArguments arguments) 
         return;
     }
     PartMesh& mesh = *part->mesh;
-    if (mesh.indices && heap_has_room(mesh.indices, (u64{mesh.index_count} + 3) * sizeof(u16))) {
-        for (u32 i = 0; i < 3; ++i) {
-            mesh.indices[mesh.index_count++] = static_cast<u16>(grammar_read_integer(arguments[i]));
-        }
+    if (!mesh.indices || !heap_has_room(mesh.indices, (mesh.index_count + 3) * sizeof(u16))) {
+        log("a triangle has no place in its part, and is ignored");
+        return;
+    }
+    for (u32 i = 0; i < 3; ++i) {
+        mesh.indices[mesh.index_count++] = static_cast<u16>(grammar_read_integer(arguments[i]));
     }
 }
 

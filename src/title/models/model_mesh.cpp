@@ -7,7 +7,6 @@
 
 namespace title {
 
-static constexpr u32 vertex_limit = 5000;  // of meshes that bend
 static constexpr u32 bone_limit = 64;
 static constexpr u32 pose_record_size = 320;
 
@@ -18,8 +17,8 @@ static constexpr Ptr<u8> pose_record{0x374BE0};
 
 GUEST_FUNCTION(sub_0018EF70, model_mesh_init)
 void model_mesh_init() {
-    *bent_positions = heap_new<Vec3>(vertex_limit);
-    *bent_normals = heap_new<Vec3>(vertex_limit);
+    *bent_positions = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
+    *bent_normals = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
     *bones = heap_new<Mat4>(bone_limit);
     std::memset(pose_record.get(), 0, pose_record_size);
 }

@@ -152,17 +152,20 @@ bool add_morphs(ModelMesh& mesh, const PartMesh& source) {
     return true;
 }
 
-/// Whether the geometry has what its format needs, in numbers that a mesh can have.
+/// Whether the geometry has what its format needs, in numbers that drawing can take.
 bool is_sound(const PartMesh& source) {
-    constexpr u32 most = 0xFFFF;
-    const bool is_skinned = source.stages->format & StageList::bone_weights;
-    return source.positions && source.indices && source.vertex_count <= most && source.index_count <= most &&
+    const u32 format = source.stages->format;
+    const bool has_bones = format & StageList::bone_weights, has_morphs = format & StageList::morph_targets;
+    return source.positions && source.indices && source.vertex_count <= PartMesh::vertex_limit &&
+           source.index_count <= PartMesh::index_limit &&
            std::ranges::max(source.all_indices()) < source.vertex_count &&
-           (!is_skinned || (source.weights && source.bone_count <= PartMesh::bone_limit));
+           (!has_bones || (source.weights && source.bone_count <= PartMesh::bone_limit)) &&
+           (!has_morphs || source.morph_count <= PartMesh::morph_limit) &&
+           (!(has_bones || has_morphs) || source.vertex_count <= ModelMesh::bending_vertex_limit);
 }
 
 Ptr<ModelMesh> build(const PartMesh& source) {
-    if (source.vertex_count == 0 || source.index_count == 0) {
+    if (source.is_empty()) {
         return nullptr;
     }
     const Ptr<ModelMesh> mesh = is_sound(source) ? heap_new<ModelMesh>() : nullptr;
@@ -188,24 +191,29 @@ Ptr<ModelMesh> build(const PartMesh& source) {
     return mesh;
 }
 
-/// Takes the arrays of a stored geometry; those that are too short are left out, and the mesh then fails.
-void read_arrays(Ptr<DataFileBuffer> reader, PartMesh& mesh) {
-    const auto take = [&]<class T>(Ptr<T>& array, u64 count) {
-        array = data_file_buffer_take_more(reader).records<T>(count);
-    };
-    take(mesh.indices, mesh.index_count);
-    take(mesh.positions, mesh.vertex_count);
-    take(mesh.normals, mesh.vertex_count);
-    take(mesh.colours, mesh.vertex_count);
-    for (Ptr<Vec2>& coordinates : mesh.texture_coordinates) {
-        take(coordinates, mesh.vertex_count);
+/// Takes an array, which may be missing; false when it is too short.
+template <class T>
+bool take_array(DataItemReader& items, Ptr<T>& array, u64 count) {
+    const DataItem item = items.take();
+    array = item.records<T>(count);
+    return array || item.size == 0;
+}
+
+/// Takes the arrays of a stored geometry; false when one is damaged.
+bool take_arrays(DataItemReader& items, PartMesh& mesh) {
+    const u32 vertices = mesh.vertex_count;
+    const auto take_coordinates = [&](Ptr<Vec2>& set) { return take_array(items, set, vertices); };
+    const bool has_arrays = take_array(items, mesh.indices, mesh.index_count) &&
+                            take_array(items, mesh.positions, vertices) && take_array(items, mesh.normals, vertices) &&
+                            take_array(items, mesh.colours, vertices) &&
+                            std::ranges::all_of(mesh.texture_coordinates, take_coordinates) &&
+                            take_array(items, mesh.weights, u64{vertices} * mesh.bone_count) &&
+                            take_array(items, mesh.morphs, mesh.morph_count) && (mesh.morphs || mesh.morph_count == 0);
+    u32 morph = 0;
+    while (has_arrays && morph < mesh.morph_count && take_array(items, mesh.morphs[morph], vertices)) {
+        ++morph;
     }
-    take(mesh.weights, u64{mesh.vertex_count} * mesh.bone_count);
-    take(mesh.morphs, mesh.morph_count);
-    mesh.morph_count = mesh.morphs ? mesh.morph_count : 0;
-    for (u32 i = 0; i < mesh.morph_count; ++i) {
-        take(mesh.morphs[i], mesh.vertex_count);
-    }
+    return has_arrays && morph == mesh.morph_count;
 }
 
 }  // namespace
@@ -215,21 +223,26 @@ Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part) {
     return build(*part->mesh);
 }
 
-GUEST_FUNCTION(sub_0018F7D0, model_mesh_read)
-Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> reader, Ptr<StageList> stages) {
+bool model_mesh_take(DataItemReader& items, Ptr<StageList> stages, Ptr<ModelMesh>& mesh) {
+    const std::size_t earlier_blocks = items.blocks.size();
     heap_temporary_begin();
-    const Ptr<PartMesh> source = data_file_buffer_take(reader).records<PartMesh>();
+    const Ptr<PartMesh> source = items.take().records<PartMesh>();
+    bool is_sound = source && take_arrays(items, *source);
     heap_temporary_end();
-    if (!source) {
-        return nullptr;
+    if (is_sound) {
+        source->stages = stages;
+        mesh = build(*source);
+        is_sound = mesh || source->is_empty();
     }
-    source->stages = stages;
-    read_arrays(reader, *source);
-    const Ptr<ModelMesh> mesh = build(*source);
-    if (reader->data == source.as<u8>() && !reader->item_sizes) {
-        heap_free(source);  // with the whole chunk
-        reader->data = nullptr;
-    }
+    items.free_blocks(earlier_blocks);
+    return is_sound;
+}
+
+GUEST_FUNCTION(sub_0018F7D0, model_mesh_read)
+Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> file, Ptr<StageList> stages) {
+    DataItemReader items{file};
+    Ptr<ModelMesh> mesh;
+    model_mesh_take(items, stages, mesh);
     return mesh;
 }
 

@@ -6,6 +6,7 @@
 namespace title {
 
 struct DataFileBuffer;
+struct DataItemReader;
 struct ModelMesh;
 struct PartDef;
 struct StageList;
@@ -13,8 +14,10 @@ struct StageList;
 /// Builds the mesh of a part; null when it has no triangles, or what cannot be drawn.
 Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part);
 
-/// Takes the geometry of the next part from a compiled model file and builds the mesh.
-Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> reader, Ptr<StageList> stages);
+/// Takes the geometry of the next part from a compiled model file and builds the mesh, which a part without triangles
+/// does not have. Returns false when the geometry is damaged.
+bool model_mesh_take(DataItemReader& items, Ptr<StageList> stages, Ptr<ModelMesh>& mesh);
+Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> file, Ptr<StageList> stages);
 
 void model_mesh_release(Ptr<ModelMesh> mesh);
 

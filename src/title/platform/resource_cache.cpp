@@ -120,18 +120,18 @@ Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00168250, resource_release)
 void resource_release(Ptr<ResourceRecord> record) {
-    {
-        const TitleLockScope lock(*resource_lock);
-        if (!record || record->reference_count == 0 || --record->reference_count != 0) {
-            return;
-        }
-        if (!resource_queue_remove(record)) {
-            record->state = ResourceRecord::released;
-            return;
-        }
-        list_node_unlink(link_of(record));
+    UnloadedData data;
+    const TitleLockScope lock(*resource_lock);
+    if (!record || record->reference_count == 0 || --record->reference_count != 0) {
+        return;
     }
-    resource_record_destroy(record);
+    data.take_from(record);
+    if (resource_queue_remove(record)) {
+        list_node_unlink(link_of(record));
+        heap_free(record);
+    } else {
+        record->state = ResourceRecord::released;
+    }
 }
 
 GUEST_FUNCTION(sub_001683A0, resource_release_idle)
@@ -192,15 +192,6 @@ Ptr<ResourceRecord> resource_record_create(Ptr<ResourceType> type, Ptr<char> nam
     record->heap = thread->heap_stack_top >= 0 ? thread->heap_stack[thread->heap_stack_top] : nullptr;
     list_node_insert(bucket_of(type, name), link_of(record), record);
     return record;
-}
-
-void resource_record_destroy(Ptr<ResourceRecord> record) {
-    {
-        UnloadedData data;
-        const TitleLockScope lock(*resource_lock);
-        data.take_from(record);
-    }
-    heap_free(record);
 }
 
 void UnloadedData::take_from(Ptr<ResourceRecord> record) {

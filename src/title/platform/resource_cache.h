@@ -95,9 +95,6 @@ Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name)
 /// Makes an unloaded record without references and puts it into its bucket; null when there is no memory.
 Ptr<ResourceRecord> resource_record_create(Ptr<ResourceType> type, Ptr<char> name);
 
-/// Frees a record that is in no bucket and no queue, with its data.
-void resource_record_destroy(Ptr<ResourceRecord> record);
-
 /// Data that nobody needs. It is released at the end of its scope, which begins before the lock is taken.
 class UnloadedData {
   public:

@@ -63,7 +63,7 @@ void load_now(Ptr<ResourceRecord> record) {
     const TitleLockScope lock(*resource_lock);
     record->data = data;
     record->state = ResourceRecord::loaded;
-    if (record->idle_count == record->reference_count) {
+    if (record->idle_count >= record->reference_count) {
         unneeded.take_from(record);
     }
     title_event_set(*resource_changed, true);
@@ -113,19 +113,16 @@ bool load_first() {
     if (record->state == ResourceRecord::loading) {
         load_now(record);
     }
-    {
-        const TitleLockScope lock(*resource_lock);
-        if (record->state == ResourceRecord::loading) {
-            return true;  // somebody demands it again
-        }
-        erase(0);
-        title_event_set(*resource_changed, true);
-        if (record->reference_count) {
-            return true;
-        }
-        list_node_unlink(Ptr<ListNode>::of(record->link));
+    const TitleLockScope lock(*resource_lock);
+    if (record->state == ResourceRecord::loading) {
+        return true;  // somebody demands it again
     }
-    resource_record_destroy(record);
+    erase(0);
+    title_event_set(*resource_changed, true);
+    if (record->reference_count == 0) {
+        list_node_unlink(Ptr<ListNode>::of(record->link));
+        heap_free(record);
+    }
     return true;
 }
 
@@ -214,7 +211,11 @@ bool resource_tick_unloads() {
 
 GUEST_FUNCTION(sub_001687A0, resource_queue_wait)
 void resource_queue_wait() {
-    while (*resource_queue_count) {
+    const auto is_busy = [] {
+        const TitleLockScope lock(*resource_lock);
+        return *resource_queue_count != 0;
+    };
+    while (is_busy()) {
         title_event_wait(*resource_changed, -1);
     }
     title_event_set(*resource_changed, true);  // for the next one who waits

@@ -122,6 +122,7 @@ class ModelLoaderTest : public DiscTest {
   protected:
     void SetUp() override {
         DiscTest::SetUp();
+        start_resource_cache();
         model_system_start(0);
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         title_lock_initialise(render_lock);
@@ -132,6 +133,49 @@ class ModelLoaderTest : public DiscTest {
 
     static const u8* vertices(const ModelMesh& mesh) {
         return hle::d3d_vertex_buffer_lock(mesh.vertices, 0).as<u8>().get();
+    }
+
+    static void compare(const ModelResource& compiled, const ModelResource& draft) {
+        EXPECT_TRUE(compiled.collision->is_stored);
+        EXPECT_EQ(compiled.collision->root->leaf, 0u);
+        EXPECT_EQ(compiled.collision->vertex_count, draft.collision->vertex_count);
+        EXPECT_EQ(compiled.centre.x, draft.centre.x);
+        EXPECT_FLOAT_EQ(compiled.radius, draft.radius);
+        ASSERT_EQ(compiled.part_count, 2);
+        ASSERT_EQ(draft.part_count, 2);
+        for (u32 i = 0; i < 2; ++i) {
+            const ModelMesh &a = *compiled.parts[i].mesh, &b = *draft.parts[i].mesh;
+            EXPECT_EQ(a.vertex_format, 0x142u);
+            ASSERT_EQ(a.vertex_count, b.vertex_count);
+            ASSERT_EQ(a.index_count, b.index_count);
+            EXPECT_EQ(std::memcmp(a.indices.get(), b.indices.get(), a.index_count * 2u), 0);
+            const u8 *const bytes_a = vertices(a), *const bytes_b = vertices(b);
+            EXPECT_EQ(std::memcmp(bytes_a, bytes_b, a.vertex_count * a.vertex_size), 0);
+        }
+    }
+
+    /// A compiled file with a chunk for each of its items.
+    static std::string divide(const std::string& file) {
+        const auto word = [&](std::size_t place) {
+            u32 value;
+            std::memcpy(&value, &file[place], sizeof(value));
+            return value;
+        };
+        std::string out = file.substr(0, 12);
+        for (std::size_t chunk = 12; chunk < file.size();) {
+            const u32 count = word(chunk);
+            std::size_t item = chunk + 8 + 4 * count;
+            for (u32 i = 0; i < count; ++i) {
+                const u32 size = word(chunk + 8 + 4 * i);
+                for (const u32 number : {1u, size, size}) {
+                    append(out, number);
+                }
+                out += file.substr(item, size);
+                item += size;
+            }
+            chunk = item;
+        }
+        return out;
     }
 
     /// Changes a number of a file, cuts the file off, or repeats a piece of it.
@@ -189,29 +233,18 @@ TEST_F(ModelLoaderTest, ReadsATextDefinition) {
     EXPECT_EQ(heap()->block_count, blocks_before);
 }
 
-TEST_F(ModelLoaderTest, ReadsACompiledFile) {
+TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
     write("data/boat.mdlc", read_sample("models/boat.mdlc"));
+    write("data/pieces.mdlc", divide(read_sample("models/boat.mdlc")));
     write("data/draft.mdl", read_sample("models/boat.mdl"));
     const u32 blocks_before = heap()->block_count;
-    const Ptr<ModelResource> compiled = load("data/boat.mdl"), draft = load("data/draft.mdl");
-    ASSERT_TRUE(compiled && draft);
-    EXPECT_TRUE(compiled->collision->is_stored);
-    EXPECT_EQ(compiled->collision->root->leaf, 0u);
-    EXPECT_EQ(compiled->collision->vertex_count, draft->collision->vertex_count);
-    EXPECT_EQ(compiled->centre.x, draft->centre.x);
-    EXPECT_FLOAT_EQ(compiled->radius, draft->radius);
-    ASSERT_EQ(compiled->part_count, 2);
-    ASSERT_EQ(draft->part_count, 2);
-    for (u32 i = 0; i < 2; ++i) {
-        const ModelMesh &a = *compiled->parts[i].mesh, &b = *draft->parts[i].mesh;
-        EXPECT_EQ(a.vertex_format, 0x142u);
-        ASSERT_EQ(a.vertex_count, b.vertex_count);
-        ASSERT_EQ(a.index_count, b.index_count);
-        EXPECT_EQ(std::memcmp(a.indices.get(), b.indices.get(), a.index_count * 2u), 0);
-        const u8 *const bytes_a = vertices(a), *const bytes_b = vertices(b);
-        EXPECT_EQ(std::memcmp(bytes_a, bytes_b, a.vertex_count * a.vertex_size), 0);
+    const Ptr<ModelResource> draft = load("data/draft.mdl");
+    for (const char* name : {"data/boat.mdl", "data/pieces.mdl"}) {
+        const Ptr<ModelResource> compiled = load(name);
+        ASSERT_TRUE(compiled && draft);
+        compare(*compiled, *draft);
+        release(compiled);
     }
-    release(compiled);
     release(draft);
     EXPECT_EQ(heap()->block_count, blocks_before);
 }
