@@ -27,7 +27,7 @@ static void create_ring(void);
 static u32 create_negative(void);
 static void set_lights(void);
 
-static void set_camera(f32 distance, f32 tilt, int is_mirrored);
+static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored);
 static void draw_screen_picture(f32 turn);
 static void draw_reflection(f32 turn);
 static void draw_ring(f32 turn);
@@ -67,7 +67,7 @@ void scene_draw(f32 turn, int is_negative) {
 
     d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
     draw_reflection(turn);
-    set_camera(camera_distance, camera_tilt, 0);
+    set_camera(4.0f / 3, camera_distance, camera_tilt, 0);
     draw_floor();
     draw_screen(is_negative);
     draw_ring(turn);
@@ -151,10 +151,14 @@ static void set_lights(void) {
 
 // ---- Around it ----
 
-// Looks at the middle of the ring from a bit above, or from the same place below the floor.
-static void set_camera(f32 distance, f32 tilt, int is_mirrored) {
-    const f32 near = 1, far = 50, wide = 1.5f, high = 2;
-    const Mat4 projection = {{{wide}, {0, high}, {0, 0, far / (far - near), 1}, {0, 0, -near * far / (far - near)}}};
+// Looks at the middle of the ring from a bit above, or from the same place below the floor, for a picture that is so
+// much wider than high.
+static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored) {
+    static CameraNode camera;
+    camera_node_set_scale(&camera, 2 / aspect,
+                          2);  // may become others, for wide screens and the player's field of view
+    const f32 near = 1, far = 50, depth = far / (far - near);
+    const Mat4 projection = {{{camera.x_scale}, {0, camera.y_scale}, {0, 0, depth, 1}, {0, 0, -near * depth}}};
     Mat4 view;
     mat4_set_identity(&view);
     mat4_rotate_x(&view, -tilt);
@@ -175,7 +179,7 @@ static void draw_screen_picture(f32 turn) {
     Surface* const screen = d3d_texture_get_surface(scene.screen, 0);
     d3d_set_render_target(screen, depth);
     d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH, 0xFF205030, 1, 0);
-    set_camera(4, 0.5f, 0);
+    set_camera(1, 4, 0.5f, 0);
     draw_ring(-turn);
     d3d_set_render_target(colour, depth);
     d3d_resource_release(screen);
@@ -185,7 +189,7 @@ static void draw_screen_picture(f32 turn) {
 
 // A mirror turns all triangles round.
 static void draw_reflection(f32 turn) {
-    set_camera(camera_distance, camera_tilt, 1);
+    set_camera(4.0f / 3, camera_distance, camera_tilt, 1);
     d3d_set_render_state_147(CULL_CLOCKWISE);
     draw_ring(turn);
     d3d_set_render_state_147(CULL_COUNTER_CLOCKWISE);

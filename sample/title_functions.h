@@ -52,6 +52,16 @@ extern CriticalSection render_lock;
 void main_thread_record_register(void);
 void* resource_fetch(ResourceRecord* record, u8 wait);
 
+// src/title/platform/camera_node.h
+typedef struct {
+    SceneFrame frame;
+    u32 view_flags;
+    f32 x_scale, y_scale;
+    u32 further_members[9];
+} CameraNode;
+
+CameraNode* camera_node_set_scale(CameraNode* camera, f32 x_scale, f32 y_scale);
+
 // src/title/core/model_loader.h, src/title/models
 typedef struct {
     u16 vertex_count, index_count;
