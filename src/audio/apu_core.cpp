@@ -94,7 +94,9 @@ void write_register(u32 offset, u32 value, u32) {
     } else if (offset < methods_offset + methods_size) {
         fe_method(chip->state, offset - methods_offset, value);
     }
-    chip->wake.notify_one();
+    if (!chip->state.is_parked) {
+        chip->wake.notify_one();
+    }
 }
 
 /// Calls the title's routine while it has not dealt with what happened. Threads at a raised level hold it off, but

@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <mutex>
 
+#include "guest/divided_access.h"
 #include "guest/memory.h"
 
 namespace guest {
@@ -21,15 +22,20 @@ std::list<Device> connected;  // processors keep their addresses
 // One instruction at a time runs here, with the registers of the code that stopped at it.
 class HostInstruction {
   public:
-    bool run(mcontext_t& context);
+    bool run(mcontext_t& context, u32 address);
 
   private:
     void start();
+    static u64 read_device(uc_engine*, u64 offset, unsigned size, void* device);
+    static void write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device);
     static bool map_page(uc_engine* engine, uc_mem_type, u64 address, int, s64, void*);
 
     uc_engine* engine_ = nullptr;
     std::size_t device_count_ = 0;
-};
+    const void* instruction_ = nullptr;
+    u32 address_ = 0;  // that it reached for
+    DividedAccess divided_access_;
+} host_instruction;
 
 struct RegisterPair {
     int processor;
@@ -44,12 +50,18 @@ constexpr RegisterPair registers[] = {
 };
 constexpr int vector_register_count = 16;
 
-u64 read_register(uc_engine*, u64 offset, unsigned size, void* device) {
-    return device_read(*static_cast<const Device*>(device), static_cast<u32>(offset), size);
+u64 HostInstruction::read_device(uc_engine*, u64 offset, unsigned size, void* device) {
+    HostInstruction& self = host_instruction;
+    return self.divided_access_.read(
+        *static_cast<const Device*>(device), static_cast<u32>(offset), size,
+        [&](MemoryAccess part) { return find_whole_access(self.instruction_, self.address_, part, false); });
 }
 
-void write_register(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
-    device_write(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size);
+void HostInstruction::write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
+    HostInstruction& self = host_instruction;
+    self.divided_access_.write(
+        *static_cast<const Device*>(device), static_cast<u32>(offset), value, size,
+        [&](MemoryAccess part) { return find_whole_access(self.instruction_, self.address_, part, true); });
 }
 
 void HostInstruction::start() {
@@ -63,7 +75,7 @@ void HostInstruction::start() {
     uc_hook hook;
     uc_hook_add(engine_, &hook, UC_HOOK_MEM_UNMAPPED, reinterpret_cast<void*>(map_page), nullptr, 1, 0);
     for (Device& device : connected) {
-        uc_mmio_map(engine_, base + device.address, device.size, read_register, &device, write_register, &device);
+        uc_mmio_map(engine_, base + device.address, device.size, read_device, &device, write_device, &device);
     }
 }
 
@@ -73,7 +85,9 @@ bool HostInstruction::map_page(uc_engine* engine, uc_mem_type, u64 address, int,
     return uc_mem_map_ptr(engine, page, page_size, UC_PROT_ALL, reinterpret_cast<void*>(page)) == UC_ERR_OK;
 }
 
-bool HostInstruction::run(mcontext_t& context) {
+bool HostInstruction::run(mcontext_t& context, u32 address) {
+    instruction_ = reinterpret_cast<const void*>(context.gregs[REG_RIP]);
+    address_ = address;
     if (device_count_ != connected.size()) {
         start();
     }
@@ -131,10 +145,9 @@ bool serve_device_fault(const void* address, void* context) {
         return false;
     }
     static std::mutex mutex;
-    static HostInstruction instruction;
     const std::scoped_lock lock(mutex);
     mcontext_t& registers_now = static_cast<ucontext_t*>(context)->uc_mcontext;
-    if (instruction.run(registers_now)) {
+    if (host_instruction.run(registers_now, address_of(address))) {
         return true;
     }
     const u8* const code = reinterpret_cast<const u8*>(registers_now.gregs[REG_RIP]);

@@ -1,4 +1,4 @@
-// Decodes original code for reports.
+// Decodes machine code: original code, and instructions of C++ code that reached for a device.
 #include "guest/machine_code.h"
 
 #include <Zydis/Zydis.h>
@@ -159,6 +159,20 @@ MemoryAccess find_whole_access(u32& instruction, MemoryAccess first_part, bool i
         }
     }
     return first_part;
+}
+
+MemoryAccess find_whole_access(const void* instruction, u32 address, MemoryAccess first_part, bool is_write) {
+    ZydisDecoder decoder;
+    ZydisDecoderInit(&decoder, ZYDIS_MACHINE_MODE_LONG_64, ZYDIS_STACK_WIDTH_64);
+    Instruction decoded;
+    if (!ZYAN_SUCCESS(ZydisDecoderDecodeFull(&decoder, instruction, ZYDIS_MAX_INSTRUCTION_LENGTH, &decoded.info,
+                                             decoded.operands))) {
+        return first_part;
+    }
+    const ZydisDecodedOperand* const operand = find_operand(decoded, [&](const ZydisDecodedOperand& candidate) {
+        return begins_with({address, candidate.size / 8u}, first_part, is_write);
+    });
+    return operand ? MemoryAccess{address, operand->size / 8u} : first_part;
 }
 
 u32 find_access(u32 block, u32 address) {

@@ -1,4 +1,4 @@
-// What reports need to know about original code: which instruction did something, and who called whom.
+// What reports and devices need to know about machine code: which instruction did something, and who called whom.
 #pragma once
 
 #include "guest/types.h"
@@ -21,6 +21,9 @@ struct MemoryAccess {
 /// The processor library divides accesses that are not aligned: reads into two, writes into bytes. Finds the whole
 /// whose first part a block of code is about to make. Searches from `instruction` on, which then is the one behind.
 MemoryAccess find_whole_access(u32& instruction, MemoryAccess first_part, bool is_write);
+
+/// The same for one instruction of C++ code, which reached for `address`.
+MemoryAccess find_whole_access(const void* instruction, u32 address, MemoryAccess first_part, bool is_write);
 
 /// Finds the instruction of a block of code that accessed an address, with the guest registers as it left them.
 /// Returns the block's own address when none fits.

@@ -16,6 +16,7 @@
 #include "guest/convention.h"
 #include "guest/devices.h"
 #include "guest/dispatch.h"
+#include "guest/divided_access.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
 #include "guest/registers.h"
@@ -97,8 +98,6 @@ class Processor {
     void map_memory();
     void map(u32 begin, u32 end, u32 rights);
     void map_around_devices(u32 begin, u32 end);
-    u64 read_part(const Device& device, u32 offset, u32 size);
-    void write_part(const Device& device, u32 offset, u64 value, u32 size);
     static u64 read_device(uc_engine*, u64 offset, unsigned size, void* device);
     static void write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device);
     void set_thread_block();
@@ -119,11 +118,7 @@ class Processor {
 
     // Where in the running block of code to look for its next access to a device
     u32 block_ = 0, next_read_ = 0, next_write_ = 0;
-    // What is left of a divided access
-    u32 rest_address_ = 0;
-    u64 rest_ = 0;
-    MemoryAccess write_{};
-    u64 written_ = 0;
+    DividedAccess divided_access_;
 
     bool is_running_ = false;
     u32 thread_block_ = 0;
@@ -210,42 +205,18 @@ void Processor::map_around_devices(u32 begin, u32 end) {
 }
 
 u64 Processor::read_device(uc_engine*, u64 offset, unsigned size, void* device) {
-    return own_processor->read_part(*static_cast<const Device*>(device), static_cast<u32>(offset), size);
+    Processor& self = *own_processor;
+    self.take_registers();
+    return self.divided_access_.read(
+        *static_cast<const Device*>(device), static_cast<u32>(offset), size,
+        [&](MemoryAccess part) { return find_whole_access(self.next_read_, part, false); });
 }
 
 void Processor::write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
-    own_processor->write_part(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size);
-}
-
-/// A device sees every access whole, since its registers may lie at any offset.
-u64 Processor::read_part(const Device& device, u32 offset, u32 size) {
-    const u32 address = device.address + offset;
-    if (std::exchange(rest_address_, 0) == address) {
-        return rest_;
-    }
-    take_registers();
-    const u32 shift = 8 * (find_whole_access(next_read_, {address, size}, false).address - address);
-    const u64 value = device_read(device, offset + shift / 8, size);
-    if (shift > 0) {
-        rest_address_ = address + size;
-        rest_ = value >> (8 * size - shift);
-    }
-    return value << shift;
-}
-
-void Processor::write_part(const Device& device, u32 offset, u64 value, u32 size) {
-    const u32 address = device.address + offset;
-    u32 place = address - write_.address;
-    if (place == 0 || place >= write_.size) {
-        take_registers();
-        write_ = find_whole_access(next_write_, {address, size}, true);
-        written_ = place = 0;
-    }
-    written_ |= value << 8 * place;
-    if (place + size == write_.size) {
-        device_write(device, offset - place, written_, write_.size);
-        write_ = {};
-    }
+    Processor& self = *own_processor;
+    self.take_registers();
+    self.divided_access_.write(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size,
+                               [&](MemoryAccess part) { return find_whole_access(self.next_write_, part, true); });
 }
 
 /// Lets FS begin at the thread's block. The processor library then asks the other segments for the width of the

@@ -91,6 +91,15 @@ TEST_F(DevicesTest, CppCodeReachesThem) {
     EXPECT_EQ(reads, (std::vector<Access>{{4, 0, 4}, {16, 0, 4}, {5, 0, 1}}));
     EXPECT_EQ(writes, (std::vector<Access>{{8, 7, 4}, {3, 8, 1}, {16, 0x10, 4}}));
 
+    reads.clear();
+    writes.clear();
+    const Ptr<volatile u32> odd{registers + 3};
+    *odd = *odd | 1;
+    *Ptr<volatile u16>{registers + 9} = 0x1234;
+    EXPECT_EQ(reads, (std::vector<Access>{{3, 0, 4}}));
+    EXPECT_EQ(writes, (std::vector<Access>{{3, 0xFFFF'FFF1, 4}, {9, 0x1234, 2}}))
+        << "what is not aligned is seen whole";
+
     // flags and a stack operand
     u64 pushed = 0;
     bool carry = false;
