@@ -35,7 +35,7 @@ std::unique_ptr<Chip> chip;
 constexpr u32 registers_address = 0xFE80'0000;
 constexpr u32 methods_offset = register_space;  // the window for methods lies behind the registers
 constexpr u32 methods_size = 0x10000;
-constexpr u32 window_size = 0x80000;  // nothing lies behind the methods
+constexpr u32 window_size = 0x80000;  // what lies behind the methods is memory, of the chip's signal processors
 
 bool is_running(const MCPXAPUState& apu) {
     return (apu.registers[SECTL] & SECTL_RUNS) != 0;
@@ -91,7 +91,7 @@ void write_register(u32 offset, u32 value, u32) {
     trace_access("write", offset, value);
     if (offset < methods_offset) {
         mcpx_apu_write(chip->state, offset, value);
-    } else if (offset < methods_offset + methods_size) {
+    } else {
         fe_method(chip->state, offset - methods_offset, value);
     }
     if (!chip->state.is_parked) {
@@ -177,12 +177,14 @@ void run_chip() {
 void mcpx_apu_init_standalone() {
     static std::once_flag connected;
     std::call_once(connected, [] {
-        guest::connect_device({"APU", registers_address, window_size, read_register, write_register});
+        guest::connect_device({"APU", registers_address, methods_offset + methods_size, read_register, write_register});
     });
     chip = std::make_unique<Chip>();
     chip->thread = std::thread(run_chip);
     std::fprintf(stderr, "[APU] MCPX APU initialized (standalone)\n");
     std::fprintf(stderr, "[APU]   MMIO base: 0x%08X (%uKB)\n", registers_address, window_size / 1024);
+    std::fprintf(stderr, "  APU: 0x%08X..0x%08X trapped for MMIO (GP/EP DSP memory left as RAM)\n", registers_address,
+                 registers_address + methods_offset + methods_size - 1);
     std::fprintf(stderr, "[APU]   VP: %u max voices, %u samples/frame\n", voice_count, frame_samples);
 }
 
