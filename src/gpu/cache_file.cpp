@@ -1,20 +1,20 @@
-// Files through plain system calls: what is written must not wait in a buffer when the program dies.
+// Growing files are written through plain system calls: nothing must wait in a buffer when the program dies.
 #include "gpu/cache_file.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
 #include <cstdio>
+#include <fstream>
 #include <string>
 #include <utility>
 
 namespace gpu::cache {
 namespace {
 
-constexpr u64 largest_file = 1 << 30;  // bytes
+constexpr std::streamoff largest_file = 1 << 30;  // bytes
 
 bool write_all(int file, std::span<const u8> bytes) {
     while (!bytes.empty()) {
@@ -35,39 +35,27 @@ std::filesystem::path Folder() {
 }
 
 std::optional<std::vector<u8>> ReadAll(const std::filesystem::path& path) {
-    const int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    struct stat status;
-    std::optional<std::vector<u8>> content;
-    if (file >= 0 && ::fstat(file, &status) == 0 && static_cast<u64>(status.st_size) <= largest_file) {
-        content.emplace(static_cast<u64>(status.st_size));
-        for (u64 done = 0; done < content->size();) {
-            const ssize_t count = ::read(file, content->data() + done, content->size() - done);
-            if (count <= 0 && !(count < 0 && errno == EINTR)) {
-                content.reset();
-                break;
-            }
-            done += static_cast<u64>(std::max<ssize_t>(count, 0));
-        }
-    }
-    if (file >= 0)
-        ::close(file);
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    const std::streamoff size = file.tellg();
+    if (size < 0 || size > largest_file)
+        return {};
+    std::vector<u8> content(static_cast<u64>(size));
+    if (!file.seekg(0).read(reinterpret_cast<char*>(content.data()), size))
+        return {};
     return content;
 }
 
 bool Replace(const std::filesystem::path& path, std::span<const u8> content) {
     const std::filesystem::path temporary = path.native() + "." + std::to_string(::getpid()) + ".tmp";
-    const int file = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
-    if (file < 0)
-        return false;
-    const bool written = write_all(file, content);
+    std::ofstream file(temporary, std::ios::binary);
+    file.write(reinterpret_cast<const char*>(content.data()), static_cast<std::streamsize>(content.size()));
+    file.close();
     std::error_code error;
-    if (::close(file) == 0 && written)
+    if (file)
         std::filesystem::rename(temporary, path, error);
-    else
-        error = std::make_error_code(std::errc::io_error);
-    if (!error)
+    if (file && !error)
         return true;
-    ::unlink(temporary.c_str());
+    std::filesystem::remove(temporary, error);
     return false;
 }
 
@@ -79,11 +67,9 @@ std::vector<u8> GrowingFile::open(const std::filesystem::path& path) {
     const bool is_ours = file_ >= 0 && (::flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK);
     if (!is_ours)
         give_up("opened");
-    struct stat status {};
-    if (is_ours && ::fstat(file_, &status) == 0 && static_cast<u64>(status.st_size) > largest) {
-        size_ = static_cast<u64>(status.st_size);
+    size_ = is_ours ? static_cast<u64>(::lseek(file_, 0, SEEK_END)) : 0;
+    if (size_ > largest)
         return {};
-    }
     std::optional<std::vector<u8>> content = ReadAll(path);
     if (!content && is_ours)
         give_up("read");  // there may be good records in it
