@@ -10,9 +10,11 @@ struct BoundingBox {
     Vec3 low = corner(Ptr<const f32>{0x203D4C});
     Vec3 high = corner(Ptr<const f32>{0x203D54});
 
-    void add(const Vec3& point) {
-        low = {least(low.x, point.x), least(low.y, point.y), least(low.z, point.z)};
-        high = {greatest(high.x, point.x), greatest(high.y, point.y), greatest(high.z, point.z)};
+    void add(const Vec3& point) { add({point, point}); }
+    void add(const BoundingBox& other) {
+        const Vec3 &a = other.low, &b = other.high;
+        low = {least(low.x, a.x), least(low.y, a.y), least(low.z, a.z)};
+        high = {greatest(high.x, b.x), greatest(high.y, b.y), greatest(high.z, b.z)};
     }
     Vec3 centre() const { return (low + high) * 0.5f; }
     Vec3 half_extents() const { return (high - low) * 0.5f; }

@@ -49,8 +49,7 @@ bool model_instance_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maxi
         return false;
     }
     BoundingBox box{minimum, maximum};
-    box.add(model->centre - model->half_extents);
-    box.add(model->centre + model->half_extents);
+    box.add({model->centre - model->half_extents, model->centre + model->half_extents});
     minimum = box.low;
     maximum = box.high;
     --file->fetch_count;

@@ -233,6 +233,97 @@ TEST_F(ModelLoaderTest, ReadsATextDefinition) {
     EXPECT_EQ(heap()->block_count, blocks_before);
 }
 
+TEST_F(ModelLoaderTest, ReadsMaterialsBonesAndMorphTargets) {
+    write("data/smile.txt", lines(R"(Morph
+{
+    Count(2)
+    Morph
+    {
+    }
+    Morph
+    {
+        Vertices
+        {
+            At(1, 4, 5, 6)
+            At(2, 7, 8, 9)
+        }
+        Vertices
+        {
+            At(0, 7, 8, 9)
+        }
+    }
+}
+Model
+{
+}
+)"));
+    write("data/face.mdl", lines(R"(Model
+{
+    Parts(1)
+    Bones(2)
+    Part
+    {
+        Hide(neither)
+        Textures(Alpha.tga)
+        Has(colours, {2UV,scroll3})
+        Combine({c4, c11,unheard , c20})
+        Emissive(1, 2, 3, 4)
+        Repeat(1, 0, 0, 1)
+        Hide(fro)
+        Opacity(0.5)
+        Points(2)
+        Vertices
+        {
+            Vertex
+            {
+                Weights(0.25, 0.75, 1)
+            }
+            Vertex
+            {
+                Weights(1)
+                Normal(0, 0, 0)
+                Colour(2, -1, 0.5, 1)
+            }
+            Vertex
+            {
+                At(1, 2, 3)
+            }
+        }
+    }
+    Include(data/smile.txt)
+    Include(data/missing.txt)
+}
+)"));
+    const u32 blocks_before = heap()->block_count;
+    const Ptr<ModelDef> model = model_definition_read(GuestText("data/face.mdl"));
+    ASSERT_TRUE(model && model->part_count == 1);
+    const PartDef& part = model->parts[0];
+    EXPECT_EQ(part.format, 0x160012u);
+    EXPECT_STREQ(part.stage_names[3], scrolling_stage.get());
+    EXPECT_EQ(part.collision, PartDef::no_collision);
+    const MaterialBlock& material = part.layers->block;
+    EXPECT_EQ(material.colours, 4u);
+    EXPECT_EQ(material.alphas, 20u);
+    EXPECT_EQ(material.shine_power, 4);
+    EXPECT_EQ(material.clamping[0], 2u);
+    EXPECT_EQ(material.clamping[1], 1u);
+    EXPECT_EQ(material.culling, MaterialBlock::cull_reversed);
+    EXPECT_EQ(material.constant_alpha, 0.5f);
+
+    const PartMesh& mesh = *part.mesh;
+    EXPECT_FALSE(mesh.positions) << "the third vertex was not announced";
+    EXPECT_EQ(mesh.weights[1], 0.75f);
+    EXPECT_EQ(mesh.weights[2], 1);
+    EXPECT_EQ(mesh.normals[1].z, 1);
+    EXPECT_EQ(mesh.colours[1].x, 1);
+    EXPECT_EQ(mesh.colours[1].y, 0);
+    ASSERT_EQ(mesh.morph_count, 2u);
+    EXPECT_EQ(mesh.morphs[0][1].x, 0);
+    EXPECT_EQ(mesh.morphs[1][1].z, 6);
+    model_definition_release(model);
+    EXPECT_EQ(heap()->block_count, blocks_before);
+}
+
 TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
     write("data/boat.mdlc", read_sample("models/boat.mdlc"));
     write("data/pieces.mdlc", divide(read_sample("models/boat.mdlc")));
