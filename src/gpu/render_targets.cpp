@@ -107,8 +107,8 @@ void RenderTargets::take_over_writes(const Surface& surface, RenderTarget& targe
     if (texels.empty())
         return;
     {
+        const std::scoped_lock guard(guest_lock_);  // the title's thread may be putting a late copy there
         const u64 content = Hash(texels.data(), texels.size(), 0);
-        const std::scoped_lock guard(guest_lock_);
         u64& known = guest_contents_[surface_key(surface.data)];
         if (std::exchange(known, content) == content)
             return;
@@ -236,9 +236,9 @@ void RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> p
                         ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5f)
                         : pixel & 0xFF'FFFF;
     }
+    const std::scoped_lock guard(guest_lock_);
     guest_texels_write(surface, pixels);
     const std::span<const u8> texels = guest_texels(surface);
-    const std::scoped_lock guard(guest_lock_);
     guest_contents_[surface_key(surface.data)] = Hash(texels.data(), texels.size(), 0);
 }
 

@@ -97,7 +97,6 @@ class Threaded : public Backend {
     u64 batch_of(u32 fence) const;
 
     void hand_over();
-    void wait_for(u64 batch, const char* reason);
     void wait_through(u64 batch, const char* reason);
 
     std::shared_ptr<Shared> shared_;
@@ -318,7 +317,8 @@ void Threaded::hand_over() {
     batch_->steps = 0;
 }
 
-/// Waits until all work up to this batch is finished, and hands over the current one if it belongs to it.
+/// Waits until all work up to this batch is finished, and hands over the current one if it belongs to it. Waits that
+/// have a reason are logged.
 void Threaded::wait_through(u64 batch, const char* reason) {
     if (batch <= shared_->completed)
         return;
@@ -326,11 +326,6 @@ void Threaded::wait_through(u64 batch, const char* reason) {
         batch = batch_->number;
         hand_over();
     }
-    wait_for(batch, reason);
-}
-
-/// Waits that have a reason are logged.
-void Threaded::wait_for(u64 batch, const char* reason) {
     using Clock = std::chrono::steady_clock;
     const Clock::time_point start = Clock::now();
     {
