@@ -90,14 +90,13 @@ LightConstants light_constants(const FixedFunctionState& state) {
         .material_ambient = state.material.ambient,
         .material_specular = state.material.specular,
         .material_emissive = state.material.emissive,
-        .counts = {},
+        .shine = {state.material.power, 0, 0, 0},
         .lights = {},
     };
     u32 count = 0;
     for (u32 i = 0; i < state.lights.size(); ++i)
         if (state.enabled_lights >> i & 1)
             constants.lights[count++] = light_for_camera(state.lights[i], state.view);
-    constants.counts = {static_cast<f32>(count), state.material.power, 0, 0};
     return constants;
 }
 
@@ -159,8 +158,10 @@ std::string lighting_body(const FixedFunctionSettings& settings) {
                 ".rgb;\n    float3 diffuse = ", colour(settings.emissive, "material_emissive"),
                 ".rgb + own_ambient * ambient.rgb;\n", R"(    float3 specular = 0.0;
     float3 to_camera = normalize(-camera_place);
-    for (int i = 0; i < int(counts.x); ++i) {
+    for (int i = 0; i < 8; ++i) {
         Light light = lights[i];
+        if (light.cones.z == 0.0)
+            break;
         float3 to_light = -light.direction.xyz;
         float strength = 1.0;
         if (light.position.w != 0.0) {
@@ -177,9 +178,9 @@ std::string lighting_body(const FixedFunctionSettings& settings) {
         }
         float facing = max(dot(normal, to_light), 0.0);
         diffuse += strength * (light.ambient.rgb * own_ambient + facing * light.diffuse.rgb * own_diffuse.rgb);
-        if (facing > 0.0 && counts.y > 0.0) {
-            float shine = max(dot(normal, normalize(to_light + to_camera)), 0.0);
-            specular += strength * pow(shine, counts.y) * light.specular.rgb * own_specular;
+        if (facing > 0.0 && shine.x > 0.0) {
+            float gleam = max(dot(normal, normalize(to_light + to_camera)), 0.0);
+            specular += strength * pow(gleam, shine.x) * light.specular.rgb * own_specular;
         }
     }
     output.diffuse = float4(saturate(diffuse), own_diffuse.a);
@@ -268,11 +269,11 @@ LightConstants::Light light_for_camera(const Light& light, const Mat4& view) {
         .specular = light.specular,
         .ambient = light.ambient,
         .attenuation = {light.attenuation0, light.attenuation1, light.attenuation2, light.falloff},
-        .cones = {},
+        .cones = {0, 0, 1, 0},
     };
     if (light.type == LightType::spot) {
         const f32 outer = std::cos(light.outer_angle / 2), inner = std::cos(light.inner_angle / 2);
-        result.cones = {outer, 1 / std::max(inner - outer, 0.0001f), 0, 0};
+        result.cones = {outer, 1 / std::max(inner - outer, 0.0001f), 1, 0};
     }
     return result;
 }

@@ -66,11 +66,13 @@ struct LightConstants {
         Vec4 direction;  // in which the light shines; w: range, 0 for none
         Colour diffuse, specular, ambient;
         Vec4 attenuation;  // constant, linear and quadratic; w: falloff between the cones
-        Vec4 cones;        // x: cosine of the outer cone, y: 1 / (cosine of the inner one - x); 0 for no cones
+        Vec4 cones;        // x: cosine of the outer cone, y: 1 / (cosine of the inner one - x), 0 for no cones; z: 1
     };
     Colour ambient;
     Colour material_diffuse, material_ambient, material_specular, material_emissive;
-    Vec4 counts;  // x: number of lights, y: power of the material's shine
+    Vec4 shine;  // x: its power
+    // All zeros after the last one. A number of lights in its place would have some drivers compile the shader anew for
+    // each number.
     std::array<Light, 8> lights;
 };
 
@@ -81,7 +83,7 @@ struct Light {
 cbuffer LightConstants : register(b1) {
     float4 ambient;
     float4 material_diffuse, material_ambient, material_specular, material_emissive;
-    float4 counts;
+    float4 shine;
     Light lights[8];
 };
 )";

@@ -30,5 +30,16 @@ TEST_F(Renderer, ClearingASurfaceWithTexelsOfTheTitleLeavesTheStatesAlone) {
     EXPECT_EQ(pixel(other, 9, 9), 0u);
 }
 
+TEST_F(Renderer, DrawsFromTheSameBufferInEveryFrame) {
+    const Vertex corners[] = {{-1, 1, 0, 0xFF00'FF00}, {3, 1, 0, 0xFF00'FF00}, {-1, -3, 0, 0xFF00'FF00}};
+    std::memcpy(guest::host(vertices), corners, sizeof(corners));
+    for (u32 frame = 0; frame < 2; ++frame) {
+        clear(0);
+        renderer().Draw(state, {.count = 3});
+        renderer().Present(screen);
+        EXPECT_EQ(pixel(3, 3), 0xFF00'FF00u);
+    }
+}
+
 }  // namespace
 }  // namespace gpu

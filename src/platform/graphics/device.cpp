@@ -378,8 +378,10 @@ bool layouts_create(Device& device) {
     for (u32 i = 0; i < sampler_slots; i++)
         textures.push_back({texture_slots + i, VK_DESCRIPTOR_TYPE_SAMPLER, 1, VK_SHADER_STAGE_FRAGMENT_BIT, nullptr});
     for (u32 i = 0; i < 2 * constant_slots; i++) {
-        constants.push_back({i, VK_DESCRIPTOR_TYPE_UNIFORM_BUFFER_DYNAMIC, 1,
-                             VK_SHADER_STAGE_VERTEX_BIT | VK_SHADER_STAGE_FRAGMENT_BIT, nullptr});
+        // Software cards copy whatever a stage might read.
+        const VkShaderStageFlagBits stage =
+            i < constant_slots ? VK_SHADER_STAGE_VERTEX_BIT : VK_SHADER_STAGE_FRAGMENT_BIT;
+        constants.push_back({i, VK_DESCRIPTOR_TYPE_UNIFORM_BUFFER_DYNAMIC, 1, VkShaderStageFlags(stage), nullptr});
     }
     if (!descriptor_layout_create(device, textures, VK_DESCRIPTOR_SET_LAYOUT_CREATE_PUSH_DESCRIPTOR_BIT_KHR,
                                   device.texture_layout) ||

@@ -257,15 +257,12 @@ std::unique_ptr<Chunk> chunk_create(Device& device) {
     allocate.descriptorSetCount = 1;
     allocate.pSetLayouts = &device.constant_layout;
     vkAllocateDescriptorSets(device.handle, &allocate, &chunk->constants);
-    VkDescriptorBufferInfo buffer{chunk->buffer->handle, 0, constant_bytes};
-    VkDescriptorBufferInfo buffers[2 * constant_slots];
-    std::ranges::fill(buffers, buffer);
-    VkWriteDescriptorSet write{VK_STRUCTURE_TYPE_WRITE_DESCRIPTOR_SET};
-    write.dstSet = chunk->constants;
-    write.descriptorCount = std::size(buffers);
-    write.descriptorType = VK_DESCRIPTOR_TYPE_UNIFORM_BUFFER_DYNAMIC;
-    write.pBufferInfo = buffers;
-    vkUpdateDescriptorSets(device.handle, 1, &write, 0, nullptr);
+    const VkDescriptorBufferInfo buffer{chunk->buffer->handle, 0, constant_bytes};
+    VkWriteDescriptorSet writes[2 * constant_slots];
+    for (u32 i = 0; i < std::size(writes); i++)
+        writes[i] = {VK_STRUCTURE_TYPE_WRITE_DESCRIPTOR_SET,    nullptr, chunk->constants, i, 0, 1,
+                     VK_DESCRIPTOR_TYPE_UNIFORM_BUFFER_DYNAMIC, nullptr, &buffer,          {}};
+    vkUpdateDescriptorSets(device.handle, std::size(writes), writes, 0, nullptr);
     return chunk;
 }
 

@@ -123,7 +123,7 @@ TEST_F(StatesTest, LightsFollowTheCamera) {
 
     const gpu::State lit = draw();
     EXPECT_TRUE(lit.vertex->lighting);
-    EXPECT_EQ(lit.light_constants->counts.x, 1);
+    EXPECT_EQ(lit.light_constants->lights[0].cones.z, 1);
     EXPECT_EQ(lit.light_constants->lights[0].position.z, 13);
     EXPECT_FLOAT_EQ(lit.light_constants->ambient[0], 0.2f);
     EXPECT_EQ(d3d_transforms[transform_view].rows[3].z, 10);
@@ -135,7 +135,7 @@ TEST_F(StatesTest, LightsFollowTheCamera) {
     set_render(render_lighting, 1);
     EXPECT_EQ(draw().light_constants->lights[0].position.z, 23);
     d3d_enable_light(2, 0);
-    EXPECT_EQ(draw().light_constants->counts.x, 0);
+    EXPECT_EQ(draw().light_constants->lights[0].cones.z, 0);
 }
 
 TEST_F(StatesTest, Fog) {
