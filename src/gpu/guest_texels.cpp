@@ -30,20 +30,18 @@ bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
     const std::span<const u8> texels = guest_texels(surface);
     if (texels.empty() || pixels.size() != u64{layout.width} * layout.height)
         return false;
-    const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
-    std::vector<u8> rows(row_size * layout.height);
-    if (!encode(layout.format, pixels, rows.data()))
-        return false;
 
     const std::span<u8> out(guest::host(surface_key(surface.data)), texels.size());
-    if (nv2a::texture_format(layout.format).layout == nv2a::TextureLayout::swizzled) {
-        nv2a::texels_swizzle({.format = layout.format, .width = layout.width, .height = layout.height}, rows, out);
-        return true;
-    }
-    const u64 pitch = layout.pitch ? layout.pitch : row_size;
-    for (u64 y = 0; y < layout.height; ++y)
-        std::memcpy(&out[y * pitch], &rows[y * row_size], row_size);
-    return true;
+    const bool is_swizzled = nv2a::texture_format(layout.format).layout == nv2a::TextureLayout::swizzled;
+    const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
+    const u64 pitch = layout.pitch && !is_swizzled ? layout.pitch : row_size;
+    std::vector<u8> rows(is_swizzled ? row_size * layout.height : 0);
+    u8* row = is_swizzled ? rows.data() : out.data();
+    for (; !pixels.empty(); pixels = pixels.subspan(layout.width), row += pitch)
+        if (!encode(layout.format, pixels.first(layout.width), row))
+            return false;
+    return !is_swizzled ||
+           nv2a::texels_swizzle({.format = layout.format, .width = layout.width, .height = layout.height}, rows, out);
 }
 
 namespace {

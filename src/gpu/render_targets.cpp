@@ -174,10 +174,15 @@ void RenderTargets::sync(u32 data) {
     if (found == targets_.end() || !found->second.image || !found->second.guest_is_old)
         return;
     RenderTarget& target = found->second;
-    if (graphics::Texture* const picture = guest_sized(target)) {
-        write_to_guest(target.surface, graphics::texture_read(commands_, *picture));
-        target.guest_is_old = false;
-    }
+    graphics::Texture* const picture = guest_sized(target);
+    const u32 size = target.layout.width * target.layout.height * 4;
+    if (!synced_ || graphics::buffer_size(*synced_) < size)
+        synced_ = graphics::buffer_create(device_, size, graphics::BufferUse::readback);
+    if (!picture || !synced_ || !graphics::texture_read(commands_, *picture, {}, {}, *synced_) ||
+        !graphics::fence_wait(device_, graphics::submit(commands_)))
+        return;
+    write_to_guest(target.surface, {graphics::buffer_data(*synced_), size});
+    target.guest_is_old = false;
 }
 
 void RenderTargets::record_late(u32 data) {
@@ -228,13 +233,14 @@ graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {
 }
 
 void RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> picture) {
-    std::vector<u32> pixels(picture.size() / sizeof(u32));
-    std::memcpy(pixels.data(), picture.data(), pixels.size() * sizeof(u32));
+    std::span pixels(reinterpret_cast<const u32*>(picture.data()), picture.size() / sizeof(u32));
+    std::vector<u32> depths;
     if (nv2a::texture_format_is_depth(surface_layout(surface).format)) {
-        for (u32& pixel : pixels)
-            pixel = graphics::limits(device_).depth24_is_float
-                        ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5f)
-                        : pixel & 0xFF'FFFF;
+        const bool is_float = graphics::limits(device_).depth24_is_float;
+        for (const u32 pixel : pixels)
+            depths.push_back(is_float ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5f)
+                                      : pixel & 0xFF'FFFF);
+        pixels = depths;
     }
     const std::scoped_lock guard(guest_lock_);
     guest_texels_write(surface, pixels);

@@ -86,6 +86,7 @@ class RenderTargets {
     Quality quality_;
     std::unordered_map<u32, RenderTarget> targets_;  // by surface_key
     u32 frame_ = 1;
+    graphics::Owned<graphics::Buffer> synced_;  // the last picture that was brought to guest memory
 
     std::mutex guest_lock_;  // for the following
     std::unordered_map<u32, LateCopy> late_copies_;
