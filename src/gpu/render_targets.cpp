@@ -170,6 +170,10 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
 // ---- To guest memory ----
 
 void RenderTargets::sync(u32 data) {
+    {
+        const std::scoped_lock guard(guest_lock_);
+        late_copies_.erase(surface_key(data));  // older than what follows
+    }
     const auto found = targets_.find(surface_key(data));
     if (found == targets_.end() || !found->second.image || !found->second.guest_is_old)
         return;
@@ -186,18 +190,19 @@ void RenderTargets::sync(u32 data) {
 }
 
 void RenderTargets::record_late(u32 data) {
+    LateCopy copy;
     const auto found = targets_.find(surface_key(data));
-    if (found == targets_.end() || !found->second.image || !found->second.guest_is_old)
-        return;
-    RenderTarget& target = found->second;
-    graphics::Texture* const picture = guest_sized(target);
-    const u32 size = target.layout.width * target.layout.height * 4;
-    LateCopy copy{target.surface, graphics::buffer_create(device_, size, graphics::BufferUse::readback), size, 0};
-    if (!picture || !copy.buffer || !graphics::texture_read(commands_, *picture, {}, {}, *copy.buffer))
-        return;
-    copy.fence = graphics::submit(commands_);
+    if (found != targets_.end() && found->second.image && found->second.guest_is_old) {
+        RenderTarget& target = found->second;
+        graphics::Texture* const picture = guest_sized(target);
+        const u32 size = target.layout.width * target.layout.height * 4;
+        copy = {target.surface, graphics::buffer_create(device_, size, graphics::BufferUse::readback), size, 0};
+        if (!picture || !copy.buffer || !graphics::texture_read(commands_, *picture, {}, {}, *copy.buffer))
+            return;
+        copy.fence = graphics::submit(commands_);
+    }
     const std::scoped_lock guard(guest_lock_);
-    late_copies_.insert_or_assign(found->first, std::move(copy));
+    late_copies_.insert_or_assign(surface_key(data), std::move(copy));
 }
 
 bool RenderTargets::deliver_late(u32 data) {
@@ -210,7 +215,8 @@ bool RenderTargets::deliver_late(u32 data) {
         copy = std::move(found->second);
         late_copies_.erase(found);
     }
-    write_to_guest(copy.surface, {graphics::buffer_data(*copy.buffer), copy.size});
+    if (copy.buffer)
+        write_to_guest(copy.surface, {graphics::buffer_data(*copy.buffer), copy.size});
     return true;
 }
 

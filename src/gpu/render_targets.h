@@ -69,9 +69,9 @@ class RenderTargets {
   private:
     struct LateCopy {
         Surface surface;
-        graphics::Owned<graphics::Buffer> buffer;
-        u32 size;
-        graphics::Fence fence;
+        graphics::Owned<graphics::Buffer> buffer;  // null: guest memory had the picture already
+        u32 size = 0;
+        graphics::Fence fence = 0;
     };
 
     bool create(const Surface& surface, RenderTarget& target);

@@ -41,5 +41,25 @@ TEST_F(Renderer, DrawsFromTheSameBufferInEveryFrame) {
     }
 }
 
+TEST_F(Renderer, GivesLateCopiesToATitleThatMustNotWait) {
+    const auto late_pixel = [&] {
+        renderer().Sync(depth.data);  // by now the card has finished everything before
+        renderer().SyncLate(screen.data);
+        return *guest::host<u32>(screen.data);
+    };
+    clear(1);
+    EXPECT_EQ(late_pixel(), 1u);
+    clear(2);
+    EXPECT_EQ(late_pixel(), 1u);
+    clear(3);
+    EXPECT_EQ(late_pixel(), 2u);
+    EXPECT_EQ(pixel(0, 0), 3u);
+    EXPECT_EQ(late_pixel(), 3u);  // never an older one again
+
+    const u32 texture = surface(nv2a::format_lin_a8r8g8b8).data;
+    renderer().SyncLate(texture);
+    EXPECT_TRUE(renderer().DeliverLate(texture));  // nothing to wait for: only the title writes there
+}
+
 }  // namespace
 }  // namespace gpu
