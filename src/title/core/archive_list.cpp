@@ -2,6 +2,7 @@
 #include "title/core/archive_list.h"
 
 #include <cstring>
+#include <mutex>
 
 #include "title/core/heap.h"
 #include "title/resources/archive_file.h"
@@ -9,6 +10,7 @@
 namespace title {
 
 static constexpr Ptr<ListHead> mounted{0x359FD4};
+static std::mutex mounted_mutex;  // threads load files side by side, and each search moves an archive
 
 GUEST_FUNCTION(sub_00159280, archive_list_mount)
 Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
@@ -23,12 +25,14 @@ Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
     }
     std::strncpy(entry->key, &key[0], sizeof(entry->key) - 1);
     entry->archive = archive;
+    const std::scoped_lock lock(mounted_mutex);
     list_node_insert(mounted, entry.as<ListNode>(), entry);
     return entry;
 }
 
 GUEST_FUNCTION(sub_001592D0, archive_list_unmount)
 void archive_list_unmount(Ptr<char> key) {
+    const std::scoped_lock lock(mounted_mutex);
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {
         const Ptr<MountedArchive> entry = node->owner.as<MountedArchive>();
         if (std::strcmp(entry->key, &key[0]) == 0) {
@@ -42,6 +46,7 @@ void archive_list_unmount(Ptr<char> key) {
 
 GUEST_FUNCTION(sub_00159350, archive_list_find)
 Ptr<MountedArchive> archive_list_find(Ptr<char> path) {
+    const std::scoped_lock lock(mounted_mutex);
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {
         const Ptr<MountedArchive> entry = node->owner.as<MountedArchive>();
         const bool has_key = std::strncmp(&path[0], entry->key, std::strlen(entry->key)) == 0;

@@ -84,8 +84,7 @@ void FreeBlocks::rebuild(Ptr<TitleHeap> heap) {
     offsets_ = NumberSet(unit_count_);
     sizes_ = NumberSet(unit_count_);
     offsets_of_size_.clear();
-    // Fresh memory from calloc costs nothing until it is used, which most of it never is.
-    blocks_.reset(static_cast<Ptr<HeapBlockDesc>*>(std::calloc(unit_count_, sizeof(Ptr<HeapBlockDesc>))));
+    blocks_.assign(unit_count_, nullptr);
     for (Ptr<HeapBlockDesc> block = heap->free.first; block; block = block->next) {
         insert(block);
     }

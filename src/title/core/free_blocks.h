@@ -3,8 +3,6 @@
 // The heap's records in guest memory hold the truth; this index is made from them and follows every change.
 #pragma once
 
-#include <cstdlib>
-#include <memory>
 #include <unordered_map>
 #include <vector>
 
@@ -67,8 +65,8 @@ class FreeBlocks {
     u32 unit_count_ = 0;
     NumberSet offsets_{0};
     NumberSet sizes_{0};
-    std::unordered_map<u32, std::vector<u32>> offsets_of_size_;                             // sorted; may be empty
-    std::unique_ptr<Ptr<HeapBlockDesc>[], void (*)(void*)> blocks_ { nullptr, std::free };  // by offset
+    std::unordered_map<u32, std::vector<u32>> offsets_of_size_;  // sorted; may be empty
+    std::vector<Ptr<HeapBlockDesc>> blocks_;                     // by offset
 };
 
 /// The bytes of a free block from its first aligned offset on; negative when it ends before that.

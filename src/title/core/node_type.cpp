@@ -3,7 +3,7 @@
 
 #include <cstdio>
 
-#include "title/core/scene_frame.h"
+#include "title/core/scene_frame_placement.h"
 
 namespace title {
 
@@ -39,6 +39,7 @@ void node_type_start_module() {
         *used_count = 0;
         *plain_node_type = node_type_register({});
         hooked_frames[0] = hooked_frames[1] = {};  // the list's begin and its end, which nothing uses
+        *search_count = std::max(*search_count, 1u);
     }
     ++*start_count;
 }

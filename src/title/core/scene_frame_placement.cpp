@@ -83,8 +83,11 @@ bool crosses(const PortalOutline& outline, const Vec3& from, const Vec3& to) {
     return false;
 }
 
-/// Removes all links of the frame; false when it has left the scene already and waits for its end.
+/// Removes all links of the frame; false for null and when it has left the scene already and waits for its end.
 bool leave_scene(Ptr<SceneFrame> frame) {
+    if (!frame) {
+        return false;
+    }
     for (Ptr<DeferredDestruction> entry = *deferred_destructions; entry; entry = entry->next) {
         if (entry->frame == frame) {
             return false;
@@ -214,7 +217,7 @@ Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32
 
 GUEST_FUNCTION(sub_0016B930, scene_frame_destroy)
 void scene_frame_destroy(Ptr<SceneFrame> frame) {
-    if (!frame || !leave_scene(frame)) {
+    if (!leave_scene(frame)) {
         return;
     }
     if (const auto destroy = node_types[frame->type].destroy) {
@@ -225,7 +228,7 @@ void scene_frame_destroy(Ptr<SceneFrame> frame) {
 
 GUEST_FUNCTION(sub_0016B990, scene_frame_destroy_later)
 void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown) {
-    if (!frame || !leave_scene(frame)) {
+    if (!leave_scene(frame)) {
         return;
     }
     const auto entry = heap_allocate(sizeof(DeferredDestruction), 1, true).as<DeferredDestruction>();

@@ -42,13 +42,25 @@ static u32 title_thread_entry(Ptr<TitleThreadRecord> record) {
 }
 GUEST_STDCALL(sub_001627E0, title_thread_entry)
 
-GUEST_FUNCTION(sub_00162800, title_thread_create)
-Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 argument, u32 stack_size) {
+/// Starts the thread of a record and enters it in the table; false when the table is full or the thread cannot start.
+static bool start(Ptr<TitleThreadRecord> record, u32 stack_size) {
     const TitleLockScope lock(table_lock);
     if (*thread_count >= thread_limit) {
         std::fprintf(stderr, "[THREAD] the title's thread table is full\n");
-        return nullptr;
+        return false;
     }
+    // The new thread runs at once, but finds its record only when the table's lock is left.
+    record->handle = hle::sdk_thread_create(nullptr, stack_size, title_thread_entry, record, 0, record->id);
+    if (record->handle) {
+        add(record);
+    }
+    return record->handle;
+}
+
+// The heap asks for the calling thread's record under its own lock, so nothing here uses the heap under the table's.
+
+GUEST_FUNCTION(sub_00162800, title_thread_create)
+Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 argument, u32 stack_size) {
     const Ptr<TitleThreadRecord> record = heap_allocate(sizeof(TitleThreadRecord), 1, true).as<TitleThreadRecord>();
     if (!record) {
         return nullptr;
@@ -56,24 +68,23 @@ Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 arg
     record->function = function;
     record->argument = argument;
     record->data.heap_stack_top = -1;
-    // The new thread runs at once, but finds its record only when the table's lock is left.
-    record->handle = hle::sdk_thread_create(nullptr, stack_size, title_thread_entry, record, 0, record->id);
-    if (!record->handle) {
+    if (!start(record, stack_size)) {
         heap_free(record);
         return nullptr;
     }
-    add(record);
     return record;
 }
 
 GUEST_FUNCTION(sub_00162980, title_thread_remove)
 void title_thread_remove(Ptr<TitleThreadRecord> record) {
-    const TitleLockScope lock(table_lock);
     hle::sdk_handle_close(record->handle);
+    {
+        const TitleLockScope lock(table_lock);
+        const Ptr<Ptr<TitleThreadRecord>> end = threads + *thread_count;
+        const auto last = std::remove(threads.get(), end.get(), record);
+        *thread_count = static_cast<u32>(last - threads.get());
+    }
     heap_free(record);
-    const Ptr<Ptr<TitleThreadRecord>> end = threads + *thread_count;
-    const auto last = std::remove(threads.get(), end.get(), record);
-    *thread_count = static_cast<u32>(last - threads.get());
 }
 
 GUEST_FUNCTION(sub_001628F0, title_thread_set_priority)

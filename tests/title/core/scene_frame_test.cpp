@@ -33,7 +33,6 @@ class SceneFrameTest : public HeapTest {
     void SetUp() override {
         HeapTest::SetUp();
         *frame_stamp = 1;
-        *search_count = 1;
         destroyed_count = 0;
         node_type_start_module();
         type = node_type_register({.destroy = count_destroyed, .bounds = widen_to_unit_cube});
