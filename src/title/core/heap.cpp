@@ -28,9 +28,11 @@ constexpr Ptr<u8> current_tag{0x36D8E4};
 
 constexpr u32 header_size = 4;  // in front of the caller's memory: the address of the block's descriptor
 constexpr u32 arena_alignment = 1024;
-constexpr u32 fewest_spares = 20;  // before an allocation
+
+// Descriptors
+constexpr u32 fewest_spares = 20;  // when there are fewer, the next allocation adds a pool
+constexpr u32 most_needed = 2;     // for a new block, and for what it leaves of a free one
 constexpr u32 greatest_pool = 5000;
-constexpr u32 most_needed = 2;  // for a new block, and for what it leaves of a free one
 
 void log(const char* message, u32 value) {
     std::fprintf(stderr, "[HEAP] %s (0x%08X)\n", message, value);
