@@ -245,6 +245,11 @@ void heap_free(Ptr<void> memory) {
     }
 }
 
+bool heap_is_block(Ptr<void> memory) {
+    const TitleLockScope lock(*heap_lock);
+    return find_block(memory) != nullptr;
+}
+
 bool heap_has_room(Ptr<void> memory, u64 size) {
     const TitleLockScope lock(*heap_lock);
     const Ptr<HeapBlockDesc> block = find_block(memory);

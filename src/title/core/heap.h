@@ -67,6 +67,9 @@ void heap_free(Ptr<void> block);
 /// and the old block stays as it is.
 Ptr<void> heap_resize(Ptr<void> block, u32 size, u32 alignment, bool clear);
 
+/// Whether the memory is a block in use; what is none is logged.
+bool heap_is_block(Ptr<void> memory);
+
 /// Whether the memory is large enough for so many bytes. Only heap blocks are checked: what else there is, its owner
 /// must know.
 bool heap_has_room(Ptr<void> memory, u64 size);

@@ -83,9 +83,9 @@ bool crosses(const PortalOutline& outline, const Vec3& from, const Vec3& to) {
     return false;
 }
 
-/// Removes all links of the frame; false for null and when it has left the scene already and waits for its end.
+/// Removes all links of the frame; false when there is none, or it waits for its end already.
 bool leave_scene(Ptr<SceneFrame> frame) {
-    if (!frame) {
+    if (!frame || !heap_is_block(frame)) {
         return false;
     }
     for (Ptr<DeferredDestruction> entry = *deferred_destructions; entry; entry = entry->next) {

@@ -104,6 +104,9 @@ TEST_F(SceneFrameTest, FramesAreDestroyedNowOrLater) {
     const auto root = make("root"), a = make("a", root), b = make("b", root);
     const u32 count = heap()->block_count;
     scene_frame_destroy(a);
+    testing::internal::CaptureStderr();
+    scene_frame_destroy(a);
+    testing::internal::GetCapturedStderr();
     EXPECT_EQ(destroyed_count, 1u);
     scene_frame_destroy_later(b, 2);
     scene_frame_destroy_later(b, 2);
