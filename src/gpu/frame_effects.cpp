@@ -84,7 +84,7 @@ void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, 
         if (!glows_[i])
             return;
     }
-    const std::array<f32, 4> whole = number(1), part = number(static_cast<f32>(strength) / 200);
+    const std::array<f32, 4> whole = number(1), part = number(static_cast<f32>(strength) / 400);
     painter_.paint({.effect = bright_effect, .target = glows_[0].get(), .sources = {&picture}});
     for (u32 i = 1; i < glows_.size(); ++i)
         painter_.paint({.effect = spread_effect,
@@ -187,52 +187,29 @@ graphics::Texture* FrameEffects::next(const graphics::Texture& like) {
 
 namespace {
 
-using Matrix3 = std::array<std::array<f32, 3>, 3>;
+using Matrix3 = std::array<std::array<f32, 3>, 3>;  // works on columns
 
-/// Applies b first.
-Matrix3 multiply(const Matrix3& a, const Matrix3& b) {
-    Matrix3 product{};
+constexpr Matrix3 no_change{{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}}};
+
+// What people see who lack one of the three kinds of cones in their eyes.
+constexpr Matrix3 seen_colours[] = {
+    no_change,
+    {{{0.152286f, 1.052583f, -0.204868f}, {0.114503f, 0.786281f, 0.099216f}, {-0.003882f, -0.048116f, 1.051998f}}},
+    {{{0.367322f, 0.860646f, -0.227968f}, {0.280085f, 0.672501f, 0.047413f}, {-0.01182f, 0.04294f, 0.968881f}}},
+    {{{1.255528f, -0.076749f, -0.178779f}, {-0.078411f, 0.930809f, 0.147602f}, {0.004733f, 0.691367f, 0.3039f}}},
+};
+
+/// Moves the differences that the player's eyes miss to colours that they see.
+Matrix3 colour_blind_correction(app::ColorBlindMode mode, f32 strength) {
+    constexpr Matrix3 from_red{{{0, 0, 0}, {0.7f, 1, 0}, {0.7f, 0, 1}}};
+    constexpr Matrix3 from_blue{{{1, 0, 0.7f}, {0, 1, 0.7f}, {0, 0, 0}}};
+    const Matrix3& seen = seen_colours[std::min<size_t>(mode, std::size(seen_colours) - 1)];
+    const Matrix3& shift = mode == app::ColorBlindTritanopia ? from_blue : from_red;
+    Matrix3 result = no_change;
     for (u32 i = 0; i < 3; ++i)
         for (u32 j = 0; j < 3; ++j)
             for (u32 k = 0; k < 3; ++k)
-                product[i][j] += a[i][k] * b[k][j];
-    return product;
-}
-
-/// Moves the differences that the player's eyes miss to colours that they see. Works on columns.
-Matrix3 colour_blind_correction(app::ColorBlindMode mode, f32 strength) {
-    // From the screen's colours to what the three kinds of cones of the eye receive, and back.
-    constexpr Matrix3 to_cones{
-        {{17.8824f, 43.5161f, 4.11935f}, {3.45565f, 27.1554f, 3.86714f}, {0.0299566f, 0.184309f, 1.46709f}}};
-    constexpr Matrix3 from_cones{{{0.0809444479f, -0.130504409f, 0.116721066f},
-                                  {-0.0102485335f, 0.0540193266f, -0.113614708f},
-                                  {-0.000365296938f, -0.00412161469f, 0.693511405f}}};
-    // What the eye has in place of the missing kind, and where the lost difference goes.
-    Matrix3 cones{{{1, 0, 0}, {0, 1, 0}, {0, 0, 1}}};
-    Matrix3 shift{{{0, 0, 0}, {0.7f, 1, 0}, {0.7f, 0, 1}}};
-    switch (mode) {
-        case app::ColorBlindProtanopia:
-            cones[0] = {0, 2.02344f, -2.52581f};
-            break;
-        case app::ColorBlindDeuteranopia:
-            cones[1] = {0.494207f, 0, 1.24827f};
-            break;
-        case app::ColorBlindTritanopia:
-            cones[2] = {-0.395913f, 0.801109f, 0};
-            shift = {{{1, 0, 0.7f}, {0, 1, 0.7f}, {0, 0, 0}}};
-            break;
-        default:
-            return cones;
-    }
-    const Matrix3 seen = multiply(from_cones, multiply(cones, to_cones));
-    Matrix3 lost{};
-    for (u32 i = 0; i < 3; ++i)
-        for (u32 j = 0; j < 3; ++j)
-            lost[i][j] = static_cast<f32>(i == j) - seen[i][j];
-    Matrix3 result = multiply(shift, lost);
-    for (u32 i = 0; i < 3; ++i)
-        for (u32 j = 0; j < 3; ++j)
-            result[i][j] = static_cast<f32>(i == j) + strength * result[i][j];
+                result[i][j] += strength * shift[i][k] * (no_change[k][j] - seen[k][j]);
     return result;
 }
 

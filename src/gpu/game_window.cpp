@@ -39,6 +39,7 @@ struct GameWindow {
     std::atomic<bool (*)(const SDL_Event&)> hook = nullptr;
     std::array<std::atomic<bool>, 256> keys{};
     std::atomic<s32> frames = 0, draws = 0;
+    std::atomic<bool> comes_to_front = false;
 
     std::mutex lock;  // for the rest
     std::condition_variable changed;
@@ -86,6 +87,10 @@ SDL_Window* gpu::take_game_window() {
     window.is_taken = true;
     plain_frame_leave();
     return window.handle;
+}
+
+void gpu::bring_game_window_to_front() {
+    window.comes_to_front = true;
 }
 
 SDL_Window* xbox_FramebufferWindowHwnd() {
@@ -149,6 +154,8 @@ void run() {
     set_phase(Phase::open);
     while (true) {
         apply_display();
+        if (window.comes_to_front.exchange(false))
+            platform::window_to_front(window.handle);
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
         platform::window_hold_cursor(app::KeysPlay());
         show_frame();

@@ -33,6 +33,9 @@ void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, con
 
 namespace gpu {
 
+/// Shows the window above all others and gives it the keyboard, as far as the desktop allows that.
+void bring_game_window_to_front();
+
 /// Gives the window to a renderer that draws into it on a thread of its own: opens it if need be, and from now on shows
 /// nothing else there. Null when there is none.
 SDL_Window* take_game_window();

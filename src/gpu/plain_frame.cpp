@@ -3,6 +3,9 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
+#include <chrono>
+#include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -34,6 +37,10 @@ struct PlainFrame {
     bool was_shown = false;
     bool cannot_show = false;
     Projector projector;
+
+    bool is_left = false;  // to others, which then give the frame that is to be saved
+    std::atomic<bool> is_wanted = false;
+    std::condition_variable given;
 };
 
 // Never destroyed: the window's thread may still run when the program ends.
@@ -85,8 +92,15 @@ int xbox_FramebufferDumpBmp(const char* path) {
     };
     static_assert(sizeof(Head) == 54);
 
-    const std::scoped_lock guard(plain.lock);
-    std::FILE* const file = plain.was_shown && plain.address ? std::fopen(path, "wb") : nullptr;
+    std::unique_lock guard(plain.lock);
+    if (plain.is_left) {
+        constexpr std::chrono::seconds patience{1};
+        plain.is_wanted = true;
+        if (!plain.given.wait_for(guard, patience, [] { return !plain.is_wanted; }))
+            return -1;
+    }
+    const bool has_frame = plain.is_left || (plain.was_shown && plain.address);
+    std::FILE* const file = has_frame ? std::fopen(path, "wb") : nullptr;
     if (!file)
         return -1;
     const Head head;
@@ -132,6 +146,18 @@ void plain_frame_leave() {
     projector.screen.reset();
     projector.commands.reset();
     projector.device.reset();
+    plain.is_left = true;
+}
+
+bool frame_is_wanted() {
+    return plain.is_wanted;
+}
+
+void frame_take(std::span<const u8> pixels) {
+    const std::scoped_lock guard(plain.lock);
+    std::memcpy(plain.shown.data(), pixels.data(), std::min(pixels.size(), sizeof(plain.shown)));
+    plain.is_wanted = false;
+    plain.given.notify_all();
 }
 
 }  // namespace gpu

@@ -1,6 +1,8 @@
 // What the game window shows as long as no renderer draws into it: a frame of 640 x 480 from guest memory.
 #pragma once
 
+#include <span>
+
 #include "guest/types.h"
 
 struct SDL_Window;
@@ -13,7 +15,8 @@ u32 xbox_FramebufferWindowSet(u32 address, u32 pitch);
 /// words 0x00RRGGBB, one of 1280 for R5G6B5; others are black.
 void xbox_FramebufferWindowPresent(u32 address, u32 pitch);
 
-/// Writes the frame that the window shows as a BMP file; -1 when there is none or the file cannot be written.
+/// Writes the frame that the window shows as a BMP file; -1 when there is none or the file cannot be written. Where a
+/// renderer draws, this waits for its next frame.
 int xbox_FramebufferDumpBmp(const char* path);
 
 namespace gpu {
@@ -23,5 +26,9 @@ void plain_frame_show(SDL_Window* window);
 
 /// Leaves the window to others.
 void plain_frame_leave();
+
+/// Whether the frame that others show is to be saved; then they give it, as words 0x00RRGGBB.
+bool frame_is_wanted();
+void frame_take(std::span<const u8> pixels);
 
 }  // namespace gpu

@@ -11,6 +11,7 @@
 #include "gpu/frame_effects.h"
 #include "gpu/game_window.h"
 #include "gpu/pipeline_cache.h"
+#include "gpu/plain_frame.h"
 #include "platform/message_box.h"
 #include "runtime/watchdog.h"
 
@@ -72,6 +73,7 @@ class Renderer final : public Backend {
     Quality wanted_quality() const;
     void add_glow(const Surface& surface);
     void show(graphics::Texture& picture);
+    void give_frame(graphics::Texture& finished);
 
     graphics::DeviceOptions options_;
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
@@ -88,6 +90,7 @@ Renderer::~Renderer() {
 }
 
 bool Renderer::Init(u32 width, u32 height) {
+    options_.window = take_game_window();
     graphics::Owned<graphics::Device> device = graphics::device_create(options_);
     if (!device) {
         const std::string message =
@@ -100,11 +103,11 @@ bool Renderer::Init(u32 width, u32 height) {
     height_ = height;
     cache::Open(*device);
     studio_.reset(new Studio{std::move(device)});
-    if (SDL_Window* const window = take_game_window()) {
+    if (options_.window) {
         const auto compile = [](graphics::Stage stage, std::string_view text, const char* entry) {
             return cached_code(stage, Hash(text.data(), text.size(), static_cast<u64>(stage)), text, entry);
         };
-        studio_->screen = graphics::screen_create(*studio_->device, window, compile);
+        studio_->screen = graphics::screen_create(*studio_->device, options_.window, compile);
         if (!studio_->screen)
             std::fprintf(stderr, "[KDLX] warning: the game window stays black: %s\n",
                          graphics::last_error().text.c_str());
@@ -230,6 +233,17 @@ void Renderer::show(graphics::Texture& picture) {
                       {.area = frame_area(frame_aspect(), window.width, window.height),
                        .gamma = has_gamma_ ? gamma_.channels : nullptr,
                        .wait_for_display = settings.vsync && vexa_FastForward() <= 1});
+    if (frame_is_wanted())
+        give_frame(*finished);
+}
+
+/// Hands the finished picture in the size of the console's frame to whoever saves it.
+void Renderer::give_frame(graphics::Texture& finished) {
+    const graphics::Owned<graphics::Texture> frame =
+        graphics::texture_create(*studio_->device, {.width = frame_width, .height = frame_height, .target = true});
+    const graphics::TextureOptions& size = graphics::texture_options(finished);
+    if (frame && studio_->painter.copy(*frame, {}, finished, {0, 0, size.width, size.height}))
+        frame_take(graphics::texture_read(*studio_->commands, *frame));
 }
 
 }  // namespace

@@ -51,6 +51,12 @@ void window_set_title(SDL_Window* window, const char* title) {
     SDL_SetWindowTitle(window, title);
 }
 
+void window_to_front(SDL_Window* window) {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)
+        SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
+
 void window_hold_cursor(bool hold) {
     if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold))
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));

@@ -41,6 +41,9 @@ WindowSize window_size(SDL_Window* window);
 
 void window_set_title(SDL_Window* window, const char* title);
 
+/// Also when it was minimised.
+void window_to_front(SDL_Window* window);
+
 /// Hides the cursor and keeps it in the window that has the keyboard; then it only reports how far it moves.
 void window_hold_cursor(bool hold);
 

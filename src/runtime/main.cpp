@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "audio/apu_core.h"
+#include "gpu/game_window.h"
 #include "guest/dispatch.h"
 #include "guest/processor.h"
 #include "kernel/exports.h"
@@ -52,6 +53,7 @@ int main() {
     guest::code_loaded();
     kernel::log_open();
     kernel::start();
+    runtime::on_second_start(gpu::bring_game_window_to_front);
     if (std::getenv("RECOMP_AC97_READY")) {
         audio::mcpx_apu_init_standalone();
         std::fputs("[BOOT] emulated APU ready\n", stderr);

@@ -17,6 +17,7 @@
 
 #include "guest/memory.h"
 #include "platform/message_box.h"
+#include "platform/second_start.h"
 #include "runtime/sha1.h"
 
 namespace runtime {
@@ -84,6 +85,13 @@ bool is_only_instance() {
     return folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
+/// The same for all starts from this folder.
+std::string instance_name() {
+    struct stat folder {};
+    stat(".", &folder);
+    return "velkin-run " + std::to_string(folder.st_dev) + " " + std::to_string(folder.st_ino);
+}
+
 std::string_view trim(std::string_view text) {
     constexpr char blanks[] = " \t\r";
     const std::size_t begin = text.find_first_not_of(blanks);
@@ -130,6 +138,7 @@ bool enter_home() {
         const std::string message = std::string(game_name) + " is already running.";
         std::fprintf(stderr, "[BOOT] %s\n", message.c_str());
         platform::show_message(game_name, message.c_str());
+        platform::tell_first_start(instance_name());
         return false;
     }
     open_log();
@@ -138,6 +147,10 @@ bool enter_home() {
         setenv(name, value, 0);
     }
     return true;
+}
+
+void on_second_start(void (*function)()) {
+    platform::await_second_start(instance_name(), function);
 }
 
 void load_environment(const char* path) {

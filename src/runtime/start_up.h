@@ -11,6 +11,9 @@ namespace runtime {
 /// Returns false, after telling the player, when the game runs there already.
 bool enter_home();
 
+/// Has a function called whenever somebody starts the game from this folder again.
+void on_second_start(void (*function)());
+
 /// Applies a file with lines NAME=value; a variable that is already set stays as it is.
 void load_environment(const char* path);
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 
 #include "platform/graphics/vulkan.h"
@@ -34,6 +35,7 @@ bool black_textures_create(Device& device);
 Owned<Device> device_create(const DeviceOptions& options) {
     Owned<Device> device(new Device);
     device->options = options;
+    device->options.validate |= std::getenv("RECOMP_VALIDATE") != nullptr;
     if (!library_open() || !instance_create(*device))
         return nullptr;
 
@@ -195,11 +197,12 @@ bool library_open() {
 VKAPI_ATTR VkBool32 VKAPI_CALL report(VkDebugUtilsMessageSeverityFlagBitsEXT, VkDebugUtilsMessageTypeFlagsEXT,
                                       const VkDebugUtilsMessengerCallbackDataEXT* data, void* device) {
     const auto& on_report = static_cast<Device*>(device)->options.on_report;
-    if (on_report)
+    if (on_report) {
         on_report(data->pMessage);
-    else
-        std::fprintf(stderr, "[KDLX] warning: %s\n", data->pMessage);
-    return VK_FALSE;
+        return VK_FALSE;
+    }
+    std::fprintf(stderr, "[KDLX] wrong use of Vulkan: %s\n", data->pMessage);
+    std::_Exit(EXIT_FAILURE);
 }
 
 bool has_extension(const std::vector<VkExtensionProperties>& extensions, const char* name) {
@@ -306,7 +309,7 @@ bool card_open(Device& device, const Card& card) {
     device.can_present = has_extension(available, VK_KHR_SWAPCHAIN_EXTENSION_NAME);
     if (device.can_present)
         extensions.push_back(VK_KHR_SWAPCHAIN_EXTENSION_NAME);
-    if (!queue_find(device))
+    if (!queue_find(device) || (device.options.window && !card_shows(device, device.options.window)))
         return false;
 
     VkPhysicalDeviceVulkan12Features has12{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_2_FEATURES};

@@ -66,8 +66,11 @@ const Error& last_error();
 // ---- Device ----------------------------------------------------------------------------------------------------
 
 struct DeviceOptions {
-    bool validate = false;                                 // turns the validation layer on, where it is installed
-    std::function<void(std::string_view text)> on_report;  // what the layer has to say; by default a log line
+    SDL_Window* window = nullptr;  // that the card must be able to draw into
+    bool validate = false;         // turns the validation layer on, where it is installed
+    /// Gets what the layer has to say. Without it that is logged, and ends the program: the environment variable
+    /// RECOMP_VALIDATE turns the layer on to test a whole run.
+    std::function<void(std::string_view text)> on_report;
 };
 
 struct Limits {
@@ -121,10 +124,10 @@ constexpr Semantic operator+(Semantic first, u32 index) {
     return Semantic(u32(first) + index);
 }
 
-inline constexpr u32 texture_slots = 8;       // registers t0 to t7
-inline constexpr u32 sampler_slots = 8;       // registers s0 to s7
-inline constexpr u32 constant_slots = 2;      // registers b0 and b1 of each stage
-inline constexpr u32 constant_bytes = 4096;   // largest size of a constant buffer
+inline constexpr u32 texture_slots = 8;      // registers t0 to t7
+inline constexpr u32 sampler_slots = 8;      // registers s0 to s7
+inline constexpr u32 constant_slots = 2;     // registers b0 and b1 of each stage
+inline constexpr u32 constant_bytes = 4096;  // largest size of a constant buffer
 inline constexpr u32 vertex_streams = 16;
 
 /// Compiles HLSL text (shader model 5) to SPIR-V, which can be stored; empty on errors, with their text in last_error.

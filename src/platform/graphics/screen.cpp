@@ -31,7 +31,6 @@ Texture2D picture : register(t0);
 SamplerState smooth : register(s0);
 cbuffer Gamma : register(b0) {
     uint4 table[48];  // a byte for each value: red, green, blue
-    uint used;
 };
 
 float corrected(uint channel, float value) {
@@ -41,16 +40,20 @@ float corrected(uint channel, float value) {
 
 float4 pixel(Corner corner) : SV_Target {
     float3 colour = picture.Sample(smooth, corner.place).rgb;
-    if (used)
-        colour = float3(corrected(0, colour.r), corrected(1, colour.g), corrected(2, colour.b));
-    return float4(colour, 1);
+    return float4(corrected(0, colour.r), corrected(1, colour.g), corrected(2, colour.b), 1);
 }
 )";
 
-struct GammaConstants {
+struct GammaRamp {
     u8 table[3][256];
-    u32 used;
 };
+constexpr GammaRamp no_gamma = [] {
+    GammaRamp ramp{};
+    for (auto& channel : ramp.table)
+        for (u32 i = 0; i < std::size(channel); i++)
+            channel[i] = u8(i);
+    return ramp;
+}();
 
 }  // namespace
 
@@ -78,7 +81,7 @@ struct Screen {
 
 namespace {
 
-bool surface_create(Screen& screen);
+bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface);
 bool swapchain_create(Screen& screen);
 void swapchain_destroy(Screen& screen);
 bool swapchain_fits(const Screen& screen);
@@ -93,7 +96,7 @@ Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader
         return nullptr;
     }
     Owned<Screen> screen(new Screen{&device, window, compile});
-    if (!surface_create(*screen))
+    if (!surface_create(device, window, screen->surface))
         return nullptr;
     VkSemaphoreCreateInfo create{VK_STRUCTURE_TYPE_SEMAPHORE_CREATE_INFO};
     for (Screen::Frame& frame : screen->frames) {
@@ -101,6 +104,14 @@ Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader
             return nullptr;
     }
     return screen;
+}
+
+bool card_shows(Device& device, SDL_Window* window) {
+    VkSurfaceKHR surface = {};
+    const bool possible = surface_create(device, window, surface);
+    if (surface)
+        vkDestroySurfaceKHR(device.instance, surface, nullptr);
+    return possible;
 }
 
 void Release::operator()(Screen* screen) const {
@@ -156,11 +167,11 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
 
 namespace {
 
-bool surface_create(Screen& screen) {
-    if (!SDL_Vulkan_CreateSurface(screen.window, screen.device->instance, &screen.surface))
+bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface) {
+    if (!SDL_Vulkan_CreateSurface(window, device.instance, &surface))
         return fail(Failure::unsupported, std::string("the window cannot show pictures: ") + SDL_GetError());
     VkBool32 possible = VK_FALSE;
-    vkGetPhysicalDeviceSurfaceSupportKHR(screen.device->card, screen.device->queue_family, screen.surface, &possible);
+    vkGetPhysicalDeviceSurfaceSupportKHR(device.card, device.queue_family, surface, &possible);
     return possible || fail(Failure::unsupported, "the graphics card cannot draw into this window");
 }
 
@@ -201,7 +212,7 @@ bool swapchain_create(Screen& screen) {
     if (result == VK_ERROR_SURFACE_LOST_KHR) {
         vkDestroySurfaceKHR(device.instance, screen.surface, nullptr);
         screen.surface = {};
-        if (!surface_create(screen))
+        if (!surface_create(device, screen.window, screen.surface))
             return false;
         result = vkGetPhysicalDeviceSurfaceCapabilitiesKHR(device.card, screen.surface, &window);
     }
@@ -318,11 +329,6 @@ bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& p
     Rect area = options.area;
     if (!area.width || !area.height)
         area = {0, 0, image.options.width, image.options.height};
-    GammaConstants gamma{};
-    if (options.gamma) {
-        std::memcpy(gamma.table, options.gamma, sizeof gamma.table);
-        gamma.used = 1;
-    }
     set_pipeline(commands, *screen.pipeline);
     set_viewport(commands, {f32(area.x), f32(area.y), f32(area.width), f32(area.height)});
     set_scissor(commands, area);
@@ -331,7 +337,8 @@ bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& p
     set_depth_stencil(commands, {});
     set_texture(commands, 0, &picture, {channels_opaque});
     set_sampler(commands, 0, {.magnify = options.filter, .minify = options.filter, .u = Wrap::clamp, .v = Wrap::clamp});
-    return set_constants(commands, Stage::pixel, 0, gamma) && draw(commands, 3);
+    const std::span gamma(options.gamma ? options.gamma : no_gamma.table, std::size(no_gamma.table));
+    return set_constants(commands, Stage::pixel, 0, std::as_bytes(gamma)) && draw(commands, 3);
 }
 
 }  // namespace

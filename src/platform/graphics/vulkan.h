@@ -290,7 +290,7 @@ struct Device {
     VkDescriptorSetLayout texture_layout = {}, constant_layout = {};
     VkPipelineLayout layout = {};
     VkPipelineCache pipelines = {};
-    std::shared_mutex pipelines_lock;     // alone while data is added
+    std::shared_mutex pipelines_lock;  // alone while data is added
     std::atomic<u32> pipelines_compiled = 0;
     std::array<Owned<Texture>, 3> black;  // of each kind, for slots without a texture
 
@@ -315,6 +315,8 @@ struct Device {
 /// Destroys something of the card once no work uses it.
 void release_later(Device& device, std::function<void()> destroy);
 void garbage_collect(Device& device);
+/// Whether the card can draw into a window.
+bool card_shows(Device& device, SDL_Window* window);
 /// Remembers a lost device.
 bool queue_check(Device& device, VkResult result, const char* doing);
 
