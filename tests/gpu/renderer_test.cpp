@@ -1,4 +1,6 @@
 // Draws small scenes through the renderer and reads the pixels as the title would.
+#include <unistd.h>
+
 #include "gpu/stage.h"
 
 namespace gpu {
@@ -59,6 +61,145 @@ TEST_F(Renderer, GivesLateCopiesToATitleThatMustNotWait) {
     const u32 texture = surface(nv2a::format_lin_a8r8g8b8).data;
     renderer().SyncLate(texture);
     EXPECT_TRUE(renderer().DeliverLate(texture));  // nothing to wait for: only the title writes there
+}
+
+u32 red(u32 colour) {
+    return colour >> 16 & 0xFF;
+}
+
+TEST_F(Renderer, DrawsFinerThanTheConsole) {
+    const app::Settings usual = app::Get();
+    for (const bool by_samples : {false, true}) {
+        app::Get() = usual;
+        (by_samples ? app::Get().msaa : app::Get().internal_height) = by_samples ? 4 : 2 * size;
+        renderer().Present(screen);  // holds from the next frame on
+        clear(0xFF00'0000);
+        draw_rectangle(0, 0, 0.5f / size, 1);
+        EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1) << by_samples;
+        EXPECT_EQ(red(pixel(1, 5)), 0u);
+    }
+    app::Get() = usual;
+    renderer().Present(screen);
+    draw_rectangle(0.5f, 0, 1, 1);
+    EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1);  // the picture stays
+}
+
+TEST_F(Renderer, DrawsAppearOnceTheirPipelineIsBuilt) {
+    app::Get().async_shaders = true;
+    state.tests.change().blend_target = nv2a::BlendFactor::target_alpha;
+    state.tests.change().blend = true;
+    u32 colour = 0;
+    for (u32 i = 0; i < 10'000 && colour == 0; ++i) {
+        clear(0);
+        draw_rectangle(0, 0, 1, 1);
+        colour = pixel(3, 3);
+    }
+    EXPECT_EQ(colour, ~0u);
+}
+
+TEST_F(Renderer, CopiesRectanglesOfSurfaces) {
+    const Surface other = surface(nv2a::format_lin_a8r8g8b8);
+    *guest::host<u32>(other.data + 15 * 64 + 15 * 4) = 0xFF00'00FF;  // the last texel, by the title itself
+    clear(0xFF11'2233);
+    draw_rectangle(0.25f, 0.25f, 0.5f, 0.5f);
+    const Rect rects[] = {{4, 4, 8, 8}, {0, 0, 2, 1}};
+    const Point points[] = {{1, 2}};
+    renderer().Copy(screen, other, rects, points);
+    EXPECT_EQ(pixel(other, 1, 2), ~0u);
+    EXPECT_EQ(pixel(other, 4, 5), ~0u);
+    EXPECT_EQ(pixel(other, 5, 5), 0u);
+    EXPECT_EQ(pixel(other, 1, 0), 0xFF11'2233u);  // without a point of its own
+    EXPECT_EQ(pixel(other, 15, 15), 0xFF00'00FFu);
+    renderer().Copy(other, screen, {}, {});
+    EXPECT_EQ(pixel(15, 15), 0xFF00'00FFu);
+}
+
+TEST_F(Renderer, ReadsWhatItDrewAsATexture) {
+    clear(0xFF00'0000);
+    draw_rectangle(0, 0, 0.5f, 1, 0xFFFF'0000);
+    const Surface other = surface(nv2a::format_lin_a8r8g8b8);
+    show_texture(screen);
+    state.targets.change().colour = other;
+    clear(0);
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_EQ(pixel(other, 7, 3), 0xFFFF'0000u);
+    EXPECT_EQ(pixel(other, 8, 3), 0xFF00'0000u);
+
+    state.targets.change().colour = screen;  // its own texture now
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_EQ(pixel(7, 3), 0xFFFF'0000u);
+}
+
+TEST_F(Renderer, GoesOnWithWhatTheTitleWroteIntoASurface) {
+    clear(0xFF00'0000);
+    EXPECT_EQ(pixel(0, 0), 0xFF00'0000u);
+    *guest::host<u32>(screen.data) = 0xFF12'3456;
+    ++state.targets.change().colour.version;
+    draw_rectangle(0.5f, 0, 1, 1);
+    EXPECT_EQ(pixel(0, 0), 0xFF12'3456u);
+    EXPECT_EQ(pixel(8, 0), ~0u);
+}
+
+TEST_F(Renderer, LateCopiesComeWithoutWaiting) {
+    EXPECT_FALSE(renderer().DeliverLate(screen.data));
+    clear(0xFF65'4321);
+    renderer().RecordLate(screen.data);
+    clear(0);  // comes too late for the copy
+    for (u32 i = 0; i < 10'000 && !renderer().DeliverLate(screen.data); ++i)
+        usleep(1000);
+    EXPECT_EQ(*guest::host<u32>(screen.data), 0xFF65'4321u);
+    renderer().SyncLate(screen.data);
+    EXPECT_EQ(*guest::host<u32>(screen.data), 0u);
+}
+
+TEST_F(Renderer, KeepsToScissors) {
+    const auto draw = [this](bool exclude) {
+        Targets& targets = state.targets.change();
+        targets.scissors[0] = {0, 0, 8, 8};
+        targets.scissors[1] = {4, 4, 12, 12};
+        targets.scissor_count = 2;
+        targets.scissors_exclude = exclude;
+        clear(0);
+        draw_rectangle(0, 0, 1, 1);
+    };
+    constexpr Point inside[] = {{0, 0}, {7, 7}, {11, 11}, {5, 11}}, outside[] = {{8, 3}, {3, 8}, {12, 12}, {15, 0}};
+    for (const bool exclude : {false, true}) {
+        draw(exclude);
+        for (const Point& point : inside)
+            EXPECT_EQ(pixel(point.x, point.y), exclude ? 0 : ~0u);
+        for (const Point& point : outside)
+            EXPECT_EQ(pixel(point.x, point.y), exclude ? ~0u : 0);
+    }
+}
+
+TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
+    const Surface small = surface(nv2a::format_lin_r5g6b5);
+    state.targets.change().colour = small;
+    state.tests.change().depth_test = state.tests.change().depth_write = true;
+    clear(0xFFFF'0000, 1);
+    draw_rectangle(0, 0, 0.5f, 1, 0xFF00'00FF, 0.25f);
+    renderer().Sync(small.data);
+    EXPECT_EQ(guest::host<u16>(small.data)[7], 0x001F);
+    EXPECT_EQ(guest::host<u16>(small.data)[8], 0xF800);
+    EXPECT_EQ(pixel(depth, 7, 0) >> 8, 0x40'0000u);
+    EXPECT_EQ(pixel(depth, 8, 0) >> 8, 0xFF'FFFFu);
+}
+
+TEST_F(Renderer, BrightPartsOfTheSceneGlowBehindFlatPictures) {
+    app::Get().bloom = true;
+    app::Get().bloom_strength = 100;
+    for (u32 frame = 0; frame < 2; ++frame) {  // the first one shows where the scene ends
+        clear(0xFF00'0000);
+        state.tests.change().depth_test = true;
+        draw_rectangle(0, 0, 0.5f, 1);
+        state.tests.change().depth_test = false;
+        draw_rectangle(0.5f, 0.5f, 1, 1, 0xFF00'0000);
+        if (frame == 0)
+            renderer().Present(screen);
+    }
+    EXPECT_GT(red(pixel(9, 3)), 8u);
+    EXPECT_EQ(red(pixel(9, 12)), 0u);
+    renderer().Present(screen);
 }
 
 }  // namespace

@@ -3,11 +3,14 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <semaphore>
 
 #include "guest/processor.h"
+#include "platform/second_start.h"
 #include "support/guest_test.h"
 #include "support/test_image.h"
 
@@ -43,6 +46,16 @@ TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
     EXPECT_STREQ(std::getenv("RECOMP_TEST_NEW"), "a=b c");
     EXPECT_EQ(std::getenv("RECOMP_TEST_NOTE"), nullptr);
     EXPECT_EQ(std::getenv("# RECOMP_TEST_NOTE"), nullptr);
+}
+
+TEST_F(StartUpTest, SecondStartReachesTheFirst) {
+    static std::binary_semaphore called{0};
+    platform::tell_first_start("velkin test");  // nobody is there yet
+    platform::await_second_start("velkin test", [] { called.release(); });
+    platform::tell_first_start("velkin other");
+    EXPECT_FALSE(called.try_acquire_for(std::chrono::milliseconds(20)));
+    platform::tell_first_start("velkin test");
+    EXPECT_TRUE(called.try_acquire_for(std::chrono::seconds(10)));
 }
 
 TEST_F(StartUpTest, TitleRunsWithAFineStopwatch) {
