@@ -13,6 +13,7 @@
 #include "title/core/model_definition.h"
 #include "title/engine/data_file_buffer.h"
 #include "title/engine/text_compare.h"
+#include "title/models/collision_tree.h"
 #include "title/models/collision_tree_file.h"
 #include "title/models/model_mesh_build.h"
 #include "title/models/model_system.h"
@@ -229,6 +230,17 @@ Ptr<ModelResource> load_compiled(Ptr<char> name) {
     return model;
 }
 
+void release_collision(const ModelResource& model) {
+    collision_tree_release(model.collision);
+    {
+        const CollisionMemoryScope memory;
+        for (Ptr<Ptr<void>> block = model.collision_blocks; block && *block; ++block) {
+            heap_free(*block);
+        }
+    }
+    heap_free(model.collision_blocks);
+}
+
 /// The transform of a texture stage with that name; null for a texture that lies on the part as it is.
 Ptr<TexCoordLayer> find_transform(const PartDef& part, u32 stage) {
     const Ptr<const char> name = Ptr<const char>::of(part.stage_names[stage][0]);
@@ -282,11 +294,7 @@ void model_loader_release(Ptr<char>, Ptr<ModelResource> model) {
         heap_free(part.materials);
     }
     heap_free(model->parts);
-    collision_tree_release(model->collision);
-    for (Ptr<Ptr<void>> block = model->collision_blocks; block && *block; ++block) {
-        heap_free(*block);
-    }
-    heap_free(model->collision_blocks);
+    release_collision(*model);
     heap_free(model);
 }
 

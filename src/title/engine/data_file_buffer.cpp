@@ -67,7 +67,7 @@ bool load_chunk(Ptr<DataFileBuffer> buffer, u32 alignment) {
     return false;
 }
 
-DataItem take(Ptr<DataFileBuffer> buffer, u32 alignment) {
+DataItem take_item(Ptr<DataFileBuffer> buffer, u32 alignment) {
     if (!buffer || (!buffer->item_sizes && !load_chunk(buffer, alignment))) {
         return {};
     }
@@ -106,12 +106,12 @@ void data_file_buffer_close(Ptr<DataFileBuffer> buffer) {
 
 GUEST_FUNCTION(sub_0017FFF0, data_file_buffer_next)
 Ptr<void> data_file_buffer_next(Ptr<DataFileBuffer> buffer) {
-    return take(buffer, 1).data;
+    return take_item(buffer, 1).data;
 }
 
 GUEST_FUNCTION(sub_001800B0, data_file_buffer_next_aligned)
 Ptr<void> data_file_buffer_next_aligned(Ptr<DataFileBuffer> buffer, u32 alignment) {
-    return take(buffer, alignment).data;
+    return take_item(buffer, alignment).data;
 }
 
 GUEST_FUNCTION(sub_0017FFE0, data_file_buffer_set_mode)
@@ -121,7 +121,7 @@ u32 data_file_buffer_set_mode(Ptr<DataFileBuffer> buffer, u32 mode) {
 
 DataItem DataItemReader::take() {
     const bool begins_chunk = !buffer->item_sizes;
-    const DataItem item = title::take(buffer, 1);
+    const DataItem item = take_item(buffer, 1);
     if (begins_chunk && buffer->data) {
         blocks.push_back(buffer->data);
     }

@@ -10,8 +10,6 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<u32> collision_memory{0x36EA1C};
-
 constexpr u32 palette_limit = 16;
 
 /// The bytes of a packed leaf. Behind the end there are zeros.

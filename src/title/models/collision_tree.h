@@ -49,8 +49,10 @@ inline constexpr u32 packed_triangle_limit = 8;
 /// Returns a leaf's triangles, which are unpacked into the buffer when they must be.
 Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr<CollisionTriangle> buffer);
 
-/// Whether a packed leaf ends within its data and names only vertices that there are.
+/// Whether a leaf ends within its data and names only vertices that there are.
 bool collision_tree_is_sound_leaf(const CollisionNode& leaf, u32 data_size, u32 vertex_count);
+
+inline constexpr Ptr<u32> collision_memory{0x36EA1C};  // bytes of the heap, for all trees
 
 /// Counts what the heap holds more or less after its scope to the memory of all collision trees.
 class CollisionMemoryScope {

@@ -338,6 +338,7 @@ TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
     }
     release(draft);
     EXPECT_EQ(heap()->block_count, blocks_before);
+    EXPECT_EQ(*collision_memory, 0u);
 }
 
 TEST_F(ModelLoaderTest, LosesNothingByDamagedFiles) {

@@ -34,7 +34,6 @@ class CollisionTreeTest : public HeapTest {
 };
 
 TEST_F(CollisionTreeTest, SplitsWhereTheBoxesAreSmallest) {
-    constexpr Ptr<s32> memory{0x36EA1C};
     const u32 blocks_before = heap()->block_count;
     const Ptr<CollisionTree> tree = build({0, 1, 2, 3, 4, 5, 100, 101, 102});
     const Ptr<CollisionNode> root = tree->root;
@@ -45,9 +44,9 @@ TEST_F(CollisionTreeTest, SplitsWhereTheBoxesAreSmallest) {
     EXPECT_EQ(root->children[1].leaf, 3u);
     EXPECT_EQ(root->children[1].triangles[0].vertices[2], 20);
     EXPECT_EQ(root->children[1].triangles[0].surface, 5);
-    EXPECT_GT(*memory, 0);
+    EXPECT_GT(*collision_memory, 0u);
     collision_tree_release(tree);
-    EXPECT_EQ(*memory, 0);
+    EXPECT_EQ(*collision_memory, 0u);
     EXPECT_EQ(heap()->block_count, blocks_before);
 }
 
