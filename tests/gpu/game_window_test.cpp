@@ -1,0 +1,149 @@
+// The game window on a virtual screen, without a renderer: it shows the title's frame from guest memory.
+#include "gpu/game_window.h"
+
+#include <chrono>
+#include <filesystem>
+#include <string>
+#include <thread>
+
+#include "gpu/plain_frame.h"
+#include "platform/window.h"
+#include "support/guest_test.h"
+#include "support/virtual_display.h"
+
+// After the others: its headers define names such as None.
+#include <SDL.h>
+#include <SDL_syswm.h>
+#include <X11/Xutil.h>
+
+namespace {
+
+/// Ends the process when this never comes true.
+template <class Condition>
+void await(const char* what, Condition condition) {
+    for (u32 i = 0; i < 2000; ++i) {
+        if (condition())
+            return;
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    std::fprintf(stderr, "never: %s\n", what);
+    std::_Exit(2);
+}
+
+class Desktop {
+  public:
+    explicit Desktop(SDL_Window* window) {
+        SDL_SysWMinfo info;
+        SDL_VERSION(&info.version);
+        SDL_GetWindowWMInfo(window, &info);
+        window_ = info.info.x11.window;
+    }
+    /// 0xRRGGBB.
+    u32 pixel(int x, int y) {
+        XImage* const image = XGetImage(display_, window_, x, y, 1, 1, AllPlanes, ZPixmap);
+        const u32 colour = image ? static_cast<u32>(XGetPixel(image, 0, 0)) & 0xFF'FFFF : ~0u;
+        if (image)
+            XDestroyImage(image);
+        return colour;
+    }
+    std::string title() {
+        char* name = nullptr;
+        XFetchName(display_, window_, &name);
+        const std::string title = name ? name : "";
+        XFree(name);
+        return title;
+    }
+
+  private:
+    Display* display_ = XOpenDisplay(nullptr);
+    Window window_;
+};
+
+void push_key(u32 type, SDL_Keycode key, SDL_Scancode code) {
+    SDL_Event event{.type = type};
+    event.key.keysym.sym = key;
+    event.key.keysym.scancode = code;
+    SDL_PushEvent(&event);
+}
+
+/// Ends the process by closing the window.
+void use_the_window() {
+    setenv("RECOMP_FB_WINDOW", "1", 1);
+    setenv("RECOMP_WINDOW_SIZE", "400x240", 1);
+    constexpr u32 frame = 0x8010'0000, narrow_pitch = 1280;
+    std::fill_n(guest::host<u16>(frame), 640 * 480, u16{0x001F});
+    xbox_FramebufferWindowSet(frame, narrow_pitch);
+    xbox_FramebufferWindowSetTitle(u"Tïtle, too long", 5);
+    xbox_FramebufferWindowFrameStats(7);
+    await("the window opens", [] { return xbox_FramebufferWindowStart() && xbox_FramebufferWindowHwnd(); });
+    SDL_Window* const window = xbox_FramebufferWindowHwnd();
+    Desktop desktop(window);
+    await("the frame is shown", [&] { return desktop.pixel(200, 120) == 0x0000FF; });
+    await("in its own shape", [&] { return desktop.pixel(39, 120) == 0 && desktop.pixel(41, 120) == 0x0000FF; });
+    await("the title is shown", [&] { return desktop.title() == "Tïtle | FPS: 0.0 | draws: 7"; });
+
+    const u32 red = 0xFF0000;
+    xbox_FramebufferWindowOverlay(&red, 1, 1, 0, 0, 320, 480);
+    await("the overlay is shown", [&] { return desktop.pixel(100, 120) == red && desktop.pixel(300, 120) == 0xFF; });
+    xbox_FramebufferWindowOverlayOff();
+    xbox_FramebufferWindowFlipped();
+    await("the overlay goes", [&] { return desktop.pixel(100, 120) == 0x0000FF; });
+
+    push_key(SDL_KEYDOWN, SDLK_SPACE, SDL_SCANCODE_SPACE);
+    await("the key is held", [] { return xbox_FramebufferKeyDown(' '); });
+    SDL_Event focus{.type = SDL_WINDOWEVENT};
+    focus.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+    SDL_PushEvent(&focus);
+    await("no key is held", [] { return !xbox_FramebufferKeyDown(' '); });
+    xbox_FramebufferWindowSetMsgHook([](const SDL_Event& event) { return event.type == SDL_QUIT; });
+    SDL_Event quit{.type = SDL_QUIT};
+    SDL_PushEvent(&quit);  // the hook keeps it to itself
+
+    const auto has_size = [window](s32 width, s32 height) {
+        const platform::WindowSize size = platform::window_size(window);
+        return size.width == width && size.height == height;
+    };
+    xbox_FramebufferWindowSetDisplay(1, 0, 0);
+    await("the window covers the screen", [&] { return has_size(640, 480) && desktop.pixel(5, 5) == 0x0000FF; });
+    xbox_FramebufferWindowSetDisplay(0, 320, 240);
+    await("the window is small", [&] { return has_size(320, 240) && desktop.pixel(319, 239) == 0x0000FF; });
+
+    const std::string dump = testing::TempDir() + "velkin-frame.bmp";
+    await("the frame is saved",
+          [&] { return xbox_FramebufferDumpBmp(dump.c_str()) == 0 && std::filesystem::file_size(dump) == 921'654; });
+    std::filesystem::remove(dump);
+
+    std::fputs("All is as it should be\n", stderr);
+    xbox_FramebufferWindowSetMsgHook(nullptr);
+    SDL_PushEvent(&quit);
+    std::this_thread::sleep_for(std::chrono::seconds(10));
+}
+
+class GameWindow : public GuestTest {};
+
+TEST_F(GameWindow, ShowsTheTitlesFrameUntilItIsClosed) {
+    const VirtualDisplay display;
+    if (!std::getenv("DISPLAY"))
+        GTEST_SKIP() << "no X display";
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // the window's thread never ends
+    EXPECT_EXIT(use_the_window(), testing::ExitedWithCode(0), "should be\n.*window closed");
+}
+
+TEST(GameWindowArea, KeepsTheShapeOfThePicture) {
+    using gpu::Aspect;
+    constexpr struct {
+        Aspect aspect;
+        u32 width, height;
+        graphics::Rect area;
+    } cases[] = {
+        {Aspect::four_to_three, 1000, 600, {100, 0, 800, 600}},
+        {Aspect::four_to_three, 600, 1000, {0, 275, 600, 450}},
+        {Aspect::sixteen_to_nine, 1920, 1200, {0, 60, 1920, 1080}},
+        {Aspect::stretch, 1000, 600, {0, 0, 1000, 600}},
+        {Aspect::four_to_three, 0, 0, {}},
+    };
+    for (const auto& [aspect, width, height, area] : cases)
+        EXPECT_EQ(gpu::frame_area(aspect, width, height), area) << width << " x " << height;
+}
+
+}  // namespace
