@@ -209,7 +209,8 @@ void apply_display() {
         case DisplayMode::fullscreen:
             word = "fullscreen";
             if (!platform::window_set_fullscreen(window.handle, size))
-                std::fprintf(stderr, "  [FBWIN] %dx%d not available, desktop mode kept\n", size.width, size.height);
+                std::fprintf(stderr, "  [FBWIN] %dx%d not available on %s, desktop mode kept\n", size.width,
+                             size.height, platform::window_display_name(window.handle));
             break;
         default:
             if (size.width <= 0 || size.height <= 0)

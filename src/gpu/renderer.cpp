@@ -190,6 +190,8 @@ Quality Renderer::wanted_quality() const {
     const graphics::Limits& limits = graphics::limits(*studio_->device);
     const graphics::ScreenSize window =
         studio_->screen ? graphics::screen_size(*studio_->screen) : graphics::ScreenSize{};
+    if (studio_->screen && window.height == 0)
+        return studio_->targets.quality();  // the window is minimised
     f32 lines = static_cast<f32>(settings.internal_height);
     if (settings.internal_height == 0) {
         lines = static_cast<f32>(window.height) * static_cast<f32>(settings.render_percent) / 100;

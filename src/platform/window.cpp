@@ -62,6 +62,11 @@ void window_hold_cursor(bool hold) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
 }
 
+const char* window_display_name(SDL_Window* window) {
+    const char* const name = SDL_GetDisplayName(SDL_GetWindowDisplayIndex(window));
+    return name ? name : "this display";
+}
+
 void window_set_framed(SDL_Window* window, const WindowSize& size) {
     const int display = SDL_GetWindowDisplayIndex(window);
     SDL_SetWindowFullscreen(window, 0);

@@ -47,6 +47,9 @@ void window_to_front(SDL_Window* window);
 /// Hides the cursor and keeps it in the window that has the keyboard; then it only reports how far it moves.
 void window_hold_cursor(bool hold);
 
+/// The name of the display that shows most of the window.
+const char* window_display_name(SDL_Window* window);
+
 /// A window with a frame, in the middle of its display.
 void window_set_framed(SDL_Window* window, const WindowSize& size);
 /// Covers the display. With a size, the display changes to that mode while the window is in front; false when it has
