@@ -270,8 +270,12 @@ Ptr<GrammarKeyword> grammar_keyword_find(Ptr<GrammarSection> section, Ptr<char> 
 
 GUEST_FUNCTION(sub_0017FBD0, grammar_section_destroy)
 void grammar_section_destroy(Ptr<GrammarSection> section) {
+    const Ptr<GrammarSection> parent = section->parent;
     while (section->section_count) {
         grammar_section_destroy(section->sections[0]);
+    }
+    if (!parent) {
+        return;  // the root, which has gone with its last section
     }
     for (u32 i = 0; i < section->keyword_count; ++i) {
         heap_free(section->keywords[i]);
@@ -279,7 +283,6 @@ void grammar_section_destroy(Ptr<GrammarSection> section) {
     heap_free(section->sections);
     heap_free(section->keywords);
 
-    const Ptr<GrammarSection> parent = section->parent;
     const Ptr<Ptr<GrammarSection>> end = parent->sections + parent->section_count;
     const auto last = std::remove(parent->sections.get(), end.get(), section);
     parent->section_count = static_cast<u32>(last - parent->sections.get());

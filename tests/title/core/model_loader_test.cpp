@@ -328,6 +328,7 @@ TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
     write("data/boat.mdlc", read_sample("models/boat.mdlc"));
     write("data/pieces.mdlc", divide(read_sample("models/boat.mdlc")));
     write("data/draft.mdl", read_sample("models/boat.mdl"));
+    write("data/draft.mdlc", read_sample("models/boat.mdlc").substr(0, 1000));  // damaged: the definition counts
     const u32 blocks_before = heap()->block_count;
     const Ptr<ModelResource> draft = load("data/draft.mdl");
     for (const char* name : {"data/boat.mdl", "data/pieces.mdl"}) {

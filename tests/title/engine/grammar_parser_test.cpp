@@ -85,7 +85,7 @@ TEST_F(GrammarParserTest, FreesSectionsWithAllBelow) {
     grammar_section_destroy(shop);
     EXPECT_FALSE(grammar_section_find(*root, GuestText("shop")));
     EXPECT_EQ(parse("sell(a)"), "");
-    grammar_section_destroy(garden);
+    grammar_section_destroy(*root);
     EXPECT_FALSE(*root);
     EXPECT_EQ(heap()->block_count, blocks_before);
     EXPECT_EQ(parse("sell(a)"), "");
