@@ -44,8 +44,11 @@ class Turns {
     void begin() {
         std::unique_lock lock(mutex_);
         const u64 ticket = next_ticket_++;
+        std::condition_variable& own_change = change_of(ticket);
         while (ticket != served_) {
-            if (changed_.wait_for(lock, std::chrono::milliseconds(1)) == std::cv_status::timeout) {
+            if (ticket != served_ + 1) {
+                own_change.wait(lock);
+            } else if (own_change.wait_for(lock, std::chrono::milliseconds(1)) == std::cv_status::timeout) {
                 is_over_.store(true, std::memory_order_relaxed);
             }
         }
@@ -55,7 +58,8 @@ class Turns {
         const std::scoped_lock lock(mutex_);
         is_over_.store(false, std::memory_order_relaxed);
         if (++served_ != next_ticket_) {
-            changed_.notify_all();
+            change_of(served_).notify_all();
+            change_of(served_ + 1).notify_all();  // who watches the time of this turn
         }
     }
 
@@ -63,8 +67,10 @@ class Turns {
     bool is_over() const { return is_over_.load(std::memory_order_relaxed); }
 
   private:
+    std::condition_variable& change_of(u64 ticket) { return changes_[ticket % std::size(changes_)]; }
+
     std::mutex mutex_;
-    std::condition_variable changed_;
+    std::condition_variable changes_[64];  // many, so that few of the waiting threads wake for nothing
     u64 next_ticket_ = 0;
     u64 served_ = 0;
     std::atomic<bool> is_over_{false};
