@@ -24,7 +24,8 @@ HostFunction recomp_lookup(u32 address);
 /// The kernel's dispatcher for a synthetic address, which notes the import slot for it; else null.
 HostFunction recomp_lookup_kernel(u32 address);
 extern constinit thread_local u32 g_kernel_dispatch_slot;
-inline HostFunction kernel_thunk_dispatch = nullptr;  // set when the kernel starts
+inline HostFunction kernel_thunk_dispatch = nullptr;         // set when the kernel starts
+inline const char* (*kernel_slot_name)(u32 slot) = nullptr;  // the same; null for a slot without a name
 
 /// Reports a call through an address where no function is.
 void recomp_icall_fail_log(u32 address);

@@ -79,6 +79,10 @@ const Region* memory_region(u32 address) {
     return nullptr;
 }
 
+void memory_guard(u32 page, bool is_guarded) {
+    require(mprotect(host(page), page_size, is_guarded ? PROT_READ : PROT_READ | PROT_WRITE) == 0, "guard a page");
+}
+
 bool memory_is_mapped(u32 address, u32 size) {
     const Region* region = memory_region(address);
     return region && size <= region->size - (address - region->address);

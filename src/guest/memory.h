@@ -53,6 +53,9 @@ void memory_create();
 /// Whether all bytes of a range lie in one mapped region.
 bool memory_is_mapped(u32 address, u32 size);
 
+/// Makes a page of the console's memory trap on writes, as the end of a stack does, or lets it be written again.
+void memory_guard(u32 page, bool is_guarded);
+
 /// The region that holds an address; null when the address is not mapped.
 const Region* memory_region(u32 address);
 

@@ -373,7 +373,7 @@ bool Processor::note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, 
 }
 
 /// What stopped the code, and where: the library names only the block in which an access failed, and the address
-/// behind a breakpoint.
+/// behind an interrupt.
 ProcessorFault Processor::describe(uc_err error, u32 instruction) const {
     switch (error) {
         case UC_ERR_READ_UNMAPPED:
@@ -384,20 +384,22 @@ ProcessorFault Processor::describe(uc_err error, u32 instruction) const {
             return {"Invalid memory write", find_access(block_, bad_address_), bad_address_};
         case UC_ERR_FETCH_UNMAPPED:
         case UC_ERR_FETCH_PROT:
-            return {"Jump to a place without code", instruction, bad_address_};
+            return {"Jump to a place without code", 0, bad_address_};
         case UC_ERR_INSN_INVALID:
             return {"Invalid instruction", instruction, 0};
         default:
             break;
     }
-    constexpr u8 breakpoint = 0xCC, division = 0xF7;
-    if (*host(instruction) == division) {
+    constexpr u8 breakpoint = 0xCC, interrupt = 0xCD, division = 0xF7, byte_division = 0xF6, short_operands = 0x66;
+    const u8* const code = host(instruction);
+    const u8 operation = code[*code == short_operands];
+    if (operation == division || operation == byte_division) {
         return {"Invalid division", instruction, 0};
     }
-    if (*host(instruction - 1) == breakpoint) {
+    if (code[-1] == breakpoint) {
         return {"Breakpoint", instruction - 1, 0};
     }
-    return {uc_strerror(error), instruction, 0};
+    return {"Forbidden operation", code[-2] == interrupt ? instruction - 2 : instruction, 0};
 }
 
 void Processor::fail(uc_err error, u32 instruction) {

@@ -37,7 +37,7 @@ void end_current_turn();
 /// Original code that cannot go on.
 struct ProcessorFault {
     const char* reason;
-    u32 instruction;  // its guest address
+    u32 instruction;  // its guest address, 0 when it is not known
     u32 address;      // the guest address that it could not reach, or 0
 };
 

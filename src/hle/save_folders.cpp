@@ -27,13 +27,14 @@ constexpr std::u16string_view name_key = u"Name=";
 
 enum SaveDisposition : u32 { create_new = 1, create_always, open_existing, open_always, truncate_existing };
 
-/// The name of a save; empty when it is no valid one.
+/// The name of a save; empty when it is no valid one, as one that would not fit into a line of the description.
 std::u16string read_name(Ptr<void> text) {
     std::u16string name;
     for (Ptr<const char16_t> c = text.as<const char16_t>(); c && *c && name.size() <= longest_name; ++c) {
         name += *c;
     }
-    return name.size() <= longest_name ? name : u"";
+    const bool is_line = std::ranges::none_of(name, [](char16_t c) { return c < u' '; });
+    return is_line && name.size() <= longest_name ? name : u"";
 }
 
 /// Reads the name in a save's description; empty when there is none.
@@ -121,7 +122,9 @@ void empty_save(const std::string& path) {
 /// The path of a save drive with a separator at its end; empty when there is no such drive.
 std::string drive_root(Ptr<char> root) {
     std::string path = root ? std::string(root.get(), strnlen(root.get(), 0xFFFF)) : "";
-    if (kernel::host_path_of(path).empty()) {
+    kernel::VolumePath found;
+    if (!kernel::succeeded(kernel::find_volume(path, found)) || found.volume->is_disc ||
+        kernel::host_path_of(path).empty()) {
         return "";
     }
     return path.ends_with('\\') ? path : path + '\\';

@@ -35,9 +35,9 @@ u32 sdk_handle_close(u32 handle);
 /// Sets a thread's priority.
 u32 sdk_thread_set_priority(u32 thread, s32 priority);
 
-/// Starts a guest thread, writes its id and returns its handle.
+/// Starts a guest thread, writes its id if the caller wants it, and returns its handle.
 u32 sdk_thread_create(Ptr<void> attributes, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags,
-                      u32& thread_id);
+                      u32* thread_id);
 
 /// Returns the identity of the calling thread.
 u32 sdk_thread_get_id();

@@ -67,7 +67,7 @@ u32 sdk_handle_close(u32 handle) {
 }
 
 GUEST_STDCALL(sub_0015596D, sdk_thread_create)
-u32 sdk_thread_create(Ptr<void>, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags, u32& thread_id) {
+u32 sdk_thread_create(Ptr<void>, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags, u32* thread_id) {
     constexpr u32 create_suspended = 4;
     u32 thread = 0;
     report_status(create_thread({.stack_size = stack_size,
@@ -75,7 +75,7 @@ u32 sdk_thread_create(Ptr<void>, u32 stack_size, AnyCallback start, Ptr<void> ar
                                  .routine = start.address,
                                  .context = argument.address,
                                  .is_suspended = (flags & create_suspended) != 0},
-                                thread, &thread_id));
+                                thread, thread_id));
     return thread;
 }
 

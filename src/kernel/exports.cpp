@@ -100,6 +100,7 @@ const std::vector<std::string>& export_faults() {
 
 bool link_imports(u32 import_table) {
     kernel_thunk_dispatch = dispatch;
+    kernel_slot_name = [](u32 slot) { return export_names[slot].name; };
     // One more than there are exports, for the 0 at the end.
     for (u32 i = 0; i <= guest::kernel_slot_count; ++i) {
         const u32 address = import_table + 4 * i;

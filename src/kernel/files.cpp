@@ -73,6 +73,10 @@ u32 open_on_host(File& file, int flags) {
     if (file.descriptor < 0 || fstat(file.descriptor, &status) != 0) {
         return status_of_errno(errno);
     }
+    // The host's administrator may write to every file, a title only to those that are not read-only.
+    if ((flags & O_ACCMODE) == O_RDWR && !(status.st_mode & S_IWUSR)) {
+        return STATUS_ACCESS_DENIED;
+    }
     file.host_id[0] = status.st_dev;
     file.host_id[1] = status.st_ino;
     return STATUS_SUCCESS;

@@ -17,6 +17,7 @@
 #include "kernel/log.h"
 #include "kernel/system.h"
 #include "kernel/timers.h"
+#include "runtime/crash.h"
 
 namespace kernel {
 
@@ -64,6 +65,7 @@ void at_end(void (*function)()) {
 }
 
 void end_program(int exit_code) {
+    runtime::give_way_to_crash();
     end_mutex.lock();  // for ever: a second thread that wants to end the program waits here
     while (!end_functions.empty()) {
         void (*const function)() = end_functions.back();
@@ -72,6 +74,7 @@ void end_program(int exit_code) {
     }
     flush_files();
     std::fflush(nullptr);
+    runtime::give_way_to_crash();
     // Other threads still use the program's objects, so these are not destroyed.
     _exit(exit_code);
 }
@@ -138,7 +141,6 @@ KERNEL_FUNCTION(27, ExRaiseStatus)
 }  // namespace kernel
 
 void xbox_HalReturnToFirmware(u32 routine) {
-    kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
     kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
     std::fprintf(stderr, "[EXIT] HalReturnToFirmware routine=%u\n", routine);
     kernel::end_program(0);

@@ -20,6 +20,7 @@
 #include "kernel/memory.h"
 #include "runtime/crash.h"
 #include "runtime/image.h"
+#include "runtime/log_limit.h"
 
 namespace kernel {
 
@@ -68,6 +69,21 @@ void prepare_locals(Thread& thread, u32 end, u32 size) {
     }
 }
 
+/// Takes memory for a stack. Its lowest page is no part of it: who comes there has left the stack.
+u32 take_stack(u32 size) {
+    const u32 guard = memory_take(size + guest::page_size, PageUse::stack);
+    if (guard) {
+        guest::memory_guard(guard, true);
+    }
+    return guard ? guard + guest::page_size : 0;
+}
+
+void give_back_stack(u32 stack) {
+    const u32 guard = stack - guest::page_size;
+    guest::memory_guard(guard, false);
+    memory_give_back(guard, PageUse::stack);
+}
+
 /// Takes memory for a thread's stack; false when there is none. Returns the first stack pointer in the record.
 bool prepare_stack(Thread& thread, const ThreadStart& start) {
     const u32 locals_size = (start.locals_size + 3) & ~3u;
@@ -76,7 +92,7 @@ bool prepare_stack(Thread& thread, const ThreadStart& start) {
         return false;
     }
     const u32 size = (wanted + locals_size + float_state_size + guest::page_size - 1) & ~(guest::page_size - 1);
-    thread.stack = memory_take(size, PageUse::stack);
+    thread.stack = take_stack(size);
     if (!thread.stack) {
         return false;
     }
@@ -95,7 +111,9 @@ void end_thread(Thread& thread, u32 exit_code) {
     const Ptr<KernelThread> record = thread.record();
     const std::scoped_lock lock(dispatcher_mutex);
     for (const Ptr<KernelMutant> mutant : thread.mutants) {
-        abandon_mutant(mutant);
+        if (mutant->owner == thread.body) {  // else its memory serves something else by now
+            abandon_mutant(mutant);
+        }
     }
     thread.mutants.clear();
     record->exit_status = exit_code;
@@ -132,7 +150,7 @@ void run_thread(Thread& thread, const ThreadStart& start) {
                    : Callback<u32(u32), Stdcall>{start.routine}(start.context);
     });
     end_thread(thread, exit_code);
-    memory_give_back(thread.stack, PageUse::stack);
+    give_back_stack(thread.stack);
 }
 
 /// Runs a thread inside a kernel call of the calling one, which goes on when it has ended.
@@ -146,7 +164,10 @@ void run_inline(const ThreadRef& thread, const ThreadStart& start) {
 }
 
 u32 refuse_thread(const char* reason) {
-    std::fprintf(stderr, "[KERNEL] a thread cannot be started: %s\n", reason);
+    static runtime::LogLimit limit(20);
+    if (limit.passes()) {
+        std::fprintf(stderr, "[KERNEL] a thread cannot be started: %s\n", reason);
+    }
     return STATUS_INSUFFICIENT_RESOURCES;
 }
 
@@ -239,7 +260,7 @@ u32 create_thread(const ThreadStart& start, u32& handle, u32* id) {
     thread->suspend_count = start.is_suspended;
     thread->record()->suspend_count = start.is_suspended;
     if (const u32 status = open_handle(thread, handle); !succeeded(status)) {
-        memory_give_back(thread->stack, PageUse::stack);
+        give_back_stack(thread->stack);
         return status;
     }
     write_result(id, thread->record()->id);
@@ -262,7 +283,7 @@ u32 create_thread(const ThreadStart& start, u32& handle, u32* id) {
     } catch (const std::system_error& error) {
         NtClose(handle);
         handle = 0;
-        memory_give_back(thread->stack, PageUse::stack);
+        give_back_stack(thread->stack);
         return refuse_thread(error.what());
     }
     return STATUS_SUCCESS;
@@ -270,7 +291,7 @@ u32 create_thread(const ThreadStart& start, u32& handle, u32* id) {
 
 void run_title(u32 entry) {
     Thread& thread = current_thread();
-    const u32 stack = memory_take(default_stack_size, PageUse::stack);
+    const u32 stack = take_stack(default_stack_size);
     if (!stack) {
         refuse_thread("the console has no memory left for the first one");
         return;
@@ -287,7 +308,7 @@ void run_title(u32 entry) {
         wait_for_objects({&end, 1}, false, false, std::nullopt);
         main_thread.reset();
     }
-    memory_give_back(stack, PageUse::stack);
+    give_back_stack(stack);
 }
 
 static u32 PsCreateSystemThreadEx(u32& handle, u32, u32 stack_size, u32 locals_size, u32* id, u32 routine, u32 context,

@@ -119,7 +119,12 @@ void write_host_calls(int file, const void* instruction) {
 
 void print_guest_function(int file, u32 address) {
     const guest::Binding* binding = guest::find_binding(address);
-    binding ? dprintf(file, "%s", binding->name) : dprintf(file, "sub_%08X", address);
+    const char* name = binding ? binding->name : nullptr;
+    const u32 slot = (address - guest::trap_page) / 4;
+    if (address >= guest::trap_page && slot < guest::kernel_slot_count && kernel_slot_name) {
+        name = kernel_slot_name(slot);
+    }
+    name ? dprintf(file, "%s", name) : dprintf(file, "sub_%08X", address);
 }
 
 void write_registers(int file) {

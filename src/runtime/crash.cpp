@@ -39,17 +39,16 @@ struct SignalStack {
     static void use(const stack_t& stack) { sigaltstack(&stack, nullptr); }
 };
 
+std::atomic<pid_t> reporter{0};  // the thread that writes a report
+
 /// Lets one thread report. A fault in the report itself, or a report without end, ends the program all the same.
 void begin_report() {
-    static std::atomic<pid_t> reporter{0};
     pid_t nobody = 0;
     if (!reporter.compare_exchange_strong(nobody, gettid())) {
         if (nobody == gettid()) {
             _exit(1);
         }
-        for (;;) {
-            pause();
-        }
+        give_way_to_crash();
     }
     std::signal(SIGALRM, SIG_DFL);
     alarm(longest_report);
@@ -68,22 +67,28 @@ void report(const char* reason, const void* instruction) {
     }
 }
 
-void describe_access(char* reason, std::size_t size, const char* what, const void* address) {
+/// `stack` is the host's stack pointer.
+void describe_access(char* reason, std::size_t size, const void* address, s64 stack) {
+    constexpr s64 largest_frame = 64 << 10;
     if (guest::is_guest(address)) {
         const u32 target = guest::address_of(address);
         const guest::Region* region = guest::memory_region(target);
-        std::snprintf(reason, size, "%s at guest address 0x%08X (%s)", what, target,
+        const bool is_guard = region && region->size == guest::ram_size;
+        std::snprintf(reason, size, "%s at guest address 0x%08X (%s)",
+                      is_guard ? "Stack overflow" : "Invalid memory access", target,
                       region ? region->name : "not mapped");
+    } else if (std::abs(reinterpret_cast<s64>(address) - stack) < largest_frame) {
+        std::snprintf(reason, size, "Stack overflow at host address %p", address);
     } else {
-        std::snprintf(reason, size, "%s at host address %p", what, address);
+        std::snprintf(reason, size, "Invalid memory access at host address %p", address);
     }
 }
 
-void describe_signal(char* reason, std::size_t size, int signal, const siginfo_t& info) {
+void describe_signal(char* reason, std::size_t size, int signal, const siginfo_t& info, s64 stack) {
     switch (signal) {
         case SIGSEGV:
         case SIGBUS:
-            describe_access(reason, size, "Invalid memory access", info.si_addr);
+            describe_access(reason, size, info.si_addr, stack);
             break;
         case SIGILL:
             std::snprintf(reason, size, "Invalid instruction");
@@ -102,8 +107,8 @@ void on_signal(int signal, siginfo_t* info, void* context) {
     }
     begin_report();
     char reason[sizeof(abort_reason)];
-    describe_signal(reason, sizeof(reason), signal, *info);
     const auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
+    describe_signal(reason, sizeof(reason), signal, *info, registers[REG_RSP]);
     report(reason, reinterpret_cast<const void*>(registers[REG_RIP]));
 
     // Held back until this handler returns.
@@ -125,12 +130,14 @@ void on_signal(int signal, siginfo_t* info, void* context) {
 }
 
 void on_processor_fault(const guest::ProcessorFault& fault) {
-    const int length = std::snprintf(abort_reason, sizeof(abort_reason), "%s in the title's code at 0x%08X",
-                                     fault.reason, fault.instruction);
-    if (fault.address) {
-        const auto used = static_cast<std::size_t>(length);
-        std::snprintf(abort_reason + used, sizeof(abort_reason) - used, ", address 0x%08X", fault.address);
+    char place[64] = "", address[64] = "";
+    if (fault.instruction) {
+        std::snprintf(place, sizeof(place), " in the title's code at 0x%08X", fault.instruction);
     }
+    if (fault.address || !fault.instruction) {
+        std::snprintf(address, sizeof(address), ", address 0x%08X", fault.address);
+    }
+    std::snprintf(abort_reason, sizeof(abort_reason), "%s%s%s", fault.reason, place, address);
     std::abort();
 }
 
@@ -147,6 +154,12 @@ void watch_for_crashes() {
     }
     std::set_terminate(on_terminate);
     guest::processor_fault = on_processor_fault;
+}
+
+void give_way_to_crash() {
+    while (reporter != 0 && reporter != gettid()) {
+        pause();
+    }
 }
 
 void watch_thread_for_crashes() {

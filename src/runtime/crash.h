@@ -7,6 +7,9 @@ namespace runtime {
 /// with the signal that it would have ended with, so that its exit code is never 0.
 void watch_for_crashes();
 
+/// Called before the program ends otherwise: waits for ever when a report is being written, which ends the program.
+void give_way_to_crash();
+
 /// Gives the calling thread a place where even an overflow of its own stack can be reported.
 void watch_thread_for_crashes();
 

@@ -130,27 +130,21 @@ const char* check_sections(const File& file) {
     return nullptr;
 }
 
-enum class Digest { absent, right, wrong };
-
-Digest check_digest(const File& file, const Section& section) {
+/// A digest of zeros comes from a tool that does not make them, and matches everything.
+bool matches_digest(const File& file, const Section& section) {
     if (std::ranges::all_of(section.digest, [](u8 byte) { return byte == 0; })) {
-        return Digest::absent;
+        return true;
     }
     Sha1 sha;
     sha.add({reinterpret_cast<const u8*>(&section.file_size), sizeof(section.file_size)});
     sha.add(file.bytes.subspan(section.file_offset, section.file_size));
-    return std::ranges::equal(sha.digest(), section.digest) ? Digest::right : Digest::wrong;
+    return std::ranges::equal(sha.digest(), section.digest);
 }
 
-/// An image without any right digest comes from a tool that does not make them, and is taken as it is.
 const char* check_digests(const File& file) {
-    bool has_right = false, has_wrong = false;
-    for (const Section& section : file.sections) {
-        const Digest digest = check_digest(file, section);
-        has_right |= digest == Digest::right;
-        has_wrong |= digest == Digest::wrong;
-    }
-    return has_right && has_wrong ? "is damaged: a section does not match its digest" : nullptr;
+    const bool all_match =
+        std::ranges::all_of(file.sections, [&](const Section& s) { return matches_digest(file, s); });
+    return all_match ? nullptr : "is damaged: a section does not match its digest";
 }
 
 const char* check_thread_locals(const File& file) {

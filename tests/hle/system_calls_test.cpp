@@ -133,9 +133,11 @@ TEST_F(SystemCallsTest, SavesHaveFoldersOfTheirOwn) {
     EXPECT_EQ(open_save(u"Slot 1", open_existing, path, 10), 122u);
     EXPECT_EQ(open_save(u"", create_new, path), 87u);
     EXPECT_EQ(open_save(std::u16string(129, u'x'), create_new, path), 87u);
+    EXPECT_EQ(open_save(u"x\nName=Slot 1", create_new, path), 87u);
 
     GuestLocal<WideName> wide;
     std::copy_n(u"Slot 1", 6, wide->text);
+    EXPECT_EQ(sdk_save_folder_open(GuestText("D:\\"), wide.ptr(), open_always, 0, path, 512), 3u);  // the disc
     EXPECT_EQ(sdk_save_folder_delete(GuestText("U:\\"), wide.ptr()), 0u);
     EXPECT_NE(sdk_save_folder_delete(GuestText("U:\\"), wide.ptr()), 0u);
     EXPECT_EQ(open_save(u"Slot 1", open_existing, path), 2u);

@@ -34,7 +34,7 @@ TEST_F(ThreadCallsTest, ThreadsAndEventsWorkTogether) {
     work->begin = sdk_event_create(nullptr, 0, 0, nullptr);
     work->done = sdk_event_create(nullptr, 1, 0, nullptr);
     u32 id = 0;
-    const u32 thread = sdk_thread_create(nullptr, 8192, thread_routine, work.ptr(), 0, id);
+    const u32 thread = sdk_thread_create(nullptr, 8192, thread_routine, work.ptr(), 0, &id);
     EXPECT_NE(thread, 0u);
     EXPECT_EQ(sdk_thread_set_priority(thread, -2), 1u);
     EXPECT_EQ(sdk_object_wait(work->done, 0), timeout);

@@ -353,6 +353,10 @@ TEST_F(FilesTest, FilesAreResizedRenamedAndDeleted) {
     close();
     EXPECT_FALSE(fs::exists(folder / "taken"));
 
+    put(folder / "read-only", "x");
+    fs::permissions(folder / "read-only", fs::perms::owner_read);
+    EXPECT_EQ(open_to_write("U:\\read-only"), STATUS_ACCESS_DENIED);
+
     fs::create_directories(folder / "full/inner");
     ASSERT_EQ(open_to_write("U:\\full", FILE_OPEN, FILE_DIRECTORY_FILE), STATUS_SUCCESS);
     call_->buffer[0] = 1;

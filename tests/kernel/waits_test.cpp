@@ -16,6 +16,7 @@ constexpr s64 short_time = -20 * 10'000;  // 20 ms from now
 enum Ordinal {
     set_record = 145,
     initialize_event = 108,
+    initialize_mutant = 110,
     close_handle = 187,
     create_event = 189,
     create_mutant = 192,
@@ -109,6 +110,14 @@ TEST_F(WaitsTest, MutantsBelongToOneThread) {
     EXPECT_EQ(run_threads(1, [&](u32) { return wait(mutant); })[0], STATUS_SUCCESS);
     EXPECT_EQ(wait(mutant, nullptr), STATUS_ABANDONED_WAIT_0);
     EXPECT_EQ(wait(mutant), STATUS_SUCCESS);
+    // Memory that served as a mutant, and serves something else when its owner ends, stays as it is.
+    const GuestLocal<KernelMutant> record;
+    run_threads(1, [&](u32) {
+        call_kernel(initialize_mutant, record.ptr(), 1u);
+        *record = {};
+        return 0u;
+    });
+    EXPECT_EQ(record->header.signal_state, 0);
 }
 
 TEST_F(WaitsTest, WaitsForSeveralObjects) {

@@ -80,14 +80,35 @@ TEST_F(CrashTest, DamagedOriginalCodeNamesTheInstruction) {
         {"in the title's code at 0x001EC00C, address 0x50000008", "ecx 50000000", "0x001EC005 called sub_001EC006"});
 }
 
+TEST_F(CrashTest, EveryEndOfOriginalCodeIsExplained) {
+    const u32 guard = stack_top - 2 * guest::page_size;
+    guest::memory_guard(guard, true);
+    const struct {
+        std::initializer_list<int> code;
+        const char* reason;
+        int signal;
+    } cases[] = {
+        {{0x0F, 0x0B}, "Invalid instruction in the title's code at 0x001EC000", SIGABRT},
+        {{0x31, 0xC9, 0x66, 0xF7, 0xF1}, "Invalid division in the title's code at 0x001EC002", SIGABRT},
+        {{0xCD, 0x2D, 0xC3}, "Forbidden operation in the title's code at 0x001EC000", SIGABRT},
+        {{0x6A, 0, 0x68, 0, 0, 0, 0x50, 0xC3}, "Jump to a place without code, address 0x50000000", SIGABRT},
+        {{0x50, 0xEB, 0xFD}, "Stack overflow at guest address 0x03EFEFFC", SIGSEGV},  // push eax, for ever
+    };
+    for (const auto& [code, reason, signal] : cases) {
+        put_code(0x1EC000, code);
+        expect_texts(log_of([] { Callback<void()>{0x1EC000u}(); }, signal), {reason, "Guest registers"});
+    }
+    guest::memory_guard(guard, false);
+}
+
 TEST_F(CrashTest, EveryEndIsExplained) {
     const struct {
         const char* reason;
         int signal;
         std::function<void()> deed;
     } cases[] = {
-        {"Invalid memory access at host address", SIGSEGV, [] { recurse_without_end(1); }},
-        {"Invalid memory access at host address", SIGSEGV,
+        {"Stack overflow at host address", SIGSEGV, [] { recurse_without_end(1); }},
+        {"Stack overflow at host address", SIGSEGV,
          [] {
              std::thread([] {
                  runtime::watch_thread_for_crashes();
@@ -103,6 +124,18 @@ TEST_F(CrashTest, EveryEndIsExplained) {
     for (const auto& [reason, signal, deed] : cases) {
         expect_texts(log_of(deed, signal), {reason, "Host call stack"});
     }
+}
+
+TEST_F(CrashTest, ReportIsWrittenToItsEndWhileTheProgramEnds) {
+    const auto end_meanwhile = [&] {
+        std::thread(std::abort).detach();
+        while (!std::filesystem::exists("vexa_crash.log")) {
+            std::this_thread::yield();
+        }
+        runtime::give_way_to_crash();
+        std::_Exit(0);
+    };
+    expect_texts(log_of(end_meanwhile, SIGABRT), {"Host call stack"});
 }
 
 TEST_F(CrashTest, StackDumpShowsEveryThread) {

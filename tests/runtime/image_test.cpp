@@ -109,8 +109,10 @@ TEST_F(ImageTest, ChangedSectionsAreRefused) {
         std::ranges::copy(sha.digest(), section.digest);
     }
     EXPECT_EQ(fault_of(file.bytes), "");
-    file.bytes[TestImage::headers_size + 100] ^= 1;
-    EXPECT_NE(fault_of(file.bytes).find("digest"), std::string::npos);
+    for (u32 i = 0; i < 2; ++i) {  // in one section, then in all
+        file.bytes[file.section(i).file_offset + 100] ^= 1;
+        EXPECT_NE(fault_of(file.bytes).find("digest"), std::string::npos);
+    }
 }
 
 TEST_F(ImageTest, WhatPassesTheTestCanBeLoaded) {

@@ -50,7 +50,7 @@ static bool start(Ptr<TitleThreadRecord> record, u32 stack_size) {
         return false;
     }
     // The new thread runs at once, but finds its record only when the table's lock is left.
-    record->handle = hle::sdk_thread_create(nullptr, stack_size, title_thread_entry, record, 0, record->id);
+    record->handle = hle::sdk_thread_create(nullptr, stack_size, title_thread_entry, record, 0, &record->id);
     if (record->handle) {
         add(record);
     }
