@@ -17,7 +17,7 @@ install_packages() {
 
     if [ $EUID != 0 ]; then
         command -v sudo >/dev/null ||
-            fail "Packages are missing, and there is no sudo to install them. Run as root:" "apt-get install $missing"
+            fail "Packages are missing, and there is no sudo to install them. Run as root:" "apt-get update && apt-get install $missing"
         sudo true || fail "Packages are missing, and sudo refused to install them: $missing"
         as_root=(sudo)
     fi

@@ -64,7 +64,9 @@ u32 append(String& target, const void* text, u32 bytes) {
         return STATUS_BUFFER_TOO_SMALL;
     }
     u8* const end = target.text.template as<u8>().get() + target.length;
-    std::memmove(end, text, bytes);
+    if (bytes != 0) {
+        std::memmove(end, text, bytes);
+    }
     target.length = static_cast<u16>(target.length + bytes);
     if (target.length + sizeof(CharacterOf<String>) <= target.capacity) {
         std::memset(end + bytes, 0, sizeof(CharacterOf<String>));

@@ -106,6 +106,23 @@ const char* check_headers(File& file) {
     return nullptr;
 }
 
+/// The console's maker signs headers with a key that nobody else has. An image of our own has a digest in the place of
+/// the signature, and zeros behind it.
+const char* check_header_digest(const File& file) {
+    const std::span<const u8> signature(file.header().signature);
+    constexpr std::size_t digest_size = 20;
+    const auto is_zero = [](u8 byte) { return byte == 0; };
+    if (std::ranges::all_of(signature.first(digest_size), is_zero) ||
+        !std::ranges::all_of(signature.subspan(digest_size), is_zero)) {
+        return nullptr;
+    }
+    Sha1 sha;
+    sha.add(file.headers.subspan(offsetof(ImageHeader, base)));
+    return std::ranges::equal(sha.digest(), signature.first(digest_size))
+               ? nullptr
+               : "is damaged: its headers do not match their digest";
+}
+
 const char* check_sections(const File& file) {
     for (const Section& section : file.sections) {
         if (!is_within(section.address, section.size, title_code_begin, guest::ram_size)) {
@@ -206,7 +223,7 @@ const char* check_layout(const File& file, Image& image) {
 std::string image_check(std::span<const u8> bytes, Image& image) {
     File file{bytes, {}, {}};
     const char* fault = check_headers(file);
-    for (const auto check : {check_sections, check_thread_locals, check_digests}) {
+    for (const auto check : {check_header_digest, check_sections, check_thread_locals, check_digests}) {
         fault = fault ? fault : check(file);
     }
     fault = fault ? fault : check_layout(file, image);

@@ -172,7 +172,8 @@ u8* guest_ptr(u32 address, u32 size) {
     const u32 window = address >= guest::contiguous_window ? guest::contiguous_window : guest::ram_window;
     const u32 physical = address - window;
     const bool is_inside = address != 0 && physical < guest::ram_size && size <= guest::ram_size - physical;
-    return is_inside ? guest::host(physical) : nullptr;
+    // In this window nothing guards the ends of stacks.
+    return is_inside ? guest::host(guest::contiguous_window + physical) : nullptr;
 }
 
 u32 rd32(u32 address) {

@@ -115,6 +115,18 @@ TEST_F(ImageTest, ChangedSectionsAreRefused) {
     }
 }
 
+TEST_F(ImageTest, ChangedHeadersAreRefused) {
+    TestImage file;
+    runtime::Sha1 sha;
+    sha.add({&file.bytes[offsetof(ImageHeader, base)], TestImage::headers_size - offsetof(ImageHeader, base)});
+    std::ranges::copy(sha.digest(), file.header().signature);
+    EXPECT_EQ(fault_of(file.bytes), "");
+    file.header().entry_point ^= 1;
+    EXPECT_NE(fault_of(file.bytes).find("headers do not match"), std::string::npos);
+    file.header().signature[255] = 1;  // as one of the console's maker, which cannot be tested
+    EXPECT_EQ(fault_of(file.bytes), "");
+}
+
 TEST_F(ImageTest, WhatPassesTheTestCanBeLoaded) {
     std::mt19937 random(1);
     int loaded = 0;
