@@ -2,7 +2,7 @@
 // and renderer, and the same draws recorded with nothing but Vulkan in one command buffer.
 //
 // The whole is the time until the picture is back in memory. Where the processor does the card's work, that is most of
-// it; so the times that the threads spend on recording are given, too, which do not count it.
+// it; so the render thread's own work is compared, too, with that of the thread that does it by hand.
 #include <benchmark/benchmark.h>
 
 #include <algorithm>
@@ -150,7 +150,6 @@ class DirectFrame {
         }
     }
 
-    void hand_over() { submit(*commands_); }
     void finish() { texture_read(*commands_, *target_); }
 
   private:
@@ -234,8 +233,8 @@ void Frame(benchmark::State& benchmark_state) {
     title.finish();
     DirectFrame direct(d3d::g_device.state);
     struct {
-        std::vector<f64> whole, recording;
-    } through_all, by_hand;
+        std::vector<f64> elapsed, worked;
+    } whole, by_hand;
     std::vector<f64> title_times;
     long title_waits = 0;
     for (auto _ : benchmark_state) {
@@ -246,24 +245,22 @@ void Frame(benchmark::State& benchmark_state) {
         title.draw();
         title_times.push_back(own_time() - before);
         title_waits += waits() - waits_before;
-        d3d::g_device.backend->Flush();
-        through_all.recording.push_back(render_time() - render_before);
         title.finish();
-        through_all.whole.push_back(since(start));
+        whole.elapsed.push_back(since(start));
+        whole.worked.push_back(render_time() - render_before);
 
         start = Clock::now();
         before = own_time();
         direct.draw();
-        direct.hand_over();
-        by_hand.recording.push_back(own_time() - before);
         direct.finish();
-        by_hand.whole.push_back(since(start));
+        by_hand.elapsed.push_back(since(start));
+        by_hand.worked.push_back(own_time() - before);
     }
     const auto counter = [&benchmark_state](const char* name, f64 value) { benchmark_state.counters[name] = value; };
     counter("title_ns_per_draw", median(title_times) / draws);
     counter("title_waits", static_cast<f64>(title_waits));
-    counter("whole_to_direct", median(through_all.whole) / median(by_hand.whole));
-    counter("recording_to_direct", median(through_all.recording) / median(by_hand.recording));
+    counter("whole_to_direct", median(whole.elapsed) / median(by_hand.elapsed));
+    counter("render_thread_to_direct", median(whole.worked) / median(by_hand.worked));
 }
 BENCHMARK(Frame)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(100);
 

@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdio>
 #include <cstring>
+#include <utility>
 
 #include "app/settings.h"
 #include "guest/memory.h"
@@ -47,10 +49,11 @@ void Draws::draw(const State& state, const DrawCall& call) {
     graphics::set_primitive(commands_, primitive);
 
     const u32 first = uploaded_.place + call.first - uploaded_.first;
-    if (call.indices || needs_own_indices(call.primitive))
-        draw_indexed(call, static_cast<s32>(first));
-    else
-        for_each_area([&] { graphics::draw(commands_, call.count, first); });
+    const bool is_drawn = call.indices || needs_own_indices(call.primitive)
+                              ? draw_indexed(call, static_cast<s32>(first))
+                              : for_each_area([&] { return graphics::draw(commands_, call.count, first); });
+    if (!is_drawn && !std::exchange(has_complained_, true))
+        std::fprintf(stderr, "[KDLX] warning: a draw is left out: %s\n", graphics::last_error().text.c_str());
     if (colour_)
         colour_->changed();
     if (depth_)
@@ -272,18 +275,18 @@ bool Draws::upload_vertices(const State& state, const DrawCall& call, u32 first,
     const u32 place = (slice.offset + vertices.stride - 1) / vertices.stride;
     std::memcpy(slice.data + (u64{place} * vertices.stride - slice.offset), from, size);
     graphics::set_vertices(commands_, 0, slice.buffer, 0, vertices.stride);
-    uploaded_ = {call.vertices.empty() ? state.vertices.stamp() : nothing, first, count, slice.buffer, place};
+    uploaded_ = {call.vertices.empty() ? state.vertices.stamp() : nothing, first, count, place};
     return true;
 }
 
-void Draws::draw_indexed(const DrawCall& call, s32 base_vertex) {
+bool Draws::draw_indexed(const DrawCall& call, s32 base_vertex) {
     const bool as_list = call.primitive == nv2a::Primitive::quads;
     const u64 closing = call.primitive == nv2a::Primitive::line_loop ? 1 : 0;
     const u64 count = as_list ? nv2a::triangle_list_size(call.primitive, call.count) : call.count + closing;
     const u32 index_bytes = call.indices ? 2 : 4;
     const graphics::Slice slice = graphics::scratch(commands_, static_cast<u32>(count * index_bytes), 4);
-    if (!slice.buffer || count == 0)
-        return;
+    if (!slice.buffer)
+        return false;
     if (call.indices) {
         u16* const out = reinterpret_cast<u16*>(slice.data);
         if (as_list)
@@ -302,18 +305,19 @@ void Draws::draw_indexed(const DrawCall& call, s32 base_vertex) {
     }
     graphics::set_indices(commands_, slice.buffer, 0,
                           call.indices ? graphics::IndexSize::two_bytes : graphics::IndexSize::four_bytes);
-    for_each_area(
-        [&] { graphics::draw_indexed(commands_, static_cast<u32>(count), slice.offset / index_bytes, base_vertex); });
+    return for_each_area([&] {
+        return graphics::draw_indexed(commands_, static_cast<u32>(count), slice.offset / index_bytes, base_vertex);
+    });
 }
 
 template <class Function>
-void Draws::for_each_area(Function draw) {
+bool Draws::for_each_area(Function draw) {
     if (areas_.size() == 1)
         return draw();
-    for (const graphics::Rect& area : areas_) {
+    return std::ranges::all_of(areas_, [&](const graphics::Rect& area) {
         graphics::set_scissor(commands_, area);
-        draw();
-    }
+        return draw();
+    });
 }
 
 namespace {
@@ -362,12 +366,15 @@ bool has_alpha(const RenderTarget& target) {
 }
 
 IndexRange index_range(const u16* indices, u32 count) {
-    u16 first = indices[0], last = indices[0];
+    // Every processor compares signed numbers of this size eight at a time.
+    constexpr u16 sign = 0x8000;
+    s16 first = 0x7FFF, last = -0x8000;
     for (u32 i = 0; i < count; ++i) {
-        first = std::min(first, indices[i]);
-        last = std::max(last, indices[i]);
+        const s16 index = static_cast<s16>(indices[i] ^ sign);
+        first = std::min(first, index);
+        last = std::max(last, index);
     }
-    return {first, last};
+    return {static_cast<u16>(first ^ sign), static_cast<u16>(last ^ sign)};
 }
 
 // ---- Rectangles ----

@@ -43,7 +43,6 @@ class Draws {
     struct Uploaded {
         u64 vertices = nothing;  // stamp
         u32 first = 0, count = 0;
-        graphics::Buffer* buffer = nullptr;
         u32 place = 0;  // of the first, counted in vertices
     };
 
@@ -53,9 +52,9 @@ class Draws {
     void pass_on_textures(const State& state);
     void pass_on_constants(const State& state, graphics::Shape shape);
     bool upload_vertices(const State& state, const DrawCall& call, u32 first, u32 count);
-    void draw_indexed(const DrawCall& call, s32 base_vertex);
+    bool draw_indexed(const DrawCall& call, s32 base_vertex);
     template <class Function>
-    void for_each_area(Function draw);
+    bool for_each_area(Function draw);
 
     graphics::Commands& commands_;
     Painter& painter_;
@@ -70,6 +69,7 @@ class Draws {
     PipelineKey pipeline_key_;
     const graphics::Pipeline* pipeline_ = nullptr;
     Uploaded uploaded_;
+    bool has_complained_ = false;
 };
 
 }  // namespace gpu

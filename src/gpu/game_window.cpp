@@ -85,7 +85,7 @@ SDL_Window* gpu::take_game_window() {
     std::unique_lock guard(window.lock);
     window.changed.wait(guard, [] { return window.phase != Phase::opening; });
     window.is_taken = true;
-    plain_frame_leave();
+    plain_frame_leave(true);
     return window.handle;
 }
 
@@ -128,7 +128,7 @@ void xbox_FramebufferWindowSetMsgHook(bool (*hook)(const SDL_Event& event)) {
 void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, const XboxPresentInfo* info)) {
     const std::scoped_lock guard(window.lock);
     window.presenter = presenter;
-    gpu::plain_frame_leave();
+    gpu::plain_frame_leave(false);
 }
 
 namespace {

@@ -38,7 +38,7 @@ struct PlainFrame {
     bool cannot_show = false;
     Projector projector;
 
-    bool is_left = false;  // to others, which then give the frame that is to be saved
+    bool is_given = false;  // by others, when it is to be saved
     std::atomic<bool> is_wanted = false;
     std::condition_variable given;
 };
@@ -93,13 +93,13 @@ int xbox_FramebufferDumpBmp(const char* path) {
     static_assert(sizeof(Head) == 54);
 
     std::unique_lock guard(plain.lock);
-    if (plain.is_left) {
+    if (plain.is_given) {
         constexpr std::chrono::seconds patience{1};
         plain.is_wanted = true;
         if (!plain.given.wait_for(guard, patience, [] { return !plain.is_wanted; }))
             return -1;
     }
-    const bool has_frame = plain.is_left || (plain.was_shown && plain.address);
+    const bool has_frame = plain.is_given || (plain.was_shown && plain.address);
     std::FILE* const file = has_frame ? std::fopen(path, "wb") : nullptr;
     if (!file)
         return -1;
@@ -139,14 +139,14 @@ void plain_frame_show(SDL_Window* window) {
     project(plain.shown.data(), frame_width, frame_height, frame_area(aspect, size.width, size.height));
 }
 
-void plain_frame_leave() {
+void plain_frame_leave(bool gives_frames) {
     const std::scoped_lock guard(plain.lock);
     Projector& projector = plain.projector;
     projector.picture.reset();
     projector.screen.reset();
     projector.commands.reset();
     projector.device.reset();
-    plain.is_left = true;
+    plain.is_given = gives_frames;
 }
 
 bool frame_is_wanted() {

@@ -24,10 +24,10 @@ namespace gpu {
 /// Shows the latest frame in the window, if there is any.
 void plain_frame_show(SDL_Window* window);
 
-/// Leaves the window to others.
-void plain_frame_leave();
+/// Leaves the window to others, who may promise to give the frames that are to be saved.
+void plain_frame_leave(bool gives_frames);
 
-/// Whether the frame that others show is to be saved; then they give it, as words 0x00RRGGBB.
+/// Whether a frame is to be saved; then frame_take gets the next one, as words 0x00RRGGBB.
 bool frame_is_wanted();
 void frame_take(std::span<const u8> pixels);
 

@@ -76,10 +76,8 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
     if (!image)
         return false;
     const bool keeps_picture = target.image && same_size(target.layout, layout);
-    if (keeps_picture && !is_depth) {
-        graphics::Texture& before = *readable(target);
-        painter_.copy(*image, {}, before, whole(before));
-    }
+    if (graphics::Texture* const before = keeps_picture && !is_depth ? readable(target) : nullptr)
+        painter_.copy(*image, {}, *before, whole(*before));
     if (!keeps_picture) {
         const std::scoped_lock guard(guest_lock_);
         guest_contents_.erase(surface_key(surface.data));
