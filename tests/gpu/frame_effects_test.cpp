@@ -65,6 +65,27 @@ TEST_F(FrameEffectsTest, ColoursFollowTheSettings) {
     EXPECT_NEAR(finish(grey, {.contrast = 100})[0], 0x60 * 2 - 255 / 2, 2);
 }
 
+TEST_F(FrameEffectsTest, OverlayLiesOverThePictureButNotInIt) {
+    Painter painter(device(), *commands);
+    FrameEffects effects(device(), *commands, painter);
+    graphics::set_targets(*commands, {target.get()});
+    graphics::clear(*commands, {.colour = {{0, 0, 0, 1}}});
+    const u32 colours[] = {0xFF'0000, 0x00'00FF};
+    xbox_FramebufferWindowOverlay(colours, 2, 1, 320, 0, 320, 240);  // the upper right quarter
+    graphics::Texture& shown = *effects.lay_over(*target);
+    const std::vector<u32> picture = pixels(shown);
+    EXPECT_EQ(picture[size / 2] & 0xFF'FFFF, 0xFF'0000u);
+    EXPECT_EQ(picture[size - 1] & 0xFF'FFFF, 0x00'00FFu);
+    EXPECT_EQ(picture[size / 2 - 1] & 0xFF'FFFF, 0u);
+    EXPECT_EQ(picture[size * size / 2 + size - 1] & 0xFF'FFFF, 0u);
+    EXPECT_EQ(pixel(size - 1, 0), 0xFF00'0000u);  // the title goes on with its own
+
+    xbox_FramebufferWindowOverlayOff();
+    EXPECT_NE(effects.lay_over(*target), target.get());
+    xbox_FramebufferWindowFlipped();
+    EXPECT_EQ(effects.lay_over(*target), target.get());
+}
+
 TEST(ColourCorrection, HelpsColourBlindPlayersAndKeepsGreys) {
     const auto corrected = [](app::ColorBlindMode mode, const std::array<f32, 4>& colour) {
         const ColourMatrix matrix = colour_correction({.colorblind = mode});
