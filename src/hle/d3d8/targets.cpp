@@ -132,7 +132,10 @@ Ptr<SurfaceHeader> add_reference(Ptr<SurfaceHeader> surface) {
 }
 
 void set_viewport(const GraphicsViewport& viewport) {
-    const auto number = [](u32 value) { return static_cast<f32>(value); };
+    const auto number = [](u32 value) {
+        constexpr u32 largest_side = 4096;  // of any surface
+        return static_cast<f32>(std::min(value, largest_side));
+    };
     const graphics::Viewport wanted{number(viewport.x),      number(viewport.y),  number(viewport.width),
                                     number(viewport.height), viewport.near_depth, viewport.far_depth};
     if (wanted != g_device.state.targets->viewport) {
