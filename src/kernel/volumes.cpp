@@ -10,6 +10,7 @@
 
 #include "kernel/exports.h"
 #include "kernel/files.h"
+#include "runtime/log_limit.h"
 
 namespace kernel {
 
@@ -59,7 +60,8 @@ Names& names() {
 void create_folder(const std::string& path) {
     std::error_code error;
     std::filesystem::create_directories(path, error);
-    if (error) {
+    static runtime::LogLimit limit(10);
+    if (error && limit.passes()) {
         std::fprintf(stderr, "[FILE] cannot create the folder %s: %s\n", path.c_str(), error.message().c_str());
     }
 }

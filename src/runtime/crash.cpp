@@ -15,6 +15,7 @@
 #include "guest/devices.h"
 #include "guest/memory.h"
 #include "guest/processor.h"
+#include "guest/registers.h"
 #include "runtime/call_stacks.h"
 
 namespace runtime {
@@ -67,17 +68,22 @@ void report(const char* reason, const void* instruction) {
     }
 }
 
+/// Whether a thread that cannot reach an address has left its stack by calling too deep.
+bool is_overflow(s64 address, s64 stack_pointer) {
+    constexpr s64 largest_frame = 64 << 10;
+    return std::abs(address - stack_pointer) < largest_frame;
+}
+
 /// `stack` is the host's stack pointer.
 void describe_access(char* reason, std::size_t size, const void* address, s64 stack) {
-    constexpr s64 largest_frame = 64 << 10;
     if (guest::is_guest(address)) {
         const u32 target = guest::address_of(address);
         const guest::Region* region = guest::memory_region(target);
-        const bool is_guard = region && region->size == guest::ram_size;
+        guest::interrupted_original();  // brings g_esp up to date
         std::snprintf(reason, size, "%s at guest address 0x%08X (%s)",
-                      is_guard ? "Stack overflow" : "Invalid memory access", target,
+                      is_overflow(target, g_esp) ? "Stack overflow" : "Invalid memory access", target,
                       region ? region->name : "not mapped");
-    } else if (std::abs(reinterpret_cast<s64>(address) - stack) < largest_frame) {
+    } else if (is_overflow(reinterpret_cast<s64>(address), stack)) {
         std::snprintf(reason, size, "Stack overflow at host address %p", address);
     } else {
         std::snprintf(reason, size, "Invalid memory access at host address %p", address);
