@@ -41,6 +41,9 @@ class SceneEnd {
     u32 ends_ = 0, last_ends_ = 0;
 };
 
+/// After so many draws the card gets to work, while the next ones are still being recorded.
+constexpr u32 draws_at_once = 750;
+
 class Renderer final : public Backend {
   public:
     explicit Renderer(const graphics::DeviceOptions& options) : options_(options) {}
@@ -78,6 +81,7 @@ class Renderer final : public Backend {
     graphics::DeviceOptions options_;
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
     std::unique_ptr<Studio> studio_;
+    u32 draws_ = 0;  // in this frame
     SceneEnd scene_end_;
     bool glows_ = false;  // in this frame already
     GammaRamp gamma_{};
@@ -129,6 +133,8 @@ void Renderer::Draw(const State& state, const DrawCall& call) {
             add_glow(colour);
     }
     studio_->draws.draw(state, call);
+    if (++draws_ % draws_at_once == 0)
+        Flush();
 }
 
 void Renderer::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
@@ -142,6 +148,7 @@ void Renderer::Present(const Surface& surface) {
         add_glow(surface);
     scene_end_.next_frame();
     glows_ = false;
+    draws_ = 0;
 
     RenderTarget* const drawn = studio_->targets.find(surface);
     graphics::Texture* const picture =
