@@ -104,11 +104,14 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
     setenv("RECOMP_VBLANK", "1", 1);
     kernel::start();
     const struct {
-        u32 limit;
+        u32 limit, interval;
         f64 frames_per_second;
-    } cases[] = {{app::fps_of_the_game, 59.94}, {30, 29.97}, {144, 144}};
-    for (const auto& [limit, frames_per_second] : cases) {
+    } cases[] = {{app::fps_of_the_game, 1, 59.94}, {app::fps_of_the_game, 2, 29.97}, {30, 1, 29.97}, {144, 1, 144}};
+    for (const auto& [limit, interval, frames_per_second] : cases) {
         app::Get().fps_limit = limit;
+        Ptr<void> device;
+        d3d_create_device(0, 1, 0, 0,
+                          {.width = 64, .height = 64, .format = nv2a::format_a8r8g8b8, .interval = interval}, device);
         constexpr u32 frames = 12;
         d3d_present(0);
         const Clock::time_point begin = Clock::now();
