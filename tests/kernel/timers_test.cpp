@@ -137,14 +137,20 @@ TEST_F(TimersTest, InterruptsRunAtTheirLevelAndOneAtATime) {
 
 TEST_F(TimersTest, ClocksAgree) {
     const Ptr<volatile u32> ticks{export_address(tick_count)};
-    const u32 first_tick = *ticks;
-    const u64 first_count = KeQueryPerformanceCounter();
-    while (*ticks - first_tick < 20) {
-        std::this_thread::yield();
+    const auto count_twenty_ticks = [&] {
+        const u32 first_tick = *ticks;
+        const u64 first_count = KeQueryPerformanceCounter();
+        while (*ticks - first_tick < 20) {
+            std::this_thread::yield();
+        }
+        return (KeQueryPerformanceCounter() - first_count) * 1000 / KeQueryPerformanceFrequency();
+    };
+    u64 milliseconds = 0;
+    for (int attempt = 0; attempt < 50 && (milliseconds < 18 || milliseconds > 25); ++attempt) {  // on a busy computer
+        milliseconds = count_twenty_ticks();
     }
-    const u64 milliseconds = (KeQueryPerformanceCounter() - first_count) * 1000 / KeQueryPerformanceFrequency();
     EXPECT_GE(milliseconds, 18u);
-    EXPECT_LT(milliseconds, 500u);
+    EXPECT_LE(milliseconds, 25u);
 }
 
 TEST_F(TimersTest, TheVerticalBlankComesSixtyTimesASecond) {

@@ -1,5 +1,6 @@
 // Draws, targets, copies and the pace of frames.
 #include <chrono>
+#include <cmath>
 
 #include "app/settings.h"
 #include "kernel/kernel.h"
@@ -112,14 +113,18 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
         Ptr<void> device;
         d3d_create_device(0, 1, 0, 0,
                           {.width = 64, .height = 64, .format = nv2a::format_a8r8g8b8, .interval = interval}, device);
-        constexpr u32 frames = 12;
-        d3d_present(0);
-        const Clock::time_point begin = Clock::now();
-        for (u32 i = 0; i < frames; ++i)
+        const auto measure = [] {
+            constexpr u32 frames = 12;
             d3d_present(0);
-        const f64 seconds = std::chrono::duration<f64>(Clock::now() - begin).count();
-        EXPECT_GT(seconds, (frames - 1) / frames_per_second) << limit;
-        EXPECT_LT(seconds, (2 * frames) / frames_per_second) << limit;  // the computer may be busy
+            const Clock::time_point begin = Clock::now();
+            for (u32 i = 0; i < frames; ++i)
+                d3d_present(0);
+            return frames / std::chrono::duration<f64>(Clock::now() - begin).count();
+        };
+        f64 measured = 0;
+        for (int attempt = 0; attempt < 20 && std::abs(measured / frames_per_second - 1) > 0.1; ++attempt)
+            measured = measure();  // again when the computer was busy
+        EXPECT_NEAR(measured, frames_per_second, 0.1 * frames_per_second) << limit;
     }
 
     app::Get().fps_limit = app::fps_unlocked;
