@@ -1,4 +1,5 @@
-// Shows message boxes from a process of their own, so that nobody who waits for the program waits for a click.
+// Shows message boxes from a program of their own, so that nobody who waits for the game waits for a click, and nothing
+// that the game has opened is in the way.
 #include "platform/message_box.h"
 
 #include <SDL_messagebox.h>
@@ -6,10 +7,13 @@
 #include <unistd.h>
 
 #include <cstdlib>
+#include <string_view>
 
 namespace platform {
 
 namespace {
+
+constexpr char argument[] = "--message";
 
 /// Lets go of all that the program has open: its locks, and the pipes of whoever reads its output.
 void close_files() {
@@ -28,9 +32,17 @@ void show_message(const char* title, const char* text) {
     if (fork() == 0) {
         setsid();
         close_files();
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title, text, nullptr);
-        _exit(0);
+        execl("/proc/self/exe", "velkin-run", argument, title, text, nullptr);
+        _exit(1);
     }
+}
+
+bool is_started_for_message(int count, char** arguments) {
+    if (count != 4 || std::string_view(arguments[1]) != argument) {
+        return false;
+    }
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, arguments[2], arguments[3], nullptr);
+    return true;
 }
 
 }  // namespace platform

@@ -4,7 +4,10 @@
 namespace platform {
 
 /// Shows a message in a window that stays until the player closes it, even when the program ends meanwhile.
-/// Does nothing without a screen. Call it before other threads have begun.
+/// Does nothing without a screen.
 void show_message(const char* title, const char* text);
+
+/// Whether the program was only started to show such a message, which is done then. For the begin of main.
+bool is_started_for_message(int count, char** arguments);
 
 }  // namespace platform

@@ -13,6 +13,7 @@
 #include "kernel/kernel.h"
 #include "kernel/log.h"
 #include "kernel/memory.h"
+#include "platform/message_box.h"
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
@@ -38,8 +39,8 @@ static void end_on_request() {
     }).detach();
 }
 
-int main() {
-    if (!runtime::enter_home()) {
+int main(int argument_count, char** arguments) {
+    if (platform::is_started_for_message(argument_count, arguments) || !runtime::enter_home()) {
         return 0;
     }
     runtime::watch_for_crashes();
