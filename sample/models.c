@@ -44,7 +44,6 @@ static void start_engine(void) {
     main_thread_record_register();
     heap_system_init(&config);
     RtlInitializeCriticalSection(&render_lock);
-    search_count = 1;
     node_type_start_module();
     model_system_start(0);
 }

@@ -155,8 +155,8 @@ static void set_lights(void) {
 // much wider than high.
 static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored) {
     static CameraNode camera;
-    camera_node_set_scale(&camera, 2 / aspect,
-                          2);  // may become others, for wide screens and the player's field of view
+    // These may become others, for wide screens and the player's field of view.
+    camera_node_set_scale(&camera, 2 / aspect, 2);
     const f32 near = 1, far = 50, depth = far / (far - near);
     const Mat4 projection = {{{camera.x_scale}, {0, camera.y_scale}, {0, 0, depth, 1}, {0, 0, -near * depth}}};
     Mat4 view;

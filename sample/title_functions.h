@@ -33,7 +33,7 @@ typedef struct {
     u8 members[224];
 } SceneFrame;
 
-extern u32 plain_node_type, search_count;
+extern u32 plain_node_type;
 
 void heap_system_init(const EngineConfig* config);
 void* archive_list_mount(const char* file, const char* key);
