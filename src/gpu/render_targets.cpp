@@ -47,9 +47,10 @@ RenderTarget* RenderTargets::draw_into(const Surface& surface) {
     const bool fits = target.image && same_size(target.layout, surface_layout(surface));
     if ((!fits || !(target.quality == quality_)) && !create(surface, target))
         return nullptr;
-    take_over_writes(surface, target);
+    if (title_wrote(surface, target) || target.is_replaced)
+        take_over(target);
     target.surface = surface;
-    target.compared = frame_;
+    target.compared = target.used = frame_;
     return &target;
 }
 
@@ -57,8 +58,26 @@ RenderTarget* RenderTargets::find(const Surface& surface) {
     const auto found = targets_.find(surface_key(surface.data));
     if (found == targets_.end() || !found->second.image || !same_size(found->second.layout, surface_layout(surface)))
         return nullptr;
-    take_over_writes(surface, found->second);
-    return &found->second;
+    RenderTarget& target = found->second;
+    target.used = frame_;
+    target.is_replaced |= title_wrote(surface, target);
+    return target.is_replaced ? nullptr : &target;
+}
+
+void RenderTargets::next_frame() {
+    constexpr u32 kept_frames = 600;  // that a picture outlives its last use
+    constexpr u32 cleaning_interval = 64;
+    ++frame_;
+    if (frame_ % cleaning_interval != 0)
+        return;
+    for (auto item = targets_.begin(); item != targets_.end();) {
+        RenderTarget& target = item->second;
+        // The title may still come back to a picture as long as its memory is not used for something else.
+        const bool is_over =
+            frame_ - target.used > kept_frames && (nv2a::texture_format_is_depth(target.layout.format) ||
+                                                   target.is_replaced || title_wrote(target.surface, target));
+        item = is_over ? targets_.erase(item) : std::next(item);
+    }
 }
 
 /// Makes the images. What an equally large surface showed before stays.
@@ -93,28 +112,32 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
     return true;
 }
 
-/// Takes guest memory as the new picture if the title has written there since it was last looked at. Looks when the
-/// title has asked for access, and once in each frame while nothing is drawn.
-void RenderTargets::take_over_writes(const Surface& surface, RenderTarget& target) {
+/// Whether the title has written into the surface's memory since that was last looked at. Looks when the title has
+/// asked for access, and once in each frame while nothing is drawn.
+bool RenderTargets::title_wrote(const Surface& surface, RenderTarget& target) {
     if (nv2a::texture_format_is_depth(target.layout.format) ||
         (target.compared == frame_ && target.surface.version == surface.version))
-        return;
+        return false;
     target.compared = frame_;
     target.surface.version = surface.version;
     const std::span<const u8> texels = guest_texels(target.surface);
     if (texels.empty())
-        return;
-    {
-        const std::scoped_lock guard(guest_lock_);  // the title's thread may be putting a late copy there
-        const u64 content = Hash(texels.data(), texels.size(), 0);
-        u64& known = guest_contents_[surface_key(surface.data)];
-        if (std::exchange(known, content) == content)
-            return;
-    }
+        return false;
+    const std::scoped_lock guard(guest_lock_);  // the title's thread may be putting a late copy there
+    const u64 content = Hash(texels.data(), texels.size(), 0);
+    u64& known = guest_contents_[surface_key(target.surface.data)];
+    if (std::exchange(known, content) == content)
+        return false;
+    target.guest_is_old = false;
+    return true;
+}
+
+/// Makes what the title has written the picture.
+void RenderTargets::take_over(RenderTarget& target) {
+    target.is_replaced = false;
     if (graphics::Texture* const picture = textures_.find({.surface = target.surface})) {
         painter_.copy(*target.image, {}, *picture, whole(*picture));
         target.readable_is_old = true;
-        target.guest_is_old = false;
     }
 }
 

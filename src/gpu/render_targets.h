@@ -26,7 +26,9 @@ struct RenderTarget {
     graphics::Owned<graphics::Texture> small;     // a copy of the title's size
     bool readable_is_old = true;
     bool guest_is_old = false;  // guest memory lacks the latest picture
+    bool is_replaced = false;   // by what the title itself has written: a texture until it is drawn into again
     u32 compared = 0;           // frame in which guest memory was last looked at, or drawn over
+    u32 used = 0;               // frame
 
     /// To be called when something is drawn into it.
     void changed() { readable_is_old = guest_is_old = true; }
@@ -64,7 +66,7 @@ class RenderTargets {
     void record_late(u32 data);
     bool deliver_late(u32 data);
 
-    void next_frame() { ++frame_; }
+    void next_frame();
 
   private:
     struct LateCopy {
@@ -75,7 +77,8 @@ class RenderTargets {
     };
 
     bool create(const Surface& surface, RenderTarget& target);
-    void take_over_writes(const Surface& surface, RenderTarget& target);
+    bool title_wrote(const Surface& surface, RenderTarget& target);
+    void take_over(RenderTarget& target);
     graphics::Texture* guest_sized(RenderTarget& target);
     void write_to_guest(const Surface& surface, std::span<const u8> picture);
 

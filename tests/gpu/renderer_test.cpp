@@ -140,6 +140,31 @@ TEST_F(Renderer, GoesOnWithWhatTheTitleWroteIntoASurface) {
     EXPECT_EQ(pixel(8, 0), ~0u);
 }
 
+TEST_F(Renderer, ReadsMemoryAsATextureOnceTheTitleUsesItForOne) {
+    const Surface other = surface(nv2a::format_lin_a8r8g8b8);
+    state.targets.change().colour = other;
+    clear(0xFFFF'0000);
+    state.targets.change().colour = screen;
+    show_texture(other);
+    const auto draw = [this] {
+        clear(0);
+        draw_rectangle(0, 0, 1, 1);
+        return pixel(5, 5);
+    };
+    EXPECT_EQ(draw(), 0xFFFF'0000u);
+    std::fill_n(guest::host<u32>(other.data), size * size, 0xFF00'00FF);
+    renderer().Present(screen);
+    EXPECT_EQ(draw(), 0xFF00'00FFu);
+    renderer().Sync(other.data);  // the old picture does not come back
+    EXPECT_EQ(*guest::host<u32>(other.data), 0xFF00'00FFu);
+    for (u32 frame = 0; frame < 1000; ++frame)
+        renderer().Present(screen);  // the old picture goes
+    EXPECT_EQ(draw(), 0xFF00'00FFu);
+    state.targets.change().colour = other;
+    draw_rectangle(0, 0, 0.5f, 1, 0);  // drawn into again
+    EXPECT_EQ(pixel(other, 9, 5), 0xFF00'00FFu);
+}
+
 TEST_F(Renderer, LateCopiesComeWithoutWaiting) {
     EXPECT_FALSE(renderer().DeliverLate(screen.data));
     clear(0xFF65'4321);
