@@ -211,7 +211,7 @@ StageText stage_text(u32 inputs, u32 outputs, Part part) {
     };
     write(output.ab, ab, output.ab_blue_to_alpha);
     write(output.cd, cd, output.cd_blue_to_alpha);
-    write(output.sum, output.mux ? join("mux ? ", cd, " : ", ab) : join(ab, " + ", cd), false);
+    write(output.sum, output.mux ? join("(mux ? ", cd, " : ", ab, ")") : join(ab, " + ", cd), false);
     return text;
 }
 
@@ -229,12 +229,12 @@ std::string general_stage(const CombinerProgram& program, u32 index) {
 
 std::string final_stage(u32 abcd, u32 efg) {
     const auto input = [abcd](u32 index) { return input_text(abcd, index, Part::colour); };
-    return join("    c0 = final_constants[0];\n    c1 = final_constants[1];\n    sum.rgb = ",
+    return join("    c0 = final_constants[0];\n    c1 = final_constants[1];\n    sum.a = 0.0;\n    sum.rgb = ",
                 efg & final_inverts_specular ? "1.0 - v1.rgb" : "v1.rgb",
                 efg & final_inverts_r0 ? " + 1.0 - r0.rgb" : " + r0.rgb",
                 efg & final_limits_sum ? ";\n    sum.rgb = saturate(sum.rgb);\n" : ";\n",
                 "    product.rgb = ", product_text(efg, 0, Part::colour),
-                ";\n    sum.a = product.a = 0.0;\n    float3 a = ", input(0), ", b = ", input(1), ", c = ", input(2),
+                ";\n    product.a = 0.0;\n    float3 a = ", input(0), ", b = ", input(1), ", c = ", input(2),
                 ", d = ", input(3), ";\n    float4 result = float4(a * b + (1.0 - a) * c + d, ",
                 input_text(efg, 2, Part::alpha), ");\n");
 }

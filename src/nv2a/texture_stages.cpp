@@ -14,9 +14,12 @@ constexpr u32 minus_one = input(register_zero, false, InputMapping::expanded);
 
 constexpr TextureStage only_diffuse{.colour_operation = TextureOperation::select_argument1,
                                     .colour_argument1 = argument_diffuse};
+constexpr TextureStage add_specular{.colour_operation = TextureOperation::add,
+                                    .colour_argument1 = argument_current,
+                                    .colour_argument2 = argument_specular};
 
 CombinerStage combiner_stage(const TextureStage& stage, u32 index);
-u32 final_abcd(bool specular, bool fog);
+u32 final_abcd(bool fog);
 
 }  // namespace
 
@@ -35,10 +38,14 @@ CombinerSettings combiner_settings_from_texture_stages(const TextureStages& stag
     }
     if (count == 0)
         program.stages[count++] = combiner_stage(only_diffuse, 0);
+    if (stages.specular) {
+        program.stages[count] = combiner_stage(add_specular, count);
+        ++count;
+    }
 
     program.control = count;
-    program.final_abcd = final_abcd(stages.specular, stages.fog);
-    program.final_efg = input(register_r0, true) << 8 | final_limits_sum;
+    program.final_abcd = final_abcd(stages.fog);
+    program.final_efg = input(register_r0, true) << 8;
     return settings;
 }
 
@@ -132,8 +139,8 @@ Words words_of(TextureOperation operation, u32 argument1, u32 argument2, u32 sta
 }
 
 /// Fog x result + (1 - fog) x fog's colour.
-u32 final_abcd(bool specular, bool fog) {
-    const u32 result = input(specular ? register_sum : register_r0, false);
+u32 final_abcd(bool fog) {
+    const u32 result = input(register_r0, false);
     if (!fog)
         return one << 24 | result << 16;
     return input(register_fog, true) << 24 | result << 16 | input(register_fog, false) << 8;

@@ -242,6 +242,9 @@ TEST(TextureStages, PassTheDiffuseColourOn) {
                         .colour_argument2 = argument_diffuse};
     const f32 dot = 1 * -0.5f + 0 * 0 + -0.5f * 0.5f;
     expect_colour(rc_eval(combiner_settings_from_texture_stages(stages), pixel), {0, 0, 0, 0.5f});
+    stages.specular = true;
+    expect_colour(rc_eval(combiner_settings_from_texture_stages(stages), pixel), {0.5f, 0.25f, 0, 0.5f});
+    stages.specular = false;
     stages.stages[0].colour_argument1 |= argument_complement;
     expect_colour(rc_eval(combiner_settings_from_texture_stages(stages), pixel), {-dot, -dot, -dot, 0.5f});
 }

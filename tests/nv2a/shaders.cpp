@@ -177,6 +177,11 @@ TEST_F(Shaders, CombineLikeTheProcessor) {
         if (round % 3 != 0) {
             settings.program.final_abcd = u32(random());
             settings.program.final_efg = u32(random());
+        } else if (round == 0) {
+            // The choice is lowered by a half, and what a stage leaves in the sum's alpha is gone in the final stage.
+            settings.program.stages[0] = {0x04200820, 0x18201820, 0xC00 | 1 << 14 | 1 << 15, 0xE00};
+            settings.program.final_abcd = 0x200C000F;
+            settings.program.final_efg = 0x1E201C00;
         }
         pixel_settings = {.program = settings.program, .textures = {}, .fog = FogMode::exponential};
         pixel_settings.textures.fill(TextureKind::flat);
