@@ -30,6 +30,11 @@ IndexRange index_range(const u16* indices, u32 count);
 }  // namespace
 
 void Draws::draw(const State& state, const DrawCall& call) {
+    if (call.primitive == nv2a::Primitive::quad_strip && call.count % 2 != 0) {
+        DrawCall pairs = call;  // drawn as triangles, a last, single vertex would make one
+        --pairs.count;
+        return draw(state, pairs);
+    }
     const graphics::Primitive primitive = device_primitive(call.primitive, state.tests->fill);
     const graphics::Shape shape = shape_of(primitive);
     const u64 paintings = painter_.count();

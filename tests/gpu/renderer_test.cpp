@@ -18,6 +18,15 @@ TEST_F(Renderer, DrawsAndReadsBack) {
     EXPECT_EQ(pixel(12, 11), 0xFF00'2040u);
 }
 
+TEST_F(Renderer, DrawsOnlyWholeQuadsOfAStrip) {
+    clear(0);
+    const Vertex corners[] = {{-1, 1, 0}, {-1, -1, 0}, {0, 1, 0}, {0, -1, 0}, {1, 1, 0}};
+    renderer().Draw(
+        state, {.primitive = nv2a::Primitive::quad_strip, .count = 5, .vertices = std::as_bytes(std::span(corners))});
+    EXPECT_EQ(pixel(7, 15), ~0u);
+    EXPECT_EQ(pixel(8, 0), 0u);
+}
+
 TEST_F(Renderer, ClearingASurfaceWithTexelsOfTheTitleLeavesTheStatesAlone) {
     const Surface texture = surface(nv2a::format_lin_a8r8g8b8), other = surface(nv2a::format_lin_a8r8g8b8);
     guest::host<u32>(texture.data)[0] = 0xFFFF'0000;  // only the first texel is red
