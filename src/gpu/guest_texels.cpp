@@ -47,13 +47,13 @@ bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
 namespace {
 
 u64 texels_size(const SurfaceLayout& layout) {
+    if (layout.cube)
+        return 6 * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels, layout.pitch);
     if (layout.pitch) {
         // The last row may end with its last texel.
         return u64{layout.pitch} * (nv2a::texture_row_count(layout.format, layout.height) - 1) +
                nv2a::texture_row_size(layout.format, layout.width);
     }
-    if (layout.cube)
-        return 6 * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels);
     return nv2a::texture_levels_size(layout.format, layout.width, layout.height, layout.levels, layout.depth);
 }
 

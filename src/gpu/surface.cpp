@@ -27,7 +27,7 @@ SurfaceLayout surface_layout(const Surface& surface) {
     if (surface.size) {
         layout.width = bits(surface.size, 0, 12) + 1;
         layout.height = bits(surface.size, 12, 12) + 1;
-        layout.depth = 1;
+        layout.depth = layout.levels = 1;
         layout.pitch = (bits(surface.size, 24, 8) + 1) * pitch_unit;
     }
     return layout;

@@ -58,7 +58,8 @@ void TextureStore::upload(const Texture& texture, std::span<const u8> texels, En
 
     const bool has_palette = texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes);
     const u32 levels = graphics::texture_options(*entry.texture).levels;
-    const u64 face_size = nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels);
+    const u64 face_size =
+        nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels, layout.pitch);
     for (u32 face = 0; face < (layout.cube ? 6 : 1); ++face) {
         std::span<const u8> rest = texels.subspan(face * face_size);
         for (u32 i = 0; i < levels; ++i) {

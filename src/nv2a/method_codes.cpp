@@ -2,6 +2,7 @@
 #include "nv2a/method_codes.h"
 
 #include <bit>
+#include <cstddef>
 
 namespace nv2a {
 namespace {

@@ -1,6 +1,8 @@
 // The table of texture formats.
 #include "nv2a/texture_formats.h"
 
+#include <iterator>
+
 namespace nv2a {
 namespace {
 
@@ -68,10 +70,10 @@ constexpr TextureFormat formats[] = {
     {32, linear, depth24_stencil8},                      // 47 lin_f24s8
     {16, linear, depth16},                               // 48 lin_d16
     {16, linear, r16_float},                             // 49 lin_f16
-    {16, swizzled, r16},                                 // 50 l16
+    {16, swizzled, r16, luminance},                      // 50 l16
     {32, swizzled, rg16_signed},                         // 51 v16u16
     {64, swizzled, rgba16_float, plain, reverse_16},     // 52
-    {16, linear, r16},                                   // 53 lin_l16
+    {16, linear, r16, luminance},                        // 53 lin_l16
     {32, linear, rg16_signed},                           // 54 lin_v16u16
     {16, linear, rgb565},                                // 55 lin_l6v5u5
     {16, swizzled, argb1555, plain, rotate_1},           // 56 r5g5b5a1

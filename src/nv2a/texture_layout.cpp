@@ -9,8 +9,6 @@
 namespace nv2a {
 namespace {
 
-constexpr u32 most_levels = 12;
-
 // Sizes come from texture headers, which can claim anything: what no memory can hold stays at this number.
 constexpr u64 too_large = u64{1} << 62;
 
@@ -71,7 +69,7 @@ u64 texture_level_size(u32 format, u32 width, u32 height, u32 depth) {
 
 u64 texture_levels_size(u32 format, u32 width, u32 height, u32 levels, u32 depth) {
     u64 size = 0;
-    for (u32 level = 0; level < std::min(levels, most_levels); ++level) {
+    for (u32 level = 0; level < levels; ++level) {
         const u64 level_size = texture_level_size(format, texture_level_side(width, level),
                                                   texture_level_side(height, level), texture_level_side(depth, level));
         size += std::min(level_size, too_large - size);
@@ -79,12 +77,15 @@ u64 texture_levels_size(u32 format, u32 width, u32 height, u32 levels, u32 depth
     return size;
 }
 
-u64 texture_face_size(u32 format, u32 width, u32 height, u32 levels) {
+u64 texture_face_size(u32 format, u32 width, u32 height, u32 levels, u32 pitch) {
     constexpr u64 alignment = 128;
-    return (texture_levels_size(format, width, height, std::max(levels, 1u)) + alignment - 1) & ~(alignment - 1);
+    const u64 size = pitch ? u64{pitch} * texture_row_count(format, height)
+                           : texture_levels_size(format, width, height, std::max(levels, 1u));
+    return (size + alignment - 1) & ~(alignment - 1);
 }
 
 u32 texture_level_count(u32 width, u32 height, u32 depth) {
+    constexpr u32 most_levels = 12;
     return std::min<u32>(std::bit_width(std::max({width, height, depth, 1u})), most_levels);
 }
 

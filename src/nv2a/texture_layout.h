@@ -29,11 +29,11 @@ u32 texture_row_count(u32 format, u32 height);
 /// Any size may be asked for; what no memory can hold gives 2^62.
 u64 texture_level_size(u32 format, u32 width, u32 height, u32 depth = 1);
 
-/// Bytes of the first `levels` levels (12 at most) of one image, one after the other.
+/// Bytes of the first `levels` levels of one image, one after the other.
 u64 texture_levels_size(u32 format, u32 width, u32 height, u32 levels, u32 depth = 1);
 
-/// Distance of two faces of a cube in guest memory.
-u64 texture_face_size(u32 format, u32 width, u32 height, u32 levels);
+/// Distance of two faces of a cube in guest memory. Linear ones have one level, with a pitch.
+u64 texture_face_size(u32 format, u32 width, u32 height, u32 levels, u32 pitch = 0);
 
 /// Levels down to 1 x 1, of which the console uses 12 at most.
 u32 texture_level_count(u32 width, u32 height, u32 depth = 1);

@@ -18,6 +18,8 @@ TEST(TextureLayout, TellsSizes) {
     EXPECT_EQ(texture_levels_size(format_dxt1, 16, 16, 5), 128 + 32 + 8 + 8 + 8);
     EXPECT_EQ(texture_face_size(format_dxt1, 16, 16, 5), 256);
     EXPECT_EQ(texture_face_size(format_r5g6b5, 8, 8, 0), 128);
+    EXPECT_EQ(texture_face_size(format_lin_r5g6b5, 3, 3, 1, 64), 256);
+    EXPECT_EQ(texture_levels_size(format_l8, 1, 1, 15), 15);
     EXPECT_EQ(texture_level_size(121, 0xFFFFFFFF, 0xFFFFFFFF, 0xFFFFFFFF), u64{1} << 62);
 
     EXPECT_EQ(texture_level_count(256, 256), 9);
