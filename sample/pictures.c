@@ -31,9 +31,17 @@ void check_pictures(void) {
     DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
     const u32 frames_a_second = 60, shortest = 2 * frames_a_second, change = 5 * frames_a_second;
     const s32 speed = 40;  // degrees a second, unless the player turns
+    const u64 patience = 300 * KeQueryPerformanceFrequency();  // with a player who is not there
+    u64 last_touch = KeQueryPerformanceCounter();
     s32 turn = 0;
     for (u32 frame = 0; frame < shortest || !player_ends(); ++frame) {
         const s32 player = turn_of_player();
+        const u64 now = KeQueryPerformanceCounter();
+        last_touch = player ? now : last_touch;
+        if (now - last_touch > patience) {
+            DbgPrint("Nobody plays\n");
+            break;
+        }
         turn += player ? -player : speed;
         scene_draw((f32)turn / frames_a_second, frame / change % 2);
         d3d_present(0);
