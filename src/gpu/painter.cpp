@@ -35,9 +35,14 @@ SamplerState smooth : register(s0);
 SamplerState sharp : register(s1);
 )";
 
-constexpr std::string_view copy_effect = R"(
+constexpr std::string_view smooth_copy_effect = R"(
 cbuffer Part : register(b0) { float2 start, size; };
 float4 pixel(Corner corner) : SV_Target { return source0.Sample(smooth, start + corner.place * size); }
+)";
+
+constexpr std::string_view sharp_copy_effect = R"(
+cbuffer Part : register(b0) { float2 start, size; };
+float4 pixel(Corner corner) : SV_Target { return source0.Sample(sharp, start + corner.place * size); }
 )";
 
 }  // namespace
@@ -74,7 +79,7 @@ bool Painter::paint(const Painting& painting) {
 }
 
 bool Painter::copy(graphics::Texture& target, const graphics::Rect& area, graphics::Texture& source,
-                   const graphics::Rect& part) {
+                   const graphics::Rect& part, graphics::Filter filter) {
     const graphics::TextureOptions& options = graphics::texture_options(source);
     const f32 width = static_cast<f32>(options.width), height = static_cast<f32>(options.height);
     const std::array<f32, 4> constants{
@@ -83,7 +88,7 @@ bool Painter::copy(graphics::Texture& target, const graphics::Rect& area, graphi
         static_cast<f32>(part.width) / width,
         static_cast<f32>(part.height) / height,
     };
-    return paint({.effect = copy_effect,
+    return paint({.effect = filter == graphics::Filter::linear ? smooth_copy_effect : sharp_copy_effect,
                   .target = &target,
                   .area = area,
                   .sources = {&source},

@@ -31,7 +31,7 @@ class Painter {
 
     /// Copies a part of a picture, given in texels, and scales it to the area.
     bool copy(graphics::Texture& target, const graphics::Rect& area, graphics::Texture& source,
-              const graphics::Rect& part);
+              const graphics::Rect& part, graphics::Filter filter = graphics::Filter::linear);
 
     /// How often the states of the commands were changed.
     u64 count() const { return count_; }

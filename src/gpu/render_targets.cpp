@@ -13,6 +13,9 @@ namespace {
 
 constexpr f32 largest_depth = 0xFF'FFFF;
 
+/// For texels that the title wrote into a finer picture: so it can read them back.
+constexpr graphics::Filter from_title = graphics::Filter::point;
+
 u32 scaled(u32 side, f32 scale) {
     return std::max(1u, static_cast<u32>(std::lround(static_cast<f32>(side) * scale)));
 }
@@ -136,7 +139,7 @@ bool RenderTargets::title_wrote(const Surface& surface, RenderTarget& target) {
 void RenderTargets::take_over(RenderTarget& target) {
     target.is_replaced = false;
     if (graphics::Texture* const picture = textures_.find({.surface = target.surface})) {
-        painter_.copy(*target.image, {}, *picture, whole(*picture));
+        painter_.copy(*target.image, {}, *picture, whole(*picture), from_title);
         target.readable_is_old = true;
     }
 }
@@ -181,7 +184,7 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
         if (!part.width || !part.height)
             continue;
         if (!graphics::format_is_depth(options.format))
-            painter_.copy(*to->image, area, *picture, part);
+            painter_.copy(*to->image, area, *picture, part, from ? graphics::Filter::linear : from_title);
         else
             graphics::texture_copy(commands_, *to->image, {}, box_of(area), *picture, {}, box_of(part));
     }

@@ -140,13 +140,17 @@ TEST_F(Renderer, ReadsWhatItDrewAsATexture) {
 }
 
 TEST_F(Renderer, GoesOnWithWhatTheTitleWroteIntoASurface) {
-    clear(0xFF00'0000);
-    EXPECT_EQ(pixel(0, 0), 0xFF00'0000u);
-    *guest::host<u32>(screen.data) = 0xFF12'3456;
-    ++state.targets.change().colour.version;
-    draw_rectangle(0.5f, 0, 1, 1);
-    EXPECT_EQ(pixel(0, 0), 0xFF12'3456u);
-    EXPECT_EQ(pixel(8, 0), ~0u);
+    for (const u32 lines : {2 * size, size}) {  // that the picture is drawn with
+        app::Get().internal_height = lines;
+        renderer().Present(screen);
+        clear(0xFF00'0000);
+        EXPECT_EQ(pixel(0, 0), 0xFF00'0000u);
+        *guest::host<u32>(screen.data) = 0xFF12'3456;
+        ++state.targets.change().colour.version;
+        draw_rectangle(0.5f, 0, 1, 1);
+        EXPECT_EQ(pixel(0, 0), 0xFF12'3456u);
+        EXPECT_EQ(pixel(8, 0), ~0u);
+    }
 }
 
 TEST_F(Renderer, ReadsMemoryAsATextureOnceTheTitleUsesItForOne) {
