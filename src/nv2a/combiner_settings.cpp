@@ -101,7 +101,8 @@ bool combiner_reads(const CombinerStage& stage, u32 source) {
 
 bool combiner_reads(const CombinerProgram& program, u32 source) {
     const u32 count = combiner_control(program.control).stages;
-    return word_reads(program.final_abcd, source) || word_reads(program.final_efg & 0xFFFFFF00, source) ||
+    const u32 final_efg = program.final_efg & ~0xFFu;  // without the flags in its last byte
+    return word_reads(program.final_abcd, source) || word_reads(final_efg, source) ||
            std::any_of(program.stages.begin(), program.stages.begin() + count,
                        [source](const CombinerStage& stage) { return combiner_reads(stage, source); });
 }
