@@ -196,10 +196,15 @@ VkPresentModeKHR present_mode(const Screen& screen) {
     auto modes = enumerate<VkPresentModeKHR>([&](u32* count, auto* list) {
         vkGetPhysicalDeviceSurfacePresentModesKHR(screen.device->card, screen.surface, count, list);
     });
-    for (VkPresentModeKHR mode : {VK_PRESENT_MODE_MAILBOX_KHR, VK_PRESENT_MODE_IMMEDIATE_KHR}) {
-        if (!screen.wait_for_display && std::ranges::find(modes, mode) != modes.end())
-            return mode;
-    }
+    auto possible = [&](VkPresentModeKHR mode) { return std::ranges::find(modes, mode) != modes.end(); };
+    // Wayland shows whole pictures in any mode, but who waits for the display waits for ever while the window is
+    // hidden.
+    const char* driver = SDL_GetCurrentVideoDriver();
+    bool wayland = driver && !std::strcmp(driver, "wayland");
+    if ((wayland || !screen.wait_for_display) && possible(VK_PRESENT_MODE_MAILBOX_KHR))
+        return VK_PRESENT_MODE_MAILBOX_KHR;
+    if (!screen.wait_for_display && possible(VK_PRESENT_MODE_IMMEDIATE_KHR))
+        return VK_PRESENT_MODE_IMMEDIATE_KHR;
     return VK_PRESENT_MODE_FIFO_KHR;
 }
 
