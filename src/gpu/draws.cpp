@@ -211,11 +211,7 @@ void Draws::pass_on_textures(const State& state) {
         const Texture& texture = (*state.textures)[i];
         if (pipeline_key_.pixel.textures[i] == nv2a::TextureKind::none || !texture.surface.data)
             continue;
-        graphics::Texture* image = nullptr;
-        if (RenderTarget* const drawn = targets_.find(texture.surface))
-            image = targets_.readable(*drawn, drawn == colour_ || drawn == depth_);
-        else
-            image = textures_.find(texture);
+        graphics::Texture* const image = image_of(texture);
         graphics::set_texture(commands_, i, image);
 
         graphics::Sampler sampler = texture.sampler;
@@ -223,8 +219,19 @@ void Draws::pass_on_textures(const State& state) {
             sampler.minify == graphics::Filter::linear && image && graphics::texture_options(*image).levels > 1;
         if (is_smooth)
             sampler.anisotropy = static_cast<u8>(std::clamp(wanted_anisotropy, u32{sampler.anisotropy}, 16u));
+        if (image && graphics::format_is_depth(graphics::texture_options(*image).format))  // few cards mix depths
+            sampler.magnify = sampler.minify = sampler.between_levels = graphics::Filter::point;
         graphics::set_sampler(commands_, i, sampler);
     }
+}
+
+/// The texture as it was drawn, or as it lies in guest memory.
+graphics::Texture* Draws::image_of(const Texture& texture) {
+    if (graphics::Texture* const assembled = targets_.assembled(texture))
+        return assembled;
+    if (RenderTarget* const drawn = targets_.find(texture.surface))
+        return targets_.readable(*drawn, drawn == colour_ || drawn == depth_);
+    return textures_.find(texture);
 }
 
 void Draws::pass_on_constants(const State& state, graphics::Shape shape) {

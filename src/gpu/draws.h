@@ -50,6 +50,7 @@ class Draws {
     bool pass_on_pipeline(const State& state, graphics::Shape shape);
     void pass_on_tests(const State& state);
     void pass_on_textures(const State& state);
+    graphics::Texture* image_of(const Texture& texture);
     void pass_on_constants(const State& state, graphics::Shape shape);
     bool upload_vertices(const State& state, const DrawCall& call, u32 first, u32 count);
     bool draw_indexed(const DrawCall& call, s32 base_vertex);

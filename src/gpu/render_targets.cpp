@@ -7,6 +7,7 @@
 
 #include "gpu/guest_texels.h"
 #include "nv2a/texture_formats.h"
+#include "nv2a/texture_layout.h"
 
 namespace gpu {
 namespace {
@@ -32,6 +33,21 @@ graphics::Box box_of(const graphics::Rect& rect) {
 bool same_size(const SurfaceLayout& a, const SurfaceLayout& b) {
     return a.width == b.width && a.height == b.height &&
            nv2a::texture_format_is_depth(a.format) == nv2a::texture_format_is_depth(b.format);
+}
+
+/// One picture of a texture, as the title would draw into it.
+Surface part_of(const Surface& texture, const graphics::Level& level) {
+    SurfaceLayout layout = surface_layout(texture);
+    Surface part = texture;
+    part.data += static_cast<u32>(
+        level.face * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels, layout.pitch) +
+        nv2a::texture_levels_size(layout.format, layout.width, layout.height, level.level));
+    layout.width = nv2a::texture_level_side(layout.width, level.level);
+    layout.height = nv2a::texture_level_side(layout.height, level.level);
+    layout.levels = 1;
+    layout.cube = false;
+    surface_layout_set(layout, part);
+    return part;
 }
 
 }  // namespace
@@ -161,6 +177,42 @@ graphics::Texture* RenderTargets::readable(RenderTarget& target, bool is_bound) 
             graphics::texture_copy(commands_, *target.readable, {}, {}, *target.image, {}, {});
     }
     return target.readable.get();
+}
+
+graphics::Texture* RenderTargets::assembled(const Texture& texture) {
+    const SurfaceLayout layout = surface_layout(texture.surface);
+    const u32 faces = layout.cube ? 6 : 1;
+    if (faces * layout.levels == 1 || layout.depth > 1 || nv2a::texture_format_is_depth(layout.format))
+        return nullptr;
+    // Whoever draws levels draws the second one. The first alone is shown in all sizes.
+    if (!layout.cube && !find(part_of(texture.surface, {.level = 1})))
+        return nullptr;
+
+    std::vector<RenderTarget*> parts;
+    for (u32 face = 0; face < faces; ++face)
+        for (u32 level = 0; level < layout.levels; ++level)
+            parts.push_back(find(part_of(texture.surface, {level, face})));
+    const auto drawn = std::ranges::find_if(parts, [](const RenderTarget* part) { return part != nullptr; });
+    graphics::Texture* const rest = drawn == parts.end() ? nullptr : textures_.find(texture);
+    if (!rest)
+        return nullptr;
+
+    const graphics::TextureOptions options{
+        .kind = layout.cube ? graphics::TextureKind::cube : graphics::TextureKind::flat,
+        .width = scaled(layout.width, layout.cube ? quality_.scale_y : quality_.scale_x),
+        .height = scaled(layout.height, quality_.scale_y),
+        .levels = layout.levels,
+    };
+    graphics::Owned<graphics::Texture>& whole = (*drawn)->whole;
+    if (!whole || !(graphics::texture_options(*whole) == options))
+        whole = graphics::texture_create(device_, options);
+    for (u32 i = 0; whole && i < parts.size(); ++i) {
+        const graphics::Level place{i % layout.levels, i / layout.levels};
+        graphics::Texture* const picture = parts[i] ? readable(*parts[i], true) : rest;
+        if (picture)
+            graphics::texture_copy(commands_, *whole, place, {}, *picture, parts[i] ? graphics::Level{} : place, {});
+    }
+    return whole.get();
 }
 
 void RenderTargets::copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,

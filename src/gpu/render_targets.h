@@ -24,6 +24,7 @@ struct RenderTarget {
     graphics::Owned<graphics::Texture> image;     // what is drawn into
     graphics::Owned<graphics::Texture> readable;  // a copy with one sample, see RenderTargets::readable
     graphics::Owned<graphics::Texture> small;     // a copy of the title's size
+    graphics::Owned<graphics::Texture> whole;     // the texture that begins here, see RenderTargets::assembled
     bool readable_is_old = true;
     bool guest_is_old = false;  // guest memory lacks the latest picture
     bool is_replaced = false;   // by what the title itself has written: a texture until it is drawn into again
@@ -54,6 +55,9 @@ class RenderTargets {
 
     /// The picture as shaders and copies can read it. `is_bound` says that it is drawn into at the same time.
     graphics::Texture* readable(RenderTarget& target, bool is_bound = false);
+
+    /// A texture of several levels or faces that have been drawn into one by one; null for all others.
+    graphics::Texture* assembled(const Texture& texture);
 
     /// See Backend::Copy.
     void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,

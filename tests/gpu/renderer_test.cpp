@@ -139,6 +139,49 @@ TEST_F(Renderer, ReadsWhatItDrewAsATexture) {
     EXPECT_EQ(pixel(7, 3), 0xFFFF'0000u);
 }
 
+TEST_F(Renderer, ReadsLevelsThatWereDrawnOneByOne) {
+    const u32 colours[] = {0xFFFF'0000, 0xFF00'FF00, 0xFF00'00FF};
+    Surface texture = surface(nv2a::format_a8r8g8b8);
+    u32 begin = texture.data;
+    for (u32 level = 0; level < 2; ++level) {  // the third is the title's own
+        Surface part{.header = 1, .data = begin};
+        surface_layout_set({nv2a::format_a8r8g8b8, size >> level, size >> level, 1, 1, 0, false}, part);
+        state.targets.change().colour = part;
+        clear(colours[level]);
+        begin += (size >> level) * (size >> level) * 4;
+    }
+    std::fill_n(guest::host<u32>(begin), 16, colours[2]);
+    surface_layout_set({nv2a::format_a8r8g8b8, size, size, 1, 3, 0, false}, texture);
+    state.targets.change().colour = screen;
+    show_texture(texture);
+    for (u32 level = 0; level < 3; ++level) {
+        state.textures.change()[0].sampler.first_level = static_cast<u8>(level);
+        draw_rectangle(0, 0, 1, 1);
+        EXPECT_EQ(pixel(5, 5), colours[level]) << level;
+    }
+}
+
+TEST_F(Renderer, ShowsDepthsAndBordersOfAnyColour) {
+    clear(0, 0.5f);
+    const Surface other = surface(nv2a::format_lin_a8r8g8b8);
+    state.targets.change().colour = other;
+    state.targets.change().depth = {};
+    show_texture(depth);
+    state.textures.change()[0].sampler = {};  // smooth
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_NEAR(red(pixel(other, 5, 5)), 0x80, 1);
+
+    const Surface plain = surface(nv2a::format_lin_a8r8g8b8);
+    show_texture(plain);
+    state.textures.change()[0].sampler = {.u = graphics::Wrap::border, .border = 0xFF40'8020};
+    nv2a::PixelConstants numbers = *state.pixel_constants;
+    numbers.texture_scale[0] = {2, 1, 1, 1};
+    state.pixel_constants.set(numbers);
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_EQ(pixel(other, 5, 5), 0u);
+    EXPECT_EQ(pixel(other, 12, 5), 0xFF40'8020u);
+}
+
 TEST_F(Renderer, GoesOnWithWhatTheTitleWroteIntoASurface) {
     for (const u32 lines : {2 * size, size}) {  // that the picture is drawn with
         app::Get().internal_height = lines;

@@ -95,7 +95,6 @@ void set_sampler(const u32* stage, graphics::Sampler& sampler) {
         return stage[state] < std::size(wraps) ? wraps[stage[state]] : Wrap::repeat;
     };
     const auto filter = [stage](u32 state) { return stage[state] >= linear ? Filter::linear : Filter::point; };
-    const u32 border = stage[hle::stage_border_colour];
     constexpr u32 last_of_all = 15;
 
     sampler.magnify = filter(hle::stage_magnify_filter);
@@ -104,9 +103,7 @@ void set_sampler(const u32* stage, graphics::Sampler& sampler) {
     sampler.u = wrap(hle::stage_address_u);
     sampler.v = wrap(hle::stage_address_v);
     sampler.w = wrap(hle::stage_address_w);
-    sampler.border = border >> 24 < 0x80 ? Border::transparent_black
-                     : border & 0x808080 ? Border::white
-                                         : Border::black;
+    sampler.border = stage[hle::stage_border_colour];
     sampler.anisotropy = stage[hle::stage_minify_filter] == anisotropic
                              ? static_cast<u8>(std::clamp(stage[hle::stage_anisotropy], 1u, 16u))
                              : 1;

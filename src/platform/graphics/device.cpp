@@ -312,11 +312,19 @@ bool card_open(Device& device, const Card& card) {
     if (!queue_find(device) || (device.options.window && !card_shows(device, device.options.window)))
         return false;
 
-    VkPhysicalDeviceVulkan12Features has12{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_2_FEATURES};
+    VkPhysicalDeviceCustomBorderColorFeaturesEXT borders{
+        VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_CUSTOM_BORDER_COLOR_FEATURES_EXT};
+    const bool may_have_borders = has_extension(available, VK_EXT_CUSTOM_BORDER_COLOR_EXTENSION_NAME);
+    VkPhysicalDeviceVulkan12Features has12{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_2_FEATURES,
+                                           may_have_borders ? &borders : nullptr};
     VkPhysicalDeviceFeatures2 has{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_FEATURES_2, &has12};
     vkGetPhysicalDeviceFeatures2(card.handle, &has);
+    device.has_any_border = borders.customBorderColors && borders.customBorderColorWithoutFormat;
+    if (device.has_any_border)
+        extensions.push_back(VK_EXT_CUSTOM_BORDER_COLOR_EXTENSION_NAME);
 
-    VkPhysicalDeviceVulkan13Features wanted13{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_3_FEATURES};
+    VkPhysicalDeviceVulkan13Features wanted13{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_3_FEATURES,
+                                              device.has_any_border ? &borders : nullptr};
     wanted13.dynamicRendering = VK_TRUE;
     wanted13.synchronization2 = VK_TRUE;
     VkPhysicalDeviceVulkan12Features wanted12{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_2_FEATURES, &wanted13};

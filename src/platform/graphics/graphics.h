@@ -202,6 +202,7 @@ struct TextureOptions {
     u32 samples = 1;      // more than 1 only for targets, which are then resolved into another texture
     bool target = false;  // can be drawn into; begins as all zeros. Depth formats always can.
     Channels channels;
+    bool operator==(const TextureOptions&) const = default;
 };
 
 Owned<Texture> texture_create(Device& device, const TextureOptions& options);
@@ -221,13 +222,12 @@ struct Box {
 
 enum class Wrap : u8 { repeat, mirror, clamp, border };
 enum class Filter : u8 { point, linear };
-enum class Border : u8 { transparent_black, black, white };
 enum class Compare : u8 { never, less, equal, less_equal, greater, not_equal, greater_equal, always };
 
 struct Sampler {
     Filter magnify = Filter::linear, minify = Filter::linear, between_levels = Filter::point;
     Wrap u = Wrap::repeat, v = Wrap::repeat, w = Wrap::repeat;
-    Border border = Border::transparent_black;
+    u32 border = 0;                    // A8R8G8B8; some cards only have black, white and transparent black
     Compare compare = Compare::never;  // other than never: for SampleCmp
     u8 anisotropy = 1;
     u8 first_level = 0, last_level = 15;

@@ -130,26 +130,32 @@ VkImageView target_view(Texture& texture, const Level& level) {
 
 // ---- Samplers ----
 
+static VkBorderColor nearest_border(u32 colour) {
+    if (colour >> 24 < 0x80)
+        return VK_BORDER_COLOR_FLOAT_TRANSPARENT_BLACK;
+    return colour & 0x808080 ? VK_BORDER_COLOR_FLOAT_OPAQUE_WHITE : VK_BORDER_COLOR_FLOAT_OPAQUE_BLACK;
+}
+
 VkSampler sampler_find(Device& device, const Sampler& sampler) {
     u32 anisotropy = std::clamp<u32>(sampler.anisotropy, 1, device.limits.anisotropy);
     u64 key = std::bit_cast<u32>(sampler.level_bias);
     auto add = [&key](u32 value, u32 bits) { key = key << bits | value; };
     add(u32(sampler.magnify) | u32(sampler.minify) << 1 | u32(sampler.between_levels) << 2, 3);
-    add(u32(sampler.u) | u32(sampler.v) << 2 | u32(sampler.w) << 4 | u32(sampler.border) << 6, 8);
+    add(u32(sampler.u) | u32(sampler.v) << 2 | u32(sampler.w) << 4, 6);
     add(u32(sampler.compare), 3);
     add(anisotropy, 5);
     add(std::min<u32>(sampler.first_level, 15), 4);
     add(std::min<u32>(sampler.last_level, 15), 4);
 
     std::lock_guard guard(device.lock);
-    VkSampler& handle = device.samplers[key];
+    const bool has_border = sampler.u == Wrap::border || sampler.v == Wrap::border || sampler.w == Wrap::border;
+    const u32 border = has_border ? sampler.border : 0;
+    VkSampler& handle = device.samplers[{key, border}];
     if (handle)
         return handle;
     constexpr VkSamplerAddressMode wraps[] = {VK_SAMPLER_ADDRESS_MODE_REPEAT, VK_SAMPLER_ADDRESS_MODE_MIRRORED_REPEAT,
                                               VK_SAMPLER_ADDRESS_MODE_CLAMP_TO_EDGE,
                                               VK_SAMPLER_ADDRESS_MODE_CLAMP_TO_BORDER};
-    constexpr VkBorderColor borders[] = {VK_BORDER_COLOR_FLOAT_TRANSPARENT_BLACK, VK_BORDER_COLOR_FLOAT_OPAQUE_BLACK,
-                                         VK_BORDER_COLOR_FLOAT_OPAQUE_WHITE};
     constexpr f32 bias_limit = 4;  // what every card allows is a little less than 5
     VkSamplerCreateInfo create{VK_STRUCTURE_TYPE_SAMPLER_CREATE_INFO};
     create.magFilter = VkFilter(sampler.magnify);
@@ -165,7 +171,15 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
     create.compareOp = VkCompareOp(sampler.compare);
     create.minLod = f32(std::min(sampler.first_level, sampler.last_level));
     create.maxLod = f32(sampler.last_level);
-    create.borderColor = borders[u32(sampler.border)];
+    create.borderColor = nearest_border(border);
+    VkSamplerCustomBorderColorCreateInfoEXT own_border{VK_STRUCTURE_TYPE_SAMPLER_CUSTOM_BORDER_COLOR_CREATE_INFO_EXT};
+    constexpr u32 black = 0xFF00'0000, white = 0xFFFF'FFFF;
+    if (device.has_any_border && border != 0 && border != black && border != white) {
+        auto channel = [border](u32 shift) { return f32(border >> shift & 0xFF) / 255; };
+        own_border.customBorderColor = {.float32 = {channel(16), channel(8), channel(0), channel(24)}};
+        create.borderColor = VK_BORDER_COLOR_FLOAT_CUSTOM_EXT;
+        create.pNext = &own_border;
+    }
     check(vkCreateSampler(device.handle, &create, nullptr, &handle), "making a sampler");
     return handle;
 }

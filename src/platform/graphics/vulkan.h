@@ -285,6 +285,7 @@ struct Device {
     VkFormat depth24_stencil8 = VK_FORMAT_D24_UNORM_S8_UINT;
     u32 constants_alignment = 0;  // bytes
     bool can_present = false;
+    bool has_any_border = false;
     VkDevice handle = {};
     PFN_vkCmdPushDescriptorSetKHR vkCmdPushDescriptorSetKHR = {};
     VkDescriptorSetLayout texture_layout = {}, constant_layout = {};
@@ -309,7 +310,7 @@ struct Device {
     std::vector<u64> recordings;
     std::vector<Garbage> garbage;
     std::vector<FreshImage> fresh;
-    std::unordered_map<u64, VkSampler> samplers;
+    std::map<std::pair<u64, u32>, VkSampler> samplers;  // by settings and border
 };
 
 /// Destroys something of the card once no work uses it.
