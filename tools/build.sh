@@ -32,7 +32,7 @@ install_packages() {
 }
 
 missing_packages() {
-    comm -23 <(sed 's/#.*//; /^ *$/d' tools/packages | sort) \
+    comm -23 <(sed 's/ *#.*//; /^$/d' tools/packages | sort) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u) | paste -sd ' '
 }
 
