@@ -180,6 +180,7 @@ void Draws::pass_on_tests(const State& state) {
                              .front_clockwise = tests.culling != nv2a::Culling::clockwise,
                              .depth_bias = tests.depth_offset * (has_small_depth ? 256.0f : 1.0f),
                              .depth_bias_slope = tests.depth_offset_slope,
+                             .line_width = targets_.quality().scale_y,
                          });
     const graphics::StencilFace face{
         .compare = static_cast<graphics::Compare>(tests.stencil_compare),

@@ -86,6 +86,13 @@ TEST_F(Renderer, DrawsFinerThanTheConsole) {
         draw_rectangle(0, 0, 0.5f / size, 1);
         EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1) << by_samples;
         EXPECT_EQ(red(pixel(1, 5)), 0u);
+
+        const f32 row = 1 - 2 * 8.5f / size;
+        const Vertex ends[] = {{-1, row, 0}, {1, row, 0}};
+        renderer().Draw(state,
+                        {.primitive = nv2a::Primitive::lines, .count = 2, .vertices = std::as_bytes(std::span(ends))});
+        EXPECT_EQ(red(pixel(9, 8)), 0xFFu) << "lines keep their width";
+        EXPECT_EQ(red(pixel(9, 7)), 0u);
     }
     app::Get() = usual;
     renderer().Present(screen);

@@ -335,6 +335,7 @@ bool card_open(Device& device, const Card& card) {
     wanted.features.samplerAnisotropy = has.features.samplerAnisotropy;
     wanted.features.fillModeNonSolid = has.features.fillModeNonSolid;
     wanted.features.largePoints = has.features.largePoints;
+    wanted.features.wideLines = has.features.wideLines;
     wanted.features.depthClamp = has.features.depthClamp;
     wanted.features.occlusionQueryPrecise = has.features.occlusionQueryPrecise;
     wanted.features.textureCompressionBC = has.features.textureCompressionBC;
@@ -369,6 +370,8 @@ bool card_open(Device& device, const Card& card) {
                      device.features.samplerAnisotropy ? u32(limits.maxSamplerAnisotropy) : 1,
                      device.depth24_stencil8 != VK_FORMAT_D24_UNORM_S8_UINT};
     device.constants_alignment = u32(limits.minUniformBufferOffsetAlignment);
+    if (device.features.wideLines)
+        device.widest_line = limits.lineWidthRange[1];
     return true;
 }
 

@@ -99,7 +99,9 @@ void set_primitive(Commands& commands, Primitive primitive) {
     state_set(commands.state, commands.state.primitive, primitive, dirty_primitive);
 }
 
-void set_raster(Commands& commands, const Raster& raster) {
+void set_raster(Commands& commands, const Raster& asked) {
+    Raster raster = asked;
+    raster.line_width = std::min(asked.line_width, commands.device->widest_line);
     state_set(commands.state, commands.state.raster, raster, dirty_raster);
 }
 
@@ -298,6 +300,7 @@ void raster_flush(VkCommandBuffer commands, const Raster& raster) {
     vkCmdSetCullMode(commands, culls[u32(raster.cull)]);
     vkCmdSetFrontFace(commands, raster.front_clockwise ? VK_FRONT_FACE_CLOCKWISE : VK_FRONT_FACE_COUNTER_CLOCKWISE);
     vkCmdSetDepthBias(commands, raster.depth_bias, 0, raster.depth_bias_slope);
+    vkCmdSetLineWidth(commands, raster.line_width);
 }
 
 /// A viewport of negative height turns Vulkan's y axis up.

@@ -360,6 +360,7 @@ struct Raster {
     bool front_clockwise = true;
     f32 depth_bias = 0;  // in the smallest steps of the depth format
     f32 depth_bias_slope = 0;
+    f32 line_width = 1;  // pixels; many cards only draw 1
     bool operator==(const Raster&) const = default;
 };
 

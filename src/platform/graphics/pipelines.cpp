@@ -80,7 +80,6 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     raster.polygonMode =
         options.wireframe && device.features.fillModeNonSolid ? VK_POLYGON_MODE_LINE : VK_POLYGON_MODE_FILL;
     raster.depthBiasEnable = VK_TRUE;
-    raster.lineWidth = 1;
 
     VkPipelineMultisampleStateCreateInfo samples{VK_STRUCTURE_TYPE_PIPELINE_MULTISAMPLE_STATE_CREATE_INFO};
     samples.rasterizationSamples = VkSampleCountFlagBits(options.samples);
@@ -97,6 +96,7 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
         VK_DYNAMIC_STATE_VIEWPORT,
         VK_DYNAMIC_STATE_SCISSOR,
         VK_DYNAMIC_STATE_DEPTH_BIAS,
+        VK_DYNAMIC_STATE_LINE_WIDTH,
         VK_DYNAMIC_STATE_BLEND_CONSTANTS,
         VK_DYNAMIC_STATE_STENCIL_REFERENCE,
         VK_DYNAMIC_STATE_STENCIL_COMPARE_MASK,

@@ -50,6 +50,7 @@ namespace graphics {
     X(vkCmdSetBlendConstants)                    \
     X(vkCmdSetCullMode)                          \
     X(vkCmdSetDepthBias)                         \
+    X(vkCmdSetLineWidth)                         \
     X(vkCmdSetDepthCompareOp)                    \
     X(vkCmdSetDepthTestEnable)                   \
     X(vkCmdSetDepthWriteEnable)                  \
@@ -284,6 +285,7 @@ struct Device {
     VkPhysicalDeviceFeatures features = {};
     VkFormat depth24_stencil8 = VK_FORMAT_D24_UNORM_S8_UINT;
     u32 constants_alignment = 0;  // bytes
+    f32 widest_line = 1;          // pixels
     bool can_present = false;
     bool has_any_border = false;
     VkDevice handle = {};
