@@ -68,6 +68,9 @@ class Backend {
     /// Starts a late copy of what has been rendered up to here.
     virtual void RecordLate(u32 /*data*/) {}
 
+    /// The title has given this memory back: what was rendered into it must not go there any more.
+    virtual void Forget(u32 /*data*/) {}
+
     /// Hands all work to the card.
     virtual void Flush() = 0;
     virtual void SetGamma(const GammaRamp& ramp) = 0;

@@ -35,6 +35,11 @@ bool same_size(const SurfaceLayout& a, const SurfaceLayout& b) {
            nv2a::texture_format_is_depth(a.format) == nv2a::texture_format_is_depth(b.format);
 }
 
+GuestContent content_of(const Surface& surface) {
+    const std::span<const u8> texels = guest_texels(surface);
+    return {surface, Hash(texels.data(), texels.size(), 0)};
+}
+
 /// One picture of a texture, as the title would draw into it.
 Surface part_of(const Surface& texture, const graphics::Level& level) {
     SurfaceLayout layout = surface_layout(texture);
@@ -139,14 +144,13 @@ bool RenderTargets::title_wrote(const Surface& surface, RenderTarget& target) {
         return false;
     target.compared = frame_;
     target.surface.version = surface.version;
-    const std::span<const u8> texels = guest_texels(target.surface);
-    if (texels.empty())
+    if (guest_texels(target.surface).empty())
         return false;
     const std::scoped_lock guard(guest_lock_);  // the title's thread may be putting a late copy there
-    const u64 content = Hash(texels.data(), texels.size(), 0);
-    u64& known = guest_contents_[surface_key(target.surface.data)];
-    if (std::exchange(known, content) == content)
+    const auto [known, is_new] = guest_contents_.try_emplace(surface_key(target.surface.data));
+    if (!is_new && known->second == content_of(known->second.surface))
         return false;
+    known->second = content_of(target.surface);
     target.guest_is_old = false;
     return true;
 }
@@ -261,7 +265,8 @@ void RenderTargets::sync(u32 data) {
     if (!picture || !synced_ || !graphics::texture_read(commands_, *picture, {}, {}, *synced_) ||
         !graphics::fence_wait(device_, graphics::submit(commands_)))
         return;
-    write_to_guest(target.surface, {graphics::buffer_data(*synced_), size});
+    if (!write_to_guest(target.surface, {graphics::buffer_data(*synced_), size}))
+        target.compared = 0;  // the next draw looks at what is there
     target.guest_is_old = false;
 }
 
@@ -296,6 +301,17 @@ bool RenderTargets::deliver_late(u32 data) {
     return true;
 }
 
+void RenderTargets::forget(u32 data) {
+    const auto found = targets_.find(surface_key(data));
+    if (found != targets_.end()) {
+        found->second.guest_is_old = false;
+        found->second.compared = 0;
+    }
+    const std::scoped_lock guard(guest_lock_);
+    late_copies_.erase(surface_key(data));
+    guest_contents_.erase(surface_key(data));
+}
+
 graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {
     graphics::Texture* const picture = readable(target);
     const graphics::TextureOptions& options = graphics::texture_options(*target.image);
@@ -314,7 +330,8 @@ graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {
     return target.small.get();
 }
 
-void RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> picture) {
+/// Leaves alone what the title has written since the memory was last looked at: it may be something else altogether.
+bool RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> picture) {
     std::span pixels(reinterpret_cast<const u32*>(picture.data()), picture.size() / sizeof(u32));
     std::vector<u32> depths;
     if (nv2a::texture_format_is_depth(surface_layout(surface).format)) {
@@ -325,9 +342,12 @@ void RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> p
         pixels = depths;
     }
     const std::scoped_lock guard(guest_lock_);
+    const auto known = guest_contents_.find(surface_key(surface.data));
+    if (known != guest_contents_.end() && !(known->second == content_of(known->second.surface)))
+        return false;
     guest_texels_write(surface, pixels);
-    const std::span<const u8> texels = guest_texels(surface);
-    guest_contents_[surface_key(surface.data)] = Hash(texels.data(), texels.size(), 0);
+    guest_contents_.insert_or_assign(surface_key(surface.data), content_of(surface));
+    return true;
 }
 
 }  // namespace gpu

@@ -35,6 +35,13 @@ struct RenderTarget {
     void changed() { readable_is_old = guest_is_old = true; }
 };
 
+/// What a surface held in guest memory at some time.
+struct GuestContent {
+    Surface surface;
+    u64 hash = 0;
+    bool operator==(const GuestContent&) const = default;
+};
+
 /// A rectangle of the title in the pixels of a picture.
 graphics::Rect scaled(const Rect& rect, f32 scale_x, f32 scale_y);
 
@@ -70,6 +77,9 @@ class RenderTargets {
     void record_late(u32 data);
     bool deliver_late(u32 data);
 
+    /// See Backend::Forget.
+    void forget(u32 data);
+
     void next_frame();
 
   private:
@@ -84,7 +94,7 @@ class RenderTargets {
     bool title_wrote(const Surface& surface, RenderTarget& target);
     void take_over(RenderTarget& target);
     graphics::Texture* guest_sized(RenderTarget& target);
-    void write_to_guest(const Surface& surface, std::span<const u8> picture);
+    bool write_to_guest(const Surface& surface, std::span<const u8> picture);
 
     graphics::Device& device_;
     graphics::Commands& commands_;
@@ -97,7 +107,7 @@ class RenderTargets {
 
     std::mutex guest_lock_;  // for the following
     std::unordered_map<u32, LateCopy> late_copies_;
-    std::unordered_map<u32, u64> guest_contents_;  // hashes of guest memory as this program last left it
+    std::unordered_map<u32, GuestContent> guest_contents_;  // as this program last left or saw them
 };
 
 }  // namespace gpu

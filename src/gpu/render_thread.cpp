@@ -77,6 +77,7 @@ class Threaded : public Backend {
 
     void Sync(u32 data) override;
     void SyncLate(u32 data) override;
+    void Forget(u32 data) override;
     void Flush() override;
 
     u32 Fence() override { return static_cast<u32>(batch_->number); }
@@ -190,6 +191,11 @@ void Threaded::SyncLate(u32 data) {
         Sync(data);
     }
     record([data](Renderer& renderer) { renderer.backend->RecordLate(data); });
+}
+
+void Threaded::Forget(u32 data) {
+    if (rendered_.erase(surface_key(data)))
+        record([data](Renderer& renderer) { renderer.backend->Forget(data); });
 }
 
 void Threaded::Flush() {

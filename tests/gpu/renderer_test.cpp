@@ -228,6 +228,21 @@ TEST_F(Renderer, ReadsMemoryAsATextureOnceTheTitleUsesItForOne) {
     EXPECT_EQ(pixel(other, 9, 5), 0xFF00'00FFu);
 }
 
+TEST_F(Renderer, LeavesMemoryAloneThatTheTitleUsesForOtherThings) {
+    u32* const texels = guest::host<u32>(screen.data);
+    clear(1);
+    texels[size] = 7;  // part of another resource by now
+    renderer().Sync(screen.data);
+    EXPECT_EQ(texels[0], 0u);
+    EXPECT_EQ(texels[size], 7u);
+
+    clear(2);
+    EXPECT_EQ(pixel(0, 0), 2u);
+    clear(3);
+    renderer().Forget(screen.data);
+    EXPECT_EQ(pixel(0, 0), 2u);
+}
+
 TEST_F(Renderer, LateCopiesComeWithoutWaiting) {
     EXPECT_FALSE(renderer().DeliverLate(screen.data));
     clear(0xFF65'4321);

@@ -368,8 +368,11 @@ void free_resource(Ptr<GraphicsResource> resource) {
     if (const Ptr<TextureHeader> texture = is_surface_header ? resource.as<SurfaceHeader>()->texture : nullptr) {
         release(texture);
     } else {
-        if (d3d::g_device.backend)
-            d3d::g_device.backend->WaitResource(resource.address);
+        if (gpu::Backend* const backend = d3d::g_device.backend.get()) {
+            backend->WaitResource(resource.address);
+            if (is_picture(*resource))
+                backend->Forget(resource->data);
+        }
         sdk_contiguous_free(Ptr<void>{resource->data});
     }
     xbox_HeapFree(resource.address);
