@@ -18,6 +18,7 @@ enum ResourceType : u32 { is_surface = 1, is_texture = 3, is_volume = 4, is_cube
 /// A number that no header has had before: a copied or rewritten header never looks like an unchanged one.
 u32 next_version();
 void prepare_for_title(Ptr<GraphicsResource> resource, u32 flags);
+Ptr<void> lock_plain(Ptr<GraphicsResource> resource, u32 flags);
 
 bool write_layout(gpu::SurfaceLayout layout, TextureHeader& header);
 u32 linear_format(u32 format);
@@ -75,9 +76,9 @@ Ptr<SurfaceHeader> d3d_surface_create(u32 width, u32 height, u32 format) {
 GUEST_STDCALL(sub_00193C50, d3d_texture_get_surface)
 Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level) {
     const std::lock_guard lock(d3d::g_lock);
-    gpu::SurfaceLayout layout = layout_of(*texture);
-    if (level >= layout.levels)
+    if (level >= d3d_texture_get_level_count(texture))
         return nullptr;
+    gpu::SurfaceLayout layout = layout_of(*texture);
     const u64 offset = nv2a::texture_levels_size(layout.format, layout.width, layout.height, level, layout.depth);
     SurfaceHeader header{};
     layout.width = nv2a::texture_level_side(layout.width, level);
@@ -100,23 +101,26 @@ Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level
 
 GUEST_STDCALL(sub_00193C30, d3d_texture_get_level_count)
 u32 d3d_texture_get_level_count(Ptr<TextureHeader> texture) {
-    return layout_of(*texture).levels;
+    return texture ? layout_of(*texture).levels : 0;
 }
 
 GUEST_STDCALL(sub_00193C40, d3d_texture_describe_level)
 void d3d_texture_describe_level(Ptr<TextureHeader> texture, u32 level, SurfaceDescription& description) {
-    description = describe(layout_of(*texture), level, is_surface);
+    description = texture ? describe(layout_of(*texture), level, is_surface) : SurfaceDescription{};
 }
 
 GUEST_STDCALL(sub_00194E80, d3d_surface_get_description)
 void d3d_surface_get_description(Ptr<SurfaceHeader> surface, SurfaceDescription& description) {
-    description = describe(layout_of(*surface), 0, is_surface);
+    description = surface ? describe(layout_of(*surface), 0, is_surface) : SurfaceDescription{};
 }
 
 GUEST_STDCALL(sub_00194EA0, d3d_surface_lock)
 void d3d_surface_lock(Ptr<SurfaceHeader> surface, LockedRectangle& locked, Ptr<GraphicsRectangle> rectangle,
                       u32 flags) {
     const std::lock_guard lock(d3d::g_lock);
+    locked = {};
+    if (!surface)
+        return;
     prepare_for_title(surface, flags);
     const gpu::SurfaceLayout layout = layout_of(*surface);
     locked.pitch = layout.pitch ? layout.pitch : static_cast<u32>(nv2a::texture_row_size(layout.format, layout.width));
@@ -135,16 +139,12 @@ Ptr<GraphicsResource> d3d_vertex_buffer_create(u32 length) {
 
 GUEST_STDCALL(sub_00197BC0, d3d_vertex_buffer_lock)
 Ptr<void> d3d_vertex_buffer_lock(Ptr<GraphicsResource> buffer, u32 flags) {
-    const std::lock_guard lock(d3d::g_lock);
-    prepare_for_title(buffer, flags);
-    return Ptr<void>{gpu::surface_key(buffer->data)};
+    return lock_plain(buffer, flags);
 }
 
 GUEST_STDCALL(sub_00197C10, d3d_palette_lock)
 Ptr<u32> d3d_palette_lock(Ptr<GraphicsResource> palette, u32 flags) {
-    const std::lock_guard lock(d3d::g_lock);
-    prepare_for_title(palette, flags);
-    return Ptr<u32>{gpu::surface_key(palette->data)};
+    return lock_plain(palette, flags).as<u32>();
 }
 
 // ---- All resources ----
@@ -157,6 +157,8 @@ u32 d3d_resource_release(Ptr<GraphicsResource> resource) {
 
 GUEST_STDCALL(sub_00194CB0, d3d_resource_set_data)
 void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data) {
+    if (!header)
+        return;
     header->data = data.address;
     header->version = next_version();
 }
@@ -230,6 +232,15 @@ void prepare_for_title(Ptr<GraphicsResource> resource, u32 flags) {
         if (texture)
             texture->version = resource->version;
     }
+}
+
+/// For resources that are nothing but data.
+Ptr<void> lock_plain(Ptr<GraphicsResource> resource, u32 flags) {
+    const std::lock_guard lock(d3d::g_lock);
+    if (!resource)
+        return nullptr;
+    prepare_for_title(resource, flags);
+    return Ptr<void>{gpu::surface_key(resource->data)};
 }
 
 // ---- Layouts ----

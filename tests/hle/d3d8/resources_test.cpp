@@ -81,6 +81,21 @@ TEST_F(ResourcesTest, LocksWaitAsTheirFlagsSay) {
     d3d_resource_release(buffer);
 }
 
+TEST_F(ResourcesTest, MissingResourcesGiveNothing) {
+    EXPECT_EQ(d3d_texture_get_level_count(nullptr), 0u);
+    EXPECT_FALSE(d3d_texture_get_surface(nullptr, 0));
+    EXPECT_FALSE(d3d_vertex_buffer_lock(nullptr, 0));
+    EXPECT_FALSE(d3d_palette_lock(nullptr, 0));
+    LockedRectangle locked{1, Ptr<u8>{1u}};
+    d3d_surface_lock(nullptr, locked, nullptr, 0);
+    EXPECT_FALSE(locked.texels);
+    SurfaceDescription description{.width = 1};
+    d3d_surface_get_description(nullptr, description);
+    EXPECT_EQ(description.width, 0u);
+    d3d_resource_set_data(nullptr, Ptr<void>{0x8100'0000u});
+    EXPECT_EQ(Ptr<GraphicsResource>()->data, 0u);
+}
+
 TEST_F(ResourcesTest, HeadersOfTheTitle) {
     const GuestLocal<TextureHeader> texture;
     const GuestLocal<GraphicsResource> palette;
