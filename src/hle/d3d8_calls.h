@@ -92,8 +92,9 @@ void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles
 /// Sets a render state from 136 to 165, in the title's state word too. The title's own code has a function for each.
 void d3d_set_render_state(u32 state, u32 value);
 
-/// Sets a word of the graphics chip; the lower bits of `method` are its address. The title writes its own state word.
-void d3d_set_simple_render_state(u32 method, u32 value);
+/// Sets a word of the graphics chip and returns 0. The lower bits of `method` are its address; the title writes its own
+/// state word.
+u32 d3d_set_simple_render_state(u32 method, u32 value);
 
 /// Sets the states 28 to 30 of a texture stage: coordinates, border colour and colour key.
 void d3d_set_texture_state_28(u32 stage, u32 value);
@@ -119,8 +120,8 @@ void d3d_set_texture(u32 stage, Ptr<TextureHeader> texture);
 /// Sets the palette that a stage uses for textures of palette indices.
 void d3d_set_palette(u32 stage, Ptr<GraphicsResource> palette);
 
-/// Makes a pixel shader from its definition and writes its handle.
-void d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& handle);
+/// Makes a pixel shader from its definition, writes its handle and returns 0.
+s32 d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& handle);
 
 /// Selects a pixel shader, or for 0 the texture stages.
 void d3d_set_pixel_shader(u32 handle);

@@ -116,9 +116,12 @@ void update_textures() {
     static gpu::Textures textures;  // only its fields are written, so that equal ones have equal bytes
     for (u32 i = 0; i < texture_stages; ++i) {
         gpu::Texture& texture = textures[i];
-        const Ptr<hle::GraphicsResource> palette = g_device.bound.palettes[i];
         texture.surface = surface_of(g_device.bound.textures[i]);
-        texture.palette = palette && texture.surface.header ? palette->data : 0;
+        // The title leaves palettes bound when it goes on to textures without one.
+        Ptr<hle::GraphicsResource> palette = g_device.bound.palettes[i];
+        if (palette && gpu::surface_layout(texture.surface).format != nv2a::format_p8)
+            palette = nullptr;
+        texture.palette = palette ? palette->data : 0;
         texture.palette_header = texture.palette ? palette.address : 0;
         texture.palette_version = texture.palette ? palette->version : 0;
         if (g_device.changes.shading)

@@ -56,9 +56,10 @@ void d3d_set_render_state(u32 state, u32 value) {
 }
 
 GUEST_REGISTERS(sub_00190750, d3d_set_simple_render_state, ECX, EDX)
-void d3d_set_simple_render_state(u32 method, u32 value) {
+u32 d3d_set_simple_render_state(u32 method, u32 value) {
     const std::lock_guard lock(g_lock);
     set_method(static_cast<nv2a::Method>(method % sizeof(nv2a::MethodWords)), value);
+    return 0;
 }
 
 // The title has a function for each of the states that d3d_set_render_state sets.
@@ -185,10 +186,11 @@ void d3d_enable_light(u32 index, u32 on) {
 // ---- Pixel shaders ----
 
 GUEST_STDCALL(sub_001952B0, d3d_create_pixel_shader)
-void d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& handle) {
+s32 d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& handle) {
     const std::lock_guard lock(g_lock);
     g_device.pixel_shaders.push_back(definition);
     handle = static_cast<u32>(g_device.pixel_shaders.size());
+    return 0;
 }
 
 GUEST_STDCALL(sub_00195300, d3d_set_pixel_shader)

@@ -117,7 +117,9 @@ TEST_F(ResourcesTest, HeadersOfTheTitle) {
 
     // The title may write another header into the same place between two draws.
     d3d_texture_set_header(64, 64, 1, 0, nv2a::format_dxt1, 0, texture, 0, 0);
-    EXPECT_EQ(gpu::surface_layout((*draw().textures)[0].surface).format, u32{nv2a::format_dxt1});
+    const gpu::Texture second = (*draw().textures)[0];
+    EXPECT_EQ(gpu::surface_layout(second.surface).format, u32{nv2a::format_dxt1});
+    EXPECT_EQ(second.palette, 0u);
     d3d_resource_release(texture.ptr());  // not ours to free
 }
 
