@@ -220,6 +220,8 @@ void Draws::pass_on_textures(const State& state) {
             sampler.minify == graphics::Filter::linear && image && graphics::texture_options(*image).levels > 1;
         if (is_smooth)
             sampler.anisotropy = static_cast<u8>(std::clamp(wanted_anisotropy, u32{sampler.anisotropy}, 16u));
+        if (image && sampler.border != 0)
+            sampler.border_format = graphics::texture_options(*image).format;
         if (image && graphics::format_is_depth(graphics::texture_options(*image).format))  // few cards mix depths
             sampler.magnify = sampler.minify = sampler.between_levels = graphics::Filter::point;
         graphics::set_sampler(commands_, i, sampler);

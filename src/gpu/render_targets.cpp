@@ -125,6 +125,7 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
         const std::scoped_lock guard(guest_lock_);
         guest_contents_.erase(surface_key(surface.data));
         target.compared = 0;
+        target.is_replaced = false;
     }
     target.surface = surface;
     target.layout = layout;
@@ -228,6 +229,8 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
         return;
     const SurfaceLayout layout = surface_layout(source);
     const graphics::TextureOptions& options = graphics::texture_options(*picture);
+    if (graphics::format_is_depth(options.format) != nv2a::texture_format_is_depth(to->layout.format))
+        return;  // colours are no depths
     const f32 scale_x = static_cast<f32>(options.width) / static_cast<f32>(layout.width);
     const f32 scale_y = static_cast<f32>(options.height) / static_cast<f32>(layout.height);
     const Rect all{0, 0, static_cast<s32>(layout.width), static_cast<s32>(layout.height)};

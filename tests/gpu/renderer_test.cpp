@@ -178,15 +178,15 @@ TEST_F(Renderer, ShowsDepthsAndBordersOfAnyColour) {
     draw_rectangle(0, 0, 1, 1);
     EXPECT_NEAR(red(pixel(other, 5, 5)), 0x80, 1);
 
-    const Surface plain = surface(nv2a::format_lin_a8r8g8b8);
+    const Surface plain = surface(nv2a::format_lin_r5g6b5);
     show_texture(plain);
-    state.textures.change()[0].sampler = {.u = graphics::Wrap::border, .border = 0xFF40'8020};
+    state.textures.change()[0].sampler = {.u = graphics::Wrap::border, .border = 0xFF42'8221};
     nv2a::PixelConstants numbers = *state.pixel_constants;
     numbers.texture_scale[0] = {2, 1, 1, 1};
     state.pixel_constants.set(numbers);
     draw_rectangle(0, 0, 1, 1);
-    EXPECT_EQ(pixel(other, 5, 5), 0u);
-    EXPECT_EQ(pixel(other, 12, 5), 0xFF40'8020u);
+    EXPECT_EQ(pixel(other, 5, 5), 0xFF00'0000u);
+    EXPECT_EQ(pixel(other, 12, 5), 0xFF42'8221u);
 }
 
 TEST_F(Renderer, GoesOnWithWhatTheTitleWroteIntoASurface) {

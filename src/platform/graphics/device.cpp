@@ -319,7 +319,7 @@ bool card_open(Device& device, const Card& card) {
                                            may_have_borders ? &borders : nullptr};
     VkPhysicalDeviceFeatures2 has{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_FEATURES_2, &has12};
     vkGetPhysicalDeviceFeatures2(card.handle, &has);
-    device.has_any_border = borders.customBorderColors && borders.customBorderColorWithoutFormat;
+    device.has_any_border = borders.customBorderColors;
     if (device.has_any_border)
         extensions.push_back(VK_EXT_CUSTOM_BORDER_COLOR_EXTENSION_NAME);
 

@@ -147,9 +147,14 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
     add(std::min<u32>(sampler.first_level, 15), 4);
     add(std::min<u32>(sampler.last_level, 15), 4);
 
-    std::lock_guard guard(device.lock);
     const bool has_border = sampler.u == Wrap::border || sampler.v == Wrap::border || sampler.w == Wrap::border;
     const u32 border = has_border ? sampler.border : 0;
+    constexpr u32 black = 0xFF00'0000, white = 0xFFFF'FFFF;
+    const bool is_special = device.has_any_border && sampler.border_format != Format::none && border != 0 &&
+                            border != black && border != white;
+    add(is_special ? u32(sampler.border_format) : 0, 7);
+
+    std::lock_guard guard(device.lock);
     VkSampler& handle = device.samplers[{key, border}];
     if (handle)
         return handle;
@@ -173,8 +178,8 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
     create.maxLod = f32(sampler.last_level);
     create.borderColor = nearest_border(border);
     VkSamplerCustomBorderColorCreateInfoEXT own_border{VK_STRUCTURE_TYPE_SAMPLER_CUSTOM_BORDER_COLOR_CREATE_INFO_EXT};
-    constexpr u32 black = 0xFF00'0000, white = 0xFFFF'FFFF;
-    if (device.has_any_border && border != 0 && border != black && border != white) {
+    if (is_special) {
+        own_border.format = card_format(device, sampler.border_format);
         auto channel = [border](u32 shift) { return f32(border >> shift & 0xFF) / 255; };
         own_border.customBorderColor = {.float32 = {channel(16), channel(8), channel(0), channel(24)}};
         create.borderColor = VK_BORDER_COLOR_FLOAT_CUSTOM_EXT;
