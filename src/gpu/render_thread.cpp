@@ -48,6 +48,7 @@ struct Shared {
     std::deque<std::unique_ptr<Batch>> queue;
     std::vector<std::unique_ptr<Batch>> pool;  // empty batches
     std::atomic<u64> completed = 0;            // the newest finished batch; also read without the lock
+    u64 awaited = 0;                           // batch that the title waits for
     bool stop = false, stopped = false;
 };
 
@@ -336,6 +337,7 @@ void Threaded::wait_through(u64 batch, const char* reason) {
     const Clock::time_point start = Clock::now();
     {
         std::unique_lock guard(shared_->lock);
+        shared_->awaited = batch;
         shared_->done.wait(guard, [&] { return shared_->completed >= batch; });
     }
     static std::atomic<u32> told = 0;
@@ -358,8 +360,9 @@ void run(std::shared_ptr<Shared> shared) {
         batch->commands.clear();
         guard.lock();
         shared->completed = batch->number;
+        if (batch->number == shared->awaited)
+            shared->done.notify_all();
         shared->pool.push_back(std::move(batch));
-        shared->done.notify_all();
     }
     shared->stopped = true;
     shared->done.notify_all();
