@@ -107,15 +107,11 @@ void set_raster(Commands& commands, const Raster& asked) {
 
 void set_depth_stencil(Commands& commands, const DepthStencil& asked) {
     DrawState& state = commands.state;
-    DepthStencil depth_changed = state.depth_stencil;
-    depth_changed.depth_test = asked.depth_test;
-    depth_changed.depth_write = asked.depth_write;
-    depth_changed.depth_compare = asked.depth_compare;
-    if (!(depth_changed == state.depth_stencil))
-        state.dirty |= dirty_depth;
-    if (!(depth_changed == asked))
-        state.dirty |= dirty_stencil;
-    state.depth_stencil = asked;
+    DepthStencil& current = state.depth_stencil;
+    state_set(state, current.depth_test, asked.depth_test, dirty_depth_test);
+    state_set(state, current.depth_write, asked.depth_write, dirty_depth_write);
+    state_set(state, current.depth_compare, asked.depth_compare, dirty_depth_compare);
+    state_set(state, current, asked, dirty_stencil);  // only that can differ now
 }
 
 void set_blend_constant(Commands& commands, const std::array<f32, 4>& colour) {
@@ -275,12 +271,6 @@ void textures_flush(Commands& commands) {
     }
 }
 
-void depth_flush(VkCommandBuffer commands, const DepthStencil& state) {
-    vkCmdSetDepthTestEnable(commands, state.depth_test);
-    vkCmdSetDepthWriteEnable(commands, state.depth_write);
-    vkCmdSetDepthCompareOp(commands, VkCompareOp(state.depth_compare));
-}
-
 void stencil_flush(VkCommandBuffer commands, const DepthStencil& state) {
     constexpr VkStencilFaceFlags both = VK_STENCIL_FACE_FRONT_AND_BACK;
     vkCmdSetStencilTestEnable(commands, state.stencil_test);
@@ -355,8 +345,12 @@ bool state_flush(Commands& commands) {
         vkCmdSetPrimitiveTopology(main, topologies[u32(state.primitive)]);
     if (state.dirty & dirty_raster)
         raster_flush(main, state.raster);
-    if (state.dirty & dirty_depth)
-        depth_flush(main, state.depth_stencil);
+    if (state.dirty & dirty_depth_test)
+        vkCmdSetDepthTestEnable(main, state.depth_stencil.depth_test);
+    if (state.dirty & dirty_depth_write)
+        vkCmdSetDepthWriteEnable(main, state.depth_stencil.depth_write);
+    if (state.dirty & dirty_depth_compare)
+        vkCmdSetDepthCompareOp(main, VkCompareOp(state.depth_stencil.depth_compare));
     if (state.dirty & dirty_stencil)
         stencil_flush(main, state.depth_stencil);
     if (state.dirty & dirty_blend_constant)
