@@ -6,7 +6,7 @@
 //
 // `enter` receives such a call for a C++ function, `call` makes one for a C++ caller. References and native
 // pointers travel as guest addresses: an object that lies in host memory is lent a place on the guest's stack
-// for the length of the call.
+// for the length of the call. A pointer lends one object: arrays are `T (&values)[8]` or `Ptr<T>`.
 #pragma once
 
 #include <array>
@@ -37,7 +37,7 @@ using Registers = Convention<false, registers...>;
 template <Register... registers>
 using RegistersStdcall = Convention<true, registers...>;
 
-/// Leaves one of the arguments, counted from 0, in eax.
+/// Leaves one of the arguments on the stack, counted from 0, in eax.
 template <u32 argument, class Base = Cdecl>
 struct Returning : Base {
     static constexpr u32 returned_argument = argument;
@@ -166,7 +166,7 @@ void enter_with(Result (*function)(Parameters...), std::index_sequence<index...>
         give_result<Result>(std::apply(function, arguments));
     }
     if constexpr (requires { Convention::returned_argument; }) {
-        g_eax = stack[Convention::returned_argument];
+        g_eax = stack[offsets[Convention::returned_argument]];
     }
     g_esp += 4 + (Convention::callee_removes_arguments ? 4 * offsets[sizeof...(Parameters)] : 0);
 }

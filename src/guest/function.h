@@ -14,13 +14,13 @@
 #include "guest/dispatch.h"
 #include "guest/pointer.h"
 
-/// Binds a C++ function, declared before, to the guest address in `entry`'s name.
+/// Binds a C++ function, declared before, to the guest address in `entry`'s name. Stands above the function's body.
 #define GUEST_FUNCTION(entry, function) GUEST_BIND(entry, function, Cdecl)
 #define GUEST_STDCALL(entry, function) GUEST_BIND(entry, function, Stdcall)
 #define GUEST_THISCALL(entry, function) GUEST_BIND(entry, function, Thiscall)
 /// Title code gets one of the arguments, counted from 0, back as a result; C++ code has no use for it.
 #define GUEST_RETURNING(entry, function, argument) GUEST_BIND(entry, function, Returning<argument>)
-/// The first parameters come in registers, the others on the stack.
+/// The first parameters come in registers, the others on the stack. ST1 is named before ST0.
 #define GUEST_REGISTERS(entry, function, ...) GUEST_BIND(entry, function, Registers<__VA_ARGS__>)
 #define GUEST_REGISTERS_STDCALL(entry, function, ...) GUEST_BIND(entry, function, RegistersStdcall<__VA_ARGS__>)
 

@@ -3,6 +3,7 @@
 
 #include <cstring>
 #include <string_view>
+#include <type_traits>
 
 #include "guest/pointer.h"
 #include "guest/registers.h"
@@ -24,14 +25,16 @@ class GuestLocal {
     T& operator*() const { return *object_; }
     T* operator->() const { return object_.get(); }
     Ptr<T> ptr() const { return object_; }
-    operator Ptr<T>() const { return object_; }
+    template <class U>
+    requires std::is_convertible_v<T*, U*>
+    operator Ptr<U>() const { return object_; }
 
   private:
     Ptr<T> object_;
     u32 stack_before_;
 };
 
-/// A text of the host where the title can read it: file_exists(GuestText("data\\level.dat"));
+/// A text of the host where the title can read it: file_path_exists(GuestText("data\\level.dat"));
 class GuestText {
   public:
     explicit GuestText(std::string_view text) : stack_before_(g_esp) {
@@ -44,7 +47,9 @@ class GuestText {
     GuestText(const GuestText&) = delete;
     GuestText& operator=(const GuestText&) = delete;
 
-    operator Ptr<char>() const { return text_; }
+    template <class U>
+    requires std::is_convertible_v<char*, U*>
+    operator Ptr<U>() const { return text_; }
 
   private:
     Ptr<char> text_;

@@ -18,8 +18,9 @@ struct MemoryAccess {
     bool operator==(const MemoryAccess&) const = default;
 };
 
-/// The processor library divides accesses that are not aligned: reads into two, writes into bytes. Finds the whole
-/// whose first part a block of code is about to make. Searches from `instruction` on, which then is the one behind.
+/// The processor library divides accesses that are not aligned: reads into two, writes into bytes. Returns the whole
+/// access that begins with `first_part`. The search goes through a block of code from `instruction` on, and leaves
+/// there the address behind the instruction that it found.
 MemoryAccess find_whole_access(u32& instruction, MemoryAccess first_part, bool is_write);
 
 /// The same for one instruction of C++ code, which reached for `address`.

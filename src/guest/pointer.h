@@ -3,6 +3,7 @@
 
 #include <compare>
 #include <cstddef>
+#include <cstdlib>
 #include <type_traits>
 
 #include "guest/memory.h"
@@ -20,10 +21,13 @@ class Ptr {
     requires std::is_convertible_v<U*, T*>
     constexpr Ptr(Ptr<U> other) : address(other.address) {}
 
-    /// The pointer to an object that lies in guest memory.
+    /// The pointer to an object that lies in guest memory. For others there is GuestLocal.
     template <class U>
-        requires std::is_convertible_v<U*, T*>
+    requires std::is_convertible_v<U*, T*>
     static Ptr of(U& object) {
+        if (!guest::is_guest(&object)) {
+            std::abort();
+        }
         return Ptr{guest::address_of(&object)};
     }
 

@@ -115,7 +115,7 @@ class Processor {
     bool is_call_to_nowhere(uc_err error) const;
     ProcessorFault describe(uc_err error, u32 instruction) const;
     [[noreturn]] void fail(uc_err error, u32 instruction);
-    static void end_turn(uc_engine* engine, u64, u32, void* self);
+    static void begin_block(uc_engine* engine, u64, u32, void* self);
     static bool note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, void* self);
 
     uc_engine* engine_ = nullptr;
@@ -162,7 +162,7 @@ Processor::Processor() {
     uc_hook hook;
     require(uc_hook_add(engine_, &hook, UC_HOOK_MEM_INVALID, reinterpret_cast<void*>(note_bad_access), this, 1, 0),
             "watch for bad addresses");
-    require(uc_hook_add(engine_, &hook, UC_HOOK_BLOCK, reinterpret_cast<void*>(end_turn), this, 1, 0), "take turns");
+    require(uc_hook_add(engine_, &hook, UC_HOOK_BLOCK, reinterpret_cast<void*>(begin_block), this, 1, 0), "take turns");
 
     // The state in which the console starts a thread: 53-bit x87 precision, no exceptions.
     const u16 x87_control = 0x27F;
@@ -359,7 +359,7 @@ void Processor::set_xmm0(f32 value) {
     uc_reg_write(engine_, UC_X86_REG_XMM0, all);
 }
 
-void Processor::end_turn(uc_engine* engine, u64 block, u32, void* self) {
+void Processor::begin_block(uc_engine* engine, u64 block, u32, void* self) {
     Processor& processor = *static_cast<Processor*>(self);
     processor.block_ = processor.next_read_ = processor.next_write_ = static_cast<u32>(block);
     if (turns.is_over() || processor.pause_request_.is_made()) {

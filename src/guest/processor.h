@@ -19,7 +19,8 @@ void run_original(u32 address);
 /// code, and returns the address of the block of code that it is in; else returns 0.
 u32 interrupted_original();
 
-/// Tells that the title's code has been loaded or changed: sets the traps at the entries of all C++ functions.
+/// Tells that the title's code has been loaded: sets the traps at the entries of all C++ functions. Never to be called
+/// while original code runs.
 void code_loaded();
 
 /// Original code stops where it is when the count of its thread is not 0, and calls `pause`, which waits.

@@ -1,9 +1,12 @@
 // Vectors and matrices as guest memory holds them, with the arithmetic that makes them pleasant to use.
 //
-// Every operation rounds to single precision, as the title's own code does.
+// These operations round to single precision at every step. All else is computed in f64, and rounded where it is
+// stored.
 #pragma once
 
 #include <xmmintrin.h>
+
+#include <concepts>
 
 #include "guest/types.h"
 
@@ -68,24 +71,21 @@ constexpr Vec3 operator-(const Vec3& v) {
     return {-v.x, -v.y, -v.z};
 }
 
-template <class Vector>
-constexpr Vector& operator+=(Vector& a, const Vector& b) requires requires {
-    a + b;
-    a.x;
+template <class T>
+concept Vector = std::same_as<T, Vec2> || std::same_as<T, Vec3> || std::same_as<T, Vec4>;
+
+template <Vector V>
+constexpr V& operator+=(V& a, const V& b) {
+    return a = a + b;
 }
-{ return a = a + b; }
-template <class Vector>
-constexpr Vector& operator-=(Vector& a, const Vector& b) requires requires {
-    a - b;
-    a.x;
+template <Vector V>
+constexpr V& operator-=(V& a, const V& b) {
+    return a = a - b;
 }
-{ return a = a - b; }
-template <class Vector>
-constexpr Vector& operator*=(Vector& v, f32 factor) requires requires {
-    v* factor;
-    v.x;
+template <Vector V>
+constexpr V& operator*=(V& v, f32 factor) {
+    return v = v * factor;
 }
-{ return v = v * factor; }
 
 inline Mat4 operator*(const Mat4& a, const Mat4& b) {
     const auto load = [](const Vec4& row) { return _mm_loadu_ps(&row.x); };
@@ -122,4 +122,11 @@ inline Vec3 transform(const Vec3& point, const Mat4& matrix) {
 /// The point as seen from the matrix's own space: `transform` undone, when the matrix has no scale.
 inline Vec3 untransform(const Vec3& point, const Mat4& matrix) {
     return unrotate(point - matrix.translation(), matrix);
+}
+
+/// The inverse of a rotation with translation.
+constexpr Mat4 rigid_inverse(const Mat4& matrix) {
+    const Vec4 &x = matrix.rows[0], &y = matrix.rows[1], &z = matrix.rows[2], &t = matrix.rows[3];
+    const auto back = [&](const Vec4& axis) { return 0 - t.x * axis.x - t.y * axis.y - t.z * axis.z; };
+    return {{{x.x, y.x, z.x, 0}, {x.y, y.y, z.y, 0}, {x.z, y.z, z.z, 0}, {back(x), back(y), back(z), 1}}};
 }

@@ -95,8 +95,8 @@ KERNEL_FUNCTION(294, RtlLeaveCriticalSection)
 bool RtlTryEnterCriticalSection(Ptr<CriticalSection> section) {
     const u32 thread = current_thread().body;
     require_initialized(section);
-    s32 is_free = -1;
-    if (lock_count(section).compare_exchange_strong(is_free, 0)) {
+    s32 count_of_free = -1;
+    if (lock_count(section).compare_exchange_strong(count_of_free, 0)) {
         own(section, thread);
         return true;
     }

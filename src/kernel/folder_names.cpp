@@ -20,10 +20,10 @@ namespace kernel {
 
 namespace {
 
-constexpr s64 second = 1'000'000'000;
+constexpr s64 nanoseconds_per_second = 1'000'000'000;
 
 s64 nanoseconds(const timespec& time) {
-    return time.tv_sec * second + time.tv_nsec;
+    return time.tv_sec * nanoseconds_per_second + time.tv_nsec;
 }
 
 /// The title's name of a host's name; empty when it has characters that the console does not know.
@@ -55,7 +55,7 @@ std::shared_ptr<const Listing> read_folder(const std::string& folder, s64 modifi
     timespec now;
     clock_gettime(CLOCK_REALTIME, &now);
     listing->modified = modified;
-    listing->is_settled = nanoseconds(now) - modified > second;
+    listing->is_settled = nanoseconds(now) - modified > nanoseconds_per_second;
     if (DIR* const directory = opendir(folder.c_str())) {
         while (const dirent* entry = readdir(directory)) {
             const std::string_view name = entry->d_name;

@@ -227,7 +227,7 @@ nv2a::PixelConstants pixel_constants(const nv2a::CombinerConstants& colours) {
         const auto bump = [i](u32 part) {
             return std::bit_cast<f32>(g_states.stages[i][hle::stage_bump_matrix + part]);
         };
-        constants.texture_offset[i] = {bump(0), bump(1), bump(3), bump(2)};
+        constants.texture_offset[i] = {bump(0), bump(1), bump(3), bump(2)};  // the states stand as 00, 01, 11, 10
     }
     return constants;
 }

@@ -18,7 +18,7 @@ Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
     if (!archive) {
         return nullptr;
     }
-    const Ptr<MountedArchive> entry = heap_allocate(sizeof(MountedArchive), 1, true).as<MountedArchive>();
+    const Ptr<MountedArchive> entry = heap_new<MountedArchive>();
     if (!entry) {
         archive_file_unmount(archive);
         return nullptr;

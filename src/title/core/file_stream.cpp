@@ -51,16 +51,14 @@ bool is_missing(u32 error) {
 
 /// A stream lives as long as a load, so it lies in the heap's upper region.
 Ptr<FileStream> allocate_stream(bool with_buffer) {
-    heap_temporary_begin();
-    Ptr<FileStream> stream = heap_allocate(sizeof(FileStream), 1, true).as<FileStream>();
+    const Ptr<FileStream> stream = heap_new_temporary<FileStream>();
     if (stream && with_buffer) {
-        stream->buffer = heap_allocate(block_size, 1, true).as<u8>();
+        stream->buffer = heap_new_temporary<u8>(block_size);
         if (!stream->buffer) {
             heap_free(stream);
-            stream = nullptr;
+            return nullptr;
         }
     }
-    heap_temporary_end();
     return stream;
 }
 
@@ -153,7 +151,7 @@ u32 disc_file_open(const std::string& path, DiscAccess access) {
     *path_being_opened = guest_path;
     const u32 handle =
         hle::sdk_file_open(guest_path, static_cast<u32>(access), 0, nullptr, open_existing, sequential, 0);
-    if (handle == failed && !is_missing(hle::sdk_get_last_error())) {
+    if (handle == no_disc_file && !is_missing(hle::sdk_get_last_error())) {
         report_bad_disc();
     }
     *path_being_opened = nullptr;
@@ -209,7 +207,7 @@ u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count) {
 }
 
 GUEST_FUNCTION(sub_00159980, file_stream_seek)
-u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, u32 origin) {
+u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, SeekOrigin origin) {
     wait_for_disc();
     if (!stream || stream->is_inert) {
         return 0;
@@ -219,13 +217,13 @@ u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, u32 origin) {
     }
     const u32 distance = static_cast<u32>(offset);
     switch (origin) {
-        case 0:
+        case from_start:
             stream->position = distance;
             break;
-        case 1:
+        case from_position:
             stream->position += distance;
             break;
-        case 2:
+        case back_from_end:
             stream->position = static_cast<u32>(size_of(stream)) - distance;
             break;
     }
@@ -252,7 +250,7 @@ GUEST_FUNCTION(sub_00159AE0, file_stream_load_file)
 Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out) {
     std::string path = disc_path_of(name);
     std::replace(path.begin(), path.end(), '\\', '/');
-    const GuestText archive_path(path);
+    const GuestText archive_path(path);  // archives may know whole files by their place on the disc
 
     u32 size = 0;
     Ptr<void> block;

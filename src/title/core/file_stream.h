@@ -34,8 +34,10 @@ void file_stream_close(Ptr<FileStream> stream);
 /// Reads the next bytes and returns how many there were.
 u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count);
 
-/// Moves the position from the start (0), from where it is (1) or back from the end (2); returns 0.
-u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, u32 origin);
+enum SeekOrigin : u32 { from_start, from_position, back_from_end };
+
+/// Moves the position; returns 0.
+u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, SeekOrigin origin);
 u32 file_stream_tell(Ptr<FileStream> stream);
 bool file_stream_at_end(Ptr<FileStream> stream);
 u32 file_stream_get_size(Ptr<FileStream> stream);

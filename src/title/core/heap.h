@@ -78,11 +78,12 @@ bool heap_has_room(Ptr<void> memory, u64 size);
 void heap_temporary_begin();
 void heap_temporary_end();
 
-/// Makes a heap the calling thread's current one, and the heap before it again.
+/// heap_push makes a heap the calling thread's current one. heap_pop goes back to the one before and returns the new
+/// top of the thread's heap stack, -1 when it is empty.
 void heap_push(Ptr<TitleHeap> heap);
 s32 heap_pop();
 
-/// Makes a tag current that is noted in every new block, and the tag before it again.
+/// heap_tag_push makes a tag current, which is noted in every new block. heap_tag_pop goes back to the one before.
 void heap_tag_push(u8 tag);
 void heap_tag_pop();
 
@@ -103,7 +104,7 @@ void heap_compact_descriptors(Ptr<TitleHeap> heap);
 // Inner steps that the title's code can also reach, all under the heap's lock.
 
 void heap_add_descriptor_pool(Ptr<TitleHeap> heap);
-/// These cut a block from a free one and return that; its size is then 0 when nothing is left of it.
+/// These give `block` a place within a free one, and return that. Its size is 0 when nothing is left of it.
 Ptr<HeapBlockDesc> heap_block_place_low(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block);
 Ptr<HeapBlockDesc> heap_block_place_high(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block);
 void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block);

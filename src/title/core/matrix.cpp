@@ -3,30 +3,24 @@
 
 namespace title {
 
-Mat4 mat4_inverse_of_rigid(const Mat4& matrix) {
-    const Vec4 &x = matrix.rows[0], &y = matrix.rows[1], &z = matrix.rows[2], &t = matrix.rows[3];
-    const auto back = [&](const Vec4& axis) { return 0 - t.x * axis.x - t.y * axis.y - t.z * axis.z; };
-    return {{{x.x, y.x, z.x, 0}, {x.y, y.y, z.y, 0}, {x.z, y.z, z.z, 0}, {back(x), back(y), back(z), 1}}};
-}
-
 GUEST_RETURNING(sub_00160440, mat4_rigid_inverse, 1)
 void mat4_rigid_inverse(Mat4& out, const Mat4& matrix) {
-    out = mat4_inverse_of_rigid(matrix);
+    out = rigid_inverse(matrix);
 }
 
 GUEST_FUNCTION(sub_00160580, mat4_rigid_inverse_in_place)
 void mat4_rigid_inverse_in_place(Mat4& matrix) {
-    matrix = mat4_inverse_of_rigid(matrix);
+    matrix = rigid_inverse(matrix);
 }
 
 GUEST_FUNCTION(sub_001605B0, mat4_relative)
 void mat4_relative(Mat4& out, const Mat4& a, const Mat4& b) {
-    out = a * mat4_inverse_of_rigid(b);
+    out = a * rigid_inverse(b);
 }
 
 GUEST_FUNCTION(sub_00160830, mat4_relative_in_place)
 void mat4_relative_in_place(Mat4& a, const Mat4& b) {
-    a = a * mat4_inverse_of_rigid(b);
+    a = a * rigid_inverse(b);
 }
 
 GUEST_RETURNING(sub_00161700, mat4_rotation_determinant, 0)

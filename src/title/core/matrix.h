@@ -1,15 +1,12 @@
 // Combines, inverts and applies the 4x4 matrices that place everything in the game.
 //
-// C++ code multiplies with a * b and moves points and directions with transform, untransform, rotate and
-// unrotate of guest/vectors.h. "Rotation" means the 3x3 part, with whatever scale it holds.
+// C++ code multiplies with a * b, and uses transform, untransform, rotate, unrotate and rigid_inverse of
+// guest/vectors.h. "Rotation" means the 3x3 part, with whatever scale it holds.
 #pragma once
 
 #include "guest/guest.h"
 
 namespace title {
-
-/// Returns the inverse of a rotation with translation.
-Mat4 mat4_inverse_of_rigid(const Mat4& matrix);
 
 /// Stores the inverse of a rotation with translation in out.
 void mat4_rigid_inverse(Mat4& out, const Mat4& matrix);

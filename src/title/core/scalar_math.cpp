@@ -113,7 +113,7 @@ s32 math_round_to_int(f32 x) {
 
 GUEST_FUNCTION(sub_00159E40, math_set_up)
 void math_set_up() {
-    const Ptr<f32> table = heap_allocate((arctangent_steps + 1) * sizeof(f32), 1, true).as<f32>();
+    const Ptr<f32> table = heap_new<f32>(arctangent_steps + 1);
     *arctangent_table = table;
     for (u32 i = 0; table && i <= arctangent_steps; ++i) {
         table[i] = static_cast<f32>(std::atan2(static_cast<f64>(i) / arctangent_steps, 1.0));

@@ -39,7 +39,7 @@ void attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags, const Mat4
 
 GUEST_FUNCTION(sub_0016B350, scene_frame_create)
 Ptr<SceneFrame> scene_frame_create(Ptr<char> name, u32 node_type, u32 size) {
-    size = std::clamp(size, static_cast<u32>(sizeof(SceneFrame)), guest::ram_size);  // which never fits
+    size = std::clamp(size, static_cast<u32>(sizeof(SceneFrame)), guest::ram_size);  // no heap holds that much
     const u32 name_size = name ? static_cast<u32>(std::strlen(name.get())) + 1 : 0;
     const Ptr<SceneFrame> frame = heap_allocate(size + name_size, 1, true).as<SceneFrame>();
     if (!frame) {

@@ -1,9 +1,10 @@
-// Holds every object placed in the world, its parent and its place in this and the last frame.
+// Holds every object placed in the world, its parent and its place now and a tick ago.
 //
-// A frame has a world matrix for the game's current frame and one for the frame before, so that drawing can blend
-// between them. Both follow from its place below its parent: moving a frame only marks it and all below it as
-// stale, and the next look at their world matrices works them out. What needs both matrices "as of now" compares
-// stamps: a matrix pair that was last changed in an earlier frame has stood still since.
+// A frame is an object's place, a tick one step of the game. A frame has a world matrix for the current tick and one
+// for the tick before, so that drawing can blend between them. Both follow from its place below its parent: moving a
+// frame only marks it and all below it as stale, and the next look at their world matrices works them out. What needs
+// both matrices "as of now" compares stamps: a matrix pair that was last changed in an earlier tick has stood still
+// since.
 #pragma once
 
 #include "guest/guest.h"
@@ -16,7 +17,7 @@ struct SceneLink;
 struct ParentLink;
 struct TypedObject;
 
-/// The number of the game's current frame.
+/// The number of the current tick.
 inline constexpr Ptr<u32> frame_stamp{0x36EA98};
 
 /// The frames whose parent link has a transform hook.
@@ -35,13 +36,13 @@ struct SceneFrame {
 
     u16 flags;
     u16 unknown_2;
-    u32 visit_mark;  // the search that saw this frame last
-    u32 stamp;       // when the world matrices last changed places
-    Ptr<SceneLink> links[5];
-    u32 type;    // handle of its NodeType
-    f32 radius;  // of a sphere around the bounds
+    u32 visit_mark;           // the search that saw this frame last
+    u32 stamp;                // the tick in which `current` last changed
+    Ptr<SceneLink> links[5];  // the first link of each SceneLink::Kind
+    u32 type;                 // handle of its NodeType
+    f32 radius;               // of a sphere around the bounds
     Ptr<char> name;
-    u32 current;  // index of the world matrix of this frame
+    u32 current;  // index of the newest world matrix
     u32 extra[4];
     Mat4 worlds[2];
     Vec4 centre;  // of the bounds, in the frame's own space
@@ -74,7 +75,7 @@ static_assert(sizeof(SceneLink) == 16);
 /// The child's end of its link to the parent.
 struct ParentLink : SceneLink {
     Ptr<TypedObject> hook;  // may place the child in its own way
-    u32 stamp;              // when the local matrices last changed places
+    u32 stamp;              // the tick in which `current` last changed
     u32 current;
     u32 unknown_28;
     Mat4 locals[2];  // the child's place below its parent

@@ -231,7 +231,7 @@ void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown) {
     if (!leave_scene(frame)) {
         return;
     }
-    const auto entry = heap_allocate(sizeof(DeferredDestruction), 1, true).as<DeferredDestruction>();
+    const auto entry = heap_new<DeferredDestruction>();
     if (!entry) {
         return;  // the frame stays behind, out of the scene
     }
@@ -249,7 +249,7 @@ void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook) {
         return;
     }
     if (hook && !link->hook) {
-        const Ptr<ListNode> node = heap_allocate(sizeof(ListNode), 1, true).as<ListNode>();
+        const Ptr<ListNode> node = heap_new<ListNode>();
         if (!node) {
             return;
         }

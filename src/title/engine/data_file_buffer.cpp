@@ -63,7 +63,7 @@ bool load_chunk(Ptr<DataFileBuffer> buffer, u32 alignment) {
     heap_free(buffer->data);
     buffer->data = nullptr;
     end_chunk(buffer);
-    file_stream_seek(buffer->file, 0, 2);
+    file_stream_seek(buffer->file, 0, back_from_end);
     return false;
 }
 
@@ -91,7 +91,7 @@ Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name) {
         return nullptr;
     }
     buffer->file = file;
-    file_stream_seek(file, header_size, 0);
+    file_stream_seek(file, header_size, from_start);
     return buffer;
 }
 

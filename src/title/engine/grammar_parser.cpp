@@ -211,13 +211,11 @@ void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr
     if (!file) {
         return;
     }
-    {
-        Parser parser{.top = section, .open = {{*grammar_root, object}}};
-        Input input(file);
-        const GuestLocal<Line> line;
-        while (read_line(input, *line)) {
-            parse_line(parser, *line);
-        }
+    Parser parser{.top = section, .open = {{*grammar_root, object}}};
+    Input input(file);
+    const GuestLocal<Line> line;
+    while (read_line(input, *line)) {
+        parse_line(parser, *line);
     }
     file_stream_close(file);
 }
@@ -271,7 +269,7 @@ Ptr<GrammarKeyword> grammar_keyword_find(Ptr<GrammarSection> section, Ptr<char> 
 GUEST_FUNCTION(sub_0017FBD0, grammar_section_destroy)
 void grammar_section_destroy(Ptr<GrammarSection> section) {
     const Ptr<GrammarSection> parent = section->parent;
-    while (section->section_count) {
+    for (u32 left = section->section_count; left > 0; --left) {
         grammar_section_destroy(section->sections[0]);
     }
     if (!parent) {

@@ -17,7 +17,6 @@ namespace title {
 namespace {
 
 constexpr Ptr<u32> start_count{0x36A87C};
-constexpr Ptr<Ptr<TitleThreadRecord>> loader_thread{0x3698A8};
 
 Ptr<ListHead> bucket_of(Ptr<ResourceType> type, Ptr<char> name) {
     const u32 hash = archive_name_hash(name);

@@ -18,7 +18,6 @@ constexpr u32 queue_limit = 1000;
 constexpr Ptr<Ptr<ResourceRecord>> queue{0x3698D0};  // the loader thread works on the first one
 constexpr Ptr<u8> queue_priority{0x3698BC};
 constexpr Ptr<ListHead> pending_unloads{0x3698C0};
-constexpr Ptr<Ptr<TitleThreadRecord>> loader_thread{0x3698A8};
 
 bool is_first(Ptr<ResourceRecord> record) {
     return *resource_queue_count && queue[0] == record;

@@ -5,8 +5,11 @@
 
 namespace title {
 
+struct TitleThreadRecord;
+
 /// How many records wait for the loader thread or are loaded by it.
 inline constexpr Ptr<u32> resource_queue_count{0x3698B8};
+inline constexpr Ptr<Ptr<TitleThreadRecord>> loader_thread{0x3698A8};
 inline constexpr Ptr<Ptr<TitleEvent>> resource_work{0x36A874};  // the loader thread has something to do
 
 /// Returns a file's record with one more reference, and loads it: at once, or on the loader thread. Null when nobody

@@ -13,7 +13,7 @@ static constexpr Ptr<KernelLockCall> kernel_initialise{0x1FA5B0};
 
 GUEST_FUNCTION(sub_00162750, title_lock_create)
 Ptr<TitleLock> title_lock_create() {
-    const Ptr<TitleLock> lock = heap_allocate(sizeof(TitleLock), 1, true).as<TitleLock>();
+    const Ptr<TitleLock> lock = heap_new<TitleLock>();
     if (lock) {
         title_lock_initialise(lock);
     }

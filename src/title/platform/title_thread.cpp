@@ -61,7 +61,7 @@ static bool start(Ptr<TitleThreadRecord> record, u32 stack_size) {
 
 GUEST_FUNCTION(sub_00162800, title_thread_create)
 Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 argument, u32 stack_size) {
-    const Ptr<TitleThreadRecord> record = heap_allocate(sizeof(TitleThreadRecord), 1, true).as<TitleThreadRecord>();
+    const Ptr<TitleThreadRecord> record = heap_new<TitleThreadRecord>();
     if (!record) {
         return nullptr;
     }

@@ -97,25 +97,24 @@ bool read_directory(Ptr<Archive> archive) {
     if (!read(file, Ptr<ArchiveHeader>::of(archive->header), sizeof(ArchiveHeader))) {
         return false;
     }
-    file_stream_seek(file, 0, 2);
+    file_stream_seek(file, 0, back_from_end);
     const u64 file_size = file_stream_tell(file);
     const ArchiveHeader& header = archive->header;
     if (!is_sound(header, file_size)) {
         return false;
     }
     // One byte more, so that a text that is not ended stops there.
-    archive->entries =
-        heap_allocate(header.entry_count * static_cast<u32>(sizeof(ArchiveEntry)), 1, true).as<ArchiveEntry>();
-    archive->paths = heap_allocate(header.paths_size + 1, 1, true).as<char>();
-    archive->names = heap_allocate(header.names_size + 1, 1, true).as<char>();
+    archive->entries = heap_new<ArchiveEntry>(header.entry_count);
+    archive->paths = heap_new<char>(header.paths_size + 1);
+    archive->names = heap_new<char>(header.names_size + 1);
     heap_temporary_begin();
     const u32 stored_size = header.entry_count * static_cast<u32>(sizeof(StoredEntry));
     const Ptr<StoredEntry> stored = heap_allocate(stored_size, 1, true).as<StoredEntry>();
     heap_temporary_end();
 
-    file_stream_seek(file, sizeof(ArchiveHeader), 0);
+    file_stream_seek(file, sizeof(ArchiveHeader), from_start);
     bool is_read = archive->entries && read(file, stored, stored_size);
-    file_stream_seek(file, static_cast<s32>(header.strings_offset), 0);
+    file_stream_seek(file, static_cast<s32>(header.strings_offset), from_start);
     is_read = is_read && read(file, archive->paths, header.paths_size) &&
               read(file, archive->names, header.names_size) && sort_entries(archive, stored, file_size);
     heap_free(stored);
@@ -135,7 +134,7 @@ Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
     if (!file) {
         return nullptr;
     }
-    const Ptr<Archive> archive = heap_allocate(sizeof(Archive), 1, true).as<Archive>();
+    const Ptr<Archive> archive = heap_new<Archive>();
     if (!archive) {
         file_stream_close(file);
         return nullptr;

@@ -73,7 +73,7 @@ bool load_block(Ptr<ArchiveStream> stream, u32 index) {
         const TitleLockScope lock(stream->archive->lock);
         const Ptr<FileStream> file = stream->archive->file;
         const GuestLocal<u32> size;
-        file_stream_seek(file, static_cast<s32>(stream->next_block), 0);
+        file_stream_seek(file, static_cast<s32>(stream->next_block), from_start);
         // No command makes less than a byte out of two, so a longer block is damaged.
         if (file_stream_read(file, size.ptr(), 4) != 4 || *size > 2 * block_size) {
             return false;
@@ -129,7 +129,7 @@ u32 read_packed(Ptr<ArchiveStream> stream, Ptr<u8> out, u32 size) {
 u32 read_plain(Ptr<ArchiveStream> stream, Ptr<u8> out, u32 size) {
     const TitleLockScope lock(stream->archive->lock);
     const Ptr<FileStream> file = stream->archive->file;
-    file_stream_seek(file, static_cast<s32>(stream->entry->data_offset + stream->position), 0);
+    file_stream_seek(file, static_cast<s32>(stream->entry->data_offset + stream->position), from_start);
     const u32 count = file_stream_read(file, out, size);
     stream->position += count;
     return count;
@@ -141,8 +141,7 @@ GUEST_FUNCTION(sub_00184AF0, archive_stream_open)
 Ptr<ArchiveStream> archive_stream_open(Ptr<Archive> archive, Ptr<char> name) {
     const TitleLockScope lock(archive->lock);
     const Ptr<ArchiveEntry> entry = archive_file_find(archive, name);
-    const Ptr<ArchiveStream> stream =
-        entry ? heap_allocate(sizeof(ArchiveStream), 1, true).as<ArchiveStream>() : nullptr;
+    const Ptr<ArchiveStream> stream = entry ? heap_new<ArchiveStream>() : nullptr;
     if (!stream) {
         return nullptr;
     }
@@ -154,7 +153,7 @@ Ptr<ArchiveStream> archive_stream_open(Ptr<Archive> archive, Ptr<char> name) {
             return nullptr;
         }
     }
-    file_stream_seek(archive->file, static_cast<s32>(entry->data_offset), 0);
+    file_stream_seek(archive->file, static_cast<s32>(entry->data_offset), from_start);
     return stream;
 }
 
@@ -176,18 +175,18 @@ u32 archive_stream_read(Ptr<ArchiveStream> stream, Ptr<void> destination, u32 si
 }
 
 GUEST_FUNCTION(sub_00184D50, archive_stream_seek)
-u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, u32 origin) {
+u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, SeekOrigin origin) {
     const u32 size = stream->entry->size();
     const u32 distance = static_cast<u32>(offset);
     u32 position = stream->position;
     switch (origin) {
-        case 0:
+        case from_start:
             position = distance;
             break;
-        case 1:
+        case from_position:
             position = std::min(position + distance, size);
             break;
-        case 2:
+        case back_from_end:
             position = size - distance;
             break;
     }

@@ -1,6 +1,7 @@
 // Reads a file inside an archive, plain or packed in compressed blocks, as if it were a file of its own.
 #pragma once
 
+#include "title/core/file_stream.h"
 #include "title/resources/archive_file.h"
 
 namespace title {
@@ -21,8 +22,8 @@ void archive_stream_close(Ptr<ArchiveStream> stream);
 /// Reads the next bytes and returns how many there were; a damaged block ends the file.
 u32 archive_stream_read(Ptr<ArchiveStream> stream, Ptr<void> destination, u32 size);
 
-/// Moves the position from the start (0), from where it is (1) or back from the end (2); returns 0.
-u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, u32 origin);
+/// Moves the position; returns 0.
+u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, SeekOrigin origin);
 u32 archive_stream_tell(Ptr<ArchiveStream> stream);
 bool archive_stream_at_end(Ptr<ArchiveStream> stream);
 

@@ -73,14 +73,14 @@ TEST_F(FileStreamTest, ReadsLooseFilesInBlocks) {
     write("data/Big.bin", contents);
     const Ptr<FileStream> stream = file_stream_open(GuestText("DATA/big.BIN"), false);
     ASSERT_TRUE(stream);
-    file_stream_seek(stream, 65534, 0);
+    file_stream_seek(stream, 65534, from_start);
     EXPECT_EQ(read(stream, 4), "abca");
     EXPECT_EQ(file_stream_tell(stream), 65538u);
-    file_stream_seek(stream, 10, 2);
+    file_stream_seek(stream, 10, back_from_end);
     EXPECT_FALSE(file_stream_at_end(stream));
     EXPECT_EQ(read(stream, 100).size(), 10u);
     EXPECT_TRUE(file_stream_at_end(stream));
-    file_stream_seek(stream, -5, 0);
+    file_stream_seek(stream, -5, from_start);
     EXPECT_EQ(read(stream, 100), "");
     file_stream_close(stream);
 
@@ -139,7 +139,7 @@ TEST_F(FileStreamTest, ReadsPackedFilesOfArchivesFromAnywhere) {
     } places[] = {{0, "\1"},          {block_size - 1, "\1\2"},     {2 * block_size, "\3"},       {5, "\1"},
                   {block_size, "\2"}, {2 * block_size - 1, "\2\3"}, {2 * block_size + 999, "\3"}, {0x7FFFFFFF, ""}};
     for (const auto& place : places) {
-        file_stream_seek(stream, place.offset, 0);
+        file_stream_seek(stream, place.offset, from_start);
         EXPECT_EQ(read(stream, static_cast<u32>(std::strlen(place.bytes)) + !*place.bytes), place.bytes)
             << place.offset;
     }
