@@ -113,6 +113,11 @@ TEST_F(FunctionTest, OriginalCodeReturnsIntegersAndFloats) {
     f32 number = 1.5f;
     square(number);
     EXPECT_EQ(number, 2.25f);
+    // mov eax,[esp+4]; mov ecx,[eax]; mov [eax+8],ecx; ret
+    const Original<void(u32(&)[3])> copy_to_last{place_code({0x8B, 0x44, 0x24, 4, 0x8B, 0x08, 0x89, 0x48, 8, 0xC3})};
+    u32 numbers[3] = {7, 0, 0};
+    copy_to_last(numbers);
+    EXPECT_EQ(numbers[2], 7u);
 }
 
 TEST_F(FunctionTest, OriginalCodeCallsCppWithFloatsInRegisters) {

@@ -7,7 +7,7 @@
 namespace title {
 
 /// Writes the shortest vector that separates box and triangle into the hit; false when they are already apart.
-inline constexpr Original<bool(const Mat4& box_in_model, const Vec3* corners, CollisionHit& hit)>
+inline constexpr Original<bool(const Mat4& box_in_model, const Vec3 (&corners)[8], CollisionHit& hit)>
     collision_push_out_triangle{0x00175460};
 
 /// Writes the shortest vector that separates two boxes into the collider record at +80; false when they are already

@@ -7,13 +7,13 @@
 namespace title {
 
 /// Writes the eight corners of a box in its own frame.
-inline constexpr Original<void(const Vec3& half_extents, Vec3* corners), Registers<ECX, EAX>>
+inline constexpr Original<void(const Vec3& half_extents, Vec3 (&corners)[8]), Registers<ECX, EAX>>
     collision_volume_make_corners{0x0001B5D0};
 
 /// Recursive box query below a node with cone and surface masks; true when a triangle was found or the query was
 /// stopped.
 inline constexpr Original<bool(const Vec3& prune_extents, const Mat4& box_in_model, const Vec3& half_extents,
-                               const Vec3* corners, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
+                               const Vec3 (&corners)[8], Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
                                const Mat4& model_matrix)>
     collision_volume_walk_filtered_box{0x0001B6B0};
 
@@ -34,7 +34,7 @@ inline constexpr Original<bool(const Mat4& sphere, const Vec3& prune_extents, Pt
 
 /// Recursive box query below a node without filters; true when a triangle was found or the query was stopped.
 inline constexpr Original<bool(const Vec3& prune_extents, const Mat4& box_in_model, const Vec3& half_extents,
-                               const Vec3* corners, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
+                               const Vec3 (&corners)[8], Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
                                const Mat4& model_matrix)>
     collision_volume_walk_box{0x00176BB0};
 

@@ -7,7 +7,7 @@
 namespace title {
 
 /// Writes the current skinning matrix of one node, or of all nodes for -1, into the table.
-inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, Mat4* table, s32 node)>
+inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, Ptr<Mat4> table, s32 node)>
     pose_object_fill_skinning_table{0x00171A20};
 
 /// Class handler: writes the whole skinning palette for the renderer; false while the skeleton is not loaded (the third

@@ -18,7 +18,7 @@ inline constexpr Original<void(Ptr<ListObject> object, const Mat4& matrix, bool 
     0x000E55D0};
 
 /// Adds the model instances of a frame tree that lie near a point, height aside, and returns the new count.
-inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<ModelInstance>* models, u32 count, const Vec3& point,
+inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
                               f32 extra)>
     list_object_gather_models{0x000E5610};
 

@@ -6,9 +6,10 @@
 
 namespace title {
 
-/// Adds the triangles of all gathered models near a box to the open query, with a running count for each model if
-/// asked.
-inline constexpr Original<void(const Mat4& placement, const Vec3& extents, const GatherBuffer& buffer, u16* counts)>
+/// Adds the triangles of all gathered models near a box to the open query, and writes a running count for each model
+/// at the cursor, if there is one, which moves on.
+inline constexpr Original<void(const Mat4& placement, const Vec3& extents, const GatherBuffer& buffer,
+                               Ptr<u16>* cursor)>
     collider_gather_collect_triangles{0x000D9770};
 
 /// Adds the model instances of one room that reach into a sphere.
