@@ -1,4 +1,4 @@
-// Keeps a walker's points on the level's walk grid and the window of cells around it.
+// Switches a character to another animation without a jump, and halts animations.
 #pragma once
 
 #include "guest/guest.h"

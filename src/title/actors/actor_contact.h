@@ -1,4 +1,4 @@
-// Tells whether two actors touch, and switches an animation without losing its place in the cycle.
+// Tells whether actors touch each other.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Registers a spreading particle class, draws the level's message panel and loads the pictures that a level starts
-// with.
+// Tells whether an actor is busy, and starts and ends its timed holds.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Tells whether an actor is busy, starts its hold timer and serves small two-dimensional vector and angle maths.
+// Angles and vectors on the ground plane.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Places an effect at a fixed distance in front of a moving point.
+// Sends pairs of effects from a caster towards the hero.
 #pragma once
 
 #include "guest/guest.h"

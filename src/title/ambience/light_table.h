@@ -1,5 +1,4 @@
-// Keeps the list of characters and objects with lights of their own, and reads the light sources of a room from the
-// level's light file.
+// Gives characters and objects lights of their own that follow the light sources around them.
 #pragma once
 
 #include "guest/guest.h"

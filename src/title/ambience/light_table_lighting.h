@@ -1,4 +1,4 @@
-// Colours those lights by the light sources near each character or object.
+// Colours the lights of characters and objects by the light sources near them.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Keeps the list of characters and objects with lights of their own, and reads the light sources of a room from the
-// level's light file.
+// Reads the light sources of a room from the level's light file.
 #pragma once
 
 #include "guest/guest.h"

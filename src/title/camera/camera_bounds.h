@@ -1,4 +1,4 @@
-// Lets level scripts confine the camera to a box and applies each frame's camera movement.
+// Lets level scripts confine the camera to a box.
 #pragma once
 
 #include "guest/guest.h"

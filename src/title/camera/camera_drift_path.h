@@ -1,4 +1,4 @@
-// Finds the point the camera looks at, centres it behind the hero on request and pulls it to scripted places.
+// Lets the camera drift along a short curve to the distance it should have.
 #pragma once
 
 #include "guest/guest.h"

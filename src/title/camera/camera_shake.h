@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Shakes the view for some seconds and sets off falling effects in level 16; the trace hook of 21.119 calls it.
+/// Shakes the view for some seconds and sets off falling effects in level 16.
 inline constexpr Original<void(f32 duration, f32 strength)> camera_shake_start{0x000BA050};
 
 }  // namespace title

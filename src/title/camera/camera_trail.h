@@ -1,5 +1,4 @@
-// Keeps the camera behind the hero, follows his trail round corners and places the view afresh after doors and
-// respawns.
+// Records the hero's way so that the camera can follow him round corners.
 #pragma once
 
 #include "guest/guest.h"

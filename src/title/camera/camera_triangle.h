@@ -1,4 +1,4 @@
-// Copies matrices for the whole game and tells whether a line passes through a triangle.
+// Tells whether a line passes through a triangle.
 #pragma once
 
 #include "guest/guest.h"

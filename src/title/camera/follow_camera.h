@@ -1,5 +1,4 @@
-// Keeps the camera behind the hero, follows his trail round corners and places the view afresh after doors and
-// respawns.
+// Works out where the camera behind the hero stands in each frame.
 #pragma once
 
 #include "guest/guest.h"

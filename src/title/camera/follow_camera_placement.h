@@ -1,4 +1,4 @@
-// Finds the point the camera looks at, centres it behind the hero on request and pulls it to scripted places.
+// Finds the point the camera looks at, centres the view behind the hero and holds scripted views.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Loads, tests and releases a character's models, and frees the memory of four character classes.
+// Loads a character's models and tells when all are there.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Starts a character's standing animations and tells where the hero is and whether the two touch.
+// Tells a character where the hero is and whether the two touch.
 #pragma once
 
 #include "guest/guest.h"

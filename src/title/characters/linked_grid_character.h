@@ -1,4 +1,4 @@
-// Starts two of its actions and creates a character class that is tied to a named walk grid.
+// A class of characters that are tied to a named walk grid.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Starts two of its actions and creates a character class that is tied to a named walk grid.
+// An action in which a character guards a path, chases the hero and returns to his path.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Loads, tests and releases a character's models, and frees the memory of four character classes.
+// Makes, updates and frees the characters who do nothing but one of the common actions.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Starts a character's standing animations and tells where the hero is and whether the two touch.
+// Starts the animations of a character who stands.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Starts two of its actions and creates a character class that is tied to a named walk grid.
+// An action in which a character chases the hero and gives up after a time.
 #pragma once
 
 #include "guest/guest.h"

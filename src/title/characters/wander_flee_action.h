@@ -1,4 +1,4 @@
-// Starts the group action of wandering and fleeing.
+// Lets a group member wander about and run away from the hero.
 #pragma once
 
 #include "guest/guest.h"

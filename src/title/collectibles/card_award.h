@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Gives one copy of card 1 to 101, or of a random card for 0, unless the multiworld client withholds it.
+/// Gives one copy of card 1 to 101, or of a random card for 0.
 inline constexpr Original<void(u32 card)> card_award{0x0003E9A0};
 
 /// Gives five cards in this order through the card award.

@@ -1,4 +1,4 @@
-// Keeps the player's beans, items, inventory, cards, found things and spell buttons, and answers questions about them.
+// Runs and draws the collectibles screen, whatever page it shows.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Runs the full-screen view of cards, items and progress page by page, and loads its pictures, texts and sounds at
-// level start.
+// Loads the pictures, texts and sounds of the collectibles screen at level start.
 #pragma once
 
 #include "guest/guest.h"

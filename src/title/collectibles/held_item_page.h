@@ -1,4 +1,4 @@
-// Opens the collectibles screen on the right page for the player, scripts and awards, and closes it.
+// The page of the collectibles screen with the items the hero holds.
 #pragma once
 
 #include "guest/guest.h"

@@ -13,7 +13,7 @@ inline constexpr Original<bool(s16 item)> item_is_owned{0x0003B9E0};
 /// Takes one unit of an item away and tells whether there was one; item 45 clears the spell buttons.
 inline constexpr Original<bool(u16 item)> item_use_up{0x0003BA80};
 
-/// Gives an item, or card n for n + 100, unless the multiworld client withholds it; returns a held-item slot, 0 or -1.
+/// Gives an item, or card n for n + 100; returns a held-item slot, 0 or -1.
 inline constexpr Original<s32(s16 item)> item_award{0x00041D20};
 
 /// Takes the price in beans and awards the item, or refuses with a spoken line when there are too few beans.

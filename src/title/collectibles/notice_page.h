@@ -1,4 +1,4 @@
-// Loads the pictures that the collectibles screen shows and gives them back.
+// The page of the collectibles screen that shows a notice about a tracked entry.
 #pragma once
 
 #include "guest/guest.h"

@@ -17,8 +17,7 @@ inline constexpr Original<void(Ptr<ActorRecord> crab, Ptr<CreatureController> co
                                u32 variant)>
     crab_throw_start{0x00066670};
 
-/// Runs the crab for one frame: hit message, sight of the hero, one of twelve states and its placement; a PC trace may
-/// wrap it (21.118).
+/// Runs the crab for one frame: hit message, sight of the hero, one of twelve states and its placement.
 inline constexpr Original<void(Ptr<ActorRecord> crab)> crab_update{0x00067380};
 
 }  // namespace title

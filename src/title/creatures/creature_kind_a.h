@@ -1,4 +1,4 @@
-// Makes and frees the crab and two other kinds of creatures, and runs these two.
+// Makes a creature of kind A and runs its action.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Objects and creatures that react in their own way when a spell strikes them.
+// A creature that strolls, hits the hero when it touches him and gives way when it is hit.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Fades the sounds of objects, times sounds to an animation, and spills the pickups that the hero or a struck creature
-// loses.
+// Lets pickups burst out of a struck object, with a stand-in that plays its end.
 #pragma once
 
 #include "guest/guest.h"

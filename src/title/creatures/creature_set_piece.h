@@ -1,5 +1,4 @@
-// Fades the sounds of objects, times sounds to an animation, and spills the pickups that the hero or a struck creature
-// loses.
+// Starts and updates the shared parts of the creature code, among them the set piece of level 6.
 #pragma once
 
 #include "guest/guest.h"

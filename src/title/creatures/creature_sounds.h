@@ -1,5 +1,4 @@
-// Fades the sounds of objects, times sounds to an animation, and spills the pickups that the hero or a struck creature
-// loses.
+// Fades out the sounds of objects, and starts sounds at set frames of an animation.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Gives the flight its default values, counts down to the event of a restart and keeps the hero near his path.
+// Gives the flight its default values and counts down to the event of a restart.
 #pragma once
 
 #include "guest/guest.h"

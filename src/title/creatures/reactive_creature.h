@@ -1,4 +1,4 @@
-// Objects and creatures that react in their own way when a spell strikes them.
+// Objects that react in their own way when a spell strikes them.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Builds the throwing character and runs its behaviour states.
+// A creature that turns to the hero and throws things at him.
 #pragma once
 
 #include "guest/guest.h"

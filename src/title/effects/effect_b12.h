@@ -1,4 +1,4 @@
-// Lets two upright rings with a moving texture grow out of the ground and sink back.
+// Effect class B12: two upright rings with a moving texture that grow out of the ground.
 #pragma once
 
 #include "guest/guest.h"

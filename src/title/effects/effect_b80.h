@@ -1,4 +1,4 @@
-// Lets two upright rings with a moving texture grow out of the ground and sink back.
+// Effect class B80: two upright bands whose textures run against each other.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Loads and plays the camera's way through a cutscene, and animates the panels of certain level objects.
+// Animates the panels of certain level objects.
 #pragma once
 
 #include "guest/guest.h"

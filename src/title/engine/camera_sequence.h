@@ -1,4 +1,4 @@
-// Loads and plays the camera's way through a cutscene, and animates the panels of certain level objects.
+// Loads and plays the camera's way through a cutscene.
 #pragma once
 
 #include "guest/guest.h"

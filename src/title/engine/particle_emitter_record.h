@@ -1,4 +1,4 @@
-// Reads particle effects from text definition files and builds running emitters from them.
+// Reads the emitters of particle definition files and starts them.
 #pragma once
 
 #include "guest/guest.h"

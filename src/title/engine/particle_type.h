@@ -1,4 +1,4 @@
-// Reads particle effects from text definition files and builds running emitters from them.
+// Reads the particle types of definition files and shares them between emitters.
 #pragma once
 
 #include "guest/guest.h"

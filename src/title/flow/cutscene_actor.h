@@ -1,4 +1,4 @@
-// Brings the names of cutscene actors into a common form and moves their mouths while they talk.
+// Makes the actors of a cutscene and brings their names into a common form.
 #pragma once
 
 #include "guest/guest.h"

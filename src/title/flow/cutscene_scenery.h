@@ -1,4 +1,4 @@
-// Runs each cutscene's timed actions: shown and hidden things, moves, fades and spoken subtitles.
+// Shows, hides and moves the scenery of a cutscene.
 #pragma once
 
 #include "guest/guest.h"

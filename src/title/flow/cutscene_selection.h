@@ -12,8 +12,7 @@ inline constexpr Original<void()> cutscene_stream_open{0x000CEA80};
 /// Starts the episode's opened sound stream and sets the started flag.
 inline constexpr Original<void()> cutscene_stream_start{0x000CEC30};
 
-/// Reports the cutscene to the multiworld client when it is enabled, then makes the named cutscene current (-1 when
-/// unknown).
+/// Makes the named cutscene current (-1 when unknown).
 inline constexpr Original<void(Ptr<char> name)> cutscene_select_by_name{0x000CEC60};
 
 /// Changes to the level that follows the cutscene episode of a cutscene level.

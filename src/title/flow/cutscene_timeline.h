@@ -1,4 +1,4 @@
-// Runs each cutscene's timed actions: shown and hidden things, moves, fades and spoken subtitles.
+// Runs the timed actions and subtitles of each cutscene.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps one thing around the view and lets one part of a level sink out of sight.
+// Lets one part of a level sink out of sight and remembers it.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Brings the names of cutscene actors into a common form and moves their mouths while they talk.
+// Moves the mouths of cutscene actors while they talk.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Sets up and updates small level modules: removed room links and three things whose place is followed.
+// Follows the places of three things of one level.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Sets up the level that has three objects floating above their places.
+// Moves the three objects of one level that float above their places.
 #pragma once
 
 #include "guest/guest.h"

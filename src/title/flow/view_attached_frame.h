@@ -1,4 +1,4 @@
-// Keeps one thing around the view and lets one part of a level sink out of sight.
+// Keeps one thing of a level always around the view.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Gives every menu, notice and screen its text in the player's language, switches the language, and draws the two black
-// bars that close and open around cutscenes.
+// Draws the two black bars that close and open around cutscenes.
 #pragma once
 
 #include "guest/guest.h"

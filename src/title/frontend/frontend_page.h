@@ -1,5 +1,4 @@
-// Runs the menu screens between the opening movies and the game: loads their pictures and sounds, reads input and draws
-// the current page, fades from page to page and hands over to the chosen level or movie.
+// Reads the player's input for the current menu page, draws it and fades from page to page.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Main menu with its four choices, and the backdrop and row drawing that all frontend pages share.
+// Draws the backdrop and the rows that all menu pages share.
 #pragma once
 
 #include "guest/guest.h"

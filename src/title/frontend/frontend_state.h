@@ -1,5 +1,4 @@
-// Counts timed runs and keeps their best results, shows the icons of the flight game and hooks a picture into the
-// disc-error screen.
+// Runs the menus outside the levels, from loading their pictures to leaving for a game.
 #pragma once
 
 #include "guest/guest.h"

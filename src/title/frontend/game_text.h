@@ -1,5 +1,4 @@
-// Gives every menu, notice and screen its text in the player's language, switches the language, and draws the two black
-// bars that close and open around cutscenes.
+// Finds every text in the player's language and loads the font and string table for it.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Main menu with its four choices, and the backdrop and row drawing that all frontend pages share.
+// The main menu with its four choices.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,10 +6,10 @@
 
 namespace title {
 
-/// Draws the main menu's picture, its four rows and the hint; the PC menu hook wraps it (21.111).
+/// Draws the main menu's picture, its four rows and the hint.
 inline constexpr Original<void()> main_menu_page_draw{0x0001C380};
 
-/// Moves through the four main menu rows and runs the confirmed one; the PC menu hook wraps it (21.111).
+/// Moves through the four main menu rows and runs the confirmed one.
 inline constexpr Original<void()> main_menu_page_input{0x0001F200};
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Moves the hero's health smoothly after damage, healing and a grown maximum.
+// Keeps copies of the names of objects that the game creates while it runs.
 #pragma once
 
 #include "guest/guest.h"

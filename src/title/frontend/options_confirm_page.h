@@ -1,4 +1,4 @@
-// Asks whether changed options are kept or undone, in a question box that fits one message and up to three answers.
+// Menu page that asks whether changed options are kept or undone.
 #pragma once
 
 #include "guest/guest.h"

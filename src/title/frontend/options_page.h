@@ -1,4 +1,4 @@
-// Options page: four switches, three sound levels with a test sound, and the menu sounds that other pages play too.
+// Options page: four switches and three sound levels with a test sound.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// In-game pause menu with resume, save, options, sound levels and quit; also the frames that make level objects bob and
-// turn, and the lookup of pictures by number.
+// The pause menu in a level: resume, save, options, sound levels and quit.
 #pragma once
 
 #include "guest/guest.h"
@@ -19,7 +18,7 @@ inline constexpr Original<void()> pause_menu_reset_colours{0x00030260};
 /// Returns true once when the menu has closed, so that the level frame resumes the game.
 inline constexpr Original<bool()> pause_menu_take_finished{0x000304F0};
 
-/// Draws the button picture below the row list; the PC menu hook wraps it (21.111).
+/// Draws the button picture below the row list.
 inline constexpr Original<void()> pause_menu_draw_hint_panel{0x00030510};
 
 /// Plays a pause menu sound: 0 move, 1 confirm, 2 close.
@@ -31,10 +30,10 @@ inline constexpr Original<void()> pause_menu_drop_pictures{0x000306F0};
 /// Resets the menu and asks for its pictures when the game is paused.
 inline constexpr Original<void()> pause_menu_open{0x00030710};
 
-/// Reads the pad and runs the pause menu for one frame; the PC menu hook wraps it (21.111).
+/// Reads the pad and runs the pause menu for one frame.
 inline constexpr Original<void()> pause_menu_update{0x000307F0};
 
-/// Draws the current page of the pause menu; the PC menu hook wraps it (21.111).
+/// Draws the current page of the pause menu.
 inline constexpr Original<void()> pause_menu_draw{0x00030F00};
 
 }  // namespace title

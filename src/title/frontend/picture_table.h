@@ -1,5 +1,4 @@
-// In-game pause menu with resume, save, options, sound levels and quit; also the frames that make level objects bob and
-// turn, and the lookup of pictures by number.
+// Finds pictures by their key in the title's table.
 #pragma once
 
 #include "guest/guest.h"

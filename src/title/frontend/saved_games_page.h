@@ -1,5 +1,4 @@
-// Page that shows the save manager's questions and the three saved games and passes the player's answers on, with
-// drifting sparkles behind it.
+// Menu page that shows the three saved games and asks the save manager's questions.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Page that shows the save manager's questions and the three saved games and passes the player's answers on, with
-// drifting sparkles behind it.
+// The sparkles that drift behind the page of saved games.
 #pragma once
 
 #include "guest/guest.h"

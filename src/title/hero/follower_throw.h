@@ -1,5 +1,4 @@
-// Gives the hero controller, moves the hero through the collision solver while he stands or acts, and starts the
-// throwing states and the body motion.
+// Hero state 58, in which he throws an item from his hand.
 #pragma once
 
 #include "guest/guest.h"

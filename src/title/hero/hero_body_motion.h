@@ -1,5 +1,4 @@
-// Gives the hero controller, moves the hero through the collision solver while he stands or acts, and starts the
-// throwing states and the body motion.
+// Hero state 14, in which his body moves until he lands, hangs on a ledge or collapses.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Lets loose parts of the hero's model swing while he runs, and gives his body its full size again once there is room.
+// Gives the hero's body its full size again once there is room.
 #pragma once
 
 #include "guest/guest.h"

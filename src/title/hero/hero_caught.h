@@ -1,5 +1,4 @@
-// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
-// thrown item.
+// Hero state 34, in which somebody has caught him.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Releases the follower item from the hero's hand during the throw, and starts the state in which the hero is carried
-// by an object.
+// Hero state 4, in which he holds on to an object that he has touched and moves with it.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Declares the hero's private record: state word, scratch area of the states, offers raised by the states and constants
-// measured at level start.
+// Finds and frees the hero's controller, the record with which his states work.
 #pragma once
 
 #include "guest/guest.h"

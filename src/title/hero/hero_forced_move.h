@@ -1,5 +1,4 @@
-// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
-// thrown item.
+// Moves that the level forces on the hero: a queued animation, and the one of a special room.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
-// thrown item.
+// The hero's idle animations and his glances at things near him.
 #pragma once
 
 #include "guest/guest.h"

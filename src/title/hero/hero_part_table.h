@@ -1,4 +1,4 @@
-// Switches the 56 named parts of the hero by one mask, and starts the state in which he grips an object.
+// Switches the 56 named parts of the hero by one mask.
 #pragma once
 
 #include "guest/guest.h"

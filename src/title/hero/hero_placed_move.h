@@ -1,4 +1,4 @@
-// Starts the ground state and the focus stance, and carries the hero through a quick move to one side.
+// Carries the hero through a quick move to one side.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Gives the hero controller, moves the hero through the collision solver while he stands or acts, and starts the
-// throwing states and the body motion.
+// Moves the hero through the world with collision while he stands or acts.
 #pragma once
 
 #include "guest/guest.h"

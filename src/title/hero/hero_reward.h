@@ -1,4 +1,4 @@
-// Starts three states that other files run, and lets the hero have an empty item filled at an object.
+// Lets the hero have an empty item filled at an object.
 #pragma once
 
 #include "guest/guest.h"

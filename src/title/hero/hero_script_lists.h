@@ -1,5 +1,4 @@
-// Tells which routine runs for each of the hero's action states, and empties his script lists when a level starts and
-// ends.
+// Lists what the hero can use in a level: courses to ride, places to search, things to push aside and footholds.
 #pragma once
 
 #include "guest/guest.h"

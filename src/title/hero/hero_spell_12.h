@@ -1,5 +1,4 @@
-// Holds the hero's short actions: idling, being caught, using an item, casting spell 12, collapsing and taking up a
-// thrown item.
+// Hero states 59 and 60, in which he casts spell 12.
 #pragma once
 
 #include "guest/guest.h"

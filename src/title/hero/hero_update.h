@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// The title's own per-frame update of the hero.
+/// Runs the hero's frame.
 inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_update{0x00095370};
 
 }  // namespace title

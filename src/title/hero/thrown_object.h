@@ -1,5 +1,4 @@
-// Gives the hero controller, moves the hero through the collision solver while he stands or acts, and starts the
-// throwing states and the body motion.
+// The hero's throw (state 56), the flight of the object and its effect where it lands.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Starts a timed move of the two-model character along its path.
+// Runs a character of two models that makes timed moves along its path.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps which spells lie on the three buttons and which context action the player is offered.
+// Keeps the context action that the player is offered.
 #pragma once
 
 #include "guest/guest.h"

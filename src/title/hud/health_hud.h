@@ -1,4 +1,4 @@
-// Moves the hero's health smoothly after damage, healing and a grown maximum.
+// Draws the hero's health bars.
 #pragma once
 
 #include "guest/guest.h"

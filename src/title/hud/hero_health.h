@@ -1,4 +1,4 @@
-// Moves the hero's health smoothly after damage, healing and a grown maximum.
+// The hero's health and its smooth changes by damage, healing and a grown maximum.
 #pragma once
 
 #include "guest/guest.h"

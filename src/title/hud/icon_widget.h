@@ -1,5 +1,4 @@
-// Counts timed runs and keeps their best results, shows the icons of the flight game and hooks a picture into the
-// disc-error screen.
+// The icons that the flight minigame shows on the screen.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps the four inventory counters, their rewards and the marks of the quest items found.
+// The four counters of the inventory, their rewards and their display.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Draws the inventory page, the counter strip and the notice of a found quest item.
+// Draws the inventory page and the strip with the four counters.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Belongs to the inventory drawing; not explained yet or who calls it.
+/// Belongs to the inventory drawing; not explained yet.
 inline constexpr Original<void()> inventory_hud_draw_detail{0x00029050};
 
 /// Room callback: opens the inventory page when its room becomes active.

@@ -1,4 +1,4 @@
-// Keeps the four inventory counters, their rewards and the marks of the quest items found.
+// Marks quest items as found and shows a notice for each.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Counts timed runs and keeps their best results, shows the icons of the flight game and hooks a picture into the
-// disc-error screen.
+// Shows the count of a run of one of four kinds and keeps the best result of each.
 #pragma once
 
 #include "guest/guest.h"

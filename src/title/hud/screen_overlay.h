@@ -1,5 +1,4 @@
-// Counts timed runs and keeps their best results, shows the icons of the flight game and hooks a picture into the
-// disc-error screen.
+// Puts the title's own picture on the disc-error screen.
 #pragma once
 
 #include "guest/guest.h"

@@ -10,7 +10,7 @@ namespace title {
 /// index.
 inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index)> speech_set_face{0x0004F550};
 
-/// Speaks the line of a key with lip-sync on the speaker; leaves bean-kind lines out when bean names are off.
+/// Speaks the line of a key with lip-sync on the speaker.
 inline constexpr Original<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_speak{0x0004F6B0};
 
 /// Speaks the line of a key without a speaker.

@@ -1,4 +1,4 @@
-// Keeps which spells lie on the three buttons and which context action the player is offered.
+// Keeps which spell lies on each of the three buttons.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// In-game pause menu with resume, save, options, sound levels and quit; also the frames that make level objects bob and
-// turn, and the lookup of pictures by number.
+// A panel with a picture and a text that scripts open and the player closes.
 #pragma once
 
 #include "guest/guest.h"

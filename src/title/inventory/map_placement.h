@@ -1,4 +1,4 @@
-// Places the current level on the map page, and draws the buttons with the spells that are on them.
+// Places the current level on the map page.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps the four inventory counters, their rewards and the marks of the quest items found.
+// What the player has collected and achieved: items, cards, tasks and the spells on the buttons.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps the hub's floors, sky and view-facing objects right each frame, and draws the dark panels behind the menus.
+// Keeps the hub's floors, sky and view-facing objects right in each frame.
 #pragma once
 
 #include "guest/guest.h"

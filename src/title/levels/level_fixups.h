@@ -1,4 +1,4 @@
-// Divides a level into rooms, knows which rooms can be seen from each and finds the room of any object.
+// Set-up steps that only certain levels need, such as cutting the links between rooms.
 #pragma once
 
 #include "guest/guest.h"

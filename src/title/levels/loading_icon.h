@@ -1,4 +1,4 @@
-// Shows the loading screen with its progress bar, and a blinking icon while a sub-level loads.
+// A blinking icon while a part of a level loads.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Shows the loading screen with its progress bar, and a blinking icon while a sub-level loads.
+// The loading screen with its progress bar.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Counts the loading screen and flags it to the renderer while the title's thread body draws picture, bar and fade.
+/// Thread body: draws the loading picture with its progress bar and fade.
 inline constexpr Original<void(u32 parameter)> loading_screen_run{0x00148100};
 
 /// Requests the loading pictures, mutes the sound and starts the loading-screen thread.

@@ -1,4 +1,4 @@
-// Keeps the hub's floors, sky and view-facing objects right each frame, and draws the dark panels behind the menus.
+// Draws the dark panel behind the menus of a level.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Divides a level into rooms, knows which rooms can be seen from each and finds the room of any object.
+// Divides a level into rooms, knows which are neighbours and finds the room of any object.
 #pragma once
 
 #include "guest/guest.h"

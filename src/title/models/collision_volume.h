@@ -1,4 +1,4 @@
-// Lets camera, hero and game modules ask what a box, sphere or line touches on one model.
+// Walks a model's collision tree to find the triangles that a box or sphere touches.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Lets camera, hero and game modules ask what a box, sphere or line touches on one model.
+// Asks what a box, sphere or line touches on one model of the level.
 #pragma once
 
 #include "guest/guest.h"

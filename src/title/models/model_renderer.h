@@ -17,8 +17,7 @@ inline constexpr Original<bool(Ptr<ModelInstance> instance, const Mat4& world, u
                                Ptr<Vec4> planes)>
     model_renderer_is_visible{0x0016F9B0};
 
-/// Draws one model instance in the direct or the sorted pass; the character-visibility hook decides first whether it is
-/// drawn.
+/// Draws one model instance in the direct or the sorted pass.
 inline constexpr Original<void(Ptr<ModelInstance> instance, const Mat4& world, bool sorted_pass)> model_renderer_draw{
     0x0016FAC0};
 

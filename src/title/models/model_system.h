@@ -1,5 +1,4 @@
-// Starts the model system once, registering its file kinds, grammars and classes, and offers three small services for
-// attachments and animations.
+// Starts the model system and holds what all models share.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Starts the model system once, registering its file kinds, grammars and classes, and offers three small services for
-// attachments and animations.
+// Makes a scene frame follow a node of a skeleton.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Starts the model system once, registering its file kinds, grammars and classes, and offers three small services for
-// attachments and animations.
+// Animated skeletons: the animations they play and the nodes moved by hand.
 #pragma once
 
 #include "guest/guest.h"

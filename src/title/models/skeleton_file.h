@@ -1,4 +1,4 @@
-// Loads and frees the skeletons and animations that move the game's characters.
+// Loads the skeletons of models from their files.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Builds the records of four kinds of characters when a level places them.
+// A character who patrols, catches the hero and lets him go again, with a counter on the screen.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Builds the records of four kinds of characters when a level places them.
+// Finds the record that a character's class keeps for him.
 #pragma once
 
 #include "guest/guest.h"

@@ -9,7 +9,7 @@ namespace title {
 /// Releases the models and both walkers of a group member, frees its record and empties the group slots.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_release{0x00077690};
 
-/// Fills part of a group member's class record from named components; not explained yets steps.
+/// Fills part of a group member's class record from named components; not all explained yet.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_set_up_record{0x00077750};
 
 /// Puts every active group member back to its start and counts those that had been beaten.

@@ -1,4 +1,4 @@
-// Lets only one member of a group of four have its turn at a time and counts running projectiles.
+// Single steps of a group member: taking its turn, choosing a walk, touching the hero.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Builds the records of four kinds of characters when a level places them.
+// A character who patrols, catches the hero when he is near and works with an object in between.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps a level's marked boxes and instances and sets up the props that characters and the hero handle.
+// Keeps a level's marked boxes and the places where the hero can set an object down.
 #pragma once
 
 #include "guest/guest.h"

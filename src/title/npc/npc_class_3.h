@@ -1,4 +1,4 @@
-// Builds the records of four kinds of characters when a level places them.
+// Makes and frees the record of the characters of class 3, who never walk.
 #pragma once
 
 #include "guest/guest.h"

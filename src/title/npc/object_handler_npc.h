@@ -1,4 +1,4 @@
-// Builds the records of four kinds of characters when a level places them.
+// A character who interrupts his patrol to work with an object of his own.
 #pragma once
 
 #include "guest/guest.h"

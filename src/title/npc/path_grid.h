@@ -1,4 +1,4 @@
-// Makes and frees the grids of cells on which ways are searched.
+// Grids of cells on which ways are searched, and the cost of reaching each cell.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps a level's marked boxes and instances and sets up the props that characters and the hero handle.
+// Props that characters bring out, work with and put away.
 #pragma once
 
 #include "guest/guest.h"
@@ -22,7 +22,7 @@ inline constexpr Original<u8(Ptr<ActorRecord> object)> prop_object_get_state{0x0
 /// Takes a free slot for a prop object, makes its state record, loads its models and hides it.
 inline constexpr Original<void(Ptr<ActorRecord> object)> prop_object_create{0x0007ADE0};
 
-/// Brings out the prop that a character is to work with and returns it; not explained yets steps.
+/// Brings out the prop that a character is to work with and returns it; not all explained yet.
 inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> character)> prop_object_bring_out{0x0007C690};
 
 /// Hides a prop object after use and drops its lights and attached sprites.

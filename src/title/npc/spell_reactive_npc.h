@@ -1,4 +1,4 @@
-// Builds and releases the records of the walk-in and the spell-reactive characters.
+// A character who reacts when certain effects of the hero are near and in sight.
 #pragma once
 
 #include "guest/guest.h"

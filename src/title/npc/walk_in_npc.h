@@ -1,4 +1,4 @@
-// Builds and releases the records of the walk-in and the spell-reactive characters.
+// A character who walks in, glides to his place and then plays idle animations for ever.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Lets the player choose the square for his piece and moves the opposing pieces towards his.
+// Lets the player choose the square for his piece.
 #pragma once
 
 #include "guest/guest.h"

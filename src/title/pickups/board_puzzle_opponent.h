@@ -1,4 +1,4 @@
-// Sets the board puzzle up, lets player and opponent take turns, and clears everything away.
+// Moves the opponent's pieces in the board puzzle.
 #pragma once
 
 #include "guest/guest.h"

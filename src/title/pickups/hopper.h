@@ -15,7 +15,7 @@ inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_create{0x00059FE
 /// Starts a hop to a random hop point other than the last one.
 inline constexpr Original<void(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block)> hopper_start_hop{0x0005A270};
 
-/// Releases the hopper's two models and frees its block (told in 30.104 as a class without a name).
+/// Releases the hopper's two models and frees its block.
 inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_destroy{0x0005A9B0};
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Builds the throwing character and runs its behaviour states.
+// Lets a loose body fall and bounce until it comes to rest.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Things in the level that are collected once, with a collect animation on models that pickups of one kind share.
+// The models of the collect animation, which pickups of one kind share.
 #pragma once
 
 #include "guest/guest.h"

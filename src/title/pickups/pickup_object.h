@@ -1,4 +1,4 @@
-// Things in the level that are collected once, with a collect animation on models that pickups of one kind share.
+// Things in the level that are collected once.
 #pragma once
 
 #include "guest/guest.h"
@@ -19,7 +19,7 @@ inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_release{
 /// Makes a pickup from the loader's template, puts it into behaviour state 19 and returns it.
 inline constexpr Original<Ptr<PickupObject>(Ptr<NamedObject> source)> pickup_object_create{0x0005ADC0};
 
-/// Second address of pickup_object_release, which the kind table of 12.114 holds; does the same.
+/// Second address of pickup_object_release.
 inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_release_entry{0x0005AE40};
 
 /// Makes the pickup wait to be collected.

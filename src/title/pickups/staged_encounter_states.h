@@ -1,4 +1,4 @@
-// Runs that opponent's eighteen states: what he does, his ring effects and his hits on the hero.
+// Runs the eighteen states of the opponent in the staged encounter.
 #pragma once
 
 #include "guest/guest.h"
@@ -20,7 +20,7 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)
 /// First of two small variations of the idle behaviour.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_vary_a{0x0005BB60};
 
-/// Tells whether one of the character's four running ring effects has reached the hero (rule in 37.110).
+/// Tells whether one of the character's four running ring effects has reached the hero.
 inline constexpr Original<bool(Ptr<EncounterData> data)> staged_encounter_ring_hits_hero{0x0005BD40};
 
 /// Runs state 11 while the character is active.

@@ -1,5 +1,4 @@
-// Three small operations: start a thrown body, answer a hit on the vanishing character, ask whether the board puzzle
-// runs.
+// A character who acts, hits the hero when he is near and at last vanishes.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Sets up and releases texture records, and shows the endless message screen when the game's data cannot be read.
+// The endless message screen for game data that cannot be read.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Supplies the title's locks, threads with their per-thread data, events and interval timers.
+// Timers that count in a unit of their creator's choice.
 #pragma once
 
 #include "guest/guest.h"

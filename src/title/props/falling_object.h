@@ -1,4 +1,4 @@
-// Makes and frees the records of five kinds of level objects and sends linked movers on their way.
+// An object that falls when the ground below it is gone.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Makes and frees the records of five kinds of level objects and sends linked movers on their way.
+// An object that throws the hero through the air.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Makes and frees the records of five kinds of level objects and sends linked movers on their way.
+// A character who retreats from the hero's light spell and is worn down by it.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Makes the record of an object that slides between two places when a weighted lift tells it to.
+// An object that slides between two places when a weighted lift tells it to.
 #pragma once
 
 #include "guest/guest.h"

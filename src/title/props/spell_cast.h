@@ -1,4 +1,4 @@
-// Takes a spell of the hero from aiming over charging to its release, and lets things near him notice the light spell.
+// Takes a spell of the hero from aiming over charging to its release.
 #pragma once
 
 #include "guest/guest.h"

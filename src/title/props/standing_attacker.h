@@ -1,4 +1,4 @@
-// Makes and frees the records of five kinds of level objects and sends linked movers on their way.
+// An enemy that stands still, fires at the hero and strikes him when he is near.
 #pragma once
 
 #include "guest/guest.h"

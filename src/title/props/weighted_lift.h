@@ -1,4 +1,4 @@
-// Makes and frees the records of five kinds of level objects and sends linked movers on their way.
+// A lift that moves when the hero or something heavy stands on it.
 #pragma once
 
 #include "guest/guest.h"

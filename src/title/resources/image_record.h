@@ -1,4 +1,4 @@
-// Holds decoded pictures with their pixel formats and decodes TGA files into them.
+// Pictures in memory and the pixel formats they have.
 #pragma once
 
 #include "guest/guest.h"

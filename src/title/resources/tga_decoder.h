@@ -1,4 +1,4 @@
-// Holds decoded pictures with their pixel formats and decodes TGA files into them.
+// Decodes TGA files into pictures.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Loads keyed movement tracks from packed or text files and creates the objects that play them on scene frames.
+// Moves scene frames along loaded movement tracks.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Loads keyed movement tracks from packed or text files and creates the objects that play them on scene frames.
+// Loads keyed movement tracks from packed or text files.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Reads sound files into memory or up to their sample data for streaming, and keeps the small list of texture stages of
-// a model part.
+// Reads sound files into memory, or up to their sample data for streaming.
 #pragma once
 
 #include "guest/guest.h"

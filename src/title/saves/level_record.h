@@ -1,4 +1,4 @@
-// Remembers the state of every level that the player leaves, and the place to return to.
+// Remembers the state of every level that the player leaves.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Remembers the state of every level that the player leaves, and the place to return to.
+// The place to which the player returns.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Creates, loads, saves, clears and deletes games in one file that holds all three slots.
+// Reads the one file that holds all three saved games.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Lets scripts wait, draw random numbers, offer context actions and switch event bindings.
+// The game's random numbers.
 #pragma once
 
 #include "guest/guest.h"

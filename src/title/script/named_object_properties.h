@@ -10,7 +10,7 @@ namespace title {
 inline constexpr Original<void(Ptr<char> reference, Ptr<char> object_part, Ptr<char> entry_part)>
     named_object_split_reference{0x00024D90};
 
-/// Returns the address of a named property's 16-byte value, or 0; the trainer wraps this function.
+/// Returns the address of a named property's 16-byte value, or 0.
 inline constexpr Original<Ptr<void>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_get_property{
     0x00025060};
 

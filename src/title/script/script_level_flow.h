@@ -1,4 +1,4 @@
-// Lets a script send the player to another level by name.
+// Lets scripts change the level, play cutscenes, fade the screen and load parts of a level.
 #pragma once
 
 #include "guest/guest.h"

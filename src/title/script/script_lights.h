@@ -1,4 +1,4 @@
-// Lets scripts switch sprites, lights and light effects and queue steps of animated characters.
+// Script commands that switch lights, sprites and light effects.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Lets scripts wait, draw random numbers, offer context actions and switch event bindings.
+// Script commands that wait, draw random numbers, offer context actions and switch event bindings.
 #pragma once
 
 #include "guest/guest.h"

@@ -74,7 +74,7 @@ inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> a
 inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)>
     script_object_file_under_room{0x0004CE40};
 
-/// Command #336: shows the second parts of the one object with six reacting slots.
+/// Command #336: hides the second parts of the one object with six reacting slots.
 inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_slot_object_show{
     0x0004CF00};
 

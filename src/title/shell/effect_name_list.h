@@ -1,4 +1,4 @@
-// Finds effect classes by name and tells effects how much time has passed since their last frame.
+// A list of effect names in which each name stands once.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Finds effect classes by name and tells effects how much time has passed since their last frame.
+// Tells a caller how much time has passed since his last frame.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps effects at the hero, lends effects to effect classes and flies spell effects to their targets.
+// Two effects that stay at the hero and fade in with him.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Registers a spreading particle class, draws the level's message panel and loads the pictures that a level starts
-// with.
+// Tells the player that his controller is missing.
 #pragma once
 
 #include "guest/guest.h"

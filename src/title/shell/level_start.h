@@ -1,5 +1,4 @@
-// Registers a spreading particle class, draws the level's message panel and loads the pictures that a level starts
-// with.
+// Loads the pictures that a level starts with, and shows or hides the rooms next to the current one.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,5 +1,4 @@
-// Takes a level from its set-up behind the loading screen through every frame to its tear-down, and keeps the game
-// state that decides what runs.
+// Takes a level from its set-up behind the loading screen through every frame to its tear-down.
 #pragma once
 
 #include "guest/guest.h"

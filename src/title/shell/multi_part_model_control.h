@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Traces the call, speeds up door animations, then starts the animation on every part and records it.
+/// Starts the animation on every part and records it.
 inline constexpr Original<void(Ptr<MultiPartModel> model, u32 animation, u32 first_frame, u32 last_frame, f32 rate,
                                f32 blend)>
     multi_part_model_play{0x00142DB0};

@@ -1,5 +1,4 @@
-// Lends the level's ready effects, draws the hero's reflection, and keeps the shadow textures and the objects' list
-// objects.
+// Keeps the textures that the shadows are drawn into.
 #pragma once
 
 #include "guest/guest.h"

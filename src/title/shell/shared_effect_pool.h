@@ -1,4 +1,4 @@
-// Keeps effects at the hero, lends effects to effect classes and flies spell effects to their targets.
+// Lends four ready effects to whoever needs one for a while.
 #pragma once
 
 #include "guest/guest.h"

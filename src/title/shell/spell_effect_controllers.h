@@ -1,4 +1,4 @@
-// Keeps effects at the hero, lends effects to effect classes and flies spell effects to their targets.
+// Flies launched spell effects to their targets.
 #pragma once
 
 #include "guest/guest.h"
@@ -12,7 +12,7 @@ inline constexpr Original<void()> spell_effect_controller_a_update{0x0013DF30};
 /// Takes a use of the effect-spawn service and marks the second controller's three slots as free.
 inline constexpr Original<void()> spell_effect_controller_b_reset{0x0013FF20};
 
-/// Drops the second controller's use of the effect-spawn service (26.101).
+/// Drops the second controller's use of the effect-spawn service.
 inline constexpr Original<void()> spell_effect_controller_b_release{0x0013FF50};
 
 /// Launches an effect from its caster with a free slot of the second controller; does nothing when none is free.

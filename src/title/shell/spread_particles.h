@@ -1,5 +1,4 @@
-// Registers a spreading particle class, draws the level's message panel and loads the pictures that a level starts
-// with.
+// A class of particles that spread out from a point.
 #pragma once
 
 #include "guest/guest.h"

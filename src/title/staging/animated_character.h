@@ -1,4 +1,4 @@
-// Lets scripts switch sprites, lights and light effects and queue steps of animated characters.
+// Four characters that play queued animation steps.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,8 +6,8 @@
 
 namespace title {
 
-/// Init entry of the animated-character module at 0x349D40: clears its entity and sets a flag by level; not explained
-/// yet further.
+/// Init entry of the animated-character module at 0x349D40: clears its entity and sets a flag by level; not all
+/// explained yet.
 inline constexpr Original<void()> animated_character_init{0x000E9290};
 
 /// Pushes step 0 into the ten-step queue of an animated character when it may take it and has room.

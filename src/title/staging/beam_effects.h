@@ -1,4 +1,4 @@
-// Starts and ends small effect modules (beams, collect effect, hero-placed effect), and defines one kind of particles.
+// Five beams from a caster to his target, and what they hit on the way.
 #pragma once
 
 #include "guest/guest.h"

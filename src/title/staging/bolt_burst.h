@@ -1,4 +1,4 @@
-// Keeps track of forty flying bolts and plays a burst of particles where one hits.
+// Plays a burst of particles where a bolt hits.
 #pragma once
 
 #include "guest/guest.h"

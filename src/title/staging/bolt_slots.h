@@ -1,4 +1,4 @@
-// Keeps track of forty flying bolts and plays a burst of particles where one hits.
+// Flies the bolts that spells, creatures and the hero send out, and tests what they hit.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Starts and ends small effect modules (beams, collect effect, hero-placed effect), and defines one kind of particles.
+// Plays effects of the level at other places and puts them back when they have finished.
 #pragma once
 
 #include "guest/guest.h"

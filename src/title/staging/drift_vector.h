@@ -1,4 +1,4 @@
-// Creates effects by the name of their class, keeps a drifting direction, and runs a few placed particle emitters.
+// A direction that wanders at random within bounds.
 #pragma once
 
 #include "guest/guest.h"

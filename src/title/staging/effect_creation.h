@@ -1,4 +1,4 @@
-// Creates effects by the name of their class, keeps a drifting direction, and runs a few placed particle emitters.
+// Creates an effect from the name of its class.
 #pragma once
 
 #include "guest/guest.h"

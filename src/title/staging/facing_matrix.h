@@ -1,4 +1,4 @@
-// Starts and ends small effect modules (beams, collect effect, hero-placed effect), and defines one kind of particles.
+// The matrix that turns upright effects to the camera.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Draws a texture on the surfaces around certain objects, made anew when they move.
+// Cuts the geometry of a list object out of the surfaces around it.
 #pragma once
 
 #include "guest/guest.h"

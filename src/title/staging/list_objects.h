@@ -1,5 +1,4 @@
-// Lends the level's ready effects, draws the hero's reflection, and keeps the shadow textures and the objects' list
-// objects.
+// Objects that lay a texture on the surfaces around them.
 #pragma once
 
 #include "guest/guest.h"

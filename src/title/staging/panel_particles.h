@@ -1,4 +1,4 @@
-// Starts and ends small effect modules (beams, collect effect, hero-placed effect), and defines one kind of particles.
+// Particles that are drawn as flat panels.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps track of forty flying bolts and plays a burst of particles where one hits.
+// Handlers that several particle classes share, to emit once for each trigger.
 #pragma once
 
 #include "guest/guest.h"

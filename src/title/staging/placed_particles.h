@@ -1,4 +1,4 @@
-// Creates effects by the name of their class, keeps a drifting direction, and runs a few placed particle emitters.
+// Runs five particle emitters at fixed places.
 #pragma once
 
 #include "guest/guest.h"

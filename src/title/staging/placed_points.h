@@ -1,4 +1,4 @@
-// Makes the slots of spell 1 ready at level start.
+// Draws flickering sprites at fixed places of a level.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Opens the state of a staged cutscene, and sets up the proximity meter of spell 5.
+// Measures how near certain objects are to the hero and switches two effects by it.
 #pragma once
 
 #include "guest/guest.h"

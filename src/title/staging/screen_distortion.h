@@ -1,4 +1,4 @@
-// Keeps copies of the screen's picture and lets objects make the picture behind them waver.
+// Lets objects make the picture behind them waver.
 #pragma once
 
 #include "guest/guest.h"

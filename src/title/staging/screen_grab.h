@@ -1,4 +1,4 @@
-// Keeps copies of the screen's picture and lets objects make the picture behind them waver.
+// Keeps two copies of the screen's picture for effects that draw with it.
 #pragma once
 
 #include "guest/guest.h"

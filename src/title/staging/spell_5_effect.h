@@ -1,4 +1,4 @@
-// Creates effects by the name of their class, keeps a drifting direction, and runs a few placed particle emitters.
+// The cutting effect of spell 5 and what it hits.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Opens the state of a staged cutscene, and sets up the proximity meter of spell 5.
+// Opens and closes the staging of a cutscene.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Defines the particles that trail behind moving things, and handlers that several kinds of particles share.
+// The particles that trail behind moving things.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Gives an object its collision volume by name, and turns flat objects to the camera.
+// Keeps flat objects turned to the camera.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Finds the things near a point that can be run into, and tests segments and bodies against them.
+// Pushes a body out of the colliders it has run into.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Finds the things near a point that can be run into, and tests segments and bodies against them.
+// Gathers the things near a point that can be run into.
 #pragma once
 
 #include "guest/guest.h"

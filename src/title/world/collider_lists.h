@@ -1,4 +1,4 @@
-// Finds the things near a point that can be run into, and tests segments and bodies against them.
+// Lists, for each frame, the objects around the hero that can be run into.
 #pragma once
 
 #include "guest/guest.h"

@@ -15,7 +15,7 @@ inline constexpr Original<void()> footstep_release_sounds{0x000DD9C0};
 /// Releases the voices of finished steps once per frame.
 inline constexpr Original<void()> footstep_release_finished{0x000DDA30};
 
-/// Logs the step if asked, then plays a random step sound of the hero's ground surface at the walker.
+/// Plays a random step sound of the hero's ground surface at the walker.
 inline constexpr Original<void(Ptr<NamedObject> walker)> footstep_play{0x000DDA80};
 
 }  // namespace title

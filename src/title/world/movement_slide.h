@@ -1,4 +1,4 @@
-// Moves a character through the world for one frame and lets him slide along what he meets.
+// Lets a body slide along what it touches on its way.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Moves a character through the world for one frame and lets him slide along what he meets.
+// Moves a character through the world for one frame and reports what he touched.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps two lists of objects whose models are drawn once more as an effect.
+// Draws objects once more as an effect that can pass from one object to another.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Keeps two lists of objects whose models are drawn once more as an effect.
+// Draws objects that scripts have chosen once more as an effect.
 #pragma once
 
 #include "guest/guest.h"

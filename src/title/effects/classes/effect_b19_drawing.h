@@ -1,4 +1,4 @@
-// Draws the star's child effect, lets its light flicker and times its new points.
+// Draws effect B19: its star of rays, falling points and child effect.
 #pragma once
 
 #include "guest/guest.h"

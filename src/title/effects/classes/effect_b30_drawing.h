@@ -1,4 +1,4 @@
-// Draws the burst of light with its glow, rays, sparkles, flash and sparks, and moves them.
+// Draws effect B30, a burst of light, and moves its particles.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Gives each of those fourteen kinds of particles its colours, speeds and sizes.
+// Gives each kind of particles of effect B33 its colours, speeds and sizes.
 #pragma once
 
 #include "guest/guest.h"

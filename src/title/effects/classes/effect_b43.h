@@ -28,8 +28,8 @@ inline constexpr Original<Ptr<EffectB43>(Ptr<char> name)> effect_b43_create{0x00
 /// Destroy callback: destroys the light and frees the sprites, the rays and all materials.
 inline constexpr Original<void(Ptr<EffectB43> effect)> effect_b43_destroy{0x00119C70};
 
-/// Sets the word +272 and returns it: the fan of rays of a B43 effect shows while it is 1; for a B28 effect (33.105) it
-/// is the owner.
+/// Sets the word +272 and returns it: the fan of rays of a B43 effect shows while it is 1; for a B28 effect it is the
+/// owner.
 inline constexpr Original<u32(Ptr<EffectObject> effect, u32 value)> effect_b43_set_rays{0x0011AD40};
 
 /// Registers effect class B43 on first use and counts the use.

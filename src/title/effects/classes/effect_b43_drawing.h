@@ -1,4 +1,4 @@
-// Moves and draws the sprites, the burst and the rays of that ball and sets its light.
+// Draws effect B43, a ball of sprites with rays, and sets its light.
 #pragma once
 
 #include "guest/guest.h"

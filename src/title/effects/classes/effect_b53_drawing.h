@@ -1,4 +1,4 @@
-// Draws the rays, halo, puffs, sparks and motes of the radiant light and moves its sprites.
+// Draws effect B53, a radiant light, and moves its sprites.
 #pragma once
 
 #include "guest/guest.h"

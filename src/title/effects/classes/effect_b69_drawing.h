@@ -1,4 +1,4 @@
-// Moves and draws the sparks, the wavering star and the glow of that effect and sets its light.
+// Draws effect B69, a glow with a wavering star and sparks, and sets its light.
 #pragma once
 
 #include "guest/guest.h"

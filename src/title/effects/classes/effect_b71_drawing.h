@@ -1,4 +1,4 @@
-// Draws that cloud and the trail of shrinking sprites behind it.
+// Draws effect B71, a cloud of sprites, and the trail behind it.
 #pragma once
 
 #include "guest/guest.h"

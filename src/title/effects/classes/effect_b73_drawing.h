@@ -1,4 +1,4 @@
-// Draws that ribbon as it climbs round its place, and the shape below it.
+// Draws effect B73, a ribbon that climbs round its place.
 #pragma once
 
 #include "guest/guest.h"

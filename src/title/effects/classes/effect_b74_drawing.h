@@ -1,4 +1,4 @@
-// Moves and draws the falling particles and the glow of that effect.
+// Draws effect B74, a glow from which particles fall.
 #pragma once
 
 #include "guest/guest.h"
