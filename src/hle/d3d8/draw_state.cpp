@@ -67,6 +67,7 @@ void update_targets() {
         gpu::Targets& changed = g_device.state.targets.change();
         changed.colour = colour;
         changed.depth = depth;
+        g_device.changes.transforms = true;
     }
 }
 

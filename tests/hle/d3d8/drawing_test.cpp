@@ -68,6 +68,14 @@ TEST_F(DrawingTest, TransformedVerticesFollowTheTargetNotTheViewport) {
     EXPECT_FLOAT_EQ(width * screen.x + screen.z, 1);
     EXPECT_FLOAT_EQ(0 * screen.y + screen.w, 1);
     EXPECT_FLOAT_EQ(height * screen.y + screen.w, -1);
+
+    constexpr u32 side = 64;
+    d3d_set_viewport({0, 0, side, side, 0, 1});
+    draw();
+    const Ptr<SurfaceHeader> small = d3d_surface_create(side, side, nv2a::format_a8r8g8b8);
+    d3d_set_render_target(small, nullptr);  // the viewport stays the same
+    EXPECT_FLOAT_EQ(draw().vertex_constants->screen.x, 2.0f / side);
+    d3d_resource_release(small);
 }
 
 TEST_F(DrawingTest, ClearingStaysWithinTheViewport) {
