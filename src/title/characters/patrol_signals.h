@@ -1,4 +1,4 @@
-// Lets patrols that catch by reach catch the hero, hear noises and choose what to say.
+// Lets patrols catch the hero, hear noises and choose what to say.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Finds an empty socket in front of the hero for the object he carries.
+// Finds where the hero can put the object that he carries.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Tests whether the hero stands right to take up an object and prepares the request for it.
+// Hero state 70, in which he takes up an object, and the test whether he stands right for it.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// A character who patrols, catches the hero and lets him go again, with a counter on the screen.
+// A character who patrols and catches the hero until his counter has run out.
 #pragma once
 
 #include "guest/guest.h"
