@@ -2,6 +2,7 @@
 #include "runtime/start_up.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <cstdlib>
@@ -50,11 +51,12 @@ TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
 
 TEST_F(StartUpTest, SecondStartReachesTheFirst) {
     static std::binary_semaphore called{0};
-    platform::tell_first_start("velkin test");  // nobody is there yet
-    platform::await_second_start("velkin test", [] { called.release(); });
+    const std::string name = "velkin test " + std::to_string(getpid());  // the tests may run twice at a time
+    platform::tell_first_start(name);                                    // nobody is there yet
+    platform::await_second_start(name, [] { called.release(); });
     platform::tell_first_start("velkin other");
     EXPECT_FALSE(called.try_acquire_for(std::chrono::milliseconds(20)));
-    platform::tell_first_start("velkin test");
+    platform::tell_first_start(name);
     EXPECT_TRUE(called.try_acquire_for(std::chrono::seconds(10)));
 }
 
