@@ -93,7 +93,10 @@ class DirectFrame {
   public:
     /// Draws with the shaders and constants of the title's last draw.
     explicit DirectFrame(const gpu::State& title)
-        : object_(*title.vertex_constants), material_(*title.light_constants), pixel_(*title.pixel_constants) {
+        : object_(*title.object_constants),
+          vertex_(*title.vertex_constants),
+          material_(*title.light_constants),
+          pixel_(*title.pixel_constants) {
         using namespace graphics;
         const auto shader = [this](Stage stage, const std::string& text) {
             return shader_create(*device_, stage, shader_compile(stage, text));
@@ -126,24 +129,25 @@ class DirectFrame {
 
         const VkCommandBuffer list = commands.main;
         const u32 alignment = device_->constants_alignment;
-        const u32 object_size = align_up(sizeof(object_), alignment),
-                  material_size = align_up(sizeof(material_), alignment);
+        const auto size = [alignment](const auto& values) { return align_up(sizeof(values), alignment); };
         Slice constants = scratch(
-            commands, draws * object_size + draws / draws_per_state * material_size + sizeof(pixel_), alignment);
-        const auto write = [&constants](const auto& values, u32 size) {
+            commands, draws * size(object_) + draws / draws_per_state * size(material_) + size(vertex_) + size(pixel_),
+            alignment);
+        const auto write = [&](const auto& values) {
             std::memcpy(constants.data, &values, sizeof(values));
-            constants.data += size;
-            return std::exchange(constants.offset, constants.offset + size);
+            constants.data += size(values);
+            return std::exchange(constants.offset, constants.offset + size(values));
         };
         u32 offsets[2 * constant_slots] = {};
-        offsets[constant_slots] = write(pixel_, align_up(sizeof(pixel_), alignment));
+        offsets[1] = write(vertex_);
+        offsets[constant_slots] = write(pixel_);
         for (u32 i = 0; i < draws; ++i) {
             if (i % draws_per_state == 0) {
                 change_states(list, i / draws_per_state);
-                offsets[1] = write(material_, material_size);
+                offsets[2] = write(material_);
             }
             object_.world_view_projection.rows[3].x = static_cast<f32>(i);
-            offsets[0] = write(object_, object_size);
+            offsets[0] = write(object_);
             vkCmdBindDescriptorSets(list, VK_PIPELINE_BIND_POINT_GRAPHICS, device_->layout, 1, 1,
                                     &commands.chunk->constants, std::size(offsets), offsets);
             vkCmdDrawIndexed(list, index_count, 1, 0, 0, 0);
@@ -184,7 +188,8 @@ class DirectFrame {
     VkSampler sampler_ = graphics::sampler_find(*device_, {});
     graphics::Owned<graphics::Buffer> vertices_ = graphics::buffer_create(*device_, index_count * sizeof(Vertex));
     graphics::Owned<graphics::Buffer> indices_ = graphics::buffer_create(*device_, index_count * sizeof(u16));
-    nv2a::VertexConstants object_;
+    nv2a::ObjectConstants object_;
+    nv2a::VertexConstants vertex_;
     nv2a::LightConstants material_;
     nv2a::PixelConstants pixel_;
 };

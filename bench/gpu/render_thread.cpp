@@ -14,7 +14,7 @@ class Looker : public gpu::Backend {
     bool Init(u32, u32) override { return true; }
     void Clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
     void Draw(const gpu::State& state, const gpu::DrawCall& call) override {
-        benchmark::DoNotOptimize(state.textures.stamp() + state.vertex_constants.stamp() + call.indices[0]);
+        benchmark::DoNotOptimize(state.textures.stamp() + state.object_constants.stamp() + call.indices[0]);
     }
     void Copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
               std::span<const gpu::Point>) override {}
@@ -41,7 +41,7 @@ void RecordingAFrame(benchmark::State& benchmark_state) {
                 state.pixel.change().program.texture_modes = 1 + change % 2;
             }
             // Each object stands somewhere else.
-            state.vertex_constants.change().world_view_projection.rows[3].x = static_cast<f32>(i + frame);
+            state.object_constants.change().world_view_projection.rows[3].x = static_cast<f32>(i + frame);
             backend->Draw(state, {.count = std::size(indices), .indices = indices});
         }
         benchmark_state.PauseTiming();

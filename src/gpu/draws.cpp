@@ -238,26 +238,24 @@ graphics::Texture* Draws::image_of(const Texture& texture) {
 }
 
 void Draws::pass_on_constants(const State& state, graphics::Shape shape) {
-    const bool scales_points = shape == graphics::Shape::points && targets_.quality().scale_y != 1;
-    if (passed_on_.vertex_constants != state.vertex_constants.stamp() || passed_on_.scaled_points != scales_points) {
-        passed_on_.vertex_constants = state.vertex_constants.stamp();
-        passed_on_.scaled_points = scales_points;
-        if (scales_points) {
-            nv2a::VertexConstants constants = *state.vertex_constants;
+    using graphics::Stage;
+    const auto is_new = [](u64& passed_on, u64 stamp) { return std::exchange(passed_on, stamp) != stamp; };
+    if (is_new(passed_on_.object_constants, state.object_constants.stamp()))
+        graphics::set_constants(commands_, Stage::vertex, 0, *state.object_constants);
+
+    const bool scales_points = shape == graphics::Shape::points;
+    if (std::exchange(passed_on_.scaled_points, scales_points) != scales_points)
+        passed_on_.vertex_constants = nothing;
+    if (is_new(passed_on_.vertex_constants, state.vertex_constants.stamp())) {
+        nv2a::VertexConstants constants = *state.vertex_constants;
+        if (scales_points)
             constants.point_size.x *= targets_.quality().scale_y;
-            graphics::set_constants(commands_, graphics::Stage::vertex, 0, constants);
-        } else {
-            graphics::set_constants(commands_, graphics::Stage::vertex, 0, *state.vertex_constants);
-        }
+        graphics::set_constants(commands_, Stage::vertex, 1, constants);
     }
-    if (pipeline_key_.vertex.lighting && passed_on_.light_constants != state.light_constants.stamp()) {
-        passed_on_.light_constants = state.light_constants.stamp();
-        graphics::set_constants(commands_, graphics::Stage::vertex, 1, *state.light_constants);
-    }
-    if (passed_on_.pixel_constants != state.pixel_constants.stamp()) {
-        passed_on_.pixel_constants = state.pixel_constants.stamp();
-        graphics::set_constants(commands_, graphics::Stage::pixel, 0, *state.pixel_constants);
-    }
+    if (pipeline_key_.vertex.lighting && is_new(passed_on_.light_constants, state.light_constants.stamp()))
+        graphics::set_constants(commands_, Stage::vertex, 2, *state.light_constants);
+    if (is_new(passed_on_.pixel_constants, state.pixel_constants.stamp()))
+        graphics::set_constants(commands_, Stage::pixel, 0, *state.pixel_constants);
 }
 
 // ---- Vertices ----

@@ -30,7 +30,8 @@ class Draws {
     /// Stamps of the parts of the state that the commands have.
     struct PassedOn {
         u64 targets = nothing, tests = nothing, textures = nothing, texture_kinds = nothing;
-        u64 pixel_constants = nothing, vertex_constants = nothing, light_constants = nothing;
+        u64 object_constants = nothing, vertex_constants = nothing, light_constants = nothing;
+        u64 pixel_constants = nothing;
         bool scaled_points = false;
     };
     /// Stamps of what the pipeline was chosen by.

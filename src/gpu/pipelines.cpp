@@ -96,7 +96,8 @@ const graphics::Shader* Pipelines::shader(std::unordered_map<Key, Entry<graphics
 }
 
 std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view text, const char* entry) {
-    const u64 source_hash = Hash(text.data(), text.size(), 0);
+    // The code also depends on how many registers there are, since it holds their places behind one another.
+    const u64 source_hash = Hash(text.data(), text.size(), graphics::constant_slots);
     std::vector<u32> code = cache::FindShader(key, source_hash);
     if (code.empty()) {
         code = graphics::shader_compile(stage, text, entry);

@@ -53,8 +53,16 @@ struct Shared {
 };
 
 constexpr std::tuple state_parts{
-    &State::targets, &State::tests,           &State::textures,         &State::vertices,        &State::pixel,
-    &State::vertex,  &State::pixel_constants, &State::vertex_constants, &State::light_constants,
+    &State::targets,
+    &State::tests,
+    &State::textures,
+    &State::vertices,
+    &State::pixel,
+    &State::vertex,
+    &State::pixel_constants,
+    &State::object_constants,
+    &State::vertex_constants,
+    &State::light_constants,
 };
 constexpr u32 state_part_count = std::tuple_size_v<decltype(state_parts)>;
 static_assert(std::apply([](auto... part) { return (sizeof(State().*part) + ...); }, state_parts) == sizeof(State));

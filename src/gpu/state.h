@@ -98,6 +98,7 @@ struct State {
     Tracked<PixelKey> pixel;
     Tracked<FixedKey> vertex;
     Tracked<nv2a::PixelConstants> pixel_constants;
+    Tracked<nv2a::ObjectConstants> object_constants;
     Tracked<nv2a::VertexConstants> vertex_constants;
     Tracked<nv2a::LightConstants> light_constants;  // only read by shaders with lighting
 };

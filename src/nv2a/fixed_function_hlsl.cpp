@@ -72,15 +72,17 @@ VertexOutput main(VertexInput input) {
     return text;
 }
 
+ObjectConstants object_constants(const FixedFunctionState& state) {
+    const Mat4 world_view = multiply(state.world, state.view);
+    return {multiply(world_view, state.projection), world_view, normal_matrix(world_view)};
+}
+
 VertexConstants vertex_constants(const FixedFunctionState& state) {
-    VertexConstants constants;
-    constants.world_view = multiply(state.world, state.view);
-    constants.world_view_projection = multiply(constants.world_view, state.projection);
-    constants.normal = normal_matrix(constants.world_view);
-    constants.texture = state.texture;
-    constants.screen = {2 / state.target_width, -2 / state.target_height, -1, 1};
-    constants.point_size = {state.point_size, 0, 0, 0};
-    return constants;
+    return {
+        .texture = state.texture,
+        .screen = {2 / state.target_width, -2 / state.target_height, -1, 1},
+        .point_size = {state.point_size, 0, 0, 0},
+    };
 }
 
 LightConstants light_constants(const FixedFunctionState& state) {

@@ -78,6 +78,7 @@ FixedFunctionSettings fixed_function_settings(FixedFunctionSettings settings, co
 
 std::string fixed_function_hlsl(const FixedFunctionSettings& settings);
 
+ObjectConstants object_constants(const FixedFunctionState& state);
 VertexConstants vertex_constants(const FixedFunctionState& state);
 LightConstants light_constants(const FixedFunctionState& state);
 

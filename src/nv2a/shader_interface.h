@@ -9,7 +9,7 @@
 //     float4 COLOR1       specular
 //     float4 TEXCOORD0 to TEXCOORD3
 //
-// It hands all of `Varyings` on to the pixel shader, and a point size. Registers: constants b0 and b1 of the vertex
+// It hands all of `Varyings` on to the pixel shader, and a point size. Registers: constants b0 to b2 of the vertex
 // shader, b0 of the pixel shader, and a texture t0 to t3 with its sampler s0 to s3 for each texture stage.
 //
 // Vectors are rows and stand on the left of a matrix, as in Direct3D; matrices go to the shader as they lie in memory.
@@ -36,29 +36,36 @@ struct Varyings {
 };
 )";
 
-// ---- Vertex shaders, b0 --------------------------------------------------------------------------------------------
+// ---- Vertex shaders, b0 and b1 -------------------------------------------------------------------------------------
 
-struct VertexConstants {
+/// What is another for each object.
+struct ObjectConstants {
     Mat4 world_view_projection;
     Mat4 world_view;
     Mat4 normal;  // turns normals into the camera's space; its last row and column are not used
+};
+
+/// What many objects share.
+struct VertexConstants {
     std::array<Mat4, texture_stages> texture;
     Vec4 screen;      // pixels to clip space: x and y are multiplied by the first two and moved by the others
     Vec4 point_size;  // x: pixels
 };
 
 inline constexpr std::string_view vertex_constants_hlsl = R"(
-cbuffer VertexConstants : register(b0) {
+cbuffer ObjectConstants : register(b0) {
     row_major float4x4 world_view_projection;
     row_major float4x4 world_view;
     row_major float4x4 normal_matrix;
+};
+cbuffer VertexConstants : register(b1) {
     row_major float4x4 texture_matrix[4];
     float4 screen;
     float4 point_size;
 };
 )";
 
-// ---- Vertex shaders with lights, b1 --------------------------------------------------------------------------------
+// ---- Vertex shaders with lights, b2 --------------------------------------------------------------------------------
 
 struct LightConstants {
     struct Light {
@@ -80,7 +87,7 @@ inline constexpr std::string_view light_constants_hlsl = R"(
 struct Light {
     float4 position, direction, diffuse, specular, ambient, attenuation, cones;
 };
-cbuffer LightConstants : register(b1) {
+cbuffer LightConstants : register(b2) {
     float4 ambient;
     float4 material_diffuse, material_ambient, material_specular, material_emissive;
     float4 shine;

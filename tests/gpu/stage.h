@@ -50,6 +50,7 @@ class Stage : public GuestTest {
         state.vertices.set({.format = plain_vertices, .stride = sizeof(Vertex), .data = vertices});
         show_diffuse();
         constants.target_width = constants.target_height = size;
+        state.object_constants.set(nv2a::object_constants(constants));
         state.vertex_constants.set(nv2a::vertex_constants(constants));
     }
     void TearDown() override {

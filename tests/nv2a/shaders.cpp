@@ -120,8 +120,9 @@ std::vector<u32> Shaders::draw() {
     graphics::set_primitive(*commands, shape == graphics::Shape::points ? graphics::Primitive::points
                                                                         : graphics::Primitive::triangle_strip);
     graphics::set_vertices(*commands, 0, slice.buffer, slice.offset, sizeof(Vertex));
-    graphics::set_constants(*commands, graphics::Stage::vertex, 0, vertex_constants(state));
-    graphics::set_constants(*commands, graphics::Stage::vertex, 1, light_constants(state));
+    graphics::set_constants(*commands, graphics::Stage::vertex, 0, object_constants(state));
+    graphics::set_constants(*commands, graphics::Stage::vertex, 1, vertex_constants(state));
+    graphics::set_constants(*commands, graphics::Stage::vertex, 2, light_constants(state));
     graphics::set_constants(*commands, graphics::Stage::pixel, 0, constants);
     for (u32 i = 0; i < texture_stages; ++i) {
         graphics::set_texture(*commands, i, textures[i]);

@@ -18,7 +18,7 @@ class Looker : public gpu::Backend {
     bool Init(u32, u32) override { return true; }
     void Clear(const gpu::State&, const gpu::ClearValues&, std::span<const gpu::Rect>) override {}
     void Draw(const gpu::State& state, const gpu::DrawCall& call) override {
-        benchmark::DoNotOptimize(state.textures.stamp() + state.vertex_constants.stamp() + call.indices[0]);
+        benchmark::DoNotOptimize(state.textures.stamp() + state.object_constants.stamp() + call.indices[0]);
     }
     void Copy(const gpu::Surface&, const gpu::Surface&, std::span<const gpu::Rect>,
               std::span<const gpu::Point>) override {}

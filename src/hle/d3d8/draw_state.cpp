@@ -281,6 +281,7 @@ void update_transforms() {
     const gpu::SurfaceLayout target = gpu::surface_layout(g_device.state.targets->colour);
     fixed.target_width = static_cast<f32>(target.width);
     fixed.target_height = static_cast<f32>(target.height);
+    g_device.state.object_constants.set(nv2a::object_constants(fixed));
     g_device.state.vertex_constants.set(nv2a::vertex_constants(fixed));
 }
 

@@ -126,7 +126,7 @@ constexpr Semantic operator+(Semantic first, u32 index) {
 
 inline constexpr u32 texture_slots = 8;      // registers t0 to t7
 inline constexpr u32 sampler_slots = 8;      // registers s0 to s7
-inline constexpr u32 constant_slots = 2;     // registers b0 and b1 of each stage
+inline constexpr u32 constant_slots = 3;     // registers b0 to b2 of each stage
 inline constexpr u32 constant_bytes = 4096;  // largest size of a constant buffer
 inline constexpr u32 vertex_streams = 16;
 
