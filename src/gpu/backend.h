@@ -68,8 +68,8 @@ class Backend {
     /// Starts a late copy of what has been rendered up to here.
     virtual void RecordLate(u32 /*data*/) {}
 
-    /// The title has given this memory back: what was rendered into it must not go there any more.
-    virtual void Forget(u32 /*data*/) {}
+    /// The title is about to give this memory back: what was rendered into it must not go there any more.
+    virtual void Forget(u32 /*data*/, u32 /*size*/) {}
 
     /// Hands all work to the card.
     virtual void Flush() = 0;

@@ -304,15 +304,16 @@ bool RenderTargets::deliver_late(u32 data) {
     return true;
 }
 
-void RenderTargets::forget(u32 data) {
-    const auto found = targets_.find(surface_key(data));
-    if (found != targets_.end()) {
-        found->second.guest_is_old = false;
-        found->second.compared = 0;
-    }
+void RenderTargets::forget(u32 data, u32 size) {
+    const auto lies_there = [&](const auto& item) { return item.first - surface_key(data) < size; };
+    for (auto& item : targets_)
+        if (lies_there(item)) {
+            item.second.guest_is_old = false;
+            item.second.compared = 0;
+        }
     const std::scoped_lock guard(guest_lock_);
-    late_copies_.erase(surface_key(data));
-    guest_contents_.erase(surface_key(data));
+    std::erase_if(late_copies_, lies_there);
+    std::erase_if(guest_contents_, lies_there);
 }
 
 graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {

@@ -78,7 +78,7 @@ class RenderTargets {
     bool deliver_late(u32 data);
 
     /// See Backend::Forget.
-    void forget(u32 data);
+    void forget(u32 data, u32 size);
 
     void next_frame();
 

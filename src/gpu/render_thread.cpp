@@ -86,7 +86,7 @@ class Threaded : public Backend {
 
     void Sync(u32 data) override;
     void SyncLate(u32 data) override;
-    void Forget(u32 data) override;
+    void Forget(u32 data, u32 size) override;
     void Flush() override;
 
     u32 Fence() override { return static_cast<u32>(batch_->number); }
@@ -202,9 +202,12 @@ void Threaded::SyncLate(u32 data) {
     record([data](Renderer& renderer) { renderer.backend->RecordLate(data); });
 }
 
-void Threaded::Forget(u32 data) {
-    if (rendered_.erase(surface_key(data)))
-        record([data](Renderer& renderer) { renderer.backend->Forget(data); });
+void Threaded::Forget(u32 data, u32 size) {
+    const auto lies_there = [&](u32 key) { return key - surface_key(data) < size; };
+    if (std::erase_if(rendered_, lies_there) == 0)
+        return;
+    record([data, size](Renderer& renderer) { renderer.backend->Forget(data, size); });
+    wait_through(batch_->number, "forgotten picture");
 }
 
 void Threaded::Flush() {

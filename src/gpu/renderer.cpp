@@ -57,7 +57,7 @@ class Renderer final : public Backend {
     void Sync(u32 data) override;
     bool DeliverLate(u32 data) override;
     void RecordLate(u32 data) override;
-    void Forget(u32 data) override { studio_->targets.forget(data); }
+    void Forget(u32 data, u32 size) override { studio_->targets.forget(data, size); }
     void Flush() override;
     void SetGamma(const GammaRamp& ramp) override;
 

@@ -64,6 +64,7 @@ class Recorder : public gpu::Backend {
     void Sync(u32 data) override { note("sync", data); }
     bool DeliverLate(u32) override { return notes_.has_late_copy.exchange(false); }
     void RecordLate(u32 data) override { note("late", data); }
+    void Forget(u32, u32 size) override { note("forget", size); }
     void Flush() override { note("flush"); }
     void SetGamma(const gpu::GammaRamp& ramp) override { note("gamma", ramp.channels[2][255]); }
     void Occlusion(const State& state, const std::array<f32, 10>& parameters) override {
@@ -216,6 +217,13 @@ TEST_F(RenderThread, ReadsBackOnlyWhatWasDrawn) {
     draw();
     backend->Sync(contiguous);
     EXPECT_EQ(notes.take().back(), synced);
+
+    draw();
+    backend->Forget(data - 256, 1024);  // the surface was a part of what the title frees
+    EXPECT_EQ(notes.take().back(), "forget 1024");
+    backend->Sync(data);
+    backend->Flush();
+    EXPECT_EQ(notes.take(), Calls{"flush"});
 }
 
 TEST_F(RenderThread, GivesLateCopiesWithoutWaiting) {

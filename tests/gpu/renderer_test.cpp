@@ -239,7 +239,7 @@ TEST_F(Renderer, LeavesMemoryAloneThatTheTitleUsesForOtherThings) {
     clear(2);
     EXPECT_EQ(pixel(0, 0), 2u);
     clear(3);
-    renderer().Forget(screen.data);
+    renderer().Forget(screen.data, 1);
     EXPECT_EQ(pixel(0, 0), 2u);
 }
 

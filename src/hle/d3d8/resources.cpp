@@ -382,7 +382,7 @@ void free_resource(Ptr<GraphicsResource> resource) {
         if (gpu::Backend* const backend = d3d::g_device.backend.get()) {
             backend->WaitResource(resource.address);
             if (is_picture(*resource))
-                backend->Forget(resource->data);
+                backend->Forget(resource->data, static_cast<u32>(data_size(layout_of(*resource.as<TextureHeader>()))));
         }
         sdk_contiguous_free(Ptr<void>{resource->data});
     }
