@@ -39,7 +39,7 @@ missing_packages() {
 # Started with sudo, only the installation runs as root: what is built and saved belongs to the user.
 return_to_user() {
     if [ $EUID = 0 ] && [ "${SUDO_UID:-0}" != 0 ] && [ "$(stat -c %u .)" = "$SUDO_UID" ]; then
-        exec sudo -H -u "$SUDO_USER" XDG_RUNTIME_DIR="/run/user/$SUDO_UID" "$0" "$@"
+        exec sudo -H -u "$SUDO_USER" XDG_RUNTIME_DIR="/run/user/$SUDO_UID" "$PWD/${0##*/}" "$@"
     fi
 }
 

@@ -8,6 +8,7 @@
 #include "app/pad_script.h"
 #include "kernel/kernel.h"
 #include "platform/pads.h"
+#include "platform/switches.h"
 
 namespace app {
 
@@ -16,8 +17,8 @@ namespace {
 /// RECOMP_KEYBOARD makes the keyboard a whole pad with fixed keys, for work on the program. The keys that players
 /// choose come later, in app_InputPad.
 bool keyboard_is_pad() {
-    static const char* const value = std::getenv("RECOMP_KEYBOARD");
-    return value && *value && *value != '0';
+    static const bool is_pad = platform::is_switched_on("RECOMP_KEYBOARD");
+    return is_pad;
 }
 
 void add_keyboard(PadState& state) {

@@ -83,7 +83,7 @@ struct Settings {
     bool background_input = true;
     bool async_shaders = true;
     bool start_menu = false;
-    u32 fps_limit = fps_of_the_game;
+    u32 fps_limit = fps_of_the_game;  // 30, or 60 and more
     ColorBlindMode colorblind = ColorBlindOff;
     u32 colorblind_strength = 100;  // %
     bool bloom = false;

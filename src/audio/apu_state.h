@@ -8,6 +8,7 @@
 
 #include "guest/memory.h"
 #include "guest/types.h"
+#include "platform/switches.h"
 
 namespace audio {
 
@@ -155,7 +156,7 @@ struct MCPXAPUState {
 
 /// Whether the developer wants to see what the title does with the chip.
 inline bool apu_is_traced() {
-    static const bool is_traced = std::getenv("RECOMP_APU_TRACE");
+    static const bool is_traced = platform::is_switched_on("RECOMP_APU_TRACE");
     return is_traced;
 }
 

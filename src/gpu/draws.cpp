@@ -392,19 +392,11 @@ IndexRange index_range(const u16* indices, u32 count) {
 
 // ---- Rectangles ----
 
-bool is_empty(const Rect& rect) {
-    return rect.left >= rect.right || rect.top >= rect.bottom;
-}
-
-Rect common(const Rect& a, const Rect& b) {
-    return {std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right), std::min(a.bottom, b.bottom)};
-}
-
 /// Leaves of each area what lies outside the hole.
 void cut_out(std::vector<Rect>& areas, const Rect& hole) {
     std::vector<Rect> rest;
     for (const Rect& area : areas) {
-        const Rect cut = common(area, hole);
+        const Rect cut = common_part(area, hole);
         if (is_empty(cut)) {
             rest.push_back(area);
             continue;
@@ -435,7 +427,7 @@ std::vector<Rect> visible_areas(const Targets& targets) {
     }
     std::vector<Rect> areas;
     for (const Rect& scissor : scissors) {
-        std::vector<Rect> fresh{common(all, scissor)};
+        std::vector<Rect> fresh{common_part(all, scissor)};
         for (const Rect& area : areas)
             cut_out(fresh, area);
         std::ranges::copy_if(fresh, std::back_inserter(areas), [](const Rect& area) { return !is_empty(area); });

@@ -17,6 +17,7 @@
 #include "app/keyboard_mouse.h"
 #include "gpu/plain_frame.h"
 #include "kernel/kernel.h"
+#include "platform/switches.h"
 #include "platform/window.h"
 
 namespace {
@@ -69,7 +70,7 @@ std::string utf8(std::u16string_view text);
 }  // namespace
 
 int xbox_FramebufferWindowStart() {
-    if (!std::getenv("RECOMP_FB_WINDOW"))
+    if (!platform::is_switched_on("RECOMP_FB_WINDOW"))
         return 0;
     const std::scoped_lock guard(window.lock);
     if (window.phase == Phase::closed || window.phase == Phase::failed) {
@@ -136,9 +137,8 @@ namespace {
 /// The window's thread.
 void run() {
     const platform::WindowSize size = first_size();
-    const char* const quiet = std::getenv("RECOMP_NO_ACTIVATE");
-    window.handle =
-        platform::window_open({.title = window.title.c_str(), .size = size, .in_background = quiet && quiet[0] == '1'});
+    window.handle = platform::window_open(
+        {.title = window.title.c_str(), .size = size, .in_background = platform::is_switched_on("RECOMP_NO_ACTIVATE")});
     if (!window.handle) {
         std::fprintf(stderr, "  [FBWIN] the game window cannot be opened: %s\n", platform::last_window_error());
         return set_phase(Phase::failed);
@@ -222,7 +222,7 @@ void apply_display() {
 }
 
 void trace_key(u32 key) {
-    static const bool is_traced = std::getenv("RECOMP_KEY_TRACE") != nullptr;
+    static const bool is_traced = platform::is_switched_on("RECOMP_KEY_TRACE");
     static u32 lines_left = 40;
     if (is_traced && lines_left > 0) {
         --lines_left;

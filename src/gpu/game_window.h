@@ -13,7 +13,8 @@ int xbox_FramebufferWindowStart();
 /// Null until the window is open.
 SDL_Window* xbox_FramebufferWindowHwnd();
 
-/// 0 windowed, 1 borderless, 2 fullscreen, where a size of 0 is the desktop's own. Waits for the window if need be.
+/// 0 windowed, 1 borderless, 2 fullscreen, where a size of 0 is the desktop's own. Takes effect once the window is
+/// open.
 void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height);
 
 /// The text in the title bar, of which `limit` characters are shown at most.
@@ -25,7 +26,8 @@ void xbox_FramebufferWindowFrameStats(s32 draws);
 /// Whether a key (platform::key) is held down in the window.
 bool xbox_FramebufferKeyDown(u32 key);
 
-/// Sees each event on the window's thread; true: the window ignores it. Null for none.
+/// Sees each event on the window's thread; true: the window ignores it. The game's keyboard has seen it already, and a
+/// menu keeps the game from it through app::MenuOpen. Null for none.
 void xbox_FramebufferWindowSetMsgHook(bool (*hook)(const SDL_Event& event));
 
 /// Lets a renderer draw into the window on the window's thread, which calls it every 2 ms.

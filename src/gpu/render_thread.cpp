@@ -100,7 +100,7 @@ class Threaded : public Backend {
     void record(Function operation);
     void send(const State& state);
     void mark_uses(const State& state);
-    void mark_targets(const Targets& targets, bool is_rendered);
+    void mark_targets(const Targets& targets, bool has_colour);
     void mark_use(u32 header);
     void mark_rendered(const Surface& surface);
     u64 last_use(u32 header) const;
@@ -258,11 +258,12 @@ void Threaded::mark_uses(const State& state) {
         mark_use(state.vertices->buffer);
 }
 
-void Threaded::mark_targets(const Targets& targets, bool is_rendered) {
+void Threaded::mark_targets(const Targets& targets, bool has_colour) {
     mark_use(targets.colour.header);
     mark_use(targets.depth.header);
-    if (is_rendered)
+    if (has_colour)
         mark_rendered(targets.colour);
+    mark_rendered(targets.depth);
 }
 
 void Threaded::mark_use(u32 header) {

@@ -12,6 +12,7 @@
 #include "gpu/game_window.h"
 #include "gpu/pipeline_cache.h"
 #include "gpu/plain_frame.h"
+#include "kernel/kernel.h"
 #include "platform/message_box.h"
 #include "runtime/watchdog.h"
 
@@ -144,7 +145,17 @@ void Renderer::Copy(const Surface& source, const Surface& destination, std::span
     studio_->draws.forget_states();
 }
 
+/// Only a new device would help, and all pictures have gone with this one.
+[[noreturn]] static void end_without_card() {
+    const char* const message = "The graphics card or its driver has stopped working, and the game with it.";
+    std::fprintf(stderr, "[KDLX] %s\n", message);
+    platform::show_message("Velkin Run", message);
+    kernel::end_program(1);
+}
+
 void Renderer::Present(const Surface& surface) {
+    if (!graphics::fence_wait(*studio_->device, 0))
+        end_without_card();
     if (scene_end_.has_scene())
         add_glow(surface);
     scene_end_.next_frame();

@@ -15,6 +15,7 @@
 // wait, so only the vertices that a draw names are sure to be there.
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstring>
 
@@ -59,6 +60,12 @@ struct Rect {
     s32 left, top, right, bottom;
     bool operator==(const Rect&) const = default;
 };
+constexpr bool is_empty(const Rect& rect) {
+    return rect.left >= rect.right || rect.top >= rect.bottom;
+}
+constexpr Rect common_part(const Rect& a, const Rect& b) {
+    return {std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right), std::min(a.bottom, b.bottom)};
+}
 struct Point {
     s32 x, y;
 };

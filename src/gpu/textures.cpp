@@ -83,6 +83,8 @@ void TextureStore::upload(const Texture& texture, std::span<const u8> texels, En
 
 namespace {
 
+static_assert(static_cast<u32>(nv2a::TexelFormat::depth32_float) == static_cast<u32>(graphics::Format::depth32_float));
+
 graphics::TextureOptions options_of(const SurfaceLayout& layout) {
     const nv2a::TextureFormat& format = nv2a::texture_format(layout.format);
     const nv2a::Channels channels = format.channels;

@@ -12,8 +12,8 @@ class TextureStore {
   public:
     TextureStore(graphics::Device& device, graphics::Commands& commands) : device_(device), commands_(commands) {}
 
-    /// Null when the texture does not lie in memory or the card cannot have it. Looks for changes when the version is
-    /// another, and once in each frame. Valid until the next frame.
+    /// Null when the card cannot have the texture. One that does not lie in memory stays as it was last. Looks for
+    /// changes when the version is another, and once in each frame. Valid until the next frame.
     graphics::Texture* find(const Texture& texture);
 
     void next_frame();

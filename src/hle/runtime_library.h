@@ -5,8 +5,7 @@
 
 namespace hle {
 
-// followed by the values that the text's conversions ask for
-/// Formats a text into a buffer without a limit and returns its length.
+/// Formats a text into a buffer without a limit and returns its length. The values for its conversions follow.
 inline constexpr Original<s32(Ptr<char> buffer, Ptr<char> format)> crt_sprintf{0x00186AB8};
 
 /// Ends the title after a damaged stack cookie; native code does not need it.

@@ -217,9 +217,7 @@ KERNEL_FUNCTION(213, NtQueryMutant)
 }  // namespace kernel
 
 u32 xbox_GuestSetEvent(u32 event) {
-    constexpr u32 first_handle = 0x4800'0000;
-    constexpr u32 last_handle = 0x48FF'FFFF;
-    if (event >= first_handle && event <= last_handle) {
+    if (kernel::find_object(event)) {
         return kernel::NtSetEvent(event, nullptr);
     }
     if (!guest::memory_is_mapped(event, sizeof(kernel::DispatcherHeader))) {

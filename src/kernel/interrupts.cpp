@@ -183,9 +183,9 @@ KERNEL_FUNCTION(153, KeSynchronizeExecution)
 
 }  // namespace kernel
 
-u32 xbox_GetConnectedInterrupt(u32 vector) {
+u32 xbox_GetConnectedInterrupt(u32 line) {
     using namespace kernel;
-    return vector < line_count && !(disabled_lines >> vector & 1) ? connected[vector].load() : 0;
+    return line < line_count && !(disabled_lines >> line & 1) ? connected[line].load() : 0;
 }
 
 u8 xbox_IrqlEnterInterrupt(u8 level) {

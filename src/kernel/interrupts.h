@@ -25,7 +25,7 @@ InterruptResult interrupt_title(InterruptLine line, bool is_overdue);
 
 /// The title's record of the interrupt with this number, 0 to 31; 0 when there is none. Its first word is the
 /// routine, the second the routine's context.
-u32 xbox_GetConnectedInterrupt(u32 vector);
+u32 xbox_GetConnectedInterrupt(u32 line);
 
 /// Sets the calling thread's level for the length of an interrupt routine; returns the previous one.
 u8 xbox_IrqlEnterInterrupt(u8 level);

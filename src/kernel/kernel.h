@@ -19,7 +19,8 @@ void stop();
 /// runs inside this call too. Returns when both have ended.
 void run_title(u32 entry);
 
-/// Has a function called when the program ends, the latest one first: what must not be lost is written there.
+/// Has a function called when the program ends, the latest one first: what must not be lost is written there. It must
+/// call neither at_end nor end_program.
 void at_end(void (*function)());
 
 /// Ends the program from any thread, while others still run.

@@ -9,12 +9,12 @@ namespace kernel {
 /// What a page is used for.
 enum class PageUse : u8 { none, kernel, image, stack, virtual_memory, contiguous, system, pool };
 
-// The parts that are taken from the start: the title's image, then the stack of the first thread and behind it
-// those of worker threads.
+// The parts that are taken from the start: the title's image, and the stacks of host threads that call the title (see
+// xbox_worker_stack_top).
 inline constexpr u32 image_begin = 0x1'0000;
 inline constexpr u32 image_end = 0x3C'0000;
-inline constexpr u32 stacks_begin = 0x68'0000;
-inline constexpr u32 stacks_end = 0xBC'0000;
+inline constexpr u32 stacks_begin = 0x78'0000;
+inline constexpr u32 stacks_end = 0xB8'0000;
 
 /// Keeps a fixed part of the memory for the caller; false when somebody else uses a page of it. Pages that
 /// already have this use are fine.

@@ -3,12 +3,12 @@
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <cstdio>
 #include <mutex>
 #include <unordered_map>
 
 #include "kernel/exports.h"
+#include "kernel/folder_names.h"
 #include "kernel/kernel_data.h"
 #include "kernel/threads.h"
 
@@ -46,16 +46,9 @@ ObjectRef& handle_place(u32 handle) {
     return tables().handles[index < handle_count ? index : 0];
 }
 
-/// Names are compared without regard to case.
-std::string name_key(std::string_view name) {
-    std::string key(name);
-    std::transform(key.begin(), key.end(), key.begin(), [](unsigned char c) { return std::tolower(c); });
-    return key;
-}
-
 ObjectRef find_named(std::string_view name) {
     const std::scoped_lock lock(tables().mutex);
-    const auto found = tables().by_name.find(name_key(name));
+    const auto found = tables().by_name.find(fold_case(name));
     return found == tables().by_name.end() ? nullptr : found->second.lock();
 }
 
@@ -143,7 +136,7 @@ u32 publish_object(ObjectRef object, Ptr<ObjectAttributes> attributes, u32& hand
     ObjectRef existing;
     {
         const std::scoped_lock lock(tables().mutex);
-        std::weak_ptr<Object>& place = tables().by_name[name_key(name)];
+        std::weak_ptr<Object>& place = tables().by_name[fold_case(name)];
         existing = place.lock();
         if (!existing) {
             place = object;

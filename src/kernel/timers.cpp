@@ -13,6 +13,7 @@
 #include "kernel/exports.h"
 #include "kernel/interrupts.h"
 #include "kernel/threads.h"
+#include "platform/switches.h"
 
 namespace kernel {
 
@@ -174,16 +175,11 @@ Clock::time_point next_event(Clock::time_point next_blank) {
     return next;
 }
 
-bool is_switched_on(const char* variable) {
-    const char* value = std::getenv(variable);
-    return value && *value && std::strcmp(value, "0") != 0;
-}
-
 void run_timer_thread() {
     current_thread();
     const s32 stack = xbox_worker_stack_alloc();
     g_esp = xbox_worker_stack_top(stack);
-    Clock::time_point next_blank = is_switched_on("RECOMP_VBLANK") ? Clock::now() : Clock::time_point::max();
+    Clock::time_point next_blank = platform::is_switched_on("RECOMP_VBLANK") ? Clock::now() : Clock::time_point::max();
 
     std::unique_lock lock(dispatcher_mutex);
     while (!is_stopping) {

@@ -14,6 +14,7 @@
 #include "kernel/log.h"
 #include "kernel/memory.h"
 #include "platform/message_box.h"
+#include "platform/switches.h"
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
@@ -55,7 +56,7 @@ int main(int argument_count, char** arguments) {
     kernel::log_open();
     kernel::start();
     runtime::on_second_start(gpu::bring_game_window_to_front);
-    if (std::getenv("RECOMP_AC97_READY")) {
+    if (platform::is_switched_on("RECOMP_AC97_READY")) {
         audio::mcpx_apu_init_standalone();
         std::fputs("[BOOT] emulated APU ready\n", stderr);
     }

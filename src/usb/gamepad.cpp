@@ -13,6 +13,7 @@
 #include "app/host_pads.h"
 #include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
+#include "platform/switches.h"
 
 namespace usb {
 
@@ -66,12 +67,12 @@ Gamepad& gamepad(u32 pad) {
 /// RECOMP_INPUT_DIAG tells once a second what reaches the first pad.
 void show_input(u32 result, const app::PadState& state) {
     using namespace std::chrono_literals;
-    static const bool is_on = std::getenv("RECOMP_INPUT_DIAG");
+    static const bool is_on = platform::is_switched_on("RECOMP_INPUT_DIAG");
     static std::chrono::nanoseconds next{};
     if (is_on && app::input_time() >= next) {
         next = app::input_time() + 1s;
         std::fprintf(stderr, "  [INPUT] kbd_env=%d window_has_RETURN=%d InputGetState=%u buttons=0x%04X\n",
-                     std::getenv("RECOMP_KEYBOARD") != nullptr, app::KeyDown(platform::key::Enter), result,
+                     platform::is_switched_on("RECOMP_KEYBOARD"), app::KeyDown(platform::key::Enter), result,
                      state.buttons);
     }
 }

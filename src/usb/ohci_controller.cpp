@@ -14,6 +14,7 @@
 #include "guest/memory.h"
 #include "kernel/interrupts.h"
 #include "kernel/kernel.h"
+#include "platform/switches.h"
 #include "runtime/crash.h"
 #include "runtime/log_limit.h"
 #include "usb/ohci_statistics.h"
@@ -394,7 +395,7 @@ void ohci_tick(OhciController& controller) {
 }
 
 bool ohci_is_traced() {
-    static const bool is_traced = std::getenv("RECOMP_USB_TRACE");
+    static const bool is_traced = platform::is_switched_on("RECOMP_USB_TRACE");
     return is_traced;
 }
 
@@ -402,7 +403,7 @@ bool ohci_is_traced() {
 
 void xbox_OhciInit() {
     using namespace usb;
-    if (!std::getenv("RECOMP_USB")) {
+    if (!platform::is_switched_on("RECOMP_USB")) {
         return;
     }
     const u32 pads = read_setting("RECOMP_USB_PADS", 1, 1, gamepad_limit);
@@ -420,7 +421,7 @@ void xbox_OhciInit() {
     guest::connect_device({"OHCI0", base_addresses[0], guest::page_size, read_register<0>, write_register<0>});
     guest::connect_device({"OHCI1", base_addresses[1], guest::page_size, read_register<1>, write_register<1>});
     std::thread(run_controller, std::ref(controller)).detach();
-    if (std::getenv("RECOMP_USB_STATS")) {
+    if (platform::is_switched_on("RECOMP_USB_STATS")) {
         kernel::at_end(xbox_OhciReport);
     }
     std::fprintf(stderr, "  OHCI: two controllers at 0x%08X and 0x%08X, %u ports each\n", base_addresses[0],

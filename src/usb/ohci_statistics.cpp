@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "kernel/interrupts.h"
+#include "platform/switches.h"
 #include "usb/ohci_transfers.h"
 
 namespace usb {
@@ -34,7 +35,7 @@ void show_endpoints(const char* tag, u32 first, std::size_t limit, bool only_add
 
 void ohci_show_statistics(const OhciController& controller) {
     using Clock = std::chrono::steady_clock;
-    static const bool is_on = std::getenv("RECOMP_USB_STATS");
+    static const bool is_on = platform::is_switched_on("RECOMP_USB_STATS");
     static Clock::time_point last = Clock::now();
     if (!is_on || Clock::now() - last < std::chrono::seconds(5)) {
         return;

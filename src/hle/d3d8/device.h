@@ -45,6 +45,8 @@ struct Device {
     u32 pixel_shader = 0;  // its number, from 1 on; 0: the texture stages
     std::array<std::optional<u32>, pixel_shader_constants> shader_constants;
 
+    s32 draws = 0;  // in this frame
+
     Changes changes;
     gpu::State state;  // as of the last draw; targets are always up to date
 };

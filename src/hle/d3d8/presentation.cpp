@@ -5,6 +5,7 @@
 #include <condition_variable>
 #include <cstdio>
 #include <thread>
+#include <utility>
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
@@ -129,7 +130,7 @@ u32 d3d_present(u32) {
         if (g_device.backend)
             g_device.backend->Present(d3d::surface_of(g_device.bound.back_buffer));
     }
-    xbox_FramebufferWindowFrameStats(0);
+    xbox_FramebufferWindowFrameStats(std::exchange(g_device.draws, 0));
     pace_frame();
     return 0;
 }

@@ -14,8 +14,6 @@ Ptr<SurfaceHeader> add_reference(Ptr<SurfaceHeader> surface);
 void set_viewport(const GraphicsViewport& viewport);
 gpu::Rect viewport_area();
 gpu::Rect whole(const gpu::Surface& surface);
-gpu::Rect common_part(const gpu::Rect& a, const gpu::Rect& b);
-bool is_empty(const gpu::Rect& rect);
 std::vector<gpu::Rect> read_rectangles(Ptr<GraphicsRectangle> rectangles, u32 count);
 
 }  // namespace
@@ -77,7 +75,7 @@ void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colo
     std::vector<gpu::Rect> parts = count ? read_rectangles(rectangles, count) : std::vector{area};
     for (gpu::Rect& part : parts)
         part = common_part(part, area);
-    std::erase_if(parts, is_empty);
+    std::erase_if(parts, gpu::is_empty);
     if (parts.empty())
         return;
     if (parts.front() == all)
@@ -153,14 +151,6 @@ gpu::Rect viewport_area() {
 gpu::Rect whole(const gpu::Surface& surface) {
     const gpu::SurfaceLayout layout = gpu::surface_layout(surface);
     return {0, 0, static_cast<s32>(layout.width), static_cast<s32>(layout.height)};
-}
-
-gpu::Rect common_part(const gpu::Rect& a, const gpu::Rect& b) {
-    return {std::max(a.left, b.left), std::max(a.top, b.top), std::min(a.right, b.right), std::min(a.bottom, b.bottom)};
-}
-
-bool is_empty(const gpu::Rect& rect) {
-    return rect.left >= rect.right || rect.top >= rect.bottom;
 }
 
 std::vector<gpu::Rect> read_rectangles(Ptr<GraphicsRectangle> rectangles, u32 count) {

@@ -279,9 +279,9 @@ u32 dsound_buffer_set_data(Ptr<void> buffer, Ptr<void> data, u32 size) {
 }
 
 GUEST_STDCALL(sub_001A6E26, dsound_buffer_play)
-u32 dsound_buffer_play(Ptr<void> buffer, u32 reserved_1, u32 reserved_2, u32 flags) {
+u32 dsound_buffer_play(Ptr<void> buffer, u32, u32, u32 flags) {
     constexpr u32 in_a_loop = 1, from_start = 2;
-    return call_buffer("Play", buffer, reserved_1, reserved_2, [&](Voice& voice) {
+    return call_buffer("Play", buffer, flags, 0, [&](Voice& voice) {
         const bool jumps =
             flags & from_start || (flags & in_a_loop && is_behind(voice, voice.region_start, voice.region_length));
         if (jumps) {
@@ -306,9 +306,8 @@ u32 dsound_buffer_stop(Ptr<void> buffer) {
 GUEST_STDCALL(sub_001A6E82, dsound_buffer_get_status)
 u32 dsound_buffer_get_status(Ptr<void> buffer, u32& status) {
     constexpr u32 playing = 1, looping = 4;
-    return call_buffer("GetStatus", buffer, guest::address_of(&status), 0, [&](Voice& voice) {
-        status = voice.playing ? playing | (voice.looping ? looping : 0) : 0;
-    });
+    return call_buffer("GetStatus", buffer, guest::address_of(&status), 0,
+                       [&](Voice& voice) { status = voice.playing ? playing | (voice.looping ? looping : 0) : 0; });
 }
 
 GUEST_STDCALL(sub_001A6E9E, dsound_buffer_set_play_offset)

@@ -8,16 +8,13 @@
 #include <cstdlib>
 
 #include "hle/dsound/voice_loudness.h"
+#include "platform/switches.h"
+#include "title/core/scene_frame.h"
 
 namespace hle {
 
-static bool is_switched_on(const char* variable) {
-    const char* const value = std::getenv(variable);
-    return value && *value && *value != '0';
-}
-
 bool trace_on() {
-    static const bool is_on = is_switched_on("RECOMP_DSOUND_TRACE");
+    static const bool is_on = platform::is_switched_on("RECOMP_DSOUND_TRACE");
     return is_on;
 }
 
@@ -51,26 +48,22 @@ bool is_due(u32 buffer, u64 now) {
 
 /// The hero's place in the world; the origin while there is no hero.
 Vec3 hero_position() {
-    constexpr Ptr<u32> hero{0x3565B0};
-    constexpr u32 entity_frame = 40, frame_matrix_index = 44, frame_matrices = 64, matrix_size = 64;
-    constexpr u32 matrix_translation = 48;
-    const auto is_object = [](u32 address) { return address >= 0x80000000 && address < 0x84000000 - 64; };
-    if (!is_object(*hero)) {
+    constexpr Ptr<const Ptr<const Ptr<title::SceneFrame>>> hero{0x3565B0};
+    constexpr u32 frame_slot = 10;  // of the hero's words
+    const auto is_object = [](u32 address) {
+        return address >= 0x80000000 && address < 0x84000000 - sizeof(title::SceneFrame);
+    };
+    if (!is_object(hero->address)) {
         return {};
     }
-    const u32 frame = *guest::host<u32>(*hero + entity_frame);
-    if (!is_object(frame)) {
-        return {};
-    }
-    const u32 place =
-        frame + frame_matrices + matrix_size * *guest::host<u32>(frame + frame_matrix_index) + matrix_translation;
-    return guest::memory_is_mapped(place, sizeof(Vec3)) ? *guest::host<Vec3>(place) : Vec3{};
+    const Ptr<title::SceneFrame> frame = (*hero)[frame_slot];
+    return is_object(frame.address) ? frame->worlds[frame->current % 2].translation() : Vec3{};
 }
 
 }  // namespace
 
 void trace_position(const Voice& voice) {
-    static const bool is_on = is_switched_on("RECOMP_DS3D_TRACE");
+    static const bool is_on = platform::is_switched_on("RECOMP_DS3D_TRACE");
     static u32 lines = 0;
     if (!is_on || lines == most_lines) {
         return;
@@ -84,9 +77,9 @@ void trace_position(const Voice& voice) {
     const f32 distance = std::sqrt(voice.x * voice.x + voice.y * voice.y + voice.z * voice.z);
     const Vec3 at = hero_position();
     std::fprintf(stderr,
-                 "[DS3D] %8.2f s buf %08X from %08X pos %.0f %.0f %.0f dist %.0f min %.0f max %.0f level %.3f playing "
+                 "[DS3D] %8.2f s buf %08X pos %.0f %.0f %.0f dist %.0f min %.0f max %.0f level %.3f playing "
                  "%d | corvel %.0f %.0f %.0f\n",
-                 static_cast<f64>(now) / 1000, voice.object, 0, voice.x, voice.y, voice.z, distance, voice.min_distance,
+                 static_cast<f64>(now) / 1000, voice.object, voice.x, voice.y, voice.z, distance, voice.min_distance,
                  voice.max_distance, voice.is_3d ? distance_gain(voice) : 1, voice.playing, at.x, at.y, at.z);
 }
 

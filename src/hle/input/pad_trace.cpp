@@ -1,5 +1,6 @@
 // Writes the traces of controller calls.
 #include "hle/input/pad_trace.h"
+#include "platform/switches.h"
 
 #include <chrono>
 #include <cstdarg>
@@ -75,8 +76,8 @@ void trace_state(u32 handle, u32 result, const PadReport& report) {
 void trace_rumble(u32 handle, const PadFeedback& feedback, u32 host_result) {
     const u16 left = feedback.left_motor, right = feedback.right_motor;
     trace_pads("XInputSetState(%08X) rumble %04X %04X\n", handle, left, right);
-    static const char* const value = std::getenv("RECOMP_RUMBLE_TRACE");
-    if (value && *value && *value != '0') {
+    static const bool is_on = platform::is_switched_on("RECOMP_RUMBLE_TRACE");
+    if (is_on) {
         std::fprintf(stderr, "[RUMBLE] %10.3f s left %04X right %04X host %u\n",
                      milliseconds(Clock::now().time_since_epoch()) / 1000, left, right, host_result);
     }

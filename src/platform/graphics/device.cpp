@@ -7,6 +7,7 @@
 #include <cstring>
 
 #include "platform/graphics/vulkan.h"
+#include "platform/switches.h"
 
 namespace graphics {
 
@@ -35,7 +36,7 @@ bool black_textures_create(Device& device);
 Owned<Device> device_create(const DeviceOptions& options) {
     Owned<Device> device(new Device);
     device->options = options;
-    device->options.validate |= std::getenv("RECOMP_VALIDATE") != nullptr;
+    device->options.validate |= platform::is_switched_on("RECOMP_VALIDATE");
     if (!library_open() || !instance_create(*device))
         return nullptr;
 

@@ -109,3 +109,44 @@ TEST_F(PictureTest, PixelsAreWhatTheStatesSay) {
             EXPECT_NEAR(drawn >> shift & 0xFF, evaluated >> shift & 0xFF, 1) << name << std::hex << " " << drawn;
     }
 }
+
+class DepthTest : public Direct3DTest {
+  protected:
+    void SetUp() override {
+        Direct3DTest::SetUp();
+        std::unique_ptr<gpu::Backend> card = gpu::CreateRenderer({});
+        ASSERT_TRUE(card->Init(width, height));
+        d3d::g_device.backend = gpu::CreateThreadedBackend(std::move(card));
+        colour = d3d_get_render_target(), before = d3d_get_depth_surface();
+        depth = d3d_surface_create(width, height, nv2a::format_d24s8);
+        d3d_set_render_target(colour, depth);
+        d3d_clear(0, nullptr, 0xF3, 0, 0.5f, 0);
+    }
+    void TearDown() override {
+        d3d_resource_release(colour);
+        d3d_resource_release(before);
+        Direct3DTest::TearDown();
+    }
+    Ptr<SurfaceHeader> colour, before, depth;
+};
+
+TEST_F(DepthTest, FreedDepthsStayAway) {
+    const u32 place = depth->data;
+    d3d_set_render_target(colour, before);
+    EXPECT_EQ(d3d_resource_release(depth), 0u);
+    const Ptr<SurfaceHeader> picture = d3d_surface_create(width, height, nv2a::format_a8r8g8b8);
+    ASSERT_EQ(picture->data, place) << "the same memory";
+    *guest::host<u32>(place) = 0x12345678;
+    LockedRectangle locked;
+    d3d_surface_lock(picture, locked, nullptr, lock_no_overwrite);
+    EXPECT_EQ(*locked.texels.as<u32>(), 0x12345678u);
+    d3d_resource_release(picture);
+}
+
+TEST_F(DepthTest, DepthsCanBeRead) {
+    LockedRectangle locked;
+    d3d_surface_lock(depth, locked, nullptr, lock_read_only);
+    EXPECT_EQ(*locked.texels.as<u32>() >> 8, 0x800000u);
+    d3d_set_render_target(colour, before);
+    d3d_resource_release(depth);
+}
