@@ -124,6 +124,8 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
     if (!keeps_picture) {
         const std::scoped_lock guard(guest_lock_);
         guest_contents_.erase(surface_key(surface.data));
+        if (is_depth)  // title_wrote does not look at these
+            guest_contents_.emplace(surface_key(surface.data), content_of(surface));
         target.compared = 0;
         target.is_replaced = false;
     }
@@ -306,11 +308,7 @@ bool RenderTargets::deliver_late(u32 data) {
 
 void RenderTargets::forget(u32 data, u32 size) {
     const auto lies_there = [&](const auto& item) { return item.first - surface_key(data) < size; };
-    for (auto& item : targets_)
-        if (lies_there(item)) {
-            item.second.guest_is_old = false;
-            item.second.compared = 0;
-        }
+    std::erase_if(targets_, lies_there);
     const std::scoped_lock guard(guest_lock_);
     std::erase_if(late_copies_, lies_there);
     std::erase_if(guest_contents_, lies_there);

@@ -58,7 +58,7 @@ class Renderer final : public Backend {
     void Sync(u32 data) override;
     bool DeliverLate(u32 data) override;
     void RecordLate(u32 data) override;
-    void Forget(u32 data, u32 size) override { studio_->targets.forget(data, size); }
+    void Forget(u32 data, u32 size) override;
     void Flush() override;
     void SetGamma(const GammaRamp& ramp) override;
 
@@ -190,6 +190,11 @@ bool Renderer::DeliverLate(u32 data) {
 
 void Renderer::RecordLate(u32 data) {
     studio_->targets.record_late(data);
+    studio_->draws.forget_states();
+}
+
+void Renderer::Forget(u32 data, u32 size) {
+    studio_->targets.forget(data, size);
     studio_->draws.forget_states();
 }
 
