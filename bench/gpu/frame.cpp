@@ -95,7 +95,7 @@ class DirectFrame {
     explicit DirectFrame(const gpu::State& title)
         : object_(*title.object_constants),
           vertex_(*title.vertex_constants),
-          material_(*title.light_constants),
+          lights_(*title.light_constants),
           pixel_(*title.pixel_constants) {
         using namespace graphics;
         const auto shader = [this](Stage stage, const std::string& text) {
@@ -131,7 +131,7 @@ class DirectFrame {
         const u32 alignment = device_->constants_alignment;
         const auto size = [alignment](const auto& values) { return align_up(sizeof(values), alignment); };
         Slice constants = scratch(
-            commands, draws * size(object_) + draws / draws_per_state * size(material_) + size(vertex_) + size(pixel_),
+            commands, draws * size(object_) + draws / draws_per_state * size(vertex_) + size(lights_) + size(pixel_),
             alignment);
         const auto write = [&](const auto& values) {
             std::memcpy(constants.data, &values, sizeof(values));
@@ -139,12 +139,13 @@ class DirectFrame {
             return std::exchange(constants.offset, constants.offset + size(values));
         };
         u32 offsets[2 * constant_slots] = {};
-        offsets[1] = write(vertex_);
+        offsets[2] = write(lights_);
         offsets[constant_slots] = write(pixel_);
         for (u32 i = 0; i < draws; ++i) {
             if (i % draws_per_state == 0) {
                 change_states(list, i / draws_per_state);
-                offsets[2] = write(material_);
+                vertex_.shine.x = static_cast<f32>(i / draws_per_state);
+                offsets[1] = write(vertex_);
             }
             object_.world_view_projection.rows[3].x = static_cast<f32>(i);
             offsets[0] = write(object_);
@@ -190,7 +191,7 @@ class DirectFrame {
     graphics::Owned<graphics::Buffer> indices_ = graphics::buffer_create(*device_, index_count * sizeof(u16));
     nv2a::ObjectConstants object_;
     nv2a::VertexConstants vertex_;
-    nv2a::LightConstants material_;
+    nv2a::LightConstants lights_;
     nv2a::PixelConstants pixel_;
 };
 

@@ -80,21 +80,18 @@ ObjectConstants object_constants(const FixedFunctionState& state) {
 VertexConstants vertex_constants(const FixedFunctionState& state) {
     return {
         .texture = state.texture,
+        .material_diffuse = state.material.diffuse,
+        .material_ambient = state.material.ambient,
+        .material_specular = state.material.specular,
+        .material_emissive = state.material.emissive,
+        .shine = {state.material.power, 0, 0, 0},
         .screen = {2 / state.target_width, -2 / state.target_height, -1, 1},
         .point_size = {state.point_size, 0, 0, 0},
     };
 }
 
 LightConstants light_constants(const FixedFunctionState& state) {
-    LightConstants constants{
-        .ambient = state.ambient,
-        .material_diffuse = state.material.diffuse,
-        .material_ambient = state.material.ambient,
-        .material_specular = state.material.specular,
-        .material_emissive = state.material.emissive,
-        .shine = {state.material.power, 0, 0, 0},
-        .lights = {},
-    };
+    LightConstants constants{.ambient = state.ambient, .lights = {}};
     u32 count = 0;
     for (u32 i = 0; i < state.lights.size(); ++i)
         if (state.enabled_lights >> i & 1)

@@ -48,6 +48,8 @@ struct ObjectConstants {
 /// What many objects share.
 struct VertexConstants {
     std::array<Mat4, texture_stages> texture;
+    Colour material_diffuse, material_ambient, material_specular, material_emissive;
+    Vec4 shine;       // x: its power
     Vec4 screen;      // pixels to clip space: x and y are multiplied by the first two and moved by the others
     Vec4 point_size;  // x: pixels
 };
@@ -60,6 +62,8 @@ cbuffer ObjectConstants : register(b0) {
 };
 cbuffer VertexConstants : register(b1) {
     row_major float4x4 texture_matrix[4];
+    float4 material_diffuse, material_ambient, material_specular, material_emissive;
+    float4 shine;
     float4 screen;
     float4 point_size;
 };
@@ -76,8 +80,6 @@ struct LightConstants {
         Vec4 cones;        // x: cosine of the outer cone, y: 1 / (cosine of the inner one - x), 0 for no cones; z: 1
     };
     Colour ambient;
-    Colour material_diffuse, material_ambient, material_specular, material_emissive;
-    Vec4 shine;  // x: its power
     // All zeros after the last one. A number of lights in its place would have some drivers compile the shader anew for
     // each number.
     std::array<Light, 8> lights;
@@ -89,8 +91,6 @@ struct Light {
 };
 cbuffer LightConstants : register(b2) {
     float4 ambient;
-    float4 material_diffuse, material_ambient, material_specular, material_emissive;
-    float4 shine;
     Light lights[8];
 };
 )";

@@ -27,7 +27,7 @@ struct Bindings {
 struct Changes {
     bool methods = true;     // words of the chip
     bool shading = true;     // texture stages, render states and the pixel shader
-    bool transforms = true;  // and the sizes that they depend on
+    bool transforms = true;  // and the sizes that they depend on, and the material
     bool lights = true;
 };
 

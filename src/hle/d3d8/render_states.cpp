@@ -160,7 +160,7 @@ void d3d_set_material(const GraphicsMaterial& material) {
     const std::lock_guard lock(g_lock);
     if (std::memcmp(&g_device.fixed.material, &material, sizeof(material)) != 0) {
         g_device.fixed.material = material;
-        g_device.changes.lights = true;
+        g_device.changes.transforms = true;
     }
 }
 
