@@ -20,7 +20,7 @@ class CommandList {
   public:
     /// Writes down a function for Target&. It is copied like bytes; what it points to must come from `copy`.
     template <class Function>
-    void add(Function function) {
+    void add(const Function& function) {
         static_assert(std::is_trivially_copyable_v<Function> && std::is_trivially_destructible_v<Function>);
         struct Call : Command {
             Function function;

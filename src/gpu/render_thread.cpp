@@ -225,7 +225,6 @@ void Threaded::record(Function operation) {
 
 /// Lets the render thread have the same state before the next operation.
 void Threaded::send(const State& state) {
-    CommandList<Renderer>& commands = batch_->commands;
     u32 index = 0;
     bool is_changed = false;
     const auto send_part = [&](auto part) {
@@ -233,9 +232,7 @@ void Threaded::send(const State& state) {
         if (std::exchange(sent_[index++], value.stamp()) == value.stamp())
             return;
         is_changed = true;
-        commands.add([part, copy = commands.copy(std::span(&value, 1)).data()](Renderer& renderer) {
-            renderer.state.*part = *copy;
-        });
+        batch_->commands.add([part, value](Renderer& renderer) { renderer.state.*part = value; });
     };
     std::apply([&](auto... part) { (send_part(part), ...); }, state_parts);
     batch_->steps += is_changed;
