@@ -45,8 +45,9 @@ class TitleFrame {
                            .has_depth = 1,
                            .depth_format = nv2a::format_lin_d24s8},
                           device);
-        for (u32 i = 0; i < texture_count; ++i)
+        for (u32 i = 0; i < texture_count; ++i) {
             textures_.push_back(d3d_texture_create(16, 16, 1, 1, 0, nv2a::format_a8r8g8b8, 3));
+        }
         d3d_set_stream_source(0, d3d_vertex_buffer_create(index_count * sizeof(Vertex)), sizeof(Vertex));
         d3d_set_vertex_shader(vertex_format);
         d3d_enable_light(0, 1);
@@ -58,8 +59,9 @@ class TitleFrame {
         const GuestLocal<std::array<u16, index_count>> indices;
         d3d_clear(0, nullptr, 0xF3, 0, 1, 0);
         for (u32 i = 0; i < draws; ++i) {
-            if (i % draws_per_state == 0)
+            if (i % draws_per_state == 0) {
                 change_states(i / draws_per_state);
+            }
             Mat4 world = identity;
             world.rows[3].x = static_cast<f32>(i);
             d3d_set_transform(transform_world, world);
@@ -106,14 +108,16 @@ class DirectFrame {
         const VertexElement elements[] = {{Semantic::position, VertexFormat::float3, 0, offsetof(Vertex, position)},
                                           {Semantic::normal, VertexFormat::float3, 0, offsetof(Vertex, normal)},
                                           {Semantic::texcoord, VertexFormat::float2, 0, offsetof(Vertex, texcoord)}};
-        for (u32 i = 0; i < 2; ++i)
+        for (u32 i = 0; i < 2; ++i) {
             pipelines_[i] = pipeline_create(*device_, {.vertex = vertex.get(),
                                                        .pixel = pixel.get(),
                                                        .elements = elements,
                                                        .blend = {.on = i == 1},
                                                        .depth = Format::depth24_stencil8});
-        for (u32 i = 0; i < texture_count; ++i)
+        }
+        for (u32 i = 0; i < texture_count; ++i) {
             textures_.push_back(texture_create(*device_, {.width = 16, .height = 16}));
+        }
         submit(*commands_);
     }
 
@@ -216,8 +220,9 @@ f64 render_time() {
         std::string name;
         std::getline(std::ifstream(thread.path() / "comm"), name);
         f64 time = 0;
-        if (name == "render" && std::ifstream(thread.path() / "schedstat") >> time)
+        if (name == "render" && std::ifstream(thread.path() / "schedstat") >> time) {
             return time;
+        }
     }
     return 0;
 }

@@ -56,8 +56,9 @@ BENCHMARK(RecordingAFrame)->Unit(benchmark::kMicrosecond)->UseRealTime()->Iterat
 
 void HashingATexture(benchmark::State& benchmark_state) {
     const std::vector<u8> texels(benchmark_state.range(0));
-    for (auto _ : benchmark_state)
+    for (auto _ : benchmark_state) {
         benchmark::DoNotOptimize(gpu::Hash(texels.data(), texels.size(), 0));
+    }
     benchmark_state.SetBytesProcessed(benchmark_state.iterations() * texels.size());
 }
 BENCHMARK(HashingATexture)->Arg(64)->Arg(200)->Arg(32 << 10)->Arg(4 << 20);

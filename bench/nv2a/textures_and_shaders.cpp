@@ -36,9 +36,10 @@ void compile_shaders(benchmark::State& state) {
     vertex = fixed_function_settings(vertex, vertex_format(0x252));
     TextureStages stages;
     stages.fog = true;
-    for (TextureStage& stage : std::span(stages.stages).first(2))
+    for (TextureStage& stage : std::span(stages.stages).first(2)) {
         stage = {TextureOperation::modulate, argument_texture, argument_current,
                  TextureOperation::modulate, argument_texture, argument_current};
+    }
     PixelShaderSettings pixel{.program = combiner_settings_from_texture_stages(stages).program,
                               .textures = {TextureKind::flat, TextureKind::flat},
                               .fog = FogMode::linear};

@@ -38,15 +38,18 @@ Settings first_settings() {
         const char* const text = std::getenv(variable);
         char* end = nullptr;
         const unsigned long value = text ? std::strtoul(text, &end, 0) : 0;
-        if (end != text)
+        if (end != text) {
             settings.*setting = static_cast<u32>(std::clamp<unsigned long>(value, least, most));
+        }
     }
     for (const auto& [variable, setting] : switches) {
         const std::string_view text = std::getenv(variable) ? std::getenv(variable) : "";
-        if (text == "1" || text == "true")
+        if (text == "1" || text == "true") {
             settings.*setting = true;
-        if (text == "0" || text == "false")
+        }
+        if (text == "0" || text == "false") {
             settings.*setting = false;
+        }
     }
     return settings;
 }

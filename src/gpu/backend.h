@@ -59,8 +59,9 @@ class Backend {
 
     /// The same for a title that must not wait: gives it a finished late copy if there is one, and starts the next.
     virtual void SyncLate(u32 data) {
-        if (!DeliverLate(data))
+        if (!DeliverLate(data)) {
             Sync(data);
+        }
         RecordLate(data);
     }
     /// Puts a finished late copy into guest memory; false when there is none. May run beside other operations.

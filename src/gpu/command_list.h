@@ -35,16 +35,18 @@ class CommandList {
     template <class T>
     std::span<const T> copy(std::span<const T> values) {
         static_assert(std::is_trivially_copyable_v<T> && alignof(T) <= alignment);
-        if (values.empty())
+        if (values.empty()) {
             return {};
+        }
         void* const place = take(values.size_bytes());
         std::memcpy(place, values.data(), values.size_bytes());
         return {static_cast<const T*>(place), values.size()};
     }
 
     void run(Target& target) {
-        for (Command* command = first_; command; command = command->next)
+        for (Command* command = first_; command; command = command->next) {
             command->run(*command, target);
+        }
     }
 
     /// Keeps the memory for the next commands.
@@ -72,14 +74,16 @@ class CommandList {
 
     std::byte* take(u64 size) {
         size = (size + alignment - 1) & ~(alignment - 1);
-        if (size > block_size)
+        if (size > block_size) {
             return large_.emplace_back(new std::byte[size]).get();
+        }
         if (used_ + size > block_size) {
             ++block_;
             used_ = 0;
         }
-        if (block_ == blocks_.size())
+        if (block_ == blocks_.size()) {
             blocks_.emplace_back(new std::byte[block_size]);
+        }
         return blocks_[block_].get() + std::exchange(used_, used_ + size);
     }
 

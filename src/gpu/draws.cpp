@@ -38,8 +38,9 @@ void Draws::draw(const State& state, const DrawCall& call) {
     const graphics::Primitive primitive = device_primitive(call.primitive, state.tests->fill);
     const graphics::Shape shape = shape_of(primitive);
     const u64 paintings = painter_.count();
-    if (call.count == 0 || !pass_on_targets(state) || !pass_on_pipeline(state, shape))
+    if (call.count == 0 || !pass_on_targets(state) || !pass_on_pipeline(state, shape)) {
         return;
+    }
     pass_on_textures(state);
     if (painter_.count() != paintings) {
         // What the title has written into surfaces was painted, with states of its own.
@@ -47,8 +48,9 @@ void Draws::draw(const State& state, const DrawCall& call) {
         return draw(state, call);
     }
     const IndexRange range = call.indices ? index_range(call.indices, call.count) : IndexRange{0, call.count - 1};
-    if (!upload_vertices(state, call, call.first + range.first, range.last - range.first + 1))
+    if (!upload_vertices(state, call, call.first + range.first, range.last - range.first + 1)) {
         return;
+    }
     pass_on_tests(state);
     pass_on_constants(state, shape);
     graphics::set_primitive(commands_, primitive);
@@ -57,18 +59,22 @@ void Draws::draw(const State& state, const DrawCall& call) {
     const bool is_drawn = call.indices || needs_own_indices(call.primitive)
                               ? draw_indexed(call, static_cast<s32>(first))
                               : for_each_area([&] { return graphics::draw(commands_, call.count, first); });
-    if (!is_drawn && !std::exchange(has_complained_, true))
+    if (!is_drawn && !std::exchange(has_complained_, true)) {
         std::fprintf(stderr, "[KDLX] warning: a draw is left out: %s\n", graphics::last_error().text.c_str());
-    if (colour_)
+    }
+    if (colour_) {
         colour_->changed();
-    if (depth_)
+    }
+    if (depth_) {
         depth_->changed();
+    }
 }
 
 void Draws::clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
     const u64 paintings = painter_.count();
-    if (!pass_on_targets(state))
+    if (!pass_on_targets(state)) {
         return;
+    }
     if (painter_.count() != paintings) {  // as for a draw
         forget_states();
         return clear(state, values, rects);
@@ -76,28 +82,34 @@ void Draws::clear(const State& state, const ClearValues& values, std::span<const
     graphics::Clear wanted;
     if (colour_ && values.flags & clear_colour) {
         wanted.colour = nv2a::rc_unpack(values.colour);
-        if (!has_alpha(*colour_))
+        if (!has_alpha(*colour_)) {
             wanted.colour->at(3) = 1;
+        }
         colour_->changed();
     }
-    if (depth_ && values.flags & clear_depth)
+    if (depth_ && values.flags & clear_depth) {
         wanted.depth = values.depth;
-    if (depth_ && values.flags & clear_stencil)
+    }
+    if (depth_ && values.flags & clear_stencil) {
         wanted.stencil = values.stencil;
-    if (wanted.depth || wanted.stencil)
+    }
+    if (wanted.depth || wanted.stencil) {
         depth_->changed();
+    }
 
     std::vector<graphics::Rect> areas;
-    for (const Rect& rect : rects)
+    for (const Rect& rect : rects) {
         areas.push_back(scaled(rect, targets_.quality().scale_x, targets_.quality().scale_y));
+    }
     graphics::clear(commands_, wanted, areas);
 }
 
 // ---- States ----
 
 bool Draws::pass_on_targets(const State& state) {
-    if (passed_on_.targets == state.targets.stamp())
+    if (passed_on_.targets == state.targets.stamp()) {
         return colour_ || depth_;
+    }
     const Targets& targets = *state.targets;
     colour_ = targets_.draw_into(targets.colour);
     depth_ = targets_.draw_into(targets.depth);
@@ -107,10 +119,12 @@ bool Draws::pass_on_targets(const State& state) {
         return false;
     }
     areas_.clear();
-    for (const Rect& area : visible_areas(targets))
+    for (const Rect& area : visible_areas(targets)) {
         areas_.push_back(scaled(area, targets_.quality().scale_x, targets_.quality().scale_y));
-    if (areas_.size() == 1)
+    }
+    if (areas_.size() == 1) {
         graphics::set_scissor(commands_, areas_[0]);
+    }
     passed_on_.targets = state.targets.stamp();
     passed_on_.textures = nothing;  // they may be what was drawn into before
     pipeline_parts_ = {};           // sets the viewport
@@ -120,8 +134,9 @@ bool Draws::pass_on_targets(const State& state) {
 bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
     const PipelineParts parts{state.pixel.stamp(), state.vertex.stamp(),  state.vertices.stamp(),
                               state.tests.stamp(), state.targets.stamp(), shape};
-    if (parts == pipeline_parts_ && pipeline_)
+    if (parts == pipeline_parts_ && pipeline_) {
         return true;
+    }
 
     const nv2a::DrawState& tests = *state.tests;
     PipelineKey key{
@@ -141,16 +156,18 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
         key.blend_target = static_cast<graphics::Factor>(tests.blend_target);
         key.blend_equation = static_cast<graphics::Equation>(tests.blend_equation);
     }
-    if (colour_ && !has_alpha(*colour_))
+    if (colour_ && !has_alpha(*colour_)) {
         key.write_mask &= 7;
+    }
     key.depth_clip = !key.vertex.transformed;
 
     if (!pipeline_ || !(key == pipeline_key_)) {
         pipeline_key_ = key;
         pipeline_ = pipelines_.find(key, !app::Get().async_shaders);
     }
-    if (!pipeline_)
+    if (!pipeline_) {
         return false;
+    }
     pipeline_parts_ = parts;
     graphics::set_pipeline(commands_, *pipeline_);
 
@@ -158,18 +175,20 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
     const graphics::TextureOptions& target = graphics::texture_options(*(colour_ ? colour_ : depth_)->image);
     const graphics::Viewport& viewport = state.targets->viewport;
     const Quality& quality = targets_.quality();
-    if (key.vertex.transformed)
+    if (key.vertex.transformed) {
         graphics::set_viewport(commands_, {0, 0, static_cast<f32>(target.width), static_cast<f32>(target.height)});
-    else
+    } else {
         graphics::set_viewport(
             commands_, {viewport.x * quality.scale_x, viewport.y * quality.scale_y, viewport.width * quality.scale_x,
                         viewport.height * quality.scale_y, viewport.near_depth, viewport.far_depth});
+    }
     return true;
 }
 
 void Draws::pass_on_tests(const State& state) {
-    if (passed_on_.tests == state.tests.stamp())
+    if (passed_on_.tests == state.tests.stamp()) {
         return;
+    }
     passed_on_.tests = state.tests.stamp();
     const nv2a::DrawState& tests = *state.tests;
     const u32 depth_format = depth_ ? depth_->layout.format : 0;
@@ -203,59 +222,71 @@ void Draws::pass_on_tests(const State& state) {
 }
 
 void Draws::pass_on_textures(const State& state) {
-    if (passed_on_.textures == state.textures.stamp() && passed_on_.texture_kinds == state.pixel.stamp())
+    if (passed_on_.textures == state.textures.stamp() && passed_on_.texture_kinds == state.pixel.stamp()) {
         return;
+    }
     passed_on_.textures = state.textures.stamp();
     passed_on_.texture_kinds = state.pixel.stamp();
     const u32 wanted_anisotropy = app::Get().anisotropic_filtering;
     for (u32 i = 0; i < nv2a::texture_stages; ++i) {
         const Texture& texture = (*state.textures)[i];
-        if (pipeline_key_.pixel.textures[i] == nv2a::TextureKind::none || !texture.surface.data)
+        if (pipeline_key_.pixel.textures[i] == nv2a::TextureKind::none || !texture.surface.data) {
             continue;
+        }
         graphics::Texture* const image = image_of(texture);
         graphics::set_texture(commands_, i, image);
 
         graphics::Sampler sampler = texture.sampler;
         const bool is_smooth =
             sampler.minify == graphics::Filter::linear && image && graphics::texture_options(*image).levels > 1;
-        if (is_smooth)
+        if (is_smooth) {
             sampler.anisotropy = static_cast<u8>(std::clamp(wanted_anisotropy, u32{sampler.anisotropy}, 16u));
-        if (image && sampler.border != 0)
+        }
+        if (image && sampler.border != 0) {
             sampler.border_format = graphics::texture_options(*image).format;
-        if (image && graphics::format_is_depth(graphics::texture_options(*image).format))  // few cards mix depths
+        }
+        if (image && graphics::format_is_depth(graphics::texture_options(*image).format)) {  // few cards mix depths
             sampler.magnify = sampler.minify = sampler.between_levels = graphics::Filter::point;
+        }
         graphics::set_sampler(commands_, i, sampler);
     }
 }
 
 /// The texture as it was drawn, or as it lies in guest memory.
 graphics::Texture* Draws::image_of(const Texture& texture) {
-    if (graphics::Texture* const assembled = targets_.assembled(texture))
+    if (graphics::Texture* const assembled = targets_.assembled(texture)) {
         return assembled;
-    if (RenderTarget* const drawn = targets_.find(texture.surface))
+    }
+    if (RenderTarget* const drawn = targets_.find(texture.surface)) {
         return targets_.readable(*drawn, drawn == colour_ || drawn == depth_);
+    }
     return textures_.find(texture);
 }
 
 void Draws::pass_on_constants(const State& state, graphics::Shape shape) {
     using graphics::Stage;
     const auto is_new = [](u64& passed_on, u64 stamp) { return std::exchange(passed_on, stamp) != stamp; };
-    if (is_new(passed_on_.object_constants, state.object_constants.stamp()))
+    if (is_new(passed_on_.object_constants, state.object_constants.stamp())) {
         graphics::set_constants(commands_, Stage::vertex, 0, *state.object_constants);
+    }
 
     const bool scales_points = shape == graphics::Shape::points;
-    if (std::exchange(passed_on_.scaled_points, scales_points) != scales_points)
+    if (std::exchange(passed_on_.scaled_points, scales_points) != scales_points) {
         passed_on_.vertex_constants = nothing;
+    }
     if (is_new(passed_on_.vertex_constants, state.vertex_constants.stamp())) {
         nv2a::VertexConstants constants = *state.vertex_constants;
-        if (scales_points)
+        if (scales_points) {
             constants.point_size.x *= targets_.quality().scale_y;
+        }
         graphics::set_constants(commands_, Stage::vertex, 1, constants);
     }
-    if (pipeline_key_.vertex.lighting && is_new(passed_on_.light_constants, state.light_constants.stamp()))
+    if (pipeline_key_.vertex.lighting && is_new(passed_on_.light_constants, state.light_constants.stamp())) {
         graphics::set_constants(commands_, Stage::vertex, 2, *state.light_constants);
-    if (is_new(passed_on_.pixel_constants, state.pixel_constants.stamp()))
+    }
+    if (is_new(passed_on_.pixel_constants, state.pixel_constants.stamp())) {
         graphics::set_constants(commands_, Stage::pixel, 0, *state.pixel_constants);
+    }
 }
 
 // ---- Vertices ----
@@ -263,28 +294,33 @@ void Draws::pass_on_constants(const State& state, graphics::Shape shape) {
 bool Draws::upload_vertices(const State& state, const DrawCall& call, u32 first, u32 count) {
     const Vertices& vertices = *state.vertices;
     const u64 start = u64{first} * vertices.stride, size = u64{count} * vertices.stride;
-    if (vertices.stride == 0 || size > guest::ram_size)
+    if (vertices.stride == 0 || size > guest::ram_size) {
         return false;
+    }
 
     const void* from;
     if (!call.vertices.empty()) {
-        if (start + size > call.vertices.size())
+        if (start + size > call.vertices.size()) {
             return false;
+        }
         from = call.vertices.data() + start;
     } else {
         if (uploaded_.vertices == state.vertices.stamp() && first >= uploaded_.first &&
-            first + count <= uploaded_.first + uploaded_.count)
+            first + count <= uploaded_.first + uploaded_.count) {
             return true;
+        }
         const u64 address = vertices.data + start;
-        if (address + size > ~0u || !guest::memory_is_mapped(static_cast<u32>(address), static_cast<u32>(size)))
+        if (address + size > ~0u || !guest::memory_is_mapped(static_cast<u32>(address), static_cast<u32>(size))) {
             return false;
+        }
         from = guest::host(static_cast<u32>(address));
     }
 
     // Whole vertices from the buffer's start: then most draws share one binding.
     const graphics::Slice slice = graphics::scratch(commands_, static_cast<u32>(size) + vertices.stride, 4);
-    if (!slice.buffer)
+    if (!slice.buffer) {
         return false;
+    }
     const u32 place = (slice.offset + vertices.stride - 1) / vertices.stride;
     std::memcpy(slice.data + (u64{place} * vertices.stride - slice.offset), from, size);
     graphics::set_vertices(commands_, 0, slice.buffer, 0, vertices.stride);
@@ -298,23 +334,28 @@ bool Draws::draw_indexed(const DrawCall& call, s32 base_vertex) {
     const u64 count = as_list ? nv2a::triangle_list_size(call.primitive, call.count) : call.count + closing;
     const u32 index_bytes = call.indices ? 2 : 4;
     const graphics::Slice slice = graphics::scratch(commands_, static_cast<u32>(count * index_bytes), 4);
-    if (!slice.buffer)
+    if (!slice.buffer) {
         return false;
+    }
     if (call.indices) {
         u16* const out = reinterpret_cast<u16*>(slice.data);
-        if (as_list)
+        if (as_list) {
             nv2a::triangle_list_make(call.primitive, call.indices, call.count, out);
-        else
+        } else {
             std::copy_n(call.indices, call.count, out);
-        if (closing)
+        }
+        if (closing) {
             out[call.count] = call.indices[0];
+        }
     } else {
         u32* const out = reinterpret_cast<u32*>(slice.data);
-        if (as_list)
+        if (as_list) {
             nv2a::triangle_list_make(call.primitive, call.count, out);
-        else
-            for (u32 i = 0; i < count; ++i)
+        } else {
+            for (u32 i = 0; i < count; ++i) {
                 out[i] = i % call.count;
+            }
+        }
     }
     graphics::set_indices(commands_, slice.buffer, 0,
                           call.indices ? graphics::IndexSize::two_bytes : graphics::IndexSize::four_bytes);
@@ -325,8 +366,9 @@ bool Draws::draw_indexed(const DrawCall& call, s32 base_vertex) {
 
 template <class Function>
 bool Draws::for_each_area(Function draw) {
-    if (areas_.size() == 1)
+    if (areas_.size() == 1) {
         return draw();
+    }
     return std::ranges::all_of(areas_, [&](const graphics::Rect& area) {
         graphics::set_scissor(commands_, area);
         return draw();
@@ -348,8 +390,9 @@ graphics::Primitive device_primitive(nv2a::Primitive primitive, nv2a::FillMode f
         default:
             break;
     }
-    if (fill == nv2a::FillMode::points)
+    if (fill == nv2a::FillMode::points) {
         return points;
+    }
     switch (primitive) {
         case nv2a::Primitive::triangle_strip:
         case nv2a::Primitive::quad_strip:  // covers the same area
@@ -363,8 +406,9 @@ graphics::Primitive device_primitive(nv2a::Primitive primitive, nv2a::FillMode f
 }
 
 graphics::Shape shape_of(graphics::Primitive primitive) {
-    if (primitive == graphics::Primitive::points)
+    if (primitive == graphics::Primitive::points) {
         return graphics::Shape::points;
+    }
     return primitive <= graphics::Primitive::line_strip ? graphics::Shape::lines : graphics::Shape::triangles;
 }
 
@@ -417,19 +461,22 @@ std::vector<Rect> visible_areas(const Targets& targets) {
                    static_cast<s32>(std::ceil(viewport.x + viewport.width)),
                    static_cast<s32>(std::ceil(viewport.y + viewport.height))};
     const auto scissors = std::span(targets.scissors).first(std::min<size_t>(targets.scissor_count, 8));
-    if (scissors.empty())
+    if (scissors.empty()) {
         return {all};
+    }
     if (targets.scissors_exclude) {
         std::vector<Rect> areas{all};
-        for (const Rect& scissor : scissors)
+        for (const Rect& scissor : scissors) {
             cut_out(areas, scissor);
+        }
         return areas;
     }
     std::vector<Rect> areas;
     for (const Rect& scissor : scissors) {
         std::vector<Rect> fresh{common_part(all, scissor)};
-        for (const Rect& area : areas)
+        for (const Rect& area : areas) {
             cut_out(fresh, area);
+        }
         std::ranges::copy_if(fresh, std::back_inserter(areas), [](const Rect& area) { return !is_empty(area); });
     }
     return areas;

@@ -79,24 +79,28 @@ void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, 
         const u32 width = std::max(1u, size.width >> (i + 1)), height = std::max(1u, size.height >> (i + 1));
         const bool fits = glows_[i] && graphics::texture_options(*glows_[i]).width == width &&
                           graphics::texture_options(*glows_[i]).height == height;
-        if (!fits)
+        if (!fits) {
             glows_[i] = graphics::texture_create(device_, {.width = width, .height = height, .target = true});
-        if (!glows_[i])
+        }
+        if (!glows_[i]) {
             return;
+        }
     }
     const std::array<f32, 4> whole = number(1), part = number(static_cast<f32>(strength) / 400);
     painter_.paint({.effect = bright_effect, .target = glows_[0].get(), .sources = {&picture}});
-    for (u32 i = 1; i < glows_.size(); ++i)
+    for (u32 i = 1; i < glows_.size(); ++i) {
         painter_.paint({.effect = spread_effect,
                         .target = glows_[i].get(),
                         .sources = {glows_[i - 1].get()},
                         .constants = bytes_of(whole)});
-    for (u32 i = glows_.size() - 1; i > 0; --i)
+    }
+    for (u32 i = glows_.size() - 1; i > 0; --i) {
         painter_.paint({.effect = spread_effect,
                         .target = glows_[i - 1].get(),
                         .sources = {glows_[i].get()},
                         .constants = bytes_of(whole),
                         .blend = added});
+    }
     painter_.paint({.effect = spread_effect,
                     .target = &target,
                     .sources = {glows_[0].get()},
@@ -108,8 +112,10 @@ graphics::Texture* FrameEffects::finish(graphics::Texture& picture, const app::S
     graphics::Texture* latest = &picture;
     const auto apply = [&](std::string_view effect, std::span<const std::byte> constants) {
         graphics::Texture* const result = next(picture);
-        if (result && painter_.paint({.effect = effect, .target = result, .sources = {latest}, .constants = constants}))
+        if (result &&
+            painter_.paint({.effect = effect, .target = result, .sources = {latest}, .constants = constants})) {
             latest = result;
+        }
     };
     if (settings.smaa) {
         if (graphics::Texture* const result = next(picture)) {
@@ -117,12 +123,14 @@ graphics::Texture* FrameEffects::finish(graphics::Texture& picture, const app::S
             latest = result;
         }
     }
-    if (settings.sharpen > 0)
+    if (settings.sharpen > 0) {
         apply(sharpen_effect, bytes_of(number(static_cast<f32>(settings.sharpen) / 100)));
+    }
     const ColourMatrix correction = colour_correction(settings);
     constexpr ColourMatrix unchanged{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}}};
-    if (std::memcmp(&correction, &unchanged, sizeof(correction)) != 0)
+    if (std::memcmp(&correction, &unchanged, sizeof(correction)) != 0) {
         apply(colour_effect, bytes_of(correction));
+    }
     return latest;
 }
 
@@ -132,14 +140,16 @@ graphics::Texture* FrameEffects::lay_over(graphics::Texture& finished) {
     };
     xbox_FramebufferWindowOverlayRead(read, this);
     const auto& [left, top, width, height] = overlay_place_;
-    if (!overlay_ || width <= 0 || height <= 0)
+    if (!overlay_ || width <= 0 || height <= 0) {
         return &finished;
+    }
 
     graphics::Texture* picture = &finished;
     if (picture != pictures_[latest_].get()) {  // the title's own, which it may go on with
         picture = next(finished);
-        if (!picture || !graphics::texture_copy(commands_, *picture, {}, {}, finished, {}, {}))
+        if (!picture || !graphics::texture_copy(commands_, *picture, {}, {}, finished, {}, {})) {
             return &finished;
+        }
     }
     const graphics::TextureOptions& size = graphics::texture_options(*picture);
     const graphics::TextureOptions& overlay = graphics::texture_options(*overlay_);
@@ -154,12 +164,14 @@ graphics::Texture* FrameEffects::lay_over(graphics::Texture& finished) {
 
 void FrameEffects::take_overlay(const XboxPresentInfo& info) {
     overlay_place_ = {};
-    if (!info.has_overlay)
+    if (!info.has_overlay) {
         return;
+    }
     if (std::exchange(overlay_version_, info.overlay_version) != info.overlay_version) {
         overlay_ = graphics::texture_create(device_, {.width = info.overlay_width, .height = info.overlay_height});
-        if (overlay_)
+        if (overlay_) {
             graphics::texture_update(commands_, *overlay_, {}, {}, info.overlay);
+        }
     }
     f32 left = static_cast<f32>(info.overlay_x), width = static_cast<f32>(info.overlay_drawn_width);
     if (info.aspect == Aspect::sixteen_to_nine) {
@@ -178,8 +190,9 @@ graphics::Texture* FrameEffects::next(const graphics::Texture& like) {
     graphics::Owned<graphics::Texture>& picture = pictures_[latest_];
     const bool fits = picture && graphics::texture_options(*picture).width == size.width &&
                       graphics::texture_options(*picture).height == size.height;
-    if (!fits)
+    if (!fits) {
         picture = graphics::texture_create(device_, {.width = size.width, .height = size.height, .target = true});
+    }
     return picture.get();
 }
 
@@ -206,10 +219,13 @@ Matrix3 colour_blind_correction(app::ColorBlindMode mode, f32 strength) {
     const Matrix3& seen = seen_colours[std::min<size_t>(mode, std::size(seen_colours) - 1)];
     const Matrix3& shift = mode == app::ColorBlindTritanopia ? from_blue : from_red;
     Matrix3 result = no_change;
-    for (u32 i = 0; i < 3; ++i)
-        for (u32 j = 0; j < 3; ++j)
-            for (u32 k = 0; k < 3; ++k)
+    for (u32 i = 0; i < 3; ++i) {
+        for (u32 j = 0; j < 3; ++j) {
+            for (u32 k = 0; k < 3; ++k) {
                 result[i][j] += strength * shift[i][k] * (no_change[k][j] - seen[k][j]);
+            }
+        }
+    }
     return result;
 }
 
@@ -223,8 +239,9 @@ ColourMatrix colour_correction(const app::Settings& settings) {
         colour_blind_correction(settings.colorblind, static_cast<f32>(settings.colorblind_strength) / 100);
     ColourMatrix result{};
     for (u32 i = 0; i < 3; ++i) {
-        for (u32 j = 0; j < 3; ++j)
+        for (u32 j = 0; j < 3; ++j) {
             result.rows[j][i] = colours[i][j] * contrast;
+        }
         result.rows[3][i] = 0.5f - 0.5f * contrast + brightness;
     }
     result.rows[3][3] = 1;

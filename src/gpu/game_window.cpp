@@ -70,8 +70,9 @@ std::string utf8(std::u16string_view text);
 }  // namespace
 
 int xbox_FramebufferWindowStart() {
-    if (!platform::is_switched_on("RECOMP_FB_WINDOW"))
+    if (!platform::is_switched_on("RECOMP_FB_WINDOW")) {
         return 0;
+    }
     const std::scoped_lock guard(window.lock);
     if (window.phase == Phase::closed || window.phase == Phase::failed) {
         window.phase = Phase::opening;
@@ -81,8 +82,9 @@ int xbox_FramebufferWindowStart() {
 }
 
 SDL_Window* gpu::take_game_window() {
-    if (!xbox_FramebufferWindowStart())
+    if (!xbox_FramebufferWindowStart()) {
         return nullptr;
+    }
     std::unique_lock guard(window.lock);
     window.changed.wait(guard, [] { return window.phase != Phase::opening; });
     window.is_taken = true;
@@ -106,8 +108,9 @@ void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height) {
 
 void xbox_FramebufferWindowSetTitle(const char16_t* text, s32 limit) {
     constexpr s32 most = 47;
-    if (limit < 1)
+    if (limit < 1) {
         return;
+    }
     std::string title = utf8(std::u16string_view(text).substr(0, static_cast<size_t>(std::min(limit, most))));
     const std::scoped_lock guard(window.lock);
     window.title = std::move(title);
@@ -154,8 +157,9 @@ void run() {
     set_phase(Phase::open);
     while (true) {
         apply_display();
-        if (window.comes_to_front.exchange(false))
+        if (window.comes_to_front.exchange(false)) {
             platform::window_to_front(window.handle);
+        }
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
         platform::window_hold_cursor(app::KeysPlay());
         show_frame();
@@ -185,8 +189,9 @@ platform::WindowSize first_size() {
 
 DisplayMode first_mode() {
     const char* const name = std::getenv("RECOMP_DISPLAY_MODE");
-    if (name && strcasecmp(name, "borderless") == 0)
+    if (name && strcasecmp(name, "borderless") == 0) {
         return DisplayMode::borderless;
+    }
     return name && strcasecmp(name, "fullscreen") == 0 ? DisplayMode::fullscreen : DisplayMode::windowed;
 }
 
@@ -195,8 +200,9 @@ void apply_display() {
     Display display;
     {
         const std::scoped_lock guard(window.lock);
-        if (!std::exchange(window.display_asked, false))
+        if (!std::exchange(window.display_asked, false)) {
             return;
+        }
         display = window.display;
     }
     platform::WindowSize& size = display.size;
@@ -208,13 +214,15 @@ void apply_display() {
             break;
         case DisplayMode::fullscreen:
             word = "fullscreen";
-            if (!platform::window_set_fullscreen(window.handle, size))
+            if (!platform::window_set_fullscreen(window.handle, size)) {
                 std::fprintf(stderr, "  [FBWIN] %dx%d not available on %s, desktop mode kept\n", size.width,
                              size.height, platform::window_display_name(window.handle));
+            }
             break;
         default:
-            if (size.width <= 0 || size.height <= 0)
+            if (size.width <= 0 || size.height <= 0) {
                 size = {1280, 960};
+            }
             platform::window_set_framed(window.handle, size);
             break;
     }
@@ -233,19 +241,24 @@ void trace_key(u32 key) {
 void take_event(const SDL_Event& event) {
     platform::InputEvent input;
     const bool is_input = platform::read_input_event(event, input);
-    if (is_input)
+    if (is_input) {
         app::InputMessage(input);
-    if (const auto hook = window.hook.load(); hook && hook(event))
+    }
+    if (const auto hook = window.hook.load(); hook && hook(event)) {
         return;
+    }
 
     if (is_input) {
         using Type = platform::InputEvent::Type;
-        if (input.type == Type::focus_lost)
+        if (input.type == Type::focus_lost) {
             std::ranges::fill(window.keys, false);
-        if (input.type == Type::key_down || input.type == Type::key_up)
+        }
+        if (input.type == Type::key_down || input.type == Type::key_up) {
             window.keys[input.key] = input.type == Type::key_down;
-        if (input.type == Type::key_down)
+        }
+        if (input.type == Type::key_down) {
             trace_key(input.key);
+        }
     }
     if (platform::window_is_closed_by(event)) {
         std::fprintf(stderr, "[EXIT] game window closed (Alt+F4 / close button)\n");
@@ -259,10 +272,11 @@ void call_presenter(const XboxPresentInfo* info, void*) {
 
 void show_frame() {
     const std::scoped_lock guard(window.lock);
-    if (window.presenter)
+    if (window.presenter) {
         xbox_FramebufferWindowOverlayRead(call_presenter, nullptr);
-    else if (!window.is_taken)
+    } else if (!window.is_taken) {
         gpu::plain_frame_show(window.handle);
+    }
 }
 
 /// Writes the frame to a file when the environment asks for that: every so many rounds of the window's thread, or once.
@@ -273,8 +287,9 @@ void dump_frame() {
     constexpr s32 only_round = 600;
     static s32 round = 0;
     ++round;
-    if (path && (interval > 0 ? round % interval == 0 : round == only_round))
+    if (path && (interval > 0 ? round % interval == 0 : round == only_round)) {
         xbox_FramebufferDumpBmp(path);
+    }
 }
 
 void show_title() {
@@ -282,8 +297,9 @@ void show_title() {
     static s32 last_frames = 0;
     const Clock::time_point now = Clock::now();
     const auto elapsed = now - last_time;
-    if (elapsed < title_interval)
+    if (elapsed < title_interval) {
         return;
+    }
     const s32 frames = window.frames;
     const bool is_first = last_time == Clock::time_point{};
     const f64 rate = is_first ? 0 : (frames - last_frames) / std::chrono::duration<f64>(elapsed).count();
@@ -304,8 +320,9 @@ std::string utf8(std::u16string_view text) {
     for (size_t i = 0; i < text.size(); ++i) {
         u32 letter = text[i];
         const bool is_pair = (letter & 0xFC00) == 0xD800 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
-        if (is_pair)
+        if (is_pair) {
             letter = 0x10000 + ((letter & 0x3FF) << 10 | (text[++i] & 0x3FF));
+        }
         const auto follow = [&](u32 shift) { result += static_cast<char>(0x80 | (letter >> shift & 0x3F)); };
         if (letter < 0x80) {
             result += static_cast<char>(letter);

@@ -20,16 +20,18 @@ bool encode(u32 format, std::span<const u32> pixels, u8* out);
 std::span<const u8> guest_texels(const Surface& surface) {
     const u64 size = texels_size(surface_layout(surface));
     const u32 address = surface_key(surface.data);
-    if (surface.data == 0 || size > guest::ram_size || !guest::memory_is_mapped(address, static_cast<u32>(size)))
+    if (surface.data == 0 || size > guest::ram_size || !guest::memory_is_mapped(address, static_cast<u32>(size))) {
         return {};
+    }
     return {guest::host(address), size};
 }
 
 bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
     const SurfaceLayout layout = surface_layout(surface);
     const std::span<const u8> texels = guest_texels(surface);
-    if (texels.empty() || pixels.size() != u64{layout.width} * layout.height)
+    if (texels.empty() || pixels.size() != u64{layout.width} * layout.height) {
         return false;
+    }
 
     const std::span<u8> out(guest::host(surface_key(surface.data)), texels.size());
     const bool is_swizzled = nv2a::texture_format(layout.format).layout == nv2a::TextureLayout::swizzled;
@@ -37,9 +39,11 @@ bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
     const u64 pitch = layout.pitch && !is_swizzled ? layout.pitch : row_size;
     std::vector<u8> rows(is_swizzled ? row_size * layout.height : 0);
     u8* row = is_swizzled ? rows.data() : out.data();
-    for (; !pixels.empty(); pixels = pixels.subspan(layout.width), row += pitch)
-        if (!encode(layout.format, pixels.first(layout.width), row))
+    for (; !pixels.empty(); pixels = pixels.subspan(layout.width), row += pitch) {
+        if (!encode(layout.format, pixels.first(layout.width), row)) {
             return false;
+        }
+    }
     return !is_swizzled ||
            nv2a::texels_swizzle({.format = layout.format, .width = layout.width, .height = layout.height}, rows, out);
 }
@@ -47,8 +51,9 @@ bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
 namespace {
 
 u64 texels_size(const SurfaceLayout& layout) {
-    if (layout.cube)
+    if (layout.cube) {
         return 6 * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels, layout.pitch);
+    }
     if (layout.pitch) {
         // The last row may end with its last texel.
         return u64{layout.pitch} * (nv2a::texture_row_count(layout.format, layout.height) - 1) +

@@ -31,12 +31,15 @@ u64 Hash(const void* data, u64 length, u64 seed) {
     u64 left = length;
     u64 chains[4] = {seed ^ keys[0], seed ^ keys[1], seed ^ keys[2], seed ^ keys[3]};
 
-    for (; left >= block_size; left -= block_size, bytes += block_size)
-        for (u32 i = 0; i < 4; ++i)
+    for (; left >= block_size; left -= block_size, bytes += block_size) {
+        for (u32 i = 0; i < 4; ++i) {
             chains[i] = mix_pair(chains[i], bytes + i * pair_size, keys[i]);
+        }
+    }
     u32 next = 0;
-    for (; left >= pair_size; left -= pair_size, bytes += pair_size, ++next)
+    for (; left >= pair_size; left -= pair_size, bytes += pair_size, ++next) {
         chains[next] = mix_pair(chains[next], bytes, keys[next]);
+    }
     if (left) {
         u8 rest[pair_size]{};
         std::memcpy(rest, bytes, left);

@@ -50,8 +50,9 @@ float4 pixel(Corner corner) : SV_Target { return source0.Sample(sharp, start + c
 bool Painter::paint(const Painting& painting) {
     ++count_;
     const graphics::Pipeline* const effect = pipeline(painting);
-    if (!effect || !graphics::set_targets(commands_, {painting.target}))
+    if (!effect || !graphics::set_targets(commands_, {painting.target})) {
         return false;
+    }
     graphics::set_pipeline(commands_, *effect);
     if (painting.area.width && painting.area.height) {
         const graphics::Rect& area = painting.area;
@@ -62,8 +63,9 @@ bool Painter::paint(const Painting& painting) {
     graphics::set_primitive(commands_, graphics::Primitive::triangles);
     graphics::set_raster(commands_, {});
     graphics::set_depth_stencil(commands_, {});
-    for (u32 i = 0; i < painting.sources.size(); ++i)
+    for (u32 i = 0; i < painting.sources.size(); ++i) {
         graphics::set_texture(commands_, i, painting.sources[i]);
+    }
     for (u32 i = 0; i < 2; ++i) {
         const auto filter = i == 0 ? graphics::Filter::linear : graphics::Filter::point;
         graphics::set_sampler(commands_, i,
@@ -73,8 +75,9 @@ bool Painter::paint(const Painting& painting) {
                                .v = graphics::Wrap::clamp,
                                .w = graphics::Wrap::clamp});
     }
-    if (!painting.constants.empty())
+    if (!painting.constants.empty()) {
         graphics::set_constants(commands_, graphics::Stage::pixel, 0, painting.constants);
+    }
     return graphics::draw(commands_, 3);
 }
 
@@ -101,27 +104,32 @@ const graphics::Pipeline* Painter::pipeline(const Painting& painting) {
                          static_cast<u64>(target.format) | target.samples << 8 | Hash(painting.blend) << 16);
     const auto [place, is_new] = pipelines_.try_emplace(key);
     graphics::Owned<graphics::Pipeline>& made = place->second;
-    if (!is_new)
+    if (!is_new) {
         return made.get();
+    }
 
     const auto shader = [this](graphics::Stage stage, std::string_view text, const char* entry) {
         std::string whole(corner_hlsl);
-        if (stage == graphics::Stage::pixel)
+        if (stage == graphics::Stage::pixel) {
             whole += sources_hlsl;
+        }
         whole += text;
         return cached_shader(device_, stage, Hash(whole.data(), whole.size(), 0), whole, entry);
     };
-    if (!vertex_shader_)
+    if (!vertex_shader_) {
         vertex_shader_ = shader(graphics::Stage::vertex, vertex_hlsl, "main");
+    }
     const graphics::Owned<graphics::Shader> pixel = shader(graphics::Stage::pixel, painting.effect, "pixel");
-    if (vertex_shader_ && pixel)
+    if (vertex_shader_ && pixel) {
         made = graphics::pipeline_create(device_, {.vertex = vertex_shader_.get(),
                                                    .pixel = pixel.get(),
                                                    .blend = painting.blend,
                                                    .colour = target.format,
                                                    .samples = target.samples});
-    if (!made)
+    }
+    if (!made) {
         std::fprintf(stderr, "[KDLX] warning: an effect cannot be drawn: %s\n", graphics::last_error().text.c_str());
+    }
     return made.get();
 }
 

@@ -56,11 +56,13 @@ void Close() {
 
 void SaveWhenIdle(Clock::time_point now) {
     const u32 count = graphics::pipelines_compiled(*library.device);
-    if (std::exchange(library.latest_count, count) != count)
+    if (std::exchange(library.latest_count, count) != count) {
         library.last_change = now;
+    }
     if (count == library.saved_count || now - library.last_change.load() < idle_time ||
-        library.save_pending.exchange(true))
+        library.save_pending.exchange(true)) {
         return;
+    }
     Post([] {
         SavePipelineCache();
         library.save_pending = false;
@@ -86,8 +88,9 @@ void open_library(graphics::Device& device, const std::filesystem::path& folder)
         std::memcpy(&hash, data.data() + size, data.size() - size);
         data.resize(size);
         const char* fault = "damaged";
-        if (hash == Hash(data.data(), size, 0))
+        if (hash == Hash(data.data(), size, 0)) {
             fault = graphics::pipeline_data_add(device, data) ? nullptr : graphics::last_error().text.c_str();
+        }
         if (fault) {
             std::fprintf(stderr, "[KDLX] pipeline cache: %s discarded (%s)\n", name.c_str(), fault);
             data.clear();
@@ -106,21 +109,25 @@ namespace gpu {
 void SavePipelineCache() {
     using namespace cache;
     const std::scoped_lock guard(library.lock);
-    if (!library.device)
+    if (!library.device) {
         return;
+    }
     const u32 count = graphics::pipelines_compiled(*library.device), saved = library.saved_count.exchange(count);
-    if (count == saved)
+    if (count == saved) {
         return;
+    }
     std::vector<u8> data = graphics::pipeline_data(*library.device);
     const u64 size = data.size(), hash = Hash(data.data(), size, 0);
     if (size == 0 || size > largest_library) {
         static bool told = false;
-        if (!std::exchange(told, true))
+        if (!std::exchange(told, true)) {
             std::fprintf(stderr, "[KDLX] pipeline cache: not saved, %zu bytes\n", size);
+        }
         return;
     }
-    if (hash == library.saved_hash)
+    if (hash == library.saved_hash) {
         return;  // the driver keeps nothing, or does not tell what it had
+    }
 
     data.resize(size + sizeof(hash));
     std::memcpy(data.data() + size, &hash, sizeof(hash));

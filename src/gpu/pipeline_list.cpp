@@ -49,8 +49,9 @@ void OpenPipelineList(const std::filesystem::path& folder) {
     list.file.keep(add_records(content), bytes_of(FileHead{}));
 
     const u64 own = list.pipelines.size();
-    if (const auto base = ReadAll(folder / "base_pipelines.bin"))
+    if (const auto base = ReadAll(folder / "base_pipelines.bin")) {
         add_records(*base);
+    }
     std::fprintf(stderr, "[PIPELINES] list: %zu recorded on this PC, %zu more from base_pipelines.bin\n", own,
                  list.pipelines.size() - own);
 }
@@ -83,13 +84,16 @@ namespace {
 
 /// Adds what is new in a file to the list. Returns the end of its last whole record, 0 when it is no such file.
 u64 add_records(std::span<const u8> content) {
-    if (content.size() < sizeof(FileHead) || read_record<FileHead>(content, 0) != FileHead{})
+    if (content.size() < sizeof(FileHead) || read_record<FileHead>(content, 0) != FileHead{}) {
         return 0;
+    }
     u64 position = sizeof(FileHead);
     for (; content.size() - position >= sizeof(Record); position += sizeof(Record)) {
         const Record record = read_record<Record>(content, position);
-        if (record.hash == Hash(record.pipeline) && is_valid(record.pipeline) && list.known.insert(record.hash).second)
+        if (record.hash == Hash(record.pipeline) && is_valid(record.pipeline) &&
+            list.known.insert(record.hash).second) {
             list.pipelines.push_back(record.pipeline);
+        }
     }
     return position;
 }

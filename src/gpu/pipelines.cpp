@@ -29,20 +29,23 @@ std::vector<graphics::VertexElement> vertex_elements(u32 format);
 }  // namespace
 
 Pipelines::Pipelines(graphics::Device& device) : device_(device) {
-    for (const PipelineKey& key : cache::RecordedPipelines())
+    for (const PipelineKey& key : cache::RecordedPipelines()) {
         cache::PostLow([this, key, &entry = pipelines_[key]] { build(key, entry); });
+    }
 }
 
 const graphics::Pipeline* Pipelines::find(const PipelineKey& key, bool wait) {
     PipelineEntry& entry = pipelines_[key];
     if (!entry.done) {
         const bool is_first = !std::exchange(entry.needed, true);
-        if (is_first)
+        if (is_first) {
             cache::RecordPipeline(key);
-        if (wait)
+        }
+        if (wait) {
             build(key, entry);
-        else if (is_first)
+        } else if (is_first) {
             cache::Post([this, key, &entry] { build(key, entry); });
+        }
     }
     return entry.done ? entry.object.get() : nullptr;
 }
@@ -74,9 +77,10 @@ void Pipelines::build(const PipelineKey& key, PipelineEntry& entry) {
                                                                   .depth = key.depth,
                                                                   .samples = key.samples,
                                                               });
-            if (!entry.object)
+            if (!entry.object) {
                 std::fprintf(stderr, "[KDLX] warning: a pipeline cannot be built: %s\n",
                              graphics::last_error().text.c_str());
+            }
         }
         entry.done = true;
     });
@@ -110,8 +114,9 @@ graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphi
                                                 std::string_view text, const char* entry) {
     graphics::Owned<graphics::Shader> shader =
         graphics::shader_create(device, stage, cached_code(stage, key, text, entry));
-    if (!shader)
+    if (!shader) {
         std::fprintf(stderr, "[KDLX] warning: a shader cannot be built: %s\n", graphics::last_error().text.c_str());
+    }
     return shader;
 }
 
@@ -124,15 +129,17 @@ std::vector<graphics::VertexElement> vertex_elements(u32 code) {
     const nv2a::VertexFormat format = nv2a::vertex_format(code);
     std::vector<graphics::VertexElement> elements;
     const auto add = [&elements](Semantic semantic, graphics::VertexFormat type, u8 offset) {
-        if (offset != nv2a::VertexFormat::absent)
+        if (offset != nv2a::VertexFormat::absent) {
             elements.push_back({semantic, type, 0, offset});
+        }
     };
     add(Semantic::position, floats[format.transformed ? 3 : 2], 0);
     add(Semantic::normal, graphics::VertexFormat::float3, format.normal);
     add(Semantic::colour, graphics::VertexFormat::byte4_bgra, format.diffuse);
     add(Semantic::colour + 1, graphics::VertexFormat::byte4_bgra, format.specular);
-    for (u32 i = 0; i < format.texcoord_count; ++i)
+    for (u32 i = 0; i < format.texcoord_count; ++i) {
         add(Semantic::texcoord + i, floats[format.texcoord_floats[i] - 1], format.texcoords[i]);
+    }
     return elements;
 }
 

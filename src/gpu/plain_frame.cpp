@@ -59,18 +59,21 @@ bool project_overlay(gpu::Aspect aspect);
 
 u32 xbox_FramebufferWindowSet(u32 address, u32 pitch) {
     u32 forced = 0;
-    if (const char* const text = forced_address())
+    if (const char* const text = forced_address()) {
         forced = address = static_cast<u32>(std::strtoul(text, nullptr, 0));
+    }
     const std::scoped_lock guard(plain.lock);
     plain.address = address;
-    if (pitch)
+    if (pitch) {
         plain.pitch = pitch;
+    }
     return forced;
 }
 
 void xbox_FramebufferWindowPresent(u32 address, u32 pitch) {
-    if (!address || !pitch || forced_address())
+    if (!address || !pitch || forced_address()) {
         return;
+    }
     {
         const std::scoped_lock guard(plain.lock);
         convert(address, pitch, plain.copy);
@@ -96,24 +99,28 @@ int xbox_FramebufferDumpBmp(const char* path) {
     if (plain.is_given) {
         constexpr std::chrono::seconds patience{1};
         plain.is_wanted = true;
-        if (!plain.given.wait_for(guard, patience, [] { return !plain.is_wanted; }))
+        if (!plain.given.wait_for(guard, patience, [] { return !plain.is_wanted; })) {
             return -1;
+        }
     }
     const bool has_frame = plain.is_given || (plain.was_shown && plain.address);
     std::FILE* const file = has_frame ? std::fopen(path, "wb") : nullptr;
-    if (!file)
+    if (!file) {
         return -1;
+    }
     const Head head;
     bool written = std::fwrite(&head, sizeof(head), 1, file) == 1;
     for (u32 y = frame_height; y-- > 0;) {
         u8 row[frame_width * 3];
-        for (u32 x = 0; x < frame_width; ++x)
+        for (u32 x = 0; x < frame_width; ++x) {
             std::memcpy(&row[x * 3], &plain.shown[y * frame_width + x], 3);
+        }
         written &= std::fwrite(row, sizeof(row), 1, file) == 1;
     }
     written &= std::fclose(file) == 0;
-    if (!written)
+    if (!written) {
         return -1;
+    }
     std::fprintf(stderr, "  [FBWIN] wrote %s (%ux%u from 0x%08X)\n", path, frame_width, frame_height, plain.address);
     return 0;
 }
@@ -122,18 +129,21 @@ namespace gpu {
 
 void plain_frame_show(SDL_Window* window) {
     const std::scoped_lock guard(plain.lock);
-    if (plain.has_copy)
+    if (plain.has_copy) {
         plain.shown = plain.copy;
-    else if (plain.address && plain.pitch)
+    } else if (plain.address && plain.pitch) {
         convert(plain.address, plain.pitch, plain.shown);
-    else
+    } else {
         return;
+    }
     plain.was_shown = true;
-    if (!start_projector(window))
+    if (!start_projector(window)) {
         return;
+    }
     const Aspect aspect = frame_aspect();
-    if (project_overlay(aspect))
+    if (project_overlay(aspect)) {
         return;
+    }
     overlay_compose(plain.shown, aspect);
     const graphics::ScreenSize size = graphics::screen_size(*plain.projector.screen);
     project(plain.shown.data(), frame_width, frame_height, frame_area(aspect, size.width, size.height));
@@ -167,8 +177,9 @@ namespace {
 /// Black where the frame does not lie in memory.
 void convert(u32 address, u32 pitch, Frame& frame) {
     frame.fill(0);
-    if ((pitch != wide_pitch && pitch != narrow_pitch) || !guest::memory_is_mapped(address, pitch * frame_height))
+    if ((pitch != wide_pitch && pitch != narrow_pitch) || !guest::memory_is_mapped(address, pitch * frame_height)) {
         return;
+    }
     if (pitch == wide_pitch) {
         std::memcpy(frame.data(), guest::host(address), sizeof(frame));
         return;
@@ -181,16 +192,18 @@ void convert(u32 address, u32 pitch, Frame& frame) {
 
 bool start_projector(SDL_Window* window) {
     Projector& projector = plain.projector;
-    if (projector.screen || plain.cannot_show)
+    if (projector.screen || plain.cannot_show) {
         return !plain.cannot_show;
+    }
     projector.device = graphics::device_create();
     if (projector.device) {
         projector.commands = graphics::commands_create(*projector.device);
         projector.screen = graphics::screen_create(*projector.device, window);
     }
     plain.cannot_show = !projector.screen;
-    if (plain.cannot_show)
+    if (plain.cannot_show) {
         std::fprintf(stderr, "  [FBWIN] no picture: %s\n", graphics::last_error().text.c_str());
+    }
     return !plain.cannot_show;
 }
 
@@ -198,26 +211,31 @@ void project(const u32* pixels, u32 width, u32 height, const graphics::Rect& are
     Projector& projector = plain.projector;
     if (projector.picture) {
         const graphics::TextureOptions& options = graphics::texture_options(*projector.picture);
-        if (options.width != width || options.height != height)
+        if (options.width != width || options.height != height) {
             projector.picture.reset();
+        }
     }
-    if (!projector.picture)
+    if (!projector.picture) {
         projector.picture = graphics::texture_create(*projector.device, {.width = width, .height = height});
-    if (projector.picture && graphics::texture_update(*projector.commands, *projector.picture, {}, {}, pixels))
+    }
+    if (projector.picture && graphics::texture_update(*projector.commands, *projector.picture, {}, {}, pixels)) {
         graphics::present(*projector.commands, *projector.screen, *projector.picture, {.area = area});
+    }
 }
 
 /// On a wide picture, an overlay that covers the whole frame keeps its own shape and sharpness. False when there is
 /// none.
 bool project_overlay(gpu::Aspect aspect) {
-    if (aspect != gpu::Aspect::sixteen_to_nine)
+    if (aspect != gpu::Aspect::sixteen_to_nine) {
         return false;
+    }
     const auto show = [](const XboxPresentInfo* info, void* shown) {
         const s64 right = s64{info->overlay_x} + info->overlay_drawn_width;
         const s64 bottom = s64{info->overlay_y} + info->overlay_drawn_height;
         if (!info->has_overlay || info->overlay_x > 0 || info->overlay_y > 0 || right < frame_width ||
-            bottom < frame_height)
+            bottom < frame_height) {
             return;
+        }
         const graphics::ScreenSize size = graphics::screen_size(*plain.projector.screen);
         const graphics::Rect wide = gpu::frame_area(gpu::Aspect::sixteen_to_nine, size.width, size.height);
         graphics::Rect area = gpu::frame_area(gpu::Aspect::four_to_three, wide.width, wide.height);

@@ -65,14 +65,17 @@ graphics::Rect scaled(const Rect& rect, f32 scale_x, f32 scale_y) {
 }
 
 RenderTarget* RenderTargets::draw_into(const Surface& surface) {
-    if (!surface.data)
+    if (!surface.data) {
         return nullptr;
+    }
     RenderTarget& target = targets_[surface_key(surface.data)];
     const bool fits = target.image && same_size(target.layout, surface_layout(surface));
-    if ((!fits || !(target.quality == quality_)) && !create(surface, target))
+    if ((!fits || !(target.quality == quality_)) && !create(surface, target)) {
         return nullptr;
-    if (title_wrote(surface, target) || target.is_replaced)
+    }
+    if (title_wrote(surface, target) || target.is_replaced) {
         take_over(target);
+    }
     target.surface = surface;
     target.compared = target.used = frame_;
     return &target;
@@ -80,8 +83,9 @@ RenderTarget* RenderTargets::draw_into(const Surface& surface) {
 
 RenderTarget* RenderTargets::find(const Surface& surface) {
     const auto found = targets_.find(surface_key(surface.data));
-    if (found == targets_.end() || !found->second.image || !same_size(found->second.layout, surface_layout(surface)))
+    if (found == targets_.end() || !found->second.image || !same_size(found->second.layout, surface_layout(surface))) {
         return nullptr;
+    }
     RenderTarget& target = found->second;
     target.used = frame_;
     target.is_replaced |= title_wrote(surface, target);
@@ -92,8 +96,9 @@ void RenderTargets::next_frame() {
     constexpr u32 kept_frames = 600;  // that a picture outlives its last use
     constexpr u32 cleaning_interval = 64;
     ++frame_;
-    if (frame_ % cleaning_interval != 0)
+    if (frame_ % cleaning_interval != 0) {
         return;
+    }
     for (auto item = targets_.begin(); item != targets_.end();) {
         RenderTarget& target = item->second;
         // The title may still come back to a picture as long as its memory is not used for something else.
@@ -116,16 +121,19 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
                      .samples = quality_.samples,
                      .target = true,
                  });
-    if (!image)
+    if (!image) {
         return false;
+    }
     const bool keeps_picture = target.image && same_size(target.layout, layout);
-    if (graphics::Texture* const before = keeps_picture && !is_depth ? readable(target) : nullptr)
+    if (graphics::Texture* const before = keeps_picture && !is_depth ? readable(target) : nullptr) {
         painter_.copy(*image, {}, *before, whole(*before));
+    }
     if (!keeps_picture) {
         const std::scoped_lock guard(guest_lock_);
         guest_contents_.erase(surface_key(surface.data));
-        if (is_depth)  // title_wrote does not look at these
+        if (is_depth) {  // title_wrote does not look at these
             guest_contents_.emplace(surface_key(surface.data), content_of(surface));
+        }
         target.compared = 0;
         target.is_replaced = false;
     }
@@ -143,16 +151,19 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
 /// asked for access, and once in each frame while nothing is drawn.
 bool RenderTargets::title_wrote(const Surface& surface, RenderTarget& target) {
     if (nv2a::texture_format_is_depth(target.layout.format) ||
-        (target.compared == frame_ && target.surface.version == surface.version))
+        (target.compared == frame_ && target.surface.version == surface.version)) {
         return false;
+    }
     target.compared = frame_;
     target.surface.version = surface.version;
-    if (guest_texels(target.surface).empty())
+    if (guest_texels(target.surface).empty()) {
         return false;
+    }
     const std::scoped_lock guard(guest_lock_);  // the title's thread may be putting a late copy there
     const auto [known, is_new] = guest_contents_.try_emplace(surface_key(target.surface.data));
-    if (!is_new && known->second == content_of(known->second.surface))
+    if (!is_new && known->second == content_of(known->second.surface)) {
         return false;
+    }
     known->second = content_of(target.surface);
     target.guest_is_old = false;
     return true;
@@ -169,8 +180,9 @@ void RenderTargets::take_over(RenderTarget& target) {
 
 graphics::Texture* RenderTargets::readable(RenderTarget& target, bool is_bound) {
     const graphics::TextureOptions& options = graphics::texture_options(*target.image);
-    if (options.samples == 1 && !is_bound)
+    if (options.samples == 1 && !is_bound) {
         return target.image.get();
+    }
     if (!target.readable) {
         graphics::TextureOptions single = options;
         single.samples = 1;
@@ -178,10 +190,11 @@ graphics::Texture* RenderTargets::readable(RenderTarget& target, bool is_bound) 
         target.readable_is_old = true;
     }
     if (target.readable && std::exchange(target.readable_is_old, false)) {
-        if (options.samples > 1)
+        if (options.samples > 1) {
             graphics::texture_resolve(commands_, *target.readable, *target.image);
-        else
+        } else {
             graphics::texture_copy(commands_, *target.readable, {}, {}, *target.image, {}, {});
+        }
     }
     return target.readable.get();
 }
@@ -189,20 +202,25 @@ graphics::Texture* RenderTargets::readable(RenderTarget& target, bool is_bound) 
 graphics::Texture* RenderTargets::assembled(const Texture& texture) {
     const SurfaceLayout layout = surface_layout(texture.surface);
     const u32 faces = layout.cube ? 6 : 1;
-    if (faces * layout.levels == 1 || layout.depth > 1 || nv2a::texture_format_is_depth(layout.format))
+    if (faces * layout.levels == 1 || layout.depth > 1 || nv2a::texture_format_is_depth(layout.format)) {
         return nullptr;
+    }
     // Whoever draws levels draws the second one. The first alone is shown in all sizes.
-    if (!layout.cube && !find(part_of(texture.surface, {.level = 1})))
+    if (!layout.cube && !find(part_of(texture.surface, {.level = 1}))) {
         return nullptr;
+    }
 
     std::vector<RenderTarget*> parts;
-    for (u32 face = 0; face < faces; ++face)
-        for (u32 level = 0; level < layout.levels; ++level)
+    for (u32 face = 0; face < faces; ++face) {
+        for (u32 level = 0; level < layout.levels; ++level) {
             parts.push_back(find(part_of(texture.surface, {level, face})));
+        }
+    }
     const auto drawn = std::ranges::find_if(parts, [](const RenderTarget* part) { return part != nullptr; });
     graphics::Texture* const rest = drawn == parts.end() ? nullptr : textures_.find(texture);
-    if (!rest)
+    if (!rest) {
         return nullptr;
+    }
 
     const graphics::TextureOptions options{
         .kind = layout.cube ? graphics::TextureKind::cube : graphics::TextureKind::flat,
@@ -211,13 +229,15 @@ graphics::Texture* RenderTargets::assembled(const Texture& texture) {
         .levels = layout.levels,
     };
     graphics::Owned<graphics::Texture>& whole = (*drawn)->whole;
-    if (!whole || !(graphics::texture_options(*whole) == options))
+    if (!whole || !(graphics::texture_options(*whole) == options)) {
         whole = graphics::texture_create(device_, options);
+    }
     for (u32 i = 0; whole && i < parts.size(); ++i) {
         const graphics::Level place{i % layout.levels, i / layout.levels};
         graphics::Texture* const picture = parts[i] ? readable(*parts[i], true) : rest;
-        if (picture)
+        if (picture) {
             graphics::texture_copy(commands_, *whole, place, {}, *picture, parts[i] ? graphics::Level{} : place, {});
+        }
     }
     return whole.get();
 }
@@ -227,12 +247,14 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
     RenderTarget* const to = draw_into(destination);
     RenderTarget* const from = find(source);
     graphics::Texture* const picture = from ? readable(*from, from == to) : textures_.find({.surface = source});
-    if (!to || !picture)
+    if (!to || !picture) {
         return;
+    }
     const SurfaceLayout layout = surface_layout(source);
     const graphics::TextureOptions& options = graphics::texture_options(*picture);
-    if (graphics::format_is_depth(options.format) != nv2a::texture_format_is_depth(to->layout.format))
+    if (graphics::format_is_depth(options.format) != nv2a::texture_format_is_depth(to->layout.format)) {
         return;  // colours are no depths
+    }
     const f32 scale_x = static_cast<f32>(options.width) / static_cast<f32>(layout.width);
     const f32 scale_y = static_cast<f32>(options.height) / static_cast<f32>(layout.height);
     const Rect all{0, 0, static_cast<s32>(layout.width), static_cast<s32>(layout.height)};
@@ -242,12 +264,14 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
         const Rect place{point.x, point.y, point.x + rect.right - rect.left, point.y + rect.bottom - rect.top};
         const graphics::Rect part = scaled(rect, scale_x, scale_y);
         const graphics::Rect area = scaled(place, to->quality.scale_x, to->quality.scale_y);
-        if (!part.width || !part.height)
+        if (!part.width || !part.height) {
             continue;
-        if (!graphics::format_is_depth(options.format))
+        }
+        if (!graphics::format_is_depth(options.format)) {
             painter_.copy(*to->image, area, *picture, part, from ? graphics::Filter::linear : from_title);
-        else
+        } else {
             graphics::texture_copy(commands_, *to->image, {}, box_of(area), *picture, {}, box_of(part));
+        }
     }
     to->changed();
 }
@@ -260,18 +284,22 @@ void RenderTargets::sync(u32 data) {
         late_copies_.erase(surface_key(data));  // older than what follows
     }
     const auto found = targets_.find(surface_key(data));
-    if (found == targets_.end() || !found->second.image || !found->second.guest_is_old)
+    if (found == targets_.end() || !found->second.image || !found->second.guest_is_old) {
         return;
+    }
     RenderTarget& target = found->second;
     graphics::Texture* const picture = guest_sized(target);
     const u32 size = target.layout.width * target.layout.height * 4;
-    if (!synced_ || graphics::buffer_size(*synced_) < size)
+    if (!synced_ || graphics::buffer_size(*synced_) < size) {
         synced_ = graphics::buffer_create(device_, size, graphics::BufferUse::readback);
+    }
     if (!picture || !synced_ || !graphics::texture_read(commands_, *picture, {}, {}, *synced_) ||
-        !graphics::fence_wait(device_, graphics::submit(commands_)))
+        !graphics::fence_wait(device_, graphics::submit(commands_))) {
         return;
-    if (!write_to_guest(target.surface, {graphics::buffer_data(*synced_), size}))
+    }
+    if (!write_to_guest(target.surface, {graphics::buffer_data(*synced_), size})) {
         target.compared = 0;  // the next draw looks at what is there
+    }
     target.guest_is_old = false;
 }
 
@@ -283,8 +311,9 @@ void RenderTargets::record_late(u32 data) {
         graphics::Texture* const picture = guest_sized(target);
         const u32 size = target.layout.width * target.layout.height * 4;
         copy = {target.surface, graphics::buffer_create(device_, size, graphics::BufferUse::readback), size, 0};
-        if (!picture || !copy.buffer || !graphics::texture_read(commands_, *picture, {}, {}, *copy.buffer))
+        if (!picture || !copy.buffer || !graphics::texture_read(commands_, *picture, {}, {}, *copy.buffer)) {
             return;
+        }
         copy.fence = graphics::submit(commands_);
     }
     const std::scoped_lock guard(guest_lock_);
@@ -296,13 +325,15 @@ bool RenderTargets::deliver_late(u32 data) {
     {
         const std::scoped_lock guard(guest_lock_);
         const auto found = late_copies_.find(surface_key(data));
-        if (found == late_copies_.end() || !graphics::fence_done(device_, found->second.fence))
+        if (found == late_copies_.end() || !graphics::fence_done(device_, found->second.fence)) {
             return false;
+        }
         copy = std::move(found->second);
         late_copies_.erase(found);
     }
-    if (copy.buffer)
+    if (copy.buffer) {
         write_to_guest(copy.surface, {graphics::buffer_data(*copy.buffer), copy.size});
+    }
     return true;
 }
 
@@ -318,17 +349,21 @@ graphics::Texture* RenderTargets::guest_sized(RenderTarget& target) {
     graphics::Texture* const picture = readable(target);
     const graphics::TextureOptions& options = graphics::texture_options(*target.image);
     const SurfaceLayout& layout = target.layout;
-    if (!picture || (options.width == layout.width && options.height == layout.height))
+    if (!picture || (options.width == layout.width && options.height == layout.height)) {
         return picture;
-    if (!target.small)
+    }
+    if (!target.small) {
         target.small = graphics::texture_create(
             device_, {.format = options.format, .width = layout.width, .height = layout.height, .target = true});
-    if (!target.small)
+    }
+    if (!target.small) {
         return nullptr;
-    if (graphics::format_is_depth(options.format))
+    }
+    if (graphics::format_is_depth(options.format)) {
         graphics::texture_copy(commands_, *target.small, {}, {}, *picture, {}, {}, graphics::Filter::point);
-    else
+    } else {
         painter_.copy(*target.small, {}, *picture, whole(*picture));
+    }
     return target.small.get();
 }
 
@@ -338,15 +373,17 @@ bool RenderTargets::write_to_guest(const Surface& surface, std::span<const u8> p
     std::vector<u32> depths;
     if (nv2a::texture_format_is_depth(surface_layout(surface).format)) {
         const bool is_float = graphics::limits(device_).depth24_is_float;
-        for (const u32 pixel : pixels)
+        for (const u32 pixel : pixels) {
             depths.push_back(is_float ? static_cast<u32>(std::bit_cast<f32>(pixel) * largest_depth + 0.5f)
                                       : pixel & 0xFF'FFFF);
+        }
         pixels = depths;
     }
     const std::scoped_lock guard(guest_lock_);
     const auto known = guest_contents_.find(surface_key(surface.data));
-    if (known != guest_contents_.end() && !(known->second == content_of(known->second.surface)))
+    if (known != guest_contents_.end() && !(known->second == content_of(known->second.surface))) {
         return false;
+    }
     guest_texels_write(surface, pixels);
     guest_contents_.insert_or_assign(surface_key(surface.data), content_of(surface));
     return true;

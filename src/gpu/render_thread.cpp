@@ -138,13 +138,15 @@ namespace {
 void Threaded::Draw(const State& state, const DrawCall& call) {
     send(state);
     DrawCall copy = call;
-    if (call.indices)
+    if (call.indices) {
         copy.indices = batch_->commands.copy(std::span(call.indices, call.count)).data();
+    }
     copy.vertices = batch_->commands.copy(call.vertices);
     record([copy](Renderer& renderer) { renderer.backend->Draw(renderer.state, copy); });
     mark_uses(state);
-    if (batch_->steps >= batch_size)
+    if (batch_->steps >= batch_size) {
         hand_over();
+    }
 }
 
 void Threaded::Clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
@@ -183,8 +185,9 @@ void Threaded::Present(const Surface& surface) {
 }
 
 void Threaded::Sync(u32 data) {
-    if (rendered_.erase(surface_key(data)) == 0)
+    if (rendered_.erase(surface_key(data)) == 0) {
         return;
+    }
     record([data](Renderer& renderer) { renderer.backend->Sync(data); });
     wait_through(batch_->number, "read-back");
 }
@@ -192,10 +195,11 @@ void Threaded::Sync(u32 data) {
 void Threaded::SyncLate(u32 data) {
     if (!shared_->renderer.backend->DeliverLate(data)) {
         static std::atomic<u32> told = 0;
-        if (told++ < 16)
+        if (told++ < 16) {
             std::fprintf(stderr,
                          "[KDLX] render thread: no finished copy of %08X for a NOOVERWRITE lock, reading it back now\n",
                          data);
+        }
         rendered_.insert(surface_key(data));
         Sync(data);
     }
@@ -204,8 +208,9 @@ void Threaded::SyncLate(u32 data) {
 
 void Threaded::Forget(u32 data, u32 size) {
     const auto lies_there = [&](u32 key) { return key - surface_key(data) < size; };
-    if (std::erase_if(rendered_, lies_there) == 0)
+    if (std::erase_if(rendered_, lies_there) == 0) {
         return;
+    }
     record([data, size](Renderer& renderer) { renderer.backend->Forget(data, size); });
     wait_through(batch_->number, "forgotten picture");
 }
@@ -229,8 +234,9 @@ void Threaded::send(const State& state) {
     bool is_changed = false;
     const auto send_part = [&](auto part) {
         const auto& value = state.*part;
-        if (std::exchange(sent_[index++], value.stamp()) == value.stamp())
+        if (std::exchange(sent_[index++], value.stamp()) == value.stamp()) {
             return;
+        }
         is_changed = true;
         batch_->commands.add([part, value](Renderer& renderer) { renderer.state.*part = value; });
     };
@@ -244,33 +250,39 @@ void Threaded::mark_uses(const State& state) {
     const auto is_new = [same_batch](u64& marked, u64 stamp) {
         return std::exchange(marked, stamp) != stamp || !same_batch;
     };
-    if (is_new(marked_.targets, state.targets.stamp()))
+    if (is_new(marked_.targets, state.targets.stamp())) {
         mark_targets(*state.targets, true);
-    if (is_new(marked_.textures, state.textures.stamp()))
+    }
+    if (is_new(marked_.textures, state.textures.stamp())) {
         for (const Texture& texture : *state.textures) {
             mark_use(texture.surface.header);
             mark_use(texture.palette_header);
         }
-    if (is_new(marked_.vertices, state.vertices.stamp()))
+    }
+    if (is_new(marked_.vertices, state.vertices.stamp())) {
         mark_use(state.vertices->buffer);
+    }
 }
 
 void Threaded::mark_targets(const Targets& targets, bool has_colour) {
     mark_use(targets.colour.header);
     mark_use(targets.depth.header);
-    if (has_colour)
+    if (has_colour) {
         mark_rendered(targets.colour);
+    }
     mark_rendered(targets.depth);
 }
 
 void Threaded::mark_use(u32 header) {
-    if (header)
+    if (header) {
         last_uses_[header] = batch_->number;
+    }
 }
 
 void Threaded::mark_rendered(const Surface& surface) {
-    if (surface.header)
+    if (surface.header) {
         rendered_.insert(surface_key(surface.data));
+    }
 }
 
 u64 Threaded::last_use(u32 header) const {
@@ -280,11 +292,13 @@ u64 Threaded::last_use(u32 header) const {
 
 bool Threaded::FencePending(u32 fence) {
     const u64 batch = batch_of(fence);
-    if (batch <= shared_->completed)
+    if (batch <= shared_->completed) {
         return false;
+    }
     // A title that asks until the fence has passed must not wait for ever.
-    if (std::exchange(asked_for_, batch) == batch && batch == batch_->number)
+    if (std::exchange(asked_for_, batch) == batch && batch == batch_->number) {
         hand_over();
+    }
     return true;
 }
 
@@ -310,10 +324,11 @@ Threaded::~Threaded() {
     shared_->work.notify_one();
     const bool stopped = shared_->done.wait_for(guard, longest_farewell, [this] { return shared_->stopped; });
     guard.unlock();
-    if (stopped)
+    if (stopped) {
         thread_.join();
-    else
+    } else {
         thread_.detach();
+    }
 }
 
 void Threaded::hand_over() {
@@ -327,8 +342,9 @@ void Threaded::hand_over() {
         }
     }
     shared_->work.notify_one();
-    if (!batch_)
+    if (!batch_) {
         batch_ = std::make_unique<Batch>();
+    }
     batch_->number = next;
     batch_->steps = 0;
 }
@@ -336,8 +352,9 @@ void Threaded::hand_over() {
 /// Waits until all work up to this batch is finished, and hands over the current one if it belongs to it. Waits that
 /// have a reason are logged.
 void Threaded::wait_through(u64 batch, const char* reason) {
-    if (batch <= shared_->completed)
+    if (batch <= shared_->completed) {
         return;
+    }
     if (batch >= batch_->number) {
         batch = batch_->number;
         hand_over();
@@ -350,9 +367,10 @@ void Threaded::wait_through(u64 batch, const char* reason) {
         shared_->done.wait(guard, [&] { return shared_->completed >= batch; });
     }
     static std::atomic<u32> told = 0;
-    if (reason && told++ < 32)
+    if (reason && told++ < 32) {
         std::fprintf(stderr, "[KDLX] render thread: the title waited %.2f ms for a %s\n",
                      std::chrono::duration<f64, std::milli>(Clock::now() - start).count(), reason);
+    }
 }
 
 /// The render thread. Does all queued work before it stops.
@@ -360,8 +378,9 @@ void run(std::shared_ptr<Shared> shared) {
     std::unique_lock guard(shared->lock);
     while (true) {
         shared->work.wait(guard, [&] { return shared->stop || !shared->queue.empty(); });
-        if (shared->queue.empty())
+        if (shared->queue.empty()) {
             break;
+        }
         std::unique_ptr<Batch> batch = std::move(shared->queue.front());
         shared->queue.pop_front();
         guard.unlock();
@@ -369,8 +388,9 @@ void run(std::shared_ptr<Shared> shared) {
         batch->commands.clear();
         guard.lock();
         shared->completed = batch->number;
-        if (batch->number == shared->awaited)
+        if (batch->number == shared->awaited) {
             shared->done.notify_all();
+        }
         shared->pool.push_back(std::move(batch));
     }
     shared->stopped = true;

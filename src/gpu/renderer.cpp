@@ -91,8 +91,9 @@ class Renderer final : public Backend {
 };
 
 Renderer::~Renderer() {
-    if (studio_)
+    if (studio_) {
         cache::Close();
+    }
 }
 
 bool Renderer::Init(u32 width, u32 height) {
@@ -114,9 +115,10 @@ bool Renderer::Init(u32 width, u32 height) {
             return cached_code(stage, Hash(text.data(), text.size(), static_cast<u64>(stage)), text, entry);
         };
         studio_->screen = graphics::screen_create(*studio_->device, options_.window, compile);
-        if (!studio_->screen)
+        if (!studio_->screen) {
             std::fprintf(stderr, "[KDLX] warning: the game window stays black: %s\n",
                          graphics::last_error().text.c_str());
+        }
     }
     studio_->targets.set_quality(wanted_quality());
     return true;
@@ -131,12 +133,14 @@ void Renderer::Draw(const State& state, const DrawCall& call) {
     if (app::Get().bloom && colour.data) {
         const SurfaceLayout layout = surface_layout(colour);
         const bool is_scene = state.tests->depth_test && !state.vertex->transformed;
-        if (layout.width == width_ && layout.height == height_ && scene_end_.is_reached(is_scene))
+        if (layout.width == width_ && layout.height == height_ && scene_end_.is_reached(is_scene)) {
             add_glow(colour);
+        }
     }
     studio_->draws.draw(state, call);
-    if (++draws_ % draws_at_once == 0)
+    if (++draws_ % draws_at_once == 0) {
         Flush();
+    }
 }
 
 void Renderer::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
@@ -154,10 +158,12 @@ void Renderer::Copy(const Surface& source, const Surface& destination, std::span
 }
 
 void Renderer::Present(const Surface& surface) {
-    if (!graphics::fence_wait(*studio_->device, 0))
+    if (!graphics::fence_wait(*studio_->device, 0)) {
         end_without_card();
-    if (scene_end_.has_scene())
+    }
+    if (scene_end_.has_scene()) {
         add_glow(surface);
+    }
     scene_end_.next_frame();
     glows_ = false;
     draws_ = 0;
@@ -165,10 +171,11 @@ void Renderer::Present(const Surface& surface) {
     RenderTarget* const drawn = studio_->targets.find(surface);
     graphics::Texture* const picture =
         drawn ? studio_->targets.readable(*drawn) : studio_->textures.find({.surface = surface});
-    if (picture && studio_->screen)
+    if (picture && studio_->screen) {
         show(*picture);
-    else
+    } else {
         graphics::submit(*studio_->commands);
+    }
     xbox_FramebufferWindowFlipped();
     ++runtime::frames_shown;
 
@@ -214,39 +221,45 @@ Quality Renderer::wanted_quality() const {
     const graphics::Limits& limits = graphics::limits(*studio_->device);
     const graphics::ScreenSize window =
         studio_->screen ? graphics::screen_size(*studio_->screen) : graphics::ScreenSize{};
-    if (studio_->screen && window.height == 0)
+    if (studio_->screen && window.height == 0) {
         return studio_->targets.quality();  // the window is minimised
+    }
     f32 lines = static_cast<f32>(settings.internal_height);
     if (settings.internal_height == 0) {
         lines = static_cast<f32>(window.height) * static_cast<f32>(settings.render_percent) / 100;
-        if (settings.render_max_height != 0)
+        if (settings.render_max_height != 0) {
             lines = std::min(lines, static_cast<f32>(settings.render_max_height));
+        }
     }
     constexpr f32 console_aspect = 4.0f / 3;
     const Aspect aspect = frame_aspect();
     f32 wider = 1;
-    if (aspect == Aspect::sixteen_to_nine)
+    if (aspect == Aspect::sixteen_to_nine) {
         wider = 16.0f / 9 / console_aspect;
-    else if (aspect == Aspect::stretch && window.height > 0)
+    } else if (aspect == Aspect::stretch && window.height > 0) {
         wider = std::max(1.0f, static_cast<f32>(window.width) / static_cast<f32>(window.height) / console_aspect);
+    }
 
     // The title's largest textures must fit, too.
     const f32 largest = static_cast<f32>(limits.texture_size) / static_cast<f32>(std::max({width_, height_, 1024u}));
     const f32 scale = std::clamp(lines / static_cast<f32>(std::max(height_, 1u)), 1.0f, largest / wider);
     u32 samples = std::bit_floor(std::clamp(settings.msaa, 1u, 8u));
-    while (!(samples & limits.sample_counts))
+    while (!(samples & limits.sample_counts)) {
         samples /= 2;
+    }
     return {scale * wider, scale, samples};
 }
 
 void Renderer::add_glow(const Surface& surface) {
     const app::Settings& settings = app::Get();
     RenderTarget* const target = settings.bloom && !glows_ ? studio_->targets.find(surface) : nullptr;
-    if (!target)
+    if (!target) {
         return;
+    }
     glows_ = true;
-    if (graphics::Texture* const picture = studio_->targets.readable(*target, true))
+    if (graphics::Texture* const picture = studio_->targets.readable(*target, true)) {
         studio_->effects.bloom(*target->image, *picture, settings.bloom_strength);
+    }
     target->changed();
     studio_->draws.forget_states();
 }
@@ -259,8 +272,9 @@ void Renderer::show(graphics::Texture& picture) {
                       {.area = frame_area(frame_aspect(), window.width, window.height),
                        .gamma = has_gamma_ ? gamma_.channels : nullptr,
                        .wait_for_display = settings.vsync && vexa_FastForward() <= 1});
-    if (frame_is_wanted())
+    if (frame_is_wanted()) {
         give_frame(*finished);
+    }
 }
 
 /// Hands the finished picture in the size of the console's frame to whoever saves it.
@@ -268,8 +282,9 @@ void Renderer::give_frame(graphics::Texture& finished) {
     const graphics::Owned<graphics::Texture> frame =
         graphics::texture_create(*studio_->device, {.width = frame_width, .height = frame_height, .target = true});
     const graphics::TextureOptions& size = graphics::texture_options(finished);
-    if (frame && studio_->painter.copy(*frame, {}, finished, {0, 0, size.width, size.height}))
+    if (frame && studio_->painter.copy(*frame, {}, finished, {0, 0, size.width, size.height})) {
         frame_take(graphics::texture_read(*studio_->commands, *frame));
+    }
 }
 
 }  // namespace

@@ -54,8 +54,9 @@ void post(std::deque<Task>& queue, Task task) {
     {
         const std::scoped_lock guard(pool.lock);
         queue.push_back(std::move(task));
-        if (pool.threads.empty())
+        if (pool.threads.empty()) {
             start_threads();
+        }
     }
     pool.wake.notify_one();
 }

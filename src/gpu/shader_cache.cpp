@@ -71,19 +71,22 @@ void CloseShaders() {
 std::vector<u32> FindShader(u64 key, u64 source_hash, bool* from_base) {
     const std::scoped_lock guard(shaders.lock);
     const auto found = shaders.index.find(key);
-    if (found == shaders.index.end() || found->second.source_hash != source_hash)
+    if (found == shaders.index.end() || found->second.source_hash != source_hash) {
         return {};
+    }
     const Entry& entry = found->second;
     std::vector<u32> code(entry.size / sizeof(u32));
     std::memcpy(code.data(), shaders.image.data() + entry.offset, code.size() * sizeof(u32));
-    if (from_base)
+    if (from_base) {
         *from_base = entry.from_base;
+    }
     return code;
 }
 
 void AddShader(u64 key, u64 source_hash, std::span<const u32> code) {
-    if (code.empty())
+    if (code.empty()) {
         return;
+    }
     const u32 size = static_cast<u32>(code.size_bytes());
     const EntryHead head{key, source_hash, size, check_of(code.data(), size)};
     std::vector<u8> entry(sizeof(head) + size);
@@ -106,8 +109,9 @@ void open_own(const std::filesystem::path& path) {
 
 void open_base(const std::filesystem::path& path) {
     const std::optional<std::vector<u8>> content = ReadAll(path);
-    if (!content || content->size() > GrowingFile::largest)
+    if (!content || content->size() > GrowingFile::largest) {
         return;
+    }
     const u64 start = shaders.image.size(), own = shaders.index.size();
     shaders.image.insert(shaders.image.end(), content->begin(), content->end());
     index_entries(start, true);
@@ -119,19 +123,22 @@ void open_base(const std::filesystem::path& path) {
 /// start when it is no file of ours, the end when it is whole.
 u64 index_entries(u64 start, bool from_base) {
     const std::vector<u8>& image = shaders.image;
-    if (image.size() - start < sizeof(FileHead) || read_record<FileHead>(image, start) != FileHead{})
+    if (image.size() - start < sizeof(FileHead) || read_record<FileHead>(image, start) != FileHead{}) {
         return start;
+    }
     u64 position = start + sizeof(FileHead);
     while (image.size() - position >= sizeof(EntryHead)) {
         const EntryHead head = read_record<EntryHead>(image, position);
         const u64 code = position + sizeof(EntryHead);
-        if (head.size > image.size() - code || check_of(image.data() + code, head.size) != head.check)
+        if (head.size > image.size() - code || check_of(image.data() + code, head.size) != head.check) {
             break;
+        }
         const Entry entry{head.source_hash, code, head.size, from_base};
-        if (from_base)
+        if (from_base) {
             shaders.index.try_emplace(head.key, entry);
-        else
+        } else {
             shaders.index.insert_or_assign(head.key, entry);  // the latest of a key holds
+        }
         position = code + head.size;
     }
     return position;

@@ -104,8 +104,9 @@ std::vector<u8> area_table();
 }  // namespace
 
 void Smaa::smooth(graphics::Texture& target, graphics::Texture& source) {
-    if (!prepare(graphics::texture_options(source)))
+    if (!prepare(graphics::texture_options(source))) {
         return;
+    }
     painter_.paint({.effect = edges_effect, .target = edges_.get(), .sources = {&source}});
     painter_.paint({.effect = weights_effect, .target = weights_.get(), .sources = {edges_.get(), areas_.get()}});
     painter_.paint({.effect = mixing_effect, .target = &target, .sources = {&source, weights_.get()}});
@@ -115,8 +116,9 @@ bool Smaa::prepare(const graphics::TextureOptions& size) {
     if (!areas_) {
         constexpr u32 side = crossings * lengths;
         areas_ = graphics::texture_create(device_, {.format = graphics::Format::rg8, .width = side, .height = side});
-        if (areas_)
+        if (areas_) {
             graphics::texture_update(commands_, *areas_, {}, {}, area_table().data());
+        }
     }
     const bool fits = edges_ && graphics::texture_options(*edges_).width == size.width &&
                       graphics::texture_options(*edges_).height == size.height;
@@ -140,8 +142,9 @@ LineArea line_area(u32 left, u32 right, u32 left_crossing, u32 right_crossing) {
     const f32 start = height(left_crossing), end = height(right_crossing);
     const f32 length = static_cast<f32>(left + right + 1), middle = length / 2;
     const auto line = [&](f32 x) {
-        if (start * end < 0)
+        if (start * end < 0) {
             return start + (end - start) * x / length;
+        }
         return x < middle ? start * (1 - x / middle) : end * (x / middle - 1);
     };
 

@@ -39,8 +39,9 @@ class Tracked {
 
     /// Gives a new stamp only when something differs.
     void set(const T& value) {
-        if (std::memcmp(&value, &value_, sizeof(T)) != 0)
+        if (std::memcmp(&value, &value_, sizeof(T)) != 0) {
             change() = value;
+        }
     }
     /// For writing a few fields; test first whether they differ.
     T& change() {

@@ -24,18 +24,22 @@ graphics::Texture* TextureStore::find(const Texture& texture) {
     const Surface& surface = texture.surface;
     Entry& entry = entries_[{surface_key(surface.data), surface.format, surface.size, texture.palette}];
     entry.used = frame_;
-    if (entry.checked == frame_ && entry.version == surface.version && entry.palette_version == texture.palette_version)
+    if (entry.checked == frame_ && entry.version == surface.version &&
+        entry.palette_version == texture.palette_version) {
         return entry.texture.get();
+    }
     entry.checked = frame_;
     entry.version = surface.version;
     entry.palette_version = texture.palette_version;
 
     const std::span<const u8> texels = guest_texels(surface);
-    if (texels.empty())
+    if (texels.empty()) {
         return entry.texture.get();
+    }
     u64 content = Hash(texels.data(), texels.size(), 0);
-    if (texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes))
+    if (texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes)) {
         content = Hash(guest::host(texture.palette), palette_bytes, content);
+    }
     if (!entry.texture || content != entry.content) {
         entry.content = content;
         upload(texture, texels, entry);
@@ -45,16 +49,19 @@ graphics::Texture* TextureStore::find(const Texture& texture) {
 
 void TextureStore::next_frame() {
     ++frame_;
-    if (frame_ % cleaning_interval == 0)
+    if (frame_ % cleaning_interval == 0) {
         std::erase_if(entries_, [this](const auto& item) { return frame_ - item.second.used > kept_frames; });
+    }
 }
 
 void TextureStore::upload(const Texture& texture, std::span<const u8> texels, Entry& entry) {
     const SurfaceLayout layout = surface_layout(texture.surface);
-    if (!entry.texture)
+    if (!entry.texture) {
         entry.texture = graphics::texture_create(device_, options_of(layout));
-    if (!entry.texture)
+    }
+    if (!entry.texture) {
         return;
+    }
 
     const bool has_palette = texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes);
     const u32 levels = graphics::texture_options(*entry.texture).levels;
@@ -73,8 +80,9 @@ void TextureStore::upload(const Texture& texture, std::span<const u8> texels, En
             };
             const u64 pitch = nv2a::texels_decoded_pitch(level.format, level.width);
             decoded_.resize(pitch * nv2a::texture_row_count(level.format, level.height) * level.depth);
-            if (nv2a::texels_decode(level, rest, decoded_.data(), pitch))
+            if (nv2a::texels_decode(level, rest, decoded_.data(), pitch)) {
                 graphics::texture_update(commands_, *entry.texture, {i, face}, {}, decoded_.data());
+            }
             rest = rest.subspan(std::min<u64>(
                 rest.size(), nv2a::texture_level_size(level.format, level.width, level.height, level.depth)));
         }

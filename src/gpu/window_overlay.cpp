@@ -26,8 +26,9 @@ Overlay overlay;
 
 void xbox_FramebufferWindowOverlay(const u32* pixels, u32 width, u32 height, s32 x, s32 y, s32 drawn_width,
                                    s32 drawn_height) {
-    if (!pixels || !width || !height)
+    if (!pixels || !width || !height) {
         return;
+    }
     const std::scoped_lock guard(lock);
     overlay.pixels.assign(pixels, pixels + size_t{width} * height);
     overlay.width = width;
@@ -48,8 +49,9 @@ void xbox_FramebufferWindowOverlayOff() {
 
 void xbox_FramebufferWindowFlipped() {
     const std::scoped_lock guard(lock);
-    if (overlay.ends_with_flip)
+    if (overlay.ends_with_flip) {
         overlay.is_on = overlay.ends_with_flip = false;
+    }
 }
 
 void xbox_FramebufferWindowOverlayRead(void (*reader)(const XboxPresentInfo* info, void* user), void* user) {
@@ -73,8 +75,9 @@ namespace gpu {
 
 void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect aspect) {
     const std::scoped_lock guard(lock);
-    if (!overlay.is_on)
+    if (!overlay.is_on) {
         return;
+    }
     s64 left = overlay.x, width = overlay.drawn_width;
     const s64 top = overlay.y, height = overlay.drawn_height;
     if (aspect == Aspect::sixteen_to_nine) {
@@ -88,27 +91,31 @@ void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect as
     for (s64 i = first_row; i < last_row; ++i) {
         const u32* const row = &overlay.pixels[static_cast<size_t>(i * overlay.height / height) * overlay.width];
         u32* const out = &frame[static_cast<size_t>((top + i) * frame_width + left)];
-        for (s64 j = first; j < last; ++j)
+        for (s64 j = first; j < last; ++j) {
             out[j] = row[j * overlay.width / width];
+        }
     }
 }
 
 Aspect frame_aspect() {
     const char* const name = std::getenv("RECOMP_ASPECT");
-    if (name && strcasecmp(name, "stretch") == 0)
+    if (name && strcasecmp(name, "stretch") == 0) {
         return Aspect::stretch;
+    }
     return name && std::string_view(name) == "16:9" ? Aspect::sixteen_to_nine : Aspect::four_to_three;
 }
 
 graphics::Rect frame_area(Aspect aspect, u32 window_width, u32 window_height) {
-    if (aspect == Aspect::stretch)
+    if (aspect == Aspect::stretch) {
         return {0, 0, window_width, window_height};
+    }
     const u32 a = aspect == Aspect::sixteen_to_nine ? 16 : 4, b = aspect == Aspect::sixteen_to_nine ? 9 : 3;
     graphics::Rect area{.width = window_width, .height = window_height};
-    if (window_height * a >= window_width * b)
+    if (window_height * a >= window_width * b) {
         area.height = window_width * b / a;
-    else
+    } else {
         area.width = window_height * a / b;
+    }
     area.x = static_cast<s32>((window_width - area.width) / 2);
     area.y = static_cast<s32>((window_height - area.height) / 2);
     return area;

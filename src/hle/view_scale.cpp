@@ -29,8 +29,9 @@ Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y
     const bool is_wide = gpu::frame_aspect() == gpu::Aspect::sixteen_to_nine && fills_picture;
     if (is_mirror(camera)) {
         // Two steps up mark a scale that was left as it is; nobody can see them.
-        for (u32 steps = is_wide ? 2 : 0; steps > 0; --steps)
+        for (u32 steps = is_wide ? 2 : 0; steps > 0; --steps) {
             x_scale = std::nextafter(x_scale, INFINITY);
+        }
         return camera_node_set_scale_unhooked(camera, x_scale, y_scale);
     }
     x_scale = with_angle(x_scale, vexa_FovPercent());

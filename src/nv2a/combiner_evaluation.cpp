@@ -38,8 +38,9 @@ Colour rc_eval(const CombinerSettings& settings, const PixelInputs& pixel) {
         registers[register_constant1] = rc_unpack(constants.final_constant1);
         result = run_final_stage(program.final_abcd, program.final_efg, registers);
     }
-    for (f32& channel : result)
+    for (f32& channel : result) {
         channel = std::clamp(channel, 0.0f, 1.0f);
+    }
     return result;
 }
 
@@ -65,8 +66,9 @@ Colour colour_input(const Registers& registers, u32 word, u32 index) {
     const CombinerInput input = combiner_input(word, index);
     const Colour& source = registers[input.source];
     Colour value{};
-    for (u32 i = 0; i < 3; ++i)
+    for (u32 i = 0; i < 3; ++i) {
         value[i] = map_input(source[input.alpha ? 3 : i], input.mapping);
+    }
     return value;
 }
 
@@ -77,8 +79,9 @@ f32 alpha_input(const Registers& registers, u32 word, u32 index) {
 
 Colour multiply(const Colour& a, const Colour& b, bool is_dot) {
     Colour product{a[0] * b[0], a[1] * b[1], a[2] * b[2], 0};
-    if (is_dot)
+    if (is_dot) {
         product[0] = product[1] = product[2] = product[0] + product[1] + product[2];
+    }
     return product;
 }
 
@@ -92,23 +95,28 @@ void run_stage(const CombinerStage& stage, bool mux, Registers& registers) {
     const f32 alpha_ab = alpha_at(0) * alpha_at(1), alpha_cd = alpha_at(2) * alpha_at(3);
 
     const auto write_colour = [&](u32 target, const Colour& value, bool blue_to_alpha) {
-        if (!register_is_writable(target))
+        if (!register_is_writable(target)) {
             return;
-        for (u32 i = 0; i < 3; ++i)
+        }
+        for (u32 i = 0; i < 3; ++i) {
             registers[target][i] = map_output(value[i], colour.mapping);
-        if (blue_to_alpha)
+        }
+        if (blue_to_alpha) {
             registers[target][3] = registers[target][2];
+        }
     };
     Colour sum = mux ? cd : ab;
-    if (!colour.mux)
+    if (!colour.mux) {
         sum = {ab[0] + cd[0], ab[1] + cd[1], ab[2] + cd[2], 0};
+    }
     write_colour(colour.ab, ab, colour.ab_blue_to_alpha);
     write_colour(colour.cd, cd, colour.cd_blue_to_alpha);
     write_colour(colour.sum, sum, false);
 
     const auto write_alpha = [&](u32 target, f32 value) {
-        if (register_is_writable(target))
+        if (register_is_writable(target)) {
             registers[target][3] = map_output(value, alpha.mapping);
+        }
     };
     write_alpha(alpha.ab, alpha_ab);
     write_alpha(alpha.cd, alpha_cd);
@@ -121,8 +129,9 @@ Colour run_final_stage(u32 abcd, u32 efg, Registers& registers) {
     for (u32 i = 0; i < 3; ++i) {
         sum[i] = (efg & final_inverts_specular ? 1 - specular[i] : specular[i]) +
                  (efg & final_inverts_r0 ? 1 - r0[i] : r0[i]);
-        if (efg & final_limits_sum)
+        if (efg & final_limits_sum) {
             sum[i] = std::clamp(sum[i], 0.0f, 1.0f);
+        }
     }
     registers[register_sum] = sum;
     registers[register_product] = multiply(colour_input(registers, efg, 0), colour_input(registers, efg, 1), false);
@@ -130,8 +139,9 @@ Colour run_final_stage(u32 abcd, u32 efg, Registers& registers) {
     const Colour a = colour_input(registers, abcd, 0), b = colour_input(registers, abcd, 1);
     const Colour c = colour_input(registers, abcd, 2), d = colour_input(registers, abcd, 3);
     Colour result{0, 0, 0, alpha_input(registers, efg, 2)};
-    for (u32 i = 0; i < 3; ++i)
+    for (u32 i = 0; i < 3; ++i) {
         result[i] = a[i] * b[i] + (1 - a[i]) * c[i] + d[i];
+    }
     return result;
 }
 
@@ -164,14 +174,18 @@ f32 map_input(f32 x, InputMapping mapping) {
 }
 
 f32 map_output(f32 x, OutputMapping mapping) {
-    if (mapping == OutputMapping::minus_half || mapping == OutputMapping::minus_half_times_2)
+    if (mapping == OutputMapping::minus_half || mapping == OutputMapping::minus_half_times_2) {
         x -= 0.5f;
-    if (mapping == OutputMapping::times_2 || mapping == OutputMapping::minus_half_times_2)
+    }
+    if (mapping == OutputMapping::times_2 || mapping == OutputMapping::minus_half_times_2) {
         x *= 2;
-    if (mapping == OutputMapping::times_4)
+    }
+    if (mapping == OutputMapping::times_4) {
         x *= 4;
-    if (mapping == OutputMapping::half)
+    }
+    if (mapping == OutputMapping::half) {
         x *= 0.5f;
+    }
     return std::clamp(x, -1.0f, 1.0f);
 }
 

@@ -20,8 +20,9 @@ std::string alpha_test(Compare compare);
 std::string combiner_hlsl(const PixelShaderSettings& settings) {
     const CombinerProgram& program = settings.program;
     std::string text = join(pixel_constants_hlsl, varyings_hlsl, "\n");
-    for (u32 i = 0; i < texture_stages; ++i)
+    for (u32 i = 0; i < texture_stages; ++i) {
         text += texture_declaration(settings, i);
+    }
 
     text += R"(
 float3 projected(float4 place) {
@@ -30,15 +31,17 @@ float3 projected(float4 place) {
 
 float4 main(Varyings input) : SV_Target {
 )";
-    for (u32 i = 0; i < texture_stages; ++i)
+    for (u32 i = 0; i < texture_stages; ++i) {
         text += texel(settings, i);
+    }
     text += join("    float4 fog = float4(fog_colour.rgb, ", fog_factor(settings.fog), ");\n");
     text += "    float4 v0 = input.diffuse, v1 = input.specular;\n";
     text += "    float4 c0 = 0.0, c1 = 0.0, r1 = 0.0, sum = 0.0, product = 0.0;\n";
     text += texture_mode(program, 0) == TextureMode::none ? "    float4 r0 = float4(0.0, 0.0, 0.0, 1.0);\n"
                                                           : "    float4 r0 = float4(0.0, 0.0, 0.0, t0.a);\n";
-    for (u32 i = 0; i < combiner_control(program.control).stages; ++i)
+    for (u32 i = 0; i < combiner_control(program.control).stages; ++i) {
         text += general_stage(program, i);
+    }
 
     const bool has_final_stage = program.final_abcd || program.final_efg;
     text += has_final_stage ? final_stage(program.final_abcd, program.final_efg) : "    float4 result = r0;\n";
@@ -49,11 +52,14 @@ float4 main(Varyings input) : SV_Target {
 }
 
 PixelShaderSettings pixel_shader_settings(PixelShaderSettings settings) {
-    for (u32 i = 0; i < texture_stages; ++i)
-        if (!samples_texture(settings, i))
+    for (u32 i = 0; i < texture_stages; ++i) {
+        if (!samples_texture(settings, i)) {
             settings.textures[i] = TextureKind::none;
-    if (!combiner_reads(settings.program, register_fog))
+        }
+    }
+    if (!combiner_reads(settings.program, register_fog)) {
         settings.fog = FogMode::none;
+    }
     return settings;
 }
 
@@ -82,8 +88,9 @@ bool samples_texture(const PixelShaderSettings& settings, u32 stage) {
 }
 
 std::string texture_declaration(const PixelShaderSettings& settings, u32 stage) {
-    if (!samples_texture(settings, stage))
+    if (!samples_texture(settings, stage)) {
         return {};
+    }
     constexpr const char* types[] = {"", "Texture2D", "TextureCube", "Texture3D"};
     const char* const type = types[static_cast<size_t>(settings.textures[stage])];
     return numbered(join(type, " texture# : register(t#);\nSamplerState sampler# : register(s#);\n"), stage);
@@ -110,8 +117,9 @@ std::string texel(const PixelShaderSettings& settings, u32 stage) {
     if (samples_texture(settings, stage)) {
         text = mode == TextureMode::cube ? "    float3 place# = input.texcoord#.xyz;\n"
                                          : "    float3 place# = projected(input.texcoord#);\n";
-        if (mode == TextureMode::offset && stage > 0)
+        if (mode == TextureMode::offset && stage > 0) {
             text += texel_offset(stage);
+        }
         text += settings.textures[stage] == TextureKind::flat
                     ? "    float4 t# = texture#.Sample(sampler#, place#.xy * texture_scale[#].xy);\n"
                     : "    float4 t# = texture#.Sample(sampler#, place#);\n";
@@ -169,10 +177,12 @@ std::string input_text(u32 word, u32 index, Part part) {
 /// Inputs `first` and `first` + 1 of a word multiplied.
 std::string product_text(u32 word, u32 first, Part part, bool is_dot = false) {
     const std::string a = input_text(word, first, part), b = input_text(word, first + 1, part);
-    if (a == "0.0" || b == "0.0")
+    if (a == "0.0" || b == "0.0") {
         return "0.0";
-    if (is_dot)
+    }
+    if (is_dot) {
         return join("dot((float3)", a, ", (float3)", b, ")");
+    }
     return a == "1.0" ? b : b == "1.0" ? a : join(a, " * ", b);
 }
 
@@ -202,12 +212,14 @@ StageText stage_text(u32 inputs, u32 outputs, Part part) {
                          product_text(inputs, 0, part, is_colour && output.ab_dot), ", ", cd, " = ",
                          product_text(inputs, 2, part, is_colour && output.cd_dot), ";\n");
     const auto write = [&](u32 target, std::string_view value, bool blue_to_alpha) {
-        if (!register_is_writable(target))
+        if (!register_is_writable(target)) {
             return;
+        }
         const char* const name = register_names[target];
         text.results += join("        ", name, channels, " = ", output_text(value, output.mapping), ";\n");
-        if (is_colour && blue_to_alpha)
+        if (is_colour && blue_to_alpha) {
             text.results += join("        ", name, ".a = ", name, ".b;\n");
+        }
     };
     write(output.ab, ab, output.ab_blue_to_alpha);
     write(output.cd, cd, output.cd_blue_to_alpha);
@@ -241,10 +253,12 @@ std::string final_stage(u32 abcd, u32 efg) {
 
 /// Compares the alpha as a byte, like the chip.
 std::string alpha_test(Compare compare) {
-    if (compare == Compare::always)
+    if (compare == Compare::always) {
         return {};
-    if (compare == Compare::never)
+    }
+    if (compare == Compare::never) {
         return "    discard;\n";
+    }
     constexpr const char* operators[] = {"", " < ", " == ", " <= ", " > ", " != ", " >= "};
     return join("    if (!(floor(result.a * 255.0 + 0.5)", operators[static_cast<size_t>(compare)],
                 "alpha_reference.x))\n        discard;\n");

@@ -84,15 +84,19 @@ void combiner_constant_set(const PixelShaderDefinition& definition, u32 index, u
                            CombinerConstants& constants) {
     const auto wants = [index](u32 sources, u32 place) { return (sources >> 4 * place & 15) == index; };
     for (u32 stage = 0; stage < combiner_stages; ++stage) {
-        if (wants(definition.constant0_sources, stage))
+        if (wants(definition.constant0_sources, stage)) {
             constants.constant0[stage] = colour;
-        if (wants(definition.constant1_sources, stage))
+        }
+        if (wants(definition.constant1_sources, stage)) {
             constants.constant1[stage] = colour;
+        }
     }
-    if (wants(definition.final_constant_sources, 0))
+    if (wants(definition.final_constant_sources, 0)) {
         constants.final_constant0 = colour;
-    if (wants(definition.final_constant_sources, 1))
+    }
+    if (wants(definition.final_constant_sources, 1)) {
         constants.final_constant1 = colour;
+    }
 }
 
 bool combiner_reads(const CombinerStage& stage, u32 source) {
@@ -110,9 +114,11 @@ bool combiner_reads(const CombinerProgram& program, u32 source) {
 namespace {
 
 bool word_reads(u32 inputs, u32 source) {
-    for (u32 i = 0; i < 4; ++i)
-        if (combiner_input(inputs, i).source == source)
+    for (u32 i = 0; i < 4; ++i) {
+        if (combiner_input(inputs, i).source == source) {
             return true;
+        }
+    }
     return false;
 }
 
@@ -127,9 +133,10 @@ CombinerSettings gather(const u32* words, const Places& places) {
     program.texture_modes = words[places.texture_modes];
     program.clip_plane_mode = words[places.clip_plane_mode];
     // What stands in the words of stages that do not run must not make equal programs look different.
-    for (u32 i = 0; i < combiner_control(program.control).stages; ++i)
+    for (u32 i = 0; i < combiner_control(program.control).stages; ++i) {
         program.stages[i] = {words[places.colour_inputs + i], words[places.alpha_inputs + i],
                              words[places.colour_outputs + i], words[places.alpha_outputs + i]};
+    }
 
     for (u32 i = 0; i < combiner_stages; ++i) {
         constants.constant0[i] = words[places.constant0 + i];

@@ -28,20 +28,23 @@ FixedFunctionSettings fixed_function_settings(FixedFunctionSettings settings, co
     settings.has_specular = format.specular != VertexFormat::absent;
     settings.texcoord_count = format.texcoord_count;
     settings.lighting = settings.lighting && settings.has_normal && !settings.transformed;
-    if (!settings.lighting)
+    if (!settings.lighting) {
         settings.diffuse = settings.ambient = settings.specular = settings.emissive = MaterialSource::material;
+    }
     if (settings.transformed) {
         settings.fog = FogDistance::none;
-        for (Texcoord& texcoord : settings.texcoords)
+        for (Texcoord& texcoord : settings.texcoords) {
             texcoord = {.set = texcoord.set};
+        }
     }
     return settings;
 }
 
 std::string fixed_function_hlsl(const FixedFunctionSettings& settings) {
     std::string text(vertex_constants_hlsl);
-    if (settings.lighting)
+    if (settings.lighting) {
         text += light_constants_hlsl;
+    }
     text += varyings_hlsl;
     text += vertex_inputs(settings);
     text += R"(
@@ -60,8 +63,9 @@ VertexOutput main(VertexInput input) {
         text += settings.has_diffuse ? "    output.diffuse = input.diffuse;\n" : "    output.diffuse = 1.0;\n";
         text += settings.has_specular ? "    output.specular = input.specular;\n" : "    output.specular = 0.0;\n";
     }
-    for (u32 i = 0; i < texture_stages; ++i)
+    for (u32 i = 0; i < texture_stages; ++i) {
         text += texcoord_text(settings, i);
+    }
     text += R"(
     VertexOutput result;
     result.varyings = output;
@@ -93,9 +97,11 @@ VertexConstants vertex_constants(const FixedFunctionState& state) {
 LightConstants light_constants(const FixedFunctionState& state) {
     LightConstants constants{.ambient = state.ambient, .lights = {}};
     u32 count = 0;
-    for (u32 i = 0; i < state.lights.size(); ++i)
-        if (state.enabled_lights >> i & 1)
+    for (u32 i = 0; i < state.lights.size(); ++i) {
+        if (state.enabled_lights >> i & 1) {
             constants.lights[count++] = light_for_camera(state.lights[i], state.view);
+        }
+    }
     return constants;
 }
 
@@ -105,14 +111,18 @@ namespace {
 
 std::string vertex_inputs(const FixedFunctionSettings& settings) {
     std::string text = "\nstruct VertexInput {\n    float4 position : POSITION;\n";
-    if (settings.has_normal)
+    if (settings.has_normal) {
         text += "    float3 normal : NORMAL;\n";
-    if (settings.has_diffuse)
+    }
+    if (settings.has_diffuse) {
         text += "    float4 diffuse : COLOR0;\n";
-    if (settings.has_specular)
+    }
+    if (settings.has_specular) {
         text += "    float4 specular : COLOR1;\n";
-    for (u32 i = 0; i < settings.texcoord_count; ++i)
+    }
+    for (u32 i = 0; i < settings.texcoord_count; ++i) {
         text += numbered("    float4 texcoord# : TEXCOORD#;\n", i);
+    }
     return text + "};\n";
 }
 
@@ -145,10 +155,12 @@ std::string transforming_body(const FixedFunctionSettings& settings) {
 
 std::string lighting_body(const FixedFunctionSettings& settings) {
     const auto colour = [&settings](MaterialSource source, const char* material) {
-        if (source == MaterialSource::diffuse && settings.has_diffuse)
+        if (source == MaterialSource::diffuse && settings.has_diffuse) {
             return "input.diffuse";
-        if (source == MaterialSource::specular && settings.has_specular)
+        }
+        if (source == MaterialSource::specular && settings.has_specular) {
             return "input.specular";
+        }
         return material;
     };
     return join("    float4 own_diffuse = ", colour(settings.diffuse, "material_diffuse"),
@@ -190,8 +202,9 @@ std::string lighting_body(const FixedFunctionSettings& settings) {
 std::string texcoord_text(const FixedFunctionSettings& settings, u32 stage) {
     const Texcoord& texcoord = settings.texcoords[stage];
     std::string text = "    output.texcoord# = ";
-    if (texcoord.transformed != 0)
+    if (texcoord.transformed != 0) {
         text += "mul(";
+    }
     switch (texcoord.source) {
         case TexcoordSource::vertex:
             text += texcoord.set < settings.texcoord_count ? numbered("input.texcoord#", texcoord.set)

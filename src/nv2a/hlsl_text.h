@@ -19,10 +19,11 @@ std::string join(const Pieces&... pieces) {
 inline std::string numbered(std::string_view text, u32 number) {
     std::string result;
     for (const char letter : text) {
-        if (letter == '#')
+        if (letter == '#') {
             result += std::to_string(number);
-        else
+        } else {
             result += letter;
+        }
     }
     return result;
 }

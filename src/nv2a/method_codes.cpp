@@ -32,8 +32,9 @@ DrawState draw_state_from_methods(const MethodWords& words) {
 
     state.depth_write = word(Method::depth_mask) != 0;
     state.depth_test = word(Method::depth_test_enable) || state.depth_write;
-    if (word(Method::depth_test_enable))
+    if (word(Method::depth_test_enable)) {
         state.depth_compare = compare_from_code(word(Method::depth_function));
+    }
     if (word(Method::depth_offset_enable)) {
         state.depth_offset = std::bit_cast<f32>(word(Method::depth_offset_bias));
         state.depth_offset_slope = std::bit_cast<f32>(word(Method::depth_offset_scale));
@@ -48,8 +49,9 @@ DrawState draw_state_from_methods(const MethodWords& words) {
     state.stencil_depth_fail = stencil_action_from_code(word(Method::stencil_depth_fail));
     state.stencil_pass = stencil_action_from_code(word(Method::stencil_pass));
 
-    if (word(Method::cull_enable))
+    if (word(Method::cull_enable)) {
         state.culling = culling_from_codes(word(Method::cull_face), word(Method::front_face));
+    }
     state.fill = fill_mode_from_code(word(Method::fill_mode));
     return state;
 }
@@ -118,9 +120,11 @@ constexpr Code<FillMode> fill_modes[] = {
 
 template <class Meaning, size_t count>
 Meaning find(const Code<Meaning> (&codes)[count], u32 code, Meaning otherwise) {
-    for (const Code<Meaning>& entry : codes)
-        if (entry.code == code)
+    for (const Code<Meaning>& entry : codes) {
+        if (entry.code == code) {
             return entry.meaning;
+        }
+    }
     return otherwise;
 }
 
@@ -147,8 +151,9 @@ u8 write_mask_from_code(u32 mask) {
 
 Culling culling_from_codes(u32 face, u32 front) {
     constexpr u32 counter_clockwise = 0x901, front_side = 0x404, back_side = 0x405;
-    if (face != front_side && face != back_side)
+    if (face != front_side && face != back_side) {
         return Culling::none;
+    }
     return (face == front_side) == (front == counter_clockwise) ? Culling::counter_clockwise : Culling::clockwise;
 }
 

@@ -54,8 +54,9 @@ u64 texels_decoded_pitch(u32 format, u32 width) {
 bool texels_decode(const TextureLevel& level, std::span<const u8> texels, u8* out, u64 out_pitch) {
     using enum TexelConversion;
     const TexelConversion conversion = texture_format(level.format).conversion;
-    if (!level_fits(level, texels.size()) || (conversion == palette && !level.palette))
+    if (!level_fits(level, texels.size()) || (conversion == palette && !level.palette)) {
         return false;
+    }
 
     const u8* const in = texels.data();
     switch (conversion) {
@@ -102,8 +103,9 @@ bool texels_decode(const TextureLevel& level, std::span<const u8> texels, u8* ou
 bool texels_swizzle(const TextureLevel& level, std::span<const u8> rows, std::span<u8> texels) {
     const TextureFormat& format = texture_format(level.format);
     if (format.layout != TextureLayout::swizzled || !level_fits(level, texels.size()) ||
-        rows.size() < texture_level_size(level.format, level.width, level.height, level.depth))
+        rows.size() < texture_level_size(level.format, level.width, level.height, level.depth)) {
         return false;
+    }
 
     const u32 bytes = format.bits / 8;
     const u8* in = rows.data();
@@ -116,8 +118,9 @@ bool texels_swizzle(const TextureLevel& level, std::span<const u8> rows, std::sp
 
 bool texel_decode(const TextureLevel& level, std::span<const u8> texels, u32 x, u32 y, u32& colour) {
     const auto [offset, size] = texel_place(level, x, y);
-    if (x >= level.width || y >= level.height || texels.size() < size || offset > texels.size() - size)
+    if (x >= level.width || y >= level.height || texels.size() < size || offset > texels.size() - size) {
         return false;
+    }
 
     const TextureFormat& format = texture_format(level.format);
     const u8* const found = &texels[offset];
@@ -161,26 +164,32 @@ std::array<u32, 16> texel_block_decode(u32 format, const u8* block) {
     }
     std::array<u32, 16> texels;
     const u32 indices = static_cast<u32>(load(colours + 4, 4));
-    for (u32 i = 0; i < 16; ++i)
+    for (u32 i = 0; i < 16; ++i) {
         texels[i] = steps[indices >> 2 * i & 3];
+    }
 
     if (kind == TexelFormat::bc1) {
-        for (u32 i = 0; i < 16; ++i)
-            if (has_four || (indices >> 2 * i & 3) != 3)
+        for (u32 i = 0; i < 16; ++i) {
+            if (has_four || (indices >> 2 * i & 3) != 3) {
                 texels[i] |= 0xFF000000;
+            }
+        }
     } else if (kind == TexelFormat::bc2) {
         const u64 alphas = load(block, 8);
-        for (u32 i = 0; i < 16; ++i)
+        for (u32 i = 0; i < 16; ++i) {
             texels[i] |= static_cast<u32>(alphas >> 4 * i & 15) * 17 << 24;
+        }
     } else {
         const u32 a = block[0], b = block[1];
         const u32 inner = a > b ? 6 : 4;  // steps between the two
         u32 alphas[8] = {a, b, 0, 0, 0, 0, 0, 255};
-        for (u32 i = 1; i <= inner; ++i)
+        for (u32 i = 1; i <= inner; ++i) {
             alphas[i + 1] = ((inner + 1 - i) * a + i * b) / (inner + 1);
+        }
         const u64 alpha_indices = load(block + 2, 6);
-        for (u32 i = 0; i < 16; ++i)
+        for (u32 i = 0; i < 16; ++i) {
             texels[i] |= alphas[alpha_indices >> 3 * i & 7] << 24;
+        }
     }
     return texels;
 }
@@ -189,8 +198,9 @@ namespace {
 
 /// Sizes and pitches come from headers that can claim anything, so nothing here may overflow.
 bool level_fits(const TextureLevel& level, u64 size) {
-    if (level.width == 0 || level.height == 0 || level.depth == 0)
+    if (level.width == 0 || level.height == 0 || level.depth == 0) {
         return true;
+    }
     const TextureFormat& format = texture_format(level.format);
     if (format.layout == TextureLayout::swizzled) {
         const SwizzleMasks masks = swizzle_masks(level.width, level.height, level.depth);
@@ -234,13 +244,15 @@ void decode_swizzled_blocks(const TextureLevel& level, const In* in, u8* out, u6
     SwizzleMasks blocks = swizzle_masks(level.width, level.height);
     blocks.x &= ~u64{15};
     blocks.y &= ~u64{15};
-    for (u64 y = 0, at_y = 0; y < level.height; y += 4, at_y = swizzle_next(at_y, blocks.y))
-        for (u64 x = 0, at_x = 0; x < level.width; x += 4, at_x = swizzle_next(at_x, blocks.x))
+    for (u64 y = 0, at_y = 0; y < level.height; y += 4, at_y = swizzle_next(at_y, blocks.y)) {
+        for (u64 x = 0, at_x = 0; x < level.width; x += 4, at_x = swizzle_next(at_x, blocks.x)) {
             for (u64 row = 0; row < 4; ++row) {
                 const In* const texel = in + at_x + at_y + (row & 1) * 2 + (row >> 1) * 8;
                 const Out four[] = {convert(texel[0]), convert(texel[1]), convert(texel[4]), convert(texel[5])};
                 std::memcpy(out + (y + row) * out_pitch + x * sizeof(Out), four, sizeof four);
             }
+        }
+    }
 }
 
 template <class In, class Out, class Convert>
@@ -254,18 +266,20 @@ void decode(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch,
         return;
     }
     const In* const in = reinterpret_cast<const In*>(texels);
-    if (level.depth == 1 && level.width % 4 == 0 && level.height % 4 == 0)
+    if (level.depth == 1 && level.width % 4 == 0 && level.height % 4 == 0) {
         decode_swizzled_blocks<In, Out>(level, in, out, out_pitch, convert);
-    else
+    } else {
         for_each_swizzled(level, [&](u64 index, u64 x, u64 y) { row_at(y)[x] = convert(in[index]); });
+    }
 }
 
 void decode_unchanged(const TextureLevel& level, const u8* texels, u8* out, u64 out_pitch) {
     const TextureFormat& format = texture_format(level.format);
     if (format.layout != TextureLayout::swizzled) {
         const u64 row = texture_row_size(level.format, level.width);
-        for (u64 y = 0; y < u64{texture_row_count(level.format, level.height)} * level.depth; ++y)
+        for (u64 y = 0; y < u64{texture_row_count(level.format, level.height)} * level.depth; ++y) {
             std::memcpy(out + y * out_pitch, texels + y * guest_pitch(level), row);
+        }
         return;
     }
     const auto run = [&]<class Texel>(Texel) {
@@ -298,8 +312,9 @@ void decode_pairs(const TextureLevel& level, const u8* texels, u8* out, u64 out_
             row[pair * 2 + 1] = colour_from_yuv(bytes[first + 2], bytes[1 - first], bytes[3 - first]);
         }
         // Of a last, single texel only half a pair is there, without all of its colour.
-        if (width % 2 != 0)
+        if (width % 2 != 0) {
             row[width - 1] = width > 1 ? row[width - 2] : colour_from_yuv(in[first], 128, 128);
+        }
     }
 }
 
@@ -376,10 +391,13 @@ template <class Visit>
 void for_each_swizzled(const TextureLevel& level, Visit visit) {
     const SwizzleMasks masks = swizzle_masks(level.width, level.height, level.depth);
     u64 row = 0;
-    for (u64 z = 0, at_z = 0; z < level.depth; ++z, at_z = swizzle_next(at_z, masks.z))
-        for (u64 y = 0, at_y = 0; y < level.height; ++y, ++row, at_y = swizzle_next(at_y, masks.y))
-            for (u64 x = 0, at_x = 0; x < level.width; ++x, at_x = swizzle_next(at_x, masks.x))
+    for (u64 z = 0, at_z = 0; z < level.depth; ++z, at_z = swizzle_next(at_z, masks.z)) {
+        for (u64 y = 0, at_y = 0; y < level.height; ++y, ++row, at_y = swizzle_next(at_y, masks.y)) {
+            for (u64 x = 0, at_x = 0; x < level.width; ++x, at_x = swizzle_next(at_x, masks.x)) {
                 visit(at_x + at_y + at_z, x, row);
+            }
+        }
+    }
 }
 
 }  // namespace

@@ -38,24 +38,29 @@ SwizzleMasks swizzle_masks(u32 width, u32 height, u32 depth) {
 
 u64 swizzle_spread(u32 coordinate, u64 mask) {
     u64 index = 0;
-    for (; mask; mask &= mask - 1, coordinate >>= 1)
-        if (coordinate & 1)
+    for (; mask; mask &= mask - 1, coordinate >>= 1) {
+        if (coordinate & 1) {
             index |= mask & -mask;
+        }
+    }
     return index;
 }
 
 u32 swizzle_gather(u64 index, u64 mask) {
     u32 coordinate = 0;
-    for (u32 bit = 1; mask; mask &= mask - 1, bit <<= 1)
-        if (index & mask & -mask)
+    for (u32 bit = 1; mask; mask &= mask - 1, bit <<= 1) {
+        if (index & mask & -mask) {
             coordinate |= bit;
+        }
+    }
     return coordinate;
 }
 
 u64 texture_row_size(u32 format, u32 width) {
     const TextureFormat& row = texture_format(format);
-    if (row.layout == TextureLayout::blocks)
+    if (row.layout == TextureLayout::blocks) {
         return (u64{width} + 3) / 4 * texel_format_bytes(row.device);
+    }
     return u64{width} * row.bits / 8;
 }
 

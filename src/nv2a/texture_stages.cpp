@@ -36,8 +36,9 @@ CombinerSettings combiner_settings_from_texture_stages(const TextureStages& stag
             program.texture_modes |= static_cast<u32>(mode) << 5 * count;
         }
     }
-    if (count == 0)
+    if (count == 0) {
         program.stages[count++] = combiner_stage(only_diffuse, 0);
+    }
     if (stages.specular) {
         program.stages[count] = combiner_stage(add_specular, count);
         ++count;
@@ -60,10 +61,11 @@ Words words_of(TextureOperation operation, u32 argument1, u32 argument2, u32 sta
 CombinerStage combiner_stage(const TextureStage& stage, u32 index) {
     const Words colour = words_of(stage.colour_operation, stage.colour_argument1, stage.colour_argument2, index, false);
     Words alpha;
-    if (stage.alpha_operation > TextureOperation::disable)
+    if (stage.alpha_operation > TextureOperation::disable) {
         alpha = words_of(stage.alpha_operation, stage.alpha_argument1, stage.alpha_argument2, index, true);
-    else if (index == 0)
+    } else if (index == 0) {
         alpha = words_of(TextureOperation::select_argument1, argument_diffuse, 0, index, true);
+    }
     return {colour.inputs, alpha.inputs, colour.outputs, alpha.outputs};
 }
 
@@ -141,8 +143,9 @@ Words words_of(TextureOperation operation, u32 argument1, u32 argument2, u32 sta
 /// Fog x result + (1 - fog) x fog's colour.
 u32 final_abcd(bool fog) {
     const u32 result = input(register_r0, false);
-    if (!fog)
+    if (!fog) {
         return one << 24 | result << 16;
+    }
     return input(register_fog, true) << 24 | result << 16 | input(register_fog, false) << 8;
 }
 

@@ -50,18 +50,21 @@ u64 make(Primitive kind, u32 count, Index* out, Vertex vertex) {
     };
     switch (kind) {
         case Primitive::triangles:
-            for (u32 i = 0; i < count / 3; ++i)
+            for (u32 i = 0; i < count / 3; ++i) {
                 triangle(3 * i, 3 * i + 1, 3 * i + 2);
+            }
             break;
         case Primitive::triangle_strip:
             // Every second triangle of a strip runs the other way round.
-            for (u32 i = 0; i + 2 < count; ++i)
+            for (u32 i = 0; i + 2 < count; ++i) {
                 i % 2 == 0 ? triangle(i, i + 1, i + 2) : triangle(i + 1, i, i + 2);
+            }
             break;
         case Primitive::triangle_fan:
         case Primitive::polygon:
-            for (u32 i = 2; i < count; ++i)
+            for (u32 i = 2; i < count; ++i) {
                 triangle(0, i - 1, i);
+            }
             break;
         case Primitive::quads:
             for (u32 i = 0; i < count / 4; ++i) {

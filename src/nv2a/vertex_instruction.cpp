@@ -17,8 +17,9 @@ VertexInstruction vertex_instruction_decode(const std::array<u32, 4>& words) {
             result.kind = VertexOperand::Kind::input;
             result.index = static_cast<u8>(input);
         }
-        for (u32 i = 0; i < 4; ++i)
+        for (u32 i = 0; i < 4; ++i) {
             result.swizzle[i] = swizzle >> (6 - 2 * i) & 3;
+        }
         return result;
     };
 

@@ -40,8 +40,9 @@ void await_second_start(const std::string& name, void (*function)()) {
         return;
     }
     std::thread([calls, function] {
-        for (char call; recv(calls, &call, sizeof(call), 0) >= 0;)
+        for (char call; recv(calls, &call, sizeof(call), 0) >= 0;) {
             function();
+        }
     }).detach();
 }
 

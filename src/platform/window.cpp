@@ -8,15 +8,18 @@
 namespace platform {
 
 SDL_Window* window_open(const WindowOptions& options) {
-    if (!sdl_start(SDL_INIT_VIDEO))
+    if (!sdl_start(SDL_INIT_VIDEO)) {
         return nullptr;
-    if (options.in_background)
+    }
+    if (options.in_background) {
         SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, "1");
+    }
     SDL_Window* const window =
         SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.width,
                          options.size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
-    if (!window)
+    if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
+    }
     return window;
 }
 
@@ -33,8 +36,9 @@ void window_take_events(std::chrono::milliseconds longest_wait,
                         const std::function<void(const SDL_Event& event)>& take) {
     SDL_Event event;
     for (bool some = SDL_WaitEventTimeout(&event, static_cast<int>(longest_wait.count())); some;
-         some = SDL_PollEvent(&event))
+         some = SDL_PollEvent(&event)) {
         take(event);
+    }
 }
 
 bool window_is_closed_by(const SDL_Event& event) {
@@ -52,14 +56,16 @@ void window_set_title(SDL_Window* window, const char* title) {
 }
 
 void window_to_front(SDL_Window* window) {
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED)
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) {
         SDL_RestoreWindow(window);
+    }
     SDL_RaiseWindow(window);
 }
 
 void window_hold_cursor(bool hold) {
-    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold))
+    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold)) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
+    }
 }
 
 const char* window_display_name(SDL_Window* window) {
@@ -86,8 +92,9 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     const bool has_mode = SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(window), &asked, &found) &&
                           found.w == mode.width && found.h == mode.height;
     if (has_mode && SDL_SetWindowDisplayMode(window, &found) == 0 &&
-        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN) == 0)
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN) == 0) {
         return true;
+    }
     SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     return false;
 }

@@ -17,17 +17,21 @@ class FrameEffectsTest : public Canvas {
         Painter painter(device(), *commands);
         FrameEffects effects(device(), *commands, painter);
         std::vector<u32> result = pixels(*effects.finish(*target, settings));
-        for (u32& colour : result)
+        for (u32& colour : result) {
             colour = colour >> 16 & 0xFF;
+        }
         return result;
     }
     /// Grey below a line that rises by one pixel every four, black above.
     static std::vector<u32> slanted_edge() {
         std::vector<u32> picture(size * size, 0xFF00'0000);
-        for (u32 y = 0; y < size; ++y)
-            for (u32 x = 0; x < size; ++x)
-                if (y >= 10 - x / 4)
+        for (u32 y = 0; y < size; ++y) {
+            for (u32 x = 0; x < size; ++x) {
+                if (y >= 10 - x / 4) {
                     picture[y * size + x] = 0xFF80'8080;
+                }
+            }
+        }
         return picture;
     }
 };
@@ -46,8 +50,9 @@ TEST_F(FrameEffectsTest, SmoothingMixesTheStepsOfSlantedEdgesOnly) {
     EXPECT_LT(at(8, 8), 0x70u);
     EXPECT_EQ(at(8, 4), 0u);
     EXPECT_EQ(at(8, 12), 0x80u);
-    for (u32 x = 5; x < 12; ++x)  // along each step the picture gets brighter
+    for (u32 x = 5; x < 12; ++x) {  // along each step the picture gets brighter
         EXPECT_GE(at(x, 8), at(x - 1, 8)) << x;
+    }
 }
 
 TEST_F(FrameEffectsTest, SharpeningLeavesEvenAreasAlone) {
@@ -90,14 +95,18 @@ TEST(ColourCorrection, HelpsColourBlindPlayersAndKeepsGreys) {
     const auto corrected = [](app::ColorBlindMode mode, const std::array<f32, 4>& colour) {
         const ColourMatrix matrix = colour_correction({.colorblind = mode});
         std::array<f32, 4> result{};
-        for (u32 i = 0; i < 3; ++i)
-            for (u32 j = 0; j < 4; ++j)
+        for (u32 i = 0; i < 3; ++i) {
+            for (u32 j = 0; j < 4; ++j) {
                 result[i] += (j < 3 ? colour[j] : 1) * matrix.rows[j][i];
+            }
+        }
         return result;
     };
-    for (const auto mode : {app::ColorBlindProtanopia, app::ColorBlindDeuteranopia, app::ColorBlindTritanopia})
-        for (u32 i = 0; i < 3; ++i)
+    for (const auto mode : {app::ColorBlindProtanopia, app::ColorBlindDeuteranopia, app::ColorBlindTritanopia}) {
+        for (u32 i = 0; i < 3; ++i) {
             EXPECT_NEAR(corrected(mode, {0.5f, 0.5f, 0.5f, 0})[i], 0.5f, 0.001f);
+        }
+    }
     // Red moves into blue, which people without its cones do see; blue moves into red and green for the others.
     EXPECT_GT(corrected(app::ColorBlindProtanopia, {1, 0, 0, 0})[2], 0.4f);
     EXPECT_GT(corrected(app::ColorBlindDeuteranopia, {1, 0, 0, 0})[2], 0.2f);

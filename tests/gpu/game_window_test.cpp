@@ -22,8 +22,9 @@ namespace {
 template <class Condition>
 void await(const char* what, Condition condition) {
     for (u32 i = 0; i < 2000; ++i) {
-        if (condition())
+        if (condition()) {
             return;
+        }
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
     std::fprintf(stderr, "never: %s\n", what);
@@ -42,8 +43,9 @@ class Desktop {
     u32 pixel(int x, int y) {
         XImage* const image = XGetImage(display_, window_, x, y, 1, 1, AllPlanes, ZPixmap);
         const u32 colour = image ? static_cast<u32>(XGetPixel(image, 0, 0)) & 0xFF'FFFF : ~0u;
-        if (image)
+        if (image) {
             XDestroyImage(image);
+        }
         return colour;
     }
     std::string title() {
@@ -123,8 +125,9 @@ class GameWindow : public GuestTest {};
 
 TEST_F(GameWindow, ShowsTheTitlesFrameUntilItIsClosed) {
     const VirtualDisplay display;
-    if (!std::getenv("DISPLAY"))
+    if (!std::getenv("DISPLAY")) {
         GTEST_SKIP() << "no X display";
+    }
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // the window's thread never ends
     EXPECT_EXIT(use_the_window(), testing::ExitedWithCode(0), "should be\n.*window closed");
 }
@@ -142,8 +145,9 @@ TEST(GameWindowArea, KeepsTheShapeOfThePicture) {
         {Aspect::stretch, 1000, 600, {0, 0, 1000, 600}},
         {Aspect::four_to_three, 0, 0, {}},
     };
-    for (const auto& [aspect, width, height, area] : cases)
+    for (const auto& [aspect, width, height, area] : cases) {
         EXPECT_EQ(gpu::frame_area(aspect, width, height), area) << width << " x " << height;
+    }
 }
 
 }  // namespace

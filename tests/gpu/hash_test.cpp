@@ -19,13 +19,15 @@ TEST(GpuHash, NeverChanges) {
 TEST(GpuHash, TellsSimilarDataApart) {
     std::vector<u8> bytes(200);
     std::unordered_set<u64> seen;
-    for (u64 length = 0; length <= bytes.size(); ++length)
+    for (u64 length = 0; length <= bytes.size(); ++length) {
         EXPECT_TRUE(seen.insert(gpu::Hash(bytes.data(), length, 0)).second) << length << " zeros";
+    }
     for (u32 bit = 0; bit < bytes.size() * 8; ++bit) {
         bytes[bit / 8] ^= 1 << bit % 8;
         EXPECT_TRUE(seen.insert(gpu::Hash(bytes.data(), bytes.size(), 0)).second) << "bit " << bit;
         bytes[bit / 8] = 0;
     }
-    for (u64 seed = 1; seed < 100; ++seed)
+    for (u64 seed = 1; seed < 100; ++seed) {
         EXPECT_TRUE(seen.insert(gpu::Hash(bytes.data(), bytes.size(), seed)).second) << "seed " << seed;
+    }
 }

@@ -53,8 +53,9 @@ TEST_F(PipelineCache, SavesWhenNoNewPipelinesCome) {
     EXPECT_FALSE(std::filesystem::exists(folder.path / file));
 
     gpu::cache::SaveWhenIdle(now + 15s);
-    while (!std::filesystem::exists(folder.path / file) && Clock::now() < now + 30s)
+    while (!std::filesystem::exists(folder.path / file) && Clock::now() < now + 30s) {
         std::this_thread::yield();
+    }
     EXPECT_EQ(start().find("discarded"), std::string::npos);
 }
 

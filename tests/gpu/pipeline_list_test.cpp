@@ -35,8 +35,9 @@ class PipelineList : public testing::Test {
 TEST_F(PipelineList, RemembersEachPipelineOnce) {
     EXPECT_EQ(start(), "[PIPELINES] list: 0 recorded on this PC, 0 more from base_pipelines.bin\n");
     EXPECT_EQ(folder.read("pipelines_list.bin"), std::string("KDPL\1\0\0\0\310\0\0\0", head_size));
-    for (u32 format : {3, 1, 3, 2})
+    for (u32 format : {3, 1, 3, 2}) {
         RecordPipeline(pipeline(format));
+    }
     EXPECT_EQ(RecordedPipelines(), (std::vector{pipeline(3), pipeline(1), pipeline(2)}));
     gpu::cache::ClosePipelineList();
     std::filesystem::rename(folder.path / "pipelines_list.bin", folder.path / "base_pipelines.bin");
@@ -51,8 +52,9 @@ TEST_F(PipelineList, RemembersEachPipelineOnce) {
 
 TEST_F(PipelineList, DropsDamagedRecordsOnly) {
     start();
-    for (u32 format : {1, 2, 3})
+    for (u32 format : {1, 2, 3}) {
         RecordPipeline(pipeline(format));
+    }
     const std::string whole = folder.read("pipelines_list.bin");
 
     const auto damage = [&](const std::string& content) {
@@ -77,8 +79,9 @@ TEST_F(PipelineList, BelievesNoUnknownValues) {
     bad[2].vertex.texcoords[2].set = 4;
     bad[3].samples = 64;
     start();
-    for (const PipelineKey& key : bad)
+    for (const PipelineKey& key : bad) {
         RecordPipeline(key);
+    }
     RecordPipeline(pipeline(1));
     start();
     EXPECT_EQ(RecordedPipelines(), std::vector{pipeline(1)});

@@ -130,8 +130,9 @@ TEST_F(RenderThread, MakesTheSameCallsWithTheStatesOfTheirTime) {
 TEST_F(RenderThread, KeepsTheOrderOverManyBatches) {
     Calls expected;
     for (u32 i = 1; i <= 5000; ++i) {
-        if (i % 3 == 0)
+        if (i % 3 == 0) {
             texture(0x3000, i);
+        }
         if (i % 500 == 0) {
             backend->Present({.data = i});
             expected.push_back("present " + std::to_string(i));
@@ -145,8 +146,9 @@ TEST_F(RenderThread, KeepsTheOrderOverManyBatches) {
 
 TEST_F(RenderThread, StartsOnAFrameEarly) {
     // A batch holds 64 steps. The first of them brings the state.
-    for (u32 i = 1; i < 63; ++i)
+    for (u32 i = 1; i < 63; ++i) {
         draw();
+    }
     EXPECT_EQ(backend->Fence(), 1);
     draw();
     EXPECT_EQ(backend->Fence(), 2);
@@ -176,8 +178,9 @@ TEST_F(RenderThread, FencesAreTheNumbersOfBatches) {
     EXPECT_FALSE(backend->FencePending(2));
 
     const u32 fence = backend->Fence();
-    while (backend->FencePending(fence))
+    while (backend->FencePending(fence)) {
         std::this_thread::yield();
+    }
 }
 
 TEST_F(RenderThread, KnowsWhichResourcesAreInUse) {
@@ -188,8 +191,9 @@ TEST_F(RenderThread, KnowsWhichResourcesAreInUse) {
 
     notes.hold();
     draw();
-    for (u32 header : {0x1000, 0x2000, 0x3000, 0x4000, 0x5000})
+    for (u32 header : {0x1000, 0x2000, 0x3000, 0x4000, 0x5000}) {
         EXPECT_TRUE(backend->Busy(header)) << std::hex << header;
+    }
     EXPECT_FALSE(backend->Busy(0x6000));
     EXPECT_FALSE(backend->Busy(0));
 
@@ -242,8 +246,9 @@ TEST_F(RenderThread, GivesLateCopiesWithoutWaiting) {
 TEST_F(RenderThread, IsAFrameBehindAtMost) {
     s64 shown = 0;
     for (u32 frame = 1; frame <= 100; ++frame) {
-        for (u32 i = 0; i < 100; ++i)
+        for (u32 i = 0; i < 100; ++i) {
             draw();
+        }
         backend->Present({.data = frame});
         shown += std::ranges::count_if(notes.take(), [](const auto& call) { return call.starts_with("present"); });
         EXPECT_GE(shown, frame - 1);
@@ -252,8 +257,9 @@ TEST_F(RenderThread, IsAFrameBehindAtMost) {
 
 TEST_F(RenderThread, DoesAllThatWasHandedOverBeforeItEnds) {
     notes.hold();
-    for (u32 i = 0; i < 1000; ++i)
+    for (u32 i = 0; i < 1000; ++i) {
         draw();
+    }
     const u32 batches = backend->Fence() - 1;
     std::thread end([&] { backend.reset(); });
     notes.go_on();

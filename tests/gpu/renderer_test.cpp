@@ -220,8 +220,9 @@ TEST_F(Renderer, ReadsMemoryAsATextureOnceTheTitleUsesItForOne) {
     EXPECT_EQ(draw(), 0xFF00'00FFu);
     renderer().Sync(other.data);  // the old picture does not come back
     EXPECT_EQ(*guest::host<u32>(other.data), 0xFF00'00FFu);
-    for (u32 frame = 0; frame < 1000; ++frame)
+    for (u32 frame = 0; frame < 1000; ++frame) {
         renderer().Present(screen);  // the old picture goes
+    }
     EXPECT_EQ(draw(), 0xFF00'00FFu);
     state.targets.change().colour = other;
     draw_rectangle(0, 0, 0.5f, 1, 0);  // drawn into again
@@ -248,8 +249,9 @@ TEST_F(Renderer, LateCopiesComeWithoutWaiting) {
     clear(0xFF65'4321);
     renderer().RecordLate(screen.data);
     clear(0);  // comes too late for the copy
-    for (u32 i = 0; i < 10'000 && !renderer().DeliverLate(screen.data); ++i)
+    for (u32 i = 0; i < 10'000 && !renderer().DeliverLate(screen.data); ++i) {
         usleep(1000);
+    }
     EXPECT_EQ(*guest::host<u32>(screen.data), 0xFF65'4321u);
     renderer().SyncLate(screen.data);
     EXPECT_EQ(*guest::host<u32>(screen.data), 0u);
@@ -268,10 +270,12 @@ TEST_F(Renderer, KeepsToScissors) {
     constexpr Point inside[] = {{0, 0}, {7, 7}, {11, 11}, {5, 11}}, outside[] = {{8, 3}, {3, 8}, {12, 12}, {15, 0}};
     for (const bool exclude : {false, true}) {
         draw(exclude);
-        for (const Point& point : inside)
+        for (const Point& point : inside) {
             EXPECT_EQ(pixel(point.x, point.y), exclude ? 0 : ~0u);
-        for (const Point& point : outside)
+        }
+        for (const Point& point : outside) {
             EXPECT_EQ(pixel(point.x, point.y), exclude ? ~0u : 0);
+        }
     }
 }
 
@@ -297,8 +301,9 @@ TEST_F(Renderer, BrightPartsOfTheSceneGlowBehindFlatPictures) {
         draw_rectangle(0, 0, 0.5f, 1);
         state.tests.change().depth_test = false;
         draw_rectangle(0.5f, 0.5f, 1, 1, 0xFF00'0000);
-        if (frame == 0)
+        if (frame == 0) {
             renderer().Present(screen);
+        }
     }
     EXPECT_GT(red(pixel(9, 3)), 8u);
     EXPECT_EQ(red(pixel(9, 12)), 0u);

@@ -15,11 +15,12 @@ using gpu::cache::PostLow;
 TEST(ShaderBuildPool, BeginsUrgentTasksFirst) {
     const int threads = std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 3, 1, 4);
     std::latch all_busy(threads + 1), go_on(1), all_done(40);
-    for (int i = 0; i < threads; ++i)
+    for (int i = 0; i < threads; ++i) {
         Post([&] {
             all_busy.arrive_and_wait();
             go_on.wait();
         });
+    }
     all_busy.arrive_and_wait();
 
     std::mutex lock;

@@ -67,8 +67,9 @@ TEST_F(ShaderCache, TakesFromTheBaseFileWhatIsMissing) {
 TEST_F(ShaderCache, KeepsWhatLiesBeforeADamage) {
     start();
     const Code codes[] = {{1, 2, 3}, {4, 5}, {6, 7, 8, 9}};
-    for (u32 i = 0; i < 3; ++i)
+    for (u32 i = 0; i < 3; ++i) {
         AddShader(i, i, codes[i]);
+    }
     const std::string whole = folder.read("shaders.bin");
     const u64 ends[] = {8 + 24 + 12, 8 + 2 * 24 + 20, whole.size()};
 

@@ -27,8 +27,9 @@ TEST(GpuSurface, KeepsItsLayoutInTwoWords) {
 }
 
 TEST(GpuSurface, HasOneKeyInAllWindows) {
-    for (u32 window : {0u, 0x8000'0000u, 0xF000'0000u})
+    for (u32 window : {0u, 0x8000'0000u, 0xF000'0000u}) {
         EXPECT_EQ(gpu::surface_key(window + 0x3A0'0000), 0x83A0'0000);
+    }
 }
 
 class GuestTexels : public GuestTest {};

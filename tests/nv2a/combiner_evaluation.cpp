@@ -14,8 +14,9 @@ namespace nv2a {
 namespace {
 
 void expect_colour(const Colour& colour, const Colour& expected, const char* what = "") {
-    for (u32 i = 0; i < 4; ++i)
+    for (u32 i = 0; i < 4; ++i) {
         EXPECT_NEAR(colour[i], expected[i], 0.0001f) << what << ", channel " << i;
+    }
 }
 
 constexpr PixelInputs pixel{
@@ -123,8 +124,9 @@ TEST(CombinerSettings, ComeFromTheTitlesDefinition) {
                                        {104, 0xD0},       {108, 0xC0},      {136, 0x1080209}, {140, 0x10A0D20},
                                        {180, 0xD45},      {184, 0xC45},     {212, 0x11002},   {216, 0x842},
                                        {228, 0xFFFFFF20}, {232, 0xFFFFFFF1}};
-    for (const auto& [offset, word] : set)
+    for (const auto& [offset, word] : set) {
         words[offset / 4] = word;
+    }
     const auto definition = std::bit_cast<PixelShaderDefinition>(words);
 
     CombinerSettings settings = combiner_settings_from_definition(definition);
@@ -149,10 +151,12 @@ TEST(CombinerSettings, AreTheSameFromEverySource) {
     MethodWords methods{};
     std::array<u32, 60> definition_words{};
     std::array<u32, 256> states{};
-    for (const auto& place : places)
-        for (u32 i = 0; i < place.count; ++i)
+    for (const auto& place : places) {
+        for (u32 i = 0; i < place.count; ++i) {
             methods[place.method / 4 + i] = definition_words[place.definition / 4 + i] = states[place.state + i] =
                 place.state + i;
+        }
+    }
     const CombinerSettings settings = combiner_settings_from_methods(methods);
     EXPECT_EQ(settings.program.stages[7], (CombinerStage{217, 207, 233, 225}));
     EXPECT_EQ(settings.constants.constant1[7], 250);
@@ -203,7 +207,7 @@ f32 expected_result(TextureOperation operation, f32 a, f32 b, f32 weight) {
 TEST(TextureStages, ComputeWhatDirect3DSays) {
     constexpr Colour factor{0.4f, 0.6f, 0.8f, 0.2f};
     const Colour current = pixel.texels[0];
-    for (u32 operation = 2; operation <= 16; ++operation)
+    for (u32 operation = 2; operation <= 16; ++operation) {
         for (const u32 changed : {0, 0x10, 0x20, 0x30}) {
             TextureStages stages;
             stages.factor = rc_pack(factor);
@@ -218,13 +222,15 @@ TEST(TextureStages, ComputeWhatDirect3DSays) {
             Colour expected;
             for (u32 i = 0; i < 4; ++i) {
                 f32 a = pixel.texels[1][changed & argument_alpha ? 3 : i];
-                if (changed & argument_complement)
+                if (changed & argument_complement) {
                     a = 1 - a;
+                }
                 expected[i] = std::clamp(expected_result(named, a, i < 3 ? current[i] : factor[3], weight), 0.0f, 1.0f);
             }
             expect_colour(rc_eval(combiner_settings_from_texture_stages(stages), pixel), expected,
                           ("operation " + std::to_string(operation) + " with " + std::to_string(changed)).c_str());
         }
+    }
 }
 
 TEST(TextureStages, PassTheDiffuseColourOn) {

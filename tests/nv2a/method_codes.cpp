@@ -21,8 +21,9 @@ TEST(MethodCodes, GiveTheStateOfADraw) {
         {Method::stencil_pass, 0x8507},   {Method::cull_enable, 1},          {Method::cull_face, 0x405},
         {Method::fill_mode, 0x1B01},
     };
-    for (const auto& [method, word] : sent)
+    for (const auto& [method, word] : sent) {
         method_word(words, method) = word;
+    }
 
     DrawState expected;
     expected.blend = true;

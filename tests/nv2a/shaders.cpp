@@ -76,15 +76,17 @@ std::vector<graphics::VertexElement> Shaders::elements() const {
     using graphics::Semantic;
     std::vector<graphics::VertexElement> result{{Semantic::position, graphics::VertexFormat::float4}};
     const auto add = [&result](bool present, Semantic semantic, graphics::VertexFormat format, size_t offset) {
-        if (present)
+        if (present) {
             result.push_back({semantic, format, 0, static_cast<u16>(offset)});
+        }
     };
     add(vertex.has_normal, Semantic::normal, graphics::VertexFormat::float3, offsetof(Vertex, normal));
     add(vertex.has_diffuse, Semantic::colour, graphics::VertexFormat::byte4_bgra, offsetof(Vertex, diffuse));
     add(vertex.has_specular, Semantic::colour + 1, graphics::VertexFormat::byte4_bgra, offsetof(Vertex, specular));
-    for (u32 i = 0; i < vertex.texcoord_count; ++i)
+    for (u32 i = 0; i < vertex.texcoord_count; ++i) {
         add(true, Semantic::texcoord + i, graphics::VertexFormat::float4,
             offsetof(Vertex, texcoords) + i * sizeof(Vec4));
+    }
     return result;
 }
 
@@ -99,8 +101,9 @@ std::vector<u32> Shaders::draw() {
             {.vertex = vertex_shader.get(), .pixel = pixel_shader.get(), .elements = elements(), .shape = shape});
     }
     EXPECT_TRUE(made) << graphics::last_error().text << vertex_text << pixel_text;
-    if (!made)
+    if (!made) {
         return {};
+    }
 
     // A strip of two triangles.
     const graphics::Slice slice = graphics::scratch(*commands, 4 * sizeof(Vertex));
@@ -109,9 +112,11 @@ std::vector<u32> Shaders::draw() {
         const f32 x = static_cast<f32>(i & 1), y = static_cast<f32>(i >> 1);
         moved.position.x = vertex.transformed ? x * size : x * 2 - 1;
         moved.position.y = vertex.transformed ? y * size : 1 - y * 2;
-        for (Vec4& texcoord : moved.texcoords)
-            if (spreads_texcoords)
+        for (Vec4& texcoord : moved.texcoords) {
+            if (spreads_texcoords) {
                 texcoord = {texcoord.x + x, texcoord.y + y, texcoord.z, 1};
+            }
+        }
         std::memcpy(slice.data + i * sizeof moved, &moved, sizeof moved);
     }
     graphics::set_targets(*commands, {target.get()});
@@ -135,8 +140,9 @@ std::vector<u32> Shaders::draw() {
 /// The largest difference between two colours in any channel.
 u32 difference(u32 a, u32 b) {
     u32 largest = 0;
-    for (u32 shift = 0; shift < 32; shift += 8)
+    for (u32 shift = 0; shift < 32; shift += 8) {
         largest = std::max<u32>(largest, std::abs(s32(a >> shift & 255) - s32(b >> shift & 255)));
+    }
     return largest;
 }
 
@@ -153,8 +159,9 @@ TEST_F(Shaders, CombineLikeTheProcessor) {
         textures[i] = owned[i].get();
     }
     vertex = fixed_function_settings(vertex, vertex_format(0x2C4));
-    for (Texcoord& texcoord : vertex.texcoords)
+    for (Texcoord& texcoord : vertex.texcoords) {
         texcoord.set = 0;
+    }
     corner.diffuse = 0x80C04020;
     corner.specular = 0x30201040;
     constants.fog_colour = {0.5f, 0.25f, 1, 1};
@@ -195,8 +202,9 @@ TEST_F(Shaders, CombineLikeTheProcessor) {
                                .specular = rc_unpack(corner.specular),
                                .fog = {0.5f, 0.25f, 1, 1},
                                .texels = {}};
-            for (u32 stage = 0; stage < texture_stages; ++stage)
+            for (u32 stage = 0; stage < texture_stages; ++stage) {
                 inputs.texels[stage] = rc_unpack(texels[stage][i]);
+            }
             const u32 expected = rc_pack(rc_eval(settings, inputs));
             ASSERT_LE(difference(picture[i], expected), 1)
                 << "round " << round << ", pixel " << i << std::hex << ": " << picture[i] << " for " << expected << "\n"
@@ -289,8 +297,9 @@ TEST_F(Shaders, DrawPointsInTheirSize) {
     state.point_size = 6;
     const std::vector<u32> picture = draw();
     ASSERT_EQ(picture.size(), size * size);
-    for (u32 x = 0; x < size; ++x)
+    for (u32 x = 0; x < size; ++x) {
         EXPECT_EQ(picture[x], x < 3 || x >= size - 3 ? ~0u : background) << x;
+    }
 }
 
 TEST_F(Shaders, MakeTextureCoordinates) {
@@ -347,12 +356,13 @@ TEST_F(Shaders, TestTheAlphaAsAByte) {
     corner.diffuse = 0x80FFFFFF;
     constexpr bool passes[][3] = {{0, 0, 0}, {0, 0, 1}, {0, 1, 0}, {0, 1, 1},
                                   {1, 0, 0}, {1, 0, 1}, {1, 1, 0}, {1, 1, 1}};
-    for (u32 compare = 0; compare < 8; ++compare)
+    for (u32 compare = 0; compare < 8; ++compare) {
         for (u32 i = 0; i < 3; ++i) {
             pixel_settings.alpha_compare = static_cast<Compare>(compare);
             constants.alpha_reference.x = 127 + static_cast<f32>(i);
             EXPECT_EQ(draw_pixel(), passes[compare][i] ? 0x80FFFFFF : background) << compare << ", " << i;
         }
+    }
 }
 
 TEST_F(Shaders, ReadTexturesInEveryMode) {
@@ -361,8 +371,9 @@ TEST_F(Shaders, ReadTexturesInEveryMode) {
         auto texture = graphics::texture_create(device(), {.kind = kind, .width = 4, .height = 4, .depth = depth});
         std::vector<u32> texels(16 * depth);
         for (u32 face = 0; face < faces; ++face) {
-            for (u32 i = 0; i < texels.size(); ++i)
+            for (u32 i = 0; i < texels.size(); ++i) {
                 texels[i] = 0xFF000000 | (i % 4) << 16 | (i / 4 % 4) << 8 | (face + i / 16);
+            }
             EXPECT_TRUE(graphics::texture_update(*commands, *texture, {0, face}, {}, texels.data()));
         }
         return texture;

@@ -14,8 +14,9 @@ namespace {
 
 std::vector<u8> numbered_bytes(size_t count) {
     std::vector<u8> bytes(count);
-    for (size_t i = 0; i < count; ++i)
+    for (size_t i = 0; i < count; ++i) {
         bytes[i] = static_cast<u8>(i * 167 + (i >> 8) * 31);
+    }
     return bytes;
 }
 
@@ -80,7 +81,7 @@ TEST(TexelDecoding, SwizzlesBackAndForth) {
     const struct {
         u32 width, height, depth;
     } sizes[] = {{1, 1, 1}, {2, 1, 1}, {4, 4, 1}, {64, 64, 1}, {128, 8, 1}, {2, 256, 1}, {8, 4, 16}, {1, 2, 4}};
-    for (const u32 format : {u32{format_l8}, u32{format_r5g6b5}, u32{format_a8r8g8b8}, rgba16_signed, rgba32_integer})
+    for (const u32 format : {u32{format_l8}, u32{format_r5g6b5}, u32{format_a8r8g8b8}, rgba16_signed, rgba32_integer}) {
         for (const auto& [width, height, depth] : sizes) {
             const TextureLevel level{.format = format, .width = width, .height = height, .depth = depth};
             const std::vector<u8> rows = numbered_bytes(texture_level_size(format, width, height, depth));
@@ -88,12 +89,14 @@ TEST(TexelDecoding, SwizzlesBackAndForth) {
             ASSERT_TRUE(texels_swizzle(level, rows, texels));
             EXPECT_EQ(decoded(level, texels), rows) << format << ": " << width << " x " << height << " x " << depth;
         }
+    }
 }
 
 TEST(TexelDecoding, FindsTheSameTexelsOneByOne) {
     std::array<u32, 256> palette;
-    for (u32 i = 0; i < palette.size(); ++i)
+    for (u32 i = 0; i < palette.size(); ++i) {
         palette[i] = i * 0x01030507;
+    }
     for (const u32 format : {format_p8, format_a8r8g8b8, format_lin_a8r8g8b8, format_lin_b8g8r8a8, format_yuy2}) {
         const bool is_linear = texture_format(format).layout == TextureLayout::linear;
         const TextureLevel level{
@@ -103,8 +106,9 @@ TEST(TexelDecoding, FindsTheSameTexelsOneByOne) {
         for (u32 i = 0; i < 8 * 16; ++i) {
             u32 expected, colour;
             std::memcpy(&expected, &rows[i * 4], 4);
-            if (texture_format(format).device == TexelFormat::rgba8)
+            if (texture_format(format).device == TexelFormat::rgba8) {
                 expected = (expected & 0xFF00FF00) | (expected & 255) << 16 | (expected >> 16 & 255);
+            }
             ASSERT_TRUE(texel_decode(level, texels, i % 8, i / 8, colour));
             ASSERT_EQ(colour, expected) << format << " at " << i % 8 << ", " << i / 8;
         }
@@ -138,8 +142,9 @@ TEST(TexelDecoding, UnpacksCompressedBlocks) {
     const auto alphas = [&](u8 first, u8 second) {
         block[0] = first, block[1] = second, block[2] = indices[0], block[3] = indices[1];
         std::vector<u32> found = first_four(texel_block_decode(format_dxt5, block));
-        for (u32& texel : found)
+        for (u32& texel : found) {
             texel >>= 24;
+        }
         return found;
     };
     EXPECT_EQ(alphas(140, 70), (std::vector<u32>{140, 70, 130, 80}));
@@ -159,8 +164,9 @@ TEST(TexelDecoding, RefusesWhatDoesNotFit) {
         {.format = format_dxt1, .width = 0xFFFFFFFF, .height = 4},
         {.format = format_p8, .width = 4, .height = 4},
     };
-    for (const TextureLevel& level : refused)
+    for (const TextureLevel& level : refused) {
         EXPECT_FALSE(texels_decode(level, texels, out, 0)) << level.format << ": " << level.width;
+    }
     EXPECT_EQ(out[0], 0x77);
 
     u32 colour;

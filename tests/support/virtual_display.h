@@ -14,22 +14,26 @@ class VirtualDisplay {
   public:
     VirtualDisplay() {
         int ends[2];
-        if (std::getenv("DISPLAY") || pipe(ends) != 0)
+        if (std::getenv("DISPLAY") || pipe(ends) != 0) {
             return;
+        }
         // The server chooses a free display and writes its number to the pipe when it is ready.
         std::string ready = std::to_string(ends[1]);
         const char* arguments[] = {"Xvfb", "-displayfd", ready.c_str(), "-screen", "0", "640x480x24", nullptr};
-        if (posix_spawnp(&server_, "Xvfb", nullptr, nullptr, const_cast<char**>(arguments), environ) != 0)
+        if (posix_spawnp(&server_, "Xvfb", nullptr, nullptr, const_cast<char**>(arguments), environ) != 0) {
             server_ = 0;
+        }
         close(ends[1]);
         char number[16] = {};
-        if (read(ends[0], number, sizeof number - 1) > 0)
+        if (read(ends[0], number, sizeof number - 1) > 0) {
             setenv("DISPLAY", std::string(":").append(std::to_string(std::atoi(number))).c_str(), 1);
+        }
         close(ends[0]);
     }
     ~VirtualDisplay() {
-        if (!server_)
+        if (!server_) {
             return;
+        }
         unsetenv("DISPLAY");
         kill(server_, SIGTERM);
         waitpid(server_, nullptr, 0);

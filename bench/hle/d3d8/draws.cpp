@@ -44,8 +44,9 @@ void DrawingAFrame(benchmark::State& benchmark_state) {
     Ptr<void> device;
     d3d_create_device(0, 1, 0, 0, {.width = 640, .height = 480, .format = nv2a::format_a8r8g8b8}, device);
     std::vector<Ptr<TextureHeader>> created;
-    for (u32 i = 0; i < textures; ++i)
+    for (u32 i = 0; i < textures; ++i) {
         created.push_back(d3d_texture_create(16, 16, 1, 1, 0, nv2a::format_a8r8g8b8, 3));
+    }
     const Ptr<GraphicsResource> buffer = d3d_vertex_buffer_create(1000 * 36);
     d3d_set_stream_source(0, buffer, 36);
     d3d_set_vertex_shader(0x152);  // position, normal, colour, one texture
@@ -56,8 +57,9 @@ void DrawingAFrame(benchmark::State& benchmark_state) {
     for (auto _ : benchmark_state) {
         ++frame;
         for (u32 i = 0; i < draws; ++i) {
-            if (i % draws_per_state == 0)
+            if (i % draws_per_state == 0) {
                 change_states(i / draws_per_state, created[i / draws_per_state % textures]);
+            }
             Mat4 world = identity;
             world.rows[3].x = static_cast<f32>(i + frame);
             d3d_set_transform(transform_world, world);
@@ -70,8 +72,9 @@ void DrawingAFrame(benchmark::State& benchmark_state) {
     }
     benchmark_state.counters["draw"] =
         benchmark::Counter(draws, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
-    for (const Ptr<TextureHeader> texture : created)
+    for (const Ptr<TextureHeader> texture : created) {
         d3d_resource_release(texture);
+    }
     d3d::g_device.backend.reset();
 }
 BENCHMARK(DrawingAFrame)->Unit(benchmark::kMicrosecond)->UseRealTime()->Iterations(300);

@@ -71,8 +71,9 @@ template <class Resource>
 void bind(Ptr<Resource>& place, Ptr<Resource> resource) {
     const Ptr<Resource> before = place;
     place = resource;
-    if (before != resource)
+    if (before != resource) {
         free_when_unbound(before);
+    }
 }
 
 }  // namespace d3d

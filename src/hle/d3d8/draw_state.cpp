@@ -43,16 +43,20 @@ void update_state(const gpu::Vertices& vertices) {
     take_title_states();
     update_targets();
     update_textures();
-    if (vertices.format != g_device.state.vertices->format)
+    if (vertices.format != g_device.state.vertices->format) {
         changes.shading = true;
+    }
     g_device.state.vertices.set(vertices);
 
-    if (changes.methods)
+    if (changes.methods) {
         update_tests();
-    if (changes.methods || changes.shading)
+    }
+    if (changes.methods || changes.shading) {
         update_shaders();
-    if (changes.shading || changes.transforms)
+    }
+    if (changes.shading || changes.transforms) {
         update_transforms();
+    }
     if (changes.lights && g_device.state.vertex->lighting) {
         update_lights();
         changes.lights = false;
@@ -120,13 +124,15 @@ void update_textures() {
         texture.surface = surface_of(g_device.bound.textures[i]);
         // The title leaves palettes bound when it goes on to textures without one.
         Ptr<hle::GraphicsResource> palette = g_device.bound.palettes[i];
-        if (palette && gpu::surface_layout(texture.surface).format != nv2a::format_p8)
+        if (palette && gpu::surface_layout(texture.surface).format != nv2a::format_p8) {
             palette = nullptr;
+        }
         texture.palette = palette ? palette->data : 0;
         texture.palette_header = texture.palette ? palette.address : 0;
         texture.palette_version = texture.palette ? palette->version : 0;
-        if (g_device.changes.shading)
+        if (g_device.changes.shading) {
             set_sampler(g_states.stages[i], texture.sampler);
+        }
     }
     const u64 before = g_device.state.textures.stamp();
     g_device.state.textures.set(textures);
@@ -137,8 +143,9 @@ void update_textures() {
 
 void update_tests() {
     const nv2a::DrawState tests = nv2a::draw_state_from_methods(g_device.methods);
-    if (tests != *g_device.state.tests)
+    if (tests != *g_device.state.tests) {
         g_device.state.tests.change() = tests;
+    }
 }
 
 nv2a::FogMode fog_mode() {
@@ -149,8 +156,9 @@ nv2a::FogMode fog_mode() {
 }
 
 nv2a::TextureKind texture_kind(const gpu::Surface& surface) {
-    if (!surface.header)
+    if (!surface.header) {
         return nv2a::TextureKind::none;
+    }
     const gpu::SurfaceLayout layout = gpu::surface_layout(surface);
     return layout.cube        ? nv2a::TextureKind::cube
            : layout.depth > 1 ? nv2a::TextureKind::volume
@@ -207,8 +215,9 @@ nv2a::FixedFunctionSettings vertex_settings(nv2a::FogMode fog) {
         settings.specular = source(hle::render_specular_source);
         settings.emissive = source(hle::render_emissive_source);
     }
-    if (fog != nv2a::FogMode::none)
+    if (fog != nv2a::FogMode::none) {
         settings.fog = render_state(hle::render_fog_by_range) ? nv2a::FogDistance::range : nv2a::FogDistance::depth;
+    }
     return fixed_function_settings(settings, nv2a::vertex_format(g_device.state.vertices->format));
 }
 
@@ -222,9 +231,10 @@ nv2a::PixelConstants pixel_constants(const nv2a::CombinerConstants& colours) {
     for (u32 i = 0; i < texture_stages; ++i) {
         constants.texture_scale[i] = {1, 1, 1, 1};
         const gpu::SurfaceLayout layout = gpu::surface_layout((*g_device.state.textures)[i].surface);
-        if (!nv2a::texture_format_is_normalised(layout.format))
+        if (!nv2a::texture_format_is_normalised(layout.format)) {
             constants.texture_scale[i] = {1 / static_cast<f32>(layout.width), 1 / static_cast<f32>(layout.height), 1,
                                           1};
+        }
         const auto bump = [i](u32 part) {
             return std::bit_cast<f32>(g_states.stages[i][hle::stage_bump_matrix + part]);
         };
@@ -238,18 +248,22 @@ void update_shaders() {
     gpu::PixelKey pixel{};
     pixel.alpha_compare = state.tests->alpha_compare;
     pixel.fog = fog_mode();
-    for (u32 i = 0; i < texture_stages; ++i)
+    for (u32 i = 0; i < texture_stages; ++i) {
         pixel.textures[i] = texture_kind((*state.textures)[i].surface);
+    }
 
     gpu::FixedKey vertex = vertex_settings(pixel.fog);
     const nv2a::CombinerSettings combiners = g_device.pixel_shader
                                                  ? nv2a::combiner_settings_from_methods(g_device.methods)
                                                  : stage_settings(pixel, vertex.lighting || vertex.has_specular);
     pixel.program = combiners.program;
-    if (!vertex.transformed)
-        for (u32 i = 0; i < texture_stages; ++i)
-            if (nv2a::texture_mode(pixel.program, i) != nv2a::TextureMode::none)
+    if (!vertex.transformed) {
+        for (u32 i = 0; i < texture_stages; ++i) {
+            if (nv2a::texture_mode(pixel.program, i) != nv2a::TextureMode::none) {
                 vertex.texcoords[i] = texcoord(i);
+            }
+        }
+    }
 
     state.pixel.set(nv2a::pixel_shader_settings(pixel));
     state.vertex.set(vertex);
@@ -264,8 +278,9 @@ Mat4 texture_matrix(u32 stage) {
     const nv2a::Texcoord& texcoord = g_device.state.vertex->texcoords[stage];
     const nv2a::VertexFormat format = nv2a::vertex_format(g_device.state.vertices->format);
     if (texcoord.source == nv2a::TexcoordSource::vertex && texcoord.set < format.texcoord_count &&
-        format.texcoord_floats[texcoord.set] < 3)
+        format.texcoord_floats[texcoord.set] < 3) {
         matrix.rows[3] = matrix.rows[format.texcoord_floats[texcoord.set]];
+    }
     return matrix;
 }
 
@@ -274,8 +289,9 @@ void update_transforms() {
     fixed.world = hle::d3d_transforms[hle::transform_world];
     fixed.view = hle::d3d_transforms[hle::transform_view];
     fixed.projection = hle::d3d_transforms[hle::transform_projection];
-    for (u32 i = 0; i < texture_stages; ++i)
+    for (u32 i = 0; i < texture_stages; ++i) {
         fixed.texture[i] = texture_matrix(i);
+    }
     fixed.point_size = render_number(hle::render_point_size);
 
     const gpu::SurfaceLayout target = gpu::surface_layout(g_device.state.targets->colour);

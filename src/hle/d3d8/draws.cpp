@@ -15,11 +15,13 @@ gpu::Vertices bound_vertices();
 GUEST_STDCALL(sub_001944D0, d3d_set_stream_source)
 void d3d_set_stream_source(u32 stream, Ptr<GraphicsResource> buffer, u32 stride) {
     const std::lock_guard lock(g_lock);
-    if (stream >= g_device.bound.streams.size())
+    if (stream >= g_device.bound.streams.size()) {
         return;
+    }
     d3d::bind(g_device.bound.streams[stream], buffer);
-    if (stream == 0)
+    if (stream == 0) {
         g_device.stream_stride = stride;
+    }
 }
 
 GUEST_STDCALL(sub_001948B0, d3d_set_vertex_shader)
@@ -39,19 +41,21 @@ GUEST_STDCALL(sub_00193F40, d3d_draw_indexed_vertices)
 void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> indices) {
     const std::lock_guard lock(g_lock);
     if (index_count <= guest::ram_size / sizeof(u16) &&
-        guest::memory_is_mapped(indices.address, index_count * static_cast<u32>(sizeof(u16))))
+        guest::memory_is_mapped(indices.address, index_count * static_cast<u32>(sizeof(u16)))) {
         draw(bound_vertices(), {.primitive = static_cast<nv2a::Primitive>(primitive_type),
                                 .count = index_count,
                                 .indices = &indices[0],
                                 .vertices = {}});
+    }
 }
 
 GUEST_STDCALL(sub_00193D30, d3d_draw_vertices_from_memory)
 void d3d_draw_vertices_from_memory(u32 primitive_type, u32 count, Ptr<void> vertices, u32 stride) {
     const std::lock_guard lock(g_lock);
     const u64 size = u64{count} * stride;
-    if (size > guest::ram_size || !guest::memory_is_mapped(vertices.address, static_cast<u32>(size)))
+    if (size > guest::ram_size || !guest::memory_is_mapped(vertices.address, static_cast<u32>(size))) {
         return;
+    }
     draw({.format = g_device.vertex_format, .stride = stride},
          {.primitive = static_cast<nv2a::Primitive>(primitive_type),
           .count = count,
@@ -62,8 +66,9 @@ namespace {
 
 void draw(const gpu::Vertices& vertices, const gpu::DrawCall& call) {
     const bool is_known = call.primitive >= nv2a::Primitive::points && call.primitive <= nv2a::Primitive::polygon;
-    if (!g_device.backend || !call.count || !is_known || (call.vertices.empty() && !vertices.data))
+    if (!g_device.backend || !call.count || !is_known || (call.vertices.empty() && !vertices.data)) {
         return;
+    }
     d3d::update_state(vertices);
     g_device.backend->Draw(g_device.state, call);
     ++g_device.draws;
@@ -71,8 +76,9 @@ void draw(const gpu::Vertices& vertices, const gpu::DrawCall& call) {
 
 gpu::Vertices bound_vertices() {
     const Ptr<GraphicsResource> buffer = g_device.bound.streams[0];
-    if (!buffer)
+    if (!buffer) {
         return {};
+    }
     return {g_device.vertex_format, g_device.stream_stride, buffer.address, buffer->data, buffer->version};
 }
 

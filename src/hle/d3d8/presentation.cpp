@@ -88,8 +88,9 @@ s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& paramete
     const Ptr<SurfaceHeader> colour_before = g_device.bound.back_buffer, depth_before = g_device.bound.back_depth;
     {
         const std::lock_guard lock(g_lock);
-        if (!g_device.backend)
+        if (!g_device.backend) {
             open_renderer(parameters.width, parameters.height);
+        }
         g_device.bound.back_buffer = colour;
         g_device.bound.back_depth = depth;
     }
@@ -127,8 +128,9 @@ GUEST_STDCALL(sub_0019E390, d3d_present)
 u32 d3d_present(u32) {
     {
         const std::lock_guard lock(g_lock);
-        if (g_device.backend)
+        if (g_device.backend) {
             g_device.backend->Present(d3d::surface_of(g_device.bound.back_buffer));
+        }
     }
     xbox_FramebufferWindowFrameStats(std::exchange(g_device.draws, 0));
     pace_frame();
@@ -138,8 +140,9 @@ u32 d3d_present(u32) {
 GUEST_FUNCTION(sub_00191E40, d3d_set_gamma_ramp)
 void d3d_set_gamma_ramp(u32, const GraphicsGammaRamp& ramp) {
     const std::lock_guard lock(g_lock);
-    if (g_device.backend)
+    if (g_device.backend) {
         g_device.backend->SetGamma(std::bit_cast<gpu::GammaRamp>(ramp));
+    }
 }
 
 GUEST_STDCALL(sub_00192070, d3d_set_vblank_callback)
@@ -174,16 +177,18 @@ u32 d3d_fence_is_pending(u32 fence) {
 GUEST_STDCALL(sub_00192060, d3d_fence_wait)
 void d3d_fence_wait(u32 fence) {
     const std::lock_guard lock(g_lock);
-    if (g_device.backend)
+    if (g_device.backend) {
         g_device.backend->WaitFence(fence);
+    }
 }
 
 namespace {
 
 void open_renderer(u32 width, u32 height) {
     std::unique_ptr<gpu::Backend> renderer = gpu::CreateBackend();
-    if (!renderer->Init(width, height))
+    if (!renderer->Init(width, height)) {
         kernel::end_program(1);  // it has told the player why
+    }
     g_device.backend = gpu::CreateThreadedBackend(std::move(renderer));
 }
 
@@ -252,8 +257,9 @@ void set_first_states() {
     };
     for (const auto& [state, value] : other_states) {
         d3d_render_states[state] = value;
-        if (state >= render_texture_modes)
+        if (state >= render_texture_modes) {
             d3d_set_render_state(state, value);
+        }
     }
 
     constexpr u32 stage_states[][2] = {
@@ -266,16 +272,18 @@ void set_first_states() {
     for (u32 stage = 0; stage < nv2a::texture_stages; ++stage) {
         const Ptr<u32> states = d3d_stage_states + stage * stage_state_count;
         std::fill_n(states.get(), u32{stage_state_count}, 0);
-        for (const auto& [state, value] : stage_states)
+        for (const auto& [state, value] : stage_states) {
             states[state] = value;
+        }
         states[stage_coordinates] = stage;
     }
     constexpr u32 select_argument1 = 2, modulate = 4;
     d3d_stage_states[stage_colour_operation] = modulate;
     d3d_stage_states[stage_alpha_operation] = select_argument1;
 
-    for (u32 i = 0; i < transform_count; ++i)
+    for (u32 i = 0; i < transform_count; ++i) {
         d3d_set_transform(i, identity);
+    }
     d3d_set_material({.diffuse = {1, 1, 1, 1}});
 }
 
@@ -292,8 +300,9 @@ void on_vertical_blank() {
         const std::lock_guard lock(g_blank_mutex);  // nobody is between looking and waiting
     }
     g_blank.notify_all();
-    if (const Callback<void()> callback{g_blank_callback})
+    if (const Callback<void()> callback{g_blank_callback}) {
         callback();
+    }
 }
 
 void follow_vertical_blanks() {
@@ -305,8 +314,9 @@ void follow_vertical_blanks() {
 void wait_for_blank(u32 blank) {
     const auto missing = [blank] { return static_cast<s32>(blank - kernel::vertical_blank_count()); };
     std::unique_lock lock(g_blank_mutex);
-    if (const s32 count = missing(); count > 0)
+    if (const s32 count = missing(); count > 0) {
         g_blank.wait_until(lock, Clock::now() + (count + 1) * blank_time, [&] { return missing() <= 0; });
+    }
 }
 
 /// Holds the title back until the next frame may begin. A late frame moves all that follow.
@@ -316,8 +326,9 @@ void pace_frame() {
     constexpr u32 blanks_per_second = 60;
 
     const u32 limit = app::Get().fps_limit;
-    if (limit >= app::fps_unlocked || vexa_FastForward() > 1)
+    if (limit >= app::fps_unlocked || vexa_FastForward() > 1) {
         return;
+    }
     if (limit <= blanks_per_second) {
         wait_for_blank(last_blank + (limit ? blanks_per_second / limit : g_frame_blanks));
         last_blank = kernel::vertical_blank_count();

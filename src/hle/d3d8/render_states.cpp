@@ -104,8 +104,9 @@ GUEST_RENDER_STATE(sub_00191C80, d3d_set_render_state_165, 165)
 
 GUEST_STDCALL(sub_001910D0, d3d_set_bump_state)
 void d3d_set_bump_state(u32 stage, u32 state, u32 value) {
-    if (stage < nv2a::texture_stages && state < stage_state_count)
+    if (stage < nv2a::texture_stages && state < stage_state_count) {
         d3d_stage_states[stage * stage_state_count + state] = value;
+    }
 }
 
 GUEST_STDCALL(sub_00190FC0, d3d_set_texture_state_28)
@@ -126,15 +127,17 @@ void d3d_set_texture_state_30(u32 stage, u32 value) {
 GUEST_STDCALL(sub_00193250, d3d_set_texture)
 void d3d_set_texture(u32 stage, Ptr<TextureHeader> texture) {
     const std::lock_guard lock(g_lock);
-    if (stage < nv2a::texture_stages)
+    if (stage < nv2a::texture_stages) {
         d3d::bind(g_device.bound.textures[stage], texture);
+    }
 }
 
 GUEST_STDCALL(sub_00193400, d3d_set_palette)
 void d3d_set_palette(u32 stage, Ptr<GraphicsResource> palette) {
     const std::lock_guard lock(g_lock);
-    if (stage < nv2a::texture_stages)
+    if (stage < nv2a::texture_stages) {
         d3d::bind(g_device.bound.palettes[stage], palette);
+    }
 }
 
 // ---- Transforms and light ----
@@ -142,8 +145,9 @@ void d3d_set_palette(u32 stage, Ptr<GraphicsResource> palette) {
 GUEST_STDCALL(sub_00191ED0, d3d_set_transform)
 void d3d_set_transform(u32 type, const Mat4& matrix) {
     const std::lock_guard lock(g_lock);
-    if (type >= transform_count || std::memcmp(&d3d_transforms[type], &matrix, sizeof(Mat4)) == 0)
+    if (type >= transform_count || std::memcmp(&d3d_transforms[type], &matrix, sizeof(Mat4)) == 0) {
         return;
+    }
     d3d_transforms[type] = matrix;
     g_device.changes.transforms = true;
     g_device.changes.lights |= type == transform_view;
@@ -151,8 +155,9 @@ void d3d_set_transform(u32 type, const Mat4& matrix) {
 
 GUEST_STDCALL(sub_00191FF0, d3d_get_transform)
 void d3d_get_transform(u32 type, Mat4& out) {
-    if (type < transform_count)
+    if (type < transform_count) {
         out = d3d_transforms[type];
+    }
 }
 
 GUEST_STDCALL(sub_00192020, d3d_set_material)
@@ -197,8 +202,9 @@ GUEST_STDCALL(sub_00195300, d3d_set_pixel_shader)
 void d3d_set_pixel_shader(u32 handle) {
     const std::lock_guard lock(g_lock);
     g_device.pixel_shader = handle <= g_device.pixel_shaders.size() ? handle : 0;
-    if (g_device.pixel_shader)
+    if (g_device.pixel_shader) {
         load_pixel_shader();
+    }
     g_device.changes.shading = true;
 }
 
@@ -214,8 +220,9 @@ void d3d_set_pixel_shader_constants(u32 first, Ptr<nv2a::Colour> values, u32 cou
         g_device.shader_constants[first] =
             byte(value[3]) << 24 | byte(value[0]) << 16 | byte(value[1]) << 8 | byte(value[2]);
     }
-    if (g_device.pixel_shader)
+    if (g_device.pixel_shader) {
         load_pixel_shader();
+    }
 }
 
 namespace {
@@ -232,8 +239,9 @@ void set_method(nv2a::Method method, u32 value) {
 void set_depth_bias(u32 value) {
     const u32 steps = std::bit_cast<u32>(-static_cast<f32>(static_cast<s32>(value)));
     constexpr u32 modes = 3;  // points, lines and triangles
-    for (u32 i = 0; i < modes; ++i)
+    for (u32 i = 0; i < modes; ++i) {
         set_method(static_cast<nv2a::Method>(static_cast<u32>(nv2a::Method::depth_offset_enable) - 4 * i), value != 0);
+    }
     set_method(nv2a::Method::depth_offset_scale, steps);
     set_method(nv2a::Method::depth_offset_bias, steps);
 }
@@ -252,9 +260,11 @@ void load_pixel_shader() {
     using nv2a::Method;
     const nv2a::PixelShaderDefinition& definition = g_device.pixel_shaders[g_device.pixel_shader - 1];
     auto [program, constants] = nv2a::combiner_settings_from_definition(definition);
-    for (u32 i = 0; i < d3d::pixel_shader_constants; ++i)
-        if (g_device.shader_constants[i])
+    for (u32 i = 0; i < d3d::pixel_shader_constants; ++i) {
+        if (g_device.shader_constants[i]) {
             nv2a::combiner_constant_set(definition, i, *g_device.shader_constants[i], constants);
+        }
+    }
 
     const auto set = [](Method first, u32 index, u32 value) {
         set_method(static_cast<Method>(static_cast<u32>(first) + 4 * index), value);

@@ -54,8 +54,9 @@ Ptr<TextureHeader> d3d_texture_create(u32 width, u32 height, u32 depth, u32 leve
         .cube = resource_type == is_cube,
     };
     TextureHeader header{};
-    if (!write_layout(layout, header))
+    if (!write_layout(layout, header)) {
         return nullptr;
+    }
     return create(GraphicsResource::type_texture, header, data_size(layout_of(header)));
 }
 
@@ -68,16 +69,18 @@ Ptr<SurfaceHeader> d3d_surface_create(u32 width, u32 height, u32 format) {
                        .height = height,
                        .depth = 1,
                        .levels = 1},
-                      header))
+                      header)) {
         return nullptr;
+    }
     return create(GraphicsResource::type_surface, header, data_size(layout_of(header)));
 }
 
 GUEST_STDCALL(sub_00193C50, d3d_texture_get_surface)
 Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level) {
     const std::lock_guard lock(d3d::g_lock);
-    if (level >= d3d_texture_get_level_count(texture))
+    if (level >= d3d_texture_get_level_count(texture)) {
         return nullptr;
+    }
     gpu::SurfaceLayout layout = layout_of(*texture);
     const u64 offset = nv2a::texture_levels_size(layout.format, layout.width, layout.height, level, layout.depth);
     SurfaceHeader header{};
@@ -86,8 +89,9 @@ Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level
     layout.depth = 1;
     layout.levels = 1;
     layout.cube = false;
-    if (!write_layout(layout, header))
+    if (!write_layout(layout, header)) {
         return nullptr;
+    }
     header.texture = texture;
 
     const Ptr<SurfaceHeader> surface = create(GraphicsResource::type_surface, header, 0);
@@ -119,15 +123,17 @@ void d3d_surface_lock(Ptr<SurfaceHeader> surface, LockedRectangle& locked, Ptr<G
                       u32 flags) {
     const std::lock_guard lock(d3d::g_lock);
     locked = {};
-    if (!surface)
+    if (!surface) {
         return;
+    }
     prepare_for_title(surface, flags);
     const gpu::SurfaceLayout layout = layout_of(*surface);
     locked.pitch = layout.pitch ? layout.pitch : static_cast<u32>(nv2a::texture_row_size(layout.format, layout.width));
     locked.texels = Ptr<u8>{gpu::surface_key(surface->data)};
-    if (rectangle && layout.pitch)
+    if (rectangle && layout.pitch) {
         locked.texels += rectangle->top * static_cast<s32>(layout.pitch) +
                          rectangle->left * nv2a::texture_format(layout.format).bits / 8;
+    }
 }
 
 // ---- Vertex buffers and palettes ----
@@ -157,8 +163,9 @@ u32 d3d_resource_release(Ptr<GraphicsResource> resource) {
 
 GUEST_STDCALL(sub_00194CB0, d3d_resource_set_data)
 void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data) {
-    if (!header)
+    if (!header) {
         return;
+    }
     header->data = data.address;
     header->version = next_version();
 }
@@ -166,10 +173,12 @@ void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data) {
 GUEST_STDCALL(sub_00194CE0, d3d_resource_wait)
 void d3d_resource_wait(Ptr<GraphicsResource> resource) {
     const std::lock_guard lock(d3d::g_lock);
-    if (!d3d::g_device.backend || !resource)
+    if (!d3d::g_device.backend || !resource) {
         return;
-    if (is_picture(*resource))
+    }
+    if (is_picture(*resource)) {
         d3d::g_device.backend->Sync(gpu::surface_key(resource->data));
+    }
     d3d::g_device.backend->WaitResource(resource.address);
 }
 
@@ -224,21 +233,24 @@ void prepare_for_title(Ptr<GraphicsResource> resource, u32 flags) {
     }
     if (backend && !(flags & (lock_without_flush | lock_no_overwrite | lock_read_only))) {
         backend->WaitResource(resource.address);
-        if (texture)
+        if (texture) {
             backend->WaitResource(texture.address);
+        }
     }
     if (!(flags & lock_read_only)) {
         resource->version = next_version();
-        if (texture)
+        if (texture) {
             texture->version = resource->version;
+        }
     }
 }
 
 /// For resources that are nothing but data.
 Ptr<void> lock_plain(Ptr<GraphicsResource> resource, u32 flags) {
     const std::lock_guard lock(d3d::g_lock);
-    if (!resource)
+    if (!resource) {
         return nullptr;
+    }
     prepare_for_title(resource, flags);
     return Ptr<void>{gpu::surface_key(resource->data)};
 }
@@ -254,8 +266,9 @@ gpu::SurfaceLayout layout_of(const TextureHeader& header) {
 bool write_layout(gpu::SurfaceLayout layout, TextureHeader& header) {
     constexpr u32 largest_side = 4096, pitch_unit = 64, largest_pitch = 256 * pitch_unit;
     if (std::min({layout.width, layout.height, layout.depth}) == 0 ||
-        std::max({layout.width, layout.height, layout.depth}) > largest_side)
+        std::max({layout.width, layout.height, layout.depth}) > largest_side) {
         return false;
+    }
 
     const nv2a::TextureLayout order = nv2a::texture_format(layout.format).layout;
     const bool is_block_format = order == nv2a::TextureLayout::blocks;
@@ -263,16 +276,19 @@ bool write_layout(gpu::SurfaceLayout layout, TextureHeader& header) {
         std::has_single_bit(layout.width) && std::has_single_bit(layout.height) && std::has_single_bit(layout.depth);
     if (order == nv2a::TextureLayout::linear || (is_block_format && !is_even)) {
         const u32 row_size = static_cast<u32>(nv2a::texture_row_size(layout.format, layout.width));
-        if (!layout.pitch)
+        if (!layout.pitch) {
             layout.pitch = (row_size + pitch_unit - 1) / pitch_unit * pitch_unit;
+        }
         layout.levels = 1;
         const bool has_gaps = is_block_format && layout.pitch != row_size;
         if (layout.pitch < row_size || layout.pitch % pitch_unit || layout.pitch > largest_pitch || has_gaps ||
-            layout.depth > 1 || layout.cube)
+            layout.depth > 1 || layout.cube) {
             return false;
+        }
     } else {
-        if (!is_even)
+        if (!is_even) {
             return false;
+        }
         const u32 most = nv2a::texture_level_count(layout.width, layout.height, layout.depth);
         layout.levels = layout.levels ? std::min(layout.levels, most) : most;
         layout.pitch = 0;
@@ -303,17 +319,21 @@ u32 linear_format(u32 format) {
         {format_d16, format_lin_d16},
         {format_f16, format_lin_f16},
     };
-    for (const auto& [swizzled, linear] : twins)
-        if (swizzled == format)
+    for (const auto& [swizzled, linear] : twins) {
+        if (swizzled == format) {
             return linear;
+        }
+    }
     return format;
 }
 
 u64 data_size(const gpu::SurfaceLayout& layout) {
-    if (layout.pitch)
+    if (layout.pitch) {
         return u64{layout.pitch} * nv2a::texture_row_count(layout.format, layout.height);
-    if (layout.cube)
+    }
+    if (layout.cube) {
         return 6 * nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels);
+    }
     return nv2a::texture_levels_size(layout.format, layout.width, layout.height, layout.levels, layout.depth);
 }
 
@@ -335,8 +355,9 @@ Ptr<Header> create(u32 type, Header content, u64 size) {
     const Ptr<void> data = size ? allocate(size) : nullptr;
     const Ptr<Header> header{size && !data ? 0 : xbox_HeapAlloc(sizeof(Header), 16)};
     if (!header) {
-        if (data)
+        if (data) {
             sdk_contiguous_free(data);
+        }
         std::fprintf(stderr, "[D3D] no memory for a resource of %llu bytes\n", static_cast<unsigned long long>(size));
         return nullptr;
     }
@@ -361,15 +382,17 @@ bool is_bound(Ptr<GraphicsResource> resource) {
 }
 
 u32 release(Ptr<GraphicsResource> resource) {
-    if ((resource->common & GraphicsResource::reference_mask) == 0)
+    if ((resource->common & GraphicsResource::reference_mask) == 0) {
         return 0;  // released too often
+    }
     const u32 left = --resource->common & GraphicsResource::reference_mask;
     if (left == 0 && resource->common & GraphicsResource::is_created) {
         std::vector<Ptr<GraphicsResource>>& released = d3d::g_device.released;
-        if (!is_bound(resource))
+        if (!is_bound(resource)) {
             free_resource(resource);
-        else if (std::find(released.begin(), released.end(), resource) == released.end())
+        } else if (std::find(released.begin(), released.end(), resource) == released.end()) {
             released.push_back(resource);
+        }
     }
     return left;
 }
@@ -381,8 +404,9 @@ void free_resource(Ptr<GraphicsResource> resource) {
     } else {
         if (gpu::Backend* const backend = d3d::g_device.backend.get()) {
             backend->WaitResource(resource.address);
-            if (is_picture(*resource))
+            if (is_picture(*resource)) {
                 backend->Forget(resource->data, static_cast<u32>(data_size(layout_of(*resource.as<TextureHeader>()))));
+            }
         }
         sdk_contiguous_free(Ptr<void>{resource->data});
     }
@@ -396,10 +420,12 @@ void free_resource(Ptr<GraphicsResource> resource) {
 namespace d3d {
 
 void free_when_unbound(Ptr<hle::GraphicsResource> resource) {
-    if (g_device.released.empty() || hle::is_bound(resource) || !std::erase(g_device.released, resource))
+    if (g_device.released.empty() || hle::is_bound(resource) || !std::erase(g_device.released, resource)) {
         return;
-    if ((resource->common & hle::GraphicsResource::reference_mask) == 0)  // the title may have asked for it again
+    }
+    if ((resource->common & hle::GraphicsResource::reference_mask) == 0) {  // the title may have asked for it again
         hle::free_resource(resource);
+    }
 }
 
 gpu::Surface surface_of(Ptr<hle::TextureHeader> header) {

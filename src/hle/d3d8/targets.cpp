@@ -39,8 +39,9 @@ Ptr<SurfaceHeader> d3d_get_depth_surface() {
 GUEST_STDCALL(sub_00192340, d3d_set_render_target)
 void d3d_set_render_target(Ptr<SurfaceHeader> colour, Ptr<SurfaceHeader> depth) {
     const std::lock_guard lock(g_lock);
-    if (colour)
+    if (colour) {
         d3d::bind(g_device.bound.colour, colour);
+    }
     d3d::bind(g_device.bound.depth, depth);
     d3d_targets[0] = g_device.bound.colour;
     d3d_targets[1] = depth;
@@ -68,18 +69,22 @@ void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles
 GUEST_STDCALL(sub_00194EC0, d3d_clear)
 void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colour, f32 z, u32 stencil) {
     const std::lock_guard lock(g_lock);
-    if (!g_device.backend)
+    if (!g_device.backend) {
         return;
+    }
     d3d::update_targets();
     const gpu::Rect all = whole(g_device.state.targets->colour), area = common_part(viewport_area(), all);
     std::vector<gpu::Rect> parts = count ? read_rectangles(rectangles, count) : std::vector{area};
-    for (gpu::Rect& part : parts)
+    for (gpu::Rect& part : parts) {
         part = common_part(part, area);
+    }
     std::erase_if(parts, gpu::is_empty);
-    if (parts.empty())
+    if (parts.empty()) {
         return;
-    if (parts.front() == all)
+    }
+    if (parts.front() == all) {
         parts.clear();
+    }
     g_device.backend->Clear(g_device.state, {flags, colour, std::clamp(z, 0.0f, 1.0f), static_cast<u8>(stencil)},
                             parts);
 }
@@ -98,8 +103,9 @@ GUEST_STDCALL(sub_00192890, d3d_copy_rects)
 void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles, u32 count,
                     Ptr<SurfaceHeader> destination, Ptr<GraphicsPoint> points) {
     const std::lock_guard lock(g_lock);
-    if (!g_device.backend || !source || !destination)
+    if (!g_device.backend || !source || !destination) {
         return;
+    }
     const gpu::Surface from = d3d::surface_of(source), to = d3d::surface_of(destination);
     const gpu::Rect from_all = whole(from), to_all = whole(to);
     const std::vector<gpu::Rect> wanted =
@@ -112,20 +118,23 @@ void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles
         const s32 y = (points && rectangles ? points[i].y : wanted[i].top) - wanted[i].top;
         const gpu::Rect target = {to_all.left - x, to_all.top - y, to_all.right - x, to_all.bottom - y};
         const gpu::Rect part = common_part(common_part(wanted[i], from_all), target);
-        if (is_empty(part))
+        if (is_empty(part)) {
             continue;
+        }
         parts.push_back(part);
         places.push_back({part.left + x, part.top + y});
     }
-    if (!parts.empty())
+    if (!parts.empty()) {
         g_device.backend->Copy(from, to, parts, places);
+    }
 }
 
 namespace {
 
 Ptr<SurfaceHeader> add_reference(Ptr<SurfaceHeader> surface) {
-    if (surface)
+    if (surface) {
         ++surface->common;
+    }
     return surface;
 }
 

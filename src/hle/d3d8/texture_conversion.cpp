@@ -42,8 +42,9 @@ GUEST_STDCALL(sub_001EB7E7, sdk_surface_convert)
 s32 sdk_surface_convert(Ptr<SurfaceHeader> destination, Ptr<void>, Ptr<GraphicsRectangle> destination_rectangle,
                         Ptr<SurfaceHeader> source, Ptr<void> source_palette, Ptr<GraphicsRectangle> source_rectangle,
                         u32, u32) {
-    if (!destination || !source || destination_rectangle || source_rectangle)
+    if (!destination || !source || destination_rectangle || source_rectangle) {
         return invalid_call;  // the title always takes whole surfaces
+    }
     LockedRectangle from, to;
     d3d_surface_lock(source, from, nullptr, lock_read_only);
     d3d_surface_lock(destination, to, nullptr, 0);
@@ -52,10 +53,12 @@ s32 sdk_surface_convert(Ptr<SurfaceHeader> destination, Ptr<void>, Ptr<GraphicsR
     d3d_surface_get_description(destination, to_size);
 
     const std::vector<u32> pixels = scale(read_pixels(*source, source_palette.as<u8>()), from_size, to_size);
-    if (pixels.empty())
+    if (pixels.empty()) {
         return invalid_call;
-    if (to_size.format != nv2a::format_dxt1)
+    }
+    if (to_size.format != nv2a::format_dxt1) {
         return gpu::guest_texels_write(d3d::surface_of(destination), pixels) ? 0 : invalid_call;
+    }
     write_blocks(pixels, to_size.width, to_size.height, texels_of(*destination));
     return 0;
 }
@@ -81,21 +84,27 @@ std::vector<u32> read_pixels(const SurfaceHeader& surface, Ptr<u8> palette) {
                                    .pitch = layout.pitch,
                                    .palette = palette ? colours.data() : nullptr};
     std::vector<u32> pixels(std::size_t{layout.width} * layout.height);
-    for (u32 y = 0; y < layout.height; ++y)
-        for (u32 x = 0; x < layout.width; ++x)
-            if (!nv2a::texel_decode(level, texels_of(surface), x, y, pixels[std::size_t{y} * layout.width + x]))
+    for (u32 y = 0; y < layout.height; ++y) {
+        for (u32 x = 0; x < layout.width; ++x) {
+            if (!nv2a::texel_decode(level, texels_of(surface), x, y, pixels[std::size_t{y} * layout.width + x])) {
                 return {};
+            }
+        }
+    }
     return pixels;
 }
 
 std::vector<u32> scale(const std::vector<u32>& pixels, const SurfaceDescription& from, const SurfaceDescription& to) {
-    if (pixels.empty() || (from.width == to.width && from.height == to.height))
+    if (pixels.empty() || (from.width == to.width && from.height == to.height)) {
         return pixels;
+    }
     std::vector<u32> scaled;
     scaled.reserve(std::size_t{to.width} * to.height);
-    for (u32 y = 0; y < to.height; ++y)
-        for (u32 x = 0; x < to.width; ++x)
+    for (u32 y = 0; y < to.height; ++y) {
+        for (u32 x = 0; x < to.width; ++x) {
             scaled.push_back(pixels[std::size_t{y * from.height / to.height} * from.width + x * from.width / to.width]);
+        }
+    }
     return scaled;
 }
 
@@ -123,20 +132,24 @@ s32 distance(const Rgb& a, const Rgb& b) {
 void encode_block(const std::array<u32, 16>& pixels, u8* block) {
     Rgb ends[2] = {unpack(pixels[0]), unpack(pixels[0])};
     s32 farthest = 0;
-    for (u32 i = 0; i < pixels.size(); ++i)
-        for (u32 k = i + 1; k < pixels.size(); ++k)
+    for (u32 i = 0; i < pixels.size(); ++i) {
+        for (u32 k = i + 1; k < pixels.size(); ++k) {
             if (const s32 apart = distance(unpack(pixels[i]), unpack(pixels[k])); apart > farthest) {
                 farthest = apart;
                 ends[0] = unpack(pixels[i]);
                 ends[1] = unpack(pixels[k]);
             }
+        }
+    }
     u16 colours[2] = {pack(ends[0]), pack(ends[1])};
-    if (colours[0] < colours[1])  // the greater one first: the order says that all texels are opaque
+    if (colours[0] < colours[1]) {  // the greater one first: the order says that all texels are opaque
         std::swap(colours[0], colours[1]);
+    }
     std::memcpy(block, colours, sizeof(colours));
     std::memset(block + 4, 0, 4);
-    if (colours[0] == colours[1])
+    if (colours[0] == colours[1]) {
         return;
+    }
 
     const std::array<u32, 16> choices = [&] {
         // The first four texels of this block are its four colours.
@@ -159,14 +172,16 @@ void encode_block(const std::array<u32, 16>& pixels, u8* block) {
 void write_blocks(const std::vector<u32>& pixels, u32 width, u32 height, std::span<u8> texels) {
     constexpr u32 side = 4, block_size = 8;
     u8* block = texels.data();
-    for (u32 top = 0; top < height; top += side)
+    for (u32 top = 0; top < height; top += side) {
         for (u32 left = 0; left < width; left += side, block += block_size) {
             std::array<u32, side * side> part;
-            for (u32 i = 0; i < part.size(); ++i)
+            for (u32 i = 0; i < part.size(); ++i) {
                 part[i] = pixels[std::size_t{std::min(top + i / side, height - 1)} * width +
                                  std::min(left + i % side, width - 1)];
+            }
             encode_block(part, block);
         }
+    }
 }
 
 }  // namespace

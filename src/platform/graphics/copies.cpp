@@ -68,13 +68,16 @@ bool scaled_copy_possible(const Texture& target, const Texture& source, Filter& 
 }  // namespace
 
 bool buffer_update(Commands& commands, Buffer& buffer, u32 offset, std::span<const std::byte> data) {
-    if (offset > buffer.size || data.size() > buffer.size - offset)
+    if (offset > buffer.size || data.size() > buffer.size - offset) {
         return fail(Failure::invalid, "an update past the end of a buffer");
-    if (data.empty())
+    }
+    if (data.empty()) {
         return true;
+    }
     Slice slice = scratch(commands, u32(data.size()));
-    if (!slice.buffer)
+    if (!slice.buffer) {
         return false;
+    }
     std::memcpy(slice.data, data.data(), data.size());
     VkCommandBuffer list = upload_commands(commands, buffer.used);
     constexpr VkPipelineStageFlags2 readers = VK_PIPELINE_STAGE_2_VERTEX_INPUT_BIT;
@@ -90,25 +93,30 @@ bool buffer_update(Commands& commands, Buffer& buffer, u32 offset, std::span<con
 bool texture_update(Commands& commands, Texture& texture, const Level& level, const Box& where, const void* data,
                     u32 pitch, u32 slice_pitch) {
     Box box = where;
-    if (!box_resolve(texture, level, box))
+    if (!box_resolve(texture, level, box)) {
         return false;
-    if (texture.options.samples > 1)
+    }
+    if (texture.options.samples > 1) {
         return fail(Failure::invalid, "a texture with several samples cannot be updated");
+    }
     Rows rows = box_rows(texture.options.format, box);
     pitch = pitch ? pitch : rows.bytes;
     slice_pitch = slice_pitch ? slice_pitch : pitch * rows.count;
     u64 size = u64(rows.bytes) * rows.count * box.depth;
-    if (pitch < rows.bytes || size > UINT32_MAX)
+    if (pitch < rows.bytes || size > UINT32_MAX) {
         return fail(Failure::invalid, "a texture's rows do not fit their pitch");
+    }
 
     Slice slice = scratch(commands, u32(size));
-    if (!slice.buffer)
+    if (!slice.buffer) {
         return false;
+    }
     u8* to = slice.data;
     for (u32 z = 0; z < box.depth; z++) {
         const u8* from = static_cast<const u8*>(data) + size_t(z) * slice_pitch;
-        for (u32 y = 0; y < rows.count; y++, to += rows.bytes)
+        for (u32 y = 0; y < rows.count; y++, to += rows.bytes) {
             std::memcpy(to, from + size_t(y) * pitch, rows.bytes);
+        }
     }
     VkCommandBuffer list = upload_commands(commands, texture.used);
     VkBufferImageCopy copy = buffer_image_copy(texture, slice.offset, level, box);
@@ -121,15 +129,19 @@ bool texture_update(Commands& commands, Texture& texture, const Level& level, co
 bool texture_copy(Commands& commands, Texture& target, const Level& target_level, const Box& target_where,
                   Texture& source, const Level& source_level, const Box& source_where, Filter filter) {
     Box to = target_where, from = source_where;
-    if (!box_resolve(target, target_level, to) || !box_resolve(source, source_level, from))
+    if (!box_resolve(target, target_level, to) || !box_resolve(source, source_level, from)) {
         return false;
-    if (&target == &source && target_level.level == source_level.level && target_level.face == source_level.face)
+    }
+    if (&target == &source && target_level.level == source_level.level && target_level.face == source_level.face) {
         return fail(Failure::invalid, "a copy within one image");
-    if (target.options.samples != source.options.samples)
+    }
+    if (target.options.samples != source.options.samples) {
         return fail(Failure::invalid, "a copy between different numbers of samples");
+    }
     bool plain = same_texels(to, from) && target.options.format == source.options.format;
-    if (!plain && !scaled_copy_possible(target, source, filter))
+    if (!plain && !scaled_copy_possible(target, source, filter)) {
         return false;
+    }
 
     recording_begin(commands);
     pass_end(commands);
@@ -157,8 +169,9 @@ bool texture_copy(Commands& commands, Texture& target, const Level& target_level
 bool texture_resolve(Commands& commands, Texture& target, Texture& source) {
     const TextureOptions &to = target.options, &from = source.options;
     if (to.samples != 1 || from.samples == 1 || !to.target || to.kind != TextureKind::flat ||
-        to.format != from.format || to.width != from.width || to.height != from.height)
+        to.format != from.format || to.width != from.width || to.height != from.height) {
         return fail(Failure::invalid, "textures that cannot be resolved into each other");
+    }
 
     recording_begin(commands);
     pass_end(commands);
@@ -197,13 +210,15 @@ bool texture_resolve(Commands& commands, Texture& target, Texture& source) {
 bool texture_read(Commands& commands, Texture& texture, const Level& level, const Box& where, Buffer& buffer,
                   u32 offset) {
     Box box = where;
-    if (!box_resolve(texture, level, box))
+    if (!box_resolve(texture, level, box)) {
         return false;
+    }
     Rows rows = box_rows(texture.options.format, box);
     u64 size = u64(rows.bytes) * rows.count * box.depth;
     constexpr u32 alignment = 16;  // suits every format
-    if (texture.options.samples > 1 || offset % alignment || offset + size > buffer.size)
+    if (texture.options.samples > 1 || offset % alignment || offset + size > buffer.size) {
         return fail(Failure::invalid, "a texture that cannot be read into this buffer");
+    }
 
     recording_begin(commands);
     pass_end(commands);
@@ -220,14 +235,16 @@ bool texture_read(Commands& commands, Texture& texture, const Level& level, cons
 
 std::vector<u8> texture_read(Commands& commands, Texture& texture, const Level& level, const Box& where) {
     Box box = where;
-    if (!box_resolve(texture, level, box))
+    if (!box_resolve(texture, level, box)) {
         return {};
+    }
     Rows rows = box_rows(texture.options.format, box);
     u32 size = rows.bytes * rows.count * box.depth;
     Owned<Buffer> buffer = buffer_create(*commands.device, size, BufferUse::readback);
     if (!buffer || !texture_read(commands, texture, level, box, *buffer) ||
-        !fence_wait(*commands.device, submit(commands)))
+        !fence_wait(*commands.device, submit(commands))) {
         return {};
+    }
     return {buffer->memory.data, buffer->memory.data + size};
 }
 
@@ -243,10 +260,12 @@ bool scaled_copy_possible(const Texture& target, const Texture& source, Filter& 
     bool depth = format_is_depth(to) || format_is_depth(from);
     if (target.options.samples > 1 || !same_channels || (depth && to != from) ||
         !(to_can.optimalTilingFeatures & VK_FORMAT_FEATURE_BLIT_DST_BIT) ||
-        !(from_can.optimalTilingFeatures & VK_FORMAT_FEATURE_BLIT_SRC_BIT))
+        !(from_can.optimalTilingFeatures & VK_FORMAT_FEATURE_BLIT_SRC_BIT)) {
         return fail(Failure::unsupported, "the graphics card cannot copy between these textures");
-    if (depth || !(from_can.optimalTilingFeatures & VK_FORMAT_FEATURE_SAMPLED_IMAGE_FILTER_LINEAR_BIT))
+    }
+    if (depth || !(from_can.optimalTilingFeatures & VK_FORMAT_FEATURE_SAMPLED_IMAGE_FILTER_LINEAR_BIT)) {
         filter = Filter::point;
+    }
     return true;
 }
 

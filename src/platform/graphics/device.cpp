@@ -37,15 +37,17 @@ Owned<Device> device_create(const DeviceOptions& options) {
     Owned<Device> device(new Device);
     device->options = options;
     device->options.validate |= platform::is_switched_on("RECOMP_VALIDATE");
-    if (!library_open() || !instance_create(*device))
+    if (!library_open() || !instance_create(*device)) {
         return nullptr;
+    }
 
     std::string reasons;
     for (const Card& card : cards_by_preference(device->instance)) {
         if (card_open(*device, card)) {
             std::fprintf(stderr, "[KDLX] graphics card: %s\n", card.properties.deviceName);
-            if (!layouts_create(*device) || !black_textures_create(*device))
+            if (!layouts_create(*device) || !black_textures_create(*device)) {
                 return nullptr;
+            }
             return device;
         }
         reasons += std::string("; ") + card.properties.deviceName + ": " + last_error().text;
@@ -63,14 +65,18 @@ const Limits& limits(const Device& device) {
 void Release::operator()(Device* device) const {
     if (device->handle) {
         vkDeviceWaitIdle(device->handle);
-        for (auto& texture : device->black)
+        for (auto& texture : device->black) {
             texture.reset();
-        for (Garbage& garbage : device->garbage)
+        }
+        for (Garbage& garbage : device->garbage) {
             garbage.destroy();
-        for (auto& [key, sampler] : device->samplers)
+        }
+        for (auto& [key, sampler] : device->samplers) {
             vkDestroySampler(device->handle, sampler, nullptr);
-        for (auto& block : device->blocks)
+        }
+        for (auto& block : device->blocks) {
             vkFreeMemory(device->handle, block->memory, nullptr);
+        }
         vkDestroyPipelineCache(device->handle, device->pipelines, nullptr);
         vkDestroyPipelineLayout(device->handle, device->layout, nullptr);
         vkDestroyDescriptorSetLayout(device->handle, device->texture_layout, nullptr);
@@ -83,8 +89,9 @@ void Release::operator()(Device* device) const {
             vkGetInstanceProcAddr(device->instance, "vkDestroyDebugUtilsMessengerEXT"));
         destroy(device->instance, device->messenger, nullptr);
     }
-    if (device->instance)
+    if (device->instance) {
         vkDestroyInstance(device->instance, nullptr);
+    }
     delete device;
 }
 
@@ -102,27 +109,32 @@ bool fail(Failure failure, std::string text) {
 }
 
 bool check(VkResult result, const char* doing) {
-    if (result >= 0)
+    if (result >= 0) {
         return true;
+    }
     Failure failure = Failure::unsupported;
-    if (result == VK_ERROR_OUT_OF_DEVICE_MEMORY || result == VK_ERROR_OUT_OF_HOST_MEMORY)
+    if (result == VK_ERROR_OUT_OF_DEVICE_MEMORY || result == VK_ERROR_OUT_OF_HOST_MEMORY) {
         failure = Failure::out_of_memory;
-    if (result == VK_ERROR_DEVICE_LOST)
+    }
+    if (result == VK_ERROR_DEVICE_LOST) {
         failure = Failure::lost;
+    }
     return fail(failure, std::string(doing) + " failed with Vulkan error " + std::to_string(result));
 }
 
 bool queue_check(Device& device, VkResult result, const char* doing) {
-    if (result == VK_ERROR_DEVICE_LOST && !device.lost.exchange(true))
+    if (result == VK_ERROR_DEVICE_LOST && !device.lost.exchange(true)) {
         std::fprintf(stderr, "[KDLX] warning: the graphics card stopped working\n");
+    }
     return check(result, doing);
 }
 
 // ---- Fences and deletion ----
 
 static Fence fences_done(Device& device) {
-    if (device.lost)
+    if (device.lost) {
         return device.submitted;
+    }
     Fence done = 0;
     queue_check(device, vkGetSemaphoreCounterValue(device.handle, device.timeline, &done), "asking for a fence");
     return device.lost ? Fence(device.submitted) : done;
@@ -133,10 +145,12 @@ bool fence_done(Device& device, Fence fence) {
 }
 
 bool fence_wait(Device& device, Fence fence) {
-    if (device.lost)
+    if (device.lost) {
         return fail(Failure::lost, "the graphics card stopped working");
-    if (fence > device.submitted)
+    }
+    if (fence > device.submitted) {
         return fail(Failure::invalid, "a fence that was never submitted");
+    }
     VkSemaphoreWaitInfo wait{VK_STRUCTURE_TYPE_SEMAPHORE_WAIT_INFO};
     wait.semaphoreCount = 1;
     wait.pSemaphores = &device.timeline;
@@ -159,19 +173,22 @@ void garbage_collect(Device& device) {
     {
         std::lock_guard guard(device.lock);
         u64 oldest = device.clock + 1;
-        for (u64 recording : device.recordings)
+        for (u64 recording : device.recordings) {
             oldest = std::min(oldest, recording);
+        }
         for (Garbage& garbage : device.garbage) {
-            if (garbage.fence == fence_unknown && garbage.released < oldest)
+            if (garbage.fence == fence_unknown && garbage.released < oldest) {
                 garbage.fence = device.submitted;
+            }
         }
         auto kept = std::stable_partition(device.garbage.begin(), device.garbage.end(),
                                           [&](const Garbage& garbage) { return garbage.fence > done; });
         ready.assign(std::move_iterator(kept), std::move_iterator(device.garbage.end()));
         device.garbage.erase(kept, device.garbage.end());
     }
-    for (Garbage& garbage : ready)
+    for (Garbage& garbage : ready) {
         garbage.destroy();
+    }
 }
 
 // ---- Opening ----
@@ -181,8 +198,9 @@ namespace {
 bool library_open() {
     static const bool opened = [] {
         void* library = dlopen("libvulkan.so.1", RTLD_NOW);
-        if (!library)
+        if (!library) {
             return false;
+        }
 #define X(name) name = PFN_##name(dlsym(library, #name));
         VULKAN_FUNCTIONS(X)
 #undef X
@@ -216,16 +234,18 @@ bool instance_create(Device& device) {
         [](u32* count, auto* list) { vkEnumerateInstanceExtensionProperties(nullptr, count, list); });
     std::vector<const char*> extensions;
     for (const char* name : {"VK_KHR_surface", "VK_KHR_xlib_surface", "VK_KHR_xcb_surface", "VK_KHR_wayland_surface"}) {
-        if (has_extension(available, name))
+        if (has_extension(available, name)) {
             extensions.push_back(name);
+        }
     }
 
     auto layers = enumerate<VkLayerProperties>(vkEnumerateInstanceLayerProperties);
     bool validate = device.options.validate && std::ranges::any_of(layers, [](auto& layer) {
                         return !std::strcmp(layer.layerName, validation_layer);
                     });
-    if (device.options.validate && !validate)
+    if (device.options.validate && !validate) {
         std::fprintf(stderr, "[KDLX] warning: the Vulkan validation layer is not installed\n");
+    }
 
     VkValidationFeatureEnableEXT synchronisation = VK_VALIDATION_FEATURE_ENABLE_SYNCHRONIZATION_VALIDATION_EXT;
     VkValidationFeaturesEXT validation{VK_STRUCTURE_TYPE_VALIDATION_FEATURES_EXT};
@@ -252,10 +272,12 @@ bool instance_create(Device& device) {
     create.enabledExtensionCount = u32(extensions.size());
     create.ppEnabledExtensionNames = extensions.data();
     VkResult result = vkCreateInstance(&create, nullptr, &device.instance);
-    if (result == VK_ERROR_INCOMPATIBLE_DRIVER)
+    if (result == VK_ERROR_INCOMPATIBLE_DRIVER) {
         return fail(Failure::unsupported, "no graphics driver with Vulkan is installed");
-    if (!check(result, "starting Vulkan"))
+    }
+    if (!check(result, "starting Vulkan")) {
         return false;
+    }
 
     if (validate) {
         messenger.pNext = nullptr;
@@ -300,18 +322,22 @@ bool queue_find(Device& device) {
 
 bool card_open(Device& device, const Card& card) {
     device.card = card.handle;
-    if (card.properties.apiVersion < VK_API_VERSION_1_3)
+    if (card.properties.apiVersion < VK_API_VERSION_1_3) {
         return fail(Failure::unsupported, "its driver lacks Vulkan 1.3");
+    }
     auto available = enumerate<VkExtensionProperties>(
         [&](u32* count, auto* list) { vkEnumerateDeviceExtensionProperties(card.handle, nullptr, count, list); });
     std::vector<const char*> extensions{VK_KHR_PUSH_DESCRIPTOR_EXTENSION_NAME};
-    if (!has_extension(available, extensions[0]))
+    if (!has_extension(available, extensions[0])) {
         return fail(Failure::unsupported, "its driver lacks push descriptors");
+    }
     device.can_present = has_extension(available, VK_KHR_SWAPCHAIN_EXTENSION_NAME);
-    if (device.can_present)
+    if (device.can_present) {
         extensions.push_back(VK_KHR_SWAPCHAIN_EXTENSION_NAME);
-    if (!queue_find(device) || (device.options.window && !card_shows(device, device.options.window)))
+    }
+    if (!queue_find(device) || (device.options.window && !card_shows(device, device.options.window))) {
         return false;
+    }
 
     VkPhysicalDeviceCustomBorderColorFeaturesEXT borders{
         VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_CUSTOM_BORDER_COLOR_FEATURES_EXT};
@@ -321,8 +347,9 @@ bool card_open(Device& device, const Card& card) {
     VkPhysicalDeviceFeatures2 has{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_FEATURES_2, &has12};
     vkGetPhysicalDeviceFeatures2(card.handle, &has);
     device.has_any_border = borders.customBorderColors;
-    if (device.has_any_border)
+    if (device.has_any_border) {
         extensions.push_back(VK_EXT_CUSTOM_BORDER_COLOR_EXTENSION_NAME);
+    }
 
     VkPhysicalDeviceVulkan13Features wanted13{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_VULKAN_1_3_FEATURES,
                                               device.has_any_border ? &borders : nullptr};
@@ -352,8 +379,9 @@ bool card_open(Device& device, const Card& card) {
     create.pQueueCreateInfos = &queue;
     create.enabledExtensionCount = u32(extensions.size());
     create.ppEnabledExtensionNames = extensions.data();
-    if (!check(vkCreateDevice(card.handle, &create, nullptr, &device.handle), "opening the card"))
+    if (!check(vkCreateDevice(card.handle, &create, nullptr, &device.handle), "opening the card")) {
         return false;
+    }
 
     device.vkCmdPushDescriptorSetKHR =
         PFN_vkCmdPushDescriptorSetKHR(vkGetDeviceProcAddr(device.handle, "vkCmdPushDescriptorSetKHR"));
@@ -361,8 +389,9 @@ bool card_open(Device& device, const Card& card) {
     vkGetPhysicalDeviceMemoryProperties(card.handle, &device.memory_types);
     VkFormatProperties depth24;
     vkGetPhysicalDeviceFormatProperties(card.handle, VK_FORMAT_D24_UNORM_S8_UINT, &depth24);
-    if (!(depth24.optimalTilingFeatures & VK_FORMAT_FEATURE_DEPTH_STENCIL_ATTACHMENT_BIT))
+    if (!(depth24.optimalTilingFeatures & VK_FORMAT_FEATURE_DEPTH_STENCIL_ATTACHMENT_BIT)) {
         device.depth24_stencil8 = VK_FORMAT_D32_SFLOAT_S8_UINT;
+    }
     const VkPhysicalDeviceLimits& limits = card.properties.limits;
     device.limits = {card.properties.deviceName,
                      std::min(limits.maxImageDimension2D, limits.maxImageDimensionCube),
@@ -371,8 +400,9 @@ bool card_open(Device& device, const Card& card) {
                      device.features.samplerAnisotropy ? u32(limits.maxSamplerAnisotropy) : 1,
                      device.depth24_stencil8 != VK_FORMAT_D24_UNORM_S8_UINT};
     device.constants_alignment = u32(limits.minUniformBufferOffsetAlignment);
-    if (device.features.wideLines)
+    if (device.features.wideLines) {
         device.widest_line = limits.lineWidthRange[1];
+    }
     return true;
 }
 
@@ -388,10 +418,12 @@ bool descriptor_layout_create(Device& device, std::span<const VkDescriptorSetLay
 /// One layout for all pipelines, so that changing the pipeline leaves textures and constants as they are.
 bool layouts_create(Device& device) {
     std::vector<VkDescriptorSetLayoutBinding> textures, constants;
-    for (u32 i = 0; i < texture_slots; i++)
+    for (u32 i = 0; i < texture_slots; i++) {
         textures.push_back({i, VK_DESCRIPTOR_TYPE_SAMPLED_IMAGE, 1, VK_SHADER_STAGE_FRAGMENT_BIT, nullptr});
-    for (u32 i = 0; i < sampler_slots; i++)
+    }
+    for (u32 i = 0; i < sampler_slots; i++) {
         textures.push_back({texture_slots + i, VK_DESCRIPTOR_TYPE_SAMPLER, 1, VK_SHADER_STAGE_FRAGMENT_BIT, nullptr});
+    }
     for (u32 i = 0; i < 2 * constant_slots; i++) {
         // Software cards copy whatever a stage might read.
         const VkShaderStageFlagBits stage =
@@ -400,8 +432,9 @@ bool layouts_create(Device& device) {
     }
     if (!descriptor_layout_create(device, textures, VK_DESCRIPTOR_SET_LAYOUT_CREATE_PUSH_DESCRIPTOR_BIT_KHR,
                                   device.texture_layout) ||
-        !descriptor_layout_create(device, constants, 0, device.constant_layout))
+        !descriptor_layout_create(device, constants, 0, device.constant_layout)) {
         return false;
+    }
 
     VkDescriptorSetLayout sets[] = {device.texture_layout, device.constant_layout};
     VkPipelineLayoutCreateInfo layout{VK_STRUCTURE_TYPE_PIPELINE_LAYOUT_CREATE_INFO};
@@ -420,8 +453,9 @@ bool black_textures_create(Device& device) {
     for (TextureKind kind : {TextureKind::flat, TextureKind::cube, TextureKind::volume}) {
         TextureOptions options{.kind = kind, .format = Format::rgba8, .width = 1, .height = 1};
         device.black[u32(kind)] = texture_create(device, options);
-        if (!device.black[u32(kind)])
+        if (!device.black[u32(kind)]) {
             return false;
+        }
     }
     return true;
 }

@@ -17,10 +17,12 @@ bool state_flush(Commands& commands);
 
 bool draw(Commands& commands, u32 vertex_count, u32 first_vertex) {
     DrawState& state = commands.state;
-    if (state.dirty & ~dirty_indices && !state_flush(commands))
+    if (state.dirty & ~dirty_indices && !state_flush(commands)) {
         return false;
-    if (u64(first_vertex) + vertex_count > state.vertex_limit)
+    }
+    if (u64(first_vertex) + vertex_count > state.vertex_limit) {
         return fail(Failure::invalid, "a draw past the end of its vertices");
+    }
     vkCmdDraw(commands.main, vertex_count, 1, first_vertex, 0);
     return true;
 }
@@ -28,8 +30,9 @@ bool draw(Commands& commands, u32 vertex_count, u32 first_vertex) {
 static bool indices_flush(Commands& commands) {
     DrawState& state = commands.state;
     u32 bytes = state.index_size == IndexSize::two_bytes ? 2 : 4;
-    if (!state.indices || state.index_offset % bytes || state.index_offset >= state.indices->size)
+    if (!state.indices || state.index_offset % bytes || state.index_offset >= state.indices->size) {
         return fail(Failure::invalid, "a draw without proper indices");
+    }
     state.index_limit = (state.indices->size - state.index_offset) / bytes;
     state.indices->used = commands.serial;
     vkCmdBindIndexBuffer(commands.main, state.indices->handle, state.index_offset,
@@ -40,12 +43,15 @@ static bool indices_flush(Commands& commands) {
 
 bool draw_indexed(Commands& commands, u32 index_count, u32 first_index, s32 base_vertex) {
     DrawState& state = commands.state;
-    if (state.dirty & ~dirty_indices && !state_flush(commands))
+    if (state.dirty & ~dirty_indices && !state_flush(commands)) {
         return false;
-    if (state.dirty && !indices_flush(commands))
+    }
+    if (state.dirty && !indices_flush(commands)) {
         return false;
-    if (u64(first_index) + index_count > state.index_limit)
+    }
+    if (u64(first_index) + index_count > state.index_limit) {
         return fail(Failure::invalid, "a draw past the end of its indices");
+    }
     vkCmdDrawIndexed(commands.main, index_count, 1, first_index, base_vertex, 0);
     return true;
 }
@@ -64,8 +70,9 @@ namespace {
 
 template <class T>
 void state_set(DrawState& state, T& field, const T& value, u32 dirty) {
-    if (field == value)
+    if (field == value) {
         return;
+    }
     field = value;
     state.dirty |= dirty;
 }
@@ -74,15 +81,18 @@ void state_set(DrawState& state, T& field, const T& value, u32 dirty) {
 
 void set_pipeline(Commands& commands, const Pipeline& pipeline) {
     DrawState& state = commands.state;
-    if (state.pipeline == &pipeline)
+    if (state.pipeline == &pipeline) {
         return;
+    }
     // A slot without a texture shows black of the kind that the shader wants.
     for (u32 slot = 0; slot < texture_slots; slot++) {
-        if (!state.pipeline || state.pipeline->kinds[slot] != pipeline.kinds[slot])
+        if (!state.pipeline || state.pipeline->kinds[slot] != pipeline.kinds[slot]) {
             state.dirty_textures |= 1u << slot;
+        }
     }
-    if (state.pipeline && !state.pipeline->streams)
+    if (state.pipeline && !state.pipeline->streams) {
         state.dirty_streams = ~0u;  // it has put its own, empty, vertex layout in place
+    }
     state.pipeline = &pipeline;
     state.dirty |= dirty_pipeline | dirty_textures | dirty_streams;
 }
@@ -120,23 +130,26 @@ void set_blend_constant(Commands& commands, const std::array<f32, 4>& colour) {
 
 static void texture_bind(Commands& commands, u32 slot, const BoundTexture& texture) {
     DrawState& state = commands.state;
-    if (slot >= texture_slots || state.textures[slot].view == texture.view)
+    if (slot >= texture_slots || state.textures[slot].view == texture.view) {
         return;
+    }
     state.textures[slot] = texture;
     state.dirty_textures |= 1u << slot;
     state.dirty |= dirty_textures;
 }
 
 void set_texture(Commands& commands, u32 slot, Texture* texture) {
-    if (texture)
+    if (texture) {
         texture_bind(commands, slot, {texture, texture->view, 0, u8(texture->options.levels)});
-    else
+    } else {
         texture_bind(commands, slot, {});
+    }
 }
 
 void set_texture(Commands& commands, u32 slot, Texture* texture, const TextureView& view) {
-    if (!texture)
+    if (!texture) {
         return set_texture(commands, slot, texture);
+    }
     u32 rest = texture->options.levels - std::min(texture->options.levels, view.first_level);
     u32 levels = view.levels ? std::min(view.levels, rest) : rest;
     texture_bind(commands, slot, {texture, texture_view(*texture, view), u8(view.first_level), u8(levels)});
@@ -144,8 +157,9 @@ void set_texture(Commands& commands, u32 slot, Texture* texture, const TextureVi
 
 void set_sampler(Commands& commands, u32 slot, const Sampler& sampler) {
     DrawState& state = commands.state;
-    if (slot >= sampler_slots || (state.samplers[slot] && state.sampler_options[slot] == sampler))
+    if (slot >= sampler_slots || (state.samplers[slot] && state.sampler_options[slot] == sampler)) {
         return;
+    }
     state.sampler_options[slot] = sampler;
     state.samplers[slot] = sampler_find(*commands.device, sampler);
     state.dirty_samplers |= 1u << slot;
@@ -154,8 +168,9 @@ void set_sampler(Commands& commands, u32 slot, const Sampler& sampler) {
 
 void set_vertices(Commands& commands, u32 stream, Buffer* buffer, u32 offset, u32 stride) {
     DrawState& state = commands.state;
-    if (stream >= vertex_streams || state.streams[stream] == VertexStream{buffer, offset, stride})
+    if (stream >= vertex_streams || state.streams[stream] == VertexStream{buffer, offset, stride}) {
         return;
+    }
     state.streams[stream] = {buffer, offset, stride};
     state.dirty_streams |= 1u << stream;
     state.dirty |= dirty_streams;
@@ -163,8 +178,9 @@ void set_vertices(Commands& commands, u32 stream, Buffer* buffer, u32 offset, u3
 
 void set_indices(Commands& commands, Buffer* buffer, u32 offset, IndexSize size) {
     DrawState& state = commands.state;
-    if (state.indices == buffer && state.index_offset == offset && state.index_size == size)
+    if (state.indices == buffer && state.index_offset == offset && state.index_size == size) {
         return;
+    }
     state.indices = buffer;
     state.index_offset = offset;
     state.index_size = size;
@@ -181,22 +197,27 @@ constexpr VkPrimitiveTopology topologies[] = {
 };
 
 Shape shape_of(Primitive primitive) {
-    if (primitive == Primitive::points)
+    if (primitive == Primitive::points) {
         return Shape::points;
+    }
     return primitive <= Primitive::line_strip ? Shape::lines : Shape::triangles;
 }
 
 bool pipeline_fits(const DrawState& state) {
     auto format = [](const Target& target) { return target.texture ? target.texture->options.format : Format::none; };
-    if (!state.pipeline || !state.width)
+    if (!state.pipeline || !state.width) {
         return fail(Failure::invalid, "a draw without pipeline or target");
+    }
     if (state.pipeline->colour != format(state.colour) || state.pipeline->depth != format(state.depth) ||
-        state.pipeline->samples != state.samples)
+        state.pipeline->samples != state.samples) {
         return fail(Failure::invalid, "the pipeline was made for other targets");
-    if (state.pipeline->shape != shape_of(state.primitive))
+    }
+    if (state.pipeline->shape != shape_of(state.primitive)) {
         return fail(Failure::invalid, "the pipeline was made for other primitives");
-    if (!(state.viewport.width > 0) || !(state.viewport.height > 0))
+    }
+    if (!(state.viewport.width > 0) || !(state.viewport.height > 0)) {
         return fail(Failure::invalid, "an empty viewport");
+    }
     return true;
 }
 
@@ -211,10 +232,12 @@ bool streams_flush(Commands& commands) {
         u64 end = u64(stream.offset) + pipeline.extents[index];  // of the first vertex
         if (!stream.buffer || end > stream.buffer->size ||
             (stream.offset | stream.stride) % pipeline.alignments[index] ||
-            (stream.stride && stream.stride < pipeline.extents[index]))
+            (stream.stride && stream.stride < pipeline.extents[index])) {
             return fail(Failure::invalid, "vertex stream " + std::to_string(index) + " does not fit the pipeline");
-        if (stream.stride)
+        }
+        if (stream.stride) {
             limit = std::min(limit, u32((stream.buffer->size - end) / stream.stride + 1));
+        }
         if (state.dirty_streams & 1u << index) {
             VkDeviceSize offset = stream.offset, stride = stream.stride;
             vkCmdBindVertexBuffers2(commands.main, index, 1, &stream.buffer->handle, &offset, nullptr, &stride);
@@ -228,8 +251,9 @@ bool streams_flush(Commands& commands) {
 
 bool is_target(const DrawState& state, const BoundTexture& bound) {
     for (const Target* target : {&state.colour, &state.depth}) {
-        if (target->texture == bound.texture && target->level.level - bound.first_level < bound.levels)
+        if (target->texture == bound.texture && target->level.level - bound.first_level < bound.levels) {
             return true;
+        }
     }
     return false;
 }
@@ -259,8 +283,9 @@ void textures_flush(Commands& commands) {
     }
     for (u32 rest = pipeline.samplers & state.dirty_samplers; rest; rest &= rest - 1) {
         u32 slot = u32(std::countr_zero(rest));
-        if (!state.samplers[slot])
+        if (!state.samplers[slot]) {
             state.samplers[slot] = sampler_find(*commands.device, state.sampler_options[slot]);
+        }
         write(texture_slots + slot, VK_DESCRIPTOR_TYPE_SAMPLER, {state.samplers[slot], {}, {}});
     }
     state.dirty_textures &= ~pipeline.textures;
@@ -316,45 +341,61 @@ void scissor_flush(VkCommandBuffer commands, const Rect& from) {
 bool state_flush(Commands& commands) {
     DrawState& state = commands.state;
     constexpr u32 fitting = dirty_pass | dirty_pipeline | dirty_primitive | dirty_viewport;
-    if (state.dirty & fitting && !pipeline_fits(state))
+    if (state.dirty & fitting && !pipeline_fits(state)) {
         return false;
-    if (!state.in_pass)
+    }
+    if (!state.in_pass) {
         pass_begin(commands);
-    if (state.dirty & dirty_streams && !streams_flush(commands))
+    }
+    if (state.dirty & dirty_streams && !streams_flush(commands)) {
         return false;
-    if (!commands.chunk && !scratch(commands, 0).buffer)
+    }
+    if (!commands.chunk && !scratch(commands, 0).buffer) {
         return false;
+    }
 
     VkCommandBuffer main = commands.main;
-    if (state.dirty & dirty_pipeline)
+    if (state.dirty & dirty_pipeline) {
         vkCmdBindPipeline(main, VK_PIPELINE_BIND_POINT_GRAPHICS, state.pipeline->handle);
-    if (state.dirty & dirty_textures)
+    }
+    if (state.dirty & dirty_textures) {
         textures_flush(commands);
+    }
     if (state.dirty & dirty_constants) {
         u32 offsets[2 * constant_slots];
-        for (u32 i = 0; i < std::size(offsets); i++)
+        for (u32 i = 0; i < std::size(offsets); i++) {
             offsets[i] = state.constants[i].offset;
+        }
         vkCmdBindDescriptorSets(main, VK_PIPELINE_BIND_POINT_GRAPHICS, commands.device->layout, 1, 1,
                                 &commands.chunk->constants, std::size(offsets), offsets);
     }
-    if (state.dirty & dirty_viewport)
+    if (state.dirty & dirty_viewport) {
         viewport_flush(main, state.viewport);
-    if (state.dirty & dirty_scissor)
+    }
+    if (state.dirty & dirty_scissor) {
         scissor_flush(main, state.scissor);
-    if (state.dirty & dirty_primitive)
+    }
+    if (state.dirty & dirty_primitive) {
         vkCmdSetPrimitiveTopology(main, topologies[u32(state.primitive)]);
-    if (state.dirty & dirty_raster)
+    }
+    if (state.dirty & dirty_raster) {
         raster_flush(main, state.raster);
-    if (state.dirty & dirty_depth_test)
+    }
+    if (state.dirty & dirty_depth_test) {
         vkCmdSetDepthTestEnable(main, state.depth_stencil.depth_test);
-    if (state.dirty & dirty_depth_write)
+    }
+    if (state.dirty & dirty_depth_write) {
         vkCmdSetDepthWriteEnable(main, state.depth_stencil.depth_write);
-    if (state.dirty & dirty_depth_compare)
+    }
+    if (state.dirty & dirty_depth_compare) {
         vkCmdSetDepthCompareOp(main, VkCompareOp(state.depth_stencil.depth_compare));
-    if (state.dirty & dirty_stencil)
+    }
+    if (state.dirty & dirty_stencil) {
         stencil_flush(main, state.depth_stencil);
-    if (state.dirty & dirty_blend_constant)
+    }
+    if (state.dirty & dirty_blend_constant) {
         vkCmdSetBlendConstants(main, state.blend_constant.data());
+    }
     state.dirty &= dirty_indices;
     return true;
 }

@@ -23,26 +23,31 @@ bool memory_allocate(Device& device, const VkMemoryRequirements& needs, MemoryUs
     // A full memory is no reason to fail while another one will do.
     while (allowed) {
         u32 type = memory_type_find(device, allowed, use);
-        if (type == VK_MAX_MEMORY_TYPES)
+        if (type == VK_MAX_MEMORY_TYPES) {
             break;
+        }
         bool own = needs.size >= own_block_size;
         for (auto& block : device.blocks) {
-            if (!own && block->type == type && block->images == image && block_take(*block, needs, result))
+            if (!own && block->type == type && block->images == image && block_take(*block, needs, result)) {
                 return true;
+            }
         }
         MemoryBlock* block = block_create(device, own ? needs.size : block_size, type, image);
-        if (!block && !own)
+        if (!block && !own) {
             block = block_create(device, needs.size, type, image);
-        if (block)
+        }
+        if (block) {
             return block_take(*block, needs, result);
+        }
         allowed &= ~(1u << type);
     }
     return fail(Failure::out_of_memory, "the graphics card has no memory left");
 }
 
 void memory_free(Device& device, Allocation& allocation) {
-    if (!allocation.block)
+    if (!allocation.block) {
         return;
+    }
     std::lock_guard guard(device.memory_lock);
     auto& holes = allocation.block->holes;
     auto hole = holes.emplace(allocation.offset, allocation.size).first;
@@ -80,14 +85,16 @@ Owned<Buffer> buffer_create(Device& device, u32 size, MemoryUse use) {
     create.usage = VK_BUFFER_USAGE_TRANSFER_SRC_BIT | VK_BUFFER_USAGE_TRANSFER_DST_BIT |
                    VK_BUFFER_USAGE_VERTEX_BUFFER_BIT | VK_BUFFER_USAGE_INDEX_BUFFER_BIT |
                    VK_BUFFER_USAGE_UNIFORM_BUFFER_BIT;
-    if (!check(vkCreateBuffer(device.handle, &create, nullptr, &buffer->handle), "making a buffer"))
+    if (!check(vkCreateBuffer(device.handle, &create, nullptr, &buffer->handle), "making a buffer")) {
         return nullptr;
+    }
     VkMemoryRequirements needs;
     vkGetBufferMemoryRequirements(device.handle, buffer->handle, &needs);
     if (!memory_allocate(device, needs, use, false, buffer->memory) ||
         !check(vkBindBufferMemory(device.handle, buffer->handle, buffer->memory.block->memory, buffer->memory.offset),
-               "making a buffer"))
+               "making a buffer")) {
         return nullptr;
+    }
     return buffer;
 }
 
@@ -122,12 +129,15 @@ u32 memory_type_find(const Device& device, u32 allowed, MemoryUse use) {
     for (u32 type = 0; type < device.memory_types.memoryTypeCount; type++) {
         VkMemoryPropertyFlags flags = device.memory_types.memoryTypes[type].propertyFlags;
         VkDeviceSize heap = device.memory_types.memoryHeaps[device.memory_types.memoryTypes[type].heapIndex].size;
-        if (!(allowed & (1u << type)) || (flags & needed) != needed)
+        if (!(allowed & (1u << type)) || (flags & needed) != needed) {
             continue;
-        if ((flags & liked) && (use != MemoryUse::upload || heap > small_heap))
+        }
+        if ((flags & liked) && (use != MemoryUse::upload || heap > small_heap)) {
             return type;
-        if (best == VK_MAX_MEMORY_TYPES)
+        }
+        if (best == VK_MAX_MEMORY_TYPES) {
             best = type;
+        }
     }
     return best;
 }
@@ -137,11 +147,13 @@ MemoryBlock* block_create(Device& device, VkDeviceSize size, u32 type, bool imag
     allocate.allocationSize = size;
     allocate.memoryTypeIndex = type;
     VkDeviceMemory memory;
-    if (vkAllocateMemory(device.handle, &allocate, nullptr, &memory) != VK_SUCCESS)
+    if (vkAllocateMemory(device.handle, &allocate, nullptr, &memory) != VK_SUCCESS) {
         return nullptr;
+    }
     void* data = nullptr;
-    if (device.memory_types.memoryTypes[type].propertyFlags & VK_MEMORY_PROPERTY_HOST_VISIBLE_BIT && !images)
+    if (device.memory_types.memoryTypes[type].propertyFlags & VK_MEMORY_PROPERTY_HOST_VISIBLE_BIT && !images) {
         vkMapMemory(device.handle, memory, 0, VK_WHOLE_SIZE, 0, &data);
+    }
     device.blocks.push_back(
         std::make_unique<MemoryBlock>(MemoryBlock{memory, size, type, images, static_cast<u8*>(data), {{0, size}}}));
     return device.blocks.back().get();
@@ -152,13 +164,16 @@ bool block_take(MemoryBlock& block, const VkMemoryRequirements& needs, Allocatio
         auto [start, size] = *hole;
         VkDeviceSize offset = (start + needs.alignment - 1) / needs.alignment * needs.alignment;
         VkDeviceSize end = offset + needs.size;
-        if (end > start + size)
+        if (end > start + size) {
             continue;
+        }
         block.holes.erase(hole);
-        if (offset > start)
+        if (offset > start) {
             block.holes[start] = offset - start;
-        if (end < start + size)
+        }
+        if (end < start + size) {
             block.holes[end] = start + size - end;
+        }
         result = {&block, offset, needs.size, block.data ? block.data + offset : nullptr};
         return true;
     }
@@ -171,14 +186,16 @@ bool block_is_empty(const MemoryBlock& block) {
 
 /// Gives an empty block back, but keeps one of each kind for what comes next.
 void block_trim(Device& device, MemoryBlock& block) {
-    if (!block_is_empty(block))
+    if (!block_is_empty(block)) {
         return;
+    }
     bool spare = std::ranges::any_of(device.blocks, [&](auto& other) {
         return other.get() != &block && other->type == block.type && other->images == block.images &&
                block_is_empty(*other);
     });
-    if (!spare && block.size == block_size)
+    if (!spare && block.size == block_size) {
         return;
+    }
     vkFreeMemory(device.handle, block.memory, nullptr);
     std::erase_if(device.blocks, [&](auto& other) { return other.get() == &block; });
 }

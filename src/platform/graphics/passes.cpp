@@ -10,16 +10,20 @@ bool set_targets(Commands& commands, const Target& colour, const Target& depth) 
     const Texture* first = colour.texture ? colour.texture : depth.texture;
     u32 width = ~0u, height = ~0u;
     for (const Target* target : {&colour, &depth}) {
-        if (!target->texture)
+        if (!target->texture) {
             continue;
+        }
         const TextureOptions& options = target->texture->options;
         Box box;
-        if (!box_resolve(*target->texture, target->level, box))
+        if (!box_resolve(*target->texture, target->level, box)) {
             return false;
-        if (!options.target || format_is_depth(options.format) != (target == &depth))
+        }
+        if (!options.target || format_is_depth(options.format) != (target == &depth)) {
             return fail(Failure::invalid, "a texture that is no such target");
-        if (options.samples != first->options.samples)
+        }
+        if (options.samples != first->options.samples) {
             return fail(Failure::invalid, "colour and depth have different numbers of samples");
+        }
         width = std::min(width, box.width);
         height = std::min(height, box.height);
     }
@@ -63,8 +67,9 @@ VkImageMemoryBarrier2 image_barrier(VkImage image, const VkImageSubresourceRange
 }
 
 void image_barriers(VkCommandBuffer commands, std::span<const VkImageMemoryBarrier2> barriers) {
-    if (barriers.empty())
+    if (barriers.empty()) {
         return;
+    }
     VkDependencyInfo dependency{VK_STRUCTURE_TYPE_DEPENDENCY_INFO};
     dependency.imageMemoryBarrierCount = u32(barriers.size());
     dependency.pImageMemoryBarriers = barriers.data();
@@ -84,12 +89,14 @@ void targets_move(Commands& commands, bool into_pass) {
     VkImageMemoryBarrier2 barriers[2];
     u32 count = 0;
     for (const Target* target : {&commands.state.colour, &commands.state.depth}) {
-        if (!target->texture)
+        if (!target->texture) {
             continue;
+        }
         Texture& texture = *target->texture;
         ImageUse home = home_use(texture);
-        if (into_pass && texture.undefined)
+        if (into_pass && texture.undefined) {
             home.layout = VK_IMAGE_LAYOUT_UNDEFINED;
+        }
         texture.undefined = false;
         texture.used = commands.serial;
         const ImageUse& pass = target == &commands.state.depth ? depth_use : colour_use;
@@ -123,8 +130,9 @@ void pass_begin(Commands& commands) {
         attachment(state.depth, VK_IMAGE_LAYOUT_DEPTH_STENCIL_ATTACHMENT_OPTIMAL, state.clear.depth.has_value());
     VkRenderingAttachmentInfo stencil =
         attachment(state.depth, VK_IMAGE_LAYOUT_DEPTH_STENCIL_ATTACHMENT_OPTIMAL, state.clear.stencil.has_value());
-    if (state.clear.colour)
+    if (state.clear.colour) {
         std::ranges::copy(*state.clear.colour, colour.clearValue.color.float32);
+    }
     depth.clearValue.depthStencil.depth = state.clear.depth.value_or(0);
     stencil.clearValue.depthStencil.stencil = state.clear.stencil.value_or(0);
     state.clear = {};
@@ -136,8 +144,9 @@ void pass_begin(Commands& commands) {
     info.pColorAttachments = &colour;
     if (state.depth.texture) {
         info.pDepthAttachment = &depth;
-        if (state.depth.texture->aspects & VK_IMAGE_ASPECT_STENCIL_BIT)
+        if (state.depth.texture->aspects & VK_IMAGE_ASPECT_STENCIL_BIT) {
             info.pStencilAttachment = &stencil;
+        }
     }
     vkCmdBeginRendering(commands.main, &info);
     state.in_pass = true;
@@ -149,10 +158,12 @@ static bool clear_waits(const Clear& clear) {
 
 void pass_end(Commands& commands) {
     DrawState& state = commands.state;
-    if (!state.in_pass && clear_waits(state.clear))
+    if (!state.in_pass && clear_waits(state.clear)) {
         pass_begin(commands);
-    if (!state.in_pass)
+    }
+    if (!state.in_pass) {
         return;
+    }
     vkCmdEndRendering(commands.main);
     targets_move(commands, false);
     state.in_pass = false;
@@ -162,29 +173,38 @@ void pass_end(Commands& commands) {
 void clear(Commands& commands, const Clear& asked, std::span<const Rect> rects) {
     DrawState& state = commands.state;
     Clear values = asked;
-    if (!state.colour.texture)
+    if (!state.colour.texture) {
         values.colour.reset();
-    if (!state.depth.texture)
+    }
+    if (!state.depth.texture) {
         values.depth.reset();
-    if (!state.depth.texture || !(state.depth.texture->aspects & VK_IMAGE_ASPECT_STENCIL_BIT))
+    }
+    if (!state.depth.texture || !(state.depth.texture->aspects & VK_IMAGE_ASPECT_STENCIL_BIT)) {
         values.stencil.reset();
-    if (!clear_waits(values))
+    }
+    if (!clear_waits(values)) {
         return;
+    }
     recording_begin(commands);
-    if (values.depth)
+    if (values.depth) {
         values.depth = std::clamp(*values.depth, 0.0f, 1.0f);
+    }
     if (rects.empty() && !state.in_pass) {
-        if (values.colour)
+        if (values.colour) {
             state.clear.colour = values.colour;
-        if (values.depth)
+        }
+        if (values.depth) {
             state.clear.depth = values.depth;
-        if (values.stencil)
+        }
+        if (values.stencil) {
             state.clear.stencil = values.stencil;
+        }
         return;
     }
 
-    if (!state.in_pass)
+    if (!state.in_pass) {
         pass_begin(commands);
+    }
     VkClearAttachment attachments[2];
     u32 count = 0;
     if (values.colour) {
@@ -201,8 +221,9 @@ void clear(Commands& commands, const Clear& asked, std::span<const Rect> rects) 
     for (const Rect& rect : rects.empty() ? std::span(&whole, 1) : rects) {
         s64 left = std::max(0, rect.x), right = std::min<s64>(s64(rect.x) + rect.width, state.width);
         s64 top = std::max(0, rect.y), bottom = std::min<s64>(s64(rect.y) + rect.height, state.height);
-        if (left >= right || top >= bottom)
+        if (left >= right || top >= bottom) {
             continue;
+        }
         VkClearRect area{{{s32(left), s32(top)}, {u32(right - left), u32(bottom - top)}}, 0, 1};
         vkCmdClearAttachments(commands.main, count, attachments, 1, &area);
     }
@@ -215,8 +236,9 @@ Owned<PixelCounter> pixel_counter_create(Device& device) {
     VkQueryPoolCreateInfo create{VK_STRUCTURE_TYPE_QUERY_POOL_CREATE_INFO};
     create.queryType = VK_QUERY_TYPE_OCCLUSION;
     create.queryCount = 1;
-    if (!check(vkCreateQueryPool(device.handle, &create, nullptr, &counter->pool), "making a pixel counter"))
+    if (!check(vkCreateQueryPool(device.handle, &create, nullptr, &counter->pool), "making a pixel counter")) {
         return nullptr;
+    }
     return counter;
 }
 
@@ -228,8 +250,9 @@ void Release::operator()(PixelCounter* counter) const {
 }
 
 bool pixel_count_begin(Commands& commands, PixelCounter& counter) {
-    if (commands.counter)
+    if (commands.counter) {
         return fail(Failure::invalid, "pixels are being counted already");
+    }
     recording_begin(commands);
     pass_end(commands);
     vkCmdResetQueryPool(commands.main, counter.pool, 0, 1);
@@ -241,8 +264,9 @@ bool pixel_count_begin(Commands& commands, PixelCounter& counter) {
 }
 
 void pixel_count_end(Commands& commands) {
-    if (!commands.counter)
+    if (!commands.counter) {
         return;
+    }
     pass_end(commands);
     vkCmdEndQuery(commands.main, commands.counter->pool, 0);
     commands.counters.push_back(commands.counter);
@@ -253,8 +277,9 @@ std::optional<u64> pixel_count(PixelCounter& counter) {
     u64 count = 0;
     if (counter.fence == 0 || !fence_done(*counter.device, counter.fence) ||
         vkGetQueryPoolResults(counter.device->handle, counter.pool, 0, 1, sizeof count, &count, sizeof count,
-                              VK_QUERY_RESULT_64_BIT) != VK_SUCCESS)
+                              VK_QUERY_RESULT_64_BIT) != VK_SUCCESS) {
         return std::nullopt;
+    }
     return count;
 }
 

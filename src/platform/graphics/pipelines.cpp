@@ -26,8 +26,9 @@ VkPipelineColorBlendAttachmentState blend_state(const Blend& blend);
 }  // namespace
 
 Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) {
-    if (!options_check(options))
+    if (!options_check(options)) {
         return nullptr;
+    }
     Owned<Pipeline> pipeline(new Pipeline{&device, {}, options.shape, options.colour, options.depth, options.samples});
     if (options.pixel) {
         pipeline->textures = options.pixel->textures;
@@ -42,18 +43,21 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     stages[0].pName = "main";
     stages[1].stage = VK_SHADER_STAGE_FRAGMENT_BIT;
     stages[1].pName = "main";
-    if (options.pixel)
+    if (options.pixel) {
         stages[1].module = options.pixel->module;
+    }
 
     std::vector<VkVertexInputAttributeDescription> attributes;
     std::vector<VkVertexInputBindingDescription> bindings;
     for (const VertexElement& element : options.elements) {
         const VertexFormatInfo& format = vertex_formats[u32(element.format)];
-        if (!(options.vertex->inputs & 1u << u32(element.semantic)))
+        if (!(options.vertex->inputs & 1u << u32(element.semantic))) {
             continue;
+        }
         attributes.push_back({u32(element.semantic), element.stream, format.format, element.offset});
-        if (!(pipeline->streams & 1u << element.stream))
+        if (!(pipeline->streams & 1u << element.stream)) {
             bindings.push_back({element.stream, 0, VK_VERTEX_INPUT_RATE_VERTEX});
+        }
         pipeline->streams |= 1u << element.stream;
         u16& extent = pipeline->extents[element.stream];
         extent = std::max<u16>(extent, element.offset + format.bytes);
@@ -121,8 +125,9 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     targets.colorAttachmentCount = blends.attachmentCount;
     targets.pColorAttachmentFormats = &colour_format;
     targets.depthAttachmentFormat = depth_format;
-    if (format_info(options.depth).aspects & VK_IMAGE_ASPECT_STENCIL_BIT)
+    if (format_info(options.depth).aspects & VK_IMAGE_ASPECT_STENCIL_BIT) {
         targets.stencilAttachmentFormat = depth_format;
+    }
 
     VkPipelineCreationFeedback feedback{};
     VkPipelineCreationFeedbackCreateInfo wish{VK_STRUCTURE_TYPE_PIPELINE_CREATION_FEEDBACK_CREATE_INFO, &targets};
@@ -142,10 +147,12 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     create.layout = device.layout;
     std::shared_lock guard(device.pipelines_lock);
     if (!check(vkCreateGraphicsPipelines(device.handle, device.pipelines, 1, &create, nullptr, &pipeline->handle),
-               "making a pipeline"))
+               "making a pipeline")) {
         return nullptr;
-    if (!(feedback.flags & VK_PIPELINE_CREATION_FEEDBACK_APPLICATION_PIPELINE_CACHE_HIT_BIT))
+    }
+    if (!(feedback.flags & VK_PIPELINE_CREATION_FEEDBACK_APPLICATION_PIPELINE_CACHE_HIT_BIT)) {
         device.pipelines_compiled++;
+    }
     return pipeline;
 }
 
@@ -178,19 +185,23 @@ bool pipeline_data_add(Device& device, std::span<const u8> data) {
     VkPhysicalDeviceProperties card;
     vkGetPhysicalDeviceProperties(device.card, &card);
     VkPipelineCacheHeaderVersionOne header;
-    if (data.size() < sizeof header)
+    if (data.size() < sizeof header) {
         return fail(Failure::invalid, "the pipeline data is too short");
+    }
     std::memcpy(&header, data.data(), sizeof header);
     if (header.headerVersion != VK_PIPELINE_CACHE_HEADER_VERSION_ONE || header.vendorID != card.vendorID ||
-        header.deviceID != card.deviceID || std::memcmp(header.pipelineCacheUUID, card.pipelineCacheUUID, VK_UUID_SIZE))
+        header.deviceID != card.deviceID ||
+        std::memcmp(header.pipelineCacheUUID, card.pipelineCacheUUID, VK_UUID_SIZE)) {
         return fail(Failure::invalid, "the pipeline data belongs to another graphics card or driver");
+    }
 
     VkPipelineCacheCreateInfo create{VK_STRUCTURE_TYPE_PIPELINE_CACHE_CREATE_INFO};
     create.initialDataSize = data.size();
     create.pInitialData = data.data();
     VkPipelineCache cache;
-    if (!check(vkCreatePipelineCache(device.handle, &create, nullptr, &cache), "reading pipeline data"))
+    if (!check(vkCreatePipelineCache(device.handle, &create, nullptr, &cache), "reading pipeline data")) {
         return false;
+    }
     std::unique_lock guard(device.pipelines_lock);
     VkResult result = vkMergePipelineCaches(device.handle, device.pipelines, 1, &cache);
     vkDestroyPipelineCache(device.handle, cache, nullptr);
@@ -205,23 +216,28 @@ namespace {
 
 bool options_check(const PipelineOptions& options) {
     if (!options.vertex || options.vertex->stage != Stage::vertex ||
-        (options.pixel && options.pixel->stage != Stage::pixel))
+        (options.pixel && options.pixel->stage != Stage::pixel)) {
         return fail(Failure::invalid, "a pipeline needs a vertex shader, and a pixel shader or none");
-    if (format_is_depth(options.colour) || (options.depth != Format::none && !format_is_depth(options.depth)))
+    }
+    if (format_is_depth(options.colour) || (options.depth != Format::none && !format_is_depth(options.depth))) {
         return fail(Failure::invalid, "a pipeline's target formats are mixed up");
+    }
     u32 given = 0;
     for (const VertexElement& element : options.elements) {
         if (element.stream >= vertex_streams || given & 1u << u32(element.semantic) ||
-            element.offset % vertex_formats[u32(element.format)].alignment)
+            element.offset % vertex_formats[u32(element.format)].alignment) {
             return fail(Failure::invalid, "a pipeline's vertex elements do not fit together");
+        }
         given |= 1u << u32(element.semantic);
     }
-    if (u32 missing = options.vertex->inputs & ~given)
+    if (u32 missing = options.vertex->inputs & ~given) {
         return fail(Failure::invalid,
                     "the vertex buffers lack semantic " + std::to_string(std::countr_zero(missing)) + " of the shader");
-    if (u32 missing = options.pixel ? options.pixel->inputs & ~options.vertex->outputs : 0)
+    }
+    if (u32 missing = options.pixel ? options.pixel->inputs & ~options.vertex->outputs : 0) {
         return fail(Failure::invalid, "the pixel shader reads semantic " + std::to_string(std::countr_zero(missing)) +
                                           ", which the vertex shader does not write");
+    }
     return true;
 }
 

@@ -30,20 +30,24 @@ void Release::operator()(Commands* commands) const {
     submit(*commands);
     Device& device = *commands->device;
     device_finish(device);
-    for (auto& chunk : commands->chunks)
+    for (auto& chunk : commands->chunks) {
         vkDestroyDescriptorPool(device.handle, chunk->pool, nullptr);
-    for (Recording& recording : commands->recordings)
+    }
+    for (Recording& recording : commands->recordings) {
         vkDestroyCommandPool(device.handle, recording.pool, nullptr);
+    }
     delete commands;
 }
 
 void recording_begin(Commands& commands) {
-    if (commands.serial)
+    if (commands.serial) {
         return;
+    }
     Device& device = *commands.device;
     auto& recordings = commands.recordings;
-    if (recordings.size() >= most_recordings)
+    if (recordings.size() >= most_recordings) {
         fence_wait(device, recordings.front().fence);
+    }
     if (!recordings.empty() && fence_done(device, recordings.front().fence)) {
         recordings.push_back(recordings.front());
         recordings.pop_front();
@@ -67,8 +71,9 @@ VkCommandBuffer upload_commands(Commands& commands, u64 used) {
         return commands.main;
     }
     Recording& recording = commands.recordings.back();
-    if (!recording.uploading)
+    if (!recording.uploading) {
         command_buffer_begin(recording.uploads);
+    }
     recording.uploading = true;
     return recording.uploads;
 }
@@ -79,14 +84,16 @@ Fence submit(Commands& commands) {
 
 Fence submit(Commands& commands, VkSemaphore wait, VkSemaphore signal) {
     Device& device = *commands.device;
-    if (!commands.serial)
+    if (!commands.serial) {
         return device.submitted;
+    }
     pixel_count_end(commands);
     pass_end(commands);
     Recording& recording = commands.recordings.back();
     vkEndCommandBuffer(recording.main);
-    if (recording.uploading)
+    if (recording.uploading) {
         vkEndCommandBuffer(recording.uploads);
+    }
 
     Fence fence;
     {
@@ -96,10 +103,12 @@ Fence submit(Commands& commands, VkSemaphore wait, VkSemaphore signal) {
         auto add = [&](VkCommandBuffer buffer) {
             buffers[count++] = {VK_STRUCTURE_TYPE_COMMAND_BUFFER_SUBMIT_INFO, nullptr, buffer, 0};
         };
-        if (setup_record(device, recording.setup))
+        if (setup_record(device, recording.setup)) {
             add(recording.setup);
-        if (recording.uploading)
+        }
+        if (recording.uploading) {
             add(recording.uploads);
+        }
         add(recording.main);
 
         fence = device.submitted + 1;
@@ -117,8 +126,9 @@ Fence submit(Commands& commands, VkSemaphore wait, VkSemaphore signal) {
         info.signalSemaphoreInfoCount = signal ? 2 : 1;
         info.pSignalSemaphoreInfos = signals;
         // Work that never starts never reaches its fence: whoever waits must learn of it.
-        if (!queue_check(device, vkQueueSubmit2(device.queue, 1, &info, {}), "submitting work to the card"))
+        if (!queue_check(device, vkQueueSubmit2(device.queue, 1, &info, {}), "submitting work to the card")) {
             device.lost = true;
+        }
         device.submitted = fence;
     }
     recording.fence = fence;
@@ -128,8 +138,9 @@ Fence submit(Commands& commands, VkSemaphore wait, VkSemaphore signal) {
     }
     commands.spent.clear();
     chunks_trim(commands);
-    for (PixelCounter* counter : commands.counters)
+    for (PixelCounter* counter : commands.counters) {
         counter->fence = fence;
+    }
     commands.counters.clear();
     {
         std::lock_guard guard(device.lock);
@@ -152,8 +163,9 @@ Slice scratch(Commands& commands, u32 size, u32 alignment) {
             Slice slice{own.get(), 0, own ? own->memory.data : nullptr};
             return slice;  // let go at once, deleted after the submit
         }
-        if (!chunk_next(commands))
+        if (!chunk_next(commands)) {
             return {};
+        }
         offset = align_up(commands.chunk_used, alignment);
     }
     commands.chunk_used = offset + size;
@@ -162,11 +174,13 @@ Slice scratch(Commands& commands, u32 size, u32 alignment) {
 }
 
 bool set_constants(Commands& commands, Stage stage, u32 slot, std::span<const std::byte> data) {
-    if (slot >= constant_slots || data.size() > constant_bytes)
+    if (slot >= constant_slots || data.size() > constant_bytes) {
         return fail(Failure::invalid, "constants do not fit their slot");
+    }
     Slice slice = scratch(commands, u32(data.size()), commands.device->constants_alignment);
-    if (!slice.buffer)
+    if (!slice.buffer) {
         return false;
+    }
     std::memcpy(slice.data, data.data(), data.size());
     u32 index = stage == Stage::pixel ? constant_slots + slot : slot;
     commands.state.constants[index] = {slice.offset, u32(data.size())};
@@ -206,8 +220,9 @@ bool setup_record(Device& device, VkCommandBuffer commands) {
         std::lock_guard guard(device.lock);
         images.swap(device.fresh);
     }
-    if (images.empty())
+    if (images.empty()) {
         return false;
+    }
     command_buffer_begin(commands);
     const ImageUse nothing{VK_IMAGE_LAYOUT_UNDEFINED, VK_PIPELINE_STAGE_2_NONE, 0};
     const ImageUse cleared{VK_IMAGE_LAYOUT_TRANSFER_DST_OPTIMAL, VK_PIPELINE_STAGE_2_CLEAR_BIT,
@@ -220,8 +235,9 @@ bool setup_record(Device& device, VkCommandBuffer commands) {
         ImageUse home{image.home, VK_PIPELINE_STAGE_2_ALL_COMMANDS_BIT,
                       VK_ACCESS_2_MEMORY_READ_BIT | VK_ACCESS_2_MEMORY_WRITE_BIT};
         before.push_back(image_barrier(image.image, whole(image), nothing, image.clear ? cleared : home));
-        if (image.clear)
+        if (image.clear) {
             after.push_back(image_barrier(image.image, whole(image), cleared, home));
+        }
     }
     image_barriers(commands, before);
     for (const FreshImage& image : images) {
@@ -243,15 +259,17 @@ bool setup_record(Device& device, VkCommandBuffer commands) {
 std::unique_ptr<Chunk> chunk_create(Device& device) {
     auto chunk = std::make_unique<Chunk>();
     chunk->buffer = buffer_create(device, chunk_bytes + constant_bytes, MemoryUse::upload);
-    if (!chunk->buffer)
+    if (!chunk->buffer) {
         return nullptr;
+    }
     VkDescriptorPoolSize sizes{VK_DESCRIPTOR_TYPE_UNIFORM_BUFFER_DYNAMIC, 2 * constant_slots};
     VkDescriptorPoolCreateInfo pool{VK_STRUCTURE_TYPE_DESCRIPTOR_POOL_CREATE_INFO};
     pool.maxSets = 1;
     pool.poolSizeCount = 1;
     pool.pPoolSizes = &sizes;
-    if (!check(vkCreateDescriptorPool(device.handle, &pool, nullptr, &chunk->pool), "making constants"))
+    if (!check(vkCreateDescriptorPool(device.handle, &pool, nullptr, &chunk->pool), "making constants")) {
         return nullptr;
+    }
     VkDescriptorSetAllocateInfo allocate{VK_STRUCTURE_TYPE_DESCRIPTOR_SET_ALLOCATE_INFO};
     allocate.descriptorPool = chunk->pool;
     allocate.descriptorSetCount = 1;
@@ -259,9 +277,10 @@ std::unique_ptr<Chunk> chunk_create(Device& device) {
     vkAllocateDescriptorSets(device.handle, &allocate, &chunk->constants);
     const VkDescriptorBufferInfo buffer{chunk->buffer->handle, 0, constant_bytes};
     VkWriteDescriptorSet writes[2 * constant_slots];
-    for (u32 i = 0; i < std::size(writes); i++)
+    for (u32 i = 0; i < std::size(writes); i++) {
         writes[i] = {VK_STRUCTURE_TYPE_WRITE_DESCRIPTOR_SET,    nullptr, chunk->constants, i, 0, 1,
                      VK_DESCRIPTOR_TYPE_UNIFORM_BUFFER_DYNAMIC, nullptr, &buffer,          {}};
+    }
     vkUpdateDescriptorSets(device.handle, std::size(writes), writes, 0, nullptr);
     return chunk;
 }
@@ -275,8 +294,9 @@ bool chunk_next(Commands& commands) {
         commands.retired.pop_front();
     } else {
         auto chunk = chunk_create(device);
-        if (!chunk)
+        if (!chunk) {
             return false;
+        }
         next = chunk.get();
         commands.chunks.push_back(std::move(chunk));
     }
@@ -286,14 +306,16 @@ bool chunk_next(Commands& commands) {
     std::memset(data, 0, constant_bytes);  // what slots without constants read
     u32 used = constant_bytes;
     for (BoundConstants& constants : commands.state.constants) {
-        if (!constants.size)
+        if (!constants.size) {
             continue;
+        }
         std::memcpy(data + used, commands.chunk->buffer->memory.data + constants.offset, constants.size);
         constants.offset = used;
         used = align_up(used + constants.size, commands.device->constants_alignment);
     }
-    if (commands.chunk)
+    if (commands.chunk) {
         commands.spent.push_back(commands.chunk);
+    }
     commands.chunk = next;
     commands.chunk_used = used;
     commands.state.dirty |= dirty_constants;

@@ -49,9 +49,11 @@ struct GammaRamp {
 };
 constexpr GammaRamp no_gamma = [] {
     GammaRamp ramp{};
-    for (auto& channel : ramp.table)
-        for (u32 i = 0; i < std::size(channel); i++)
+    for (auto& channel : ramp.table) {
+        for (u32 i = 0; i < std::size(channel); i++) {
             channel[i] = u8(i);
+        }
+    }
     return ramp;
 }();
 
@@ -96,12 +98,14 @@ Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader
         return nullptr;
     }
     Owned<Screen> screen(new Screen{&device, window, compile});
-    if (!surface_create(device, window, screen->surface))
+    if (!surface_create(device, window, screen->surface)) {
         return nullptr;
+    }
     VkSemaphoreCreateInfo create{VK_STRUCTURE_TYPE_SEMAPHORE_CREATE_INFO};
     for (Screen::Frame& frame : screen->frames) {
-        if (!check(vkCreateSemaphore(device.handle, &create, nullptr, &frame.acquired), "making a semaphore"))
+        if (!check(vkCreateSemaphore(device.handle, &create, nullptr, &frame.acquired), "making a semaphore")) {
             return nullptr;
+        }
     }
     return screen;
 }
@@ -109,25 +113,29 @@ Owned<Screen> screen_create(Device& device, SDL_Window* window, decltype(&shader
 bool card_shows(Device& device, SDL_Window* window) {
     VkSurfaceKHR surface = {};
     const bool possible = surface_create(device, window, surface);
-    if (surface)
+    if (surface) {
         vkDestroySurfaceKHR(device.instance, surface, nullptr);
+    }
     return possible;
 }
 
 void Release::operator()(Screen* screen) const {
     Device& device = *screen->device;
     swapchain_destroy(*screen);
-    for (Screen::Frame& frame : screen->frames)
+    for (Screen::Frame& frame : screen->frames) {
         vkDestroySemaphore(device.handle, frame.acquired, nullptr);
-    if (screen->surface)
+    }
+    if (screen->surface) {
         vkDestroySurfaceKHR(device.instance, screen->surface, nullptr);
+    }
     delete screen;
 }
 
 ScreenSize screen_size(Screen& screen) {
     int width = 0, height = 0;
-    if (!(SDL_GetWindowFlags(screen.window) & SDL_WINDOW_MINIMIZED))
+    if (!(SDL_GetWindowFlags(screen.window) & SDL_WINDOW_MINIMIZED)) {
         SDL_Vulkan_GetDrawableSize(screen.window, &width, &height);
+    }
     return {u32(width), u32(height)};
 }
 
@@ -136,19 +144,22 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     pixel_count_end(commands);
     ScreenSize size = screen_size(screen);
     if (size.width != screen.size.width || size.height != screen.size.height ||
-        options.wait_for_display != screen.wait_for_display)
+        options.wait_for_display != screen.wait_for_display) {
         screen.outdated = true;
+    }
     screen.wait_for_display = options.wait_for_display;
 
     Screen::Frame& frame = screen.frames[screen.frame % frames_in_flight];
     fence_wait(device, frame.fence);
     u32 index = 0;
     Texture* image = size.width && size.height ? image_acquire(screen, index) : nullptr;
-    if (!image)
+    if (!image) {
         return submit(commands);
+    }
 
-    if (!picture_draw(commands, screen, *image, picture, options) && !std::exchange(screen.complained, true))
+    if (!picture_draw(commands, screen, *image, picture, options) && !std::exchange(screen.complained, true)) {
         std::fprintf(stderr, "[KDLX] warning: the frame cannot be shown: %s\n", last_error().text.c_str());
+    }
     frame.fence = submit(commands, frame.acquired, screen.drawn[index]);
     screen.frame++;
 
@@ -168,8 +179,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
 namespace {
 
 bool surface_create(Device& device, SDL_Window* window, VkSurfaceKHR& surface) {
-    if (!SDL_Vulkan_CreateSurface(window, device.instance, &surface))
+    if (!SDL_Vulkan_CreateSurface(window, device.instance, &surface)) {
         return fail(Failure::unsupported, std::string("the window cannot show pictures: ") + SDL_GetError());
+    }
     VkBool32 possible = VK_FALSE;
     vkGetPhysicalDeviceSurfaceSupportKHR(device.card, device.queue_family, surface, &possible);
     return possible || fail(Failure::unsupported, "the graphics card cannot draw into this window");
@@ -201,10 +213,12 @@ VkPresentModeKHR present_mode(const Screen& screen) {
     // hidden.
     const char* driver = SDL_GetCurrentVideoDriver();
     bool wayland = driver && !std::strcmp(driver, "wayland");
-    if ((wayland || !screen.wait_for_display) && possible(VK_PRESENT_MODE_MAILBOX_KHR))
+    if ((wayland || !screen.wait_for_display) && possible(VK_PRESENT_MODE_MAILBOX_KHR)) {
         return VK_PRESENT_MODE_MAILBOX_KHR;
-    if (!screen.wait_for_display && possible(VK_PRESENT_MODE_IMMEDIATE_KHR))
+    }
+    if (!screen.wait_for_display && possible(VK_PRESENT_MODE_IMMEDIATE_KHR)) {
         return VK_PRESENT_MODE_IMMEDIATE_KHR;
+    }
     return VK_PRESENT_MODE_FIFO_KHR;
 }
 
@@ -217,12 +231,14 @@ bool swapchain_create(Screen& screen) {
     if (result == VK_ERROR_SURFACE_LOST_KHR) {
         vkDestroySurfaceKHR(device.instance, screen.surface, nullptr);
         screen.surface = {};
-        if (!surface_create(device, screen.window, screen.surface))
+        if (!surface_create(device, screen.window, screen.surface)) {
             return false;
+        }
         result = vkGetPhysicalDeviceSurfaceCapabilitiesKHR(device.card, screen.surface, &window);
     }
-    if (!check(result, "asking for the window's size"))
+    if (!check(result, "asking for the window's size")) {
         return false;
+    }
 
     screen.size = screen_size(screen);
     VkExtent2D extent = window.currentExtent;
@@ -232,14 +248,16 @@ bool swapchain_create(Screen& screen) {
     }
     Format format;
     VkSurfaceFormatKHR surface = surface_format(screen, format);
-    if (!extent.width || !extent.height || format == Format::none)
+    if (!extent.width || !extent.height || format == Format::none) {
         return fail(Failure::unsupported, "the window shows nothing at the moment");
+    }
 
     VkSwapchainCreateInfoKHR create{VK_STRUCTURE_TYPE_SWAPCHAIN_CREATE_INFO_KHR};
     create.surface = screen.surface;
     create.minImageCount = std::max(window.minImageCount, frames_in_flight);
-    if (window.maxImageCount)
+    if (window.maxImageCount) {
         create.minImageCount = std::min(create.minImageCount, window.maxImageCount);
+    }
     create.imageFormat = surface.format;
     create.imageColorSpace = surface.colorSpace;
     create.imageExtent = extent;
@@ -251,8 +269,9 @@ bool swapchain_create(Screen& screen) {
                                 : VK_COMPOSITE_ALPHA_INHERIT_BIT_KHR;
     create.presentMode = present_mode(screen);
     create.clipped = VK_TRUE;
-    if (!check(vkCreateSwapchainKHR(device.handle, &create, nullptr, &screen.swapchain), "preparing the window"))
+    if (!check(vkCreateSwapchainKHR(device.handle, &create, nullptr, &screen.swapchain), "preparing the window")) {
         return false;
+    }
 
     auto images = enumerate<VkImage>(
         [&](u32* count, auto* list) { vkGetSwapchainImagesKHR(device.handle, screen.swapchain, count, list); });
@@ -262,22 +281,25 @@ bool swapchain_create(Screen& screen) {
         screen.images.emplace_back(
             new Texture{&device, options, image, {}, VK_IMAGE_LAYOUT_PRESENT_SRC_KHR, VK_IMAGE_ASPECT_COLOR_BIT});
         if (!check(vkCreateSemaphore(device.handle, &semaphore, nullptr, &screen.drawn.emplace_back()),
-                   "making a semaphore"))
+                   "making a semaphore")) {
             return false;
+        }
     }
     screen.outdated = false;
     return true;
 }
 
 void swapchain_destroy(Screen& screen) {
-    if (!screen.swapchain)
+    if (!screen.swapchain) {
         return;
+    }
     Device& device = *screen.device;
     std::lock_guard guard(device.queue_lock);
     vkDeviceWaitIdle(device.handle);
     screen.images.clear();
-    for (VkSemaphore semaphore : screen.drawn)
+    for (VkSemaphore semaphore : screen.drawn) {
         vkDestroySemaphore(device.handle, semaphore, nullptr);
+    }
     screen.drawn.clear();
     vkDestroySwapchainKHR(device.handle, screen.swapchain, nullptr);
     screen.swapchain = {};
@@ -296,8 +318,9 @@ bool swapchain_fits(const Screen& screen) {
 Texture* image_acquire(Screen& screen, u32& index) {
     constexpr u64 patience = 1'000'000'000;  // nanoseconds; a hidden window may never give an image
     for (u32 attempt = 0; attempt < 2; attempt++) {
-        if (screen.outdated && !swapchain_create(screen))
+        if (screen.outdated && !swapchain_create(screen)) {
             return nullptr;
+        }
         VkSemaphore acquired = screen.frames[screen.frame % frames_in_flight].acquired;
         VkResult result =
             vkAcquireNextImageKHR(screen.device->handle, screen.swapchain, patience, acquired, {}, &index);
@@ -305,16 +328,18 @@ Texture* image_acquire(Screen& screen, u32& index) {
             screen.images[index]->undefined = true;
             return screen.images[index].get();
         }
-        if (result == VK_TIMEOUT || result == VK_NOT_READY)
+        if (result == VK_TIMEOUT || result == VK_NOT_READY) {
             return nullptr;
+        }
         screen.outdated = true;
     }
     return nullptr;
 }
 
 bool picture_pipeline_create(Screen& screen, Format format) {
-    if (screen.format == format)
+    if (screen.format == format) {
         return true;
+    }
     Device& device = *screen.device;
     auto shader = [&](Stage stage, const char* entry) {
         return shader_create(device, stage, screen.compile(stage, picture_shader, entry));
@@ -326,14 +351,17 @@ bool picture_pipeline_create(Screen& screen, Format format) {
 }
 
 bool picture_draw(Commands& commands, Screen& screen, Texture& image, Texture& picture, const PresentOptions& options) {
-    if (!set_targets(commands, {&image}))
+    if (!set_targets(commands, {&image})) {
         return false;
+    }
     clear(commands, {.colour = {{0, 0, 0, 1}}});
-    if (!picture_pipeline_create(screen, image.options.format))
+    if (!picture_pipeline_create(screen, image.options.format)) {
         return false;
+    }
     Rect area = options.area;
-    if (!area.width || !area.height)
+    if (!area.width || !area.height) {
         area = {0, 0, image.options.width, image.options.height};
+    }
     set_pipeline(commands, *screen.pipeline);
     set_viewport(commands, {f32(area.x), f32(area.y), f32(area.width), f32(area.height)});
     set_scissor(commands, area);

@@ -70,12 +70,13 @@ std::vector<u32> shader_compile(Stage stage, std::string_view hlsl, const char* 
     program.addShader(&shader);
     Places places(stage);
     std::string errors;
-    if (!initialised)
+    if (!initialised) {
         errors = "the shader compiler does not start";
-    else if (!shader.parse(GetDefaultResources(), 100, false, messages))
+    } else if (!shader.parse(GetDefaultResources(), 100, false, messages)) {
         errors = shader.getInfoLog();
-    else if (!program.link(messages) || !program.mapIO(&places))
+    } else if (!program.link(messages) || !program.mapIO(&places)) {
         errors = program.getInfoLog();
+    }
     errors += places.errors;
     if (!errors.empty()) {
         fail(Failure::shader, std::move(errors));
@@ -90,8 +91,9 @@ std::vector<u32> shader_compile(Stage stage, std::string_view hlsl, const char* 
 }
 
 Owned<Shader> shader_create(Device& device, Stage stage, std::span<const u32> spirv) {
-    if (spirv.empty())
+    if (spirv.empty()) {
         return nullptr;
+    }
     Owned<Shader> shader(new Shader{&device, stage, {}});
     if (!reflect(spirv, *shader)) {
         fail(Failure::invalid, "damaged shader code");
@@ -100,8 +102,9 @@ Owned<Shader> shader_create(Device& device, Stage stage, std::span<const u32> sp
     VkShaderModuleCreateInfo create{VK_STRUCTURE_TYPE_SHADER_MODULE_CREATE_INFO};
     create.codeSize = spirv.size_bytes();
     create.pCode = spirv.data();
-    if (!check(vkCreateShaderModule(device.handle, &create, nullptr, &shader->module), "making a shader"))
+    if (!check(vkCreateShaderModule(device.handle, &create, nullptr, &shader->module), "making a shader")) {
         return nullptr;
+    }
     return shader;
 }
 
@@ -165,19 +168,22 @@ int semantic_find(std::string_view name) {
     size_t digits = name.find_last_not_of("0123456789") + 1;
     u32 index = digits < name.size() ? u32(std::atoi(std::string(name.substr(digits)).c_str())) : 0;
     for (const Name& known : names) {
-        if (known.text == name.substr(0, digits) && index < known.count)
+        if (known.text == name.substr(0, digits) && index < known.count) {
             return int(u32(known.first) + index);
+        }
     }
     return -1;
 }
 
 int Places::resolveInOutLocation(EShLanguage, glslang::TVarEntryInfo& entry) {
     const glslang::TQualifier& qualifier = entry.symbol->getType().getQualifier();
-    if (qualifier.builtIn != glslang::EbvNone)
+    if (qualifier.builtIn != glslang::EbvNone) {
         return entry.newLocation = -1;
+    }
     std::string_view name = qualifier.semanticName ? qualifier.semanticName : "";
-    if (stage_ == Stage::pixel && qualifier.storage == glslang::EvqVaryingOut && name.starts_with("SV_TARGET"))
+    if (stage_ == Stage::pixel && qualifier.storage == glslang::EvqVaryingOut && name.starts_with("SV_TARGET")) {
         return entry.newLocation = int(qualifier.layoutLocation);
+    }
     int location = semantic_find(name);
     if (location < 0) {
         errors +=
@@ -213,12 +219,15 @@ struct SpirvId {
 };
 
 void variable_note(const std::vector<SpirvId>& ids, const SpirvId& variable, Shader& shader) {
-    if (variable.location < 32 && variable.storage == storage_input)
+    if (variable.location < 32 && variable.storage == storage_input) {
         shader.inputs |= 1u << variable.location;
-    if (variable.location < 32 && variable.storage == storage_output)
+    }
+    if (variable.location < 32 && variable.storage == storage_output) {
         shader.outputs |= 1u << variable.location;
-    if (variable.set != texture_set)
+    }
+    if (variable.set != texture_set) {
         return;
+    }
     if (variable.binding >= texture_slots) {
         shader.samplers |= 1u << (variable.binding - texture_slots) % sampler_slots;
         return;
@@ -233,42 +242,52 @@ void variable_note(const std::vector<SpirvId>& ids, const SpirvId& variable, Sha
 /// False when this is no SPIR-V, or was cut off.
 bool reflect(std::span<const u32> spirv, Shader& shader) {
     constexpr u32 most_ids = 1 << 22;  // the limit of the language
-    if (spirv.size() < spirv_header_words || spirv[0] != spirv_magic || spirv[3] > most_ids)
+    if (spirv.size() < spirv_header_words || spirv[0] != spirv_magic || spirv[3] > most_ids) {
         return false;
+    }
     std::vector<SpirvId> ids(spirv[3]);
     u32 op = 0;
     for (size_t i = spirv_header_words; i < spirv.size();) {
         op = spirv[i] & 0xFFFF;
         u32 words = spirv[i] >> 16;
-        if (words == 0 || words > spirv.size() - i)
+        if (words == 0 || words > spirv.size() - i) {
             return false;
+        }
         std::span<const u32> operands = spirv.subspan(i + 1, words - 1);
         i += words;
-        if (op != op_type_image && op != op_type_pointer && op != op_variable && op != op_decorate)
+        if (op != op_type_image && op != op_type_pointer && op != op_variable && op != op_decorate) {
             continue;
+        }
         u32 id = operands[op == op_variable];
-        if (operands.size() < 2 || id >= ids.size())
+        if (operands.size() < 2 || id >= ids.size()) {
             return false;
-        if (op == op_type_image && operands.size() > 2)
+        }
+        if (op == op_type_image && operands.size() > 2) {
             ids[id].dimension = operands[2];
-        if (op == op_type_pointer && operands.size() > 2 && operands[2] < ids.size())
+        }
+        if (op == op_type_pointer && operands.size() > 2 && operands[2] < ids.size()) {
             ids[id].pointee = operands[2];
+        }
         if (op == op_variable && operands.size() > 2 && operands[0] < ids.size()) {
             ids[id].type = operands[0];
             ids[id].storage = operands[2];
         }
         if (op == op_decorate && operands.size() > 2) {
-            if (operands[1] == decoration_location)
+            if (operands[1] == decoration_location) {
                 ids[id].location = operands[2];
-            if (operands[1] == decoration_binding)
+            }
+            if (operands[1] == decoration_binding) {
                 ids[id].binding = operands[2];
-            if (operands[1] == decoration_set)
+            }
+            if (operands[1] == decoration_set) {
                 ids[id].set = operands[2];
+            }
         }
     }
     for (const SpirvId& id : ids) {
-        if (id.storage != ~0u)
+        if (id.storage != ~0u) {
             variable_note(ids, id, shader);
+        }
     }
     return op == op_function_end;
 }

@@ -17,8 +17,9 @@ VkImageView view_create(const Texture& texture, VkImageViewType type, const VkIm
 
 Owned<Texture> texture_create(Device& device, const TextureOptions& asked) {
     TextureOptions options = asked;
-    if (!options_check(device, options))
+    if (!options_check(device, options)) {
         return nullptr;
+    }
     VkImageCreateInfo create = image_info(device, options);
     VkImageFormatProperties possible;
     if (vkGetPhysicalDeviceImageFormatProperties(device.card, create.format, create.imageType, create.tiling,
@@ -33,17 +34,20 @@ Owned<Texture> texture_create(Device& device, const TextureOptions& asked) {
     VkImageLayout home = format_is_depth(options.format) ? VK_IMAGE_LAYOUT_DEPTH_STENCIL_READ_ONLY_OPTIMAL
                                                          : VK_IMAGE_LAYOUT_SHADER_READ_ONLY_OPTIMAL;
     Owned<Texture> texture(new Texture{&device, options, {}, {}, home, format.aspects});
-    if (!check(vkCreateImage(device.handle, &create, nullptr, &texture->image), "making a texture"))
+    if (!check(vkCreateImage(device.handle, &create, nullptr, &texture->image), "making a texture")) {
         return nullptr;
+    }
     VkMemoryRequirements needs;
     vkGetImageMemoryRequirements(device.handle, texture->image, &needs);
     if (!memory_allocate(device, needs, MemoryUse::card, true, texture->memory) ||
         !check(vkBindImageMemory(device.handle, texture->image, texture->memory.block->memory, texture->memory.offset),
-               "making a texture"))
+               "making a texture")) {
         return nullptr;
+    }
     texture->view = texture_view(*texture, {options.channels});
-    if (!texture->view)
+    if (!texture->view) {
         return nullptr;
+    }
 
     std::lock_guard guard(device.lock);
     device.fresh.push_back({texture->image, format.aspects, home, !format_is_compressed(options.format)});
@@ -61,10 +65,12 @@ void Release::operator()(Texture* texture) const {
             std::lock_guard guard(device.lock);
             std::erase_if(device.fresh, [&](const FreshImage& fresh) { return fresh.image == texture->image; });
         }
-        for (auto& [key, view] : texture->views)
+        for (auto& [key, view] : texture->views) {
             vkDestroyImageView(device.handle, view, nullptr);
-        if (texture->home != VK_IMAGE_LAYOUT_PRESENT_SRC_KHR)  // else it belongs to a window
+        }
+        if (texture->home != VK_IMAGE_LAYOUT_PRESENT_SRC_KHR) {  // else it belongs to a window
             vkDestroyImage(device.handle, texture->image, nullptr);
+        }
         memory_free(device, texture->memory);
         delete texture;
     });
@@ -77,14 +83,17 @@ Extent level_extent(const Texture& texture, u32 level) {
 }
 
 bool box_resolve(const Texture& texture, const Level& level, Box& box) {
-    if (level.level >= texture.options.levels || level.face >= (texture.options.kind == TextureKind::cube ? 6 : 1))
+    if (level.level >= texture.options.levels || level.face >= (texture.options.kind == TextureKind::cube ? 6 : 1)) {
         return fail(Failure::invalid, "the texture has no such level or face");
+    }
     Extent extent = level_extent(texture, level.level);
     auto resolve = [](u32 start, u32& size, u32 end, u32 block) {
-        if (start >= end || size > end - start)
+        if (start >= end || size > end - start) {
             return false;
-        if (size == 0)
+        }
+        if (size == 0) {
             size = end - start;
+        }
         return start % block == 0 && (size % block == 0 || start + size == end);
     };
     u32 block = format_is_compressed(texture.options.format) ? compressed_block : 1;
@@ -123,16 +132,18 @@ VkImageView target_view(Texture& texture, const Level& level) {
     constexpr u64 target = 1ull << 32;
     std::lock_guard guard(texture.device->lock);
     VkImageView& handle = texture.views[target | level.level << 8 | level.face];
-    if (!handle)
+    if (!handle) {
         handle = view_create(texture, VK_IMAGE_VIEW_TYPE_2D, {texture.aspects, level.level, 1, level.face, 1}, {});
+    }
     return handle;
 }
 
 // ---- Samplers ----
 
 static VkBorderColor nearest_border(u32 colour) {
-    if (colour >> 24 < 0x80)
+    if (colour >> 24 < 0x80) {
         return VK_BORDER_COLOR_FLOAT_TRANSPARENT_BLACK;
+    }
     return colour & 0x808080 ? VK_BORDER_COLOR_FLOAT_OPAQUE_WHITE : VK_BORDER_COLOR_FLOAT_OPAQUE_BLACK;
 }
 
@@ -156,8 +167,9 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
 
     std::lock_guard guard(device.lock);
     VkSampler& handle = device.samplers[{key, border}];
-    if (handle)
+    if (handle) {
         return handle;
+    }
     constexpr VkSamplerAddressMode wraps[] = {VK_SAMPLER_ADDRESS_MODE_REPEAT, VK_SAMPLER_ADDRESS_MODE_MIRRORED_REPEAT,
                                               VK_SAMPLER_ADDRESS_MODE_CLAMP_TO_EDGE,
                                               VK_SAMPLER_ADDRESS_MODE_CLAMP_TO_BORDER};
@@ -195,24 +207,31 @@ bool options_check(Device& device, TextureOptions& options) {
     bool flat = options.kind == TextureKind::flat, volume = options.kind == TextureKind::volume;
     u32 longest = std::max({options.width, options.height, options.depth});
     u32 chain = u32(std::bit_width(longest));  // levels down to 1 x 1
-    if (options.levels == 0)
+    if (options.levels == 0) {
         options.levels = chain;
+    }
     options.target |= format_is_depth(options.format);
 
-    if (options.format == Format::none || u32(options.format) > u32(Format::depth32_float))
+    if (options.format == Format::none || u32(options.format) > u32(Format::depth32_float)) {
         return fail(Failure::invalid, "a texture without a format");
+    }
     if (!options.width || !options.height || !options.depth || options.levels > chain ||
-        (!volume && options.depth != 1) || (options.kind == TextureKind::cube && options.width != options.height))
+        (!volume && options.depth != 1) || (options.kind == TextureKind::cube && options.width != options.height)) {
         return fail(Failure::invalid, "a texture's sizes do not fit together");
-    if (longest > (volume ? device.limits.volume_size : device.limits.texture_size))
+    }
+    if (longest > (volume ? device.limits.volume_size : device.limits.texture_size)) {
         return fail(Failure::unsupported, "a texture larger than the graphics card allows");
-    if (options.samples > 1 && (!flat || options.levels > 1 || !options.target))
+    }
+    if (options.samples > 1 && (!flat || options.levels > 1 || !options.target)) {
         return fail(Failure::invalid, "only flat targets can have several samples");
+    }
     if (options.samples != 1 &&
-        !(std::has_single_bit(options.samples) && options.samples & device.limits.sample_counts))
+        !(std::has_single_bit(options.samples) && options.samples & device.limits.sample_counts)) {
         return fail(Failure::unsupported, "the graphics card does not have this number of samples");
-    if (options.target && (volume || format_is_compressed(options.format) || options.format == Format::argb4444))
+    }
+    if (options.target && (volume || format_is_compressed(options.format) || options.format == Format::argb4444)) {
         return fail(Failure::invalid, "nothing can be drawn into a texture of this kind or format");
+    }
     return true;
 }
 
@@ -226,10 +245,11 @@ VkImageCreateInfo image_info(const Device& device, const TextureOptions& options
     create.arrayLayers = options.kind == TextureKind::cube ? 6 : 1;
     create.samples = VkSampleCountFlagBits(options.samples);
     create.usage = VK_IMAGE_USAGE_SAMPLED_BIT | VK_IMAGE_USAGE_TRANSFER_SRC_BIT | VK_IMAGE_USAGE_TRANSFER_DST_BIT;
-    if (format_is_depth(options.format))
+    if (format_is_depth(options.format)) {
         create.usage |= VK_IMAGE_USAGE_DEPTH_STENCIL_ATTACHMENT_BIT;
-    else if (options.target)
+    } else if (options.target) {
         create.usage |= VK_IMAGE_USAGE_COLOR_ATTACHMENT_BIT;
+    }
     return create;
 }
 

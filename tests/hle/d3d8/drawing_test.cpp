@@ -125,13 +125,15 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
             constexpr u32 frames = 12;
             d3d_present(0);
             const Clock::time_point begin = Clock::now();
-            for (u32 i = 0; i < frames; ++i)
+            for (u32 i = 0; i < frames; ++i) {
                 d3d_present(0);
+            }
             return frames / std::chrono::duration<f64>(Clock::now() - begin).count();
         };
         f64 measured = 0;
-        for (int attempt = 0; attempt < 20 && std::abs(measured / frames_per_second - 1) > 0.1; ++attempt)
+        for (int attempt = 0; attempt < 20 && std::abs(measured / frames_per_second - 1) > 0.1; ++attempt) {
             measured = measure();  // again when the computer was busy
+        }
         EXPECT_NEAR(measured, frames_per_second, 0.1 * frames_per_second) << limit;
     }
 

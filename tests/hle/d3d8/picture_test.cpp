@@ -29,8 +29,9 @@ class PictureTest : public Direct3DTest {
     void TearDown() override {
         Direct3DTest::TearDown();
         app::Get() = {};
-        for (const Ptr<TextureHeader> texture : textures)
+        for (const Ptr<TextureHeader> texture : textures) {
             d3d_resource_release(texture);
+        }
     }
 
     /// The pixel in the middle of a square that fills the picture.
@@ -61,8 +62,9 @@ class PictureTest : public Direct3DTest {
         }
         nv2a::PixelInputs pixel{nv2a::rc_unpack(diffuse), nv2a::rc_unpack(specular), constants.fog_colour, {}};
         pixel.fog[3] = fog;
-        for (u32 i = 0; i < texels.size(); ++i)
+        for (u32 i = 0; i < texels.size(); ++i) {
             pixel.texels[i] = nv2a::rc_unpack(texels[i]);
+        }
         return nv2a::rc_pack(nv2a::rc_eval(settings, pixel));
     }
 
@@ -105,8 +107,9 @@ TEST_F(PictureTest, PixelsAreWhatTheStatesSay) {
     for (const auto& [name, change, fog] : steps) {
         change(shader);
         const u32 drawn = draw_pixel(), evaluated = evaluated_pixel(fog);
-        for (u32 shift = 0; shift < 32; shift += 8)
+        for (u32 shift = 0; shift < 32; shift += 8) {
             EXPECT_NEAR(drawn >> shift & 0xFF, evaluated >> shift & 0xFF, 1) << name << std::hex << " " << drawn;
+        }
     }
 }
 

@@ -128,8 +128,9 @@ TEST_F(ResourcesTest, SavedPicturesAreCompressed) {
     const Ptr<SurfaceHeader> picture = d3d_surface_create(side, side, nv2a::format_a8r8g8b8);
     const Ptr<SurfaceHeader> saved = d3d_surface_create(side, side, nv2a::format_dxt1);
     std::array<u32, side * side> rows;
-    for (u32 i = 0; i < rows.size(); ++i)
+    for (u32 i = 0; i < rows.size(); ++i) {
         rows[i] = i % side < 2 ? red : blue;
+    }
     const GuestLocal<std::array<u32, side * side>> place(rows);
     d3d_texels_swizzle(place.ptr(), Ptr<void>{picture->data}, side, side, nv2a::format_a8r8g8b8);
     ASSERT_EQ(sdk_surface_convert(saved, nullptr, nullptr, picture, nullptr, nullptr, ~0u, 0), 0);

@@ -153,8 +153,9 @@ TEST_F(Canvas, ReachesEveryFaceLevelAndSlice) {
     }
     // Rows 12 bytes apart, slices 32.
     std::vector<u32> slices(32);
-    for (u32 i = 0; i < slices.size(); i++)
+    for (u32 i = 0; i < slices.size(); i++) {
         slices[i] = i;
+    }
     ASSERT_TRUE(texture_update(*commands, *volume, {}, {}, slices.data(), 12, 32));
 
     auto sample = [&](const Pipeline& pipeline, std::array<f32, 4> place) {
@@ -201,8 +202,9 @@ TEST_F(Canvas, BlendsWithFactorsEquationsAndMask) {
         set_blend_constant(*commands, {half, half, half, half});
         fill(*commands, source);
         u32 result = pixel(1, 1);
-        for (u32 shift = 0; shift < 32; shift += 8)
+        for (u32 shift = 0; shift < 32; shift += 8) {
             EXPECT_NEAR(s32(result >> shift & 255), s32(test.expected >> shift & 255), 1) << std::hex << result;
+        }
     }
 }
 
@@ -241,8 +243,9 @@ TEST_F(Canvas, TestsDepthAndStencil) {
         ASSERT_TRUE(depth) << last_error().text;
         auto white = pipeline(plain_colour, {.depth = format});
         for (const auto& test : cases) {
-            if (test.state.stencil_test && format != Format::depth24_stencil8)
+            if (test.state.stencil_test && format != Format::depth24_stencil8) {
                 continue;
+            }
             SCOPED_TRACE(&test - cases);
             for (u32 draws = 1; draws <= 2; draws++) {
                 set_targets(*commands, {target.get()}, {depth.get()});
@@ -250,8 +253,9 @@ TEST_F(Canvas, TestsDepthAndStencil) {
                 set_pipeline(*commands, *white);
                 set_depth_stencil(*commands, test.state);
                 for (u32 i = 0; i < draws; i++) {
-                    if (i == 1)
+                    if (i == 1) {
                         clear(*commands, {.colour = {{0, 0, 0, 0}}});
+                    }
                     fill(*commands, {});
                 }
                 EXPECT_EQ(pixel(8, 8) != 0, draws == 1 ? test.first : test.second) << draws;
@@ -400,8 +404,9 @@ TEST_F(Canvas, SamplesWhatItDrew) {
 }
 
 TEST_F(Canvas, ResolvesSamples) {
-    if (!(limits(device()).sample_counts & 4))
+    if (!(limits(device()).sample_counts & 4)) {
         GTEST_SKIP() << "the card has no 4 samples";
+    }
     auto colours = texture_create(device(), {.width = size, .height = size, .samples = 4, .target = true});
     TextureOptions depth_options{.format = Format::depth32_float, .width = size, .height = size, .samples = 4};
     auto depths = texture_create(device(), depth_options);
@@ -466,12 +471,14 @@ TEST_F(Canvas, KeepsTheOrderOfUpdatesAndDraws) {
         set_texture(*commands, 3, texture.get());
         set_scissor(*commands, {s32(x), 0, 1, size});
         EXPECT_TRUE(draw(*commands, 3));
-        if (x == 8)
+        if (x == 8) {
             texture = texture_create(device(), {.width = 1, .height = 1});
+        }
     }
     std::vector<u32> picture = pixels(*target);
-    for (u32 x = 0; x < size; x++)
+    for (u32 x = 0; x < size; x++) {
         EXPECT_EQ(picture[x], first + x);
+    }
 }
 
 TEST_F(Canvas, KeepsConstantsThatStaySetWhileMemoryMovesOn) {
@@ -510,8 +517,9 @@ TEST_F(Canvas, ServesSeveralThreads) {
         }
     };
     std::vector<std::jthread> threads;
-    for (u32 seed = 1; seed <= 4; seed++)
+    for (u32 seed = 1; seed <= 4; seed++) {
         threads.emplace_back(work, seed);
+    }
 }
 
 TEST_F(Canvas, CountsPixels) {
@@ -582,8 +590,9 @@ TEST_F(Canvas, RefusesWhatDoesNotFit) {
         {.width = 4, .height = 4, .samples = 3, .target = true},
         {.width = 4, .height = 4, .depth = 2},
     };
-    for (const TextureOptions& options : textures)
+    for (const TextureOptions& options : textures) {
         EXPECT_FALSE(texture_create(device(), options)) << &options - textures;
+    }
 
     u32 word = 0;
     EXPECT_FALSE(texture_update(*commands, *target, {1}, {}, &word));

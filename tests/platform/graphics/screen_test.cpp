@@ -19,8 +19,9 @@ class ScreenTest : public Canvas {
     void SetUp() override {
         Canvas::SetUp();
         started = platform::sdl_start(SDL_INIT_VIDEO);
-        if (!started || std::string_view(SDL_GetCurrentVideoDriver()) != "x11")
+        if (!started || std::string_view(SDL_GetCurrentVideoDriver()) != "x11") {
             GTEST_SKIP() << "no X display";
+        }
         window = SDL_CreateWindow("test", 0, 0, window_size, window_size, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
         ASSERT_TRUE(window) << SDL_GetError();
         screen = screen_create(device(), window);
@@ -29,10 +30,12 @@ class ScreenTest : public Canvas {
 
     void TearDown() override {
         screen.reset();
-        if (window)
+        if (window) {
             SDL_DestroyWindow(window);
-        if (started)
+        }
+        if (started) {
             platform::sdl_stop(SDL_INIT_VIDEO);
+        }
         Canvas::TearDown();
     }
 
@@ -43,8 +46,9 @@ class ScreenTest : public Canvas {
         SDL_GetWindowWMInfo(window, &info);
         XImage* image = XGetImage(info.info.x11.display, info.info.x11.window, x, y, 1, 1, AllPlanes, ZPixmap);
         u32 pixel = image ? u32(XGetPixel(image, 0, 0)) & 0xFFFFFF : ~0u;
-        if (image)
+        if (image) {
             XDestroyImage(image);
+        }
         return pixel;
     }
 
