@@ -175,11 +175,11 @@ Clock::time_point next_event(Clock::time_point next_blank) {
     return next;
 }
 
-void run_timer_thread() {
+void run_timer_thread(bool has_blanks) {
     current_thread();
     const s32 stack = xbox_worker_stack_alloc();
     g_esp = xbox_worker_stack_top(stack);
-    Clock::time_point next_blank = platform::is_switched_on("RECOMP_VBLANK") ? Clock::now() : Clock::time_point::max();
+    Clock::time_point next_blank = has_blanks ? Clock::now() : Clock::time_point::max();
 
     std::unique_lock lock(dispatcher_mutex);
     while (!is_stopping) {
@@ -214,7 +214,7 @@ struct TimerObject : RecordObject {
 
 void start_timer_thread() {
     is_stopping = false;
-    timer_thread = std::thread(run_timer_thread);
+    timer_thread = std::thread(run_timer_thread, platform::is_switched_on("RECOMP_VBLANK"));
 }
 
 void stop_timer_thread() {

@@ -70,7 +70,9 @@ TEST(FormatText, HostileFormatsStayBounded) {
         many += "%d";
     }
     const GuestText text(many);
-    EXPECT_EQ(format_text(Ptr<char>(text), {guest::host<u32>(guest::ram_size - 8)}).size(), 100u);
+    const Ptr<u32> last_words{guest::ram_size - 8};
+    last_words[0] = last_words[1] = 0;
+    EXPECT_EQ(format_text(Ptr<char>(text), {last_words.get()}).size(), 100u);
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "kernel/system.h"
+#include "kernel/threads.h"
 #include "kernel/volumes.h"
 #include "support/kernel_test.h"
 
@@ -168,6 +169,7 @@ TEST_F(SystemCallsTest, TheConsoleIsAPalOneInEnglish) {
     EXPECT_EQ(sdk_get_video_standard(), 3u);
     EXPECT_EQ(sdk_get_video_flags(), 0x40u);
 
+    kernel::current_thread();  // has taken its own memory then
     const GuestLocal<std::array<u32, 8>> before, after;
     sdk_get_memory_status(before.ptr());
     const Ptr<void> block = sdk_contiguous_allocate(1 << 20, 0xFFFF'FFFF, 0, 4);

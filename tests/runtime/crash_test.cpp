@@ -153,11 +153,14 @@ TEST_F(CrashTest, StackDumpShowsEveryThread) {
 }
 
 TEST_F(CrashTest, WatchdogReportsATitleThatStandsStill) {
+    // A new program, since a copy of this one could wait for locks of threads that it does not have.
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto stand_still = [&] {
         std::filesystem::current_path(folder_);
         runtime::start_watchdog(std::chrono::milliseconds(1));
         while (read("stacks.txt").find("WatchdogReports") == std::string::npos) {
-            std::this_thread::yield();
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            ++runtime::frames_shown;  // lets the watchdog report again, in case it saw the thread elsewhere
         }
         std::_Exit(0);
     };

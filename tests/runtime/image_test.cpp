@@ -23,7 +23,16 @@ std::string fault_of(const std::vector<u8>& bytes) {
     return runtime::image_check(exact, image);
 }
 
-class ImageTest : public GuestTest {};
+class ImageTest : public GuestTest {
+  protected:
+    void SetUp() override {
+        GuestTest::SetUp();
+        // Titles are loaded before there are threads, whose stacks have guarded pages.
+        for (u32 page = 0; page < guest::ram_size; page += guest::page_size) {
+            guest::memory_guard(page, false);
+        }
+    }
+};
 
 TEST_F(ImageTest, SectionsLieAtTheirAddresses) {
     TestImage file({0x40, 0xC3});

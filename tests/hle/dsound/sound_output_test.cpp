@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "app/cutscene_fast_forward.h"
+#include "kernel/kernel.h"
 #include "support/sound_test.h"
 
 using namespace hle;
@@ -62,7 +63,7 @@ class RecordingTest : public SoundTest {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             dsound_buffer_get_status(buffer, status);
         }
-        std::exit(0);
+        kernel::end_program(0);
     }
 };
 
