@@ -152,9 +152,9 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
     };
     if (tests.blend) {
         key.blend = true;
-        key.blend_source = static_cast<graphics::Factor>(tests.blend_source);
-        key.blend_target = static_cast<graphics::Factor>(tests.blend_target);
-        key.blend_equation = static_cast<graphics::Equation>(tests.blend_equation);
+        key.blend_source = tests.blend_source;
+        key.blend_target = tests.blend_target;
+        key.blend_equation = tests.blend_equation;
     }
     if (colour_ && !has_alpha(*colour_)) {
         key.write_mask &= 7;
@@ -202,15 +202,15 @@ void Draws::pass_on_tests(const State& state) {
                              .line_width = targets_.quality().scale_y,
                          });
     const graphics::StencilFace face{
-        .compare = static_cast<graphics::Compare>(tests.stencil_compare),
-        .fail = static_cast<graphics::StencilAction>(tests.stencil_fail),
-        .depth_fail = static_cast<graphics::StencilAction>(tests.stencil_depth_fail),
-        .pass = static_cast<graphics::StencilAction>(tests.stencil_pass),
+        .compare = tests.stencil_compare,
+        .fail = tests.stencil_fail,
+        .depth_fail = tests.stencil_depth_fail,
+        .pass = tests.stencil_pass,
     };
     graphics::set_depth_stencil(commands_, {
                                                .depth_test = tests.depth_test,
                                                .depth_write = tests.depth_write,
-                                               .depth_compare = static_cast<graphics::Compare>(tests.depth_compare),
+                                               .depth_compare = tests.depth_compare,
                                                .stencil_test = tests.stencil_test,
                                                .front = face,
                                                .back = face,

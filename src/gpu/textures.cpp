@@ -91,11 +91,11 @@ void TextureStore::upload(const Texture& texture, std::span<const u8> texels, En
 
 namespace {
 
+// The chip's formats begin with those of the card, in the same order.
 static_assert(static_cast<u32>(nv2a::TexelFormat::depth32_float) == static_cast<u32>(graphics::Format::depth32_float));
 
 graphics::TextureOptions options_of(const SurfaceLayout& layout) {
     const nv2a::TextureFormat& format = nv2a::texture_format(layout.format);
-    const nv2a::Channels channels = format.channels;
     // Whole numbers have no format on the card, and nothing that the title draws needs them.
     const bool is_possible = format.device <= nv2a::TexelFormat::depth32_float;
     return {
@@ -107,8 +107,7 @@ graphics::TextureOptions options_of(const SurfaceLayout& layout) {
         .height = layout.height,
         .depth = layout.depth,
         .levels = std::min(layout.levels, nv2a::texture_level_count(layout.width, layout.height, layout.depth)),
-        .channels = {static_cast<graphics::Channel>(channels.red), static_cast<graphics::Channel>(channels.green),
-                     static_cast<graphics::Channel>(channels.blue), static_cast<graphics::Channel>(channels.alpha)},
+        .channels = format.channels,
     };
 }
 

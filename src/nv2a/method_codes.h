@@ -4,6 +4,7 @@
 #include <array>
 
 #include "guest/types.h"
+#include "platform/graphics/graphics.h"
 
 namespace nv2a {
 
@@ -69,30 +70,10 @@ constexpr u32 method_word(const MethodWords& words, Method method, u32 index = 0
 /// The words before anything is sent: all channels written, stencil passing and keeping, filled triangles.
 MethodWords method_words_initial();
 
-// The next four have the order of their twins in platform/graphics, so that a cast turns one into the other.
-enum class Compare : u8 { never, less, equal, less_equal, greater, not_equal, greater_equal, always };
-
-enum class BlendFactor : u8 {
-    zero,
-    one,
-    source_colour,
-    one_minus_source_colour,
-    source_alpha,
-    one_minus_source_alpha,
-    target_colour,
-    one_minus_target_colour,
-    target_alpha,
-    one_minus_target_alpha,
-    constant_colour,
-    one_minus_constant_colour,
-    constant_alpha,
-    one_minus_constant_alpha,
-    source_alpha_saturate,
-};
-
-enum class BlendEquation : u8 { add, subtract, reverse_subtract, minimum, maximum };
-
-enum class StencilAction : u8 { keep, zero, replace, increase_clamp, decrease_clamp, invert, increase, decrease };
+using graphics::Compare;
+using BlendFactor = graphics::Factor;
+using BlendEquation = graphics::Equation;
+using graphics::StencilAction;
 
 /// Triangles whose corners run in this direction on the screen are left out.
 enum class Culling : u8 { none, clockwise, counter_clockwise };

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/types.h"
+#include "platform/graphics/graphics.h"
 
 namespace nv2a {
 
@@ -110,12 +111,8 @@ enum class TexelFormat : u8 {
     rgba32_integer,
 };
 
-/// Where a shader's red, green, blue and alpha come from; also a twin of the type in platform/graphics.
-enum class Channel : u8 { red, green, blue, alpha, zero, one };
-struct Channels {
-    Channel red = Channel::red, green = Channel::green, blue = Channel::blue, alpha = Channel::alpha;
-    bool operator==(const Channels&) const = default;
-};
+using graphics::Channel;
+using graphics::Channels;
 
 /// What has to be done to each texel before a device can read it.
 enum class TexelConversion : u8 {
