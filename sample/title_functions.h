@@ -8,11 +8,11 @@ typedef struct {
     f32 x, y, z;
 } Vec3;
 
-// src/title/core/vectors.h
+// src/title/maths/vectors.h
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
 
-// src/title/core/matrix.h, matrix_builders.h
+// src/title/maths/matrix.h, matrix_builders.h
 typedef struct {
     f32 rows[4][4];  // a point is the row (x, y, z, 1) times the matrix
 } Mat4;
@@ -52,7 +52,7 @@ extern CriticalSection render_lock;
 void main_thread_record_register(void);
 void* resource_fetch(ResourceRecord* record, u8 wait);
 
-// src/title/platform/camera_node.h
+// src/title/scene/camera_node.h
 typedef struct {
     SceneFrame frame;
     u32 view_flags;
@@ -62,7 +62,7 @@ typedef struct {
 
 CameraNode* camera_node_set_scale(CameraNode* camera, f32 x_scale, f32 y_scale);
 
-// src/title/core/model_loader.h, src/title/models
+// src/title/models/model_loader.h, src/title/models
 typedef struct {
     u16 vertex_count, index_count;
     struct VertexBuffer* vertices;
@@ -111,7 +111,7 @@ void timed_icon_set_callback(void (*restart)(void));
 f64 timed_icon_target_level(void);
 void timed_icon_restart(void);
 
-// src/title/models/box_triangle_overlap.h
+// src/title/collision/box_triangle_overlap.h
 // Some functions take arguments in registers, as their C++ side says: GUEST_REGISTERS(..., ESI, EAX).
 static inline u8 box_triangle_overlap_plane(const Vec3* normal, const Vec3* half_extents, f32 offset) {
     u8 result;

@@ -3,7 +3,7 @@
 
 #include "app/settings.h"
 #include "gpu/window_overlay.h"
-#include "title/platform/camera_node.h"
+#include "title/scene/camera_node.h"
 
 namespace title {
 namespace {

@@ -3,7 +3,7 @@
 
 #include "app/settings.h"
 #include "support/guest_test.h"
-#include "title/platform/camera_node.h"
+#include "title/scene/camera_node.h"
 
 using namespace title;
 

@@ -5,10 +5,10 @@
 #include <thread>
 
 #include "hle/system_calls.h"
-#include "title/models/engine_startup.h"
-#include "title/platform/resource_loader.h"
-#include "title/platform/title_event.h"
-#include "title/platform/title_thread.h"
+#include "title/files/resource_loader.h"
+#include "title/game/engine_startup.h"
+#include "title/system/title_event.h"
+#include "title/system/title_thread.h"
 
 void HeapTest::SetUp() {
     TitleTest::SetUp();

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "support/title_test.h"
-#include "title/core/heap.h"
+#include "title/system/heap.h"
 
 class HeapTest : public TitleTest {
   protected:

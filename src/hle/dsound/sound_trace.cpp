@@ -9,7 +9,7 @@
 
 #include "hle/dsound/voice_loudness.h"
 #include "platform/switches.h"
-#include "title/core/scene_frame.h"
+#include "title/scene/scene_frame.h"
 
 namespace hle {
 

@@ -2,12 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/models/anim_play_record.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Starts another animation and carries the playing position over in proportion to the two lengths.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, u32 second_mode)>
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, PlayMode second_mode)>
     actor_animation_switch{0x000A00D0};
 
 /// Stops the animation of the character's current model where it stands; the flag changes nothing.

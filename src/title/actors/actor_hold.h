@@ -10,7 +10,8 @@ namespace title {
 inline constexpr Original<bool(Ptr<ActorRecord> actor)> actor_is_busy{0x00056B40};
 
 /// Starts the hold timer in an actor's message block (actor +764) and returns the 4-byte hold record.
-inline constexpr Original<Ptr<void>(Ptr<void> message_block, f32 seconds, u8 a, u8 b)> actor_hold_start{0x00056E10};
+inline constexpr Original<Ptr<u8>(Ptr<ActorMessage> message, f32 seconds, u8 first, u8 second)> actor_hold_start{
+    0x00056E10};
 
 /// Marks a 4-byte action record as started with its two values and returns it.
 inline constexpr Original<Ptr<u8>(Ptr<u8> record, u8 first, u8 second)> actor_hold_mark_started{0x00140640};

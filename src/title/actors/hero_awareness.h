@@ -6,6 +6,30 @@
 
 namespace title {
 
+namespace AwarenessFlags {
+/// Bits: how the hero stands to an actor. The ranges come from its AwarenessSettings.
+enum AwarenessFlag : u32 {
+    ahead = 0x1,      // in the front half, within the first range
+    heard = 0x2,      // within the second range, and audible
+    seen = 0x4,       // in front, within the third range
+    faced = 0x8,      // straight in front, within the range that the caller gives
+    in_front = 0x10,  // at any distance
+    same_level = 0x20,
+};
+}  // namespace AwarenessFlags
+using AwarenessFlags::AwarenessFlag;
+
+/// Ranges within which a creature notices the hero.
+struct AwarenessSettings {
+    u8 unknown_0[20];
+    f32 side_range;     // within which it notices the hero anywhere before it
+    f32 hearing_range;  // within which it notices an audible hero on all sides
+    f32 front_range;    // within which it notices the hero in front; also the goal radius of a chase
+};
+static_assert(sizeof(AwarenessSettings) == 32);
+
+inline constexpr Ptr<const f32> far_sight_cosine{0x20677C};  // within which the hero is seen at the longer range
+
 /// Returns flags telling whether the hero is at the actor's level, in front of it and within its ranges.
 inline constexpr Original<u32(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range)> hero_awareness_flags{
     0x000A2950};

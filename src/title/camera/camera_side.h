@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<bool> camera_side_is_second{0x320393};  // at the second distance, since the hero was hidden
+
 /// Gives the hero's body centre in the world, which the camera aims at.
 inline constexpr Original<void(Vec3& out)> camera_side_get_hero_point{0x000151B0};
 

@@ -1,10 +1,16 @@
-// Shortens a line at the first thing it meets and tells whether two points see each other.
+// Finds out what stands between the camera and the hero, and moves a blocked camera to where it sees him.
 #pragma once
 
 #include "guest/guest.h"
 #include "title/records.h"
 
 namespace title {
+
+inline constexpr Ptr<bool> occluder_is_known{0x31FAE6};
+inline constexpr Ptr<Vec4> last_occluder{0x31FAE8};  // 3 entries; triangle that blocked the last line of sight
+inline constexpr Ptr<bool> sphere_blocks_sight{0x31FB28};
+inline constexpr Ptr<bool> negative_swing_is_blocked{0x32038C};
+inline constexpr Ptr<bool> positive_swing_is_blocked{0x32038D};
 
 /// Pulls the end of a line back to the first collider it meets and tells whether it did.
 inline constexpr Original<bool(const Vec4& from, Vec4& to)> camera_sight_shorten{0x000138E0};
@@ -15,5 +21,12 @@ inline constexpr Original<bool(const Vec4& from, const Vec4& to)> camera_sight_i
 /// Pulls the end of a line back to the first model it meets, leaving sphere colliders out.
 inline constexpr Original<bool(const Vec4& from, Vec4& to, Vec3& hit, Vec3* normal)> camera_sight_shorten_by_models{
     0x00013D60};
+
+/// Returns how far along a line from a to b a viewer still sees, from 0.0 to 1.0.
+inline constexpr Original<f64(const Vec3& from, const Vec3& a, const Vec3& b)> camera_sight_recovery_search{0x00014300};
+
+/// Nudges the camera sideways and up or down to the side from which it sees the trail better.
+inline constexpr Original<void(const Vec4& position, const Vec4& tail_point, bool anchor_seen)>
+    camera_sight_recovery_step{0x00014420};
 
 }  // namespace title

@@ -6,6 +6,16 @@
 
 namespace title {
 
+/// Wall triangle with its normal and edges.
+struct CameraTriangle {
+    Ptr<Vec4> vertices;  // three; w is not read
+    Vec3 normal;         // unit vector
+    u8 unknown_16[4];
+    /// Of the edges 0-1, 1-2 and 2-0, in the plane and pointing inwards; not unit vectors, w is not set.
+    Vec4 edge_normals[3];
+};
+static_assert(sizeof(CameraTriangle) == 68);
+
 /// Tells whether a segment passes through a triangle and gives the crossing point and the fraction of the segment.
 inline constexpr Original<bool(const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& start, const Vec3& end,
                                Vec4& crossing)>

@@ -6,6 +6,15 @@
 
 namespace title {
 
+inline constexpr Ptr<Vec4> camera_look_at{0x3201C0};
+inline constexpr Ptr<Vec4> camera_reference{0x320220};  // follows the anchor half the way in a frame
+
+/// For which the look control has been held; above 8 the hero looks around.
+inline constexpr Ptr<u32> look_around_frames{0x320374};
+
+inline constexpr Ptr<f32> drift_wait{0x32039C};  // seconds until a drift path starts, counted up to 2
+inline constexpr Ptr<bool> focus_is_timed{0x3203D0};
+
 /// Turns camera position and anchor into the view's matrix, asks for the look-around camera and times the drift path.
 inline constexpr Original<void()> follow_camera_update_view{0x00016450};
 

@@ -6,6 +6,30 @@
 
 namespace title {
 
+/// Place where the camera leaves the hero's back.
+struct ScriptedCameraRow {
+    Ptr<TypePath> path;
+    bool is_enabled;
+    bool keeps_distance;      // the camera point stays minimum_distance away from the hero
+    Ptr<char> name;           // that of the path
+    Ptr<ActorRecord> target;  // looked at; the hero at first
+    u8 mode;                  // set by scripts with the target
+    f32 value;                // set by scripts with the target; 1.0 at first
+    f32 inner_distance;       // of the hero from the camera point, within which the row does not hold the camera
+    f32 radius;               // around the points of the path, in which the row takes over
+    f32 minimum_distance;     // from the hero
+};
+static_assert(sizeof(ScriptedCameraRow) == 36);
+
+inline constexpr Ptr<ScriptedCameraRow> scripted_camera_rows{0x3208A8};  // 256 entries
+inline constexpr Ptr<f32> scripted_camera_parameter{0x322CA8};           // place on the current row's path
+inline constexpr Ptr<Vec4> scripted_camera_point{0x322CAC};
+inline constexpr Ptr<u32> current_camera_row{0x322CBC};
+inline constexpr Ptr<u32> scripted_camera_row_count{0x322CC0};
+
+/// Four letters; paths whose names begin with them become scripted cameras.
+inline constexpr Ptr<char> camera_prefix{0x1FAF38};
+
 /// Makes a table row of every camera path that the level brings.
 inline constexpr Original<void()> scripted_camera_table_build{0x00019BC0};
 

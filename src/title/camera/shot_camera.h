@@ -6,6 +6,28 @@
 
 namespace title {
 
+/// Timed camera shot of a level script.
+struct CameraShot {
+    Ptr<TypePath> path;             // way of the camera
+    Ptr<NamedObject> path_owner;    // whose frame carries the path
+    f32 start_time;                 // game clock
+    f32 duration;                   // seconds; 0: the camera stays at the first point
+    Ptr<NamedObject> first_target;  // looked at first
+    Ptr<NamedObject> target;        // looked at once the turn is over
+    f32 turn_start;                 // game clock
+    f32 turn_time;                  // seconds; 0: only first_target is looked at
+    f32 zoom_from;
+    f32 zoom_to;
+    f32 zoom_start;  // game clock
+    f32 zoom_time;   // seconds; 0: zoom_from stays
+    u32 is_cut;      // 1: the view jumps to the shot; cleared then
+};
+static_assert(sizeof(CameraShot) == 52);
+
+inline constexpr Ptr<u32> camera_shot_count{0x3203E0};
+inline constexpr Ptr<Mat4> shot_hero_matrix{0x3203F0};    // the hero's place when the first shot began
+inline constexpr Ptr<CameraShot> camera_shots{0x320430};  // 20 entries; the first one plays
+
 /// Hangs the view in the room of the shot's target, starts the shot's clock and closes the cutscene bars.
 inline constexpr Original<void()> shot_camera_start_shot{0x00018330};
 

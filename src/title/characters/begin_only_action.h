@@ -6,6 +6,13 @@
 
 namespace title {
 
+/// ActionRecord data of the kind that only has an enter routine. More may follow.
+struct BeginOnlyData {
+    u8 unknown_0[20];
+    f32 goal_distance;  // that the character wants to keep to its goal
+};
+static_assert(offsetof(BeginOnlyData, goal_distance) == 20);
+
 /// Starts an action without an update of its own: takes the position of the character and its length limit.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> begin_only_action_enter{
     0x000AE9A0};

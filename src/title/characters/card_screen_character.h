@@ -2,9 +2,32 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/action_record.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Record of the character who exchanges cards.
+struct CardScreenBlock {
+    Ptr<MultiPartModel> fidget_models[2];
+    Ptr<MultiPartModel> standing_model;
+    u8 unknown_12[156];
+    f32 wait_time;    // seconds since the wait began
+    f32 wait_length;  // seconds, 2 to 7
+    u8 unknown_176[4];
+    u32 idle_state;       // 0: begin a wait, 1: waiting, 2: fidgeting, 3 and 4: nothing more
+    ActionRecord action;  // only its idle_model is released
+    u8 unknown_872[8];
+    bool has_second_voice;  // takes lines 0 and 1 of each group, else 2 and 3
+    u8 unknown_881[3];
+};
+static_assert(sizeof(CardScreenBlock) == 884);
+
+inline constexpr Ptr<Ptr<char>> card_offer_name{0x33EC80};  // name of the character that offers to exchange cards
+
+inline constexpr Ptr<char> card_standing_model{0x2072C4};  // five characters
+inline constexpr Ptr<char> card_fidget_model_2{0x2072CC};  // five characters
+inline constexpr Ptr<char> card_fidget_model_1{0x2072D4};  // five characters
 
 /// Creates the block of a card-screen character, loads its three models and looks up its lines.
 inline constexpr Original<void(Ptr<ActorRecord> character)> card_screen_character_create{0x000B7B30};

@@ -6,6 +6,9 @@
 
 namespace title {
 
+/// Read at the first update when the character has no size, else 20.
+inline constexpr Ptr<char> late_radius_property{0x206FEC};
+
 /// Begins the action with states from 272; not explained yet.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> action_272_enter{0x000A55E0};
 

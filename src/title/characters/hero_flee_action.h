@@ -6,6 +6,13 @@
 
 namespace title {
 
+/// ActionRecord data of a character that runs away from the hero and goes home again. More may follow.
+struct HeroFleeData {
+    Vec3 home;            // where it began
+    Vec2 home_direction;  // x and z in which it looked there
+};
+static_assert(offsetof(HeroFleeData, home_direction) == 12);
+
 /// Starts the shy action: remembers where the character began.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_flee_action_enter{
     0x000B42C0};

@@ -6,6 +6,14 @@
 
 namespace title {
 
+/// ActionRecord data of a character that runs after the hero and goes home again. More may follow.
+struct HeroFollowData {
+    Vec3 home;            // where it began
+    Vec2 home_direction;  // x and z in which it looked there
+    f32 goal_distance;    // that it wants to keep to the hero
+};
+static_assert(offsetof(HeroFollowData, goal_distance) == 20);
+
 /// Starts the following action: remembers where the character began and how near it wants to come.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_follow_action_enter{
     0x000B3320};

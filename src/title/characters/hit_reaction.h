@@ -6,6 +6,18 @@
 
 namespace title {
 
+/// Tells a listener that a character was hit.
+struct HitReport {
+    Ptr<ActorRecord> source;  // who hit; null from watch_and_react
+    Ptr<ActorRecord> target;  // the character that was hit
+    Vec3 place;
+    u8 unknown_20[12];
+};
+static_assert(sizeof(HitReport) == 32);
+
+/// Told of every hit on a character; null: none.
+inline constexpr Ptr<Callback<void(Ptr<HitReport> report)>> hit_listener{0x331AB0};
+
 /// Handles a hit: takes it off the character's hit count and starts the reaction or the defeat of its action kind.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hit_reaction_handle{0x000AA8B0};
 

@@ -2,9 +2,25 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/action_record.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Record of a character that is tied to a walk grid.
+struct LinkedGridCharacter {
+    u8 unknown_0[4];
+    ActionRecord action;       // a word of it is the character's state_grid
+    Ptr<NavGrid> linked_grid;  // null: none
+    Vec3 start_direction;      // forward axis when it was made
+    u8 unknown_708[84];
+    Ptr<MultiPartModel> extra_model;  // only with a linked grid
+};
+static_assert(sizeof(LinkedGridCharacter) == 796);
+
+inline constexpr Ptr<char> linked_grid_property{0x204DD0};  // name of the walk grid
+inline constexpr Ptr<char> linked_grid_model{0x2056F8};     // extra model of such a character
+inline constexpr Ptr<char> linked_grid_folder{0x2070D8};    // in which its extra model lies
 
 /// Creates the block of a character class that is tied to a named walk grid and carries one model of its own.
 inline constexpr Original<void(Ptr<ActorRecord> character)> linked_grid_character_create{0x000B72F0};

@@ -2,9 +2,30 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/navigation/turning_circle_route.h"
 #include "title/records.h"
 
 namespace title {
+
+/// ActionRecord data of a character that strolls along its path. More may follow.
+struct PathStrollData {
+    TurningCircleRoute route;  // from where it stands onto the path
+    f32 route_parameter;       // 0 to 1
+    f32 route_speed_factor;    // radius of the route against the one asked for
+    f32 path_parameter;        // point number and fraction
+    f32 speed;                 // units a second
+    bool height_is_free;       // its height may change by any step in a frame
+    f32 asked_radius;          // of the route's turns
+    s8 start_point;            // it joins the path behind this point; -1: anywhere
+    u8 unknown_145[3];
+};
+static_assert(offsetof(PathStrollData, start_point) == 144);
+
+/// First frame, last frame and rate of the animation at the end of a character.
+inline constexpr Ptr<char> defeat_frames_property{0x206FA0};
+
+/// 1: the character walks onto its path instead of beginning at its first point.
+inline constexpr Ptr<char> join_path_property{0x206FB8};
 
 /// Starts the strolling action at its joining state.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> path_stroll_enter{0x000ABB30};

@@ -6,6 +6,15 @@
 
 namespace title {
 
+inline constexpr Ptr<Ptr<ActorRecord>> watched_characters{0x33E2EC};  // 10 entries; null for a free slot
+inline constexpr Ptr<bool> is_music_world{0x33E3F8};                  // the level has music of its own for chases
+inline constexpr Ptr<Ptr<RoomRecord>> last_music_room{0x33E6A0};
+
+inline constexpr Ptr<char> chase_track_name{0x2067EC};   // music while a patrol chases the hero
+inline constexpr Ptr<char> search_track_name{0x20680C};  // music while a patrol goes to look
+inline constexpr Ptr<char> music_room_name_3{0x20682C};  // room in which patrols change the music
+inline constexpr Ptr<char> music_room_name_2{0x206840};  // room in which patrols change the music
+
 /// Puts a patrolling character on the list of ten that the music follows.
 inline constexpr Original<void(Ptr<ActorRecord> character)> patrol_music_add{0x000A5E10};
 

@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<char> facing_property{0x206870};  // direction in which a patrol stands at a single point
+
 /// Puts a patrol that catches by touch back on its path with all its timers cleared.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> patrol_path_restart_contact_kind{
     0x000A6130};

@@ -6,6 +6,11 @@
 
 namespace title {
 
+inline constexpr Ptr<bool> hero_is_caught{0x33E93D};  // by a patrol of either kind
+
+inline constexpr Ptr<char> caught_track_name{0x206850};        // music that plays once when the hero is caught
+inline constexpr Ptr<char> launch_text_key_special{0x206D18};  // of the caption
+
 /// Callback of a patrol's effect object: catches the hero when it is the thing that was touched.
 inline constexpr Original<void(u32 unused, Ptr<ActorRecord> touched, Ptr<ActionRecord> action)> patrol_catch_on_contact{
     0x000A6010};

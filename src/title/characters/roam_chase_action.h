@@ -6,6 +6,15 @@
 
 namespace title {
 
+/// ActionRecord data of a character that idles, roams and chases the hero. More may follow.
+struct RoamChaseData {
+    f32 running_time;    // seconds since the last chase; begins at 10
+    f32 hero_heading;    // heading towards the hero
+    Vec3 hero_position;  // of his root frame
+    Vec3 to_hero;        // from the character to hero_position
+};
+static_assert(offsetof(RoamChaseData, to_hero) == 20);
+
 /// Begins the action with states from 210 and finds the place of the character in its group.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> roam_chase_action_enter{
     0x000C78E0};

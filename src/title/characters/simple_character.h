@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<char> watching_node_property{0x206FFC};  // node that turns to the hero
+
 /// Gives a character an action record of type 0 and begins that action.
 inline constexpr Original<void(Ptr<ActorRecord> character)> simple_character_create_type_0{0x000AFBA0};
 
@@ -70,7 +72,7 @@ inline constexpr Original<void(Ptr<ActorRecord> character)> simple_character_rel
 /// grid.
 inline constexpr Original<void(Ptr<ActorRecord> character)> simple_character_create_type_10{0x000B5CC0};
 
-/// Frees the heap block that an object keeps at +228.
+/// Frees the heap block that an object keeps state_path.
 inline constexpr Original<void(Ptr<ActorRecord> object)> simple_character_free_second_block{0x000B9F00};
 
 }  // namespace title

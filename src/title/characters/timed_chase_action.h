@@ -6,6 +6,18 @@
 
 namespace title {
 
+/// ActionRecord data of a character whose chases depend on times. More may follow.
+struct TimedChaseData {
+    f32 running_time;  // seconds since the last chase; begins at 10
+    u8 unknown_4[5];
+    bool keeps_ground_strictly;  // its height changes by small steps only
+    u8 unknown_10[2];
+};
+static_assert(offsetof(TimedChaseData, keeps_ground_strictly) == 9);
+
+/// Not 0: the character's height changes by small steps only.
+inline constexpr Ptr<char> strict_ground_property{0x2070C4};
+
 /// Releases the body model, the walker and the class block of a character with a plain action record as its block.
 inline constexpr Original<void(Ptr<ActorRecord> character)> timed_chase_action_release{0x000B5D50};
 

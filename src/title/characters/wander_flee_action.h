@@ -6,6 +6,12 @@
 
 namespace title {
 
+/// ActionRecord data of a character that wanders, pauses and runs from the hero. More may follow.
+struct WanderFleeData {
+    bool is_wandering;  // a flight clears it; without it a pause follows the walk
+};
+static_assert(offsetof(WanderFleeData, is_wandering) == 0);
+
 /// Starts the action with the states 150 to 160 and finds the place of the character in its group.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> wander_flee_action_enter{
     0x000B27E0};

@@ -6,6 +6,18 @@
 
 namespace title {
 
+/// ActionRecord data of a character that stands, watches a cone in front of it and strikes. More may follow.
+struct WatchAndReactData {
+    bool has_noticed;    // the notice animation has begun; it is not repeated before the next idle animation
+    f32 node_angle;      // radians by which the watching node is turned
+    f32 watch_cosine;    // of watch_angle
+    f32 watch_angle;     // radians; half the cone, also the furthest turn of the node
+    f32 node_turn_step;  // radians a frame
+};
+static_assert(offsetof(WatchAndReactData, node_turn_step) == 16);
+
+inline constexpr Ptr<char> watch_angle_property{0x206FDC};  // degrees
+
 /// Starts the watching action and works out its watch angle and the speed of its node turn.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> watch_and_react_enter{0x000ADE50};
 

@@ -2,9 +2,16 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/navigation/waypoint_walk.h"
 #include "title/records.h"
 
 namespace title {
+
+/// ActionRecord data of a character that walks along waypoints and strikes. More may follow.
+struct WaypointFollowData {
+    WaypointCursor cursor;
+};
+static_assert(offsetof(WaypointFollowData, cursor) == 0);
 
 /// Runs a character that follows its waypoints, attacks the hero in front of it and counts the hits it takes.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> waypoint_follow_update{

@@ -2,9 +2,119 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/hero_awareness.h"
 #include "title/records.h"
 
 namespace title {
+
+/// State data of a crab that shoots at the hero.
+struct CrabShotState {
+    Vec3 turn_axis;
+    f32 turn_angle;   // radians
+    Vec3 turn_start;  // direction in which the turn begins
+    bool has_fired;   // in the present shot
+    u8 unknown_29[3];
+};
+static_assert(sizeof(CrabShotState) == 32);
+
+/// State data of a crab that other code moves.
+struct CrabSlideState {
+    Vec3 start;  // its x is the wanted heading when the crab only turns
+    u8 unknown_12[4];
+    Vec3 end;
+    u8 unknown_28[4];
+    f32 distance;  // covered so far
+    f32 length;
+};
+static_assert(sizeof(CrabSlideState) == 40);
+
+/// State data of a crab that a hit throws back.
+struct CrabTumbleState {
+    Vec3 start;
+    Vec3 end;
+    Vec3 direction;  // unit vector
+    f32 length;
+    f32 start_speed;   // units a second
+    f32 acceleration;  // units a second, each second
+    Vec3 turn_axis;    // of the turn to the hero in state 5
+    f32 turn_angle;    // radians
+    Vec3 turn_start;   // direction in which the turn begins
+    u8 unknown_76[4];
+};
+static_assert(sizeof(CrabTumbleState) == 80);
+
+/// Record of the crab. More may follow.
+struct CreatureController {
+    enum State : s32 {
+        idle = 0,
+        walking = 1,
+        hit = 2,
+        thrown_back = 3,
+        tumbling = 4,
+        turning_to_hero = 5,
+        recovering = 6,
+        chasing = 7,
+        moved_by_others = 8,
+        shooting = 9,
+        following_curve = 10,
+        flying = 11,
+    };
+
+    Ptr<NamedObject> shot_object;  // its frame is the effect of a shot
+    Ptr<MultiPartModel> walk_model;
+    Ptr<MultiPartModel> idle_model;
+    Ptr<MultiPartModel> fidget_model;  // one-shot variant of standing
+    Ptr<MultiPartModel> hit_model;
+    Ptr<MultiPartModel> tumble_model;      // while a hit throws it back
+    Ptr<MultiPartModel> second_hit_model;  // a further hit during the tumble; also the end of a throw
+    Ptr<MultiPartModel> landing_model;     // after the tumble; it turns to the hero
+    u8 unknown_32[4];
+    Ptr<MultiPartModel> recover_model;
+    Ptr<MultiPartModel> chase_model;
+    u8 unknown_44[8];
+    Ptr<MultiPartModel> aim_model;       // turns to the hero before a shot
+    Ptr<MultiPartModel> aim_wait_model;  // between two shots
+    Ptr<MultiPartModel> shoot_model;
+    Ptr<NavGrid> grid;
+    Ptr<VolumeDef> volume;  // a volume of the crab that its set-up looks up
+    Ptr<WalkerRecord> walker;
+    Vec3 position;
+    u8 unknown_88[4];
+    f32 heading;  // radians
+    Vec3 up;
+    s8 obstacle_index;  // its GridObstacle, through which others learn its position; -1: none
+    State state;
+    f32 state_time;               // seconds in this state
+    AwarenessSettings awareness;  // its front_range is the goal radius of a chase
+    u8 unknown_152[36];
+    /// States 0 and 1: bit 0 while fidget_model plays; state 2: 1 for a second hit; states 8 to 10: step of the state.
+    u8 step;
+    f32 sight_test_time;  // seconds since it last looked for a free shot at the hero
+    u8 unknown_196[4];
+    /// Of the present state: CrabTumbleState (2 to 5), CrabSlideState (8), CrabShotState (9), CurveFollower (10, longer
+    /// than this field), ArcMotion (11).
+    u8 state_data[80];
+    u8 throw_variant;  // of state 11, 0 or 1; inside the CurveFollower of state 10
+    u8 unknown_281[3];
+};
+static_assert(offsetof(CreatureController, throw_variant) == 280);
+
+inline constexpr Ptr<f32> crab_bite_damage{0x332608};  // value of damage_property of the last crab
+
+/// Frame of the aim animation at which the turn begins; it ends at 0x1FAE78.
+inline constexpr Ptr<const f64> crab_shot_turn_start_frame{0x204E68};
+
+inline constexpr Ptr<const f32> crab_slide_speed{0x204E70};  // units a second
+inline constexpr Ptr<const f32> crab_turn_speed{0x204E74};   // radians a second
+
+/// Share of the turn after a tumble in a frame of the animation.
+inline constexpr Ptr<const f32> crab_landing_turn_step{0x204E78};
+
+/// Times the start speed: acceleration of a tumble.
+inline constexpr Ptr<const f32> crab_tumble_braking{0x204E7C};
+
+inline constexpr Ptr<const f32> crab_tumble_speed_factor{0x204E80};  // times the length: start speed of a tumble
+inline constexpr Ptr<const f32> crab_least_shot_distance{0x204E84};
 
 /// Gives a crab its controller, loads its fifteen animations and adds its walker.
 inline constexpr Original<void(Ptr<ActorRecord> crab)> crab_create{0x00066240};

@@ -6,6 +6,40 @@
 
 namespace title {
 
+/// Sound of a fade with the gain that it had at the start.
+struct FadingSound {
+    Ptr<ObjectSound> sound;
+    f32 start_gain;
+};
+static_assert(sizeof(FadingSound) == 8);
+
+/// Fade of all sounds of one object.
+struct SoundFade {
+    Ptr<ActorRecord> object;  // null: free
+    f32 time;                 // seconds since the start
+    f32 duration;             // seconds
+    FadingSound sounds[30];   // the first null one ends the list
+};
+static_assert(sizeof(SoundFade) == 252);
+
+/// Three sounds of an object that begin at set frames of its animation.
+struct TimedSounds {
+    Ptr<ActorRecord> object;  // null: idle
+    u8 started_count;         // sounds begun so far, 0 to 3
+    f32 start_frames[3];      // of the object's animation
+};
+static_assert(sizeof(TimedSounds) == 20);
+
+inline constexpr Ptr<TimedSounds> timed_sounds{0x332070};  // its object is null while no sounds are timed
+
+/// 5 entries; five slots of 63 words; the first word is the object, 0: free.
+inline constexpr Ptr<SoundFade> sound_fades{0x3320F0};
+
+inline constexpr Ptr<char> sound_frames_property{0x204C68};  // three animation frames
+inline constexpr Ptr<char> third_timed_sound_suffix{0x204C78};
+inline constexpr Ptr<char> second_timed_sound_suffix{0x204C80};
+inline constexpr Ptr<char> first_timed_sound_suffix{0x204C88};
+
 /// Fades out the sounds of an object's parts over a number of seconds; nothing when five fades are running.
 inline constexpr Original<void(Ptr<ActorRecord> object, f32 duration)> creature_sounds_fade_start{0x000653F0};
 

@@ -6,6 +6,30 @@
 
 namespace title {
 
+/// Companion that the quake creature carries and throws.
+struct QuakeSubRecord {
+    Ptr<NamedObject> companion;
+    Ptr<ActorRecord> carrier;
+    f32 throw_factor;  // 1.5 before a throw
+    u8 unknown_12[12];
+    bool throw_has_begun;  // cleared before a throw
+    u32 state;             // 0 to 7; 4: in flight, 6: taken up
+    u32 carrier_node;      // node of the carrier's model that holds it
+    u8 unknown_36[48];
+    Ptr<u8> flag;  // companion_flag of the carrier's record
+};
+static_assert(sizeof(QuakeSubRecord) == 88);
+
+inline constexpr Ptr<Ptr<QuakeSubRecord>> carried_companion{0x33ED4C};  // moved by the level frame while it flies
+
+/// Where the companion struck the hero last; a shock turns him towards it.
+inline constexpr Ptr<Vec3> companion_hit_place{0x33ED54};
+
+/// The one with a timed icon; seven characters at most.
+inline constexpr Ptr<char> quake_creature_name{0x207318};
+
+inline constexpr Ptr<char> carrying_quake_creature_name{0x207320};  // that of level 13
+
 /// Restarts the level's quake creature and its companion when the timed icon on the HUD is refilled.
 inline constexpr Original<void()> quake_creature_restart{0x000BA5F0};
 

@@ -6,6 +6,32 @@
 
 namespace title {
 
+/// Record of an object that reacts in its own way to spells.
+struct ReactiveCreatureData {
+    s32 state;  // 0 to 29, by kind; 5, 6: switched by scripts, 12: waits for a spell, 23: held until a script frees it
+    u8 unknown_4[12];
+    Mat4 start_place;
+    f32 reaction_time;
+    u8 unknown_84[16];
+    Ptr<NamedObject> linked_object;  // named by a property; may be null
+    s32 kind;                        // 1 to 17
+    u8 unknown_108[36];
+    u8 reaction_flag;  // given to the last reaction
+    bool has_linked_object;
+    u8 unknown_146[46];
+};
+static_assert(sizeof(ReactiveCreatureData) == 192);
+
+inline constexpr Ptr<char> release_animation_property{0x204EA8};  // first frame, last frame and rate, as the next three
+inline constexpr Ptr<char> spill_animation_property{0x204EF0};    // of a creature out of which pickups burst
+inline constexpr Ptr<char> weak_animation_property{0x204F00};
+inline constexpr Ptr<char> strong_animation_property{0x204F14};
+
+/// Name of the object that a reactive creature acts on; lies inside spill_part_2_format.
+inline constexpr Ptr<char> linked_name_property{0x204F6C};
+
+inline constexpr Ptr<char> creature_number_property{0x204F7C};  // kept in its record; the use is not known
+
 /// Lets an object that a spell has struck react by its kind and the spell.
 inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creature_react{0x00068670};
 

@@ -2,9 +2,83 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model.h"
+#include "title/creatures/projectile_pool.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Record of the throwing character.
+struct Kind47Controller {
+    /// 0 to 17; 2: the hero is knocked down, 4 and 13: hit by spell 5, 7: hit by spell 10, 8: back at the start.
+    u32 state;
+    ActionRecord action;
+    f32 range;  // within which it attacks the hero
+    u8 unknown_696[16];
+    f32 reaction_time;  // seconds since it last reacted to the cutting spell
+    f32 reaction_wait;  // seconds before it reacts to the cutting spell again
+    f32 clock;          // seconds, stands while clock_is_halted
+    u8 unknown_724[5];
+    bool has_reacted_to_fire;  // hit by spell 10; it is no target any more
+    u8 unknown_730[2];
+    bool clock_is_halted;
+    Vec3 hero_position;  // each frame
+    Vec3 home;           // where it was created, at height 0
+    Vec3 start_forward;  // third row of its start placement
+    u8 unknown_772[24];
+    Vec3 to_hero;          // unit vector, each frame
+    f32 hero_distance;     // each frame
+    f32 hero_bearings[4];  // cosines and angles between to_hero and its own axes, each frame
+    u8 unknown_828[12];
+    Vec3 start_side;  // first row of its start placement
+    s32 count;        // set to start_count when it is put back to its start
+    f32 start_count;  // a property of the level object, else 1
+    u8 unknown_860[20];
+    u32 tests_rings;  // not 0: its ring effects can hit the hero
+    u8 unknown_884[12];
+    u8 uses_timed_icon;          // not 0: the level shows the timed icon for it
+    Ptr<EffectObject> rings[2];  // of class B31
+    CharacterModelSlot models[7];
+    Ptr<NamedObject> companion;    // loses its place as a target together with the thrower
+    Ptr<NamedObject> hand_object;  // hangs on the thrower; its hand_node is in the pool
+    ProjectilePool pool;
+    u8 unknown_1372[4];
+    Ptr<NamedObject> prop_object;                   // the prop as a level object, hidden
+    Ptr<ThrowerHelperModels> active_helper_models;  // those of one of the two helpers, or null
+    Ptr<NamedObject> first_helper;                  // named as the source of the rings' hits
+    Ptr<ThrowerHelperModels> first_helper_models;
+    Ptr<NamedObject> second_helper;  // its strike volumes can hit the hero
+    Ptr<ThrowerHelperModels> second_helper_models;
+};
+static_assert(sizeof(Kind47Controller) == 1400);
+
+/// Twelve animation models of one of the thrower's two helpers.
+struct ThrowerHelperModels {
+    CharacterModelSlot models[12];
+    u8 unknown_96[8];
+    bool is_busy;  // no animation is started on them
+    u8 unknown_105[3];
+};
+static_assert(sizeof(ThrowerHelperModels) == 108);
+
+inline constexpr Ptr<Mat4> thrower_start{0x33F870};         // where it is put back after the hero was knocked down
+inline constexpr Ptr<bool> thrower_ring_has_hit{0x33F8B4};  // so that each ring hits the hero once
+
+inline constexpr Ptr<const f32> thrower_right_cosine{0x2047AC};  // side from which it turns
+inline constexpr Ptr<const f32> thrower_left_cosine{0x2047B0};
+
+inline constexpr Ptr<char> thrower_ring_2_suffix{0x2045D4};
+inline constexpr Ptr<char> thrower_ring_1_suffix{0x2045E4};  // behind the thrower's name
+inline constexpr Ptr<char> thrower_helper_2_suffix{0x204710};
+inline constexpr Ptr<char> thrower_hand_object_suffix{0x20471C};
+inline constexpr Ptr<char> thrower_companion_suffix{0x20472C};
+inline constexpr Ptr<char> thrower_count_property{0x204768};
+inline constexpr Ptr<char> thrower_hand_node_name{0x207D24};  // in the model of the hand object
+inline constexpr Ptr<char> thrower_helper_1_suffix{0x207D2C};
+inline constexpr Ptr<char> thrower_range_property{0x207D34};
+inline constexpr Ptr<char> thrower_model_6_suffix{0x207D44};
+inline constexpr Ptr<char> thrower_model_5_suffix{0x207D50};
 
 /// Returns the first of the two ring effects that is not running, or 0.
 inline constexpr Original<Ptr<EffectObject>(Ptr<Kind47Controller> controller)> thrower_find_idle_ring{0x000CAB80};

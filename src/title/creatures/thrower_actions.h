@@ -6,6 +6,11 @@
 
 namespace title {
 
+inline constexpr Ptr<f32> thrower_timer{0x21887C};       // 30 at the start and after a reset
+inline constexpr Ptr<s32> thrower_turn_count{0x33F8B0};  // turning steps from its start
+
+inline constexpr Ptr<const f32> thrower_turn_unit{0x204588};  // radians for each count of thrower_turn_count
+
 /// Places the pool's first object at the thrower's marker object.
 inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)> thrower_place_at_marker{0x000C8E90};
 

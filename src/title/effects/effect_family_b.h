@@ -3,9 +3,61 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/effect_list.h"
 #include "title/records.h"
 
 namespace title {
+
+namespace EffectCommands {
+/// What an effect is told to do. The value that goes with it is mostly a rate.
+enum EffectCommand : u32 {
+    start = 1,
+    hold = 2,   // stay at full strength
+    burst = 3,  // end with a burst
+    stop = 4,   // fade out
+};
+}  // namespace EffectCommands
+using EffectCommands::EffectCommand;
+
+namespace EffectStates {
+/// What an effect does. Most classes know only idle, running and stopping.
+enum EffectState : s32 {
+    idle = 0,
+    running = 1,
+    holding = 2,
+    bursting = 3,  // ends with a burst
+    stopping = 4,
+};
+}  // namespace EffectStates
+using EffectStates::EffectState;
+
+/// Effect of family B: an EffectObject with handlers for commands, parameters and launches; begins every class of the
+/// family.
+struct CommandedEffect : EffectObject {
+    Callback<u32(Ptr<EffectObject> effect)> get_state;                                   // 0: idle or finished
+    Callback<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> command;  // the value is mostly the rate
+    /// Called once the effect was created by name; null: none.
+    Callback<void(Ptr<EffectObject> effect)> reset;
+    /// 0 for a parameter that the class does not know.
+    Callback<s32(Ptr<EffectObject> effect, s32 parameter)> get_parameter;
+    Callback<void(Ptr<EffectObject> effect, s32 parameter, s32 value)> set_parameter;
+    /// Sends the effect off as a spell.
+    Callback<void(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
+                  u32 hit_argument, f32 speed)>
+        launch;
+    u8 unknown_264[8];
+};
+static_assert(sizeof(CommandedEffect) == 272);
+
+/// CommandedEffect that starts and stops in phases; begins nearly every class of family B.
+struct PhasedEffect : CommandedEffect {
+    EffectState state;
+    f32 progress;  // of the phase, 0 to 1
+    f32 rate;      // progress in a second; mostly set by the command
+};
+static_assert(sizeof(PhasedEffect) == 284);
+
+inline constexpr Ptr<u32> effect_family_b_users{0x352684};  // registered classes of family B, and the registry itself
 
 /// Creates an effect object of family B with six empty handler words and returns it; every constructor of the family
 /// begins with it.
@@ -21,7 +73,8 @@ inline constexpr Original<u32(Ptr<EffectObject> effect)> effect_object_get_state
 
 /// Sends a command with a number to an effect object through its command handler; 1 starts it and 4 stops it in most
 /// classes.
-inline constexpr Original<void(Ptr<EffectObject> effect, u32 command, f32 value)> effect_object_command{0x000FD570};
+inline constexpr Original<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> effect_object_command{
+    0x000FD570};
 
 /// Asks an effect object for one of its parameters through its handler; 0 for one that its class does not know.
 inline constexpr Original<s32(Ptr<EffectObject> effect, s32 parameter)> effect_object_get_parameter{0x000FD580};

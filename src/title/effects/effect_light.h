@@ -1,10 +1,28 @@
-// Lights rooms, the hero or single objects with a coloured light that belongs to an effect or a cutscene.
+// Coloured lights that follow an effect, and light rooms, the hero or single objects.
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/effect_list.h"
 #include "title/records.h"
+#include "title/scene/light_node.h"
 
 namespace title {
+
+/// Effect that owns one coloured light.
+struct EffectLight : EffectObject {
+    LightParams params;   // handed to the light itself by effect_light_apply
+    Ptr<LightNode> node;  // the light itself; owned
+    u32 is_attached;      // it shines on something
+    u8 unknown_284[4];
+};
+static_assert(sizeof(EffectLight) == 288);
+
+inline constexpr Ptr<u32> effect_light_node_type{0x35267C};
+inline constexpr Ptr<u32> effect_light_users{0x352680};
+
+/// Update callback of an effect's light: keeps its renderer light at the light's place, and a light of the hero's at
+/// most a fixed distance from him.
+inline constexpr Original<void(Ptr<EffectLight> light)> effect_light_update{0x000FCF40};
 
 /// Creates a light as an effect object with its renderer light from nine light words and returns it; it shines on
 /// nothing yet.

@@ -3,8 +3,30 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/scene/scene_frame.h"
 
 namespace title {
+
+/// Head of every visual effect: a SceneFrame with update callback.
+struct EffectObject : SceneFrame {
+    /// Classes may use the others.
+    enum Flag : u32 {
+        switched_off = 0x1,
+    };
+
+    u32 effect_flags;
+    Callback<void(Ptr<EffectObject> effect)> update;  // called in every frame; null: none
+    u8 unknown_232[8];
+};
+static_assert(sizeof(EffectObject) == 240);
+
+inline constexpr Ptr<Ptr<EffectObject>> live_effects{0x34FFD0};  // 512 entries; without gaps, oldest first
+inline constexpr Ptr<FrameDeltaTimer> effect_timer{0x351520};
+inline constexpr Ptr<u32> effect_count{0x35152C};       // 0 to 512
+inline constexpr Ptr<f32> effect_frame_time{0x351534};  // seconds since the last frame
+inline constexpr Ptr<u32> effect_list_users{0x351538};
+inline constexpr Ptr<u32> effect_a01_node_type{0x351540};
+inline constexpr Ptr<u32> effect_a01_users{0x351544};
 
 /// Enters an effect in the list of live effects, where it gets its update every frame, and hides those classes that
 /// start hidden; a full list of 512 leaves it out.

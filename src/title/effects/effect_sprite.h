@@ -2,9 +2,20 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/effect_material.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Flickering glow at the centre of an effect.
+struct EffectSprite : EffectMaterial {
+    f32 size;     // half the edge of the square at scale 1
+    Vec4 colour;  // red, green, blue, alpha
+};
+static_assert(sizeof(EffectSprite) == 116);
+
+/// Size of a glow while play is suspended; otherwise it is random.
+inline constexpr Ptr<const f32> still_glow_factor{0x20CA58};
 
 /// Draws a glow of slightly varying size at a point given in view space.
 inline constexpr Original<void(Ptr<EffectSprite> sprite, f32 x, f32 y, f32 z, f32 scale)> effect_sprite_draw{

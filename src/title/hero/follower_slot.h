@@ -6,6 +6,35 @@
 
 namespace title {
 
+namespace FollowerPhases {
+/// What the item does that the hero throws and takes back.
+enum FollowerPhase : u8 {
+    with_hero = 0,
+    flying = 1,
+    lying = 2,
+    effect_running = 3,
+};
+}  // namespace FollowerPhases
+using FollowerPhases::FollowerPhase;
+
+inline constexpr Ptr<Ptr<NamedObject>> hero_follower{0x33E148};  // part of the hero that he throws: item 31
+inline constexpr Ptr<FollowerPhase> follower_phase{0x33E14C};
+inline constexpr Ptr<Vec3> follower_velocity{0x33E150};
+inline constexpr Ptr<Vec3> follower_place{0x33E15C};  // where it lies
+
+/// Fourth number of the row from which follower_place was copied.
+inline constexpr Ptr<f32> follower_place_w{0x33E168};
+
+inline constexpr Ptr<f32> follower_rest_time{0x33E16C};    // seconds for which it can still be picked up
+inline constexpr Ptr<f32> follower_effect_time{0x33E170};  // seconds until its effect ends
+inline constexpr Ptr<bool> follower_effect_is_running{0x33E174};
+inline constexpr Ptr<f32> follower_flight_time{0x33E178};  // seconds since the throw
+inline constexpr Ptr<bool> follower_is_near{0x33E17C};     // the hero takes it back (state 71)
+
+inline constexpr Ptr<const f32> follower_near_distance_squared{0x20625C};
+inline constexpr Ptr<const f32> follower_bounce{0x206260};      // times the speed towards the surface
+inline constexpr Ptr<const f32> follower_fall_limit{0x206264};  // vertical speed that the fall does not pass
+
 /// Returns 1 while the slot is in state 3 (follower effect running), else 0.
 inline constexpr Original<u32()> follower_slot_effect_active{0x00097000};
 

@@ -6,6 +6,51 @@
 
 namespace title {
 
+/// Scratch area of state 12, in which the hero crosses from an edge to another spot.
+struct HeroGapJumpState {
+    Mat4 start;
+    Mat4 target;
+    Mat4 delta;             // from the start, moved by the animation, to the target; element by element
+    u32 mode;               // as in the EdgeTarget
+    Ptr<SceneFrame> frame;  // on which the target lies
+    u8 unknown_200[8];
+    Mat4 frame_world;  // place of the frame when the target was found
+    Mat4 placement;    // the hero's, relative to the frame
+};
+static_assert(sizeof(HeroGapJumpState) == 336);
+
+/// Scratch area of state 6, in which the hero mounts a ledge.
+struct HeroMountState {
+    Mat4 target;
+    Mat4 start;
+    Mat4 moved_target;      // the target less what the animation itself carries him
+    Mat4 delta;             // from the start to the moved target, element by element
+    u32 mode;               // as in the LedgeTarget
+    Ptr<SceneFrame> frame;  // that the ledge belongs to
+    u8 unknown_264[8];
+    Mat4 frame_world;  // place of the frame when the ledge was found
+    Mat4 placement;    // the hero's, relative to the frame
+};
+static_assert(sizeof(HeroMountState) == 400);
+
+/// Scratch area of state 52, in which the hero pushes an object aside.
+struct HeroSlideState {
+    bool is_in_place;
+    Ptr<SceneFrame> frame;  // of the object
+    u8 index;               // in script list 3
+    u8 unknown_9[7];
+    Mat4 start;
+    Mat4 delta;  // from the start to the target, element by element
+    Mat4 target;
+    Mat4 frame_world;  // place of the object at the start
+    bool is_stopped;   // the state does nothing more
+    u8 unknown_273[3];
+};
+static_assert(sizeof(HeroSlideState) == 276);
+
+/// The hero's place relative to hero_support; null while he only stands on it.
+inline constexpr Ptr<Ptr<Mat4>> hero_support_placement{0x356580};
+
 /// Starts hero state 6, in which he mounts the ledge that the wall contact found.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_ledge_enter{
     0x0007F2E0};

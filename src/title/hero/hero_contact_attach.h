@@ -6,14 +6,59 @@
 
 namespace title {
 
+/// What the hero goes to in state 4; third argument of hero_contact_attach_enter.
+struct ContactAttachRequest {
+    bool is_busy;           // state 3 leaves the request alone
+    Ptr<SceneFrame> frame;  // what he goes to; null: none
+    Vec3 point;             // x and z replace the frame's centre when either of them is not 0
+    f32 delay;              // seconds before he reaches for something to hold
+    u8 unknown_24[4];
+};
+static_assert(sizeof(ContactAttachRequest) == 28);
+
+/// Scratch area of hero state 4, in which he catches hold of something. More may follow.
+struct HeroAttachState {
+    enum Phase : u8 {
+        free = 0,
+        catching_hold = 1,
+        moving_along = 2,
+    };
+
+    Phase phase;
+    Ptr<SceneFrame> frame;  // what he goes to
+    u8 unknown_8[8];
+    Mat4 start;         // the hero's place when nothing was found to hold
+    Mat4 target;        // the hero's place at what was found
+    f32 delay;          // seconds before he reaches for something to hold
+    Vec3 hanging_root;  // copy of the controller's
+    u8 unknown_160[4];
+    Vec3 first_hand_grip;   // copy of the controller's
+    Vec3 second_hand_grip;  // copy of the controller's
+    s32 hand_nodes[2];      // copies of the controller's
+    u8 unknown_196[12];
+    Mat4 hang_matrix;            // his place in the world at the ledge that was found
+    Ptr<SceneFrame> hang_frame;  // what the ledge belongs to that he takes hold of
+    Vec3 point;                  // of the request
+};
+static_assert(offsetof(HeroAttachState, point) == 276);
+
+/// Request and result of hero_node_pair_probe; only its begin is known. More may follow.
+struct NodePairProbe {
+    s32 nodes[2];  // of the hero's model, between which a ledge is looked for
+};
+static_assert(offsetof(NodePairProbe, nodes) == 0);
+
+/// Last of four limits by which hero_node_pair_probe accepts a surface; how is not known.
+inline constexpr Ptr<const f32> ledge_normal_limit{0x206278};
+
 /// Starts hero state 4 from the contact record and prepares its scratch area.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<void> attach, Ptr<void> contact)> hero_contact_attach_enter{
-    0x00097800};
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach, Ptr<ContactAttachRequest> request)>
+    hero_contact_attach_enter{0x00097800};
 
 /// Catches hold of a touched object and moves with it; 0 goes on, 1 catch animation over, 2 hang on a ledge.
-inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<void> attach)> hero_contact_attach_step{0x00097B10};
+inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroAttachState> attach)> hero_contact_attach_step{0x00097B10};
 
 /// Probes for a ledge between two nodes of the hero's model and fills the probe record; true when one was found.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<void> probe)> hero_node_pair_probe{0x000982F0};
+inline constexpr Original<bool(Ptr<ActorRecord> hero, NodePairProbe& probe)> hero_node_pair_probe{0x000982F0};
 
 }  // namespace title

@@ -6,6 +6,19 @@
 
 namespace title {
 
+/// Edge of the ground near the hero.
+struct LedgeEdge {
+    Vec3 start;
+    Vec3 end;
+    Vec3 foot;     // its point nearest to the place that was searched around
+    Vec3 outward;  // horizontal unit vector
+    bool is_found;
+    Ptr<SceneFrame> frame;  // that it belongs to
+    bool is_marked;         // the ground around it carries the surface mark 0x400
+    u8 unknown_57[3];
+};
+static_assert(sizeof(LedgeEdge) == 60);
+
 /// Finds the nearest edge of the walkable ground around a point that has free space beyond it; true when there is one.
 inline constexpr Original<bool(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32 clearance,
                                f32 distance_limit, f32 height_limit, LedgeEdge& edge)>

@@ -6,6 +6,21 @@
 
 namespace title {
 
+/// Spot across a gap that the hero can reach.
+struct EdgeTarget {
+    Mat4 placement;  // the hero's place on the surface found
+    u32 mode;        // 0 or 1: how he crosses, index in the edge fields of the HeroController
+    u8 unknown_68[12];
+    Mat4 probe;             // the point that was tried
+    Mat4 frame_world;       // place of the frame when it was found
+    Ptr<SceneFrame> frame;  // on which the spot lies
+    u8 unknown_212[12];
+};
+static_assert(sizeof(EdgeTarget) == 224);
+
+/// Of the body's height that has to fit on the spot found.
+inline constexpr Ptr<const f32> landing_height_share{0x205908};
+
 /// Searches up to 32 points ahead for a spot where the hero fits and that he can reach; true with the first one.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, EdgeTarget& target,
                                const LedgeEdge& edge)>

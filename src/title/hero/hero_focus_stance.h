@@ -2,9 +2,26 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/hero/hero_edge_probe.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Scratch area of state 22, in which the hero faces a target.
+struct HeroFocusState {
+    u8 unknown_0;
+    u8 wanted_direction;   // that of the frame before; 0: none; 1: forward; 2: back; 3 and 4: sideways (+x, -x)
+    u8 playing_direction;  // as wanted_direction
+    u32 playing_model;     // index in hero_models
+    u8 unknown_8[4];
+    u8 release_frames;  // frames since the cast control was released; 255: long enough to leave the stance
+    u8 unknown_13[7];
+    bool is_corrected;  // the step was taken back or moved onto an edge
+    LedgeEdge edge;     // edge of the ground near his feet
+    bool edge_is_found;
+    u8 unknown_85[3];
+};
+static_assert(sizeof(HeroFocusState) == 88);
 
 /// Starts hero state 22: plays the stance animation, clears its fields and offers context action 31.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_focus_stance_enter{

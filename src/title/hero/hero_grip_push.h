@@ -6,12 +6,62 @@
 
 namespace title {
 
+/// Result of the test for a push or pull step.
+struct GripProbe {
+    Mat4 hero_target;
+    Mat4 object_target;
+    s32 start_model;    // slot of hero_models: 8 forward, 12 backward
+    s32 move_model;     // slot of hero_models: 9 forward, 13 backward
+    s32 arrival_model;  // slot of hero_models: 10 forward, 14 backward
+    Vec3 displacement;  // way of the whole step
+    u8 unknown_152[8];
+};
+static_assert(sizeof(GripProbe) == 160);
+
+/// Scratch area of the state in which the hero pushes or pulls an object. More may follow.
+struct GripMoveState {
+    enum Phase : u8 {
+        taking_hold = 0,
+        holding = 1,
+        letting_go = 2,
+        step_start = 3,
+        stepping = 4,
+        step_end = 5,
+    };
+
+    Phase phase;
+    u8 unknown_1[15];
+    Mat4 hold_target;  // the hero's place when he has taken hold
+    Mat4 hold_start;   // the hero's place when he began to take hold
+    Ptr<NamedObject> object;
+    f32 push_step;  // way of one push
+    f32 pull_step;  // way of one pull
+    u8 unknown_156[4];
+    Mat4 hero_start;         // at the beginning of the step; the third row leads forward
+    Mat4 object_start;       // at the beginning of the step
+    GripProbe step;          // the accepted one
+    f32 play_rate;           // of the moving animation, grows up to the rate of its model slot
+    Ptr<ObjectSound> sound;  // plays while the object moves; null: none
+};
+static_assert(offsetof(GripMoveState, sound) == 452);
+
+/// Object that the hero pushes or pulls, and his place for it; third argument of hero_grip_push_enter.
+struct GripRequest {
+    Mat4 placement;  // of the hero at the object
+    Ptr<NamedObject> object;
+    f32 push_step;  // way of one push
+    f32 pull_step;  // way of one pull
+};
+static_assert(sizeof(GripRequest) == 76);
+
+inline constexpr Ptr<char> push_sound_suffix{0x206378};  // sound of an object while it is pushed
+
 /// Returns flags: 1 stick pulled back, 2 stick pushed away, 4 let-go button held.
 inline constexpr Original<u8(Ptr<ActorRecord> hero)> hero_grip_push_read_stick{0x0009A9C0};
 
 /// Starts hero state 10: grips the requested object, keeps both placements and sets the part mask of the grip.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<void> request)> hero_grip_push_enter{
-    0x0009AAB0};
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request)>
+    hero_grip_push_enter{0x0009AAB0};
 
 /// True when the gripped object can move to the probe's target without a block and over even ground.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, const GripProbe& probe)>

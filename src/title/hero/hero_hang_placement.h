@@ -6,6 +6,17 @@
 
 namespace title {
 
+/// Ledge from which the hero can hang.
+struct LedgeHang {
+    u8 kind;  // 0: he grabs the ledge; 1: he hangs there already; others start no phase
+    u8 unknown_1[15];
+    Mat4 placement;          // relative to the frame
+    Ptr<SceneFrame> frame;   // that the ledge belongs to
+    bool can_shift_to_wall;  // a climb that fails may end at a wall instead
+    u8 unknown_85[11];
+};
+static_assert(sizeof(LedgeHang) == 96);
+
 /// True when the hero can hang from a ledge edge; gives his place relative to the ledge.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const LedgeEdge& edge,
                                const Mat4& unused, LedgeHang& hang, bool lenient)>

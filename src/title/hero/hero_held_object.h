@@ -6,6 +6,39 @@
 
 namespace title {
 
+/// Scratch area of state 44, in which the hero receives an object and holds it. More may follow.
+struct HeroHeldObjectState {
+    enum Phase : u8 {
+        beginning = 0,
+        waiting = 1,
+        holding = 2,
+    };
+
+    u8 variant;  // as in the InteractionCandidate
+    Phase phase;
+    u8 unknown_2[64];
+    char first_model_name[64];
+    char second_model_name[64];
+    char third_model_name[64];
+    Ptr<MultiPartModel> approach_model;  // its animation leads him to the object
+    Ptr<MultiPartModel> first_model;
+    Ptr<MultiPartModel> second_model;
+    Ptr<MultiPartModel> third_model;
+    u8 unknown_276[12];
+    Mat4 approach;            // copy of the target
+    Mat4 start;               // his place when he began
+    Mat4 target;              // his place at the object
+    f32 wait_time;            // seconds left of phase 1
+    Ptr<NamedObject> source;  // object before which he stands
+    Ptr<NamedObject> object;  // that he receives
+    bool object_is_taken;
+    Ptr<SceneFrame> effect;  // belongs to the hero, shown as he receives the object
+};
+static_assert(offsetof(HeroHeldObjectState, effect) == 496);
+
+inline constexpr Ptr<char> held_second_model_name{0x205AE4};
+inline constexpr Ptr<char> held_first_model_name{0x205AFC};
+
 /// Starts hero state 44: sets the names of its models and finds the object that the hero will receive.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_held_object_enter{
     0x000829A0};

@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<char> short_throw_room_name{0x205B60};  // where a hit throws the hero less far
+
 /// Takes health and beans for a hit, posts it to the level and prepares the throw, the shock or the plain reaction
 /// (state 30).
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_hit_reaction_enter{

@@ -7,6 +7,41 @@
 
 namespace title {
 
+namespace KnockDownStates {
+enum KnockDownState : u32 {
+    none = 0,
+    darkening = 1,
+    moved = 2,  // the hero is in his new place
+};
+}  // namespace KnockDownStates
+using KnockDownStates::KnockDownState;
+
+inline constexpr Ptr<u8> kept_health_units{0x33E194};  // whole units that the hero keeps
+
+/// The hero is put at respawn_matrix instead of at respawn_point.
+inline constexpr Ptr<bool> respawns_at_matrix{0x33E195};
+
+inline constexpr Ptr<Mat4> respawn_matrix{0x33E1E0};  // nobody is known to set it
+
+/// On which the hero hangs at respawn_matrix; nobody is known to set it.
+inline constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{0x33E220};
+
+inline constexpr Ptr<KnockDownState> knock_down_state{0x33E224};
+inline constexpr Ptr<bool> knock_down_takes_health{0x33E228};  // the rest of a unit of health is lost
+
+/// Called when the rooms have been reset; null: none.
+inline constexpr Ptr<Callback<void()>> knock_down_callback{0x33E22C};
+
+/// Object of level 16 at which the hero is put when he was near danger_place_name.
+inline constexpr Ptr<char> safe_place_name{0x206390};
+
+inline constexpr Ptr<char> danger_place_name{0x2063A4};        // object of level 16
+inline constexpr Ptr<char> knock_down_sound_2_name{0x2063AC};  // while it plays the hero is not brought back
+inline constexpr Ptr<char> knock_down_sound_1_name{0x2063BC};  // while it plays the hero is not brought back
+
+/// The music goes on when the hero is brought back in this room.
+inline constexpr Ptr<char> kept_music_room_name{0x2063CC};
+
 /// Waits for the end of the collapse animation, posts it to the level's event bindings and starts the knock-down (state
 /// 67).
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_knock_down_update_collapse{
@@ -19,7 +54,7 @@ inline constexpr Original<void()> hero_camera_effect_stop{0x000916F0};
 inline constexpr Original<void()> hero_knock_down_cancel{0x0009C420};
 
 /// Starts the knock-down: fade to black, loss of the partly spent health, end of a running spell cast.
-inline constexpr Original<void(bool take_health, AnyCallback completed)> hero_knock_down_start{0x0009C430};
+inline constexpr Original<void(bool take_health, Callback<void()> completed)> hero_knock_down_start{0x0009C430};
 
 /// Places the hero at the stored respawn matrix.
 inline constexpr Original<void()> hero_knock_down_place_at_respawn{0x0009C510};

@@ -2,9 +2,42 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/collision/colliders.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Scratch area of the hero's flight along an arc. More may follow.
+struct LaunchFlightState {
+    enum Phase : u8 {
+        taking_off = 0,
+        flying = 1,
+        landing = 2,
+    };
+
+    Phase phase;
+    Vec3 velocity;           // 600 a second at the start
+    GatherBuffer colliders;  // copy of the controller's, made in each frame
+    Vec3 start_position;     // of the hero's frame
+    Vec3 start_root;         // place of node 0 of his model at the take-off
+    u8 unknown_9056[4];
+    Vec3 landing_offset;
+    u8 unknown_9072[112];
+    u8 contact;         // 0 to 2; 2 lasts for one frame
+    Vec3 displacement;  // way flown so far
+    f32 start_height;
+    f32 body_scale;  // half depth of his body divided by body_depth_unit
+    bool has_landed;
+    u8 unknown_9209[3];
+};
+static_assert(offsetof(LaunchFlightState, has_landed) == 9208);
+
+/// Height that decides whether the hero moves as in the air or as on the ground.
+inline constexpr Ptr<const f32> launched_flight_low_height{0x205444};
+
+inline constexpr Ptr<const f32> launched_flight_fall_limit{0x206294};  // vertical speed that the fall does not pass
+inline constexpr Ptr<const f32> launch_direction_z{0x206388};
+inline constexpr Ptr<const f32> launch_direction_x{0x20638C};
 
 /// Places the hero's frame so that his root node stands at the take-off point.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_place_root{

@@ -6,6 +6,35 @@
 
 namespace title {
 
+/// Scratch area of state 18, in which the hero hangs from a ledge.
+struct HeroHangState {
+    enum Phase : u8 {
+        hanging = 0,
+        climbing = 1,
+        dropping = 3,
+        touching_down = 4,
+        grabbing = 5,
+        shifting_to_wall = 6,
+    };
+
+    u8 kind;  // as in the LedgeHang
+    Phase phase;
+    u8 unknown_2[14];
+    Mat4 frame_inverse;  // inverse of the ledge frame when the hang or climb began
+    Mat4 climb_target;
+    Mat4 climb_start;  // also of a shift to the wall
+    Vec3 climb_shift;
+    u8 unknown_220[4];
+    Mat4 landing;
+    Mat4 drop_start;
+    Vec3 drop_shift;
+    Ptr<SceneFrame> frame;  // that the ledge belongs to
+    Mat4 placement;         // the hero's, relative to the frame
+    bool can_shift_to_wall;
+    u8 unknown_433[3];
+};
+static_assert(sizeof(HeroHangState) == 436);
+
 /// Starts hero state 18: takes over the stored hang record, places the hero and plays the grab animation.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_ledge_hang_enter{
     0x000841B0};

@@ -1,4 +1,4 @@
-// Shows the spoken line and text for what the hero picks up, and clears them when they are over.
+// Shows the text and plays the spoken line for what the hero picks up.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,7 +6,16 @@
 
 namespace title {
 
-/// Remembers the notice just shown and restarts its timer.
+/// 7 entries; in the player's language, in the order of notice_keys.
+inline constexpr Ptr<Ptr<char>> notice_texts{0x337F84};
+
+inline constexpr Ptr<char[32]> notice_keys{0x3389B0};  // 7 entries; copies of notice_key_1 to notice_key_7
+inline constexpr Ptr<bool> notice_texts_are_loaded{0x33E131};
+
+/// Looks up the seven texts of the hero's pickup notices and keeps a copy of their keys.
+inline constexpr Original<void()> hero_notice_texts_load{0x0007D2F0};
+
+/// Remembers the notice just shown and restarts its timer. Hands the controller back in eax.
 inline constexpr Original<void(Ptr<HeroController> controller)> hero_notice_arm{0x00091660};
 
 /// Clears the on-screen text once the remembered notice is over and the minimum time has passed.

@@ -6,6 +6,19 @@
 
 namespace title {
 
+/// Named part of the hero that a mask switches on and off.
+struct HeroPart {
+    char suffix[32];          // of the part's name, behind the hero's name
+    u32 mask;                 // bits of hero_part_mask that switch it on: 0x10 to 0x200 spells, 0x400 grip
+    Ptr<NamedObject> object;  // null when the hero has none of that name
+    bool is_on;
+    u8 unknown_41[3];
+};
+static_assert(sizeof(HeroPart) == 44);
+
+inline constexpr Ptr<HeroPart> hero_parts{0x217740};  // 56 entries
+inline constexpr Ptr<u32> hero_part_mask{0x33E230};   // which of the hero's parts are shown
+
 /// Finds the 56 named parts of the hero, switches them off and clears the current mask.
 inline constexpr Original<void()> hero_part_table_load{0x0009C9D0};
 

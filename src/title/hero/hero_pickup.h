@@ -1,10 +1,52 @@
-// Plays the two sequences in which the hero opens or searches an object and receives cards and items.
+// The sequences in which the hero opens or searches an object and receives cards and items.
 #pragma once
 
 #include "guest/guest.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Scratch area of state 46, in which the hero receives a prize from an object.
+struct HeroCardState {
+    Ptr<NamedObject> source;  // object that gives the prize
+    u8 unknown_4[12];
+    Mat4 target;
+    Mat4 start;
+    Mat4 delta;                        // from the start to the target, element by element
+    u8 phase;                          // begins with 0 at objects of classes 88 and 110, with 10 at others
+    Ptr<MultiPartModel> first_model;   // classes 88 and 110 only
+    Ptr<MultiPartModel> second_model;  // classes 88 and 110 only
+    Ptr<MultiPartModel> third_model;
+    u8 unknown_224[16];
+    Ptr<NamedObject> prize;  // its name tells what he gets
+    u8 unknown_244[4];
+    Ptr<SceneFrame> effect;  // belongs to the hero
+    u8 unknown_252[4];
+    Mat4 approach;  // 15 units behind the target
+    u8 unknown_320[4];
+    Vec3 prize_offset;  // where the prize is held, in its own space
+};
+static_assert(sizeof(HeroCardState) == 336);
+
+/// Scratch area of hero state 48, in which he searches something. More may follow.
+struct HeroSearchState {
+    u8 unknown_0[4];
+    Ptr<MultiPartModel> models[5];  // played one after the other
+    Ptr<SceneFrame> effect;         // belongs to the hero
+    u8 unknown_28[68];
+    Ptr<NamedObject> object;  // found there; its name tells what he gets
+    u8 unknown_100[14];
+    bool is_card;  // the object is a single random card
+    u8 unknown_115;
+};
+static_assert(offsetof(HeroSearchState, is_card) == 114);
+
+inline constexpr Ptr<const f32> prize_weight_1{0x200FBC};  // of prizes 0, 3 and 7, in hundredths
+
+/// Starts hero state 46: chooses by property, counter or weighted draw what the hero receives, and starts animations
+/// and script.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_enter{
+    0x00081D60};
 
 /// Starts hero state 48: loads five models, plays the search animation and notes the object searched.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_search_enter{

@@ -6,6 +6,25 @@
 
 namespace title {
 
+/// Scratch area of state 24, in which the hero makes a placed move.
+struct HeroPlacedMoveState {
+    s8 entry;  // as in the PlacedMoveRecord
+    u8 unknown_1[15];
+    Mat4 start;
+    Mat4 delta;  // from the start, moved by the animation, to the target; element by element
+    Mat4 target;
+    u8 unknown_208[4];
+};
+static_assert(sizeof(HeroPlacedMoveState) == 212);
+
+/// Quick move to one side and its end.
+struct PlacedMoveRecord {
+    s8 entry;  // 0 to 3: one of the four moves; -1: no room to move
+    u8 unknown_1[15];
+    Mat4 target;
+};
+static_assert(sizeof(PlacedMoveRecord) == 80);
+
 /// True when one of the four placed moves leads to free ground over a free way; fills the record with the target.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, PlacedMoveRecord& move, s8 entry)>
     hero_placed_move_test{0x00086C70};

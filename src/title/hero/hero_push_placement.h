@@ -6,6 +6,20 @@
 
 namespace title {
 
+/// Where the hero stands to push an object.
+struct ObjectPushPlacement {
+    bool is_found;
+    u8 unknown_1[15];
+    Mat4 placement;  // facing the surface
+    Ptr<NamedObject> object;
+    Ptr<SceneFrame> frame;  // of the surface
+    u8 unknown_88[8];
+};
+static_assert(sizeof(ObjectPushPlacement) == 96);
+
+/// Share of the object's depth by which the tested space lies out along the surface's normal.
+inline constexpr Ptr<const f32> push_space_offset{0x205900};
+
 /// Places the hero against the surface of an object; true when he is near and the object has room to move.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                                Ptr<SceneFrame> frame, const Vec3& first_hit, Vec3& normal, const Vec3& second_hit,

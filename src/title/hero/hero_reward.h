@@ -6,6 +6,19 @@
 
 namespace title {
 
+/// Scratch area of state 64, in which an object fills an item for the hero.
+struct HeroRewardState {
+    Ptr<NamedObject> object;  // that fills the item
+    u8 unknown_4[12];
+    Mat4 start;
+    Mat4 target;
+    u8 phase;  // 1: the item is shown in his hand; 0 before, 2 afterwards
+    u8 unknown_145[3];
+};
+static_assert(sizeof(HeroRewardState) == 148);
+
+inline constexpr Ptr<char> reward_item_frame_name{0x2058F4};  // frame below the hero's that shows the item
+
 /// Starts hero state 64, in which an object fills an item for him, and fires the object's triggers.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_reward_enter{0x0007DC90};
 

@@ -6,6 +6,30 @@
 
 namespace title {
 
+inline constexpr Ptr<u8> slider_index{0x337F6C};  // in script list 3, of the object that slides away
+inline constexpr Ptr<u8> hero_list_1_count{0x338050};
+inline constexpr Ptr<Ptr<RoomInstance>> hero_list_1_items{0x338054};  // 10 entries; vertical courses
+inline constexpr Ptr<u8> hero_list_2_count{0x33807C};
+inline constexpr Ptr<Ptr<RoomInstance>> hero_list_2_items{0x338080};   // 100 entries; places to search
+inline constexpr Ptr<u8> hero_list_2_flags{0x338210};                  // 100 entries; bit 1: has been searched
+inline constexpr Ptr<Ptr<NamedObject>> hero_list_2_objects{0x338274};  // 100 entries; null for items without one
+inline constexpr Ptr<u8> hero_list_3_count{0x338404};
+inline constexpr Ptr<Ptr<RoomInstance>> hero_list_3_items{0x338408};  // 10 entries; objects that slide away
+inline constexpr Ptr<u8> hero_list_3_flags{0x338430};                 // 10 entries; 1: the item has lights
+inline constexpr Ptr<Ptr<char>> hero_list_3_first_lights{0x33843C};   // 10 entries; names
+inline constexpr Ptr<Ptr<char>> hero_list_3_second_lights{0x338464};  // 10 entries; names
+inline constexpr Ptr<u8> hero_list_4_count{0x33848C};
+inline constexpr Ptr<Ptr<RoomInstance>> hero_list_4_items{0x338490};  // 100 entries
+inline constexpr Ptr<u8> hero_list_4_flags{0x338620};                 // 100 entries
+inline constexpr Ptr<Ptr<char>> hero_list_4_first_lights{0x338684};   // 100 entries; names
+inline constexpr Ptr<Ptr<char>> hero_list_4_second_lights{0x338814};  // 100 entries; names
+
+/// 0: none, 1: start, 2: the pushed instance slides.
+inline constexpr Ptr<u8> slider_phase{0x338AE4};
+
+/// 0: none, 1: start, 2: the lid of a searched place turns.
+inline constexpr Ptr<u8> lid_phase{0x33E08D};
+
 /// Slides the list-3 instance that the hero has pushed, until its time is over.
 inline constexpr Original<void()> hero_script_lists_move_slider{0x0008FE10};
 

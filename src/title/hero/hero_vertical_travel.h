@@ -1,10 +1,78 @@
-// Lets the hero ride up and down a vertical course, change to its other end behind a fade, and step off.
+// Lets the hero get onto a vertical course, ride up and down on it, and step off.
 #pragma once
 
 #include "guest/guest.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Scratch area of the state in which the hero is on a vertical course. More may follow.
+struct HeroTravelState {
+    enum Phase : u8 {
+        gliding_on = 0,
+        standing = 1,
+        riding = 2,
+        gliding_off = 3,
+        ending_below = 4,
+        ending_above = 5,
+        stepping_off_top = 6,
+    };
+
+    Mat4 stand_pose;        // at the end of the glide onto the course
+    Mat4 glide_difference;  // stand_pose minus glide_start, element by element
+    Mat4 glide_start;
+    Phase phase;
+    bool ride_is_reversed;
+    u8 unknown_194[90];
+    f32 ride_height;  // negative: down
+    Mat4 ride_pose;
+    f32 upper_end;  // height in the world
+    u8 unknown_356[4];
+    Ptr<SceneFrame> course;
+    u8 unknown_364[4];
+    Mat4 upper_pose;
+    Mat4 lower_pose;
+    u8 transfer_direction;  // 1: to the upper placement, 255: to the lower one
+    u8 unknown_497[3];
+};
+static_assert(offsetof(HeroTravelState, transfer_direction) == 496);
+
+/// How the hero gets onto a vertical course.
+struct TravelPose {
+    bool is_allowed;  // the hero stands right to take the pose
+    u8 unknown_1[15];
+    Mat4 pose;
+    u8 kind;        // 1: on top of the course, 0: beside it
+    f32 upper_end;  // height in the world
+    f32 lower_end;
+    Ptr<SceneFrame> course;
+    u8 unknown_96[128];
+};
+static_assert(sizeof(TravelPose) == 224);
+
+inline constexpr Ptr<u8> transfer_step{0x337FA4};  // 0: none, 1: start, 2: the picture fades out
+
+/// Where a transfer takes the hero; 100 units below or above the placement.
+inline constexpr Ptr<Mat4> transfer_target{0x338AF0};
+
+/// Of the pose on top of a course below its upper end.
+inline constexpr Ptr<const f32> course_top_drop{0x205EDC};
+
+inline constexpr Ptr<const f32> course_side_reach_squared{0x205EE0};  // from the pose beside a course
+
+/// Computes the pose on top of a vertical course and tells whether the hero stands right to take it.
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
+                               TravelPose& pose)>
+    hero_vertical_travel_pose_on_top{0x0008E400};
+
+/// Computes the pose beside a vertical course and tells whether the hero stands right to take it.
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
+                               TravelPose& pose)>
+    hero_vertical_travel_pose_beside{0x0008E630};
+
+/// Puts the hero onto a vertical course from its top or its side and starts the matching animation (state 41).
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_enter{
+    0x0008E940};
 
 /// Notes the direction and, between the two ends of the course, starts the transfer to the upper (1) or lower (-1)
 /// placement.

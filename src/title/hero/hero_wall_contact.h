@@ -2,9 +2,32 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/collision/colliders.h"
 #include "title/records.h"
 
 namespace title {
+
+/// Wall that the hero presses against.
+struct ForwardContact : SegmentHit {
+    u8 stick;  // 0: at rest; 1: pushed a part of the way; 2: pushed fully
+    u8 unknown_85[3];
+};
+static_assert(sizeof(ForwardContact) == 88);
+
+/// Ledge above a wall that the hero could mount.
+struct LedgeTarget {
+    bool is_found;
+    u32 mode;  // 0 or 1: how he mounts, index in the ledge fields of the HeroController
+    u8 unknown_8[8];
+    Mat4 placement;         // facing the wall
+    Ptr<SceneFrame> frame;  // of the ground there
+    u8 unknown_84[12];
+    Mat4 frame_world;  // place of the frame when it was found
+};
+static_assert(sizeof(LedgeTarget) == 160);
+
+/// Greatest dot product of the wall's normal and the hero's direction.
+inline constexpr Ptr<const f32> wall_facing_limit{0x205904};
 
 /// Casts a short segment where the stick points and reports the surface touched and how far the stick is pushed.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact)>

@@ -6,6 +6,20 @@
 
 namespace title {
 
+/// Where the hero stands with his back to a wall.
+struct WallPlacement {
+    u8 mode;  // 0: with an animation; 1: without
+    u8 unknown_1[15];
+    Mat4 placement;  // 30 units from the wall, facing away from it
+    bool is_found;
+    Vec3 normal;  // horizontal, away from the wall
+};
+static_assert(sizeof(WallPlacement) == 96);
+
+inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{0x33ED90};  // 2 entries; at which the hero cannot stand; null: none
+
+inline constexpr Ptr<char> slippery_wall_name{0x20590C};  // wall at which the hero cannot stand
+
 /// Adds to the open collision query all triangles of the gathered models that touch a box.
 inline constexpr Original<void(const Mat4& box, const Vec3& half_extents, const GatherBuffer& colliders)>
     hero_wall_placement_collect{0x00081040};

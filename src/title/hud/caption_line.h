@@ -6,6 +6,19 @@
 
 namespace title {
 
+/// 1024 entries; empty: no caption; while one stands the bean counter and the timed icon are not drawn.
+inline constexpr Ptr<char> caption_text{0x331168};
+
+inline constexpr Ptr<f32> caption_scroll_start{0x3315B0};  // scroll offset when the scrolling began
+inline constexpr Ptr<f32> caption_scroll_time{0x3315B4};   // time in seconds at which the caption begins to scroll
+inline constexpr Ptr<f32> caption_scroll{0x331630};        // how far the caption has moved up
+inline constexpr Ptr<f32> caption_clock{0x331668};         // seconds, at the last update of the caption
+inline constexpr Ptr<f32> caption_speed{0x33166C};         // distance in a frame
+
+inline constexpr Ptr<char> text_format{0x1FB560};  // one text
+inline constexpr Ptr<char> caption_script_2_name{0x2037E4};
+inline constexpr Ptr<char> caption_script_1_name{0x2037EC};
+
 /// Takes the caption off the screen.
 inline constexpr Original<void()> caption_line_clear{0x0004F6A0};
 

@@ -6,13 +6,41 @@
 
 namespace title {
 
+namespace ContextActions {
+/// What the action button would do now.
+enum ContextAction : u32 {
+    none = 0,
+    prompt_3 = 3,  // offered by an event
+    push = 4,
+    prompt_6 = 6,  // offered by an event
+    search = 10,   // also takes an object or a card
+    ride = 12,
+    slide = 13,  // scripts can lock it
+    carry = 15,
+    put_into_socket = 16,
+    climb = 20,
+    hold_still = 21,
+    door = 22,
+    set_down = 23,
+    reward = 24,
+    talk = 25,
+    move_piece = 27,  // of the board puzzle
+    aim = 31,
+    prompt_37 = 37,  // offered by an event
+};
+}  // namespace ContextActions
+using ContextActions::ContextAction;
+
+inline constexpr Ptr<u8> context_action_has_changed{0x3578C0};
+inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the player
+
 /// Takes back a context action if it is the one offered to the hero.
-inline constexpr Original<void(u32 id)> context_action_withdraw{0x0007D2D0};
+inline constexpr Original<void(ContextAction id)> context_action_withdraw{0x0007D2D0};
 
 /// Returns the context action now offered to the player, 0 for none.
 inline constexpr Original<u32()> context_action_get{0x00150100};
 
 /// Offers a context action to the player, 0 to withdraw it, unless the hero is held.
-inline constexpr Original<void(u32 action)> context_action_offer{0x00151200};
+inline constexpr Original<void(ContextAction action)> context_action_offer{0x00151200};
 
 }  // namespace title

@@ -6,6 +6,18 @@
 
 namespace title {
 
+inline constexpr Ptr<GatherBuffer> focus_colliders{0x357C48};  // around the hero, for the sight test
+
+/// Where the hero stood when he last moved far enough for a new search.
+inline constexpr Ptr<Vec3> focus_search_point{0x359F84};
+
+/// Squared distance within which an object of the first three types can be in focus.
+inline constexpr Ptr<const f32> focus_range_1{0x20E98C};
+
+inline constexpr Ptr<const f32> focus_range_2{0x20E990};               // squared; of the other three types
+inline constexpr Ptr<const f32> focus_range_3{0x20E994};               // squared; of all others
+inline constexpr Ptr<const f32> focus_height_test_distance{0x20EA2C};  // squared; nearer objects may lie at any height
+
 /// Sorts the candidates, nearest first.
 inline constexpr Original<void()> focus_selection_sort{0x001529A0};
 

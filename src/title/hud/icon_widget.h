@@ -6,6 +6,23 @@
 
 namespace title {
 
+inline constexpr Ptr<bool> icon_widget_is_visible{0x322D14};
+inline constexpr Ptr<Ptr<ResourceRecord>> icon_widget_pictures{0x322D18};  // 4 entries
+
+/// 2 entries; two distances on one scale, which place the icons.
+inline constexpr Ptr<f32> icon_widget_distances{0x322D30};
+
+/// Set when the widget is shown; its drawing is not known.
+inline constexpr Ptr<f32> icon_widget_value{0x322D38};
+
+/// What the caller asked for when it was shown.
+inline constexpr Ptr<u8> icon_widget_choice{0x322D3C};
+
+inline constexpr Ptr<char> icon_widget_picture_4_name{0x1FAFE0};
+inline constexpr Ptr<char> icon_widget_picture_3_name{0x1FAFF4};
+inline constexpr Ptr<char> icon_widget_picture_2_name{0x1FB000};
+inline constexpr Ptr<char> icon_widget_picture_1_name{0x1FB010};
+
 /// Takes the icon widget's four pictures at level set-up; the widget is hidden.
 inline constexpr Original<void()> icon_widget_load{0x0001A580};
 

@@ -6,6 +6,12 @@
 
 namespace title {
 
+/// Owner of the places to which level objects send the hero.
+inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{0x356524};
+
+inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
+inline constexpr Ptr<bool> all_slots_are_released{0x356A64};           // set while the whole level is torn down
+
 /// Finds the hero's object, hides some of its frames and switches off the parts it does not start the level with.
 inline constexpr Original<void()> level_content_set_hero{0x001477A0};
 

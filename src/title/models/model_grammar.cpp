@@ -5,12 +5,12 @@
 #include <cstdio>
 #include <cstring>
 
-#include "title/core/file_path.h"
-#include "title/core/heap.h"
-#include "title/core/vectors.h"
-#include "title/engine/grammar_parser.h"
-#include "title/engine/text_compare.h"
+#include "title/files/file_path.h"
+#include "title/files/grammar_parser.h"
+#include "title/maths/vectors.h"
 #include "title/models/model_system.h"
+#include "title/system/heap.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 

@@ -1,10 +1,10 @@
 // Reads the text form of a model file, keyword by keyword, into parts, vertices, triangles, layers and morph targets.
 //
-// These are the handlers of the grammar that model_system registers, besides those of core/model_definition.h. They
+// These are the handlers of the grammar that model_system registers, besides those of models/model_definition.h. They
 // do nothing without an object, and with too few arguments; what has no place in the records is left out.
 #pragma once
 
-#include "title/core/model_definition.h"
+#include "title/models/model_definition.h"
 
 namespace title {
 

@@ -1,10 +1,10 @@
 // Makes model instances and passes their demand for model files on.
 #include "title/models/model_instance.h"
 
-#include "title/core/bounding_box.h"
-#include "title/core/model_loader.h"
+#include "title/files/resource_loader.h"
+#include "title/maths/bounding_box.h"
+#include "title/models/model_loader.h"
 #include "title/models/model_system.h"
-#include "title/platform/resource_loader.h"
 
 namespace title {
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/core/scene_frame.h"
+#include "title/scene/scene_frame.h"
 
 namespace title {
 

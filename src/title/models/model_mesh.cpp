@@ -3,7 +3,7 @@
 
 #include <cstring>
 
-#include "title/core/heap.h"
+#include "title/system/heap.h"
 
 namespace title {
 

@@ -7,13 +7,13 @@
 #include <cstring>
 
 #include "hle/d3d8_calls.h"
-#include "title/core/heap.h"
-#include "title/core/model_definition.h"
-#include "title/core/scalar_math.h"
-#include "title/engine/data_file_buffer.h"
+#include "title/drawing/render_device.h"
+#include "title/files/data_file_buffer.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/model_definition.h"
 #include "title/models/model_mesh.h"
-#include "title/platform/render_device.h"
-#include "title/platform/title_lock.h"
+#include "title/system/heap.h"
+#include "title/system/title_lock.h"
 
 namespace title {
 

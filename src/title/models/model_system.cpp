@@ -3,18 +3,18 @@
 
 #include <initializer_list>
 
-#include "title/core/empty_handler.h"
-#include "title/core/heap.h"
-#include "title/core/model_loader.h"
-#include "title/core/node_type.h"
-#include "title/engine/grammar_parser.h"
-#include "title/engine/light_node.h"
+#include "title/drawing/texcoord_layer.h"
+#include "title/files/grammar_parser.h"
+#include "title/files/resource_cache.h"
 #include "title/models/model_grammar.h"
 #include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
 #include "title/models/model_mesh.h"
 #include "title/models/model_renderer.h"
-#include "title/platform/resource_cache.h"
-#include "title/platform/texcoord_layer.h"
+#include "title/scene/light_node.h"
+#include "title/scene/node_type.h"
+#include "title/system/empty_handler.h"
+#include "title/system/heap.h"
 
 namespace title {
 

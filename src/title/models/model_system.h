@@ -2,8 +2,21 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/records.h"
 
 namespace title {
+
+inline constexpr Ptr<Ptr<GrammarSection>> animation_section{0x36D940};
+inline constexpr Ptr<u32> pose_object_type{0x36D944};  // type number of PoseObject
+inline constexpr Ptr<Ptr<TitleLock>> pose_cache_lock{0x36D948};
+inline constexpr Ptr<ListNode> pose_cache_tail{0x36D94C};  // behind the pose that was used longest ago
+inline constexpr Ptr<u32> node_attachment_type{0x36D958};  // type number of NodeAttachment
+inline constexpr Ptr<Ptr<GrammarSection>> skeleton_section{0x36D95C};
+inline constexpr Ptr<ListNode> pose_cache_head{0x36D960};  // of the PoseCacheEntry records, the last used one first
+inline constexpr Ptr<u32> posing_start_count{0x36D96C};
+
+inline constexpr Ptr<char> skeleton_extension{0x20DEFC};   // without the dot
+inline constexpr Ptr<char> animation_extension{0x20F8C0};  // without the dot
 
 struct GrammarSection;
 struct TexCoordLayer;

@@ -3,8 +3,16 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/scene/typed_object.h"
 
 namespace title {
+
+/// Lets a frame follow a bone; a typed object.
+struct NodeAttachment : TypedObject {
+    Ptr<PoseObject> pose;  // the skeleton that is followed
+    s32 node;              // the node that is followed
+};
+static_assert(sizeof(NodeAttachment) == 36);
 
 /// Class handler: writes the following frame's world matrices from the followed node and returns true.
 inline constexpr Original<bool(Ptr<NodeAttachment> attachment, Ptr<SceneFrame> frame)> node_attachment_update_frame{

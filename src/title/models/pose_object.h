@@ -2,12 +2,42 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/model_instance.h"
 #include "title/records.h"
+#include "title/scene/typed_object.h"
+#include "title/system/linked_list.h"
 
 namespace title {
 
+/// Matrix by which gameplay turns one bone.
+struct NodeOverride {
+    bool is_unused;  // 1 until the node is given a matrix
+    u32 stamp;       // tick in which the current matrix was written
+    u32 current;     // index of the newest matrix
+    u8 unknown_12[4];
+    Mat4 matrices[2];  // turn and move the node; drawing blends between both
+};
+static_assert(sizeof(NodeOverride) == 144);
+
+/// Play record of one animation on a skeleton; begins like AnimPlayRecord.
+struct PoseAnimation : AnimPlayRecord {
+    Ptr<ResourceRecord> file;  // with an AnimationData, or a TrackResource when a NodeAttachment owns it
+    ListHead cached_poses;     // PoseCacheEntry records that hold only for one moment of this animation
+    u8 unknown_56[8];
+};
+static_assert(sizeof(PoseAnimation) == 64);
+
+/// Animated skeleton with its running animations; a typed object.
+struct PoseObject : TypedObject {
+    Ptr<ResourceRecord> skeleton;      // file with a SkeletonData
+    Ptr<NodeOverride> overrides;       // one for each node; null before the first one is set
+    Ptr<PoseAnimation> top_animation;  // laid over all others; null: none
+};
+static_assert(sizeof(PoseObject) == 40);
+
 /// Creates an animated skeleton from a skeleton file, loaded now (1), queued (2) or suspended (3).
-inline constexpr Original<Ptr<PoseObject>(Ptr<char> file_name, u32 load_kind)> pose_object_create{0x00171EC0};
+inline constexpr Original<Ptr<PoseObject>(Ptr<char> file_name, ModelLoading load_kind)> pose_object_create{0x00171EC0};
 
 /// Gives up the need of the skeleton file's data and remembers it.
 inline constexpr Original<void(Ptr<PoseObject> pose)> pose_object_suspend{0x00171F30};
@@ -19,7 +49,7 @@ inline constexpr Original<void(Ptr<PoseObject> pose, bool queued)> pose_object_r
 inline constexpr Original<void(Ptr<PoseObject> pose)> pose_object_destroy{0x00171F70};
 
 /// Adds an animation file to an object, loaded now (1), queued (2) or suspended (3), and returns its play record.
-inline constexpr Original<Ptr<PoseAnimation>(Ptr<PoseObject> owner, Ptr<char> file_name, u32 load_kind)>
+inline constexpr Original<Ptr<PoseAnimation>(Ptr<PoseObject> owner, Ptr<char> file_name, ModelLoading load_kind)>
     pose_animation_create{0x00171FB0};
 
 /// Tells whether the animation's data is loaded; never waits.

@@ -6,6 +6,20 @@
 
 namespace title {
 
+/// Up to sixteen poses with their weights.
+struct PoseBlend {
+    Ptr<PoseMatrix> poses[8];  // each has one matrix for each node
+    f32 weights[8];            // sum 1
+    u32 count;                 // 0 to 8; 0: the skeleton stands at rest
+};
+static_assert(sizeof(PoseBlend) == 68);
+
+/// Bone matrix of three rows with the translation at their ends.
+struct PoseMatrix {
+    Vec4 rows[3];  // x, y, z: row of the rotation; w: component of the translation
+};
+static_assert(sizeof(PoseMatrix) == 48);
+
 /// Writes the current skinning matrix of one node, or of all nodes for -1, into the table.
 inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, Ptr<Mat4> table, s32 node)>
     pose_object_fill_skinning_table{0x00171A20};

@@ -6,6 +6,49 @@
 
 namespace title {
 
+/// Loaded skeleton.
+struct SkeletonData {
+    bool is_stored;  // its bones lie in the data block of a compiled file and are not freed by themselves
+    u32 node_count;  // at most 64
+    Ptr<SkeletonNode> nodes;
+    u8 order[64];  // node numbers, each behind its parent
+};
+static_assert(sizeof(SkeletonData) == 76);
+
+/// Bone of a skeleton with its rest matrices.
+struct SkeletonNode {
+    char name[44];  // at most 31 characters come from the file
+    s32 parent;     // -1: none
+    Mat4 bind;      // place at rest in the model's space
+    Mat4 inverse_bind;
+    Mat4 local_bind;  // place at rest below the parent
+};
+static_assert(sizeof(SkeletonNode) == 240);
+
+/// Skeleton while its text file is read.
+struct SkeletonWork {
+    u32 node_count;                 // nodes that the file has begun to describe
+    Ptr<SkeletonWorkNode> nodes;    // room for as many as the file announces
+    Ptr<Ptr<SkeletonData>> result;  // gets the finished skeleton
+};
+static_assert(sizeof(SkeletonWork) == 12);
+
+/// Bone while its text file is read.
+struct SkeletonWorkNode {
+    char name[32];
+    char parent_name[32];
+    Mat4 bind;
+    Mat4 inverse_bind;
+    u8 unknown_192[80];
+};
+static_assert(sizeof(SkeletonWorkNode) == 272);
+
+inline constexpr Ptr<char> node_parent_keyword{0x20DFAC};
+inline constexpr Ptr<char> compiled_skeleton_ending{0x20F8B0};  // four characters, added to the name of the text file
+inline constexpr Ptr<char> inverse_bind_keyword{0x20F8F4};
+inline constexpr Ptr<char> bind_matrix_keyword{0x20F904};
+inline constexpr Ptr<char> node_section_name{0x20F910};  // in skeleton and animation files
+
 /// Opens a skeleton section: allocates the work record, which remembers where the finished skeleton goes, and returns
 /// it.
 inline constexpr Original<Ptr<SkeletonWork>(Ptr<Ptr<SkeletonData>> result)> skeleton_file_begin{0x00170680};

@@ -3,8 +3,40 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/script/property_value.h"
 
 namespace title {
+
+/// Ties an event on an object to the script that it starts.
+struct EventBinding {
+    u16 is_active;
+    u16 type;                 // index in the table of event types
+    Ptr<NamedObject> target;  // the object whose events count; null when none had the name
+    Ptr<NamedObject> owner;   // runs the script
+    Ptr<ScriptProgram> script;
+    Ptr<LevelSlot> group;
+    /// By type: next check time or last animation frame as a float, or the address of a volume, a value or a room.
+    u32 watched;
+    Ptr<RoomRecord> second_room;     // of door passages only
+    PropertyValue first_parameter;   // by type: distance or interval in seconds, name of an animation, object or room
+    PropertyValue second_parameter;  // by type: interval in seconds, animation frame, name of a room
+};
+static_assert(sizeof(EventBinding) == 60);
+
+/// Event that game code has posted.
+struct PendingEvent {
+    Ptr<EventBinding> binding;
+    Ptr<NamedObject> target;  // becomes the script's first parameter
+    u32 target_value;         // never written, handed to the script as it stands
+    u32 value;                // mostly an object; becomes the script's second parameter
+    u32 value_pointer;        // never written, handed to the script as it stands
+    u8 unknown_20[16];
+};
+static_assert(sizeof(PendingEvent) == 36);
+
+inline constexpr Ptr<char> health_property{0x203D84};   // value whose end raises an event
+inline constexpr Ptr<char> hero_object_name{0x203D94};  // five characters; the hero's object
+inline constexpr Ptr<char> parent_prefix{0x203D9C};     // seven characters; names an object beside the owner
 
 /// Turns the event items of the level's objects into event bindings.
 inline constexpr Original<void(Ptr<LevelSlot> group)> event_bindings_build{0x00054130};

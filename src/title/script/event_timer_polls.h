@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<Ptr<NamedObject>> matched_target{0x356714};  // nothing writes it
+
 /// Fires once when the target's watched value is 0 or less.
 inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_value_empty{0x000548B0};
 

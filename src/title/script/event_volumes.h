@@ -6,6 +6,8 @@
 
 namespace title {
 
+inline constexpr Ptr<Ptr<VolumeDef>> ledge_volume{0x331A8C};  // volume in which the second ledge test holds
+
 /// Tells whether a point lies strictly inside a volume taken as a turned box.
 inline constexpr Original<bool(Ptr<VolumeDef> volume, const Vec3& point)> event_volume_contains_point{0x00053E90};
 

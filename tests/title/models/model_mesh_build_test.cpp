@@ -2,10 +2,10 @@
 #include "title/models/model_mesh_build.h"
 
 #include "support/heap_test.h"
-#include "title/core/model_definition.h"
+#include "title/drawing/render_device.h"
+#include "title/models/model_definition.h"
 #include "title/models/model_mesh.h"
-#include "title/platform/render_device.h"
-#include "title/platform/title_lock.h"
+#include "title/system/title_lock.h"
 
 using namespace title;
 

@@ -1,0 +1,41 @@
+// Loads a character's models and tells when all are there.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Model of a character and its rate.
+struct CharacterModelSlot {
+    Ptr<MultiPartModel> model;  // null without a file
+    u16 rate;                   // frames a second: a property or 30; 1 without a file
+    u8 unknown_6[2];
+};
+static_assert(sizeof(CharacterModelSlot) == 8);
+
+inline constexpr Ptr<s32> idle_model_count{0x356534};  // idle models that are loaded; drifts, nothing reads it
+
+/// Behind a suffix: property with the model's frames a second.
+inline constexpr Ptr<char> rate_suffix{0x207018};
+
+inline constexpr Ptr<char> variant_suffix_format{0x2070B0};  // suffix of an idle model with its number from 1
+inline constexpr Ptr<char> variant_file_format{0x2070B8};    // base name and number; the ending follows
+
+/// Releases the character's body model, if it has one.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_release_body{
+    0x000B0290};
+
+/// Loads the model with that suffix from the character's model folder into a slot, with its playback rate.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix)>
+    character_model_fill_slot{0x000B02C0};
+
+/// Tells whether all models of the character's set are loaded; its action waits until they are.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_all_loaded{
+    0x000B04A0};
+
+/// Loads a random variant of the body model when the character is near the hero.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_attach_variant{
+    0x000B0D70};
+
+}  // namespace title

@@ -1,0 +1,90 @@
+// Props that characters bring out, work with and put away.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Models and state of a prop that characters and the hero handle.
+struct PropStateRecord {
+    bool is_prepared;  // prop_object_prepare has run
+    /// 0 to 40; 13: in the hand of its character, 15: in the other hand, 40: can be taken up or put away.
+    u8 state;
+    u8 step;  // of the state
+    Ptr<MultiPartModel> taken_up_model;
+    Ptr<MultiPartModel> handler_model;  // extra animation of the object-handling character
+    Ptr<MultiPartModel> resting_model;  // also shown in a socket
+    Ptr<MultiPartModel> put_down_model;
+    u8 unknown_20[4];
+    Ptr<MultiPartModel> carried_model;  // while the hero stands
+    Ptr<MultiPartModel> carried_gait_2_model;
+    Ptr<MultiPartModel> carried_gait_3_model;
+    Ptr<MultiPartModel> carried_gait_1_model;
+    Ptr<MultiPartModel> hit_model;
+    Ptr<MultiPartModel> second_resting_model;  // from the same files as resting_model
+    Ptr<MultiPartModel> extra_model;
+    u8 unknown_52[4];
+    Ptr<MultiPartModel> restless_model;  // before it frees itself
+    Ptr<MultiPartModel> struggling_model;
+    Ptr<MultiPartModel> escaping_model;
+    u8 unknown_68[12];
+    Mat4 grip;            // place against which the hero's is measured when he takes it up
+    Mat4 resting_offset;  // stands it upright after it was put into a socket
+    u8 unknown_208[16];
+    Ptr<MultiPartModel> standing_model;
+    Ptr<MultiPartModel> escaped_model;
+    Ptr<MultiPartModel> variant_models[3];  // chosen at random; null: none
+    f32 state_time;                         // seconds
+    Ptr<NamedObject> followed_object;       // that the prop moves with
+    u8 unknown_252[324];
+    bool is_plain;        // its type is plain_object_type; else it fits into a socket
+    Vec3 set_down_place;  // in the world
+    u8 unknown_592;
+    u8 animation_step;  // of a sequence of animations
+    bool is_enabled;
+    u8 unknown_595[13];
+};
+static_assert(sizeof(PropStateRecord) == 608);
+
+inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{0x337EA8};  // 20 entries; null for a free slot
+
+/// Makes the folder of its animation models from an object's model name.
+inline constexpr Ptr<char> model_folder_format{0x2004F4};
+
+inline constexpr Ptr<char> prop_escape_suffix{0x2056BC};    // name of an animation model
+inline constexpr Ptr<char> prop_struggle_suffix{0x2056CC};  // name of an animation model
+inline constexpr Ptr<char> prop_restless_suffix{0x2056D8};  // name of an animation model
+inline constexpr Ptr<char> prop_spare_suffix{0x2056E8};     // name of an animation model
+inline constexpr Ptr<char> prop_gait_3_suffix{0x20570C};    // name of an animation model; the hero runs with the prop
+inline constexpr Ptr<char> prop_gait_2_suffix{0x205718};    // name of an animation model
+inline constexpr Ptr<char> prop_gait_1_suffix{0x205724};    // name of an animation model
+inline constexpr Ptr<char> prop_carried_suffix{0x205734};   // name of an animation model; the hero stands with the prop
+inline constexpr Ptr<char> prop_put_down_suffix{0x20573C};  // name of an animation model
+
+/// First-frame initialiser of a prop; it sets the initialised flag; the rest is not known yet.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_prepare{0x0007A8F0};
+
+/// Loads the seventeen models of the object into its state record.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_load_models{
+    0x0007AB50};
+
+/// Tells whether all models of the object are loaded.
+inline constexpr Original<bool(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_is_ready{0x0007ACC0};
+
+/// Returns the state byte of a prop object.
+inline constexpr Original<u8(Ptr<ActorRecord> object)> prop_object_get_state{0x0007ADD0};
+
+/// Takes a free slot for a prop object, makes its state record, loads its models and hides it.
+inline constexpr Original<void(Ptr<ActorRecord> object)> prop_object_create{0x0007ADE0};
+
+/// Brings out the prop that a character is to work with and returns it; not all explained yet.
+inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> character)> prop_object_bring_out{0x0007C690};
+
+/// Hides a prop object after use and drops its lights and attached sprites.
+inline constexpr Original<void(Ptr<Ptr<ActorRecord>> holder)> prop_object_put_away{0x0007C7B0};
+
+/// Tells the class of carried objects that one was put into a socket and starts animations; not explained yet.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<NamedObject> socket)> prop_object_enter_socket{0x0007C960};
+
+}  // namespace title

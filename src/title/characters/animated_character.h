@@ -1,0 +1,48 @@
+// Four characters that play queued animation steps.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Animated character with its queue of steps.
+struct AnimatedCharacter {
+    u32 steps[10];  // queue of steps 0 and 1, newest first
+    u32 step_count;
+    u32 position;  // within the running step
+    u8 unknown_48[4];
+};
+static_assert(sizeof(AnimatedCharacter) == 52);
+
+/// Begin of the module's globals, which no Part describes.
+inline constexpr Ptr<u32> animated_character_state{0x349D40};
+
+/// 4 entries; 0x349D78 is the state word of the first.
+inline constexpr Ptr<AnimatedCharacter> animated_characters{0x349D48};
+
+/// 4 entries; a character takes step 0 only while its word is set.
+inline constexpr Ptr<u32> step_0_models{0x349E18};
+
+/// 4 entries; a character takes step 1 only while its word is set.
+inline constexpr Ptr<u32> step_1_models{0x349E28};
+
+inline constexpr Ptr<u8> animated_characters_stop_flag{0x349E38};
+
+/// Init entry of the animated-character module at 0x349D40: clears its entity and sets a flag by level; not all
+/// explained yet.
+inline constexpr Original<void()> animated_character_init{0x000E9290};
+
+/// Pushes step 0 into the ten-step queue of an animated character when it may take it and has room.
+inline constexpr Original<void(u32 index)> animated_character_queue_step_0{0x000E92E0};
+
+/// Pushes step 1 into the ten-step queue of an animated character when it may take it and has room.
+inline constexpr Original<void(u32 index)> animated_character_queue_step_1{0x000E9350};
+
+/// Stores the flag and asks each of the four animated characters to stop its animation.
+inline constexpr Original<void(u8 flag)> animated_characters_stop{0x000E9520};
+
+/// Last routine of the animated-character module; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> animated_character_last_routine{0x000E95B0};
+
+}  // namespace title

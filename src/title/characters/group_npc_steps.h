@@ -1,0 +1,51 @@
+// Single steps of a group member: taking its turn, choosing a walk, touching the hero.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Gives a group member the turn by clearing its group byte, unless another member has the turn.
+inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_take_turn{0x000750D0};
+
+/// Returns how many of the three projectile effects are running.
+inline constexpr Original<u8()> group_npc_count_projectiles{0x00075120};
+
+/// Tells whether all models of the character are loaded.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_is_ready{0x00075160};
+
+/// Starts a walk to a cell at a random distance or clear of a point; true when there is a path.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_wander{0x000752B0};
+
+/// Starts a walk to a random cell well away from the character; true when there is a path.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_random_walk{
+    0x00075390};
+
+/// Starts a walk to a point or a cell near it, else to a random cell; true when there is a path.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_walk_near_point{
+    0x00075420};
+
+/// Starts a walk to a cell beyond a point, else to a random cell; true when there is a path.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_walk_past_point{
+    0x000754D0};
+
+/// Starts the animation of state 9 and enters that state.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_enter_state_9{0x000755C0};
+
+/// Called in the state block that slides the character along during an animation.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_slide_prepare{0x00075610};
+
+/// Starts a curve back to the nearest walkable grid cell with its animation and enters state 7.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_enter_state_7{0x00075700};
+
+/// First test of the walking states, before a new walk is chosen.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_walk_check{0x00075780};
+
+/// Tells whether the character touches the hero, who is then hit.
+inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_touches_hero{0x00075960};
+
+/// Starts the animation of state 10 and enters that state.
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_enter_state_10{0x00075A40};
+
+}  // namespace title

@@ -1,0 +1,45 @@
+// A character who patrols, catches the hero when he is near and works with an object in between.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/records.h"
+
+namespace title {
+
+/// CharacterClassRecord of the hero-catching character (class 2).
+struct HeroCatcherNpc {
+    enum State : s32 {
+        beginning = 0,
+        acting = 1,
+        hit = 2,
+        replaced_by_prop = 3,
+        recovering = 4,
+    };
+
+    f32 walk_size;  // of its walker's window, in units
+    Ptr<NavGrid> grid;
+    State state;
+    ActionRecord action;
+    u8 unknown_700[8];
+    Ptr<f32> health;  // property; may be null
+    u8 unknown_712[4];
+    f32 prop_time;          // game clock at which it comes back, unless the prop is in use
+    f32 catch_end;          // game clock from which it may go after the hero again
+    Ptr<ActorRecord> prop;  // the hero can carry it meanwhile
+};
+static_assert(sizeof(HeroCatcherNpc) == 728);
+
+/// Second address of hero_catcher_npc_create: bind that function to it as well.
+inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_create_entry{0x00073452};
+
+/// Builds the class record of the hero-catching character (class 2) with its walker.
+inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_create{0x00073480};
+
+/// Lets the character patrol, catch the hero when he is near and work with an object between catches.
+inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_update{0x00073520};
+
+/// Plays the hit animation and enters state 2 when the pending message is a hit, and clears the message block.
+inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_handle_hit{0x00073B50};
+
+}  // namespace title

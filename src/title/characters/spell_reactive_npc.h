@@ -1,0 +1,43 @@
+// A character who reacts when certain effects of the hero are near and in sight.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model.h"
+#include "title/records.h"
+
+namespace title {
+
+/// CharacterClassRecord of the spell-reactive character (class 6).
+struct SpellReactiveNpc {
+    enum State : s32 {
+        beginning = 0,
+        acting = 1,
+        reacting = 2,
+        waiting_for_effect = 3,
+    };
+
+    State state;
+    u8 unknown_4[4];
+    Ptr<NavGrid> grid;  // on which it walks
+    ActionRecord action;
+    Ptr<f32> health;  // property; may be null
+    u8 unknown_704[68];
+    u8 noticed_effect;  // 1: that of the object which the hero has thrown, 2: that of his follower
+    f32 start_health;
+    CharacterModelSlot reaction_model;
+};
+static_assert(sizeof(SpellReactiveNpc) == 788);
+
+inline constexpr Ptr<char> reaction_suffix{0x205668};  // name of an animation model
+
+/// Builds the class record of the spell-reactive character (class 6) with its walker.
+inline constexpr Original<void(Ptr<ActorRecord> character)> spell_reactive_npc_create{0x00079900};
+
+/// Runs the character's action, and a reaction while one of two hero effects is near and in sight.
+inline constexpr Original<void(Ptr<ActorRecord> character)> spell_reactive_npc_update{0x00079990};
+
+/// Releases the models and the walker of a spell-reactive character and frees its record.
+inline constexpr Original<void(Ptr<ActorRecord> character)> spell_reactive_npc_release{0x00079BC0};
+
+}  // namespace title

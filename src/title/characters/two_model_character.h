@@ -1,0 +1,41 @@
+// Runs a character of two models that makes timed moves along its path.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Record of the character made of two models, with its timed move.
+struct TwoModelCharacter {
+    u32 state;  // 0 to 4
+    u8 unknown_4[4];
+    ActionRecord action;
+    u8 unknown_696[12];
+    f32 move_progress;  // 0 to 1 between the two points of the action's path
+    f32 move_rate;      // progress in a second
+    u8 unknown_716[24];
+    bool is_moving;
+    CharacterModelSlot models[2];
+    u8 unknown_760[16];
+};
+static_assert(sizeof(TwoModelCharacter) == 776);
+
+inline constexpr Ptr<char> second_character_model{0x20643C};  // suffix of the model's name
+inline constexpr Ptr<char> first_character_model{0x206448};   // suffix of the model's name
+
+/// Allocates the character's record, builds its behaviour part and loads its two attached models.
+inline constexpr Original<void(Ptr<ActorRecord> actor)> two_model_character_create{0x0009D850};
+
+/// Runs the character's five-state machine for one frame, with its timed move along the path.
+inline constexpr Original<void(Ptr<ActorRecord> actor)> two_model_character_update{0x0009D8C0};
+
+/// Releases the two attached models and the record.
+inline constexpr Original<void(Ptr<ActorRecord> actor)> two_model_character_destroy{0x0009DB80};
+
+/// Starts the character's timed move between the two points of its path at the given speed.
+inline constexpr Original<void(Ptr<ActorRecord> character, f32 speed)> two_model_character_move_start{0x0009DBC0};
+
+}  // namespace title

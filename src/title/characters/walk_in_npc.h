@@ -1,0 +1,53 @@
+// A character who walks in, glides to his place and then plays idle animations for ever.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model.h"
+#include "title/records.h"
+
+namespace title {
+
+/// CharacterClassRecord of the walk-in character (class 5).
+struct WalkInNpc {
+    enum State : s32 {
+        beginning = 0,
+        walking_in = 1,
+        gliding_to_target = 2,
+        standing = 6,
+        waiting_to_idle = 7,
+        idling = 8,
+    };
+
+    u8 unknown_0[8];
+    State state;
+    ActionRecord action;              // without a path it does not walk in
+    CharacterModelSlot extra_model;   // must be loaded, but nothing plays it
+    CharacterModelSlot walk_variant;  // alternates with the walk animation
+    u8 unknown_716[8];
+    f32 glide;  // 0 to 1 from glide_start to target
+    Vec3 glide_start;
+    Vec3 target;            // place of the object that it walks to
+    s32 frames_to_variant;  // until the walk changes its animation
+    s32 next_variant;       // 0: walk_variant, 1: the walk animation
+    f32 next_idle_time;     // game clock
+};
+static_assert(sizeof(WalkInNpc) == 764);
+
+/// Squared distance from its place at which the character glides to it.
+inline constexpr Ptr<const f64> walk_in_arrival_distance{0x205660};
+
+inline constexpr Ptr<char> walk_in_place_name{0x205640};    // object to which the walk-in character goes
+inline constexpr Ptr<char> walk_in_extra_suffix{0x20564C};  // name of an animation model; nothing plays it
+inline constexpr Ptr<char> walk_variant_suffix{0x205654};   // name of an animation model
+
+/// Builds the class record of the walk-in character (class 5) and notes the place it walks to.
+inline constexpr Original<void(Ptr<ActorRecord> character)> walk_in_npc_create{0x00079220};
+
+/// Lets the character walk in, glide to its place and then play idle animations for ever.
+inline constexpr Original<void(Ptr<ActorRecord> character)> walk_in_npc_update{0x000792F0};
+
+/// Releases the models and the walker of a walk-in character and frees its record.
+inline constexpr Original<void(Ptr<ActorRecord> character)> walk_in_npc_release{0x00079610};
+
+}  // namespace title

@@ -1,0 +1,105 @@
+// Unpacks leaves: a palette of vertices, then half a byte for each corner that names one of them.
+#include "title/collision/collision_tree.h"
+
+#include <algorithm>
+#include <atomic>
+
+#include "title/system/heap.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 palette_limit = 16;
+
+/// The bytes of a packed leaf. Behind the end there are zeros.
+class PackedBytes {
+  public:
+    PackedBytes(const u8* begin, u32 size) : next_(begin), end_(begin + size) {}
+
+    u8 take() { return is_at_end() ? (overran_ = true, u8{0}) : *next_++; }
+    u16 take_vertex() {
+        const u32 high = take();
+        return static_cast<u16>(high << 8 | take());
+    }
+    u32 take_half() {
+        is_low_half_ = !is_low_half_;
+        if (is_low_half_) {
+            byte_ = take();
+            return byte_ >> 4;
+        }
+        return byte_ & 15u;
+    }
+    bool overran() const { return overran_; }
+
+  private:
+    bool is_at_end() const { return next_ == end_; }
+
+    const u8 *next_, *end_;
+    u8 byte_ = 0;
+    bool is_low_half_ = false;
+    bool overran_ = false;
+};
+
+/// Unpacks up to eight triangles; returns false when the data ends early or names vertices that it does not list.
+bool unpack(const CollisionNode& leaf, u32 data_size, CollisionTriangle* out) {
+    PackedBytes bytes(leaf.packed_triangles.get(), data_size);
+    const u32 header = bytes.take();
+    const bool has_steps = header & 0x80;
+    const u32 palette_size = std::min(header & 0x3F, palette_limit);
+    u16 palette[palette_limit]{};
+    if (has_steps || palette_size) {
+        palette[0] = bytes.take_vertex();
+    }
+    for (u32 i = 1; i < palette_size; ++i) {
+        palette[i] = has_steps ? static_cast<u16>(palette[i - 1] + bytes.take() + 1) : bytes.take_vertex();
+    }
+    bool is_sound = (header & 0x3F) <= palette_limit && leaf.triangle_count() <= packed_triangle_limit;
+    for (u32 i = 0; i < std::min(leaf.triangle_count(), packed_triangle_limit); ++i) {
+        for (u16& vertex : out[i].vertices) {
+            const u32 entry = bytes.take_half();
+            is_sound &= entry < palette_size;
+            vertex = palette[entry];
+        }
+        out[i].surface = static_cast<u16>(leaf.leaf >> 16);
+    }
+    return is_sound && !bytes.overran();
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00173590, collision_tree_get_triangles)
+Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr<CollisionTriangle> buffer) {
+    if (!leaf->is_packed()) {
+        return leaf->triangles;
+    }
+    constexpr u32 longest = 1 + 2 * palette_limit + packed_triangle_limit * 3 / 2;
+    unpack(*leaf, longest, buffer.get());
+    return buffer;
+}
+
+bool collision_tree_is_sound_leaf(const CollisionNode& leaf, u32 data_size, u32 vertex_count) {
+    CollisionTriangle unpacked[packed_triangle_limit];
+    const CollisionTriangle* triangles = unpacked;
+    if (leaf.is_packed()) {
+        if (!unpack(leaf, data_size, unpacked)) {
+            return false;
+        }
+    } else if (leaf.triangle_count() * sizeof(CollisionTriangle) <= data_size) {
+        triangles = leaf.triangles.get();
+    } else {
+        return false;
+    }
+    return std::all_of(triangles, triangles + leaf.triangle_count(), [&](const CollisionTriangle& triangle) {
+        return std::ranges::max(triangle.vertices) < vertex_count;
+    });
+}
+
+CollisionMemoryScope::CollisionMemoryScope() : bytes_before_(heap_bytes_in_use(true)) {}
+
+CollisionMemoryScope::~CollisionMemoryScope() {
+    // Models load on several threads.
+    std::atomic_ref(*collision_memory) += heap_bytes_in_use(true) - bytes_before_;
+}
+
+}  // namespace title

@@ -1,9 +1,0 @@
-// The function that does nothing.
-#include "title/core/empty_handler.h"
-
-namespace title {
-
-GUEST_FUNCTION(sub_0013B0C0, empty_handler)
-void empty_handler() {}
-
-}  // namespace title

@@ -1,0 +1,201 @@
+// An opponent who fires a beam, throws parts at the hero and blocks his spells.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/navigation/curve_follower.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Thing that the opponent in the beam duel throws.
+struct HubSlot {
+    Ptr<NamedObject> part_a;       // stays where it is
+    Ptr<SceneFrame> whole_part_a;  // hidden once part A is broken; the other frames below it are the pieces
+    u8 unknown_8[8];
+    Ptr<NamedObject> part_b;       // can be thrown
+    Ptr<SceneFrame> whole_part_b;  // hidden once part B is broken
+    u8 unknown_24[8];
+    Mat4 part_b_placement;          // to which a reset takes part B
+    Ptr<ObjectSound> part_b_sound;  // of its breaking
+    /// 0: at rest, 1: broken with part A, 2 to 4: flies, 5: broken by itself, 7: hidden until it is renewed, 10: launch
+    /// requested.
+    u8 part_b_state;
+    u8 unknown_101[95];
+    f32 wait_time;  // seconds until part B is renewed
+    u8 unknown_200[4];
+    f32 launch_time;                // game clock
+    Ptr<ObjectSound> part_a_sound;  // of its breaking
+    u8 unknown_212[4];
+    bool part_a_is_broken;
+    u8 unknown_217[7];
+};
+static_assert(sizeof(HubSlot) == 224);
+
+/// Two frames that are hidden together with the parts of a slot.
+struct HubMirroredFrames {
+    Ptr<SceneFrame> follows_part_a;  // hidden whenever whole_part_a of the slot is
+    Ptr<SceneFrame> follows_part_b;  // hidden whenever whole_part_b of the slot is
+    Ptr<HubSlot> slot;
+};
+static_assert(sizeof(HubMirroredFrames) == 12);
+
+/// Record of the opponent in the beam duel.
+struct HubController {
+    enum State : u8 {
+        idle = 0,
+        standing = 1,
+        walking = 2,
+        firing_beam = 3,
+        has_blocked = 4,  // a spell
+        reeling = 5,
+        throwing = 6,
+        returning = 7,  // to his grid
+        turning = 8,
+        walking_to_slot = 9,
+    };
+
+    u8 unknown_0[20];
+    bool is_active;  // he takes part in the duel
+    u8 unknown_21[11];
+    Ptr<MultiPartModel> walk_model;  // also while the hero holds the caught beam
+    Ptr<MultiPartModel> stand_model;
+    u8 unknown_40[4];
+    Ptr<MultiPartModel> beam_model;  // fires his beam
+    u8 unknown_48[4];
+    Ptr<MultiPartModel> block_models[2];  // by block_side
+    u8 unknown_60[12];
+    Ptr<MultiPartModel> reel_model;  // reels from a hit
+    u8 unknown_76[4];
+    Ptr<MultiPartModel> throw_model;  // throws part B of a slot
+    u8 unknown_84[4];
+    Vec3 block_points[2];  // in his own space, by block_side: where a blocked spell ends
+    u8 unknown_112[24];
+    u32 block_frames[2];  // last frame of the block animations
+    u8 unknown_144[8];
+    Ptr<ObjectSound> catch_sound;   // once, when the hero catches the beam
+    Ptr<ObjectSound> hold_sound;    // while the hero holds the beam
+    Ptr<ObjectSound> let_go_sound;  // when the hold ends
+    u8 unknown_164[4];
+    Ptr<NavGrid> grid;
+    Ptr<WalkerRecord> walker;
+    Ptr<WalkerRecord> second_walker;  // no Part tells its use
+    s32 turned_node;                  // node of his model that turns to the hero; -1: none
+    Ptr<EffectObject> beam_effect;    // shines while he gets ready to fire
+    u8 unknown_188[8];
+    Ptr<EffectObject> throw_effects[2];
+    Ptr<EffectObject> returned_beam_effect;  // launched when the hero lets the beam go in time
+    bool needs_set_up;                       // until his models are loaded
+    State state;
+    u8 reel_step;  // 0 to 2
+    Vec3 position;
+    u8 unknown_224[4];
+    f32 heading;      // radians
+    f32 state_time;   // seconds
+    f32 state_delay;  // 1 to 2 seconds, drawn for states 2 and 8
+    u8 unknown_240[9];
+    u8 beam_step;    // of state 3
+    s32 block_side;  // 0 or 1
+    u8 unknown_256[4];
+    Ptr<HubSlot> slot;  // to which he walks or whose part B he throws
+    u8 unknown_264[4];
+    Vec3 slot_place;      // of part A of that slot, in the world
+    CurveFollower curve;  // way back to his grid
+    f32 turned_heading;   // radians; his heading in state 8
+    u8 unknown_428[116];
+    HubSlot slots[6];
+    HubMirroredFrames mirrored_frames[2];
+    u8 unknown_1912[4];
+    f32 glow;  // above 0.01 the opponent glows during the duel
+    bool beam_can_be_caught;
+    f32 hold_time;            // seconds for which the hero has held the beam; -1: he does not
+    bool button_is_released;  // the hero may press the button to catch the beam
+    bool catch_has_failed;    // the hero was too late
+    f32 throw_time;           // divides the rate of the throw animation; property
+    u8 unknown_1936[8];
+    bool resets_to_throw;  // the next reset lets him throw at once
+    u8 unknown_1945[7];
+    Mat4 start_placement;  // to which a reset takes him
+    Vec3 start_position;
+    f32 start_heading;  // radians
+};
+static_assert(sizeof(HubController) == 2032);
+
+inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{0x33ED50};  // null: none
+
+/// Animation frame up to which the opponent turns in state 8.
+inline constexpr Ptr<const f64> opponent_turn_end_frame{0x207710};
+
+inline constexpr Ptr<const f64> opponent_turn_start_frame{0x207718};
+inline constexpr Ptr<const f32> throw_release_frame_b{0x207720};  // frame of the throw animation
+
+/// Effect of the hero who lets the beam go too early.
+inline constexpr Ptr<char> failed_catch_effect_suffix{0x207730};
+
+/// Likewise; also one of the eight carried effects.
+inline constexpr Ptr<char> failed_catch_second_effect_suffix{0x20773C};
+
+/// Effect of the hero who holds the beam too long.
+inline constexpr Ptr<char> overheld_effect_suffix{0x207748};
+
+/// Prepares the grid cells around the opponent for a path search.
+inline constexpr Original<void(Ptr<HubController> controller, Ptr<WalkerRecord> walker)> beam_opponent_prepare_walk{
+    0x000BDC50};
+
+/// Returns the slot that the opponent is to use next, or 0.
+inline constexpr Original<Ptr<HubSlot>(Ptr<ActorRecord> opponent, Ptr<HubController> controller)>
+    beam_opponent_choose_slot{0x000BDF80};
+
+/// Sends the opponent to a slot and enters state 9 when there is a path.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
+    beam_opponent_state_9_enter{0x000BE0C0};
+
+/// True once the models are loaded; does the one-time set-up of nodes, frame counts and rest animations when they are.
+inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_is_ready{
+    0x000BE1C0};
+
+/// Lets the opponent block a spell of the hero who faces him: aims the spell at his left or right anchor point and
+/// plays the block.
+inline constexpr Original<void()> beam_opponent_block_cast{0x000BE550};
+
+/// Starts state 6, in which the opponent throws part B of a slot at the hero.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
+    beam_opponent_state_6_enter{0x000BEEB0};
+
+/// Asks every slot at rest to launch its part B within the next seconds.
+inline constexpr Original<void(Ptr<HubController> controller)> beam_opponent_launch_parts{0x000BF1C0};
+
+/// Starts a walk to a place on a way around the hero; true when there is a path.
+inline constexpr Original<bool(Ptr<HubController> controller, const Vec3& goal)> beam_opponent_start_walk{0x000BF210};
+
+/// Starts state 3, in which the opponent turns to the hero and fires his beam.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_state_3_enter{
+    0x000BF2D0};
+
+/// First step of the state in which the opponent reels from a hit.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_struck_step{
+    0x000BF330};
+
+/// Per-frame step between the hold timer and the behaviour state.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_step_after_hold{
+    0x000BF7F0};
+
+/// Per-frame step between the slots and the hold timer.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)>
+    beam_opponent_step_before_hold{0x000BFB50};
+
+/// Starts state 7, in which the opponent goes back along a curve to a place where he can walk.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_state_7_enter{
+    0x000BFC60};
+
+/// Flies the launched part B of a slot and hits the hero or the slot part that it meets.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
+    beam_opponent_update_slot{0x000C03E0};
+
+/// Updates the six slots in order.
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_update_slots{
+    0x000C0E60};
+
+/// Runs the opponent for one frame: slots, caught beam, one of nine behaviour states and his placement.
+inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_update{0x000C0E90};
+
+}  // namespace title

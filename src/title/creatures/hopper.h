@@ -1,0 +1,69 @@
+// A creature that hops and runs through the level and gives an item when the hero catches it.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/navigation/turn_and_run_segment.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Record of the hopping creature.
+struct HopperBlock {
+    enum State : u8 {
+        idle = 1,
+        hopping = 2,
+        presenting = 3,
+        running = 4,
+        landing = 5,
+    };
+
+    Ptr<MultiPartModel> idle_model;
+    Ptr<MultiPartModel> moving_model;
+    Ptr<MultiPartModel> presentation_start_model;  // set from outside, as the next two
+    Ptr<MultiPartModel> presentation_model;        // repeats while the hero can catch it
+    Ptr<MultiPartModel> presentation_end_model;
+    Vec3 hop_points[7];  // in the world, on a circle around its home
+    State state;
+    Vec3 position;
+    f32 heading;            // radians
+    TurnAndRunSegment hop;  // way to the next hop point
+    f32 hop_progress;       // 0 to 1 along hop
+    f32 state_time;         // seconds
+    f32 idle_wait;          // seconds, 2 to 4
+    f32 hopping_time;       // seconds, 2 to 4
+    u8 hop_point;           // index of the last one chosen
+    Vec3 up;
+    u8 presentation_step;       // 0 to 3: waits for the last animation, start, repeating, end
+    f32 run_parameter;          // along run_path
+    Ptr<CurvePath> run_path;    // null: it cannot run
+    bool animation_is_started;  // else the next update starts it once both models are loaded
+    u8 unknown_245[3];
+};
+static_assert(sizeof(HopperBlock) == 248);
+
+inline constexpr Ptr<const f32> hop_point_angle{0x204494};  // radians between two of the seven hop points
+
+/// The hopper moves from frame 6 of its animation to this one.
+inline constexpr Ptr<const f32> hop_last_frame{0x2044B4};
+
+inline constexpr Ptr<char> hop_model_name{0x204484};
+inline constexpr Ptr<char> hop_radius_property{0x204498};  // of the circle of hop points
+inline constexpr Ptr<char> run_path_property{0x2044A8};    // name of the path along which the hopper runs off
+inline constexpr Ptr<char> hopper_sound_suffix{0x2044B8};  // sound of the hero
+
+/// Makes the hopper appear and sends it running along its path (state 4).
+inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_start_run{0x00059EE0};
+
+/// Builds the hopper's block with its seven hop points and loads its two models when its behaviour state begins.
+inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_create{0x00059FE0};
+
+/// Starts a hop to a random hop point other than the last one.
+inline constexpr Original<void(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block)> hopper_start_hop{0x0005A270};
+
+/// Runs the hopper's five states for one frame and awards item 16 when the hero catches it.
+inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_update{0x0005A350};
+
+/// Releases the hopper's two models and frees its block.
+inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_destroy{0x0005A9B0};
+
+}  // namespace title

@@ -1,0 +1,141 @@
+// Drives the opponent that idles, moves between spots, takes hits and casts spells at the hero.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/navigation/curve_follower.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Animation of the opponent and the routine that is asked while it plays.
+struct OpponentAnimationTest {
+    Ptr<MultiPartModel> model;
+    Callback<bool(f32 time, u32 value)> test;
+};
+static_assert(sizeof(OpponentAnimationTest) == 8);
+
+/// Record of the opponent who casts spells.
+struct OpponentControl {
+    /// 0: idle, 1: swap on the spot, 2: swap while walking, 4: pause, 5: hit, 6: end of the pause, 9: walk, 10: start,
+    /// 11: idle action.
+    Ptr<MultiPartModel> models[16];
+    s32 cast_step;       // 0 to 3; -1: none
+    u32 cast_frames[4];  // animation frame at which each step casts its spell
+    s32 state_after_cast;
+    Ptr<SceneFrame> cast_starts[2];  // frames from which spells start
+    Ptr<NavGrid> grid;
+    Ptr<WalkerRecord> walker;
+    CurveFollower curve;  // way back to an open cell
+    s32 move_result;      // of walker_movement_update; 2: arrived
+    s8 obstacle_index;    // its own entry among the grid's obstacles; -1: none
+    Vec3 up;
+    Vec3 position;  // its feet in the world
+    u8 unknown_280[4];
+    f32 heading;  // radians
+    f32 turn_radius;
+    f32 speed;                     // also the rate of the walk animation
+    f32 arrival_distance;          // to move_target
+    f32 pause_time;                // seconds
+    f32 pause_length;              // seconds
+    f32 idle_time;                 // seconds since the last swap
+    f32 idle_limit;                // seconds after which it swaps its objects by itself
+    s32 ranges[6];                 // three pairs read from properties; their use is not known
+    Ptr<NamedObject> idle_object;  // shown while it is idle
+    Ptr<NamedObject> second_effect;
+    Ptr<NamedObject> effect;                  // started and stopped with the idle action
+    Ptr<NamedObject> hiding_objects[4];       // the first hidden one is looked for
+    Ptr<NamedObject> move_target;             // null once it is hidden
+    Ptr<NamedObject> alternating_objects[2];  // one of them is switched on; each hit swaps them
+    u8 idle_action_step;                      // 0 when the idle state begins
+    bool has_hits;                            // pending_hits are being dealt with; the idle timer stands still
+    u8 pending_hits;
+    u8 current_object;     // 1 or 2: which of alternating_objects is in play
+    s32 state;             // 0 to 16
+    s32 object_counts[2];  // for each alternating object: 3 at first, 0 once it was swapped away
+};
+static_assert(sizeof(OpponentControl) == 396);
+
+/// The effect of the idle action has been started.
+inline constexpr Ptr<bool> opponent_effect_is_on{0x2180E0};
+
+/// Hits taken in the fight with the spell opponent; 0: it has not begun.
+inline constexpr Ptr<u32> opponent_round{0x336120};
+
+/// 2 entries; while walking and while swapping.
+inline constexpr Ptr<OpponentAnimationTest> opponent_animation_tests{0x33E254};
+
+inline constexpr Ptr<Ptr<NamedObject>> opponent_idle_object{0x33E264};
+inline constexpr Ptr<Ptr<ActorRecord>> spell_opponent{0x33E268};  // null without one
+inline constexpr Ptr<bool> opponent_idle_is_over{0x33E26C};       // its idle timer waits for the next idle state
+inline constexpr Ptr<bool> opponent_skips_blend{0x33E26D};        // asks to place it at once, without gliding
+inline constexpr Ptr<bool> opponent_has_cast{0x33E26E};           // the spell of this cast step is on its way
+inline constexpr Ptr<bool> opponent_first_sound_played{0x33E26F};
+
+inline constexpr Ptr<const f32> opponent_speed{0x2060B0};       // units in a second
+inline constexpr Ptr<const f32> opponent_swap_frame{0x2065D0};  // animation frame at which the objects are swapped
+
+inline constexpr Ptr<char> swap_effect_suffix{0x206454};  // effect shown where an alternating object vanishes
+inline constexpr Ptr<char> opponent_second_effect_name{0x20646C};
+inline constexpr Ptr<char> opponent_effect_name{0x20647C};
+inline constexpr Ptr<char> opponent_second_hand_name{0x2064E4};  // child at which spells start
+inline constexpr Ptr<char> opponent_first_hand_name{0x2064F4};   // child at which spells start
+inline constexpr Ptr<char> opponent_hiding_object_4_name{0x206594};
+inline constexpr Ptr<char> opponent_hiding_object_3_name{0x2065A0};
+inline constexpr Ptr<char> opponent_hiding_object_2_name{0x2065AC};
+inline constexpr Ptr<char> opponent_hiding_object_1_name{0x2065B8};
+inline constexpr Ptr<char> opponent_third_sound_suffix{0x2065C4};
+inline constexpr Ptr<char> opponent_second_sound_suffix{0x2065D4};
+inline constexpr Ptr<char> opponent_first_sound_suffix{0x2065E4};
+
+/// Releases the opponent's sixteen models, its walker and its control record.
+inline constexpr Original<void(Ptr<ActorRecord> actor)> spell_opponent_release{0x0009DC00};
+
+/// Counts a hit of the encounter and swaps the two alternating objects.
+inline constexpr Original<void(Ptr<ActorRecord> actor, Ptr<OpponentControl> control)> spell_opponent_count_hit{
+    0x0009DCC0};
+
+/// Returns the first of four named child objects whose frame is hidden, else 0.
+inline constexpr Original<Ptr<ActorRecord>(Ptr<OpponentControl> control)> spell_opponent_find_hidden_child{0x0009DDB0};
+
+/// Runs the test routine that belongs to the current animation set, false when no pair matches.
+inline constexpr Original<bool(Ptr<ActorRecord> actor, u32 value)> spell_opponent_animation_test{0x0009DE00};
+
+/// Fits a curve to the nearest walkable cell, starts the move animation and enters sub-state 16.
+inline constexpr Original<void(Ptr<ActorRecord> actor, Ptr<OpponentControl> control)> spell_opponent_start_move{
+    0x0009DE50};
+
+/// Returns the distance from the opponent to the object it moves towards; drops a hidden one or the hero first.
+inline constexpr Original<f64(Ptr<OpponentControl> control)> spell_opponent_target_distance{0x0009DED0};
+
+/// Aims at the hero and launches the selected spell from the child frame of the current cast step.
+inline constexpr Original<void(Ptr<ActorRecord> actor, Ptr<OpponentControl> control)> spell_opponent_cast{0x0009DF40};
+
+/// Tells the idle state whether to run its idle action.
+inline constexpr Original<bool(Ptr<OpponentControl> control)> spell_opponent_wants_idle_action{0x0009E090};
+
+/// Helper of the idle action; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> spell_opponent_idle_action_part{0x0009E120};
+
+/// Called last when the group members are restarted; not explained yet.
+inline constexpr Original<void()> spell_opponent_restart{0x0009E1E0};
+
+/// Allocates the control record, loads the opponent's models and properties, finds its children and adds its walker.
+inline constexpr Original<void(Ptr<ActorRecord> actor)> spell_opponent_create{0x0009E2E0};
+
+/// Handles one pending hit of one of the two alternating objects.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<OpponentControl> control)> spell_opponent_handle_hit{
+    0x0009E780};
+
+/// Carries out the opponent's idle action.
+inline constexpr Original<void(Ptr<OpponentControl> control)> spell_opponent_run_idle_action{0x0009E9F0};
+
+/// Runs one frame of the opponent: hit messages, timers, one of seventeen sub-states and its placement.
+inline constexpr Original<void(Ptr<ActorRecord> actor)> spell_opponent_update{0x0009EBD0};
+
+/// Neighbour of the opponent code; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> spell_opponent_unused_routine{0x0009F570};
+
+/// Belongs to an object kind with attached sounds; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> sounding_object_unused_routine{0x0009FC50};
+
+}  // namespace title

@@ -1,0 +1,153 @@
+// Prepares the opponent of one large encounter and helps the hero with thrown items as his health falls.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model.h"
+#include "title/navigation/arc_motion.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Time and step of one mode of the large encounter.
+struct EncounterModeTimer {
+    f32 time;  // seconds
+    f32 limit;
+    s32 step;  // up to 3 in mode 3 and 5 in the others
+};
+static_assert(sizeof(EncounterModeTimer) == 12);
+
+/// Record of the opponent of the large encounter. More may follow.
+struct EncounterData {
+    /// From 7 to 9 he has no idle behaviour.
+    enum State : s32 {
+        resting = 0,
+        start = 1,
+        without_animation = 8,
+        has_waited = 10,
+        greeting = 11,
+        partner_is_near = 12,
+        mode_is_over = 13,
+        step_is_over = 14,
+        mode_steps_are_over = 15,
+        hit = 16,
+    };
+
+    State state;
+    ActionRecord action;
+    f32 mode_clock;        // seconds up to mode_clock_limit, then from 0 again; only while engaged
+    f32 mode_clock_limit;  // by mode
+    u8 unknown_700[16];
+    f32 wait_time;   // seconds up to wait_limit, when state 10 begins; not while engaged
+    f32 wait_limit;  // by mode: 3, 2 or 1.2
+    f32 idle_time;   // seconds up to idle_limit, when state 7 begins
+    f32 idle_limit;
+    u8 unknown_732[8];
+    bool mode_clock_has_run_out;  // until state 13 takes notice
+    bool uses_second_idle;        // idles by staged_encounter_idle_b instead of _a
+    u8 unknown_742;
+    bool idle_is_suppressed;  // neither idle behaviour nor its variations run
+    bool is_active;           // timers run and spells hit only then
+    bool watches_first_ring;  // until that ring has ended
+    bool has_greeted;
+    bool rings_are_running;  // the rings are running one after another
+    Vec3 partner_position;   // at height 0
+    Vec3 position;           // at height 0
+    u8 unknown_772[12];
+    Vec3 forward;  // against which partner_ahead is measured
+    u8 unknown_796[12];
+    Vec3 to_partner;       // unit vector, level
+    f32 partner_distance;  // level
+    u8 unknown_824[4];
+    f32 partner_ahead;  // cosine between to_partner and forward
+    f32 partner_aside;  // cosine between to_partner and side
+    u8 unknown_836[20];
+    Vec3 side;
+    s32 strength;       // falls with each hit; chooses the mode: 9 and more, 5 to 8, 1 to 4
+    f32 full_strength;  // what strength starts with
+    s32 hit_loss;       // what a hit takes off strength
+    u8 unknown_880[20];
+    u32 is_engaged;  // not 0: it fights; 1 and other values have different time limits
+    u8 unknown_904[4];
+    u32 partner_flags;  // bit 1: the partner is near on the side away from side
+    u8 unknown_912[4];
+    Ptr<EffectB31> rings[4];        // run one after another; each can hit the hero
+    CharacterModelSlot models[30];  // 0 to 4, 7 to 9 (greeting), 12 and 22 to 29 are released with the record
+    u8 unknown_1172[24];
+    s32 mode;                           // 3 to 5 by strength; 1 and 2 stay; 0 after a reset
+    EncounterModeTimer mode_timers[3];  // of modes 3, 4 and 5
+    u32 mode_result;                    // 1: the steps of a mode are done
+    u8 unknown_1240[112];
+    Ptr<ActorRecord> companion;     // spells can hit it whenever they can hit the character
+    Ptr<ActorRecord> partner;       // set by a script; the character itself when it has none
+    Ptr<NamedObject> timed_effect;  // its frame is an effect that ends at timed_effect_limit; may be null
+    f32 timed_effect_time;          // seconds; -1: not running
+    f32 timed_effect_limit;
+    Ptr<ThrowerHelperModels> active_helper_models;  // whose animation was started last
+    Ptr<ActorRecord> first_helper;                  // named as the source of the rings' hits
+    Ptr<ThrowerHelperModels> first_helper_models;
+    u8 unknown_1384[4];
+    Ptr<ThrowerHelperModels> second_helper_models;
+    Ptr<ActorRecord> hopper;  // sent running when the hero's health falls
+    u8 unknown_1396[4];
+    Ptr<NamedObject> item;  // thrown to the hero when his health falls
+    ArcMotion item_flight;
+    u8 throw_phase;  // 0: none, 1: the item flies, 2: it waits for the hero
+    u8 unknown_1485[3];
+};
+
+inline constexpr Ptr<Ptr<ActorRecord>> encounter_object{0x331BFC};  // the character of the large encounter
+inline constexpr Ptr<s32> encounter_stage{0x331C00};                // 0 to 4
+
+/// Cleared when a level is entered; its use is not known.
+inline constexpr Ptr<u8> encounter_level_flag{0x331C08};
+
+/// 5 entries; health below which the next stage begins.
+inline constexpr Ptr<const f32> encounter_health_steps{0x2123A4};
+
+inline constexpr Ptr<char> encounter_throw_target_name{0x204504};  // object to which the item is thrown
+inline constexpr Ptr<char> encounter_throw_start_name{0x20451C};   // object from which the item is thrown
+
+/// First of the names of the hopper, the item and a third object; the others follow.
+inline constexpr Ptr<char> encounter_first_object_name{0x2047A0};
+
+/// Makes the linked item appear and throws it towards its target point.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_throw_start{
+    0x0005B080};
+
+/// Follows the hero's health through five thresholds and helps him at each fall: throws the item or sends the hopper
+/// running.
+inline constexpr Original<void()> staged_encounter_check_health{0x0005B210};
+
+/// Flies the thrown item and awards item 34 when the hero reaches it after its landing.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_throw_update{
+    0x0005B2A0};
+
+/// Releases the character's models and its record when its behaviour state ends.
+inline constexpr Original<void(Ptr<ActorRecord> object)> staged_encounter_destroy{0x0005B460};
+
+/// Puts the character into state 16.
+inline constexpr Original<void(Ptr<EncounterData> data)> staged_encounter_set_state_16{0x0005BF80};
+
+/// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> staged_encounter_helper_a{0x0005C0A0};
+
+/// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> staged_encounter_helper_b{0x0005C3F0};
+
+/// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> staged_encounter_helper_c{0x0005C520};
+
+/// Chooses mode 3, 4 or 5 from the character's remaining count and advances the timer of the current mode.
+inline constexpr Original<void(Ptr<EncounterData> data, bool count_time)> staged_encounter_mode_update{0x0005CC50};
+
+/// Puts the level's encounter back to its start.
+inline constexpr Original<void()> staged_encounter_reset{0x0005CD40};
+
+/// Clears the encounter's effect step and one flag when a level is entered.
+inline constexpr Original<void()> staged_encounter_clear_steps{0x0005CDE0};
+
+/// Builds the character's record with its models, attached parts and linked objects when its behaviour state begins.
+inline constexpr Original<void(Ptr<ActorRecord> object)> staged_encounter_create{0x0005CDF0};
+
+}  // namespace title

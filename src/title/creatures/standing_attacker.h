@@ -1,0 +1,51 @@
+// An enemy that stands still, fires at the hero and strikes him when he is near.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Record of a creature that attacks from where it stands.
+struct StandingAttackerRecord {
+    enum State : s32 {
+        beginning = 0,
+        waiting = 1,
+        striking = 2,
+        vanishing = 3,
+        firing = 4,
+    };
+
+    State state;
+    ActionRecord action;
+    f32 strike_distance;  // from the hero
+    u8 unknown_696[4];
+    Vec3 hero_position;
+    Vec3 from_hero;     // from the hero to the creature
+    f32 shot_interval;  // seconds
+    s32 sound_number;   // 1 or 2, by its name
+    s32 shots_left;     // 0 or 1
+};
+static_assert(sizeof(StandingAttackerRecord) == 736);
+
+/// In the name of an attacker that fires every five seconds instead of six.
+inline constexpr Ptr<char> quick_attacker_mark{0x207984};
+
+/// Only its presence counts; the number made from it is not used.
+inline constexpr Ptr<char> attack_range_property{0x207988};
+
+/// Only its presence counts: the attacker strikes from farther away.
+inline constexpr Ptr<char> strike_range_property{0x207990};
+
+inline constexpr Ptr<char> shot_time_property{0x207998};      // read, but without effect
+inline constexpr Ptr<char> attacker_sound_format{0x2079A4};   // takes sound_number
+inline constexpr Ptr<char> attacker_effect_format{0x2079B0};  // takes the name of the attacker
+
+/// Makes the record of a standing attacker with its action record, strike distance and time between shots.
+inline constexpr Original<void(Ptr<ActorRecord> creature)> standing_attacker_create{0x000C4E60};
+
+/// Runs a standing attacker for one frame: waiting, firing, striking the hero and vanishing after a hit.
+inline constexpr Original<void(Ptr<ActorRecord> creature)> standing_attacker_update{0x000C4F90};
+
+}  // namespace title

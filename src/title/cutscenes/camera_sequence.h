@@ -1,0 +1,155 @@
+// Loads and plays the camera's way through a cutscene.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+/// View scales of a camera sequence from one frame on.
+struct CameraKey {
+    s32 frame;    // of the sequence; the last key lies one behind its length
+    f32 x_scale;  // of the camera's view
+    f32 y_scale;
+};
+static_assert(sizeof(CameraKey) == 12);
+
+/// The camera's way through a cutscene with its animated parts.
+struct CameraSequence {
+    char folder[128];  // of the thread that loaded the sequence
+    u8 unknown_128[8];
+    ListNode parts;                                        // head of the list of CameraSequenceParts
+    ListNode parts_end;                                    // behind the last part
+    Callback<void(Ptr<void> part, u32 kind)> create_part;  // makes what a part of the kind 0 to 4 animates
+    s32 length;                                            // frames
+    u8 unknown_168[4];
+    f32 frame_rate;  // frames in a second
+    u8 unknown_176[4];
+    u32 key_count;
+    Ptr<CameraKey> keys;
+    u32 current_key;         // 1 from the start on
+    Ptr<CameraNode> camera;  // null before the start
+    Ptr<TitleTimer> timer;   // counts milliseconds
+};
+static_assert(sizeof(CameraSequence) == 200);
+
+/// Animated object that takes part in a camera sequence.
+struct CameraSequencePart {
+    ListNode link;  // among the parts of its sequence
+    u8 unknown_12[28];
+};
+static_assert(sizeof(CameraSequencePart) == 40);
+
+inline constexpr Ptr<Ptr<GrammarSection>> camera_sequence_section{0x373CF4};
+inline constexpr Ptr<u32> camera_grammar_use_count{0x373CF8};
+
+/// Frames since the sequence's start; all staging of a cutscene follows it.
+inline constexpr Ptr<f32> cutscene_clock{0x373CFC};
+
+inline constexpr Ptr<f32> camera_sequence_time{0x373D00};  // 0 at a sequence's start; its use is not known
+
+/// Of a camera's view; the player's camera multiplies it by its zoom.
+inline constexpr Ptr<const f32> default_x_scale{0x1FAC60};
+
+inline constexpr Ptr<const f32> default_y_scale{0x1FACD8};  // likewise
+
+inline constexpr Ptr<char> camera_key_keyword{0x20FDFC};
+inline constexpr Ptr<char> camera_keys_section{0x20FE04};
+
+/// Makes an animated part of kind 4; what the kinds are is the creator's.
+inline constexpr Ptr<char> sequence_part_4_keyword{0x20FE10};
+
+/// Makes an animated part of kind 1; what the kinds are is the creator's.
+inline constexpr Ptr<char> sequence_part_1_keyword{0x20FE1C};
+
+/// Makes an animated part of kind 3; what the kinds are is the creator's.
+inline constexpr Ptr<char> sequence_part_3_keyword{0x20FE28};
+
+/// Makes an animated part of kind 2; what the kinds are is the creator's.
+inline constexpr Ptr<char> sequence_part_2_keyword{0x20FE38};
+
+/// Makes an animated part of kind 0; what the kinds are is the creator's.
+inline constexpr Ptr<char> sequence_part_0_keyword{0x20FE44};
+
+inline constexpr Ptr<char> sequence_second_keyword{0x20FE50};  // a whole number whose use is not known
+
+/// Small query of the level-flow set-up; what it returns is settled with its caller.
+inline constexpr Original<u32(Ptr<CameraSequence> sequence)> camera_sequence_query{0x00180B40};
+
+/// Makes the animation members of one index (0 or 1) after a load.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, u32 index)> camera_sequence_add_items{0x00180B70};
+
+/// Makes the value-table member of one index.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, u32 index)> camera_sequence_add_value_item{0x00180BE0};
+
+/// Makes the transform-track member of one index.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, u32 index)> camera_sequence_add_track_item{0x00180CA0};
+
+/// Starts the animations of all parts of a sequence.
+inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_start_parts{0x00180D20};
+
+/// Stops the animations of all parts of a sequence.
+inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_stop_parts{0x00180D70};
+
+/// Loads a camera sequence from its definition file; the callback makes each animated part.
+inline constexpr Original<Ptr<CameraSequence>(Ptr<char> file_name, f32 frame_rate, AnyCallback create_part)>
+    camera_sequence_load{0x00180DC0};
+
+/// Returns true while the data of any part is still loading.
+inline constexpr Original<bool(Ptr<CameraSequence> sequence)> camera_sequence_loading{0x00180E60};
+
+/// Per-frame update: sets the cutscene clock and the camera's projection from the keys; returns true while the sequence
+/// runs.
+inline constexpr Original<bool(Ptr<CameraSequence> sequence)> camera_sequence_update{0x00180EE0};
+
+/// Frees a sequence with its parts, keys and timer.
+inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_destroy{0x001810C0};
+
+/// Opens the sequence section of a file: empties the part list and returns the sequence.
+inline constexpr Original<Ptr<CameraSequence>(Ptr<CameraSequence> sequence)> camera_sequence_section_open{0x00181150};
+
+/// Ends the sequence section: appends the closing key.
+inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_section_close{0x00181180};
+
+/// Keyword: stores an integer at +164, the sequence's length in frames; particle types use it for the count of array 4.
+inline constexpr Original<void(Ptr<void> record, Ptr<Ptr<char>> arguments)> camera_sequence_set_length{0x00181210};
+
+/// Keyword: stores an integer at +168; particle types use it for the count of array 5.
+inline constexpr Original<void(Ptr<void> record, Ptr<Ptr<char>> arguments)> camera_sequence_set_second_value{
+    0x00181230};
+
+/// Keyword: adds an animated part of kind 0.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_add_part_0{
+    0x00181250};
+
+/// Keyword: adds an animated part of kind 2.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_add_part_2{
+    0x001812B0};
+
+/// Keyword: adds an animated part of kind 3.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_add_part_3{
+    0x00181310};
+
+/// Keyword: adds an animated part of kind 1.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_add_part_1{
+    0x00181370};
+
+/// Keyword: adds an animated part of kind 4.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_add_part_4{
+    0x001813D0};
+
+/// Keyword of the sub-section: reads its integer and decimal fields, a key with its frame and scales.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_read_key{
+    0x00181430};
+
+/// Builds the grammar of camera sequence files on the first call and counts every call.
+inline constexpr Original<void()> camera_sequence_grammar_create{0x001814D0};
+
+/// Frees the grammar of camera sequence files.
+inline constexpr Original<void()> camera_sequence_grammar_destroy{0x001815C0};
+
+/// Starts a sequence on a camera: first key, clock, first update and part animations.
+inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera)> camera_sequence_start{0x001815E0};
+
+}  // namespace title

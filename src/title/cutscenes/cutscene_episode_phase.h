@@ -1,0 +1,57 @@
+// First routine of every frame in a cutscene level: starts the level's cutscene, sets each episode up and says when the
+// level must change.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+namespace EpisodePhases {
+enum EpisodePhase : u32 {
+    start = 0,
+    running = 1,
+    over = 2,
+    changing_level = 3,
+};
+}  // namespace EpisodePhases
+using EpisodePhases::EpisodePhase;
+
+/// One episode of a cutscene with its camera and placed objects.
+struct EpisodeRecord {
+    char name[64];               // of the file archive that is opened for the episode
+    Ptr<CameraSequence> camera;  // freed and loaded again for each episode
+    ListHead actors;             // of StagedFrame records
+    u8 unknown_72[8];
+};
+static_assert(sizeof(EpisodeRecord) == 80);
+
+/// Object that an episode has placed. More may follow.
+struct StagedFrame {
+    ListNode node;  // in its episode's list
+    /// Given to the frame as transform hook (kinds 0 and 1) or as morph weights (kind 4); null: none.
+    Ptr<TypedObject> attachment;
+    Ptr<SceneFrame> frame;    // what the episode places
+    Ptr<NamedObject> object;  // of kind 2: its frame is put where its model ends up
+    u32 kind;                 // 0 and 1: transform hook, 2: object, 4: morph weights
+    bool has_place;           // the frame had a place in the world before the episode
+    Mat4 place;               // in the world, kept while the frame is staged
+};
+static_assert(offsetof(StagedFrame, place) == 32);
+
+inline constexpr Ptr<EpisodePhase> episode_phase{0x33F980};
+inline constexpr Ptr<EpisodeRecord> cutscene_episodes{0x33FD18};  // 5 entries; of the current cutscene
+inline constexpr Ptr<Ptr<EpisodeRecord>> current_episode{0x33FED8};
+inline constexpr Ptr<u32> current_episode_index{0x33FEE0};
+
+/// 5 entries; episodes of cutscene 40; an empty text ends them.
+inline constexpr Ptr<const Ptr<char>> chained_cutscene_names{0x21893C};
+
+/// Sets the current episode up: opening actions, staged objects, camera and sound stream; the phase becomes running.
+inline constexpr Original<void()> cutscene_episode_set_up{0x000D3DC0};
+
+/// Runs the episode phase machine first in each frame; false when the caller must change the level now.
+inline constexpr Original<bool()> cutscene_episode_phase_step{0x000D41D0};
+
+}  // namespace title

@@ -1,0 +1,85 @@
+// Makes a cutscene current by name, waits for its actors, starts its sound and changes level after it.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<bool> cutscene_stream_is_started{0x33FA28};
+inline constexpr Ptr<Ptr<SoundStream>> cutscene_stream{0x33FEE8};  // null without sound
+inline constexpr Ptr<s32> current_cutscene{0x33FEF4};              // -1: unknown name
+
+/// 44 entries; by cutscene number; level n from 32 to 74 plays number n - 31.
+inline constexpr Ptr<const Ptr<char>> cutscene_names{0x218888};
+
+inline constexpr Ptr<const u32> cutscene_count{0x218938};
+
+inline constexpr Ptr<char> released_part_12_name{0x208FFC};  // room part freed before cutscenes 12 to 14
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 6.
+inline constexpr Ptr<char> released_part_11_name{0x209018};
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 1.
+inline constexpr Ptr<char> released_part_10_name{0x209034};
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 2.
+inline constexpr Ptr<char> released_part_9_name{0x209054};
+
+inline constexpr Ptr<char> released_part_8_name{0x209070};  // room part freed before cutscenes 12 to 14
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 3.
+inline constexpr Ptr<char> released_part_7_name{0x20908C};
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 4.
+inline constexpr Ptr<char> released_part_6_name{0x2090A8};
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 6.
+inline constexpr Ptr<char> released_part_5_name{0x2090C4};
+
+/// Room part freed before cutscenes 12 to 14, with its numbers 0 to 3.
+inline constexpr Ptr<char> released_part_4_name{0x2090E0};
+
+inline constexpr Ptr<char> released_part_3_name{0x2090F8};  // room part freed before cutscenes 12 to 14
+inline constexpr Ptr<char> released_part_2_name{0x209110};  // room part freed before cutscenes 12 to 14
+
+/// Opens the episode's sound stream, keeps its handle and clears the started flag.
+inline constexpr Original<void()> cutscene_stream_open{0x000CEA80};
+
+/// Starts the episode's opened sound stream and sets the started flag.
+inline constexpr Original<void()> cutscene_stream_start{0x000CEC30};
+
+/// Makes the named cutscene current (-1 when unknown).
+inline constexpr Original<void(Ptr<char> name)> cutscene_select_by_name{0x000CEC60};
+
+/// Changes to the level that follows the cutscene episode of a cutscene level.
+inline constexpr Original<void()> cutscene_change_level_after{0x000CECB0};
+
+/// Tells whether the hero's room and all actors of the episode are loaded.
+inline constexpr Original<bool()> cutscene_actors_are_ready{0x000CED10};
+
+/// Called with 1 when an episode begins and with 0 when it ends; not explained yet.
+inline constexpr Original<void(u32 on)> cutscene_intro_switch{0x000CED80};
+
+/// Helper of the movie routines; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> cutscene_movie_part{0x000CF410};
+
+/// Called with 0 at every level or cutscene start; not explained yet.
+inline constexpr Original<void(u32 mode)> cutscene_intro_prepare{0x000CF730};
+
+/// Called at the end of an episode; not explained yet.
+inline constexpr Original<void()> cutscene_subtitles_end{0x000CFA30};
+
+/// Makes a cutscene current and, for cutscenes 12 to 14, releases their named props and frees all deferred frames.
+inline constexpr Original<void(Ptr<char> name)> cutscene_prepare{0x000D0C10};
+
+/// Makes a cutscene current and, for cutscenes 12 to 14, reloads the unloaded parts of the current room.
+inline constexpr Original<void(Ptr<char> name)> cutscene_restore_room{0x000D0D40};
+
+/// Helper of the episode set-up that trims names; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> cutscene_actor_name_part{0x000D15B0};
+
+/// Helper of the episode set-up; neither it nor its arguments are explained yet.
+inline constexpr Original<void()> cutscene_actor_setup_part{0x000D1690};
+
+}  // namespace title

@@ -1,0 +1,85 @@
+// Lets randomly chosen parts of a cutscene's scenery swing about their pivots.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Part of a cutscene's scenery that swings about its pivot.
+struct SwingingPoint {
+    enum Phase : u8 {
+        at_rest = 0,
+        swinging = 1,
+        fading_out = 2,
+    };
+
+    u8 unknown_0[24];
+    Ptr<SceneFrame> frame;  // null: none found yet
+    u8 number;              // in the frame's name
+    Phase phase;
+    u32 delay;           // frames until the next step
+    s32 fade_frames;     // left in the second phase's present swing
+    s32 swing_frames;    // left in the present swing
+    f32 fade_angle;      // of the second phase
+    f32 fade_step;       // each frame
+    u8 fade_direction;   // 0 or 1
+    s32 fade_swings;     // left in the second phase
+    f32 swing_angle;     // its sine gives the deflection
+    f32 swing_step;      // each frame
+    u8 swing_direction;  // 0 or 1
+    s32 swing_length;    // frames
+    u8 unknown_76[4];
+};
+static_assert(sizeof(SwingingPoint) == 80);
+
+/// How many points swing, and how.
+struct SwingingPointSet {
+    s32 count;
+    f32 rate;
+    s32 swing_length;  // frames
+    f32 amplitude;
+    s32 fade_length;  // frames of a swing in the second phase
+    s32 start_mask;   // a point at rest starts when a random number has none of these bits
+};
+static_assert(sizeof(SwingingPointSet) == 24);
+
+inline constexpr Ptr<bool> swinging_points_are_variant_a{0x35599C};  // how the points' names are numbered
+inline constexpr Ptr<bool> swinging_points_are_variant_b{0x35599D};
+inline constexpr Ptr<Ptr<SwingingPointSet>> swinging_point_set{0x3559A0};  // the one in use
+inline constexpr Ptr<Ptr<SwingingPoint>> swinging_points{0x3559A4};        // as many as the set says; null: none
+
+inline constexpr Ptr<const f32> swing_half_wave{0x20C844};                   // radians that a swing passes through
+inline constexpr Ptr<const SwingingPointSet> swinging_point_sets{0x21B0C0};  // 2 entries
+
+/// 4 entries; name numbers of points that always swing one way.
+inline constexpr Ptr<const u8> first_swinging_list{0x21B0F0};
+
+/// 7 entries; name numbers of points that always swing the other way.
+inline constexpr Ptr<const u8> second_swinging_list{0x21B0F4};
+
+inline constexpr Ptr<char> swinging_point_name{0x20C150};  // eight characters; a number takes the place of the last two
+
+/// Picks a random named scene frame for the point that no other point of the set holds.
+inline constexpr Original<void(Ptr<SwingingPoint> point)> swinging_point_pick_frame{0x00138450};
+
+/// Frees the active set of swinging points.
+inline constexpr Original<void()> swinging_point_set_destroy{0x00138590};
+
+/// Turns the point's frame about its own pivot by the three angles.
+inline constexpr Original<void(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f32 angle_z)> swinging_point_place{
+    0x001385B0};
+
+/// Tells whether the point's name number is one of the four of the title's first list.
+inline constexpr Original<bool(Ptr<SwingingPoint> point)> swinging_point_is_in_first_list{0x00138630};
+
+/// Tells whether the point's name number is one of the seven of the title's second list.
+inline constexpr Original<bool(Ptr<SwingingPoint> point)> swinging_point_is_in_second_list{0x00138660};
+
+/// Makes the chosen set of swinging points and picks a frame for each; keeps a set that exists.
+inline constexpr Original<void(u32 set_index, bool variant)> swinging_point_set_create{0x00138690};
+
+/// Moves every swinging point of the active set on by one frame.
+inline constexpr Original<void()> swinging_point_set_update{0x00138740};
+
+}  // namespace title

@@ -1,0 +1,41 @@
+// Sets up and releases texture records.
+#pragma once
+
+#include "guest/guest.h"
+#include "hle/d3d8/graphics_records.h"
+#include "title/records.h"
+
+namespace title {
+
+/// A texture of the title with its Direct3D header, filters and palette.
+struct TextureRecord {
+    u32 width;   // texels
+    u32 height;  // texels
+    u32 level_count;
+    /// Nv2a::FormatCode: 11 with a palette, 36 and 37 YUV, 46 and 48 depth, ...
+    u32 format;
+    /// It is a render target with a depth texture of its own.
+    u32 has_depth;
+    u32 minify_filter;           // 1 point, 2 linear; 0 leaves the stage as it is
+    u32 magnify_filter;          // 1 point, 2 linear; 0 leaves the stage as it is
+    u32 level_filter;            // 0 none, 1 point, 2 linear
+    hle::TextureHeader colours;  // all formats but 46 and 48
+    /// Formats 46 and 48, and the depths of a render target.
+    hle::TextureHeader depths;
+    hle::GraphicsResource palette;                                 // format 11 only; 256 colours
+    Ptr<hle::GraphicsResource> extra_resource;                     // released with the record; may be null
+    Callback<void(u32 stage, Ptr<TextureRecord> record)> on_bind;  // called when it is bound to a stage; may be null
+    u8 unknown_92[36];
+};
+static_assert(sizeof(TextureRecord) == 128);
+
+inline constexpr Ptr<u32> texture_count{0x35A9D0};  // living TextureRecords
+
+/// Unbinds all stages, waits until the GPU is done with the texture and frees its record.
+inline constexpr Original<void(Ptr<TextureRecord> record)> texture_record_release{0x0015C910};
+
+/// Sets up the record's colour or depth texture header over the pixel data, allocating the data when none is given.
+inline constexpr Original<s32(u32 width, u32 height, u32 levels, u32 format, Ptr<TextureRecord> record, Ptr<void> data)>
+    texture_record_set_header{0x0015CA70};
+
+}  // namespace title

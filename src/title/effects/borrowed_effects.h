@@ -1,0 +1,96 @@
+// Plays effects of the level at other places and puts them back when they have finished.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+namespace EffectSlotStates {
+/// What a slot does with its effect, which is used again and again.
+enum EffectSlotState : u32 {
+    ready = 1,
+    active = 2,  // it flies, or plays for a time
+    ending = 3,
+};
+}  // namespace EffectSlotStates
+using EffectSlotStates::EffectSlotState;
+
+/// One of two effects that take turns.
+struct EffectPairEntry {
+    Ptr<EffectObject> effect;  // null until it is found by name
+    u32 is_placed;             // it hangs under the hero's parent
+};
+static_assert(sizeof(EffectPairEntry) == 8);
+
+/// Ready-made effect that is played where something happens.
+struct ReusableEffectSlot {
+    Ptr<SceneFrame> home;      // parent to which the effect returns; kept when the effect had none
+    Ptr<EffectObject> effect;  // null until it is found by name
+    EffectSlotState state;
+    f32 timer;  // seconds since the start; only of collect effects
+};
+static_assert(sizeof(ReusableEffectSlot) == 16);
+
+inline constexpr Ptr<ReusableEffectSlot> collect_effects{0x34372C};    // 3 entries
+inline constexpr Ptr<Ptr<EffectObject>> hero_placed_effect{0x346FE8};  // null until it is found by name
+inline constexpr Ptr<u32> hero_placed_effect_is_attached{0x346FEC};    // it hangs under the hero's parent
+inline constexpr Ptr<u32> hero_placed_effect_users{0x346FF0};
+inline constexpr Ptr<ReusableEffectSlot> follower_effects{0x347100};  // 3 entries
+inline constexpr Ptr<u32> next_effect_pair_entry{0x34A210};           // 0 or 1
+
+/// 2 entries; two entries: the effect, and 1 while it hangs under the hero's parent.
+inline constexpr Ptr<EffectPairEntry> effect_pair{0x34A214};
+
+inline constexpr Ptr<u32> effect_pair_users{0x34A224};
+
+inline constexpr Ptr<char> collect_effect_1_name{0x20A06C};
+inline constexpr Ptr<char> collect_effect_2_name{0x20A080};
+inline constexpr Ptr<char> collect_effect_3_name{0x20A094};
+inline constexpr Ptr<char> hero_placed_effect_name{0x20A0B8};
+inline constexpr Ptr<char> follower_effect_1_name{0x20A7CC};
+inline constexpr Ptr<char> follower_effect_2_name{0x20A7DC};
+inline constexpr Ptr<char> follower_effect_3_name{0x20A7EC};
+inline constexpr Ptr<char> second_pair_effect_name{0x20AC6C};
+inline constexpr Ptr<char> first_pair_effect_name{0x20AC7C};
+
+/// Makes the three slots of the collect effect ready.
+inline constexpr Original<void()> collect_effect_init{0x000E12B0};
+
+/// Plays the effect of a collected item at a place through the first idle of three slots; does nothing when none is
+/// idle.
+inline constexpr Original<void(const Vec3& position)> collect_effect_play{0x000E12E0};
+
+/// Ends collect effects when their time is up and puts finished ones back under their own parents.
+inline constexpr Original<void()> collect_effect_update{0x000E13C0};
+
+/// Counts a user of the hero-placed effect; the first one clears its words.
+inline constexpr Original<void()> hero_placed_effect_add_user{0x000E2260};
+
+/// Drops a user of the hero-placed effect.
+inline constexpr Original<void()> hero_placed_effect_remove_user{0x000E2280};
+
+/// Moves the one hero-placed effect to a place in the hero's room and starts it.
+inline constexpr Original<void(const Mat4& matrix)> hero_placed_effect_play{0x000E2290};
+
+/// Makes the three slots of the follower effect ready.
+inline constexpr Original<void()> follower_effect_init{0x000E4CC0};
+
+/// Plays an effect at a place in the owner's room through the first idle of three slots; the flag sends start command 2
+/// in place of 1.
+inline constexpr Original<void(Ptr<SceneFrame> owner, const Vec3& position, bool second_start)> follower_effect_play{
+    0x000E4CF0};
+
+/// Puts finished follower effects back under their own parents.
+inline constexpr Original<void()> follower_effect_update{0x000E4DE0};
+
+/// Counts one more user of the alternating pair of effects and clears the pair for the first one.
+inline constexpr Original<void()> effect_pair_add_user{0x000EA300};
+
+/// Counts one user of the alternating pair of effects less.
+inline constexpr Original<void()> effect_pair_remove_user{0x000EA330};
+
+/// Gives the value to one of two effects, which take turns, and starts it at a place.
+inline constexpr Original<void(const Mat4& matrix, f32 value)> effect_pair_play{0x000EA340};
+
+}  // namespace title

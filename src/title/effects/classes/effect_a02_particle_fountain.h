@@ -1,0 +1,47 @@
+// Carries a fountain of a hundred particles.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class A02. Carries a fountain of a hundred particles.
+struct EffectA02 : EffectObject {
+    EffectMaterial material;        // nothing is drawn with it
+    s32 particle_count;             // 100
+    Ptr<Particle> particles;        // owned; the emitter borrows them
+    Ptr<BufferRecord> sprite_list;  // owned; nothing is drawn with it
+    Ptr<ParticleEmitter> emitter;   // null when its definition is not registered
+    u8 unknown_352[16];
+};
+static_assert(sizeof(EffectA02) == 368);
+
+inline constexpr Ptr<u32> effect_a02_node_type{0x351548};
+inline constexpr Ptr<u32> effect_a02_users{0x35154C};
+
+inline constexpr Ptr<char> fountain_name{0x20BF88};      // of the particle definition
+inline constexpr Ptr<char> puff_texture_name{0x20BF94};  // also of the sprites of other classes
+
+/// Build routine of the particle definition: fills random start values and parameters before the first emitter.
+inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
+    effect_a02_build_particles{0x000F5F30};
+
+/// Builds an effect with its material, room for 100 particles and a running particle emitter, and returns it.
+inline constexpr Original<Ptr<EffectA02>(Ptr<char> name)> effect_a02_construct{0x000F60F0};
+
+/// Create routine of the effect name table: builds and returns an A02 effect.
+inline constexpr Original<Ptr<EffectA02>(Ptr<char> name)> effect_a02_create{0x000F6190};
+
+/// Destroy callback: ends the emitter and frees its particles, vertex record and material.
+inline constexpr Original<void(Ptr<EffectA02> effect)> effect_a02_destroy{0x000F61B0};
+
+/// Registers the node type and the particle definition on first use and counts the use.
+inline constexpr Original<void()> effect_a02_register{0x000F61F0};
+
+/// Drops a use; the last one removes the particle definition and the node type.
+inline constexpr Original<void()> effect_a02_unregister{0x000F6240};
+
+}  // namespace title

@@ -1,0 +1,39 @@
+// Scatters nineteen flip-book sprites over the ground around a place.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_list.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class A06. Scatters nineteen flip-book sprites over the ground around a place.
+struct EffectA06 : EffectObject {
+    u32 sprites_are_local;  // until the first draw moves the sprites of the child to their place in the world
+    u32 sprite_bound;       // 20; the child gets one sprite less
+    Ptr<EffectA11> child;   // owned; shows the sprites
+    u8 unknown_252[4];
+};
+static_assert(sizeof(EffectA06) == 256);
+
+inline constexpr Ptr<u32> effect_a06_node_type{0x3515D0};
+inline constexpr Ptr<u32> effect_a06_users{0x3515D4};
+
+/// Creates an effect with a child of class A11 and scatters nineteen of its sprites over the ground around it; returns
+/// the effect.
+inline constexpr Original<Ptr<EffectA06>(Ptr<char> name)> effect_a06_create{0x000F8480};
+
+/// Destroy callback: destroys the child effect as well.
+inline constexpr Original<void(Ptr<EffectA06> effect)> effect_a06_destroy{0x000F85C0};
+
+/// Draw callback: queues the effect, the first time after moving the child's sprites to their place in the world, or
+/// when called back draws the child.
+inline constexpr Original<void(Ptr<EffectA06> effect, const Mat4& matrix, bool draw_now)> effect_a06_draw{0x000F85E0};
+
+/// Registers the node type on first use and counts the use.
+inline constexpr Original<void()> effect_a06_register{0x000F86B0};
+
+/// Drops a use; the last one frees the node type.
+inline constexpr Original<void()> effect_a06_unregister{0x000F8700};
+
+}  // namespace title

@@ -1,0 +1,137 @@
+// Keeps the flip-book sprites of a level, single or in lists, and lets level files and scripts size, hide and show
+// them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_list.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class A11. Keeps the flip-book sprites of a level, single or in lists, and lets level files and scripts
+/// size, hide and show them.
+struct EffectA11 : EffectObject {
+    f32 phase;  // of the flip-book, 0 to 1
+    u8 unknown_244[4];
+    u16 size;        // of the single sprite, in thousandths
+    f32 phase_rate;  // of the single sprite
+    /// Of the single sprite. bit 0: hangs down from its place; bit 2: shows also where is_level_of_group_b is set; bit
+    /// 3: where is_level_of_group_a is set; bit 4: hidden; bit 7: lights nothing around it; bit 8: never read; bit 1:
+    /// variant 2; bit 5: hiding; bit 6: showing; bit 9: variant 3.
+    u16 sprite_flags;
+    f32 fade_progress;               // of hiding or showing the single sprite, 0 to 1
+    u16 element_count;               // 0: the effect is a single sprite
+    u16 element_capacity;            // grows by 10
+    Ptr<EffectA11Element> elements;  // owned
+};
+static_assert(sizeof(EffectA11) == 272);
+
+/// One sprite of an effect of class A11 that has several.
+struct EffectA11Element {
+    Vec3 position;  // from the place of the parent frame
+    u16 size;       // in thousandths
+    /// Bit 0: hangs down from its place; bit 2: shows also where is_level_of_group_b is set; bit 3: where
+    /// is_level_of_group_a is set; bit 4: hidden; bit 7: lights nothing around it; bit 8: never read.
+    u16 flags;
+};
+static_assert(sizeof(EffectA11Element) == 16);
+
+inline constexpr Ptr<u32> effect_a11_type_2{0x351728};  // node type of variant 2
+inline constexpr Ptr<u32> effect_a11_type_3{0x35172C};  // node type of variant 3
+
+/// Live effects of variant 1, which share sprite_pictures_1.
+inline constexpr Ptr<u32> effect_a11_count_1{0x3517F8};
+
+/// Live effects of variant 2, which share sprite_pictures_2.
+inline constexpr Ptr<u32> effect_a11_count_2{0x3517FC};
+
+inline constexpr Ptr<EffectMaterial> sprite_pictures_2{0x351800};  // 12 entries; pictures of the flip-book
+inline constexpr Ptr<EffectMaterial> sprite_pictures_3{0x351C80};  // 12 entries; pictures of the flip-book
+inline constexpr Ptr<u32> effect_a11_type_1{0x352100};             // node type of variant 1
+inline constexpr Ptr<u32> sprite_light_users{0x3521D4};            // live effects of class A11
+
+/// Follows the sprite nearest to the hero; null without sprites.
+inline constexpr Ptr<Ptr<EffectLight>> sprite_light{0x3521D8};
+
+/// Live effects of variant 3, which share sprite_pictures_3.
+inline constexpr Ptr<u32> effect_a11_count_3{0x3521DC};
+
+inline constexpr Ptr<EffectMaterial> sprite_pictures_1{0x3521E0};  // 12 entries; pictures of the flip-book
+inline constexpr Ptr<u32> effect_a11_users{0x352660};
+
+/// Not 0: the second names of the pictures, and blend mode 0 instead of 2.
+inline constexpr Ptr<const u32> sprite_picture_set{0x21AF3C};
+
+inline constexpr Ptr<char> sprite_picture_ending{0x20C07C};  // four characters
+
+/// One of thirteen, which stand for the pictures of a flip-book; the others are not known by address.
+inline constexpr Ptr<char> sprite_picture_suffix{0x20C084};
+
+inline constexpr Ptr<char> sprite_picture_1a{0x20C088};  // begin of the picture names of variant 1
+
+/// Begin of the picture names of variant 3, and variant 1 in level 12.
+inline constexpr Ptr<char> sprite_picture_3a{0x20C0A4};
+
+inline constexpr Ptr<char> sprite_picture_1b{0x20C0BC};  // begin of the picture names of variant 1, second set
+
+/// Begin of the picture names of variant 3, and variant 1 in level 12, second set.
+inline constexpr Ptr<char> sprite_picture_3b{0x20C0DC};
+
+inline constexpr Ptr<char> sprite_picture_2a{0x20C0FC};  // begin of the picture names of variant 2
+inline constexpr Ptr<char> sprite_picture_2b{0x20C114};  // begin of the picture names of variant 2, second set
+
+/// Update callback: lets a single sprite finish growing or shrinking when it is shown or hidden.
+inline constexpr Original<void(Ptr<EffectA11> effect)> effect_a11_update{0x000F9BE0};
+
+/// Creates a flip-book sprite with the pictures of variant 1 and returns it; the first one loads the twelve pictures.
+inline constexpr Original<Ptr<EffectA11>(Ptr<char> name)> effect_a11_create_variant_1{0x000F9C60};
+
+/// Creates a flip-book sprite with the pictures of variant 2 and returns it; the first one loads the twelve pictures.
+inline constexpr Original<Ptr<EffectA11>(Ptr<char> name)> effect_a11_create_variant_2{0x000FA060};
+
+/// Creates a flip-book sprite with the pictures of variant 3 and returns it; the first one loads the twelve pictures.
+inline constexpr Original<Ptr<EffectA11>(Ptr<char> name)> effect_a11_create_variant_3{0x000FA400};
+
+/// Appends a sprite at a place of its own and returns its index.
+inline constexpr Original<u32(Ptr<EffectA11> effect, const Vec3& position)> effect_a11_add_element{0x000FA7C0};
+
+/// Tells whether the effect has elements; also used for the points of class A07.
+inline constexpr Original<bool(Ptr<EffectObject> effect)> effect_a11_has_elements{0x000FA890};
+
+/// Destroy callback: frees the elements, and with the last effect the pictures of its variant and the shared light.
+inline constexpr Original<void(Ptr<EffectA11> effect)> effect_a11_destroy{0x000FA8B0};
+
+/// Sets how fast the pictures of a single sprite change; nothing for an effect with elements.
+inline constexpr Original<void(Ptr<EffectA11> effect, f32 rate)> effect_a11_set_phase_rate{0x000FBCE0};
+
+/// Sets the size of an element, or of the single sprite.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, f32 size)> effect_a11_set_size{0x000FBD00};
+
+/// Sets or clears flag 0x0001 of a sprite, which lets it hang down from its place.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_upside_down{0x000FBD40};
+
+/// Sets or clears flag 0x0004 of a sprite: it shows also where level flag B is set.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_shown_by_flag_b{0x000FBD90};
+
+/// Sets or clears flag 0x0008 of a sprite: it shows also where level flag A is set.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_shown_by_flag_a{0x000FBDE0};
+
+/// Sets or clears flag 0x0080 of a sprite, which then lights nothing around it.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_unlit{0x000FBE30};
+
+/// Sets or clears flag 0x0100 of a sprite, which nothing reads.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_flag_100{0x000FBE80};
+
+/// Hides or shows a sprite: a single one shrinks or grows, an element changes at once.
+inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 hidden)> effect_a11_set_hidden{0x000FBED0};
+
+/// Stores the factor for the speed of all flip-book sprites.
+inline constexpr Original<void(f32 factor)> effect_a11_set_speed{0x000FBFB0};
+
+/// Registers the three node types on first use, empties the light list and counts the use.
+inline constexpr Original<void()> effect_a11_register{0x000FC5D0};
+
+/// Drops a use; the last one destroys the listed lights and frees the three node types.
+inline constexpr Original<void()> effect_a11_unregister{0x000FC6A0};
+
+}  // namespace title

@@ -1,0 +1,33 @@
+// Lights the hero and chosen objects with the colour and flicker of the nearest flip-book sprite.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<Ptr<EffectLight>> sprite_lights{0x351730};       // 50 entries; of sprite_lit_objects
+inline constexpr Ptr<Ptr<NamedObject>> sprite_lit_objects{0x352108};  // 50 entries; null for a free entry
+
+/// With which the search for the nearest sprite begins.
+inline constexpr Ptr<const f32> farthest_distance_squared{0x2045A4};
+
+inline constexpr Ptr<const f32> sprite_light_reach{0x20C134};          // to which shared_number_2017E8 is added
+inline constexpr Ptr<const f32> sprite_light_range_squared{0x20C138};  // a sprite further off lights nobody
+
+inline constexpr Ptr<char> sprite_light_name{0x20C078};
+
+/// Gives an object a light that follows the nearest flip-book sprite; not the hero, and at most fifty objects.
+inline constexpr Original<void(Ptr<NamedObject> object)> effect_a11_light_add{0x000FBFC0};
+
+/// Takes that light away from an object again.
+inline constexpr Original<void(Ptr<NamedObject> object)> effect_a11_light_remove{0x000FC090};
+
+/// Puts a light at the sprite nearest to an object, in its colour and flickering, or detaches it when none is near.
+inline constexpr Original<void(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared)> effect_a11_light_follow{
+    0x000FC0E0};
+
+/// Moves the light of the hero and those of the listed objects on by one frame.
+inline constexpr Original<void()> effect_a11_lights_update{0x000FC530};
+
+}  // namespace title

@@ -1,0 +1,52 @@
+// Shows a puff of thirty grey sprites, once for each start.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_material.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class B49. Shows a puff of thirty grey sprites, once for each start.
+struct EffectB49 : PhasedEffect {
+    EffectMaterial material;
+    EffectGeometry sprites;            // in the space of the effect
+    Ptr<EffectB49Particle> particles;  // one for each sprite; owned
+    f32 start_half_width;              // of the line on which the sprites start; nobody sets it, so it is 0
+    u8 unknown_408[8];
+};
+static_assert(sizeof(EffectB49) == 416);
+
+/// Course of a sprite of class B49.
+struct EffectB49Particle {
+    f32 age;  // 0 to 1
+    f32 size;
+    Vec3 velocity;  // distance in a second
+    f32 pace;       // factor of growing, sinking and ageing
+};
+static_assert(sizeof(EffectB49Particle) == 24);
+
+inline constexpr Ptr<u32> effect_b49_node_type{0x3544B4};
+inline constexpr Ptr<u32> effect_b49_users{0x3544B8};
+
+/// Command 1 starts a new puff at a scaled rate; other commands do nothing.
+inline constexpr Original<void(Ptr<EffectB49> effect, EffectCommand command, f32 value)> effect_b49_command{0x0011D750};
+
+/// Builds an idle B49 effect with its thirty sprites and returns it.
+inline constexpr Original<Ptr<EffectB49>(Ptr<char> name, u32 node_type, u32 size)> effect_b49_construct{0x0011D940};
+
+/// Creates a B49 effect, a one-time puff of thirty grey sprites.
+inline constexpr Original<Ptr<EffectB49>(Ptr<char> name)> effect_b49_create{0x0011DA50};
+
+/// Draw callback: queues the effect, or when called back moves, grows and fades the sprites and draws them.
+inline constexpr Original<void(Ptr<EffectB49> effect, const Mat4& matrix, bool draw_now)> effect_b49_draw{0x0011DA70};
+
+/// Registers effect class B49 on first use and counts the use.
+inline constexpr Original<void()> effect_b49_register{0x0011DC70};
+
+/// Drops a use of effect class B49 and frees its node type with the last one.
+inline constexpr Original<void()> effect_b49_unregister{0x0011DCC0};
+
+}  // namespace title

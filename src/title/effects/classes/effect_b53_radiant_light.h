@@ -1,0 +1,89 @@
+// Runs a radiant light that brightens the rooms, with its rays and a second effect of fluttering motes.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_sprite.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class B53. Runs a radiant light that brightens the rooms, with its rays and a second effect of fluttering
+/// motes.
+struct EffectB53 : PhasedEffect {
+    EffectSprite glow;
+    EffectMaterial ray_material;  // without textures
+    s32 ray_count;                // 30
+    Ptr<EffectB53Ray> rays;       // owned
+    Vec4 first_ray_colour;        // red, green, blue, alpha, as all its colours
+    Vec4 second_ray_colour;       // a ray has a colour between the two
+    EffectMaterial puff_material;
+    EffectGeometry puff_sprites;  // 30, in the world
+    Ptr<f32> puff_ages;           // one for each of puff_sprites, 0 to 1; owned
+    f32 puff_timer;               // seconds since a puff appeared
+    Vec4 puff_colour;
+    EffectMaterial spark_material;
+    EffectGeometry spark_sprites;  // 50, in the world
+    Ptr<FallingSpark> sparks;      // one for each of spark_sprites; owned
+    f32 spark_timer;               // seconds since a spark appeared
+    Vec4 spark_colour;
+    EffectMaterial halo_material;
+    Ptr<EffectLight> light;  // hangs on the effect; owned
+    /// Fluttering motes, which only this effect draws; null where the level hides its class; owned.
+    Ptr<EffectA05> companion;
+    u8 unknown_920[8];
+};
+static_assert(sizeof(EffectB53) == 928);
+
+/// Ray of class B53.
+struct EffectB53Ray {
+    f32 phase;        // of its pulse, 0 to 1; at the end the ray is seeded anew
+    f32 phase_speed;  // half of it, in a second
+    f32 angle;        // on the screen; radians
+    f32 turn_speed;   // half of it, in radians a second; either way
+    f32 half_width;   // an angle; radians
+    f32 length;       // greatest one
+    Vec3 colour_mix;  // of red, green and blue; 0: first_ray_colour, 1: second_ray_colour
+};
+static_assert(sizeof(EffectB53Ray) == 36);
+
+inline constexpr Ptr<u32> effect_b53_node_type{0x3544EC};
+inline constexpr Ptr<u32> effect_b53_users{0x3544F0};
+
+inline constexpr Ptr<char> mote_effect_class{0x20A82C};   // effect class of the companion
+inline constexpr Ptr<char> mote_effect_suffix{0x20C62C};  // behind the name of an effect: its companion; six characters
+inline constexpr Ptr<char> halo_texture_name{0x20C634};
+
+/// Gives a ray a new random direction, speed, length and colour and keeps its phase.
+inline constexpr Original<void(Ptr<EffectB53Ray> ray, Ptr<EffectB53> effect)> effect_b53_seed_ray{0x0011FFB0};
+
+/// Commands 1, 2 and 4 fade the effect in, let it run, or fade it out at the given rate; 1 also lights the rooms, 2 and
+/// 4 switch the main light of the level on and off.
+inline constexpr Original<void(Ptr<EffectB53> effect, EffectCommand command, f32 value)> effect_b53_command{0x001200C0};
+
+/// Reset handler: makes the effect idle, seeds all rays and clears the ages and clocks of puffs and sparks.
+inline constexpr Original<void(Ptr<EffectB53> effect)> effect_b53_reset{0x00120190};
+
+/// Shows the light while the effect shows, runs the fade, moves the rays, and ends a fade-out once all sprites are
+/// gone.
+inline constexpr Original<void(Ptr<EffectB53> effect)> effect_b53_update{0x00120240};
+
+/// Builds a B53 effect with all its layers, a light and a companion effect and returns it; B79 builds on it with a
+/// larger size.
+inline constexpr Original<Ptr<EffectB53>(Ptr<char> name, u32 node_type, u32 size)> effect_b53_construct{0x001204D0};
+
+/// Creates a B53 effect, a radiant light with rays, a halo, puffs, sparks and fluttering motes.
+inline constexpr Original<Ptr<EffectB53>(Ptr<char> name)> effect_b53_create{0x00120840};
+
+/// Destroy callback: destroys the companion and the light and frees rays, sprites and materials.
+inline constexpr Original<void(Ptr<EffectB53> effect)> effect_b53_destroy{0x00120860};
+
+/// Registers effect class B53 on first use and counts the use.
+inline constexpr Original<void()> effect_b53_register{0x00121880};
+
+/// Drops a use of effect class B53 and frees its node type with the last one.
+inline constexpr Original<void()> effect_b53_unregister{0x001218D0};
+
+}  // namespace title

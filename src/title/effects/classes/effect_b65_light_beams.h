@@ -1,0 +1,86 @@
+// Beams of light in the colour of the level, with rings, rising particles and a light.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_material.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class B65. Runs beams of light in the colour of the level, with a light and up to two further effects.
+struct EffectB65 : PhasedEffect {
+    u32 takes_new_centre;  // the next draw takes its place as the centre
+    Vec3 ring_centre;      // of bands and particles, in the world
+    EffectMaterial band_material;
+    s32 band_count;            // 20
+    Ptr<EffectB65Band> bands;  // owned
+    EffectMaterial particle_material;
+    EffectGeometry sprites;               // of the rising particles, above and below the centre
+    f32 emission_timer;                   // seconds since a particle appeared
+    Ptr<EffectObject> driven_effects[2];  // of the level, which start and stop with it; null: none
+    s32 bolt_count;                       // 25; as all about the bolts, never read
+    Ptr<EffectB51Bolt> bolts;             // owned
+    f32 shortest_segment;
+    f32 longest_segment;
+    Ptr<EffectLight> light;  // owned
+    s32 light_is_attached;   // it shines on all rooms
+    u8 unknown_556[4];
+};
+static_assert(sizeof(EffectB65) == 560);
+
+/// Turning band of class B65.
+struct EffectB65Band {
+    f32 angle;   // at which it begins; radians
+    f32 length;  // angle that it covers; radians
+    f32 radius;
+    f32 lower_height;  // of its lower edge
+    f32 height;        // from its lower to its upper edge
+    f32 turn_speed;
+    Vec4 colour;  // red, green, blue, alpha
+};
+static_assert(sizeof(EffectB65Band) == 40);
+
+inline constexpr Ptr<u32> effect_b65_node_type{0x35455C};
+inline constexpr Ptr<u32> effect_b65_users{0x35456C};
+
+inline constexpr Ptr<const f32> band_radius_spread{0x2060AC};  // random part of the radius of a band
+inline constexpr Ptr<const f32> beam_light_reach{0x20C6FC};    // of the light of class B65 at full strength
+
+/// Behind the name of the object that a driven effect belongs to.
+inline constexpr Ptr<char> driven_effect_suffix{0x20C6A8};
+
+inline constexpr Ptr<char> third_driven_effect_owner{0x20C6B0};  // object that some levels from 6 to 20 have for it
+inline constexpr Ptr<char> beam_particle_texture_name{0x20C6C4};
+inline constexpr Ptr<char> beam_texture_name{0x20C6E0};
+
+/// Command 1 starts the effect, its light and up to two named effects of the level, command 2 stops them; the rate of
+/// command 1 is scaled.
+inline constexpr Original<void(Ptr<EffectB65> effect, EffectCommand command, f32 value)> effect_b65_command{0x00127330};
+
+/// Runs the fade, keeps the light at the effect, and makes a stopped effect idle and detaches its light once no sprite
+/// is left.
+inline constexpr Original<void(Ptr<EffectB65> effect)> effect_b65_update{0x00127510};
+
+/// Builds an idle B65 effect with its twenty bands in the colours of the level, its sprites and a light, and returns
+/// it.
+inline constexpr Original<Ptr<EffectB65>(Ptr<char> name, u32 node_type, u32 size)> effect_b65_construct{0x00127660};
+
+/// Creates a B65 effect, beams of light in the colour of the level, with rising sprites and a light.
+inline constexpr Original<Ptr<EffectB65>(Ptr<char> name)> effect_b65_create{0x00127D80};
+
+/// Destroy callback: destroys the light and frees the bands, the sprites and both materials.
+inline constexpr Original<void(Ptr<EffectB65> effect)> effect_b65_destroy{0x00127DA0};
+
+/// Draw callback: queues the effect, or when called back sets the light, moves the particles and draws particles and
+/// rings.
+inline constexpr Original<void(Ptr<EffectB65> effect, const Mat4& matrix, bool draw_now)> effect_b65_draw{0x00127E00};
+
+/// Registers effect class B65 on first use and counts the use.
+inline constexpr Original<void()> effect_b65_register{0x00128BA0};
+
+/// Drops a use of effect class B65 and frees its node type with the last one.
+inline constexpr Original<void()> effect_b65_unregister{0x00128BF0};
+
+}  // namespace title

@@ -1,0 +1,56 @@
+// Lets 75 flat arcs turn around a place.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_material.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class B83. Lets 75 flat arcs turn around a place.
+struct EffectB83 : PhasedEffect {
+    EffectMaterial material;
+    s32 arc_count;           // 75
+    Ptr<EffectB83Arc> arcs;  // owned
+    u8 unknown_388[12];
+};
+static_assert(sizeof(EffectB83) == 400);
+
+/// Flat turning arc of class B83.
+struct EffectB83Arc {
+    f32 angle;   // at which it begins; radians
+    f32 length;  // angle that it covers; radians
+    f32 radius;
+    f32 half_width;
+    f32 height;
+    f32 second_height;  // never read
+    f32 turn_speed;
+    Vec4 colour;  // red, green, blue, alpha
+};
+static_assert(sizeof(EffectB83Arc) == 44);
+
+inline constexpr Ptr<u32> effect_b83_node_type{0x354928};
+inline constexpr Ptr<u32> effect_b83_users{0x35492C};
+
+inline constexpr Ptr<char> arc_texture_name{0x20C518};  // of the classes B34, B37, B38, B50 and B83
+
+/// Builds an idle effect with 75 random arcs and returns it.
+inline constexpr Original<Ptr<EffectB83>(Ptr<char> name, u32 node_type, u32 size)> effect_b83_construct{0x00135190};
+
+/// Create routine of the effect name table: builds and returns a B83 effect.
+inline constexpr Original<Ptr<EffectB83>(Ptr<char> name)> effect_b83_create{0x00135350};
+
+/// Destroy callback, shared with class B01: frees the material at +284 and the array at +384.
+inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b83_destroy{0x00135370};
+
+/// Draw callback: queues the effect, or when called back turns the arcs and draws them.
+inline constexpr Original<void(Ptr<EffectB83> effect, const Mat4& matrix, bool draw_now)> effect_b83_draw{0x001353A0};
+
+/// Registers the node type on first use and counts the use.
+inline constexpr Original<void()> effect_b83_register{0x00135AF0};
+
+/// Drops a use; the last one frees the node type.
+inline constexpr Original<void()> effect_b83_unregister{0x00135B40};
+
+}  // namespace title

@@ -1,0 +1,30 @@
+// Runs five particle emitters at fixed places.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u8> placed_particle_emitters{0x347154};  // 80 entries
+
+/// 16 entries; rows of 16 bytes from which up to five emitters are made.
+inline constexpr Ptr<const u8> placed_particle_rows{0x20A860};
+
+/// Build routine of the placed particles: fills their random start values and parameters.
+inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
+    placed_particle_build{0x000E5060};
+
+/// Registers the placed particles with their handlers.
+inline constexpr Original<void()> placed_particle_register{0x000E5300};
+
+/// Removes the placed particles.
+inline constexpr Original<void()> placed_particle_unregister{0x000E5360};
+
+/// Creates up to five emitters from a table of the image.
+inline constexpr Original<void()> placed_particle_create_all{0x000E5370};
+
+/// Stops and destroys the five emitters.
+inline constexpr Original<void()> placed_particle_release_all{0x000E5500};
+
+}  // namespace title

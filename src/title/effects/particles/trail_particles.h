@@ -1,0 +1,25 @@
+// The particles that trail behind moving things.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<char> trail_particle_name{0x204AD4};  // of the kind of particles
+
+/// Build routine of the trail particles.
+inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
+    trail_particle_build{0x000E7F10};
+
+/// Update handler: sets how much is emitted from the way the node has moved.
+inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix)>
+    trail_particle_update{0x000E8150};
+
+/// Registers the trail particles with their handlers.
+inline constexpr Original<void()> trail_particle_register{0x000E8200};
+
+/// Removes the trail particles.
+inline constexpr Original<void()> trail_particle_unregister{0x000E8260};
+
+}  // namespace title

@@ -1,0 +1,50 @@
+// Draws flickering sprites at fixed places of a level.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Small flickering light at a fixed place.
+struct PlacedPoint {
+    Vec3 position;       // in the world
+    u32 colour;          // A8R8G8B8
+    Vec2 texture_begin;  // {0, 0}
+    Vec2 texture_end;    // {1, 1}
+    f32 half_width;
+    f32 half_height;
+    u32 turn;  // a 32nd of a full turn each, 0 to 31; rises at random in every second frame or so
+};
+static_assert(sizeof(PlacedPoint) == 44);
+
+inline constexpr Ptr<Ptr<PlacedPoint>> placed_points{0x349000};         // owned; null: none
+inline constexpr Ptr<Ptr<BufferRecord>> placed_point_buffer{0x349004};  // null: the list is not closed yet
+inline constexpr Ptr<MaterialBlock> placed_point_material{0x349008};
+inline constexpr Ptr<Ptr<TextureRecord>> placed_point_texture_data{0x34905C};  // also in the material
+inline constexpr Ptr<u32> placed_point_count{0x349060};
+inline constexpr Ptr<Ptr<ResourceRecord>> placed_point_texture{0x349064};
+inline constexpr Ptr<u32> placed_point_list_is_open{0x349068};  // 1: points can be added
+
+inline constexpr Ptr<char> sparkle_name{0x1FBA74};  // texture
+
+/// Empties the list of placed points and lets level content add to it.
+inline constexpr Original<void()> placed_point_open_list{0x000E7B90};
+
+/// Frees the list of placed points, its drawing buffer and its texture.
+inline constexpr Original<void()> placed_point_release{0x000E7BB0};
+
+/// Adds a coloured sprite at a place in the world while the list is open and returns the new count.
+inline constexpr Original<u32(const Vec3& position, const Vec2& half_size, const Vec4& colour)> placed_point_add{
+    0x000E7BF0};
+
+/// Makes the drawing buffer and loads the texture, and closes the list.
+inline constexpr Original<void()> placed_point_close_list{0x000E7D40};
+
+/// Draws all placed points as sprites that face the camera.
+inline constexpr Original<void()> placed_point_draw_all{0x000E7E00};
+
+/// Turns each sprite on by a step at random, so that it flickers.
+inline constexpr Original<void()> placed_point_update_all{0x000E7E90};
+
+}  // namespace title

@@ -1,0 +1,29 @@
+// Draws the hero's mirror image in two rooms.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<Ptr<NamedObject>> reflected_object{0x355B28};  // mirrored beside the hero; null: none
+
+inline constexpr Ptr<char> second_mirror_room_name{0x20C930};  // room in which the hero is mirrored
+inline constexpr Ptr<char> first_mirror_room_name{0x20C940};   // room in which the hero is mirrored
+
+/// Forgets the extra object of the reflection drawing.
+inline constexpr Original<void()> hero_reflection_reset{0x0013B0B0};
+
+/// Draws a frame and its children with the given matrix multiplied in.
+inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& matrix)> hero_reflection_draw_tree{0x0013B0D0};
+
+/// Draws the hero's frame a second time through the reflection matrix.
+inline constexpr Original<void()> hero_reflection_draw_hero{0x0013B160};
+
+/// Draws the extra named object through the reflection matrix when the level has it.
+inline constexpr Original<void()> hero_reflection_draw_extra{0x0013B1F0};
+
+/// Draws the hero and the extra object mirrored while the hero is in one of two named rooms.
+inline constexpr Original<void()> hero_reflection_draw{0x0013B2B0};
+
+}  // namespace title

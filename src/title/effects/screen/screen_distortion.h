@@ -1,0 +1,58 @@
+// Lets objects make the picture behind them waver.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Batch or frame behind which the picture wavers.
+struct GrabQueueEntry {
+    Mat4 matrix;  // place of the sprites in the world
+    Ptr<BufferRecord> list;
+    Ptr<void> elements;
+    u32 flags;   // bits of SpriteFlag
+    u32 stride;  // bytes from one element to the next
+};
+static_assert(sizeof(GrabQueueEntry) == 80);
+
+inline constexpr Ptr<Ptr<SceneFrame>> distorting_frames{0x349080};  // 32 entries; queued for this frame
+inline constexpr Ptr<u32> unused_distortion_word{0x349100};         // only cleared
+inline constexpr Ptr<MaterialBlock> wave_material{0x349108};        // draws the first screen grab
+inline constexpr Ptr<u32> distorting_frame_count{0x3491E0};
+inline constexpr Ptr<u32> distorting_batch_count{0x3491E4};
+inline constexpr Ptr<GrabQueueEntry> distorting_batches{0x3491F0};         // 32 entries; queued for this frame
+inline constexpr Ptr<EffectMaterial> distortion_material{0x349BF0};        // for the shapes of everything queued
+inline constexpr Ptr<u32> unused_distortion_word_2{0x349C50};              // only cleared
+inline constexpr Ptr<EffectMaterial> distortion_clear_material{0x349C58};  // clears the alpha of the screen
+inline constexpr Ptr<s32> wave_phase{0x349CB8};                            // 0 to 31
+inline constexpr Ptr<s32> second_wave_phase{0x349CBC};                     // 0 to 31, 16 steps from wave_phase
+
+/// 32 entries; one wave; nobody fills it, so it takes a small sine.
+inline constexpr Ptr<f32> wave_offsets{0x349CC0};
+
+inline constexpr Ptr<char> distortion_texture_name{0x20A988};
+
+/// Draws the grabbed picture over a rectangle in bands that are shifted by moving waves.
+inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2)> screen_distortion_draw_waves{0x000E8A90};
+
+/// Takes a use of the first screen grab, sets up the materials and empties both queues at level set-up.
+inline constexpr Original<void()> screen_distortion_init{0x000E8E30};
+
+/// Empties both queues and gives the materials and the screen grab back at level tear-down.
+inline constexpr Original<void()> screen_distortion_shutdown{0x000E8F10};
+
+/// Queues a batch of elements whose shape will distort the screen in this frame.
+inline constexpr Original<void(const Mat4& matrix, Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u32 stride)>
+    screen_distortion_queue_batch{0x000E8F40};
+
+/// Queues a scene frame whose shape will distort the screen in this frame.
+inline constexpr Original<void(Ptr<SceneFrame> frame)> screen_distortion_queue_frame{0x000E8FA0};
+
+/// Moves both wave phases on by one of 32 steps.
+inline constexpr Original<void()> screen_distortion_update{0x000E8FC0};
+
+/// Marks the shapes of everything queued, draws the waving screen picture inside them and empties both queues.
+inline constexpr Original<void()> screen_distortion_draw{0x000E8FF0};
+
+}  // namespace title

@@ -1,0 +1,67 @@
+// Draws objects once more as an effect that can pass from one object to another.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Model that is drawn once more as an effect.
+struct ZoneElement {
+    Ptr<SceneFrame> frame;  // a model instance
+    u8 unknown_4[4];
+};
+static_assert(sizeof(ZoneElement) == 8);
+
+/// Object whose frame can move over to another object with its elements.
+struct ZoneOwner {
+    Ptr<NamedObject> owner;    // null: free
+    Ptr<NamedObject> carrier;  // object to which the frame has moved; null: it hangs on the owner
+    u8 unknown_8[4];
+    u32 element_count;
+    u8 unknown_16[8];
+    Ptr<ZoneElement> elements;  // of the carrier; owned
+    u8 unknown_28[20];
+    Ptr<SceneFrame> frame;  // hangs on the carrier or the owner
+    u8 unknown_52[8];
+    u32 draw_state;  // cleared before each draw pass
+};
+static_assert(sizeof(ZoneOwner) == 64);
+
+inline constexpr Ptr<ZoneOwner> zone_owners{0x3431A0};  // 8 entries; the first word is the owner
+
+/// Switches all effects of five classes in a frame tree off or on.
+inline constexpr Original<void(Ptr<SceneFrame> frame, bool off)> zone_effect_set_off{0x000DDFF0};
+
+/// Stores the model instances of a frame tree in an array from an index on and returns the next index.
+inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<ZoneElement> elements, u32 index)> zone_element_collect{
+    0x000DE050};
+
+/// Empties the owner table and creates its camera.
+inline constexpr Original<void()> zone_owner_init{0x000DE2C0};
+
+/// Destroys the camera of the owner table.
+inline constexpr Original<void()> zone_owner_shutdown{0x000DE300};
+
+/// Moves an owner's frame over to another object with its elements, or back to the owner for 0.
+inline constexpr Original<void(Ptr<NamedObject> owner, Ptr<NamedObject> object)> zone_owner_attach{0x000DE310};
+
+/// Makes the element geometry of all owners anew each frame.
+inline constexpr Original<void()> zone_owner_rebuild{0x000DE570};
+
+/// Clears the per-frame word of all owner records before the draw pass.
+inline constexpr Original<void()> zone_owner_reset_draw{0x000DEA70};
+
+/// Draws the elements of all owners.
+inline constexpr Original<void()> zone_owner_draw{0x000DEAA0};
+
+/// First pass of the level frame over the owner records.
+inline constexpr Original<void()> zone_owner_frame_pass_a{0x000DEBD0};
+
+/// Second pass of the level frame over the owner records.
+inline constexpr Original<void()> zone_owner_frame_pass_b{0x000DEC90};
+
+/// Returns a count raised by the number of model instances in a frame tree.
+inline constexpr Original<u32(Ptr<SceneFrame> frame, u32 count)> zone_element_count{0x000DED20};
+
+}  // namespace title

@@ -1,0 +1,18 @@
+// Starts the game: sets everything up once and then runs the top-level state machine forever.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<char> view_camera_name{0x20DEC8};
+inline constexpr Ptr<char> set_up_archive_path{0x20DED8};  // mounted only while the game is set up
+
+/// The title's main function: sets the game up once and then runs the top-level state machine forever.
+inline constexpr Original<void()> game_main{0x00056A50};
+
+/// One-time set-up of the engine, the progress data, the grammars and the script machine.
+inline constexpr Original<void(Ptr<EngineConfig> config)> game_main_set_up{0x001492C0};
+
+}  // namespace title

@@ -1,0 +1,18 @@
+// Switches the game between frontend screens, menus and levels.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> heap_use_at_change_before{0x356CD8};
+inline constexpr Ptr<u32> heap_use_at_change{0x356CDC};  // bytes in use when the level last changed
+
+/// 76 entries; by level number; the table proper begins with level 6.
+inline constexpr Ptr<const Ptr<char>> level_names{0x21BB58};
+
+/// One pass of the top-level state machine: changes state when asked and runs the current one.
+inline constexpr Original<void()> top_level_state_step{0x00149500};
+
+}  // namespace title

@@ -1,0 +1,33 @@
+// The hero's health and its smooth changes by damage, healing and a grown maximum.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Towards which hero_health moves; set it together with the health.
+inline constexpr Ptr<f32> hero_health_target{0x357AE0};
+
+inline constexpr Ptr<f32> hero_health_per_frame{0x357AE8};           // in a frame, until the target is reached
+inline constexpr Ptr<bool> hero_maximum_health_has_grown{0x357AEC};  // the display then plays its effect
+
+/// Share of a change of health that is carried out in one frame.
+inline constexpr Ptr<const f32> hero_health_rate{0x20E938};
+
+/// Sets health, maximum and target to the starting value.
+inline constexpr Original<void()> hero_health_reset{0x00152130};
+
+/// Raises maximum and health by one step while the maximum is below its cap.
+inline constexpr Original<void()> hero_health_raise_maximum{0x00152160};
+
+/// Starts a smooth change of the health, negative for damage.
+inline constexpr Original<void(f32 steps)> hero_health_change{0x001521B0};
+
+/// Returns the hero's present health.
+inline constexpr Original<f64()> hero_health_get{0x00152240};
+
+/// Moves the health towards its target for one frame and keeps both within their limits.
+inline constexpr Original<void()> hero_health_update{0x00152250};
+
+}  // namespace title

@@ -1,0 +1,37 @@
+// A panel with a picture and a text that scripts open and the player closes.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<s16> caption_page_state{0x32E614};  // 0 to 3
+inline constexpr Ptr<s16> caption_page{0x32E616};        // 0 to 6
+inline constexpr Ptr<Ptr<ResourceRecord>> caption_page_picture{0x32E61C};
+inline constexpr Ptr<s32> caption_page_frames{0x32E620};  // since the panel opened
+
+inline constexpr Ptr<const Ptr<char>> caption_page_keys{0x211704};  // 7 entries; text of each page
+
+inline constexpr Ptr<char> notice_picture_name{0x1FD034};  // behind the caption panel and the notice page
+inline constexpr Ptr<char> notice_heading_key{0x1FD044};   // key of a text on the caption panel
+
+/// Makes the panel's picture known to the resource cache at level set-up.
+inline constexpr Original<void()> caption_panel_create{0x0002FB90};
+
+/// Gives the panel's picture back at level tear-down.
+inline constexpr Original<void()> caption_panel_release{0x0002FBC0};
+
+/// Stores the level's state when the panel opens, then waits for the confirm button and closes the panel.
+inline constexpr Original<void()> caption_panel_update{0x0002FBE0};
+
+/// Draws the panel with the text of its page once its picture is loaded.
+inline constexpr Original<void()> caption_panel_draw{0x0002FC50};
+
+/// Returns true once when the script's caption panel has finished, and starts it over.
+inline constexpr Original<bool()> caption_panel_take_finished{0x00030090};
+
+/// Opens the script's caption panel at a page from 0 to 6; higher pages do nothing.
+inline constexpr Original<void(s16 page)> caption_panel_open{0x000300B0};
+
+}  // namespace title

@@ -1,0 +1,72 @@
+// Calls every level module in its fixed order when a level starts, runs, is drawn and ends.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Levels 7, 10, 13, 17, 18, 21, 22, 25 to 30 and 71; many lights stay off there.
+inline constexpr Ptr<u32> is_level_of_group_a{0x34FA24};
+
+/// Levels 6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24 and 31; other lights stay off there.
+inline constexpr Ptr<u32> is_level_of_group_b{0x34FA28};
+
+inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level
+inline constexpr Ptr<Ptr<EffectObject>> shell_effect{0x34FA30};
+inline constexpr Ptr<Ptr<EffectObject>> level_20_effect{0x34FA34};  // null in other levels
+
+inline constexpr Ptr<char> surface_part_name{0x2095F4};  // also the one object that stays solid in level 71
+inline constexpr Ptr<char> level_20_effect_class{0x20A80C};
+inline constexpr Ptr<char> level_20_lit_object_3_name{0x20B248};  // object that gets a light
+inline constexpr Ptr<char> level_20_lit_object_5_name{0x20B2F4};  // object that gets a light
+inline constexpr Ptr<char> level_20_lit_object_1_name{0x20B3A8};  // object that gets a light
+inline constexpr Ptr<char> level_9_light_name{0x20BC80};          // object at which a scene light is placed
+inline constexpr Ptr<char> level_20_lit_object_4_name{0x20BE54};  // object that gets a light
+inline constexpr Ptr<char> level_20_lit_object_2_name{0x20BEE4};  // object that gets a light
+inline constexpr Ptr<char> shell_effect_name{0x20BF0C};
+inline constexpr Ptr<char> level_20_effect_name{0x20BF1C};
+
+/// Level set-up: runs the set-up entries of the particle emitter modules in their fixed order.
+inline constexpr Original<void()> module_list_run_emitter_setup{0x000EF470};
+
+/// Level tear-down: runs the shutdown entries of the particle emitter modules.
+inline constexpr Original<void()> module_list_run_emitter_shutdown{0x000EF4A0};
+
+/// Each level frame: steps the two random-counter modules.
+inline constexpr Original<void()> module_list_run_update_pair{0x000EF4D0};
+
+/// Each level frame: draws the two random-counter modules.
+inline constexpr Original<void()> module_list_run_draw_pair{0x000EF4E0};
+
+/// Level set-up: runs the init entries of all modules, then sets the two level flags.
+inline constexpr Original<void()> module_list_run_init{0x000F4190};
+
+/// Level set-up: registers the entity whose surface part is drawn specially in some levels.
+inline constexpr Original<void()> module_list_run_level_lookup{0x000F43B0};
+
+/// Level tear-down: runs the shutdown entries of all modules.
+inline constexpr Original<void()> module_list_run_shutdown{0x000F4450};
+
+/// End of level set-up: runs the load entries and the entries of single levels.
+inline constexpr Original<void()> module_list_run_load{0x000F45B0};
+
+/// Start of level tear-down: runs the reset entries and releases the level-20 effect frame.
+inline constexpr Original<void()> module_list_run_reset{0x000F4730};
+
+/// First update list: in normal play runs the game modules' per-frame steps.
+inline constexpr Original<void()> module_list_run_update_1{0x000F4760};
+
+/// Second update list: runs the effect and scene modules' per-frame steps.
+inline constexpr Original<void()> module_list_run_update_2{0x000F4800};
+
+/// Draw pass 1: draws the scene, the list objects and the level-20 reflection.
+inline constexpr Original<void()> module_list_run_draw_1{0x000F48B0};
+
+/// Draw pass 2: draws part surfaces, deferred effects, screen tint and level overlays.
+inline constexpr Original<void()> module_list_run_draw_2{0x000F48D0};
+
+/// Draw pass 3: draws boxes, panels and on-screen text last.
+inline constexpr Original<void()> module_list_run_draw_3{0x000F4910};
+
+}  // namespace title

@@ -1,0 +1,26 @@
+// Follows the places of three things of one level.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<Ptr<RoomRecord>> tracked_room{0x34028C};
+
+/// 3 entries; null when the level has none of that name.
+inline constexpr Ptr<Ptr<RoomInstance>> tracked_instances{0x340290};
+
+/// Level set-up that removes nine room links and looks up one room and three tracked instances.
+inline constexpr Original<void()> tracked_instances_set_up{0x000D5F80};
+
+/// Keeps the world position of the three tracked instances up to date.
+inline constexpr Original<void()> tracked_instances_update{0x000D6050};
+
+/// Hangs the marked objects of a room under the room's frame when it is activated.
+inline constexpr Original<void(Ptr<RoomRecord> room, u32 user_word)> tracked_instances_adopt_objects{0x000D66D0};
+
+/// Room callback that the door build registers; not explained yet.
+inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> tracked_instances_room_activated{0x000D6740};
+
+}  // namespace title

@@ -1,0 +1,172 @@
+// The title's matrix functions, over the operators that C++ code uses.
+#include "title/maths/matrix.h"
+
+namespace title {
+
+GUEST_RETURNING(sub_00160440, mat4_rigid_inverse, 1)
+void mat4_rigid_inverse(Mat4& out, const Mat4& matrix) {
+    out = rigid_inverse(matrix);
+}
+
+GUEST_FUNCTION(sub_00160580, mat4_rigid_inverse_in_place)
+void mat4_rigid_inverse_in_place(Mat4& matrix) {
+    matrix = rigid_inverse(matrix);
+}
+
+GUEST_FUNCTION(sub_001605B0, mat4_relative)
+void mat4_relative(Mat4& out, const Mat4& a, const Mat4& b) {
+    out = a * rigid_inverse(b);
+}
+
+GUEST_FUNCTION(sub_00160830, mat4_relative_in_place)
+void mat4_relative_in_place(Mat4& a, const Mat4& b) {
+    a = a * rigid_inverse(b);
+}
+
+GUEST_RETURNING(sub_00161700, mat4_rotation_determinant, 0)
+f64 mat4_rotation_determinant(const Mat4& matrix) {
+    const Vec4 &x = matrix.rows[0], &y = matrix.rows[1], &z = matrix.rows[2];
+    return (f64{y.y} * z.z - f64{y.z} * z.y) * x.x - (f64{y.x} * z.z - f64{y.z} * z.x) * x.y +
+           (f64{y.x} * z.y - f64{y.y} * z.x) * x.z;
+}
+
+static void set_rotation(Mat4& out, const Vec3& x, const Vec3& y, const Vec3& z) {
+    out.axis(0) = x;
+    out.axis(1) = y;
+    out.axis(2) = z;
+}
+
+GUEST_RETURNING(sub_00160010, mat4_reset_rotation, 0)
+void mat4_reset_rotation(Mat4& matrix) {
+    set_rotation(matrix, {1, 0, 0}, {0, 1, 0}, {0, 0, 1});
+}
+
+GUEST_FUNCTION(sub_000653B0, mat4_copy_rotation)
+void mat4_copy_rotation(Mat4& out, const Mat4& from) {
+    set_rotation(out, from.axis(0), from.axis(1), from.axis(2));
+}
+
+GUEST_RETURNING(sub_00160E90, mat4_scale_rotation, 1)
+void mat4_scale_rotation(Mat4& out, const Mat4& matrix, f32 factor) {
+    set_rotation(out, matrix.axis(0) * factor, matrix.axis(1) * factor, matrix.axis(2) * factor);
+}
+
+GUEST_RETURNING(sub_00160530, mat4_transpose_rotation, 0)
+void mat4_transpose_rotation(Mat4& matrix) {
+    const Vec3 x = matrix.axis(0), y = matrix.axis(1), z = matrix.axis(2);
+    set_rotation(matrix, {x.x, y.x, z.x}, {x.y, y.y, z.y}, {x.z, y.z, z.z});
+}
+
+GUEST_RETURNING(sub_001600B0, mat4_multiply_rotation, 2)
+void mat4_multiply_rotation(Mat4& out, const Mat4& a, const Mat4& b) {
+    set_rotation(out, rotate(a.axis(0), b), rotate(a.axis(1), b), rotate(a.axis(2), b));
+}
+
+GUEST_RETURNING(sub_00160260, mat4_multiply_rotation_in_place, 0)
+void mat4_multiply_rotation_in_place(Mat4& a, const Mat4& b) {
+    mat4_multiply_rotation(a, a, b);
+}
+
+GUEST_RETURNING(sub_001605E0, mat4_relative_rotation_in_place, 0)
+void mat4_relative_rotation_in_place(Mat4& a, const Mat4& b) {
+    set_rotation(a, unrotate(a.axis(0), b), unrotate(a.axis(1), b), unrotate(a.axis(2), b));
+}
+
+GUEST_RETURNING(sub_00160F20, mat4_weighted_sum, 1)
+void mat4_weighted_sum(Mat4& out, const Mat4& a, f32 weight_a, const Mat4& b, f32 weight_b) {
+    for (int i = 0; i < 4; ++i) {
+        out.rows[i] = a.rows[i] * weight_a + b.rows[i] * weight_b;
+    }
+}
+
+GUEST_FUNCTION(sub_00012800, mat4_copy)
+void mat4_copy(Mat4& out, const Mat4& from) {
+    out = from;
+}
+
+GUEST_RETURNING(sub_0015FFB0, mat4_clear, 0)
+void mat4_clear(Mat4& matrix) {
+    matrix = {};
+}
+
+GUEST_RETURNING(sub_00160050, mat4_set_identity, 0)
+void mat4_set_identity(Mat4& matrix) {
+    matrix = identity;
+}
+
+GUEST_RETURNING(sub_0015FDB0, mat4_add_in_place, 0)
+void mat4_add_in_place(Mat4& a, const Mat4& b) {
+    for (int i = 0; i < 4; ++i) {
+        a.rows[i] += b.rows[i];
+    }
+}
+
+GUEST_RETURNING(sub_0015FEB0, mat4_subtract_in_place, 0)
+void mat4_subtract_in_place(Mat4& a, const Mat4& b) {
+    for (int i = 0; i < 4; ++i) {
+        a.rows[i] -= b.rows[i];
+    }
+}
+
+GUEST_RETURNING(sub_00160DA0, mat4_scale_in_place, 0)
+void mat4_scale_in_place(Mat4& matrix, f32 factor) {
+    for (Vec4& row : matrix.rows) {
+        row *= factor;
+    }
+}
+
+GUEST_RETURNING(sub_00160240, mat4_multiply, 0)
+void mat4_multiply(Mat4& out, const Mat4& a, const Mat4& b) {
+    out = a * b;
+}
+
+GUEST_FUNCTION(sub_00160410, mat4_multiply_in_place)
+void mat4_multiply_in_place(Mat4& a, const Mat4& b) {
+    a = a * b;
+}
+
+static Vec4 as_point(const Vec3& v) {
+    return {v.x, v.y, v.z, 1};
+}
+
+GUEST_RETURNING(sub_00160AC0, mat4_transform_point, 2)
+void mat4_transform_point(Vec4& out, const Vec3& point, const Mat4& matrix) {
+    out = as_point(transform(point, matrix));
+}
+
+GUEST_RETURNING(sub_00160B70, mat4_transform_point_in_place, 0)
+void mat4_transform_point_in_place(Vec4& point, const Mat4& matrix) {
+    point = as_point(transform(point.xyz(), matrix));
+}
+
+GUEST_RETURNING(sub_00160C20, mat4_untransform_point, 2)
+void mat4_untransform_point(Vec4& out, const Vec3& point, const Mat4& matrix) {
+    out = as_point(untransform(point, matrix));
+}
+
+GUEST_RETURNING(sub_00160CF0, mat4_untransform_point_in_place, 1)
+void mat4_untransform_point_in_place(Vec4& point, const Mat4& matrix) {
+    point = as_point(untransform(point.xyz(), matrix));
+}
+
+GUEST_RETURNING(sub_00160880, mat4_rotate_vector, 1)
+void mat4_rotate_vector(Vec3& out, const Vec3& v, const Mat4& matrix) {
+    out = rotate(v, matrix);
+}
+
+GUEST_RETURNING(sub_00160910, mat4_rotate_vector_in_place, 0)
+void mat4_rotate_vector_in_place(Vec3& v, const Mat4& matrix) {
+    v = rotate(v, matrix);
+}
+
+GUEST_RETURNING(sub_001609A0, mat4_unrotate_vector, 1)
+void mat4_unrotate_vector(Vec3& out, const Vec3& v, const Mat4& matrix) {
+    out = unrotate(v, matrix);
+}
+
+GUEST_RETURNING(sub_00160A30, mat4_unrotate_vector_in_place, 0)
+void mat4_unrotate_vector_in_place(Vec3& v, const Mat4& matrix) {
+    v = unrotate(v, matrix);
+}
+
+}  // namespace title

@@ -1,0 +1,29 @@
+// The game's own random numbers, the same sequence in every run.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> game_random_seed{0x3566B8};
+
+/// Draws the next 32-bit random number.
+u32 random_u32();
+
+/// Draws a random number from 0 up to, but not including, 1.
+f64 random_f32();
+
+/// Starts the sequence; called once at start.
+void random_seed();
+
+/// Advances the shared seed at 0x3566B8 and returns its bits 16 to 30.
+inline constexpr Original<u32()> game_random_next{0x00141CB0};
+
+/// Advances the shared seed and returns a random fraction from 0 up to 1.
+inline constexpr Original<f64()> game_random_fraction{0x00141CD0};
+
+/// Returns a random index below count that differs from previous, 0 when count is 0 or 1.
+inline constexpr Original<u32(u32 count, u32 previous)> game_random_other_index{0x00141D00};
+
+}  // namespace title

@@ -1,0 +1,94 @@
+// Loads the pictures that the collectibles screen shows and gives them back.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// File name and resource of a picture of the collectibles screen.
+struct CollectiblePicture {
+    Ptr<char> name;  // of the picture file; null ends the table of maps
+    Ptr<ResourceRecord> picture;
+};
+static_assert(sizeof(CollectiblePicture) == 8);
+
+inline constexpr Ptr<CollectiblePicture> grid_pictures{0x211910};  // 6 entries; by page
+
+/// 14 entries; of the marked entries; 13: shown for an entry that is not marked.
+inline constexpr Ptr<CollectiblePicture> entry_pictures{0x211958};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> inventory_entry_pictures{0x330620};  // 16 entries; of entries 1 to 16
+
+/// 16 entries; fetched from inventory_entry_pictures.
+inline constexpr Ptr<Ptr<TextureRecord>> inventory_entry_textures{0x330664};
+
+/// 7 entries; by tracked id, while its state is 1.
+inline constexpr Ptr<Ptr<ResourceRecord>> tracked_entry_pictures{0x330748};
+
+/// 7 entries; by tracked id, in its other states.
+inline constexpr Ptr<Ptr<ResourceRecord>> finished_entry_pictures{0x330764};
+
+/// Shown large for a card that is not owned.
+inline constexpr Ptr<Ptr<ResourceRecord>> unknown_card_picture{0x330780};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> missing_card_thumbnail{0x330784};
+inline constexpr Ptr<Ptr<ResourceRecord>> owned_card_thumbnail{0x330788};
+inline constexpr Ptr<Ptr<ResourceRecord>> fourth_album_picture{0x33078C};  // loaded with the album, drawn by no page
+inline constexpr Ptr<Ptr<ResourceRecord>> card_picture{0x330790};          // of the selected card; null: none
+inline constexpr Ptr<Ptr<ResourceRecord>> entry_picture{0x330794};         // one of entry_pictures; null: none
+inline constexpr Ptr<Ptr<ResourceRecord>> grid_picture{0x3307B4};          // one of grid_pictures; null: none
+
+/// Background of the notice page and the map page.
+inline constexpr Ptr<Ptr<ResourceRecord>> notice_picture{0x330878};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> map_picture{0x33087C};  // one of map_pictures; null: none
+inline constexpr Ptr<Ptr<ResourceRecord>> map_marker_picture{0x330880};
+
+inline constexpr Ptr<const Ptr<char>> card_picture_names{0x211B58};  // 101 entries; by card index
+
+/// Replaces the picture of inventory entry 7 once item 35 is used up.
+inline constexpr Ptr<char> used_item_35_picture_name{0x200560};
+
+inline constexpr Ptr<char> used_item_48_picture_name{0x20057C};
+inline constexpr Ptr<char> first_card_line_format{0x20059C};   // key of a spoken line, with the card number
+inline constexpr Ptr<char> second_card_line_format{0x2005B8};  // key of a spoken line, with the card number
+inline constexpr Ptr<char> card_picture_format{0x2005DC};      // with an entry of card_picture_names
+
+/// Loads the used-up picture of item 35 or 48 in place of the old one; other items do nothing.
+inline constexpr Original<void(u32 item)> collectible_picture_reload_used_item{0x00033A90};
+
+/// Writes the key of a card's first spoken line into the buffer and returns its length.
+inline constexpr Original<u32(Ptr<char> buffer, s16 card_index)> card_label_format_first{0x00033B20};
+
+/// Writes the key of a card's second spoken line into the buffer and returns its length.
+inline constexpr Original<u32(Ptr<char> buffer, s16 card_index)> card_label_format_second{0x00033B40};
+
+/// Gives the six item pictures back and returns to the screen's second page.
+inline constexpr Original<void()> collectible_picture_end_item_detail{0x00033BD0};
+
+/// Gives the six item pictures back and returns to the main page or to the state before the row presentation.
+inline constexpr Original<void()> collectible_picture_end_row{0x00033C00};
+
+/// Loads the picture of a card, by its index, in place of the one shown; unknown cards do nothing.
+inline constexpr Original<void(s16 card_index)> collectible_picture_show_card{0x000340F0};
+
+/// Gives the status page's pictures back and returns to the screen's second page.
+inline constexpr Original<void()> collectible_picture_end_status_page{0x000343C0};
+
+/// Gives the three pictures of the map page back.
+inline constexpr Original<void()> collectible_picture_drop_map{0x000365D0};
+
+/// Gives the shown entry picture back and returns to the screen's second page.
+inline constexpr Original<void()> collectible_picture_end_marked{0x00036700};
+
+/// Asks for the pictures of the tracked entries and for the picture behind their notices.
+inline constexpr Original<void()> collectible_picture_request_tracked{0x000367D0};
+
+/// Gives the pictures of the tracked entries and the picture behind their notices back.
+inline constexpr Original<void()> collectible_picture_drop_tracked{0x00036840};
+
+/// Shows the picture of an entry, or the unknown picture while the entry is not marked; entries above 13 do nothing.
+inline constexpr Original<void(u32 entry)> collectible_picture_show_entry{0x000368F0};
+
+}  // namespace title

@@ -1,0 +1,69 @@
+// Loads the pictures, texts and sounds of the collectibles screen at level start.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/drawing/material_block.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Picture file with its texture.
+struct FetchedPicture {
+    Ptr<ResourceRecord> file;    // null: not loaded
+    Ptr<TextureRecord> texture;  // data of file
+};
+static_assert(sizeof(FetchedPicture) == 8);
+
+/// Picture of the collectibles screen with its file name and the way it is drawn.
+struct PagePicture {
+    char file_name[48];  // one of several, by platform
+    Ptr<ResourceRecord> file;
+    Ptr<TextureRecord> texture;  // data of file
+    MaterialBlock material;      // how it is drawn; holds the texture too
+};
+static_assert(sizeof(PagePicture) == 140);
+
+/// Sound file of the collectibles screen with the voice that plays it.
+struct ScreenSound {
+    Ptr<ResourceRecord> file;  // null: not loaded
+    u8 unknown_4[4];
+    Ptr<SoundVoice> voice;
+};
+static_assert(sizeof(ScreenSound) == 12);
+
+/// 4 entries; buttons to the previous and next page, arrows to the previous and next page; 0: previous button material,
+/// 1: next button material, 2: previous arrow material, 3: next arrow material.
+inline constexpr Ptr<PagePicture> page_turn_pictures{0x3300FC};
+
+/// 12 entries; by the number that bean_counter_picture_index returns.
+inline constexpr Ptr<Ptr<ResourceRecord>> bean_pictures{0x33032C};
+
+/// 4 entries; one that no page draws, frame of a slot, frame of the cursor, corner panel; 1: slot frame material, 2:
+/// cursor frame material, 3: corner panel material.
+inline constexpr Ptr<PagePicture> slot_pictures{0x330360};
+
+/// 6 entries; of task_icon_texture to button_icon_texture; 0: task icon texture, 1: challenge texture, 2: best score
+/// texture, 3: completed mark texture, 4: inventory corner texture, 5: button icon texture.
+inline constexpr Ptr<FetchedPicture> icon_pictures{0x3305E8};
+
+inline constexpr Ptr<Ptr<ResourceRecord>> dimmed_flight_picture{0x330618};  // for item 32 while the hero cannot use it
+
+/// 16 entries; of entries 1 to 16; nobody reads it.
+inline constexpr Ptr<Ptr<char>> inventory_entry_names_copy{0x3306A8};
+
+inline constexpr Ptr<Ptr<char>> inventory_entry_names{0x3306EC};  // 16 entries; of entries 1 to 16
+
+/// 7 entries; of page_turn_sound to page_refusal_sound; 0: page turn sound, 1: presentation leave sound, 2: unused page
+/// sound, 3: page cursor sound, 4: presentation open sound, 5: spell assigned sound, 6: page refusal sound.
+inline constexpr Ptr<ScreenSound> collectibles_sounds{0x33088C};
+
+inline constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B20};  // 7 entries; of tracked_entry_pictures
+inline constexpr Ptr<const Ptr<char>> other_entry_picture_names{0x211B3C};    // 7 entries; of finished_entry_pictures
+
+/// Tears the presentation down and gives back all pictures, texts and sounds of the screen.
+inline constexpr Original<void()> collectibles_screen_resources_release{0x0003BCC0};
+
+/// Resets the screen at level start and loads its pictures, sounds and texts.
+inline constexpr Original<void()> collectibles_screen_resources_load{0x000410F0};
+
+}  // namespace title

@@ -1,0 +1,18 @@
+// Lets sparkles drift behind the collectibles screen.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<SparkleField> collectibles_sparkles{0x32E97C};
+inline constexpr Ptr<MaterialBlock> collectibles_sparkle_material{0x330594};
+
+/// Draws the 160 sparkles behind the collectibles screen.
+inline constexpr Original<void()> sparkle_layer_draw{0x00036A10};
+
+/// Moves the 160 sparkles one step and brings those that left the screen back in on the other side.
+inline constexpr Original<void()> sparkle_layer_update{0x00036AF0};
+
+}  // namespace title

@@ -1,0 +1,78 @@
+// The pause menu in a level: resume, save, options, sound levels and quit.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/drawing/material_block.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Picture of the pause menu with the way it is drawn.
+struct PausePicture {
+    Ptr<ResourceRecord> file;
+    MaterialBlock material;  // how it is drawn; the draw puts the texture in
+};
+static_assert(sizeof(PausePicture) == 88);
+
+inline constexpr Ptr<f32> pause_close_delay{0x32E628};  // seconds until the menu closes
+inline constexpr Ptr<f32> pause_frame_time{0x32E62C};   // seconds since the last frame; 0 after opening
+inline constexpr Ptr<f32> pause_time{0x32E630};         // seconds; 0 after opening
+
+/// 0 opened, 1 finished, 2 rows, 4 closes soon, 10 closes, 16 question, 32 a page of the PC version.
+inline constexpr Ptr<s32> pause_page{0x32E638};
+
+inline constexpr Ptr<s32> pause_previous_page{0x32E63C};  // written on page 12 only
+inline constexpr Ptr<s32> pause_previous_row{0x32E640};   // written on page 12 only
+
+/// 0 to 9, with the rows of the PC version up to 12.
+inline constexpr Ptr<s32> pause_row{0x32E644};
+
+inline constexpr Ptr<f32> pause_row_scales{0x32E648};  // 12 entries
+
+/// 12 entries; move towards the colour of a chosen or other row.
+inline constexpr Ptr<Vec4> pause_row_colours{0x32E678};
+
+inline constexpr Ptr<Vec4> pause_second_row_colours{0x32E738};          // 12 entries
+inline constexpr Ptr<s32> pause_answer{0x32E7F8};                       // 1: yes, 0: no
+inline constexpr Ptr<PausePicture> pause_second_slider{0x32E800};       // picture second_slider_name
+inline constexpr Ptr<PausePicture> pause_first_slider{0x32E858};        // picture first_slider_name
+inline constexpr Ptr<Ptr<ResourceRecord>> pause_sound_files{0x32E8B0};  // 3 entries; of pause_sounds
+inline constexpr Ptr<Ptr<SoundVoice>> pause_sounds{0x32E8BC};           // 3 entries; 0: move, 1: confirm, 2: close
+inline constexpr Ptr<s32> pause_unread_word{0x32E8C8};                  // cleared when the menu opens, never read
+inline constexpr Ptr<f32> icon_pause_time{0x338A94};                    // set to 1 when a menu has closed
+
+inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries; in the order of pause_sounds
+
+inline constexpr Ptr<char> pause_hint_key{0x2118E0};
+
+/// Loads the pause menu's pictures and sounds at level set-up.
+inline constexpr Original<void()> pause_menu_load{0x00030100};
+
+/// Frees the pause menu's pictures and sounds at level tear-down.
+inline constexpr Original<void()> pause_menu_release{0x00030210};
+
+/// Sets the animated colours of all rows to 0.
+inline constexpr Original<void()> pause_menu_reset_colours{0x00030260};
+
+/// Returns true once when the menu has closed, so that the level frame resumes the game.
+inline constexpr Original<bool()> pause_menu_take_finished{0x000304F0};
+
+/// Draws the button picture below the row list.
+inline constexpr Original<void()> pause_menu_draw_hint_panel{0x00030510};
+
+/// Plays a pause menu sound: 0 move, 1 confirm, 2 close.
+inline constexpr Original<void(u32 sound)> pause_menu_play_sound{0x000306C0};
+
+/// Gives the menu's two pictures back to the resource loader when the game resumes.
+inline constexpr Original<void()> pause_menu_drop_pictures{0x000306F0};
+
+/// Resets the menu and asks for its pictures when the game is paused.
+inline constexpr Original<void()> pause_menu_open{0x00030710};
+
+/// Reads the pad and runs the pause menu for one frame.
+inline constexpr Original<void()> pause_menu_update{0x000307F0};
+
+/// Draws the current page of the pause menu.
+inline constexpr Original<void()> pause_menu_draw{0x00030F00};
+
+}  // namespace title

@@ -1,0 +1,32 @@
+// Menu page that shows the three saved games and asks the save manager's questions.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Save_state in the last frame; a change puts the cursor on the first answer.
+inline constexpr Ptr<s32> last_save_state{0x211584};
+
+inline constexpr Ptr<s32> save_slot_row{0x325370};  // 0 to 2
+
+/// Highlighted answer, 0 to 2; shared with the question whether options are kept.
+inline constexpr Ptr<u32> prompt_choice{0x325380};
+
+inline constexpr Ptr<char> save_text_language_key{0x1FB660};  // for some languages only
+inline constexpr Ptr<char> damaged_slot_key{0x1FB704};        // question of save state 400
+inline constexpr Ptr<char> save_text_14_key{0x1FB8C4};        // last of the 43 keys of the saved games page
+
+/// Draws a prompt of the saved games page with up to three options, the option under the cursor highlighted.
+inline constexpr Original<void(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0),
+                          Registers<EDX, ECX>>
+    saved_games_page_draw_prompt{0x0001D5E0};
+
+/// Runs the save manager one step and passes it the player's answers and slot picks.
+inline constexpr Original<void()> saved_games_page_input{0x0001DF80};
+
+/// Draws the sparkles, the save manager's current message or question, and the three saved games.
+inline constexpr Original<void()> saved_games_page_draw{0x000213C0};
+
+}  // namespace title

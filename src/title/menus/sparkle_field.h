@@ -1,0 +1,29 @@
+// The sparkles that drift behind the page of saved games.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// 160 drifting squares behind a page; the collectibles screen has one of the same layout at 0x32E97C.
+struct SparkleField {
+    Vec2 positions[160];   // left upper corner on the screen of 640 x 480
+    Vec2 velocities[160];  // units a frame, -1 to 1
+    Vec4 colours[160];     // red, green, blue, alpha
+    f32 sizes[160];        // length of an edge
+};
+static_assert(sizeof(SparkleField) == 5760);
+
+inline constexpr Ptr<SparkleField> page_sparkles{0x322DD4};
+
+/// Draws the 160 sparkles.
+inline constexpr Original<void()> sparkle_field_draw{0x0001D420};
+
+/// Moves every sparkle one step and brings those that left the screen back in.
+inline constexpr Original<void()> sparkle_field_update{0x0001D500};
+
+/// Scatters the sparkles at random over the screen.
+inline constexpr Original<void()> sparkle_field_reset{0x000212C0};
+
+}  // namespace title

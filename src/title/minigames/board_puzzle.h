@@ -1,0 +1,135 @@
+// The board puzzle's squares, pieces, markers and camera, and the spoken text that announces a move.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/minigames/board_puzzle_moves.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Piece of the board puzzle.
+struct BoardPiece {
+    enum Flag : u8 {
+        has_moved = 0x1,  // in this turn
+        is_off_board = 0x2,
+    };
+
+    Ptr<NamedObject> object;
+    u8 side;  // 0: the player's; else the opponent's, which faces along the board's third row
+    u8 flags;
+    Ptr<MultiPartModel> stand_model;
+    Ptr<MultiPartModel> attack_start_model;
+    Ptr<MultiPartModel> attack_end_model;
+    Ptr<MultiPartModel> strike_model;
+    Ptr<ObjectSound> sound;    // heard while it slides
+    u8 hit_frame;              // of the other piece's strike at which this one is hit
+    Ptr<NamedObject> remains;  // shown and faded out when the piece is taken
+};
+static_assert(sizeof(BoardPiece) == 36);
+
+/// Column and row of a square.
+struct BoardSquare {
+    u8 column;  // 0 to 7
+    u8 row;     // 0 to 7
+};
+static_assert(sizeof(BoardSquare) == 2);
+
+/// State of the board puzzle.
+struct BoardState {
+    enum Stage : u8 {
+        playing = 1,
+        over = 2,
+    };
+
+    enum Phase : u8 {
+        not_started = 0,
+        selecting = 1,
+        moving_cursor = 2,
+        opponent = 3,
+        pieces_moving = 4,
+    };
+
+    enum Result : u8 {
+        lost = 0,
+        won = 1,
+        undecided = 255,
+    };
+
+    Stage state;
+    Ptr<BoardPiece> cells[64];  // by square index; null: empty
+    BoardPiece pieces[9];       // 0 to 5 are the opponent's; 6 to 8 the player's, the last one in the hero's place
+    Ptr<RoomInstance> board;    // the bounds of its frame are the playing field
+    Phase phase;
+    Ptr<PathGrid> path_grid;      // for the opponent's searches
+    BoardSquare selected_square;  // from which the piece moves
+    BoardSquare cursor;           // to which it moves
+    f32 cursor_wait;              // seconds until the stick is read again
+    s8 selected_piece;            // 0 to 2 of the player's pieces; -1: none
+    BoardMove moves[2];
+    Result result;
+    u8 unknown_961[91];
+    bool is_new;            // the first update has still to make the markers
+    bool opponent_goes_on;  // phase 3 follows the running move, else phase 1
+    Mat4 camera_place;      // relative to camera_parent
+    Ptr<SceneFrame> camera_parent;
+    Ptr<MultiPartModel> hero_seat_model;  // the hero in the place of piece 9
+    Ptr<MultiPartModel> hero_strike_model;
+    Ptr<MultiPartModel> hero_low_order_model;   // he orders a move in a lower column than his own
+    Ptr<MultiPartModel> hero_high_order_model;  // likewise in any other column
+    Ptr<MultiPartModel> hero_defeat_model;
+    u8 unknown_1144[4];
+    f32 hero_idle_time;  // used while the hero plays hero_seat_model; how is not known
+};
+static_assert(sizeof(BoardState) == 1152);
+
+inline constexpr Ptr<Ptr<EffectB16>> board_markers{0x331C10};  // 64 entries; by square, row by row
+
+/// Its controller is the BoardState; null without a board.
+inline constexpr Ptr<Ptr<ActorRecord>> board_object{0x331D10};
+
+/// 64 entries; number 1 to 9 of the piece that starts on each square, 0: none.
+inline constexpr Ptr<const u8> board_start_layout{0x2123B8};
+
+inline constexpr Ptr<char> square_text_key_format{0x2047E4};  // key of a square's name; 23 for column 0 of row 0
+inline constexpr Ptr<char> piece_kind_3_text_key{0x2047F8};   // 18 characters
+inline constexpr Ptr<char> piece_kind_3_voice_suffix{0x20480C};
+inline constexpr Ptr<char> piece_kind_3_name{0x204818};
+inline constexpr Ptr<char> piece_kind_2_text_key{0x20482C};  // 18 characters
+inline constexpr Ptr<char> piece_kind_2_voice_suffix{0x204840};
+inline constexpr Ptr<char> piece_kind_2_name{0x20484C};
+inline constexpr Ptr<char> piece_kind_1_text_key{0x204860};  // 18 characters
+inline constexpr Ptr<char> piece_kind_1_voice_suffix{0x204874};
+inline constexpr Ptr<char> piece_kind_1_name{0x204880};
+inline constexpr Ptr<char> square_voice_ending{0x204894};  // behind a square's name in the suffix of its voice
+
+/// Shows the text of the player's move and finds the two voice objects that speak it.
+inline constexpr Original<void(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
+                               Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice)>
+    board_puzzle_announce_move{0x0005FF50};
+
+/// Gives the world position of a square's centre. Hands `out` back in eax.
+inline constexpr Original<void(Ptr<BoardState> state, const BoardSquare& square, Vec3& out)>
+    board_puzzle_get_square_centre{0x000601C0};
+
+/// Puts all pieces on their starting squares.
+inline constexpr Original<void()> board_puzzle_lay_out{0x00060320};
+
+/// Points the camera at the board; 0 stands for the level's board.
+inline constexpr Original<void(Ptr<BoardState> state)> board_puzzle_show_board{0x000606B0};
+
+/// Switches all square markers off and lights the given square in mode 0, 1 or 2.
+inline constexpr Original<void(const BoardSquare* square, u32 mode)> board_puzzle_mark_square{0x00060730};
+
+/// Selects and marks the player's next piece that may still move.
+inline constexpr Original<void(Ptr<BoardState> state)> board_puzzle_select_next_piece{0x000607C0};
+
+/// Starts a new game: holds the hero, clears all moves and marks, and selects the player's first piece.
+inline constexpr Original<void()> board_puzzle_reset{0x00062D00};
+
+/// Returns the puzzle's running flag: 1 while it is played, 2 after its end, 0 without a board.
+inline constexpr Original<u8()> board_puzzle_get_state{0x00062DC0};
+
+/// Puts the hero in the place of piece 9 on the board and holds him there.
+inline constexpr Original<void()> board_puzzle_seat_hero{0x00062DE0};
+
+}  // namespace title

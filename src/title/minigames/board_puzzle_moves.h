@@ -1,0 +1,73 @@
+// Carries a piece to its new square, shows how it takes another piece and decides whether the game is won or lost.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Move of a piece while it is carried out.
+struct BoardMove {
+    enum State : u8 {
+        idle = 0,
+        turning = 1,
+        sliding = 2,
+        turning_back = 3,
+        attacking = 5,
+        hitting = 6,
+        returning = 7,
+    };
+
+    Vec3 start;  // centre of the square, in the world
+    Vec3 target;
+    Vec4 first_turn;  // axis and angle of the turn to the target
+    Vec4 last_turn;   // axis and angle of the turn back to the side's own direction
+    u8 to;            // square index
+    u8 from;          // square index
+    State state;
+    u8 unknown_59[5];
+    Mat4 carrier;  // place with which the piece is carried
+    f32 speed;     // units or radians in a second
+    f32 progress;  // units or radians of the present state
+    Ptr<BoardPiece> piece;
+    bool has_arrived;  // the next phase may begin
+    bool has_hit;      // in state 6
+    f32 sound_level;   // while the sound fades out; -1: it does not
+    bool moves_hero;   // the piece is the one in the hero's place
+    bool has_hit_second;
+    Ptr<BoardPiece> second_hit_piece;  // behind the hero's piece when that is taken; may be null
+    Ptr<ObjectSound> piece_voice;      // speaks first; null once it has ended
+    Ptr<ObjectSound> square_voice;     // speaks next; null once it has ended
+    u8 unknown_164[12];
+};
+static_assert(sizeof(BoardMove) == 176);
+
+/// Squares from and to which a piece moves.
+struct BoardRoute {
+    u8 from;  // square index: row * 8 + column
+    u8 to;    // square index
+};
+static_assert(sizeof(BoardRoute) == 2);
+
+inline constexpr Ptr<char> piece_hit_effect_suffix{0x204A28};
+inline constexpr Ptr<char> piece_hit_sound_suffix{0x204A30};
+
+/// Builds a view matrix from a point and angles for the capture camera; its arguments are a guess.
+inline constexpr Original<void(Mat4& out, const Vec3& point, const Vec3& angles)> board_puzzle_build_view{0x00056B60};
+
+/// Points the camera at the piece that is being taken and the piece that takes it.
+inline constexpr Original<void(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool is_piece_9)>
+    board_puzzle_show_capture{0x00060530};
+
+/// Starts the move of a piece from one square index to another and sets the phase to 4.
+inline constexpr Original<void(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMove> move)> board_puzzle_move_start{
+    0x00060E40};
+
+/// Fades out all models of a taken piece's frame tree.
+inline constexpr Original<void(Ptr<SceneFrame> frame, f32 rate)> board_puzzle_fade_out_piece{0x000611B0};
+
+/// Turns, slides and, on an occupied square, fights with the moving piece for one frame, and ends the puzzle when it is
+/// won or lost.
+inline constexpr Original<void(Ptr<BoardState> state, Ptr<BoardMove> move)> board_puzzle_move_update{0x00061200};
+
+}  // namespace title

@@ -1,0 +1,34 @@
+// Sets the board puzzle up, lets player and opponent take turns, and clears everything away.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// First of the suffixes of the puzzle's objects, up to 0x204A20; which is whose is not known.
+inline constexpr Ptr<char> first_board_part_suffix{0x204950};
+
+inline constexpr Ptr<char> last_board_part_suffix{0x204A20};
+inline constexpr Ptr<char> board_marker_class{0x204A54};  // effect class of the square markers
+inline constexpr Ptr<char> board_marker_name{0x204A60};
+inline constexpr Ptr<char> board_room_name{0x204A68};  // room that must be ready before the puzzle starts
+
+/// Returns how many steps lie between two squares of the empty board.
+inline constexpr Original<u8(Ptr<PathGrid> grid, const BoardSquare& from, const BoardSquare& to)>
+    board_puzzle_get_distance{0x00060910};
+
+/// Builds the puzzle's state record and finds its pieces, models and camera place.
+inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_create{0x00060990};
+
+/// Turn phase 1: lets the player choose the piece to move.
+inline constexpr Original<void(Ptr<ActorRecord> board, Ptr<BoardState> state)> board_puzzle_selection_update{
+    0x00061F90};
+
+/// Runs the running moves and the turn phases for one frame; the first pass makes the square markers.
+inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_update{0x000628B0};
+
+/// Releases the puzzle's models, markers and records.
+inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_destroy{0x00062C40};
+
+}  // namespace title

@@ -1,0 +1,56 @@
+// Moves the thing that the flying hero chases along its own path, and puts a hero who is stuck back on his.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<f32> course_object_speed{0x21247C};  // of course type 1
+
+/// Bank of the guide for each radian that it turns in a frame.
+inline constexpr Ptr<f32> guide_bank_gain{0x2124C8};
+
+/// Of the chased object; in course type 3 the speed of the hero.
+inline constexpr Ptr<f32> guide_speed{0x2124CC};
+
+inline constexpr Ptr<f32> guide_speed_blend{0x2124D0};  // share of the wanted speed in course type 1; rises to 1
+
+/// Frames for which the hero has hardly moved in course type 1.
+inline constexpr Ptr<s32> stuck_frame_count{0x335FF0};
+
+inline constexpr Ptr<s32> hero_is_put_back{0x335FF4};  // not 0: the stuck hero is being put back on his path
+inline constexpr Ptr<s32> flight_fade_runs{0x336004};  // the picture fades because the hero is put back
+
+/// 0: not started, 1: guide_fly_model, 2: guide_trick_model, 3: guide_slow_model.
+inline constexpr Ptr<s32> guide_animation_phase{0x336030};
+
+inline constexpr Ptr<s32> guide_animation_wait{0x336034};  // frames until guide_trick_model plays
+inline constexpr Ptr<f32> guide_path_parameter{0x336038};  // place of the guide on guide_path
+
+/// Radians, in the last frame; course types 1 and 4 keep their bank here.
+inline constexpr Ptr<f32> guide_last_yaw{0x33603C};
+
+inline constexpr Ptr<f32> guide_last_bank{0x336040};  // radians, in the last frame
+
+inline constexpr Ptr<const f32> course_4_lead{0x205004};  // lead over the hero that course type 4 keeps
+
+/// Flight speed is held between this and 0x205010 before it makes the bank.
+inline constexpr Ptr<const f32> least_bank_speed{0x20500C};
+
+/// Turns the speed of a guide into a factor of its bank.
+inline constexpr Ptr<const f32> bank_speed_factor{0x205014};
+
+/// Speed of the chased object for each unit between it and the hero.
+inline constexpr Ptr<const f32> course_1_speed_factor{0x20543C};
+
+/// Moves the chased object along its path at a speed that fits its lead over the hero, with four animations.
+inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    flight_course_4_update{0x0006A390};
+
+/// Moves the chased object ahead of the hero, ends the course when he is too far behind, and puts him back on his path
+/// when he is stuck.
+inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    flight_course_1_update{0x0006E890};
+
+}  // namespace title

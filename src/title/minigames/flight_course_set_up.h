@@ -1,0 +1,95 @@
+// Prepares the four kinds of flight course, resets a course and clears it away.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// 10 entries; of course type 2; null where the level has none.
+inline constexpr Ptr<Ptr<NamedObject>> course_gates{0x332610};
+
+inline constexpr Ptr<Ptr<TypePath>> gate_path_3{0x332638};  // of course type 2
+
+/// 10 entries; 340 after a reset; use not known, as for all ten-fold values of the gates.
+inline constexpr Ptr<f32> gate_speeds{0x33264C};
+
+inline constexpr Ptr<Ptr<Vec3>> swarm_positions{0x332674};              // 45 entries, in the world
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_trick_model{0x332680};  // played now and then
+inline constexpr Ptr<f32> gate_values_1{0x332684};                      // 10 entries; 0 after a reset
+inline constexpr Ptr<Ptr<TypePath>> gate_path_2{0x3326F0};              // of course type 2
+inline constexpr Ptr<Ptr<TypePath>> guide_path{0x332704};
+inline constexpr Ptr<s32> gate_numbers{0x33270C};  // 10 entries; 0 after a reset
+
+/// Its frame is the effect behind the guide of course type 1.
+inline constexpr Ptr<Ptr<NamedObject>> guide_trail{0x332784};
+
+inline constexpr Ptr<Ptr<MultiPartModel>> gate_models{0x33278C};       // 10 entries
+inline constexpr Ptr<Ptr<MultiPartModel>> gate_guide_model{0x3327B4};  // of the guide of course type 2
+
+/// Object that flies ahead of the hero; null without a course.
+inline constexpr Ptr<Ptr<NamedObject>> flight_guide{0x3327BC};
+
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_fourth_model{0x3327C4};  // of course type 4; when it plays is not known
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_fly_model{0x3327CC};     // played all the time
+inline constexpr Ptr<f32> gate_values_2{0x3327D4};                       // 10 entries; 0 after a reset
+
+/// 150 entries; animations of flight_companion; the first is slot 50 of hero_models, 46 are filled.
+inline constexpr Ptr<PropModelSlot> companion_models{0x334B28};
+
+inline constexpr Ptr<f32> gate_values_3{0x335D30};          // 10 entries; 0 after a reset
+inline constexpr Ptr<Ptr<TypePath>> gate_path_4{0x335D58};  // of course type 2
+
+/// Second flier that takes the hero's place in the world; may be null.
+inline constexpr Ptr<Ptr<ActorRecord>> flight_companion{0x335F68};
+
+inline constexpr Ptr<Ptr<NamedObject>> course_2_prop{0x335F70};        // shown while course type 2 is set up
+inline constexpr Ptr<Ptr<MultiPartModel>> guide_slow_model{0x335F78};  // of course type 4, while its guide is slow
+
+/// Flight_companion plays the animations instead of the hero, and the camera's zoom blends; set by course type 2.
+inline constexpr Ptr<s32> uses_companion{0x336028};
+
+inline constexpr Ptr<s32> course_type{0x33602C};  // 1 to 4, 0: none
+
+/// 0 after a reset; use not known, as for all numbers and values of this name.
+inline constexpr Ptr<s32> gate_course_number_1{0x336044};
+
+inline constexpr Ptr<s32> gate_course_number_2{0x336050};
+inline constexpr Ptr<f32> gate_course_value_1{0x336054};
+inline constexpr Ptr<f32> gate_course_value_2{0x336058};
+inline constexpr Ptr<f32> gate_course_value_3{0x33605C};
+inline constexpr Ptr<s32> flight_counter_1{0x336064};     // 0 after a restart; its use is not known
+inline constexpr Ptr<s32> gate_course_numbers{0x33606C};  // 5 entries; 0 after a reset; their use is not known
+inline constexpr Ptr<s32> course_counter_1{0x336080};     // two counters that a restart keeps; their use is not known
+inline constexpr Ptr<s32> course_counter_2{0x336084};
+inline constexpr Ptr<Vec3> gate_course_vector{0x336094};  // 0 after a reset; its use is not known
+inline constexpr Ptr<s32> gate_course_number_3{0x3360AC};
+inline constexpr Ptr<s32> gate_course_number_4{0x3360B0};
+
+/// Not 0: health bars and icon widget show during a flight; the tear-down hides them.
+inline constexpr Ptr<s32> flight_shows_hud{0x3360B8};
+
+inline constexpr Ptr<const f32> course_1_guide_speed{0x205174};  // initial course_object_speed
+
+/// 46 entries; models of flight_companion for slots 50 to 95.
+inline constexpr Ptr<const PropModelRow> companion_model_rows{0x212518};
+
+/// Releases everything that a course set-up has loaded or found; harmless when nothing is set up.
+inline constexpr Original<void()> flight_course_tear_down{0x0006C370};
+
+/// Gives the values of the running course their start and hides its hoops.
+inline constexpr Original<void()> flight_course_reset{0x0006C5E0};
+
+/// Prepares course type 1.
+inline constexpr Original<void()> flight_course_1_set_up{0x0006C8B0};
+
+/// Prepares course type 4 with one of two paths.
+inline constexpr Original<void(s32 variant)> flight_course_4_set_up{0x0006C9E0};
+
+/// Prepares course type 2 with its ten gates and its own set of flight models.
+inline constexpr Original<void()> flight_course_2_set_up{0x0006CAF0};
+
+/// Prepares course type 3 with its guide and its swarm of 45 objects.
+inline constexpr Original<void(Ptr<char> guide_name, Ptr<char> path_name)> flight_course_3_set_up{0x0006CE50};
+
+}  // namespace title

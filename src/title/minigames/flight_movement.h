@@ -1,0 +1,44 @@
+// Keeps the flying hero out of walls and inside the flying area, and lets him bounce, hover and touch down.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<f32> flight_ground_height{0x334FE8};  // below the flying hero
+inline constexpr Ptr<f32> circuit_overshoot{0x334FF0};     // how far the hero is outside the flying area
+
+inline constexpr Ptr<const f32> circuit_centre_x{0x205024};  // of the flying area
+inline constexpr Ptr<const f32> circuit_centre_z{0x205028};
+inline constexpr Ptr<const f32> bounce_rise{0x205068};     // added to the height when the flying hero bounces off
+inline constexpr Ptr<const f32> bounce_heading{0x205074};  // towards which a bounce turns the flying hero
+
+inline constexpr Ptr<char> circuit_path_name{0x20502C};  // closed border of the flying area
+
+/// Moves the flying hero's matrix out of walls and returns flags for what lies under him.
+inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& matrix)>
+    flight_surface_probe{0x0006A9E0};
+
+/// Tells whether a place lies outside the closed circuit within which the hero may fly.
+inline constexpr Original<bool(Ptr<FlightRecord> flight, const Mat4& matrix)> flight_circuit_is_outside{0x0006AEE0};
+
+/// Notes how far the flying hero has strayed outside the circuit.
+inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix)> flight_circuit_hold_back{0x0006B0C0};
+
+/// Flight state 6: lets the hero bob in place with the loaded animation until the player steers.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_random_animation_update{
+    0x0006B540};
+
+/// Flight state 8: starts the hero's bounce off a surface and goes on to state 7.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_bounce_start{0x0006B720};
+
+/// Flight state 4: sets the hero upright on the ground when the landing animation has ended.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_landing_update{
+    0x0006BA30};
+
+/// Pulls the flying hero back when he is farther from the path's line than the radius; changes the axis.
+inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius)>
+    flight_movement_hold_to_path{0x0006D3B0};
+
+}  // namespace title

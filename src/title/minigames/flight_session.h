@@ -1,0 +1,116 @@
+// Puts the hero into the air for the flight minigame and brings him back to his feet.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// The hero's flight.
+struct FlightRecord {
+    enum State : s32 {
+        reset = 0,
+        taking_off = 1,
+        flying = 2,
+        landing = 3,
+        hovering = 5,
+        drifting_off = 7,
+        drift_start = 8,         // a bounce off a surface
+        waiting_for_models = 9,  // for walking
+        gliding_on = 10,
+    };
+
+    enum Contact : u32 {
+        dives_into_ground = 0x1,
+        touches_surface = 0x2,
+        move_was_undone = 0x4,
+        is_near_ground = 0x8,
+        can_get_off = 0x10,  // slow enough near the ground
+    };
+
+    State state;  // 4: lands, 6: hovers, 11: waits for models, each in another way
+    u32 flags;    // bits 0 and 1: cleared when a bounce ends, bit 0 is then set again; bit 12: flies freely
+    f32 speed;
+    u8 unknown_12[4];
+    f32 yaw;         // radians
+    f32 yaw_rate;    // radians in a frame
+    f32 pitch;       // radians
+    f32 pitch_rate;  // radians in a frame
+    f32 bank;        // radians
+    f32 last_bank;   // that of the last frame
+    u32 boost;       // 0: none, 1: from a full streak of hoops, 2: kept until the next bounce ends
+    u8 unknown_44[4];
+    Vec3 path_point;  // his place on the path is looked for near it
+    u8 unknown_60[20];
+    f32 bob_phase;         // radians
+    Vec3 take_off_offset;  // from the hero to where the flight begins
+    u8 unknown_96[4];
+    Ptr<MultiPartModel> random_model;  // null: none
+    u8 unknown_104[4];
+    Ptr<MultiPartModel> playing_random_model;  // copy of random_model
+    Ptr<PropModelSlot> animation;              // model slot whose animation plays
+    u8 unknown_116[8];
+    f32 streak_speed;  // grows with each hoop in a row
+    u8 unknown_128[8];
+    Vec3 velocity;  // added to his position in each step; fades after a bounce
+    u32 contacts;
+};
+static_assert(sizeof(FlightRecord) == 152);
+
+/// Third number of the command that sets the speeds; its use is not known.
+inline constexpr Ptr<f32> flight_value_3{0x212480};
+
+inline constexpr Ptr<f32> flight_value_4{0x212484};     // fourth number of that command
+inline constexpr Ptr<f32> streak_speed_gain{0x212488};  // flight speed that each hoop in a row adds
+inline constexpr Ptr<f32> yaw_value{0x21248C};          // given with yaw_rate_limit; its use is not known
+inline constexpr Ptr<f32> yaw_rate_limit{0x212490};     // radians in a frame
+inline constexpr Ptr<f32> pitch_value{0x212494};        // given with pitch_rate_limit; its use is not known
+inline constexpr Ptr<f32> pitch_rate_limit{0x212498};   // radians in a frame
+inline constexpr Ptr<f32> base_flight_speed{0x21249C};  // without a streak of hoops
+inline constexpr Ptr<f32> highest_pitch{0x2124A0};      // radians
+inline constexpr Ptr<f32> lowest_pitch{0x2124A4};       // radians
+inline constexpr Ptr<f32> flight_factor{0x2124A8};      // 3 in modes 2 and 3; its use is not known
+inline constexpr Ptr<f32> hoop_scale{0x2124E0};         // largest scale of the current hoop
+inline constexpr Ptr<bool> flight_models_are_loaded{0x3326AC};
+inline constexpr Ptr<Ptr<NamedObject>> hero_trail{0x3327C8};  // its frame is the effect behind the hero; may be null
+inline constexpr Ptr<Vec3> flight_start_position{0x334FF4};
+inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled
+inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
+inline constexpr Ptr<s32> flight_is_on_level_27{0x335FE0};  // also 1 for course type 3
+inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
+
+/// 6 entries; of the hero; the first is that of a bounce; null where there is none.
+inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{0x3360D0};
+
+inline constexpr Ptr<const f32> flight_start_factor{0x20509C};  // initial flight_factor
+inline constexpr Ptr<const f32> start_lowest_pitch{0x2050A0};   // initial lowest_pitch
+
+/// Word +12 of the FlightRecord in modes 2 and 3; its use is not known.
+inline constexpr Ptr<const f32> fast_start_value{0x205110};
+
+inline constexpr Ptr<const f32> fast_lowest_pitch{0x205114};   // lowest_pitch in modes 2 and 3
+inline constexpr Ptr<const f32> fast_highest_pitch{0x205118};  // highest_pitch in modes 2 and 3
+inline constexpr Ptr<const f32> course_clock_scale{0x205438};  // from course_clock to the score panel's time
+
+inline constexpr Ptr<char> flight_sound_6_suffix{0x2050A8};  // sounds of the flying hero
+inline constexpr Ptr<char> flight_sound_5_suffix{0x2050BC};
+inline constexpr Ptr<char> flight_sound_4_suffix{0x2050CC};
+inline constexpr Ptr<char> flight_sound_3_suffix{0x2050DC};
+inline constexpr Ptr<char> flight_sound_2_suffix{0x2050F0};
+inline constexpr Ptr<char> flight_sound_1_suffix{0x205104};  // when he bounces off a surface
+inline constexpr Ptr<char> trail_effect_suffix{0x20511C};    // object of the hero or guide with the effect behind him
+
+/// Gives the hero's flight fields their starting values and sets flight state 1.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_reset_hero{0x0006BB60};
+
+/// Puts the hero into the air in the given mode (0, 1, 2, 3 or 6).
+inline constexpr Original<void(Ptr<ActorRecord> hero, s32 mode)> flight_start{0x0006BCB0};
+
+/// Ends the flight, with the dismount animation when asked, and hides the score panel.
+inline constexpr Original<void(Ptr<ActorRecord> hero, s32 dismount)> flight_end{0x0006C190};
+
+/// Grows and moves the hoops of course types 2 and 3 and tests the hero's passes.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_course_run_hoops{
+    0x0006E180};
+
+}  // namespace title

@@ -1,0 +1,36 @@
+// Animates the panels of certain level objects.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/models/anim_play_record.h"
+#include "title/records.h"
+#include "title/scene/typed_object.h"
+
+namespace title {
+
+/// Animates the panel of a level object. More may follow.
+struct AnimatedValue : TypedObject {
+    AnimPlayRecord play;  // its only member
+    bool is_active;       // scripts switch it like an emitter
+    u8 unknown_77[3];
+};
+
+inline constexpr Ptr<u32> animated_value_type{0x373CF0};  // type of the typed objects that are animated values
+
+/// Type handler: computes the animated shape of a level object's panel before it is drawn.
+inline constexpr Original<bool(Ptr<TypedObject> object, Ptr<SceneFrame> target, const Mat4* matrix)>
+    animated_value_evaluate{0x00180190};
+
+/// Type handler: frees the object's own data block before the object is freed.
+inline constexpr Original<void(Ptr<TypedObject> object)> animated_value_release{0x001805D0};
+
+/// Registers the typed-object type of animated values.
+inline constexpr Original<void()> animated_value_register{0x001805F0};
+
+/// Creates an animated value from a 132-byte property block whose first word is the element count.
+inline constexpr Original<Ptr<TypedObject>(Ptr<void> properties)> animated_value_create{0x00180640};
+
+/// Applies a 132-byte property block to an animated value.
+inline constexpr Original<void(Ptr<TypedObject> object, Ptr<void> properties)> animated_value_configure{0x001808E0};
+
+}  // namespace title

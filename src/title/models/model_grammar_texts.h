@@ -1,0 +1,140 @@
+// The texts of the image that model_grammar reads.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<char> name_keyword{0x204320};
+inline constexpr Ptr<char> textures_keyword{0x204BE4};  // adds a material layer
+inline constexpr Ptr<char> position_keyword{0x20D984};
+inline constexpr Ptr<char> no_drawing_keyword{0x20DF58};
+inline constexpr Ptr<char> marked_four_uvs_word{0x20F4E0};
+inline constexpr Ptr<char> marked_three_uvs_word{0x20F4E8};
+inline constexpr Ptr<char> marked_two_uvs_word{0x20F4F0};
+inline constexpr Ptr<char> marked_one_uv_word{0x20F4F8};   // like one_uv_word, and sets bit 28
+inline constexpr Ptr<char> vertex_colours_word{0x20F500};  // part flag: the vertices have colours
+inline constexpr Ptr<char> format_bit_19_word{0x20F508};   // part flag whose use is not known
+
+/// Part flag: gives the fourth texture stage the projected transform.
+inline constexpr Ptr<char> fourth_projected_word{0x20F510};
+
+/// Part flag: gives the third texture stage the projected transform.
+inline constexpr Ptr<char> third_projected_word{0x20F51C};
+
+/// Part flag: gives the second texture stage the projected transform.
+inline constexpr Ptr<char> second_projected_word{0x20F528};
+
+/// Part flag: gives the first texture stage the projected transform.
+inline constexpr Ptr<char> first_projected_word{0x20F534};
+
+/// Part flag: gives the fourth texture stage the ramp transform.
+inline constexpr Ptr<char> fourth_ramp_word{0x20F540};
+
+/// Part flag: gives the third texture stage the ramp transform.
+inline constexpr Ptr<char> third_ramp_word{0x20F54C};
+
+/// Part flag: gives the second texture stage the ramp transform.
+inline constexpr Ptr<char> second_ramp_word{0x20F560};
+
+/// Part flag: gives the first texture stage the ramp transform.
+inline constexpr Ptr<char> first_ramp_word{0x20F56C};
+
+inline constexpr Ptr<char> normals_word{0x20F578};  // part flag: the vertices have normals
+
+/// Part flag: gives the fourth texture stage the scrolling transform.
+inline constexpr Ptr<char> fourth_scrolling_word{0x20F57C};
+
+/// Part flag: gives the third texture stage the scrolling transform.
+inline constexpr Ptr<char> third_scrolling_word{0x20F584};
+
+/// Part flag: gives the second texture stage the scrolling transform.
+inline constexpr Ptr<char> second_scrolling_word{0x20F58C};
+
+/// Part flag: gives the first texture stage the scrolling transform.
+inline constexpr Ptr<char> first_scrolling_word{0x20F594};
+
+/// Part flag: gives the fourth texture stage the mirroring transform.
+inline constexpr Ptr<char> fourth_mirroring_word{0x20F59C};
+
+/// Part flag: gives the third texture stage the mirroring transform.
+inline constexpr Ptr<char> third_mirroring_word{0x20F5A4};
+
+/// Part flag: gives the second texture stage the mirroring transform.
+inline constexpr Ptr<char> second_mirroring_word{0x20F5AC};
+
+/// Part flag: gives the first texture stage the mirroring transform.
+inline constexpr Ptr<char> first_mirroring_word{0x20F5B4};
+
+inline constexpr Ptr<char> four_uvs_word{0x20F5BC};
+inline constexpr Ptr<char> three_uvs_word{0x20F5C0};
+inline constexpr Ptr<char> two_uvs_word{0x20F5C4};
+inline constexpr Ptr<char> one_uv_word{0x20F5C8};        // part flag: one set of texture coordinates
+inline constexpr Ptr<char> operation_25_word{0x20F5D0};  // stands for colour operation 25 of a MaterialBlock
+inline constexpr Ptr<char> operation_24_word{0x20F5DC};  // stands for colour operation 24 of a MaterialBlock
+inline constexpr Ptr<char> operation_22_word{0x20F5EC};  // stands for colour operation 22 of a MaterialBlock
+inline constexpr Ptr<char> operation_20_word{0x20F608};  // stands for colour operation 20 of a MaterialBlock
+inline constexpr Ptr<char> operation_19_word{0x20F61C};  // stands for colour operation 19 of a MaterialBlock
+inline constexpr Ptr<char> operation_18_word{0x20F634};  // stands for colour operation 18 of a MaterialBlock
+inline constexpr Ptr<char> operation_16_word{0x20F648};  // stands for colour operation 16 of a MaterialBlock
+inline constexpr Ptr<char> operation_15_word{0x20F65C};  // stands for colour operation 15 of a MaterialBlock
+inline constexpr Ptr<char> operation_23_word{0x20F66C};  // stands for colour operation 23 of a MaterialBlock
+inline constexpr Ptr<char> operation_12_word{0x20F680};  // stands for colour operation 12 of a MaterialBlock
+inline constexpr Ptr<char> operation_10_word{0x20F68C};  // stands for colour operation 10 of a MaterialBlock
+inline constexpr Ptr<char> operation_9_word{0x20F6A0};   // stands for colour operation 9 of a MaterialBlock
+inline constexpr Ptr<char> operation_8_word{0x20F6AC};   // stands for colour operation 8 of a MaterialBlock
+inline constexpr Ptr<char> operation_7_word{0x20F6B8};   // stands for colour operation 7 of a MaterialBlock
+inline constexpr Ptr<char> operation_6_word{0x20F6C8};   // stands for colour operation 6 of a MaterialBlock
+inline constexpr Ptr<char> operation_5_word{0x20F6D8};   // stands for colour operation 5 of a MaterialBlock
+inline constexpr Ptr<char> operation_2_word{0x20F6E8};   // stands for colour operation 2 of a MaterialBlock
+inline constexpr Ptr<char> operation_11_word{0x20F6F0};  // stands for colour operation 11 of a MaterialBlock
+inline constexpr Ptr<char> operation_4_word{0x20F6F8};   // stands for colour operation 4 of a MaterialBlock
+inline constexpr Ptr<char> operation_1_word{0x20F700};   // stands for colour operation 1 of a MaterialBlock
+inline constexpr Ptr<char> operation_0_word{0x20F704};   // stands for colour operation 0 of a MaterialBlock
+inline constexpr Ptr<char> blend_7_word{0x20F708};       // stands for blend code 7 of a MaterialBlock
+inline constexpr Ptr<char> blend_6_word{0x20F718};       // stands for blend code 6 of a MaterialBlock
+inline constexpr Ptr<char> blend_5_word{0x20F724};       // stands for blend code 5 of a MaterialBlock
+inline constexpr Ptr<char> blend_4_word{0x20F730};       // stands for blend code 4 of a MaterialBlock
+inline constexpr Ptr<char> blend_3_word{0x20F73C};       // stands for blend code 3 of a MaterialBlock
+inline constexpr Ptr<char> blend_2_word{0x20F74C};       // stands for blend code 2 of a MaterialBlock
+inline constexpr Ptr<char> blend_1_word{0x20F758};       // stands for blend code 1 of a MaterialBlock
+inline constexpr Ptr<char> blend_0_word{0x20F75C};       // stands for blend code 0 of a MaterialBlock
+inline constexpr Ptr<char> cull_reversed_word{0x20F764};
+inline constexpr Ptr<char> cull_normal_word{0x20F768};
+inline constexpr Ptr<char> cull_nothing_word{0x20F76C};
+inline constexpr Ptr<char> morph_section_name{0x20F774};  // also each target in it
+inline constexpr Ptr<char> triangle_keyword{0x20F780};
+inline constexpr Ptr<char> triangle_list_section_name{0x20F788};
+inline constexpr Ptr<char> weights_keyword{0x20F794};
+inline constexpr Ptr<char> fourth_uv_keyword{0x20F79C};
+inline constexpr Ptr<char> third_uv_keyword{0x20F7A0};
+inline constexpr Ptr<char> second_uv_keyword{0x20F7A4};
+inline constexpr Ptr<char> first_uv_keyword{0x20F7A8};
+inline constexpr Ptr<char> vertex_colour_keyword{0x20F7AC};
+inline constexpr Ptr<char> normal_keyword{0x20F7B4};
+inline constexpr Ptr<char> vertex_list_section_name{0x20F7BC};  // also the parts of a morph target
+inline constexpr Ptr<char> constant_alpha_keyword{0x20F7C8};
+inline constexpr Ptr<char> culling_keyword{0x20F7D4};
+inline constexpr Ptr<char> vertex_count_keyword{0x20F7E0};
+inline constexpr Ptr<char> triangle_count_keyword{0x20F7EC};
+inline constexpr Ptr<char> surface_keyword{0x20F7F8};
+inline constexpr Ptr<char> blending_keyword{0x20F804};
+inline constexpr Ptr<char> scrolling_keyword{0x20F810};
+inline constexpr Ptr<char> clamping_keyword{0x20F818};  // a 0 clamps a texture in one direction
+inline constexpr Ptr<char> operations_keyword{0x20F820};
+inline constexpr Ptr<char> part_flags_keyword{0x20F82C};
+inline constexpr Ptr<char> ignored_part_keyword{0x20F83C};
+inline constexpr Ptr<char> part_section_name{0x20F850};
+inline constexpr Ptr<char> second_ignored_model_keyword{0x20F85C};
+inline constexpr Ptr<char> first_ignored_model_keyword{0x20F868};
+inline constexpr Ptr<char> no_collision_keyword{0x20F874};  // of a model or a part
+inline constexpr Ptr<char> include_keyword{0x20F884};
+
+/// Weights of each vertex; in a skeleton file the number of nodes.
+inline constexpr Ptr<char> bone_count_keyword{0x20F890};
+
+inline constexpr Ptr<char> part_count_keyword{0x20F89C};
+inline constexpr Ptr<char> model_section_name{0x20F8A4};
+
+}  // namespace title

@@ -1,0 +1,57 @@
+// Defines the compact form in which keyed transforms are kept in memory and reads arrays of them from data files.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Two key numbers and the weight between them.
+struct KeyBlend {
+    u32 keys[2];
+    f32 weights[2];  // of the two keys
+};
+static_assert(sizeof(KeyBlend) == 16);
+
+/// Keyed transforms in compact form; the arrays follow.
+struct PackedTransformTrack {
+    enum Flag : u16 {
+        holds_matrices = 0x1,  // each rotation has nine elements in place of three angles, and there is no scale
+        scales_are_floats = 0x2,
+        translations_are_floats = 0x4,
+    };
+
+    u16 key_count;
+    u16 index_width;        // bits of an entry of the index tables: 8 or 16
+    u16 rotation_count;     // different values
+    u16 scale_count;        // different values; 0 for a matrix track
+    u16 translation_count;  // different values
+    u16 flags;
+    /// By which the 16-bit values are multiplied: 9 for the matrix or 3 for the scale, then 3 for the translation; none
+    /// for what is stored as floats.
+    Ptr<f32> steps;
+    Ptr<u16> rotations;             // three angles, 65536 for a full turn, or nine signed elements
+    Ptr<void> scales;               // three s16 or three f32 each
+    Ptr<void> translations;         // three s16 or three f32 each
+    Ptr<void> rotation_indices;     // u8 or u16 for each key; null: all keys have the first value
+    Ptr<void> scale_indices;        // likewise
+    Ptr<void> translation_indices;  // likewise
+    u8 unknown_40[24];
+};
+static_assert(sizeof(PackedTransformTrack) == 64);
+
+inline constexpr Ptr<const f32> track_angle_unit{0x20FEAC};  // radians; 65536 units are a full turn
+
+/// Reads an array of 40-byte track headers from a data file and points each one that has keys at the items that follow;
+/// returns the array.
+inline constexpr Original<Ptr<PackedTransformTrack>(Ptr<DataFileBuffer> file, u32 count)> packed_track_read_records{
+    0x00185280};
+
+/// Writes the transform of one key of a track.
+inline constexpr Original<void(Ptr<PackedTransformTrack> track, u32 key, Mat4& out)> packed_track_evaluate{0x00185320};
+
+/// Writes the weighted sum of the transforms of two keys of a track.
+inline constexpr Original<void(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out)> packed_track_blend{
+    0x00185620};
+
+}  // namespace title

@@ -1,0 +1,42 @@
+// Moves thrown things along an arc.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Start, speed and target of an arc.
+struct ArcLaunch {
+    u8 flags;  // bit 0: steers to the target; bit 1: flies on after the duration
+    Vec3 start;
+    Vec3 velocity;
+    f32 end_height;  // at which the arc ends
+    f32 gravity;     // units a second, gained in each second; its sign does not count
+    Vec3 target;     // only read with flag bit 0
+};
+static_assert(sizeof(ArcLaunch) == 48);
+
+/// Motion of a thrown thing along an arc.
+struct ArcMotion {
+    Vec3 velocity;  // at the start
+    Vec3 start;
+    f32 time;  // seconds since the start
+    Vec3 position;
+    u8 unknown_40[4];
+    f32 duration;  // seconds
+    f32 gravity;   // units a second, gained in each second
+    u8 unknown_52[12];
+    Vec3 steering;  // from the end of the arc to the target; takes effect little by little
+    u8 flags;       // bit 0: steers to the target; bit 1: flies on after the duration
+    u8 unknown_77[3];
+};
+static_assert(sizeof(ArcMotion) == 80);
+
+/// Sets up a thrown arc from its start point, velocity, end height and fall coefficient.
+inline constexpr Original<void(Ptr<ArcMotion> arc, const ArcLaunch& launch)> arc_motion_start{0x000B9B20};
+
+/// Moves the point of a thrown arc on by one time step, up to the end of the arc.
+inline constexpr Original<void(Ptr<ArcMotion> arc, f32 time_step)> arc_motion_step{0x000B9C90};
+
+}  // namespace title

@@ -1,0 +1,38 @@
+// Carries a level object along a path, turned the way it goes if wanted.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Path, speed and place of a carried level object.
+struct PathFollowerBlock {
+    enum State : u32 {
+        before_path = 0,
+        moving = 1,
+        at_end = 2,
+    };
+
+    Ptr<CurvePath> path;
+    f32 speed;
+    bool faces_path;  // turns along the path, else keeps its rotation
+    State state;
+    f32 path_parameter;  // point number and fraction
+};
+static_assert(sizeof(PathFollowerBlock) == 20);
+
+/// Fills the path block inside an object with its path, speed and facing flag.
+inline constexpr Original<void(Ptr<ActorRecord> object)> path_follower_create{0x00079670};
+
+/// Turns the rotation rows of a matrix so that it faces along a direction.
+inline constexpr Original<void(Mat4& matrix, const Vec3& direction)> path_follower_face{0x000796B0};
+
+/// Puts the object on its path, then moves it along each frame and stops it at the end of an open path.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PathFollowerBlock> follower)> path_follower_step{
+    0x00079720};
+
+/// Runs one step of an object with its own path block.
+inline constexpr Original<void(Ptr<ActorRecord> object)> path_follower_update{0x000798E0};
+
+}  // namespace title

@@ -1,0 +1,69 @@
+// Grids of cells on which ways are searched, and the cost of reaching each cell.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Cell of a PathGrid.
+struct PathCell {
+    /// The lowest four bits are the cost of entering the cell.
+    enum Flag : u8 {
+        open = 0x10,
+        below_owner = 0x20,
+        reached = 0x40,
+    };
+
+    u16 cost;  // least cost from start_cell; 0xFFFF until the search has reached the cell
+    u8 flags;
+    u8 unknown_3;
+};
+static_assert(sizeof(PathCell) == 4);
+
+/// Square of cells on which ways are searched.
+struct PathGrid {
+    u8 size;              // edge in cells
+    Ptr<PathCell> cells;  // row by row
+    u8 middle;            // size / 2; 0 in a grid made by path_grid_create
+    u8 start_column;
+    u8 start_row;
+    u16 start_cell;  // where the costs are 0 and every path begins
+    u8 unknown_14[2];
+};
+static_assert(sizeof(PathGrid) == 16);
+
+/// Cell from which the costs of a PathGrid still spread.
+struct PathQueueNode {
+    u8 column;
+    u8 row;
+    u16 cell;  // row * size + column
+    Ptr<PathQueueNode> next;
+    Ptr<PathQueueNode> previous;
+};
+static_assert(sizeof(PathQueueNode) == 12);
+
+inline constexpr Ptr<u32> path_queue_count{0x336140};  // entries of path_queue handed out
+
+/// 625 entries; 12 bytes a cell: column, row, u16 index and two links.
+inline constexpr Ptr<PathQueueNode> path_queue{0x336148};
+
+inline constexpr Ptr<Ptr<PathQueueNode>> path_queue_head{0x337E94};  // first waiting cell
+
+/// Makes a square grid of odd width with its middle noted and hands the width used back; 0 without memory.
+inline constexpr Original<Ptr<PathGrid>(u8& width)> path_grid_create_centred{0x00077ED0};
+
+/// Makes a square grid of the given width; 0 without memory.
+inline constexpr Original<Ptr<PathGrid>(u8 width)> path_grid_create{0x00077F30};
+
+/// Frees a grid and its cells.
+inline constexpr Original<void(Ptr<PathGrid> grid)> path_grid_release{0x00077F70};
+
+/// Gives every reachable cell its least cost from one cell over side neighbours; false when that cell is not walkable.
+inline constexpr Original<bool(Ptr<PathGrid> grid, u8 column, u8 row)> path_grid_fill_four_way{0x00077F90};
+
+/// Gives every reachable cell its least cost from one cell over side and corner neighbours; false when that cell is not
+/// walkable.
+inline constexpr Original<bool(Ptr<PathGrid> grid, u8 column, u8 row)> path_grid_fill_eight_way{0x000784F0};
+
+}  // namespace title

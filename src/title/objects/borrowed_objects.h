@@ -1,0 +1,65 @@
+// Takes up to three characters away from their own behaviour for a staged walk through a door and hands them back.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/objects/named_objects.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Character that is taken away for a staged walk.
+struct BorrowedObjectEntry {
+    Ptr<ActorRecord> object;  // null for a free entry
+    Ptr<MultiPartModel> walk_model;
+    Ptr<MultiPartModel> stand_model;
+    u8 mode;             // step of the staged walk, 1 to 8; it counts as finished from 6 on
+    Vec3 way_points[4];  // in the world; the first and the last are its own, the others common to all entries
+    u8 unknown_64[124];
+    f32 start_time;  // run time at which it sets off, by its use
+    u8 unknown_192[28];
+    Behaviour parked_state;            // that the object has meanwhile
+    Ptr<MultiPartModel> parked_model;  // played again when the object is given back
+    u16 parked_play_mode;
+    u16 parked_frame;
+    f32 parked_rate;
+    u8 unknown_236[4];
+    bool may_continue;
+    bool state_has_changed;
+    u8 unknown_242[2];
+};
+static_assert(sizeof(BorrowedObjectEntry) == 244);
+
+inline constexpr Ptr<u32> borrowing_state{0x331D30};  // 2: the staged walk has ended
+inline constexpr Ptr<bool> staged_walk_is_running{0x331D34};
+inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{0x331D38};  // 3 entries
+inline constexpr Ptr<Mat4> staged_walk_place{0x332020};                // the door to which the way points belong
+inline constexpr Ptr<f32> staged_walk_time{0x332060};                  // seconds since the start
+
+inline constexpr Ptr<const f32> borrowed_start_times{0x204A70};  // 3 entries; start_time of each entry
+
+/// 3 entries; first way point of each entry, relative to the door.
+inline constexpr Ptr<const Vec3> borrowed_first_points{0x2123F8};
+
+/// 3 entries; last way point of each entry, relative to the door.
+inline constexpr Ptr<const Vec3> borrowed_last_points{0x21241C};
+
+inline constexpr Ptr<const Vec3> borrowed_second_point{0x212440};  // common second way point, relative to the door
+inline constexpr Ptr<const Vec3> borrowed_third_point{0x21244C};   // common third way point, relative to the door
+
+/// Empties the three entries and the state of the borrowed objects.
+inline constexpr Original<void()> borrowed_objects_clear{0x00062ED0};
+
+/// Takes an object away from its own behaviour and prepares its entry; nothing for 0 or an excluded name.
+inline constexpr Original<void(u32 index, Ptr<ActorRecord> object)> borrowed_object_take{0x00062EF0};
+
+/// Hands back the objects of the last run and starts the sequence with three new ones.
+inline constexpr Original<void(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr<ActorRecord> third)>
+    borrowed_objects_start{0x000630F0};
+
+/// Runs the sequence of one borrowed object for one frame.
+inline constexpr Original<void(Ptr<BorrowedObjectEntry> entry)> borrowed_object_update{0x00063310};
+
+/// Runs the three entries for one frame and reports the end of the sequence.
+inline constexpr Original<void()> borrowed_objects_update{0x00063B90};
+
+}  // namespace title

@@ -1,0 +1,144 @@
+// Runs two sliding parts and a turning part of one level, which set off when somebody stands at the right place.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Part of a level that slides or turns to those who wait for it.
+struct LevelMover {
+    /// Sliding parts have the first four, turning ones the others.
+    enum State : s32 {
+        waiting_at_p = 0,
+        waiting_at_q = 1,
+        sliding_to_p = 2,
+        sliding_to_q = 3,
+        waiting_at_far_angle = 4,
+        waiting_at_start_angle = 5,
+        turning_out = 6,
+        turning_back = 7,
+    };
+
+    State state;
+    f32 wait_end;  // game clock
+    f32 progress;  // 0 to 1 on the way
+    f32 speed;     // progress in a frame
+    f32 angle;     // degrees
+    Vec3 end_p;
+    Vec3 end_q;
+    Vec3 start;        // of the present trip
+    Vec3 destination;  // of the present trip
+    Vec3 position;
+    Ptr<SceneFrame> frame;  // of its part; null while the room is switched off
+    s32 instance_index;     // of its part in the room; -1: not found
+    u32 sound;              // number of the travel sound, 0 to 3
+};
+static_assert(sizeof(LevelMover) == 92);
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_return_box{0x33F708};  // the hero in it calls the turning mover back
+
+/// 4 entries; where characters wait for the first sliding mover; which entry is which is not known.
+inline constexpr Ptr<Ptr<VolumeDef>> first_hold_boxes{0x33F70C};
+
+/// 2 entries; who stands there calls a sliding mover to end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_call_boxes{0x33F71C};
+
+/// 2 entries; must be empty before a sliding mover leaves end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_clear_boxes{0x33F724};
+
+inline constexpr Ptr<Ptr<RoomRecord>> movers_room{0x33F72C};  // null: the level has none
+
+/// 4 entries; as first_hold_boxes; the first must also be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> second_hold_boxes{0x33F730};
+
+inline constexpr Ptr<LevelMover> level_movers{0x33F740};  // 3 entries; two sliding ones and a turning one
+
+/// 2 entries; who stands there calls a sliding mover to end Q.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_q_call_boxes{0x33F854};
+
+/// Must be empty before the turning mover leaves its start.
+inline constexpr Ptr<Ptr<VolumeDef>> turn_clear_box{0x33F85C};
+
+inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{0x33F860};  // the hero in it starts the turning mover
+
+/// 2 entries; must be empty before a sliding mover leaves end P.
+inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{0x33F864};
+
+inline constexpr Ptr<bool> movers_are_active{0x33F86C};
+
+inline constexpr Ptr<const f32> slide_acceleration{0x207A38};  // gain of speed in a frame
+inline constexpr Ptr<const f32> slide_braking{0x207A3C};       // loss of speed in a frame
+
+/// Progress at which a sliding mover begins to brake; also the degrees that the turning one turns in a frame.
+inline constexpr Ptr<const f64> slide_braking_start{0x207A40};
+
+inline constexpr Ptr<const f32> turning_mover_far_angle{0x207BE4};  // degrees
+
+/// 3 entries; parts of the two sliding movers and of the turning one.
+inline constexpr Ptr<const Ptr<char>> level_mover_part_names{0x218870};
+
+/// Refreshes the frames of the three movers and tells whether all of them are there.
+inline constexpr Original<bool()> level_movers_are_ready{0x000C6500};
+
+/// Moves the progress of a sliding mover on, slow at both ends and faster in the middle.
+inline constexpr Original<void(u16 slot)> level_mover_slide_advance{0x000C6550};
+
+/// Stops the travel sound of a sliding mover and plays a random arrival sound.
+inline constexpr Original<void(u32 sound)> level_mover_slide_sound_stop{0x000C65D0};
+
+/// Stops all travel sounds of the sliding movers.
+inline constexpr Original<void()> level_movers_silence{0x000C6650};
+
+/// Starts the travel sound of the turning mover.
+inline constexpr Original<void()> level_mover_turn_sound_start{0x000C66A0};
+
+/// Stops the travel sound of the turning mover and plays a random arrival sound.
+inline constexpr Original<void()> level_mover_turn_sound_stop{0x000C66C0};
+
+/// Starts one of the two travel sounds of a sliding mover and returns its number.
+inline constexpr Original<u32(u32 slot)> level_mover_slide_sound_start{0x000C6730};
+
+/// Tells whether an actor is inside a presence box.
+inline constexpr Original<bool(Ptr<VolumeDef> box, Ptr<ActorRecord> actor)> level_mover_box_contains{0x000C6790};
+
+/// Switches the movers off until the next set-up.
+inline constexpr Original<void()> level_movers_switch_off{0x000C6820};
+
+/// Returns the index of the part of that name in the room of the movers, or -1.
+inline constexpr Original<s32(Ptr<char> name)> level_movers_find_part{0x000C6830};
+
+/// Puts every mover back to its start and stops the travel sounds.
+inline constexpr Original<void()> level_movers_reset{0x000C6880};
+
+/// Tells whether the turning mover may leave its far angle: the hero is in its call box.
+inline constexpr Original<bool(u32 unused)> level_mover_turn_may_return{0x000C68F0};
+
+/// Tells whether a character of class 2 or 25 is inside a presence box.
+inline constexpr Original<bool(Ptr<VolumeDef> box)> level_mover_box_is_occupied{0x000C6990};
+
+/// Tells whether a character stands in a box of a mover and has to wait there.
+inline constexpr Original<bool(Ptr<ActorRecord> character)> level_mover_holds_character{0x000C6A90};
+
+/// Clears the records of the three movers, looks up their parts and puts them to their start.
+inline constexpr Original<void()> level_movers_reset_slots{0x000C6D70};
+
+/// Tells whether the turning mover may leave its start: the hero is in its call box and both clear boxes are empty.
+inline constexpr Original<bool(u32 unused)> level_mover_turn_may_leave{0x000C6E10};
+
+/// Tells whether a sliding mover may leave end P: nobody is on it or waits there, and somebody waits at end Q.
+inline constexpr Original<bool(u16 slot)> level_mover_slide_may_leave_p{0x000C6ED0};
+
+/// Tells whether a sliding mover may leave end Q: nobody is on it or waits there, and somebody waits at end P.
+inline constexpr Original<bool(u16 slot)> level_mover_slide_may_leave_q{0x000C7050};
+
+/// Finds the room, the parts and the presence boxes of the movers at level set-up and switches them on.
+inline constexpr Original<void()> level_movers_set_up{0x000C71D0};
+
+/// Moves the turning mover for one frame between its two angles.
+inline constexpr Original<void()> level_mover_turn_update{0x000C73C0};
+
+/// Moves the two sliding movers and the turning one for one frame.
+inline constexpr Original<void()> level_movers_update{0x000C7600};
+
+}  // namespace title

@@ -1,0 +1,38 @@
+// Builds all objects of a level from its definition files and removes them again at its end.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// First object of the level; holds the list of all others that lie in no room.
+inline constexpr Ptr<Ptr<NamedObject>> root_object{0x329E98};
+
+/// 4000 entries; owners before their parts; null where one was released.
+inline constexpr Ptr<Ptr<NamedObject>> named_objects{0x329F20};
+
+inline constexpr Ptr<bool> loads_frozen{0x32DE20};  // the object being made starts frozen
+inline constexpr Ptr<u32> named_object_count{0x32DE24};
+
+inline constexpr Ptr<char> class_property{0x1FBE3C};        // its number chooses the creator
+inline constexpr Ptr<char> position_property{0x1FBE84};     // three floats
+inline constexpr Ptr<char> rotation_property{0x1FBE94};     // three angles in degrees
+inline constexpr Ptr<char> visibility_property{0x1FC1DC};   // 0 hides the frame
+inline constexpr Ptr<char> freeze_property{0x1FC1EC};       // 3 or absent: the object freezes with its room
+inline constexpr Ptr<char> unfrozen_object_name{0x1FC1FC};  // this object never loads frozen
+inline constexpr Ptr<char> shown_property{0x1FC208};
+inline constexpr Ptr<char> definition_folder{0x1FC218};
+
+/// Builds one level object with all its parts and returns it, or 0 when its class makes none.
+inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> parent, Ptr<ResourceRecord> definition, Ptr<char> name,
+                                           Ptr<TypeChild> part, s32 freeze_level)>
+    level_object_loader_load{0x00027B30};
+
+/// Loads a definition file and all its parts as level objects, then closes the gaps in the table.
+inline constexpr Original<void(Ptr<char> name, Ptr<char> file)> level_object_loader_run{0x00028660};
+
+/// Releases a load run's objects, newest first, and gives the table its old count.
+inline constexpr Original<void(Ptr<LevelSlot> group)> level_object_loader_unload{0x00028770};
+
+}  // namespace title

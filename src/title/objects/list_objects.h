@@ -1,0 +1,91 @@
+// Objects that lay a texture on the surfaces around them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/scene/scene_frame.h"
+
+namespace title {
+
+/// Scene frame that draws a texture on the surfaces around an object.
+struct ListObject : SceneFrame {
+    f32 built_x;  // where it stood when its geometry was built; 10000 or so: never
+    f32 built_z;
+    u16 element_counts[2];  // of both arrays
+    Ptr<void> elements[2];  // owned; null: none
+    Vec3 world_centre;      // of its bounds, in the world
+    u8 unknown_256[12];
+    Ptr<RoomRecord> room;  // set whenever it is queued
+};
+static_assert(sizeof(ListObject) == 272);
+
+/// 100 entries; rooms just switched on, whose objects are built anew.
+inline constexpr Ptr<Ptr<RoomRecord>> list_object_rooms{0x3471A8};
+
+inline constexpr Ptr<u32> list_object_node_type{0x347338};
+inline constexpr Ptr<Ptr<ListObject>> queued_list_objects{0x347340};  // 300 entries; to be drawn in this frame
+inline constexpr Ptr<Ptr<ResourceRecord>> list_object_texture{0x3477F0};
+inline constexpr Ptr<s32> list_object_queue_count{0x3477F4};
+inline constexpr Ptr<u32> list_object_room_count{0x3477F8};
+inline constexpr Ptr<s32> list_object_users{0x3477FC};
+
+/// Upper corner with which the search for an object's bounds begins.
+inline constexpr Ptr<const f32> list_bounds_last{0x20A874};
+
+/// Lower corner with which the search for an object's bounds begins.
+inline constexpr Ptr<const f32> list_bounds_first{0x20A878};
+
+inline constexpr Ptr<char> list_object_texture_name{0x20A87C};
+
+/// Creates a list object without geometry; this also empties the draw queue and the room list.
+inline constexpr Original<Ptr<ListObject>(Ptr<char> name)> list_object_create{0x000E5530};
+
+/// Destroy callback of the node type: frees the object's geometry.
+inline constexpr Original<void(Ptr<ListObject> object)> list_object_destroy{0x000E5590};
+
+/// Draw callback of the node type: queues the object for this frame's draw pass.
+inline constexpr Original<void(Ptr<ListObject> object, const Mat4& matrix, bool deferred)> list_object_queue{
+    0x000E55D0};
+
+/// Adds the model instances of a frame tree that lie near a point, height aside, and returns the new count.
+inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
+                              f32 extra)>
+    list_object_gather_models{0x000E5610};
+
+/// Rebuilds the geometry of queued objects that have moved, draws them all and empties the queue.
+inline constexpr Original<void()> list_object_draw_all{0x000E5750};
+
+/// Makes an object's geometry from the surfaces around it.
+inline constexpr Original<void(Ptr<ListObject> object)> list_object_geometry_build{0x000E5980};
+
+/// Draws the geometry of one object.
+inline constexpr Original<void(Ptr<ListObject> object)> list_object_draw{0x000E5C80};
+
+/// Notes a room just switched on, whose list objects must be rebuilt once it is loaded.
+inline constexpr Original<void(Ptr<RoomRecord> room)> list_object_add_room{0x000E6150};
+
+/// Frees the geometry of all list objects in a frame tree.
+inline constexpr Original<void(Ptr<SceneFrame> frame)> list_object_reset_tree{0x000E6170};
+
+/// Returns the first list object in a frame tree, or 0.
+inline constexpr Original<Ptr<ListObject>(Ptr<SceneFrame> frame)> list_object_find{0x000E6200};
+
+/// Frees the geometry of all list objects of a room.
+inline constexpr Original<void(Ptr<RoomRecord> room)> list_object_reset_room{0x000E6240};
+
+/// First user: registers the node type and loads the texture.
+inline constexpr Original<void()> list_object_init{0x000E6250};
+
+/// Last user: releases the texture and the node type.
+inline constexpr Original<void()> list_object_shutdown{0x000E62B0};
+
+/// Releases the list objects that hang under an object's frame.
+inline constexpr Original<void(Ptr<NamedObject> object)> list_object_detach{0x0013B930};
+
+/// Creates a list object for an object that asks for one in its properties and hangs it under its frame.
+inline constexpr Original<void(Ptr<NamedObject> object)> list_object_attach{0x0013B990};
+
+/// Forwards to list_object_detach.
+inline constexpr Original<void(Ptr<NamedObject> object)> list_object_detach_entry{0x0013B9E0};
+
+}  // namespace title

@@ -1,0 +1,41 @@
+// Lets a loose body fall and bounce until it comes to rest.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Thrown thing that falls, bounces and comes to rest. More may follow.
+struct MovingBody {
+    Vec3 position;  // in the world
+    Vec3 half_extents;
+    Vec3 velocity;  // units in a second
+    f32 gravity;
+    f32 bounce;       // share of the speed that a bounce leaves
+    f32 step_length;  // smallest of half_extents; longer moves are cut into such steps
+    bool is_moving;
+    u8 unknown_49[3];
+};
+static_assert(offsetof(MovingBody, is_moving) == 48);
+
+/// Place, size, speed, gravity and bounce of a thrown thing.
+struct MovingBodyStart {
+    Vec3 half_extents;
+    Vec3 position;
+    Vec3 velocity;
+    f32 gravity;
+    f32 bounce;
+};
+static_assert(sizeof(MovingBodyStart) == 44);
+
+/// Gives a body its place, size, velocity, gravity and bounce and sets it moving.
+inline constexpr Original<void(Ptr<MovingBody> body, const MovingBodyStart& start)> moving_body_start{0x00064080};
+
+/// Lets a body fall, move and bounce off the gathered colliders for one frame until it comes to rest.
+inline constexpr Original<void(Ptr<MovingBody> body, GatherBuffer& colliders)> moving_body_update{0x00064100};
+
+/// Frees the collider buffer of a moving body and clears its words at +16 and +20.
+inline constexpr Original<void(Ptr<MovingBody> body)> moving_body_release{0x000CC100};
+
+}  // namespace title

@@ -1,0 +1,103 @@
+// Turning and bobbing objects that the player can collect, and the frames that move them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/objects/moving_body.h"
+#include "title/objects/named_objects.h"
+#include "title/records.h"
+#include "title/scene/scene_frame.h"
+
+namespace title {
+
+/// Pickup that turns or bobs, lies in a level or is thrown out of another object.
+struct TurningObject : NamedObject {
+    enum State : u32 {
+        fresh = 0xFFFF,
+        lying = 0,
+        collecting = 2,
+        collected = 3,
+        switched_off = 4,
+        waiting = 6,
+        brought_out = 7,
+        flying = 8,
+    };
+
+    State state;
+    /// 9: was thrown out and is hidden again after a while, 11: turns, others bob; 21: never collected.
+    u32 mode;
+    f32 time;            // phase of its bobbing; while it flies the game clock at which it lands at the latest
+    Vec3 rest_position;  // in the world
+    Vec3 scale;          // always 1
+    f32 angle_y;         // radians; grows while it turns
+    f32 angle_x;
+    f32 angle_z;
+    bool rotation_is_stale;
+    Mat4 rotation;  // from the three angles
+    f32 hide_time;  // game clock at which a thrown-out item is hidden again
+    u16 item;       // that the hero gets; 0: none
+    u8 unknown_342[8];
+    bool moves;  // turns or bobs
+    u8 unknown_351;
+    u8 flight_buffer[24];  // handed to moving_body_release, which frees the block at its word 5
+    bool needs_launch;     // it gets a new random direction when it is released
+    u8 unknown_377[15];
+    MovingBody body;             // moves it while it flies
+    Ptr<VolumeDef> body_volume;  // null before its first flight
+};
+static_assert(sizeof(TurningObject) == 448);
+
+/// Scene frame that makes a level object bob or turn.
+struct TurningObjectFrame : SceneFrame {
+    u32 is_active;            // 0 when it is created
+    u32 is_held;              // not 0: the object stands still
+    Ptr<NamedObject> object;  // whose phase moves on
+    f32 last_time;            // frame time of the last update
+};
+static_assert(sizeof(TurningObjectFrame) == 240);
+
+inline constexpr Ptr<u32> turning_object_frame_type{0x32E8CC};  // handle of the node type
+inline constexpr Ptr<u32> turning_object_frame_users{0x32E8D0};
+
+inline constexpr Ptr<const f32> taken_item_height{0x2056B0};  // where the model of a collected item is put away
+inline constexpr Ptr<const f32> taken_item_scale{0x2056B4};   // of the model of a collected item
+
+/// Added to the hero's squared radius: within it he collects an item.
+inline constexpr Ptr<const f32> item_reach_squared{0x2056B8};
+
+inline constexpr Ptr<char> item_property{0x204D40};  // number of the item that the hero gets
+inline constexpr Ptr<char> turning_object_frame_name{0x205674};
+inline constexpr Ptr<char> object_moves_property{0x20567C};  // 0: the object neither turns nor bobs
+inline constexpr Ptr<char> turning_mode_property{0x205688};
+
+/// Creates the 240-byte scene frame of a bobbing or turning level object, not yet active.
+inline constexpr Original<Ptr<SceneFrame>(Ptr<char> name)> turning_object_frame_create{0x00031A80};
+
+/// Node-type callback that moves the bobbing phase of the frame's object on by the time passed and has the object
+/// turned.
+inline constexpr Original<void(Ptr<SceneFrame> frame)> turning_object_frame_update{0x00031AB0};
+
+/// Registers the node type of these frames at its first call and counts every call.
+inline constexpr Original<void()> turning_object_frame_register{0x00031BA0};
+
+/// Makes a pickup that turns or bobs from the loader's template with its frame and model and returns it.
+inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> source)> turning_object_create{0x00079C10};
+
+/// Turns or bobs the object and places its frame.
+inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_place{0x00079C60};
+
+/// Marks the object as not yet set up when its behaviour state begins.
+inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_enter{0x00079E50};
+
+/// Reads the object's place, kind, item and flags from its properties before its first frame.
+inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_set_up{0x00079E60};
+
+/// Takes a pickup out of play for good and frees what it held.
+inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_deactivate{0x0007A020};
+
+/// Lets the hero collect a pickup, and throws it out, flies it and lands it when it comes from another object.
+inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_update{0x0007A070};
+
+/// Brings an object that waits hidden into the world; does nothing in any other state.
+inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_reveal{0x0007A6C0};
+
+}  // namespace title

@@ -1,0 +1,27 @@
+// Hands out everything the player can own, such as spells, beans and quest items, tells what he has, and takes it when
+// it is used up or paid for.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/progress/progress_block.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<char> quest_item_2_again_key{0x2017CC};  // said when quest item 2 is found once more
+inline constexpr Ptr<char> too_few_beans_key_1{0x2018B8};
+inline constexpr Ptr<char> too_few_beans_key_2{0x2018CC};
+
+/// Tells whether the player has an item, also for the bean bag and the items kept as inventory entries.
+inline constexpr Original<bool(Item item)> item_is_owned{0x0003B9E0};
+
+/// Takes one unit of an item away and tells whether there was one; item 45 clears the spell buttons.
+inline constexpr Original<bool(u16 item)> item_use_up{0x0003BA80};
+
+/// Gives an item, or card n for n + 100; returns a held-item slot, 0 or -1.
+inline constexpr Original<s32(Item item)> item_award{0x00041D20};
+
+/// Takes the price in beans and awards the item, or refuses with a spoken line when there are too few beans.
+inline constexpr Original<void(Item item, s32 price)> item_buy{0x00046210};
+
+}  // namespace title

@@ -1,0 +1,112 @@
+// Keeps what the save menus need to know of the three slots and takes save requests and slot choices.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+namespace SaveStates {
+/// Steps and questions of the save machine; those without a name only lead to others.
+enum SaveState : u32 {
+    start = 1,
+    device_is_usable = 6,
+    slots_are_read = 11,
+    loaded = 15,
+    cleared = 18,
+    device_is_full = 20,
+    new_game_is_written = 23,
+    deleting = 26,
+    deleted = 27,
+    device_has_changed = 42,
+    single_file_is_made = 46,
+    saved = 49,
+    reading_slots = 200,
+    slot_0_is_damaged = 400,
+    slot_1_is_damaged = 401,
+    slot_2_is_damaged = 402,
+};
+}  // namespace SaveStates
+using SaveStates::SaveState;
+
+inline constexpr Ptr<u32> console_region{0x32E208};        // of the console, 0 to 2; follows the platform
+inline constexpr Ptr<u32> console_language{0x32E20C};      // digit in the locale file
+inline constexpr Ptr<bool> buttons_are_swapped{0x32E214};  // region 0 with console_language 3 or 5
+inline constexpr Ptr<u32> locale_load_count{0x32E228};     // nobody reads it
+inline constexpr Ptr<u32> locale_file_was_read{0x32E22C};
+inline constexpr Ptr<Ptr<char>> save_file_name{0x32E230};      // of the single file; always single_save_name
+inline constexpr Ptr<u32> scanned_device_signature{0x32E234};  // of the save device at the last scan or load
+inline constexpr Ptr<u32> save_manager_unread_word{0x32E23C};  // 0; nobody reads it
+inline constexpr Ptr<SaveState> save_return_state{0x32E240};   // to which an answered error message goes back
+inline constexpr Ptr<u32> save_manager_was_run{0x32E244};      // 1 once the save machine has run
+
+/// 3 entries; of each slot: 1 lets a scan stop at its damaged file and ask about it.
+inline constexpr Ptr<u32> slot_questions{0x32E250};
+
+inline constexpr Ptr<u32> selected_save_slot{0x32E25C};      // 0 to 2
+inline constexpr Ptr<Ptr<SaveRecord>> save_slots{0x32E260};  // three of them, 57516 bytes
+inline constexpr Ptr<s32> current_save_slot{0x32E264};       // of the game in play, -1: none
+inline constexpr Ptr<u32> save_is_requested{0x32E268};
+
+/// 384 entries; three names of 128 characters, as the scan found them.
+inline constexpr Ptr<char> slot_file_names{0x32E270};
+
+inline constexpr Ptr<u32> requested_save_size{0x32E3F0};   // bytes; nobody reads it
+inline constexpr Ptr<DateTime> save_slot_times{0x32E3F4};  // 3 entries; when each slot was written
+inline constexpr Ptr<u32> save_space_report{0x32E42C};     // 2 entries; free blocks of 16 KB and a second word
+inline constexpr Ptr<s32> save_device{0x32E434};           // -1: none
+inline constexpr Ptr<s32> current_save_device{0x32E43C};   // save_device of the game in play, -1: none
+
+/// State of the slot list that the question came from, 28 or 30.
+inline constexpr Ptr<u32> question_origin{0x32E440};
+
+inline constexpr Ptr<SaveState> save_state{0x32E464};
+
+/// 3 entries; 0: in order or empty; 12: damaged; else an error code.
+inline constexpr Ptr<u32> save_slot_statuses{0x32E470};
+
+inline constexpr Ptr<u32> save_manager_second_unread_word{0x32E488};  // 0; nobody reads it
+
+/// 256 entries; in the language of the player; buffer of save_manager_build_slot_name.
+inline constexpr Ptr<char> slot_name{0x32E490};
+
+/// Returns the fixed name of the single save file.
+inline constexpr Original<Ptr<char>()> save_manager_get_file_name{0x0002AA10};
+
+/// Reads the locale file once and works out the language of the save names and dates.
+inline constexpr Original<void()> save_manager_load_locale{0x0002AA20};
+
+/// Allocates the buffer for three saved games, resets the manager and returns the fixed save name.
+inline constexpr Original<Ptr<char>()> save_manager_create{0x0002AB50};
+
+/// Writes the name of a slot in the player's language into the manager's buffer and returns the buffer.
+inline constexpr Original<Ptr<char>(u32 slot)> save_manager_build_slot_name{0x0002ABC0};
+
+/// Returns 1 once the save machine has run since the manager was created.
+inline constexpr Original<u32()> save_manager_has_run{0x0002AD30};
+
+/// Asks for a save, allows all slot questions again, starts the machine at state 1 and returns 1.
+inline constexpr Original<u32()> save_manager_request_save{0x0002AD40};
+
+/// Takes back the save request and starts the machine at state 1 without a device.
+inline constexpr Original<void()> save_manager_reset{0x0002AD70};
+
+/// Returns the state word of the save machine.
+inline constexpr Original<u32()> save_manager_get_state{0x0002AD90};
+
+/// Returns the address of the two-word report of free space.
+inline constexpr Original<Ptr<u32>()> save_manager_get_space_report{0x0002ADA0};
+
+/// Returns the slot of the game in play, or -1.
+inline constexpr Original<s32()> save_manager_get_current_slot{0x0002ADB0};
+
+/// Takes the slot chosen on the saved games page and goes on to the question about it.
+inline constexpr Original<void(u32 slot)> save_manager_pick_slot{0x0002ADC0};
+
+/// Takes the slot chosen on the save screen inside a level; the flag selects state 47, otherwise 301.
+inline constexpr Original<void(u32 slot, bool flag)> save_manager_pick_slot_in_level{0x0002AE30};
+
+/// Returns the state to which an answered error message goes back.
+inline constexpr Original<u32()> save_manager_get_return_state{0x0002AF40};
+
+}  // namespace title

@@ -1,0 +1,34 @@
+// Lays down what a saved game holds and copies it between the running game and a slot.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/levels/level_record.h"
+#include "title/records.h"
+#include "title/system/player_progress.h"
+
+namespace title {
+
+/// Everything that a saved game holds.
+struct SaveRecord {
+    char time_text[32];         // of the last snapshot, from hours to seconds
+    char date_text[32];         // in the order of the language
+    PlayerOptions options;      // as the last snapshot found them; a load does not apply the language
+    LevelRecord levels[26];     // 6 to 31
+    LevelRecord shared_object;  // of the one object that keeps its state across levels
+    u16 received_item_count;    // items of the multiworld that this game has been given; the game itself leaves it 0
+    ProgressBlock progress;
+};
+static_assert(sizeof(SaveRecord) == 19172);
+
+inline constexpr Ptr<SaveRecord> saved_game{0x3253B0};  // all that a saved game holds, as it is in play
+
+inline constexpr Ptr<char> date_format{0x1FBE14};  // for day, month and year in the order of the language
+inline constexpr Ptr<char> time_format{0x1FBE20};  // for hours, minutes and seconds as texts
+
+/// Replaces the running game's record by a slot image and applies its options.
+inline constexpr Original<void(Ptr<SaveRecord> slot)> save_record_load{0x00024320};
+
+/// Stamps the running game's record with time, date and options and copies it into a slot image.
+inline constexpr Original<void(Ptr<SaveRecord> slot)> save_record_snapshot{0x000243E0};
+
+}  // namespace title

@@ -1,0 +1,37 @@
+// Keeps the list of current and finished tasks and announces new ones.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<bool> task_panel_is_requested{0x3317C8};
+inline constexpr Ptr<Ptr<ResourceRecord>> task_sound_file{0x3317CC};
+inline constexpr Ptr<Ptr<ResourceRecord>> task_panel_picture{0x3317D0};  // null: none
+inline constexpr Ptr<Ptr<char>> task_texts{0x3317D8};                    // 64 entries; null for tasks 42 to 63
+inline constexpr Ptr<Ptr<SoundVoice>> task_sound{0x3318D8};
+inline constexpr Ptr<Ptr<SoundSample>> task_sound_sample{0x3318E0};  // data of task_sound_file; null: not loaded
+
+/// Loads the panel picture, the sound and the texts of the task list at level start.
+inline constexpr Original<void()> task_list_load{0x00051EC0};
+
+/// Gives the panel picture and the sound of the task list back.
+inline constexpr Original<void()> task_list_release{0x00052230};
+
+/// Adds a task that was never added before, with panel, sound and a free slot of the list.
+inline constexpr Original<void(u16 task)> task_list_add{0x00052260};
+
+/// Returns the number of used slots, 0 to 10.
+inline constexpr Original<u32()> task_list_count{0x00052300};
+
+/// Marks an open task as completed.
+inline constexpr Original<void(u16 task)> task_list_complete{0x00052370};
+
+/// Retires all completed tasks and empties the list.
+inline constexpr Original<void()> task_list_retire{0x000523A0};
+
+/// Shows the task panel without adding a task.
+inline constexpr Original<void()> task_list_raise_panel{0x000523E0};
+
+}  // namespace title

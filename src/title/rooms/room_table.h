@@ -1,0 +1,161 @@
+// Divides a level into rooms, knows which are neighbours and finds the room of any object.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/sound/music_cue.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+/// Functions of a module that are called when a room is switched on or off.
+struct RoomCallback {
+    ListNode node;                                                  // in room_callbacks, newest first
+    Callback<void(Ptr<RoomRecord> room, u32 user_word)> activated;  // called after a room is switched on; may be null
+    /// Called before a room is switched off; may be null.
+    Callback<void(Ptr<RoomRecord> room, u32 user_word)> deactivated;
+    u32 user_word;
+};
+static_assert(sizeof(RoomCallback) == 24);
+
+/// Part of a room.
+struct RoomInstance {
+    Ptr<char> name;         // that of the frame
+    Ptr<char> model_name;   // file of the model
+    u32 parent;             // index of the instance that this one hangs on
+    u16 frame_flags;        // those of the frame; bit 0: hidden
+    u16 frame_word_2;       // copy of the frame's second half word
+    Vec3 placement[4];      // rows of the frame's matrix, the position last
+    Ptr<SceneFrame> frame;  // null while the room is switched off
+    Vec3 centre;            // of the bounds, in the frame's own space
+    Vec3 half_extents;
+    Vec3 pivot;
+    f32 radius;         // of a sphere around the bounds
+    Vec3 world_centre;  // centre of the bounds in the world
+};
+static_assert(sizeof(RoomInstance) == 120);
+
+/// Room that can be reached from another one.
+struct RoomNeighbour {
+    Ptr<RoomRecord> room;
+    u32 depth;  // links away: 0 the room itself, 1, 2; 255 when added by name
+};
+static_assert(sizeof(RoomNeighbour) == 8);
+
+/// Room of a level with its parts, neighbours, doors and volumes.
+struct RoomRecord {
+    Ptr<SceneFrame> frame;  // root of the room; its name is the room's name
+    u32 instance_count;
+    Ptr<RoomInstance> instances;  // the first one keeps its frame while the room is switched off
+    u32 neighbour_count;
+    RoomNeighbour neighbours[50];  // the room itself first, then by depth
+    Ptr<ResourceRecord> resource;  // the room's own file; null: none
+    bool is_active;                // switched on
+    bool is_visible;               // a neighbour of the hero's room
+    u32 order;                     // place in the neighbour list of the hero's room; the lowest is switched on first
+    bool is_finalised;             // its frames were settled once all resources were loaded
+    bool objects_are_placed;
+    bool is_ready;         // all its resources are loaded
+    bool is_kept_visible;  // its objects run as if the room were active
+    u32 camera_profile;    // 0 to 2; the larger one of the hero's and the camera's room counts; nothing sets it
+    u32 door_count;
+    Ptr<PortalLink> doors;
+    ListHead updated_objects;  // objects in a behaviour state
+    u8 unknown_448[8];
+    ListHead class_4_objects;  // updated behind the others
+    u8 unknown_460[8];
+    ListHead hidden_objects;  // objects that are not shown
+    u8 unknown_472[8];
+    ListHead idle_objects;  // shown, without a behaviour state
+    u8 unknown_484[8];
+    ListHead sounds;  // objects of class 8
+    u8 unknown_496[8];
+    ListHead switched_off_objects;
+    u8 unknown_508[8];
+    Ptr<NamedObject> respawn_point;  // object of class 42; null: none
+    /// Set by music_cue_set_room_speakers; lets sounds in the room use the alternative speakers.
+    bool has_alternate_speakers;
+    Ptr<ResourceRecord> label;
+    MusicCue music_cue;  // its first three halves are 0xFFFF without one
+    ListHead volumes;    // of EntityVolume records
+    u8 unknown_552[8];
+};
+static_assert(sizeof(RoomRecord) == 560);
+
+inline constexpr Ptr<ListHead> room_callbacks{0x356D00};      // of RoomCallback records
+inline constexpr Ptr<Ptr<RoomRecord>> level_rooms{0x356D10};  // 150 entries
+inline constexpr Ptr<u32> room_count{0x356F68};
+inline constexpr Ptr<Ptr<RoomRecord>> current_room{0x356F6C};  // may be null
+inline constexpr Ptr<Ptr<NameStringPool>> room_instance_names{0x356F70};
+
+inline constexpr Ptr<char> room_extension{0x20E058};           // without the dot
+inline constexpr Ptr<char> no_respawn_point_name{0x20E208};    // object of class 42 at which the hero does not respawn
+inline constexpr Ptr<char> short_sighted_room_name{0x20E214};  // room that only shows the rooms next to it
+
+/// Load handler of the room resource type: opens and closes the file and returns 1.
+inline constexpr Original<u32(Ptr<char> file_name)> room_resource_load{0x0014AEC0};
+
+/// Empties the room table at level set-up and lets four modules register their room callbacks.
+inline constexpr Original<void()> room_table_create{0x0014AEE0};
+
+/// Frees all rooms with their data, the room callbacks and the level's string pool.
+inline constexpr Original<void()> room_table_release{0x0014AF50};
+
+/// Adds the room of a frame and those reached from it to a room's neighbour list, up to a depth.
+inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 depth, u32 limit)>
+    room_collect_neighbours{0x0014B010};
+
+/// Appends a compact record of a model-instance frame to a room.
+inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index)> room_add_instance{
+    0x0014B0D0};
+
+/// Records a frame's model instance and those of its children.
+inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index)>
+    room_collect_frame_instances{0x0014B270};
+
+/// Records a room's model instances and destroys all but the first until the room is active.
+inline constexpr Original<void(Ptr<RoomRecord> room)> room_collect_instances{0x0014B2C0};
+
+/// Makes an empty room record for a root frame and enters it in the table.
+inline constexpr Original<Ptr<RoomRecord>(Ptr<SceneFrame> frame)> room_create{0x0014B320};
+
+/// Appends another room with depth 255 to a room's neighbour list.
+inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<RoomRecord> other)> room_add_neighbour{0x0014B430};
+
+/// Returns the room that a scene frame lies in, or 0.
+inline constexpr Original<Ptr<RoomRecord>(Ptr<SceneFrame> frame)> room_find_by_frame{0x0014C470};
+
+/// Enters an object and its parts in the right lists of the room they are in and returns that room, or 0.
+inline constexpr Original<Ptr<RoomRecord>(Ptr<NamedObject> object)> room_file_object{0x0014C4C0};
+
+/// Returns the first room whose root frame has that name, ignoring case, or 0.
+inline constexpr Original<Ptr<RoomRecord>(Ptr<char> name)> room_find_by_name{0x0014C700};
+
+/// Registers a pair of functions that are called when a room is switched on and off.
+inline constexpr Original<void(AnyCallback activate, AnyCallback deactivate, u32 user)> room_callback_add{0x0014C750};
+
+/// Returns the room's first instance record of that name, or 0.
+inline constexpr Original<Ptr<RoomInstance>(Ptr<RoomRecord> room, Ptr<char> name)> room_find_instance{0x0014C790};
+
+/// Returns the first instance record of that name in any room, or 0.
+inline constexpr Original<Ptr<RoomInstance>(Ptr<char> name)> room_table_find_instance{0x0014C7E0};
+
+/// Makes rooms for a root frame and all rooms that can be reached from it.
+inline constexpr Original<void(Ptr<SceneFrame> frame)> room_create_tree{0x0014C820};
+
+/// Builds a level's rooms with their neighbour lists, instances and door links.
+inline constexpr Original<void(Ptr<SceneFrame> root)> room_table_build{0x0014C880};
+
+/// Adds one room to another's neighbour list, both given by name.
+inline constexpr Original<void(Ptr<char> room_name, Ptr<char> other_name)> room_link{0x0014C9C0};
+
+/// Takes one room out of another's neighbour list, both given by name.
+inline constexpr Original<void(Ptr<char> room_name, Ptr<char> other_name)> room_unlink{0x0014CA00};
+
+/// Presents empty frames until every resource of a frame tree is loaded.
+inline constexpr Original<void(Ptr<SceneFrame> frame)> room_wait_for_resources{0x0014CA80};
+
+/// Waits for the active rooms' resources and settles their frames before the level is torn down.
+inline constexpr Original<void()> room_table_release_frames{0x0014CAE0};
+
+}  // namespace title

@@ -1,0 +1,59 @@
+// Gives characters and objects lights of their own that follow the light sources around them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Character or object with three lights of its own.
+struct LightTableEntry {
+    enum Flag : u16 {
+        owner_is_frame = 0x1,
+        on_request_only = 0x2,
+        is_requested = 0x4,
+        is_settled = 0x8,
+    };
+
+    Ptr<void> owner;                // NamedObject or, with bit 0 of flags, SceneFrame
+    Ptr<LightPoolSlot> main_light;  // null: the entry is free
+    Ptr<LightPoolSlot> counter_light;
+    Ptr<LightPoolSlot> ambient_light;  // null: the pool had none left
+    u16 use_count;
+    u16 flags;
+    u32 stamp;  // light_table_stamp when it was last lit; 0xFFFFFFFF: to be lit at once
+    f32 lit_x;  // place of the owner when it was last lit
+    f32 lit_z;
+};
+static_assert(sizeof(LightTableEntry) == 32);
+
+inline constexpr Ptr<LightTableEntry> light_table{0x34A230};  // 200 entries
+inline constexpr Ptr<u32> light_table_count{0x34BB30};        // entries in use
+inline constexpr Ptr<s32> light_selection_mode{0x34BB34};     // 1 to 4; set to 4
+
+/// Sets the mask of lights that do not shine on the models of a frame tree.
+inline constexpr Original<void(Ptr<SceneFrame> frame, u32 excluded_lights)> light_table_set_light_mask{0x000EA7C0};
+
+/// Gives an object or frame three lights of its own, or counts one more use of them; does nothing when the table is
+/// full.
+inline constexpr Original<void(Ptr<void> owner, u32 shown, u32 owner_is_frame)> light_table_acquire{0x000EA810};
+
+/// Drops a use of the lights of an owner, frees them with the last one and returns the uses left.
+inline constexpr Original<u32(Ptr<void> owner)> light_table_release{0x000EAAD0};
+
+/// Has the lights of an owner worked out once more and then left as they are.
+inline constexpr Original<void(Ptr<void> owner)> light_table_hold{0x000EAB80};
+
+/// Has the lights of an owner follow the light sources around it all the time.
+inline constexpr Original<void(Ptr<void> owner)> light_table_follow{0x000EABC0};
+
+/// Gives lights of their own to the hero, his companion and the fixed objects of the level.
+inline constexpr Original<void()> light_table_load_level{0x000EC4C0};
+
+/// Registers the resource type of the light files and empties the table.
+inline constexpr Original<void()> light_table_init{0x000ECDF0};
+
+/// Frees the lights of all entries and unregisters the resource type.
+inline constexpr Original<void()> light_table_shutdown{0x000ECE40};
+
+}  // namespace title

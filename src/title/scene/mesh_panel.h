@@ -1,0 +1,56 @@
+// Makes scene nodes that draw a small set of textured sprites, such as particles and signs.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/drawing/material_block.h"
+#include "title/records.h"
+#include "title/scene/scene_frame.h"
+
+namespace title {
+
+/// Scene frame that draws a set of textured sprites.
+struct MeshPanelNode : SceneFrame {
+    Ptr<BufferRecord> sprite_list;
+    Ptr<ResourceRecord> textures[4];  // the first one is its own; the creator keeps the others
+    MaterialBlock material;           // gets its textures at each draw
+    u32 sprite_count;
+    Ptr<EffectVertex> sprites;  // stride bytes each; null: it draws nothing
+    u32 stride;                 // bytes from sprite to sprite, 44 or more
+    u32 draw_flags;             // bits of SpriteFlag
+    Ptr<TypedObject> handler;   // evaluated before each draw; may be null
+    u8 unknown_348[4];
+};
+static_assert(sizeof(MeshPanelNode) == 352);
+
+/// Description from which a mesh panel is made.
+struct ParticleNodeDesc {
+    char name[128];                   // of the node and of its texture file
+    Ptr<ResourceRecord> textures[4];  // the first one comes from the name instead
+    MaterialBlock material;
+    u32 sprite_count;
+    Ptr<EffectVertex> sprites;  // first values, 44 bytes each; may be null
+    u32 stride;                 // of the node's sprites; 0: 44
+    u32 draw_flags;             // bits of SpriteFlag
+};
+static_assert(sizeof(ParticleNodeDesc) == 244);
+
+inline constexpr Ptr<u32> mesh_panel_type{0x36CC10};  // node type
+inline constexpr Ptr<u32> mesh_panel_users{0x36CC14};
+
+/// Frees a panel's vertex data; the node stays and draws nothing.
+inline constexpr Original<void(Ptr<MeshPanelNode> node)> mesh_panel_free_vertices{0x00169E00};
+
+/// Makes a panel node from its definition and loads its texture.
+inline constexpr Original<Ptr<MeshPanelNode>(Ptr<char> name, Ptr<ParticleNodeDesc> definition)> mesh_panel_create{
+    0x00169E20};
+
+/// Releases a panel's texture and vertex data when its node goes.
+inline constexpr Original<void(Ptr<MeshPanelNode> node)> mesh_panel_release{0x00169F30};
+
+/// Draws a panel, or puts a blended one on the scene draw list for later.
+inline constexpr Original<void(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred)> mesh_panel_draw{0x0016A220};
+
+/// Registers the panel node type on first use and counts the users.
+inline constexpr Original<void()> mesh_panel_register_type{0x0016A370};
+
+}  // namespace title

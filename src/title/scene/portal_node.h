@@ -1,0 +1,40 @@
+// Registers the scene nodes that mark openings between the sectors of a level and finds the sector behind one.
+#pragma once
+
+#include "title/scene/scene_frame.h"
+
+namespace title {
+
+/// An opening between two sectors, flat and convex, in the portal node's own space.
+struct PortalOutline {
+    u32 point_count;
+    Vec3 normal;
+    u32 unknown_16;
+    Ptr<Vec4> points;
+};
+static_assert(sizeof(PortalOutline) == 24);
+
+struct PortalNode : SceneFrame {
+    u32 outline_count;
+    Ptr<PortalOutline> outlines;
+    u32 unknown_232[2];
+};
+static_assert(sizeof(PortalNode) == 240);
+
+inline constexpr Ptr<u32> portal_node_type{0x374228};
+inline constexpr Ptr<u32> portal_use_count{0x37422C};
+
+/// Destroy callback: frees the point arrays and the outline array of a portal node.
+inline constexpr Original<void(Ptr<SceneFrame> node)> portal_node_destroy{0x001822A0};
+
+/// Returns the sector behind an opening, or null.
+Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node);
+
+/// Registers the portal node type on the first call and counts every call.
+inline constexpr Original<void()> portal_node_register{0x00182400};
+
+/// Creates a portal node with its own copies of the given outlines.
+inline constexpr Original<Ptr<SceneFrame>(u32 outline_count, Ptr<Ptr<PortalOutline>> outlines, Ptr<char> name)>
+    portal_node_create{0x00182450};
+
+}  // namespace title

@@ -1,0 +1,58 @@
+// Reads the light sources of a room from the level's light file.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Light source of a room.
+struct LightDataRecord {
+    /// A source without counts does not count at all.
+    enum Flag : u16 {
+        shows_in_group_b = 0x1,  // counts also where is_level_of_group_b is set
+        shows_in_group_a = 0x2,  // counts also where is_level_of_group_a is set
+        counts = 0x10,
+        not_in_hub_1 = 0x40,
+        not_in_hub_0 = 0x80,
+    };
+
+    /// Bit 2: set by a property of the level object; bit 3: set for every source of the level loader; bit 5: open.
+    u16 flags;
+    Vec3 position;  // in the world
+    Vec3 direction;
+    Vec3 colour;   // 1 each at first
+    f32 strength;  // 1 at first
+    u8 unknown_44[4];
+};
+static_assert(sizeof(LightDataRecord) == 48);
+
+/// Its address stands for the data of a room without light sources.
+inline constexpr Ptr<const u8> no_light_data{0x21AECC};
+
+/// File with the light sources of a level, whose number it takes.
+inline constexpr Ptr<char> light_data_file_format{0x20AD38};
+
+/// Takes the name of a room and the level; ends in light_data_extension.
+inline constexpr Ptr<char> light_resource_format{0x20AD48};
+
+/// Load handler: reads a room's light sources from the level's light file, hangs them on the room and returns their
+/// array, or a marker when there are none.
+inline constexpr Original<Ptr<void>(Ptr<char> name)> room_light_data_load{0x000EBF10};
+
+/// Release handler: destroys the light sources that hang on the room; the data pointer is not freed.
+inline constexpr Original<void(Ptr<char> name, Ptr<void> data)> room_light_data_unload{0x000EC310};
+
+/// Requests the light sources of a room and keeps the resource in its record.
+inline constexpr Original<void(Ptr<RoomRecord> room)> room_light_data_acquire{0x000EC3F0};
+
+/// Gives the light sources of a room back; does nothing when it has none.
+inline constexpr Original<void(Ptr<RoomRecord> room)> room_light_data_release{0x000EC470};
+
+/// Requests the light sources of the only room of a level; does nothing in levels with more rooms.
+inline constexpr Original<void()> room_light_data_acquire_single{0x000EC4A0};
+
+/// Gives the light sources of all rooms back.
+inline constexpr Original<void()> room_light_data_release_all{0x000ECDA0};
+
+}  // namespace title

@@ -1,0 +1,35 @@
+// Moves objects, also through portals into other zones, finds them by name and destroys them.
+#pragma once
+
+#include "title/scene/scene_frame.h"
+
+namespace title {
+
+/// The number of the next search through frames; it begins at 1, because new frames carry mark 0.
+inline constexpr Ptr<u32> search_count{0x36EA20};
+
+/// Places the frame in the world and, when asked, lets it change its zone through portals on the way.
+void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals);
+
+/// Returns the frame beyond the first portal of the zone that a move of the frame crosses, or null.
+Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world);
+
+/// The frame's place below its parent, or in the world when it has none.
+void scene_frame_set_local_matrix(Ptr<SceneFrame> frame, const Mat4& matrix);
+void scene_frame_get_local_matrix(Ptr<SceneFrame> frame, Mat4* out);
+
+/// Brings the frame's bounding box, centre and radius up to date.
+void scene_frame_update_bounds(Ptr<SceneFrame> frame);
+
+/// Finds a frame by name at or below the root, without regard to case and not through links with a flag of the mask.
+Ptr<SceneFrame> scene_frame_find(Ptr<SceneFrame> root, Ptr<char> name, u32 link_mask);
+Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32 link_mask);
+
+/// Removes all links, calls the type's destroy callback and frees the frame, at once or after a number of frames.
+void scene_frame_destroy(Ptr<SceneFrame> frame);
+void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown);
+
+/// Gives the frame's parent link a transform hook, or removes it with null.
+void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook);
+
+}  // namespace title

@@ -1,0 +1,26 @@
+// Binds the code of the 370 script commands to their names at start-up, so that level scripts can run them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> block_end_index{0x331144};     // index of the command that ends a block
+inline constexpr Ptr<u32> script_start_index{0x331148};  // never read
+
+/// Index of the command that starts a script and waits for it.
+inline constexpr Ptr<u32> script_start_and_wait_index{0x33114C};
+
+inline constexpr Ptr<u32> calculate_index{0x331150};  // never read
+inline constexpr Ptr<u32> assign_index{0x331154};     // never read
+
+/// Index of the command that begins the other part of a block.
+inline constexpr Ptr<u32> block_else_index{0x331158};
+
+inline constexpr Ptr<u32> condition_index{0x33115C};  // index of the command that begins a block
+
+/// Binds the 370 command handlers to their descriptors by name, once at start-up.
+inline constexpr Original<void()> script_command_bind_all{0x0004D6D0};
+
+}  // namespace title

@@ -1,0 +1,25 @@
+// Lets scripts place frames, bind and pair room items and draw a number from a range.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Binds every room item of that name to an object.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_room_items_bind{
+    0x0004C580};
+
+/// Pairs the first room items of two names.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_room_items_pair{
+    0x0004C610};
+
+/// Writes a random whole number between two numbers, both included.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_random_get_between{
+    0x0004C910};
+
+/// Places the frame or room item found by qualified name at a position and rotation.
+inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_frame_place{
+    0x0004D1F0};
+
+}  // namespace title

@@ -1,0 +1,79 @@
+// Knows every script command by name and the form in which scripts are stored.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+namespace ScriptValueTypes {
+/// What an argument of a script command is.
+enum ScriptValueType : u32 {
+    number = 0,
+    text = 1,
+    four_words = 2,
+    three_floats = 3,
+    script = 4,
+    event_binding = 5,
+    path = 6,
+    volume = 7,
+    object = 8,
+};
+}  // namespace ScriptValueTypes
+using ScriptValueTypes::ScriptValueType;
+
+/// Script command with its handler and argument types.
+struct ScriptCommandDesc {
+    char name[32];  // case does not count
+    /// False: run again next frame; null: the command is passed over.
+    Callback<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> handler;
+    u32 argument_count;  // at most 8
+    ScriptValueType argument_types[8];
+};
+static_assert(sizeof(ScriptCommandDesc) == 72);
+
+/// Command index and operands.
+struct ScriptInstruction {
+    u16 command;  // index in the table of commands
+    u16 operand_count;
+    Ptr<Ptr<char>> operands;  // texts, evaluated each time the instruction runs
+};
+static_assert(sizeof(ScriptInstruction) == 8);
+
+/// Stored script with its parameters and instructions.
+struct ScriptProgram {
+    Ptr<char> name;       // case does not count
+    u16 parameter_count;  // highest parameter number declared, at most 8
+    u16 instruction_count;
+    ScriptValueType parameter_types[8];
+    Ptr<ScriptInstruction> instructions;
+    u32 operand_count;        // of all instructions
+    Ptr<Ptr<char>> operands;  // texts of all instructions, one behind the other
+};
+static_assert(sizeof(ScriptProgram) == 52);
+
+inline constexpr Ptr<Ptr<ScriptCommandDesc>> script_commands{0x356F90};
+inline constexpr Ptr<u32> script_command_count{0x356F94};
+
+inline constexpr Ptr<char> command_file_name{0x20E258};
+inline constexpr Ptr<char> argument_keyword{0x20E268};  // number and kind
+inline constexpr Ptr<char> command_section_name{0x20E274};
+inline constexpr Ptr<char> command_list_section_name{0x20E280};
+
+/// Create handler: appends an empty command descriptor to the table and returns it.
+inline constexpr Original<Ptr<ScriptCommandDesc>()> script_command_add{0x0014CD90};
+
+/// Keyword handler: sets the type of one numbered argument and raises the argument count.
+inline constexpr Original<void(Ptr<ScriptCommandDesc> command, Ptr<Ptr<char>> arguments)>
+    script_command_set_argument_type{0x0014CDD0};
+
+/// Makes the script contexts and the command table and reads the command definition file.
+inline constexpr Original<void()> script_machine_create{0x0014CF20};
+
+/// Binds a handler to a command name and returns its index, or -1.
+inline constexpr Original<s32(Ptr<char> name, AnyCallback handler)> script_command_bind{0x0014D2E0};
+
+/// Returns the index of the command of that name, or 0xFFFF.
+inline constexpr Original<u16(Ptr<char> name)> script_command_find{0x0014D340};
+
+}  // namespace title

@@ -1,0 +1,40 @@
+// Plays step sounds that fit the ground.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Step sounds of one ground surface.
+struct FootstepSurface {
+    u32 variant_count;  // 0 to 6
+    Ptr<ResourceRecord> sounds[6];
+};
+static_assert(sizeof(FootstepSurface) == 28);
+
+inline constexpr Ptr<FootstepSurface> footstep_surfaces{0x342E08};  // 13 entries; by ground surface
+inline constexpr Ptr<u32> footstep_voice_index{0x342F74};           // 0 to 4, the voice used last
+inline constexpr Ptr<Ptr<SoundVoice>> footstep_voices{0x342F78};    // 5 entries; null: free
+inline constexpr Ptr<u32> last_footstep_variant{0x342F8C};          // is not played twice in a row
+inline constexpr Ptr<u32> ground_surface{0x356704};                 // below the hero, 1 to 12; 0: none
+
+/// 13 entries; by ground surface; null: no step sounds.
+inline constexpr Ptr<const Ptr<char>> step_surface_names{0x21AD88};
+
+inline constexpr Ptr<char> step_file_format{0x209FB0};   // the same for the file in its finished form
+inline constexpr Ptr<char> step_sound_format{0x209FBC};  // takes the name of the surface and a number from 1 on
+
+/// Loads up to six step sounds for each ground surface.
+inline constexpr Original<void()> footstep_load_sounds{0x000DD8B0};
+
+/// Stops all steps and releases their sounds at level end.
+inline constexpr Original<void()> footstep_release_sounds{0x000DD9C0};
+
+/// Releases the voices of finished steps once per frame.
+inline constexpr Original<void()> footstep_release_finished{0x000DDA30};
+
+/// Plays a random step sound of the hero's ground surface at the walker.
+inline constexpr Original<void(Ptr<NamedObject> walker)> footstep_play{0x000DDA80};
+
+}  // namespace title

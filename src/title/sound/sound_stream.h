@@ -1,0 +1,72 @@
+// Lets the rest of the title open, play, pause, stop, release and set the volume of streamed sound.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+/// Music or speech that is read from a file while it plays.
+struct SoundStream {
+    enum State : u32 {
+        closed = 0,
+        opening = 1,
+        ready = 2,
+        playing = 4,
+        closing = 5,
+        ending = 6,  // to be destroyed
+    };
+
+    enum Flag : u16 {
+        loops = 0x2,
+        starts_by_itself = 0x4,  // when all packets are queued
+    };
+
+    ListNode link;         // among the active or the closed streams
+    Ptr<WaveInfo> header;  // of the open file; null before the worker has read it
+    char name[128];        // of the file
+    State state;
+    Ptr<FileStream> file;     // null while it is closed
+    u32 position;             // bytes of the sound data that were read
+    Ptr<void> device_stream;  // DirectSound stream; null while it is closed
+    Ptr<u8> packets[3];       // 0x12000 bytes each
+    u32 packet_states[3];     // 0: played or never queued; hle::sound_pending: queued. The sound library writes them
+    u16 flags;
+    bool is_read_out;       // the end of the file was reached
+    f32 volume;             // 0 to 1, without the group's
+    Ptr<SoundGroup> group;  // may be null
+    ListNode group_link;    // among the streams of the group
+};
+static_assert(sizeof(SoundStream) == 208);
+
+inline constexpr Ptr<char> stream_ending{0x20F42C};  // takes the place of what follows the name_separator
+
+/// Opens a streamed sound file and lets the worker queue it; returns 0 when the file cannot be opened.
+inline constexpr Original<Ptr<SoundStream>(Ptr<char> name, u32 unused, u16 flags)> sound_stream_open{0x001648F0};
+
+/// Silences a stream and lets the worker close it; the record can be played again.
+inline constexpr Original<void(Ptr<SoundStream> stream)> sound_stream_stop{0x001649B0};
+
+/// Pauses or resumes a playing stream.
+inline constexpr Original<void(Ptr<SoundStream> stream, bool pause)> sound_stream_pause{0x00164A20};
+
+/// Returns the stream's own volume, 0 for null.
+inline constexpr Original<f64(Ptr<SoundStream> stream)> sound_stream_get_volume{0x00164A80};
+
+/// Stores the stream's volume and applies it together with its group's.
+inline constexpr Original<void(Ptr<SoundStream> stream, f32 volume)> sound_stream_set_volume{0x00164AA0};
+
+/// Moves a stream into a sound group, or out of any group when given null.
+inline constexpr Original<void(Ptr<SoundStream> stream, Ptr<SoundGroup> group)> sound_stream_set_group{0x00164BA0};
+
+/// Returns 0, 3 or 4 for a stream in use and 1 for one that has ended or is null.
+inline constexpr Original<u32(Ptr<SoundStream> stream)> sound_stream_get_status{0x00164C00};
+
+/// Stops a stream and has its record destroyed; the caller must forget it.
+inline constexpr Original<void(Ptr<SoundStream> stream)> sound_stream_release{0x001651A0};
+
+/// Starts a stream, opening its file again when it was closed.
+inline constexpr Original<void(Ptr<SoundStream> stream)> sound_stream_play{0x00165210};
+
+}  // namespace title

@@ -1,0 +1,76 @@
+// Plays one spoken line at a time, with its lip movements: finds, starts, fades, pauses and ends it.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+namespace SpeechStates {
+enum SpeechState : u32 {
+    silent = 0,
+    loading = 1,
+    speaking = 2,
+    paused = 3,
+    paused_while_loading = 4,
+};
+}  // namespace SpeechStates
+using SpeechStates::SpeechState;
+
+inline constexpr Ptr<Ptr<ResourceRecord>> speech_sound{0x331568};
+inline constexpr Ptr<s32> speech_reserved_word{0x33156C};         // -1 after the reset, nobody reads it
+inline constexpr Ptr<char> speech_sound_name{0x331570};           // 64 entries
+inline constexpr Ptr<Ptr<ActorRecord>> speaking_actor{0x3315E4};  // null: nobody moves the lips
+inline constexpr Ptr<bool> speech_is_fading{0x33161C};
+
+/// Not 0: a line starts although it has nothing else; nobody sets it.
+inline constexpr Ptr<u32> speech_fourth_handle{0x331620};
+
+inline constexpr Ptr<Ptr<TypedObject>> speech_animations{0x331628};      // owner of the lip-sync animation
+inline constexpr Ptr<Ptr<SoundEmitterObject>> speech_emitter{0x33162C};  // plays the voice in the world
+
+/// Lip-sync of the current line, null without one.
+inline constexpr Ptr<Ptr<TypedInstance>> speech_animation{0x331634};
+
+inline constexpr Ptr<Ptr<SoundStream>> speech_stream{0x331670};  // tested, but nobody sets it
+
+/// 20 entries; what the face frames of the speaker had before the line.
+inline constexpr Ptr<u32> saved_face_weights{0x3316A0};
+
+inline constexpr Ptr<SpeechState> speech_state{0x331770};
+inline constexpr Ptr<f32> speech_volume{0x331774};           // 1 when the fade-out begins
+inline constexpr Ptr<u32> speech_reserved_handle{0x331778};  // always 0
+inline constexpr Ptr<u32> speech_count{0x33177C};            // lines asked for so far; tells a new line from an old one
+
+/// Gives the speaker's face frames the lip-sync weights, or their saved ones back for 0; returns the next free save
+/// index.
+inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index)> speech_set_face{0x0004F550};
+
+/// Asks for the current line to fade out.
+inline constexpr Original<void()> speech_fade_out{0x0004F5F0};
+
+/// Ends the current line at once and gives back its sound, animation and face.
+inline constexpr Original<void()> speech_close{0x0004F610};
+
+/// Speaks the line of a key with lip-sync on the speaker.
+inline constexpr Original<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_speak{0x0004F6B0};
+
+/// Speaks the line of a key without a speaker.
+inline constexpr Original<void(u32 unused, Ptr<char> key)> speech_speak_without_speaker{0x0004FB10};
+
+/// Tells whether a line is being spoken, also while it loads or is paused.
+inline constexpr Original<bool()> speech_is_active{0x00050C80};
+
+/// Starts the line when its files are loaded, fades it when asked and ends it with its sound.
+inline constexpr Original<void()> speech_update{0x00050C90};
+
+/// Resets the module and loads the button icons at frontend and level set-up.
+inline constexpr Original<void()> speech_load{0x00050F30};
+
+/// Ends any line and releases the module at frontend and level tear-down.
+inline constexpr Original<void()> speech_release{0x00050F90};
+
+/// Pauses the current line or lets it go on.
+inline constexpr Original<void(bool paused)> speech_pause{0x00050FC0};
+
+}  // namespace title

@@ -1,0 +1,39 @@
+// Plays a burst of particles where a bolt hits.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// One of five emitters for the burst where a bolt hits.
+struct BoltBurstSlot {
+    Ptr<MeshPanelNode> panel;
+    Ptr<ParticleEmitter> emitter;
+    u32 last_use;     // number of the burst; the slot with the lowest one is taken next
+    u32 is_attached;  // 0 before the first burst
+};
+static_assert(sizeof(BoltBurstSlot) == 16);
+
+inline constexpr Ptr<BoltBurstSlot> bolt_bursts{0x348D98};  // 5 entries
+inline constexpr Ptr<u32> bolt_burst_users{0x348DE8};
+inline constexpr Ptr<u32> next_bolt_burst{0x348DEC};  // number of the next burst
+
+inline constexpr Ptr<char> burst_panel_name{0x20A924};          // of the scene frames that show bursts
+inline constexpr Ptr<char> burst_texture_name{0x20A92C};        // also that of several effect classes
+inline constexpr Ptr<char> bolt_burst_particle_name{0x20A940};  // of the kind of particles
+
+/// Build routine of the burst particles: fills 50 random start values and the parameters.
+inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)> bolt_burst_build{
+    0x000E70E0};
+
+/// First user: registers the burst particles and creates their five stopped emitters.
+inline constexpr Original<void()> bolt_burst_init{0x000E73E0};
+
+/// Last user: destroys the five emitters and removes the burst particles.
+inline constexpr Original<void()> bolt_burst_shutdown{0x000E75E0};
+
+/// Starts the least recently used burst emitter where a bolt has hit.
+inline constexpr Original<void(const Vec3& position)> bolt_burst_start{0x000E7630};
+
+}  // namespace title

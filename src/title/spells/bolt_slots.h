@@ -1,0 +1,101 @@
+// Flies the bolts that spells, creatures and the hero send out, and tests what they hit.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/records.h"
+#include "title/spells/effect_spawn.h"
+
+namespace title {
+
+/// One of 40 flights of bolts: a state and an EffectControllerSlot.
+struct BoltSlot {
+    EffectSlotState state;
+    EffectControllerSlot flight;  // its own state word is not used
+};
+static_assert(sizeof(BoltSlot) == 136);
+
+/// One of three bolts that are lobbed at the hero, with two effects to choose from.
+struct HeroAimedSlot {
+    u8 flight[120];                   // as in an EffectControllerSlot; the flight routines take the slot for one
+    Ptr<SceneFrame> home;             // parent to which the effect returns
+    Ptr<EffectObject> first_effect;   // flies with a companion; null until it is found by name
+    Ptr<EffectObject> second_effect;  // flies alone; null until it is found by name
+    Ptr<NamedObject> companion;       // sound that plays where the bolt ends; null: none
+    Ptr<EffectObject> flying_effect;  // first or second effect
+    EffectSlotState state;
+};
+static_assert(sizeof(HeroAimedSlot) == 144);
+
+inline constexpr Ptr<BoltSlot> bolt_slots{0x347858};                    // 40 entries
+inline constexpr Ptr<EffectControllerSlot> knock_back_slots{0x348DF0};  // 4 entries; of spell 1
+inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{0x349E40};         // 3 entries
+
+/// 0: the next bolt at the hero flies with its first effect and a companion.
+inline constexpr Ptr<u32> aimed_uses_second_effect{0x349FF0};
+
+inline constexpr Ptr<u32> aimed_companion_turn{0x349FF4};         // 0 or 1: suffix of the next companion
+inline constexpr Ptr<f32> aimed_spin_angle{0x349FF8};             // radians; of all bolts at the hero
+inline constexpr Ptr<EffectControllerSlot> fire_slots{0x34A000};  // 4 entries
+
+/// Squared distance from its start at which a bolt of the forty slots ends.
+inline constexpr Ptr<const f32> bolt_range_squared{0x20A918};
+
+/// Y at which a bolt ends in the room bolt_floor_room_name.
+inline constexpr Ptr<const f32> bolt_floor_height{0x20A91C};
+
+/// 2 entries; behind the name of who shoots; taken in turns.
+inline constexpr Ptr<const Ptr<char>> aimed_companion_suffixes{0x21AE9C};
+
+/// Frees all 40 bolt slots at level start.
+inline constexpr Original<void()> bolt_slot_init{0x000E6D50};
+
+/// Sends an effect object of the caller straight ahead through the first free of forty slots; does nothing when none is
+/// free.
+inline constexpr Original<void(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallback hit_routine,
+                               u32 hit_argument, f32 speed)>
+    bolt_slot_launch{0x000E6D80};
+
+/// Flies the bolts of the forty slots on by one frame, tests them for hits and puts finished effects back.
+inline constexpr Original<void()> bolt_slot_update{0x000E6E90};
+
+/// Tells whether an effect may be launched: true when no slot flies it.
+inline constexpr Original<bool(Ptr<EffectObject> effect)> bolt_slot_is_idle{0x000E7090};
+
+/// Makes the four slots of spell 1 ready at level start.
+inline constexpr Original<void()> knock_back_slot_init{0x000E77B0};
+
+/// Launches a knock-back bolt through the first ready of four slots; does nothing when none is ready.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
+                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
+    knock_back_slot_launch{0x000E77F0};
+
+/// Finds the effects of the knock-back slots by name, flies their bolts, tests for hits and puts finished effects back.
+inline constexpr Original<void()> knock_back_slot_update{0x000E7910};
+
+/// Makes the three slots for bolts at the hero ready, without effects, at level set-up.
+inline constexpr Original<void()> hero_aimed_slot_init{0x000E9A60};
+
+/// Chooses which of a slot's two effects the next bolts at the hero use, and returns the choice.
+inline constexpr Original<u32(u32 second_effect)> hero_aimed_slot_set_effect{0x000E9AC0};
+
+/// Lobs a bolt at the hero through the first ready of three slots; does nothing when none is ready.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 unused_strength, u32 unused_flag,
+                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
+    hero_aimed_slot_launch{0x000E9AD0};
+
+/// Flies the bolts at the hero, calls their hit routine when they touch something and puts their effects back.
+inline constexpr Original<void()> hero_aimed_slot_update{0x000E9C30};
+
+/// Makes the four fire slots ready, without effects, at level set-up.
+inline constexpr Original<void()> fire_slot_init{0x000E9F40};
+
+/// Launches a fire bolt through the first ready of four slots; does nothing when none is ready.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
+                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
+    fire_slot_launch{0x000E9F80};
+
+/// Finds the effects of the fire slots by name, flies their bolts, tests for hits and puts finished effects back.
+inline constexpr Original<void()> fire_slot_update{0x000EA0A0};
+
+}  // namespace title

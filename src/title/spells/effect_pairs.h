@@ -1,0 +1,39 @@
+// Sends pairs of effects from a caster towards the hero.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/records.h"
+
+namespace title {
+
+/// One of three pairs of effects that fly side by side.
+struct EffectPairSlot {
+    u8 flight[120];  // as in an EffectControllerSlot; the flight routines take the slot for one
+    u8 unknown_120[8];
+    Ptr<EffectObject> first_effect;  // borrowed from named_effects; null: none
+    Ptr<EffectObject> second_effect;
+    EffectSlotState state;
+    u8 unknown_140[12];
+    f32 angle;  // by which the pair is tilted; by its use
+};
+static_assert(sizeof(EffectPairSlot) == 156);
+
+inline constexpr Ptr<EffectPairSlot> effect_pair_slots{0x34BB40};  // 3 entries
+
+/// Places a frame at a distance in front of a base matrix, tilted by an angle.
+inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle)>
+    effect_pair_place_frame{0x000ECEA0};
+
+/// Takes a use of the effect-spawn service and frees the three slots.
+inline constexpr Original<void()> effect_pair_init{0x000ECF30};
+
+/// Sends a pair of borrowed effects from its caster towards the hero; does nothing when all three slots fly.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
+                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
+    effect_pair_launch{0x000ECF70};
+
+/// Moves the flying pairs, lets them burst where they strike or end, and gives their effects back.
+inline constexpr Original<void()> effect_pair_update{0x000ED150};
+
+}  // namespace title

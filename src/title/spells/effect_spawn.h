@@ -1,0 +1,78 @@
+// Works out the flight of every spell and creature effect when it is launched.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Flight of a launched effect; controllers add fields behind it.
+struct EffectControllerSlot {
+    enum Mode : u32 {
+        homing = 0,
+        lobbed = 1,  // at the target
+        ahead_of_caster = 2,
+    };
+
+    Mode mode;              // others: straight ahead of who aims
+    Vec4 start;             // of the flight, in the world
+    Vec4 launch_direction;  // in which the flight begins
+    Vec4 heading;           // from the start to the target; in mode 0 the flight bends into it
+    f32 blend_length;       // distance after which the effect flies along heading; 0: it flies straight
+    f32 travelled;          // distance from the start
+    u8 unknown_60[16];
+    AnyCallback hit_routine;   // called when the effect hits something; null: none
+    u32 hit_argument;          // handed to the hit routine
+    f32 speed;                 // 1: shared_number_1FD058 in a frame
+    f32 path_length;           // from the start to the target
+    f32 counter_acceleration;  // the counter is left to the controllers
+    f32 counter_speed;
+    f32 counter;                    // falls by counter_speed in a second
+    Ptr<ActorRecord> aiming_actor;  // who aimed the launch; null: the hero
+    Ptr<NamedObject> target;        // null: none
+    s32 target_node;                // of its model; -1: none
+    f32 target_height;              // above the target's own point
+    Ptr<SceneFrame> home;           // parent to which the effect returns when it has stopped
+    Ptr<EffectObject> effect;       // null: not found yet
+    u32 state;                      // 1: ready; 2: flying; 3: ending
+};
+static_assert(sizeof(EffectControllerSlot) == 132);
+
+/// Place from which the next effect starts, if launch_source_is_set.
+inline constexpr Ptr<Mat4> launch_source{0x343630};
+
+inline constexpr Ptr<AnyCallback> strike_hit_routine{0x343670};  // that of the effect whose hit is tested; null: none
+inline constexpr Ptr<u32> strike_hit_argument{0x343674};
+inline constexpr Ptr<Vec3> aim_point{0x343678};  // of the next launch while aim_point_owner is set
+
+/// Who aims the next launch, which clears it; null: the hero.
+inline constexpr Ptr<Ptr<ActorRecord>> aiming_actor{0x343688};
+
+/// Target that stands at aim_point; null: launches find their target by themselves.
+inline constexpr Ptr<Ptr<NamedObject>> aim_point_owner{0x34368C};
+
+inline constexpr Ptr<u32> effect_spawn_users{0x343690};
+inline constexpr Ptr<u32> launch_source_is_set{0x343694};
+
+/// Objects of this type are aimed at by the height of their body, others at the centre of their box.
+inline constexpr Ptr<char> low_target_type{0x20A034};
+
+/// Node of a character from and at which effects fly in staged cutscenes.
+inline constexpr Ptr<char> aim_node_name{0x20A03C};
+
+/// Counts a user of the effect-spawn service and clears its target object; the first user clears its other words.
+inline constexpr Original<void()> effect_spawn_add_user{0x000DF720};
+
+/// Drops a user of the effect-spawn service.
+inline constexpr Original<void()> effect_spawn_remove_user{0x000DF750};
+
+/// Names the entity from whose frame the next launch is aimed; without one it is the hero.
+inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> entity)> effect_spawn_set_aiming_entity{0x000DF760};
+
+/// Works out the flight of an effect from its caster to the aimed point, or straight ahead, and stores it in the slot.
+inline constexpr Original<void(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot, const Mat4* offset,
+                               Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
+                               f32 range)>
+    effect_spawn_launch{0x000DF770};
+
+}  // namespace title

@@ -1,0 +1,28 @@
+// Finds what a spell or a thrown thing strikes on its way and makes it react.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Who launched the effect whose hit is tested; it is never hit.
+inline constexpr Ptr<Ptr<ActorRecord>> strike_aiming_actor{0x3208A0};
+
+inline constexpr Ptr<char> answering_prop_3_name{0x1FADDC};  // prop whose companion reacts when a spell hits it
+inline constexpr Ptr<char> answering_prop_2_name{0x1FAE1C};  // likewise
+inline constexpr Ptr<char> answering_prop_1_name{0x1FAE3C};  // likewise
+
+/// Whose own colliders the probe treats in another way; how is not known.
+inline constexpr Ptr<char> tall_shooter_2_name{0x1FAEF0};
+
+inline constexpr Ptr<char> tall_shooter_1_name{0x1FAF08};  // likewise
+
+/// Moves a spell or thrown thing along a line, lets whatever it strikes react and tells whether it struck anything.
+inline constexpr Original<bool(Ptr<SceneFrame> source, const Vec3& start, const Vec3& end, Vec4* hit_point, u32 mode)>
+    swept_hit_probe_run{0x00019040};
+
+/// Forgets the room instance whose colliders the probe passes through.
+inline constexpr Original<void()> swept_hit_probe_clear_ignored{0x00019BB0};
+
+}  // namespace title

@@ -1,0 +1,29 @@
+// Lets the visible effect of the unlock spell fly to its target.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<EffectControllerSlot> unlock_spell_slots{0x342F90};  // 4 entries
+
+inline constexpr Ptr<const f32> unlock_burst_green{0x209FD0};  // of the burst where the spell hits; red is 1
+
+inline constexpr Ptr<char> unlock_spell_effect_4_name{0x209FD8};  // effect of one of four slots
+inline constexpr Ptr<char> unlock_spell_effect_3_name{0x209FEC};  // effect of one of four slots
+inline constexpr Ptr<char> unlock_spell_effect_2_name{0x20A000};  // effect of one of four slots
+inline constexpr Ptr<char> unlock_spell_effect_1_name{0x20A014};  // effect of the first slot
+
+/// Makes the four slots of the unlock spell ready at level start.
+inline constexpr Original<void()> unlock_spell_effect_init{0x000DDC50};
+
+/// Lets the visible effect of the unlock spell fly from its caster; strength and its flag are not used.
+inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
+                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
+    unlock_spell_effect_launch{0x000DDC90};
+
+/// Moves the flying unlock effects and ends them with a burst at a hit, or when they are out of range.
+inline constexpr Original<void()> unlock_spell_effect_update{0x000DDD80};
+
+}  // namespace title

@@ -1,0 +1,35 @@
+// Keeps copies of the names of objects that the game creates while it runs.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+/// Memory of a NameStringPool in which names lie back to back.
+struct NameStringChunk {
+    ListNode link;    // in the pool; its payload is the chunk itself
+    u32 used_size;    // bytes
+    Ptr<char> names;  // chunk_size bytes of the title heap; each name ends with its 0
+};
+static_assert(sizeof(NameStringChunk) == 20);
+
+/// Memory chunks that hold the names of objects made at run time.
+struct NameStringPool {
+    u32 chunk_size;   // bytes; 2048 for the objects of a level, 256 for the collectibles screen
+    ListHead chunks;  // newest first
+    u8 unknown_8[8];
+};
+static_assert(sizeof(NameStringPool) == 16);
+
+/// Creates an empty pool for object names and returns it.
+inline constexpr Original<Ptr<NameStringPool>(u32 chunk_size)> name_string_pool_create{0x00152760};
+
+/// Frees a string pool with all names in it.
+inline constexpr Original<void(Ptr<NameStringPool> pool)> name_string_pool_destroy{0x00152780};
+
+/// Copies a name into the pool and returns the copy, which stays valid as long as the pool.
+inline constexpr Original<Ptr<char>(Ptr<NameStringPool> pool, Ptr<char> name)> name_string_pool_add{0x001527C0};
+
+}  // namespace title

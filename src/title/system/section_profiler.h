@@ -1,0 +1,55 @@
+// Measures which share of the frame time each named section of the title takes.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+/// Named section whose share of the frame is measured.
+struct ProfileSection {
+    ListNode link;  // among all sections
+    char name[64];
+    s32 ticks;  // spent in it but not in sections inside it; a quarter fades each frame
+    f32 time;   // ticks of the last frame, scaled
+    f32 share;  // of the last frame, 0 to 1
+    f32 peak_share;
+    f32 smooth_share;
+};
+static_assert(sizeof(ProfileSection) == 96);
+
+inline constexpr Ptr<Ptr<ProfileSection>> profile_root{0x36CC20};
+inline constexpr Ptr<ListHead> profile_sections{0x36CC24};  // the word behind it is cleared too
+
+/// While it is not 0, sections do not begin or end.
+inline constexpr Ptr<s32> profile_pause_count{0x36CC30};
+
+inline constexpr Ptr<Ptr<ProfileSection>> open_profile_sections{0x36CC38};  // 100 entries; the innermost last
+inline constexpr Ptr<u32> open_profile_section_count{0x36CDC8};
+inline constexpr Ptr<Ptr<TitleTimer>> profile_timer{0x36CDCC};  // counts milliseconds; null while nothing is measured
+
+inline constexpr Ptr<char> profile_root_name{0x20F498};
+
+/// Makes a named section for time measurement.
+inline constexpr Original<Ptr<ProfileSection>(Ptr<char> name)> profile_section_create{0x0016A510};
+
+/// Closes a section wherever it is open and frees it.
+inline constexpr Original<void(Ptr<ProfileSection> section)> profile_section_destroy{0x0016A550};
+
+/// Starts charging time to a section instead of the one around it.
+inline constexpr Original<void(Ptr<ProfileSection> section)> profile_section_begin{0x0016A5C0};
+
+/// Closes the innermost section and charges the one around it again.
+inline constexpr Original<void(Ptr<ProfileSection> section)> profile_section_end{0x0016A620};
+
+/// Works out each section's share of the frame, smoothed and as a peak.
+inline constexpr Original<void()> section_profiler_update{0x0016A670};
+
+/// Creates the profiler's timer and its root section.
+inline constexpr Original<void()> section_profiler_start{0x0016A7A0};
+
+/// Frees the root section and the timer.
+inline constexpr Original<void()> section_profiler_shutdown{0x0016A810};
+
+}  // namespace title

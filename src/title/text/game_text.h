@@ -1,0 +1,46 @@
+// Finds every text in the player's language and loads the font and string table for it.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> game_language{0x32E210};                // 0 to 16
+inline constexpr Ptr<Ptr<StringTable>> frontend_texts{0x356BF4};  // of frontend and opening, in the current language
+
+/// 17 entries; part of the names of string tables and fonts, by language.
+inline constexpr Ptr<const Ptr<char>> language_names{0x211588};
+
+/// Makes the language picked on the language page current and loads its font, string table and picture; nothing when
+/// none is pending.
+inline constexpr Original<void()> game_text_apply_language{0x0001C890};
+
+/// Stores the language index and returns it.
+inline constexpr Original<u32(u32 language)> game_text_set_language{0x0002A790};
+
+/// Returns the console's region group, 0 to 2.
+inline constexpr Original<u32()> game_text_get_region{0x0002A7A0};
+
+/// Returns the console's own language setting, 1 to 6.
+inline constexpr Original<u32()> game_text_get_console_language{0x0002A7B0};
+
+/// Returns the language index, 0 to 16.
+inline constexpr Original<u32()> game_text_get_language{0x0002A7C0};
+
+/// Returns true when region and language use the other layout of the confirm and back buttons.
+inline constexpr Original<bool()> game_text_get_buttons_swapped{0x0002A7D0};
+
+/// Works the language index out from the console's region and language.
+inline constexpr Original<void()> game_text_derive_language{0x0002A7E0};
+
+/// Loads the font of that kind and name for the current language and makes it current.
+inline constexpr Original<Ptr<FontRecord>(u32 kind, Ptr<char> name)> game_text_load_font{0x0002A8A0};
+
+/// Loads the string table of that name in the current language.
+inline constexpr Original<Ptr<StringTable>(Ptr<char> name)> game_text_load_table{0x0002A970};
+
+/// Returns the text for a key in the player's language, or the key itself when there is none.
+inline constexpr Original<Ptr<char>(Ptr<char> key)> game_text_find{0x0002A9F0};
+
+}  // namespace title

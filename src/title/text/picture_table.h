@@ -1,0 +1,27 @@
+// Finds pictures by their key in the title's table.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Item picture that is found by a key.
+struct PictureEntry {
+    u32 key;         // 0 ends the table
+    Ptr<char> name;  // of the picture file
+    Ptr<ResourceRecord> picture;
+    u32 fetch_count;  // of the picture by the collectibles screen
+};
+static_assert(sizeof(PictureEntry) == 16);
+
+inline constexpr Ptr<PictureEntry> item_pictures{0x211D08};  // 7 entries; six and the end
+
+/// Returns a loaded picture's texture and counts a use that the caller takes back, or 0 when it is not loaded.
+inline constexpr Original<Ptr<void>(Ptr<ResourceRecord> picture), Registers<EAX>> picture_table_take_texture{
+    0x00031BF0};
+
+/// Returns the picture that the title's table holds for a key, or 0.
+inline constexpr Original<Ptr<ResourceRecord>(u32 key)> picture_table_find{0x00031C10};
+
+}  // namespace title
