@@ -39,9 +39,9 @@ TITLE_DATA(0x1FA9EC, char[], "bean caption 1");  // bean 1 caption key
 TITLE_DATA(0x1FAA00, f32, 0.84);  // count colour green
 TITLE_DATA(0x1FAA04, f32, 0.32);  // count colour blue
 TITLE_DATA(0x1FAA08, char[], "%d");  // number format
-TITLE_DATA(0x1FAAE0, char[], "inner panel");  // timed icon inner panel name
-TITLE_DATA(0x1FAAF4, char[], "wide panel");  // timed icon wide panel name
-TITLE_DATA(0x1FAB04, char[], "time bar");  // timed icon bar name
+TITLE_DATA(0x1FAAE0, char[], "inner panel.pic");  // timed icon inner panel name
+TITLE_DATA(0x1FAAF4, char[], "wide panel.pic");  // timed icon wide panel name
+TITLE_DATA(0x1FAB04, char[], "bar.pic");  // timed icon bar name
 TITLE_DATA(0x1FAB20, f32, 304.0);  // timed icon bar left
 TITLE_DATA(0x1FADAC, char[], "cast");  // needed cast property
 TITLE_DATA(0x1FADB8, char[], "target 2.3");  // focus node 2 object 3
@@ -180,7 +180,7 @@ TITLE_DATA(0x20EB0C, char[], "target 1.1");  // focus node 1 object 1
 TITLE_DATA(0x20EB2C, f32, 704.0);  // focus greatest screen position
 TITLE_DATA(0x20EB30, f32, 2000.0);  // focus greatest depth
 TITLE_DATA(0x210F60, const char*[12], {"bag0", "bag1", "bag2", "bag3", "bag4", "bag5", "big0", "big1", "big2", "big3", "big4", "big5"});  // bean bag picture names
-TITLE_DATA(0x210F90, const char*[13], {"icon0", "icon1", "icon2", "icon3", "icon4", "icon5", "icon6", "icon7", "icon8", "icon9", "icon10", "icon11", "icon12"});  // timed icon names
+TITLE_DATA(0x210F90, const char*[13], {"icon0.pic", "icon1.pic", "icon2.pic", "icon3.pic", "icon4.pic", "icon5.pic", "icon6.pic", 0, "icon8.pic", "icon9.pic", "icon10.pic", "icon11.pic", "icon12.pic"});  // timed icon names; the eighth has no picture
 TITLE_DATA(0x211704, const char*[7], {"caption 0", "caption 1", "caption 2", "caption 3", "caption 4", "caption 5", "caption 6"});  // caption page keys
 TITLE_DATA(0x21BC90, f32[16][2], {{520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}});  // action button places
 TITLE_DATA(0x21BDB0, f32[16][2], {{520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}});  // action button second places

@@ -274,7 +274,7 @@ struct ActionRecord {
     bool plays_idle_animations;  // at the end of a pause
     bool is_running;
     /// Class that handles hits itself: 1 guarding, 2 hero catcher, 3 throwing, 4 vanishing character, 5 creature kind
-    /// B; 0: none.
+    /// B, 6 pacing character; 0: none.
     u32 hit_class;
     u8 unknown_376[4];
     f32 next_chase_time;                    // game clock; written when a chase is given up
@@ -291,6 +291,12 @@ struct ActionRecord {
     /// ScriptedPathWalkData, WaypointFollowData, BeginOnlyData, DashPatrolData, BobbingChaserData, HeroFollowData,
     /// HeroFleeData, PathGuardData, TimedChaseData.
     u8 kind_data[276];
+
+    template <class Data>
+    Data& data() {
+        static_assert(sizeof(Data) <= sizeof(kind_data));
+        return reinterpret_cast<Data&>(kind_data);
+    }
 };
 static_assert(sizeof(ActionRecord) == 688);
 

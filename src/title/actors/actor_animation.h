@@ -7,9 +7,8 @@
 
 namespace title {
 
-/// Starts another animation and carries the playing position over in proportion to the two lengths.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, PlayMode second_mode)>
-    actor_animation_switch{0x000A00D0};
+/// Starts another animation, in a loop or once, as far into it as the present one has come.
+void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, bool loops);
 
 /// Stops the animation of the character's current model where it stands; the flag changes nothing.
 inline constexpr Original<void(Ptr<ActorRecord> character, u8 flag)> actor_animation_halt{0x000A01B0};

@@ -7,16 +7,13 @@
 namespace title {
 
 /// Tells whether the actor has a message pending or a hold running.
-inline constexpr Original<bool(Ptr<ActorRecord> actor)> actor_is_busy{0x00056B40};
+bool actor_is_busy(Ptr<ActorRecord> actor);
 
-/// Starts the hold timer in an actor's message block (actor +764) and returns the 4-byte hold record.
-inline constexpr Original<Ptr<u8>(Ptr<ActorMessage> message, f32 seconds, u8 first, u8 second)> actor_hold_start{
-    0x00056E10};
+/// Holds an actor for some seconds and returns the hold's mark.
+Ptr<u8> actor_hold_start(Ptr<ActorMessage> message, f32 seconds, u8 first, u8 second);
 
-/// Marks a 4-byte action record as started with its two values and returns it.
-inline constexpr Original<Ptr<u8>(Ptr<u8> record, u8 first, u8 second)> actor_hold_mark_started{0x00140640};
-
-/// Marks a 4-byte action record as ended and returns it.
-inline constexpr Original<Ptr<u8>(Ptr<u8> record)> actor_hold_mark_ended{0x00140660};
+/// Note in a hold's mark, ActorMessage::hold_mark, that the hold has started or ended, and return the mark.
+Ptr<u8> actor_hold_mark_started(Ptr<u8> mark, u8 first, u8 second);
+Ptr<u8> actor_hold_mark_ended(Ptr<u8> mark);
 
 }  // namespace title

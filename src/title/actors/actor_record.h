@@ -35,16 +35,34 @@ struct ActorRecord : NamedObject {
     /// Record of its kind or behaviour state: HeroController, CharacterClassRecord, ActorStateData, OpponentControl;
     /// null without one.
     Ptr<void> controller;
-    Ptr<NavGrid> state_grid;        // argument of its behaviour state, set by scripts; PacingCharacter: its CurvePath
-    Ptr<CurvePath> state_path;      // argument of its behaviour state; spell opponent: its first alternating object
-    Ptr<NamedObject> state_target;  // argument of its behaviour state; spell opponent: its second alternating object
-    Vec3 state_position;            // world place given to behaviour state 43
-    Vec3 state_stand;               // place given to behaviour state 43 with a facing
-    Vec3 state_facing;              // third row of the frame given to behaviour state 43
+
+    // What scripts give its behaviour state to work with. Each state reads these words in its own way.
+    union {
+        Ptr<NavGrid> state_grid{};
+        Ptr<CurvePath> pacing_path;  // of PacingCharacter
+    };
+    union {
+        Ptr<CurvePath> state_path{};
+        Ptr<NamedObject> first_alternating_object;  // of the spell opponent
+    };
+    union {
+        Ptr<NamedObject> state_target{};
+        Ptr<NamedObject> second_alternating_object;  // of the spell opponent
+    };
+    Vec3 state_position;  // world place given to behaviour state 43
+    Vec3 state_stand;     // place given to behaviour state 43 with a facing
+    Vec3 state_facing;    // third row of the frame given to behaviour state 43
     u8 unknown_272[460];
-    Ptr<CurvePath> walk_path;  // argument of its behaviour state; ThrowingCharacter: its NavGrid
-    Ptr<NavGrid> walk_grid;    // argument of its behaviour state; ThrowingCharacter: its range as f32
-    u32 walk_argument_3;       // number, or a flag in its first byte
+    // The same, for states that roam on a grid or follow a path.
+    union {
+        Ptr<CurvePath> walk_path{};
+        Ptr<NavGrid> roaming_grid;  // of ThrowingCharacter and the classes of CharacterClassRecord
+    };
+    union {
+        Ptr<NavGrid> walk_grid{};
+        f32 roaming_range;  // of the same
+    };
+    u32 walk_argument_3;  // number, or a flag in its first byte
     u8 unknown_744[20];
     ActorMessage message;  // pending hit, request or hold
     u8 unknown_820[68];

@@ -17,23 +17,23 @@ static_assert(sizeof(BehaviourState) == 12);
 
 inline constexpr Ptr<Ptr<SceneFrame>> last_hero_support{0x331BD8};  // hero_support as the behaviour pass saw it last
 
-/// 67 entries; by the number of the state; states up to 67 occur.
-inline constexpr Ptr<const BehaviourState> behaviour_states{0x212078};
+inline constexpr u32 behaviour_state_count = 68;
+inline constexpr Ptr<const BehaviourState> behaviour_states{0x212078};  // by the number of the state
 
 inline constexpr Ptr<char> timed_flag_property{0x2043C8};   // flag of a timed object
 inline constexpr Ptr<char> start_state_property{0x2043D0};  // number that stands for the first behaviour state
 
 /// Runs the update routine of every live object once per frame, the hero last, after the music cue and creature events.
-inline constexpr Original<void()> behaviour_state_update_all{0x000572A0};
+void behaviour_state_update_all();
 
-/// Runs the exit routine of the old behaviour state and the enter routine of the new one, honouring the three redirect
-/// records.
-inline constexpr Original<void(Ptr<ActorRecord> object, Behaviour state)> behaviour_state_set{0x00057560};
+/// Ends the object's behaviour state and begins another one, or the same one anew. For a borrowed object the state
+/// waits until it is given back.
+void behaviour_state_set(Ptr<ActorRecord> object, Behaviour state);
 
 /// Files the named objects of a loaded level in their rooms and gives them their first behaviour states.
-inline constexpr Original<void(Ptr<LevelSlot> level)> behaviour_state_start_level{0x00057600};
+void behaviour_state_start_level(Ptr<LevelSlot> level);
 
 /// Runs the exit routine of every named object of a level that is unloaded and clears its state.
-inline constexpr Original<void(Ptr<LevelSlot> level)> behaviour_state_release_level{0x000578A0};
+void behaviour_state_release_level(Ptr<LevelSlot> level);
 
 }  // namespace title

@@ -2,9 +2,38 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/models/anim_play_record.h"
 #include "title/records.h"
 
 namespace title {
+
+namespace CharacterModels {
+/// The models of a character, one for each thing that it does.
+enum CharacterModel : u32 {
+    stand = 0,
+    notice = 1,
+    look = 2,
+    strike = 3,
+    hit = 4,
+    recover = 5,
+    defeat = 6,
+    launch = 7,
+    walk = 8,
+    turn_1 = 9,
+    turn_2 = 10,
+    run = 11,
+    lunge = 12,
+    lunge_2 = 13,
+    idle_1 = 14,
+    idle_2 = 15,
+    idle_3 = 16,
+    stun = 17,
+    catch_hero = 18,
+    extra_1 = 19,
+    extra_2 = 20,
+};
+}  // namespace CharacterModels
+using CharacterModels::CharacterModel;
 
 /// Model of a character and its rate.
 struct CharacterModelSlot {
@@ -21,6 +50,13 @@ inline constexpr Ptr<char> rate_suffix{0x207018};
 
 inline constexpr Ptr<char> variant_suffix_format{0x2070B0};  // suffix of an idle model with its number from 1
 inline constexpr Ptr<char> variant_file_format{0x2070B8};    // base name and number; the ending follows
+
+/// One of the character's models, with its rate; an empty one when the character has no models.
+const CharacterModelSlot& character_model(const ActionRecord& action, CharacterModel which);
+
+/// Plays a model from its first to its last frame, at its own rate unless another one is given.
+void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend);
+void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate);
 
 /// Releases the character's body model, if it has one.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_release_body{

@@ -9,10 +9,8 @@ namespace title {
 
 /// 21 model slots of one character and their owner.
 struct CharacterModelSet {
-    /// 0 stand, 1 notice, 2 look around, 3 strike, 4 hit, 5 recover, 6 defeat, 7 launch, 8 walk, 9 and 10 turn, 11 run,
-    /// 12 and 13 lunge, 14 to 16 idle, 17 stunned, 18 catch.
-    CharacterModelSlot slots[21];
-    Ptr<ActorRecord> owner;  // null: the set is free
+    CharacterModelSlot slots[21];  // by CharacterModel
+    Ptr<ActorRecord> owner;        // null: the set is free
 };
 static_assert(sizeof(CharacterModelSet) == 172);
 

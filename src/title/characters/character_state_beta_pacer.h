@@ -9,21 +9,21 @@ namespace title {
 
 /// ActorStateData of state beta: a character that walks back and forth between two points.
 struct PacingCharacter {
-    /// Its path has a start and an end, between which it walks to and fro.
+    /// It walks from the start of its path to the end, waits there, and comes back.
     enum Phase : s32 {
         beginning = 0,
         walking_out = 1,
-        idling_at_start = 2,
-        stopping_at_start = 3,
-        waiting_at_start = 4,
-        hit_on_way_out = 5,
-        retreating_to_start = 6,
+        idling_at_end = 2,
+        stopping_at_end = 3,
+        waiting_at_end = 4,
+        hit_at_end = 5,
+        retreating_from_end = 6,
         walking_back = 7,
-        idling_at_end = 8,
-        stopping_at_end = 9,
-        waiting_at_end = 10,
-        hit_on_way_back = 11,
-        retreating_to_end = 12,
+        idling_at_start = 8,
+        stopping_at_start = 9,
+        waiting_at_start = 10,
+        hit_at_start = 11,
+        retreating_from_start = 12,
         gone = 13,
     };
 
@@ -32,7 +32,7 @@ struct PacingCharacter {
     ActionRecord action;
     Ptr<f32> health;  // property of the character; may be null
     u8 unknown_700[224];
-    f32 parameter;       // 0 to 1 from the first to the second point
+    f32 parameter;       // 0 to 1 on the way, whose points change places at each turn
     f32 step;            // added to parameter in a frame
     f32 wait_end;        // game time
     f32 retreat_end;     // game time
@@ -42,7 +42,11 @@ struct PacingCharacter {
 };
 static_assert(sizeof(PacingCharacter) == 960);
 
-/// Drives a character back and forth between two points with waits, stops and short retreats.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_beta_update{0x00058600};
+void character_state_beta_enter(Ptr<ActorRecord> character);
+void character_state_beta_update(Ptr<ActorRecord> character);
+void character_state_beta_exit(Ptr<ActorRecord> character);
+
+/// Lets a character that idles react to a hit, and takes note of any message.
+void character_state_beta_start_closing(Ptr<ActorRecord> character);
 
 }  // namespace title

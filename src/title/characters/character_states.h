@@ -1,8 +1,14 @@
-// Sets up, releases and closes the four character behaviour states alpha, beta, gamma and delta.
+// What the characters of four behaviour states share: how their records begin and end.
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/objects/named_object_properties.h"
 #include "title/records.h"
+#include "title/script/event_bindings.h"
+#include "title/system/heap.h"
 
 namespace title {
 
@@ -21,20 +27,33 @@ inline constexpr Ptr<char> throw_wait_property{0x204420};  // spread and least t
 inline constexpr Ptr<char> second_extra_model{0x20446C};   // also the third extra model of a standing character
 inline constexpr Ptr<char> first_extra_model{0x204474};
 
+/// Gives a character the record with which its state works; null when there is no memory.
+template <class Data>
+Ptr<Data> character_state_begin(Ptr<ActorRecord> character, Ptr<CurvePath> path) {
+    const Ptr<Data> data = heap_new<Data>();
+    character->controller = data;
+    if (data) {
+        data->action.path = path;
+        action_record_construct(character, Ptr<ActionRecord>::of(data->action));
+        data->health = named_object_get_property(character, health_property).template as<f32>();
+    }
+    return data;
+}
+
+/// Frees that record.
+template <class Data>
+void character_state_end(Ptr<ActorRecord> character) {
+    if (const Ptr<Data> data = character->controller.as<Data>()) {
+        character_model_release_body(character, Ptr<ActionRecord>::of(data->action));
+        heap_free(data);
+    }
+}
+
 /// Allocates and fills the state data of a guarding character and adds its walker.
 inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_enter{0x00057AC0};
 
 /// Starts the closing animation that fits the pending message of a guarding character and clears the message.
 inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_start_closing{0x00057B90};
-
-/// Allocates and fills the state data of a character that walks between two points.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_beta_enter{0x00058480};
-
-/// Starts the closing animation of an idle back-and-forth walker that was hit and clears its message.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_beta_start_closing{0x00058530};
-
-/// Releases the body model and the state data of state beta.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_beta_exit{0x000585E0};
 
 /// Allocates and fills the state data of a throwing character and adds its walker.
 inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_gamma_enter{0x00058D50};

@@ -6,6 +6,12 @@
 
 namespace title {
 
+constexpr Vec4 white{1, 1, 1, 1};
+
+/// Draws a picture over the whole of a rectangle, blended by its alpha. The screen measures 640 x 480.
+void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom,
+                         const Vec4& colour = white);
+
 /// Draws a coloured or textured rectangle on the screen; null coordinates or colour leave that part out.
 inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second,
                                const Vec4* colour, f32 z)>

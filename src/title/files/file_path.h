@@ -4,6 +4,7 @@
 #include <string>
 
 #include "guest/guest.h"
+#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -19,6 +20,15 @@ void file_path_on_disc(Ptr<char> name, Ptr<char> out);
 /// The folder that the calling thread puts in front of every file name, at most 127 characters.
 void file_path_set_prefix(Ptr<char> prefix);
 void file_path_get_prefix(Ptr<char> out, u32 size);
+
+/// Where the calling thread looks for files in this scope. Afterwards it gives their whole paths again.
+class FileFolder {
+  public:
+    explicit FileFolder(Ptr<char> folder) { file_path_set_prefix(folder); }
+    ~FileFolder() { file_path_set_prefix(no_prefix); }
+    FileFolder(const FileFolder&) = delete;
+    FileFolder& operator=(const FileFolder&) = delete;
+};
 
 /// Returns whether the file is in a mounted archive or on the disc.
 bool file_path_exists(Ptr<char> name);

@@ -83,6 +83,30 @@ void resource_release_idle(Ptr<ResourceRecord> record);
 /// Returns a file's data and counts the fetch; null when it is not loaded. Can wait while it is loading.
 Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait);
 
+/// A file's data, fetched for the length of a scope: ResourceUse<TextureRecord> picture(file); if (picture) ...
+/// Null while it is not loaded.
+template <class Data>
+class ResourceUse {
+  public:
+    explicit ResourceUse(Ptr<ResourceRecord> record)
+        : record_(record && record->state == ResourceRecord::loaded ? record : nullptr),
+          data_(resource_fetch(record_, false).template as<Data>()) {}
+    ~ResourceUse() {
+        if (record_) {
+            --record_->fetch_count;
+        }
+    }
+    ResourceUse(const ResourceUse&) = delete;
+    ResourceUse& operator=(const ResourceUse&) = delete;
+
+    operator Ptr<Data>() const { return data_; }
+    explicit operator bool() const { return bool{data_}; }
+
+  private:
+    Ptr<ResourceRecord> record_;
+    Ptr<Data> data_;
+};
+
 // What cache and loader share. The lock guards all records and lists; it is not held while files are loaded or
 // released, because that takes other locks.
 

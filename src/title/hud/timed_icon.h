@@ -31,10 +31,10 @@ inline constexpr Ptr<char> timed_icon_bar_name{0x1FAB04};
 inline constexpr Ptr<TimedIcon> timed_icon{0x31F568};
 
 /// Takes the widget's panel, bar and icon pictures at level set-up; the widget is hidden.
-inline constexpr Original<void()> timed_icon_load{0x000116E0};
+void timed_icon_load();
 
 /// Hides the widget and releases its pictures at level tear-down.
-inline constexpr Original<void()> timed_icon_release{0x00011770};
+void timed_icon_release();
 
 /// Lowers the widget's target level by a share of the whole bar; a negative step raises it.
 void timed_icon_spend(f32 step);
@@ -43,10 +43,10 @@ void timed_icon_spend(f32 step);
 void timed_icon_set_callback(Callback<void()> restart);
 
 /// Hides the widget and lets its pictures go.
-inline constexpr Original<void()> timed_icon_hide{0x00011830};
+void timed_icon_hide();
 
 /// Shows the widget with a full bar and the chosen icon.
-inline constexpr Original<void(s16 icon)> timed_icon_show{0x00011890};
+void timed_icon_show(s16 icon);
 
 /// Returns the level that the bar shows, 0 to 1.
 f64 timed_icon_shown_level();
@@ -61,9 +61,9 @@ bool timed_icon_is_up();
 void timed_icon_restart();
 
 /// Moves the bar towards its target each frame and hides the empty widget.
-inline constexpr Original<void()> timed_icon_update{0x00011980};
+void timed_icon_update();
 
 /// Draws panel, bar and icon when nothing else claims the screen.
-inline constexpr Original<void()> timed_icon_draw{0x00011A00};
+void timed_icon_draw();
 
 }  // namespace title

@@ -7,15 +7,13 @@
 namespace title {
 
 /// Returns the signed difference of two angles, brought within half a turn of zero.
-inline constexpr Original<f64(f32 from, f32 to)> planar_angle_difference{0x00056DA0};
+f64 planar_angle_difference(f32 from, f32 to);
 
-/// Scales a two-component vector in place to unit length.
-inline constexpr Original<void(Vec2& vector)> planar_normalise{0x00057950};
+/// Scales a vector to unit length; one without length stays as it is.
+void planar_normalise(Vec2& vector);
+f64 planar_length(const Vec2& vector);
 
-/// Returns the length of a two-component vector.
-inline constexpr Original<f64(const Vec2& vector)> planar_length{0x000579A0};
-
-/// Turns a two-component vector counter-clockwise in place by an angle in radians, keeping its length.
-inline constexpr Original<void(Vec2& vector, f32 angle)> planar_rotate{0x000579E0};
+/// Turns a vector counter-clockwise by an angle in radians and keeps its length.
+void planar_rotate(Vec2& vector, f32 angle);
 
 }  // namespace title

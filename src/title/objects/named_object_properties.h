@@ -14,6 +14,12 @@ inline constexpr Original<void(Ptr<char> reference, Ptr<char> object_part, Ptr<c
 inline constexpr Original<Ptr<void>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_get_property{
     0x00025060};
 
+/// A property that is a number; for an object without it, the number given here.
+inline f32 named_object_number(Ptr<NamedObject> object, Ptr<char> reference, f32 otherwise) {
+    const auto value = named_object_get_property(object, reference).as<f32>();
+    return value ? *value : otherwise;
+}
+
 /// Stores a per-instance property by its value type; texts are copied into the level pool.
 inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,
                                u32 word_4)>

@@ -103,6 +103,12 @@ bool leave_scene(Ptr<SceneFrame> frame) {
 
 }  // namespace
 
+void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point) {
+    Mat4 world = scene_frame_world(frame);
+    world.translation() = point;
+    scene_frame_place(frame, world, true);
+}
+
 GUEST_FUNCTION(sub_0016B7C0, scene_frame_place)
 void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals) {
     if (!frame) {

@@ -11,6 +11,9 @@ inline constexpr Ptr<u32> search_count{0x36EA20};
 /// Places the frame in the world and, when asked, lets it change its zone through portals on the way.
 void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals);
 
+/// Moves the frame to a point of the world, turned as it is and through portals on the way.
+void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point);
+
 /// Returns the frame beyond the first portal of the zone that a move of the frame crosses, or null.
 Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world);
 

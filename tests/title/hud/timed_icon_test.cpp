@@ -1,13 +1,137 @@
-// How the timed icon's level is spent and refilled.
+// The timed icon: what it shows, how its bar moves, and that it gives its pictures back.
 #include "title/hud/timed_icon.h"
 
-#include "support/title_test.h"
+#include "support/heap_test.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/caption_line.h"
+#include "title/system/game_state.h"
 
 using namespace title;
 
 namespace {
 
-using TimedIconTest = TitleTest;
+Ptr<void> load_picture(Ptr<char>) {
+    return heap_new<TextureRecord>();
+}
+GUEST_FUNCTION(sub_001EC960, load_picture)
+
+void release_picture(Ptr<char>, Ptr<void> picture) {
+    heap_free(picture);
+}
+GUEST_FUNCTION(sub_001EC970, release_picture)
+
+// Stand in for the renderer.
+void reset_draw_state() {}
+GUEST_FUNCTION(sub_0015F030, reset_draw_state)
+
+Ptr<TextureRecord> texture;
+void apply_material(const MaterialBlock& block) {
+    texture = block.textures[0];
+}
+GUEST_FUNCTION(sub_0015CCA0, apply_material)
+
+std::vector<f32> drawn;
+void draw_box(f32 x1, f32, f32, f32, const Vec2*, const Vec2*, const Vec4*, f32) {
+    if (texture) {
+        drawn.push_back(x1);
+    }
+}
+GUEST_FUNCTION(sub_00169F70, draw_box)
+
+/// The left edges of the pictures that the timed icon draws.
+std::vector<f32> draw() {
+    drawn.clear();
+    timed_icon_draw();
+    return drawn;
+}
+
+class TimedIconTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        start_resource_cache();
+        resource_type_register(GuestText("pic"), load_picture, release_picture);
+        timed_icon_load();
+    }
+
+    static void show(s16 icon) {
+        timed_icon_show(icon);
+        resource_queue_wait();
+    }
+};
+
+TEST_F(TimedIconTest, DrawsPanelsBarAndIcon) {
+    EXPECT_EQ(draw(), std::vector<f32>());
+    show(3);
+    EXPECT_EQ(draw(), (std::vector<f32>{288, 266, 304, 522}));
+    show(9);
+    EXPECT_EQ(draw(), (std::vector<f32>{288, 266, 304, 487}));
+    for (const s16 without_picture : {7, 13, -1}) {
+        show(without_picture);
+        EXPECT_EQ(draw(), (std::vector<f32>{288, 266, 304})) << without_picture;
+    }
+}
+
+TEST_F(TimedIconTest, GivesWayToOthers) {
+    show(0);
+    const auto is_drawn = [] { return !draw().empty(); };
+    for (const auto& [state, is_seen] : {std::pair(GameState::playing, true), std::pair(GameState::paused, false),
+                                         std::pair(GameState::collectibles, false)}) {
+        *game_state = state;
+        EXPECT_EQ(is_drawn(), is_seen) << state;
+    }
+    *game_state = GameState::playing;
+    *next_camera_mode = CameraMode::timed_shot;
+    EXPECT_FALSE(is_drawn());
+    *next_camera_mode = CameraMode::follow;
+    *caption_text = 'a';
+    EXPECT_FALSE(is_drawn());
+}
+
+TEST_F(TimedIconTest, BarFollowsItsLevelUntilItIsEmpty) {
+    show(0);
+    timed_icon_spend(0.75f);
+    timed_icon_update();
+    EXPECT_EQ(draw()[2], 304 + 0.01f * 256);
+    const auto frames_until = [](f64 level) {
+        int frames = 0;
+        for (; timed_icon_shown_level() != level && frames < 1000; ++frames) {
+            timed_icon_update();
+        }
+        return frames;
+    };
+    EXPECT_NEAR(frames_until(0.25), 74, 1);
+    timed_icon_spend(0.25f);
+    timed_icon->pinned = true;
+    frames_until(0);
+    EXPECT_FALSE(draw().empty());
+    timed_icon->pinned = false;
+    timed_icon_update();
+    EXPECT_FALSE(timed_icon_is_up());
+}
+
+TEST_F(TimedIconTest, NeedsItsPicturesOnlyWhileItShows) {
+    const Ptr<ResourceRecord> bar = timed_icon->bar, icon = timed_icon->icons[0];
+    show(0);
+    show(1);
+    EXPECT_EQ(bar->idle_count, 0);
+    EXPECT_EQ(icon->idle_count, 1);
+    draw();
+    EXPECT_EQ(bar->fetch_count, 0);
+    timed_icon_hide();
+    timed_icon_hide();
+    EXPECT_EQ(bar->idle_count, 1);
+
+    const s32 blocks = heap()->block_count;
+    show(0);
+    timed_icon_release();
+    EXPECT_LT(heap()->block_count, blocks);
+    EXPECT_FALSE(timed_icon->bar || timed_icon->icons[0]);
+}
 
 TEST_F(TimedIconTest, LevelStaysBetweenEmptyAndFull) {
     timed_icon->target_level = 1;

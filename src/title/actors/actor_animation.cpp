@@ -1,0 +1,26 @@
+// Switches a character to another animation without a jump, and halts animations.
+#include "title/actors/actor_animation.h"
+
+#include "title/actors/actor_record.h"
+#include "title/models/multi_part_model_control.h"
+
+namespace title {
+
+/// The number of a model's last frame; 0 without an animation.
+static f64 last_frame(Ptr<MultiPartModel> model) {
+    return model && model->pose_animation ? typed_instance_last_frame(model->pose_animation.as<TypedInstance>()) : 0;
+}
+
+GUEST_FUNCTION(sub_000A00D0, actor_animation_switch)
+void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, bool loops) {
+    if (!animation) {
+        return;
+    }
+    const Ptr<MultiPartModel>& playing = object->models.last_played;
+    const f64 length = last_frame(playing);
+    const f64 progress = length != 0 ? multi_part_model_get_frame(playing) / length : 0;
+    multi_part_model_play(animation, loops ? PlayMode::loop : PlayMode::once, 0, 0xFFFF, rate, 0);
+    multi_part_model_set_frame(playing, static_cast<f32>(progress * last_frame(animation)));
+}
+
+}  // namespace title

@@ -1,0 +1,194 @@
+// Behaviour states: how objects enter and leave them, and who acts in a frame.
+#include "title/actors/behaviour_state.h"
+
+#include "support/heap_test.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
+#include "title/characters/patrol_music.h"
+#include "title/creatures/creature_set_piece.h"
+#include "title/hero/hero_controller.h"
+#include "title/objects/borrowed_objects.h"
+#include "title/objects/level_object_loader.h"
+#include "title/rooms/level_slots.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+std::string events;
+void note(const char* event, Ptr<ActorRecord> object) {
+    events += event + std::to_string(object->behaviour_state) + " ";
+}
+std::string take_events() {
+    return std::exchange(events, "");
+}
+
+void enter(Ptr<ActorRecord> object) {
+    note("enter", object);
+}
+GUEST_FUNCTION(sub_001EC980, enter)
+
+void update(Ptr<ActorRecord> object) {
+    note("update", object);
+}
+GUEST_FUNCTION(sub_001EC990, update)
+
+void leave(Ptr<ActorRecord> object) {
+    note("exit", object);
+}
+GUEST_FUNCTION(sub_001EC9A0, leave)
+
+// Stand in for other modules.
+void nothing_1() {}
+GUEST_FUNCTION(sub_000A5E40, nothing_1)
+void nothing_2() {}
+GUEST_FUNCTION(sub_000660F0, nothing_2)
+void nothing_3() {}
+GUEST_FUNCTION(sub_0007D210, nothing_3)
+
+Ptr<RoomRecord> room_of_everyone;
+Ptr<RoomRecord> find_room(Ptr<SceneFrame>) {
+    return room_of_everyone;
+}
+GUEST_FUNCTION(sub_0014C470, find_room)
+
+Ptr<RoomRecord> file(Ptr<NamedObject>) {
+    events += "filed ";
+    return room_of_everyone;
+}
+GUEST_FUNCTION(sub_0014C4C0, file)
+
+bool is_ready(Ptr<RoomRecord> room) {
+    return room->is_ready;
+}
+GUEST_FUNCTION(sub_0014B450, is_ready)
+
+Ptr<HeroController> get_controller() {
+    return (*hero_actor)->controller.as<HeroController>();
+}
+GUEST_FUNCTION(sub_00091650, get_controller)
+
+class BehaviourStateTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        events.clear();
+        const struct {
+            int state;
+            BehaviourState routines;
+        } table[] = {
+            {5, {enter, update, leave}},
+            {6, {enter, update, nullptr}},
+            {7, {nullptr, nullptr, nullptr}},
+        };
+        for (const auto& [state, routines] : table) {
+            behaviour_states.as<BehaviourState>()[state] = routines;
+        }
+        room = room_of_everyone = heap_new<RoomRecord>();
+        room->is_ready = true;
+        *current_room = room;
+        room->neighbour_count = 1;
+        room->neighbours[0] = {room, 0};
+    }
+
+    /// Makes an object and adds it to a room's list.
+    static Ptr<ActorRecord> make(int state, ListHead& list) {
+        const Ptr<ActorRecord> object = heap_new<ActorRecord>();
+        object->behaviour_state = Behaviour(state);
+        list_node_insert(Ptr<ListHead>::of(list), Ptr<ListNode>::of(object->node), object);
+        return object;
+    }
+
+    Ptr<RoomRecord> room;
+};
+
+TEST_F(BehaviourStateTest, ChangesRunExitAndEnter) {
+    const Ptr<ActorRecord> object = heap_new<ActorRecord>();
+    const struct {
+        int state;
+        const char* events;
+    } changes[] = {
+        {5, "enter5 filed "}, {5, "exit5 enter5 filed "}, {6, "exit5 enter6 filed "}, {7, "filed "}, {-1, ""}, {68, ""},
+    };
+    for (const auto& [state, expected] : changes) {
+        behaviour_state_set(object, Behaviour(state));
+        EXPECT_EQ(take_events(), expected) << state;
+    }
+    EXPECT_EQ(object->behaviour_state, 7);
+}
+
+TEST_F(BehaviourStateTest, BorrowedObjectsKeepTheirStateForLater) {
+    const Ptr<ActorRecord> object = heap_new<ActorRecord>();
+    BorrowedObjectEntry& entry = borrowed_objects[1];
+    entry.object = object;
+    entry.parked_state = Behaviour(5);
+    behaviour_state_set(object, Behaviour(6));
+    EXPECT_EQ(take_events(), "exit5 enter6 ");
+    EXPECT_EQ(object->behaviour_state, Behaviour::none);
+    EXPECT_EQ(entry.parked_state, 6);
+    EXPECT_TRUE(entry.state_has_changed);
+}
+
+TEST_F(BehaviourStateTest, AllNearbyObjectsActAndTheHeroLast) {
+    const Ptr<ActorRecord> hero = make(6, room->updated_objects);
+    hero->controller = heap_new<HeroController>();
+    *hero_actor = hero;
+    const Ptr<ActorRecord> frozen = make(5, room->updated_objects);
+    frozen->flags = NamedObject::frozen;
+    make(5, room->updated_objects);
+    make(7, room->updated_objects);
+    behaviour_state_update_all();
+    EXPECT_EQ(take_events(), "update5 update6 ");
+
+    room->neighbours[0].depth = 3;
+    behaviour_state_update_all();
+    EXPECT_EQ(take_events(), "");
+    hero->controller.as<HeroController>()->state = HeroState::door;
+    behaviour_state_update_all();
+    EXPECT_EQ(take_events(), "update6 ");
+}
+
+TEST_F(BehaviourStateTest, WhoHasLeftTheRoomIsFiledAnew) {
+    make(5, room->updated_objects);
+    room_of_everyone = nullptr;
+    behaviour_state_update_all();
+    EXPECT_EQ(take_events(), "update5 filed ");
+}
+
+TEST_F(BehaviourStateTest, HoldsRunOut) {
+    const Ptr<ActorRecord> actor = make(7, room->updated_objects), endless = make(7, room->updated_objects);
+    actor->kind = endless->kind = NamedObject::actor;
+    const auto hold = [](Ptr<ActorRecord> held, f32 seconds) {
+        actor_hold_start(Ptr<ActorMessage>::of(held->message), seconds, 1, 1);
+    };
+    hold(actor, static_cast<f32>(1.5 * *frame_duration));
+    hold(endless, -1);
+    behaviour_state_update_all();
+    EXPECT_TRUE(actor_is_busy(actor));
+    behaviour_state_update_all();
+    EXPECT_FALSE(actor_is_busy(actor));
+    EXPECT_EQ(actor->message.hold_mark[3], 7);
+    EXPECT_TRUE(actor_is_busy(endless));
+}
+
+TEST_F(BehaviourStateTest, LevelsEndTheStatesOfTheirObjects) {
+    const GuestLocal<LevelSlot> level({.first_object = 0, .end_object = 3});
+    const Ptr<ActorRecord> socket = heap_new<ActorRecord>(), prop = heap_new<ActorRecord>();
+    socket->class_number = ObjectClass::socket;
+    socket->behaviour_state = Behaviour(5);
+    named_objects[2] = socket;
+    const Ptr<PropStateRecord> state = heap_new<PropStateRecord>();
+    state->followed_object = socket;
+    prop->controller = state;
+    prop_objects[19] = prop;
+    behaviour_state_release_level(level);
+    EXPECT_EQ(take_events(), "filed filed exit5 ");
+    EXPECT_EQ(socket->behaviour_state, Behaviour::none);
+    EXPECT_EQ(prop->behaviour_state, Behaviour::prop);
+}
+
+}  // namespace
