@@ -163,7 +163,9 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
 
     if (!pipeline_ || !(key == pipeline_key_)) {
         pipeline_key_ = key;
-        pipeline_ = pipelines_.find(key, !app::Get().async_shaders);
+        // A frame may lack what comes with the next one. Other pictures may be drawn only once.
+        const bool may_lack = app::Get().async_shaders && colour_ && colour_->is_shown;
+        pipeline_ = pipelines_.find(key, !may_lack);
     }
     if (!pipeline_) {
         return false;

@@ -35,9 +35,12 @@ SamplerState smooth : register(s0);
 SamplerState sharp : register(s1);
 )";
 
+// A part's edge pixels must not mix with what lies beside the part.
 constexpr std::string_view smooth_copy_effect = R"(
-cbuffer Part : register(b0) { float2 start, size; };
-float4 pixel(Corner corner) : SV_Target { return source0.Sample(smooth, start + corner.place * size); }
+cbuffer Part : register(b0) { float2 start, size, first, last; };
+float4 pixel(Corner corner) : SV_Target {
+    return source0.Sample(smooth, clamp(start + corner.place * size, first, last));
+}
 )";
 
 constexpr std::string_view sharp_copy_effect = R"(
@@ -85,11 +88,18 @@ bool Painter::copy(graphics::Texture& target, const graphics::Rect& area, graphi
                    const graphics::Rect& part, graphics::Filter filter) {
     const graphics::TextureOptions& options = graphics::texture_options(source);
     const f32 width = static_cast<f32>(options.width), height = static_cast<f32>(options.height);
-    const std::array<f32, 4> constants{
-        static_cast<f32>(part.x) / width,
-        static_cast<f32>(part.y) / height,
-        static_cast<f32>(part.width) / width,
-        static_cast<f32>(part.height) / height,
+    const f32 left = static_cast<f32>(part.x), top = static_cast<f32>(part.y);
+    const f32 columns = static_cast<f32>(part.width), rows = static_cast<f32>(part.height);
+    constexpr f32 half = 0.5f;  // the middle of a texel
+    const std::array<f32, 8> constants{
+        left / width,
+        top / height,
+        columns / width,
+        rows / height,
+        (left + half) / width,
+        (top + half) / height,
+        (left + columns - half) / width,
+        (top + rows - half) / height,
     };
     return paint({.effect = filter == graphics::Filter::linear ? smooth_copy_effect : sharp_copy_effect,
                   .target = &target,

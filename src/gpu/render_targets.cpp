@@ -135,7 +135,7 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
             guest_contents_.emplace(surface_key(surface.data), content_of(surface));
         }
         target.compared = 0;
-        target.is_replaced = false;
+        target.is_replaced = target.is_shown = false;
     }
     target.surface = surface;
     target.layout = layout;

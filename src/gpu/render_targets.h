@@ -28,6 +28,7 @@ struct RenderTarget {
     bool readable_is_old = true;
     bool guest_is_old = false;  // guest memory lacks the latest picture
     bool is_replaced = false;   // by what the title itself has written: a texture until it is drawn into again
+    bool is_shown = false;      // as a frame, so the title draws all of it again and again
     u32 compared = 0;           // frame in which guest memory was last looked at, or drawn over
     u32 used = 0;               // frame
 

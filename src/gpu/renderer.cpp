@@ -169,6 +169,9 @@ void Renderer::Present(const Surface& surface) {
     draws_ = 0;
 
     RenderTarget* const drawn = studio_->targets.find(surface);
+    if (drawn) {
+        drawn->is_shown = true;
+    }
     graphics::Texture* const picture =
         drawn ? studio_->targets.readable(*drawn) : studio_->textures.find({.surface = surface});
     if (picture && studio_->screen) {

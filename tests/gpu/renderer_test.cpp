@@ -1,6 +1,7 @@
 // Draws small scenes through the renderer and reads the pixels as the title would.
 #include <unistd.h>
 
+#include "gpu/pipeline_list.h"
 #include "gpu/stage.h"
 
 namespace gpu {
@@ -100,10 +101,20 @@ TEST_F(Renderer, DrawsFinerThanTheConsole) {
     EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1);  // the picture stays
 }
 
-TEST_F(Renderer, DrawsAppearOnceTheirPipelineIsBuilt) {
+TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
+    cache::ClosePipelineList();  // or the next run would begin with these pipelines
     app::Get().async_shaders = true;
     state.tests.change().blend_target = nv2a::BlendFactor::target_alpha;
     state.tests.change().blend = true;
+    state.targets.change().colour = surface(nv2a::format_lin_a8r8g8b8);
+    clear(0);
+    draw_rectangle(0, 0, 1, 1);
+    EXPECT_EQ(pixel(state.targets->colour, 3, 3), ~0u) << "a picture that is drawn once";
+
+    state.targets.change().colour = screen;
+    clear(0);
+    renderer().Present(screen);
+    state.tests.change().blend_source = nv2a::BlendFactor::source_alpha;
     u32 colour = 0;
     for (u32 i = 0; i < 10'000 && colour == 0; ++i) {
         clear(0);
@@ -128,6 +139,26 @@ TEST_F(Renderer, CopiesRectanglesOfSurfaces) {
     EXPECT_EQ(pixel(other, 15, 15), 0xFF00'00FFu);
     renderer().Copy(other, screen, {}, {});
     EXPECT_EQ(pixel(15, 15), 0xFF00'00FFu);
+}
+
+TEST_F(Renderer, CopiesTakeNothingFromBesideTheirRectangles) {
+    app::Get().internal_height = size * 9 / 4;  // 3 pixels of the title are 6 or 7
+    renderer().Present(screen);
+    const Surface other = surface(nv2a::format_lin_a8r8g8b8);
+    state.targets.change().colour = other;
+    clear(0xFFFF'0000);
+    state.targets.change().colour = screen;
+    clear(0xFF00'00FF);
+    draw_rectangle(2.0f / size, 2.0f / size, 5.0f / size, 5.0f / size, 0xFFFF'0000);
+    const Rect rect{2, 2, 5, 5};
+    for (const Point& point : {Point{0, 0}, {5, 5}, {10, 10}}) {
+        renderer().Copy(screen, other, {&rect, 1}, {&point, 1});
+    }
+    renderer().Sync(other.data);
+    const u32* const texels = guest::host<u32>(other.data);
+    EXPECT_EQ(std::count(texels, texels + size * size, 0xFFFF'0000u), size * size);
+    app::Get() = {};
+    renderer().Present(screen);
 }
 
 TEST_F(Renderer, ReadsWhatItDrewAsATexture) {

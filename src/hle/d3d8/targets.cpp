@@ -14,6 +14,8 @@ Ptr<SurfaceHeader> add_reference(Ptr<SurfaceHeader> surface);
 void set_viewport(const GraphicsViewport& viewport);
 gpu::Rect viewport_area();
 gpu::Rect whole(const gpu::Surface& surface);
+template <class T>
+u32 count_readable(Ptr<T> records, u32 count);
 std::vector<gpu::Rect> read_rectangles(Ptr<GraphicsRectangle> rectangles, u32 count);
 
 }  // namespace
@@ -109,7 +111,8 @@ void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles
     const gpu::Surface from = d3d::surface_of(source), to = d3d::surface_of(destination);
     const gpu::Rect from_all = whole(from), to_all = whole(to);
     const std::vector<gpu::Rect> wanted =
-        rectangles && count ? read_rectangles(rectangles, count) : std::vector{from_all};
+        rectangles && count ? read_rectangles(rectangles, points ? count_readable(points, count) : count)
+                            : std::vector{from_all};
     std::vector<gpu::Rect> parts;
     std::vector<gpu::Point> places;
     for (std::size_t i = 0; i < wanted.size(); ++i) {
@@ -162,9 +165,16 @@ gpu::Rect whole(const gpu::Surface& surface) {
     return {0, 0, static_cast<s32>(layout.width), static_cast<s32>(layout.height)};
 }
 
+/// How many of the records lie in guest memory, since their number may be rubbish.
+template <class T>
+u32 count_readable(Ptr<T> records, u32 count) {
+    const guest::Region* const region = guest::memory_region(records.address);
+    const u32 room = region ? region->size - (records.address - region->address) : 0;
+    return std::min<u32>(count, room / sizeof(T));
+}
+
 std::vector<gpu::Rect> read_rectangles(Ptr<GraphicsRectangle> rectangles, u32 count) {
-    constexpr u32 most = 4096;  // more than any title needs; the number may be rubbish
-    std::vector<gpu::Rect> result(rectangles ? std::min(count, most) : 0);
+    std::vector<gpu::Rect> result(rectangles ? count_readable(rectangles, count) : 0);
     for (std::size_t i = 0; i < result.size(); ++i) {
         const GraphicsRectangle& from = rectangles[static_cast<std::ptrdiff_t>(i)];
         result[i] = {from.left, from.top, from.right, from.bottom};

@@ -108,6 +108,23 @@ TEST_F(DrawingTest, CopiesLeaveOutWhatHasNoPlace) {
     d3d_resource_release(grab);
 }
 
+TEST_F(DrawingTest, RectanglesMayBeMany) {
+    constexpr u32 count = 5000;
+    const Ptr<SurfaceHeader> back = d3d_get_back_buffer(0);
+    const GuestLocal<std::array<GraphicsRectangle, count>> rects;
+    rects->fill({1, 2, 3, 4});
+    d3d_clear(count, rects.ptr().as<GraphicsRectangle>(), 0xF0, 0, 1, 0);
+    EXPECT_EQ(renderer->clears.back().rects.size(), count);
+    d3d_copy_rects(back, rects.ptr().as<GraphicsRectangle>(), count, back, nullptr);
+    EXPECT_EQ(renderer->copies.back().rects.size(), count);
+
+    const Ptr<GraphicsRectangle> last{guest::ram_size - sizeof(GraphicsRectangle)};  // more would be no memory
+    *last = {1, 2, 3, 4};
+    d3d_clear(~0u, last, 0xF0, 0, 1, 0);
+    EXPECT_EQ(renderer->clears.back().rects.size(), 1u);
+    d3d_resource_release(back);
+}
+
 TEST_F(DrawingTest, FramesKeepTheirPace) {
     using Clock = std::chrono::steady_clock;
     setenv("RECOMP_VBLANK", "1", 1);
