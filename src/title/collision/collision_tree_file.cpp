@@ -2,6 +2,8 @@
 #include "title/collision/collision_tree_file.h"
 
 #include <cstdio>
+#include <utility>
+#include <vector>
 
 #include "title/files/data_file_buffer.h"
 #include "title/system/heap.h"
@@ -12,39 +14,59 @@ namespace {
 
 constexpr u32 deepest_node = 200;  // collision tests call themselves for each level
 
-bool link_children(DataItemReader& items, Ptr<CollisionNode> node, u32 depth) {
-    for (; node->leaf == 0; ++depth) {
-        node->children = items.take().records<CollisionNode>(2);
-        if (!node->children || depth == deepest_node || !link_children(items, node->children, depth + 1)) {
-            return false;
+/// Calls `visit` with a node and all below it, from left to right, and with the depth of each.
+template <class Visit>
+void for_each_node(Ptr<CollisionNode> top, const Visit& visit) {
+    std::vector<std::pair<Ptr<CollisionNode>, u32>> open{{top, 0}};
+    while (!open.empty()) {
+        const auto [node, depth] = open.back();
+        open.pop_back();
+        visit(node, depth);
+        if (node->leaf == 0 && node->children) {
+            open.emplace_back(node->children + 1, depth + 1);
+            open.emplace_back(node->children, depth + 1);
         }
-        node = node->children + 1;
     }
-    return true;
 }
 
-bool link_leaves(DataItemReader& items, Ptr<CollisionNode> node, u32 vertex_count) {
-    for (; node->leaf == 0; node = node->children + 1) {
-        if (!link_leaves(items, node->children, vertex_count)) {
-            return false;
+/// These take all items of a tree even when it is not sound, so that what lies behind it in the file can be read.
+bool link_children(DataItemReader& items, Ptr<CollisionNode> top) {
+    bool is_sound = true;
+    for_each_node(top, [&](Ptr<CollisionNode> node, u32 depth) {
+        if (node->leaf == 0) {
+            node->children = items.take_needed<CollisionNode>(2);
+            is_sound &= node->children && depth < deepest_node;
         }
-    }
-    const DataItem list = items.take();
-    node->triangles = list.data.as<CollisionTriangle>();
-    return collision_tree_is_sound_leaf(*node, list.size, vertex_count);
+    });
+    return is_sound;
+}
+
+bool link_leaves(DataItemReader& items, Ptr<CollisionNode> top, u32 vertex_count) {
+    bool is_sound = true;
+    for_each_node(top, [&](Ptr<CollisionNode> node, u32) {
+        if (node->leaf != 0) {
+            const DataItem list = items.take();
+            node->triangles = list.data.as<CollisionTriangle>();
+            is_sound &= collision_tree_is_sound_leaf(*node, list.size, vertex_count);
+        }
+    });
+    return is_sound;
 }
 
 bool link_tree(DataItemReader& items, CollisionTree& tree) {
     tree.is_stored = true;
     tree.vertices = items.take().records<Vec3>(tree.vertex_count);
-    if (!tree.vertices && tree.vertex_count) {
+    const bool has_vertices = tree.vertices || tree.vertex_count == 0;
+    if (!tree.root) {
+        return has_vertices;
+    }
+    tree.root = items.take_needed<CollisionNode>();
+    if (!tree.root) {
         return false;
     }
-    if (!tree.root) {
-        return true;
-    }
-    tree.root = items.take().records<CollisionNode>();
-    return tree.root && link_children(items, tree.root, 0) && link_leaves(items, tree.root, tree.vertex_count);
+    const bool has_nodes = link_children(items, tree.root);
+    const bool has_triangles = link_leaves(items, tree.root, tree.vertex_count);
+    return has_vertices && has_nodes && has_triangles;
 }
 
 }  // namespace
@@ -52,7 +74,7 @@ bool link_tree(DataItemReader& items, CollisionTree& tree) {
 Ptr<CollisionTree> collision_tree_take(DataItemReader& items) {
     const CollisionMemoryScope memory;
     const std::size_t earlier_blocks = items.blocks.size();
-    const Ptr<CollisionTree> tree = items.take().records<CollisionTree>();
+    const Ptr<CollisionTree> tree = items.take_needed<CollisionTree>();
     if (!tree || !link_tree(items, *tree)) {
         std::fprintf(stderr, "[MODEL] a collision tree is damaged\n");
         items.free_blocks(earlier_blocks);
@@ -70,7 +92,7 @@ Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> file) {
 GUEST_FUNCTION(sub_00174A80, collision_tree_link_children)
 void collision_tree_link_children(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node) {
     DataItemReader items{file};
-    link_children(items, node, 0);
+    link_children(items, node);
 }
 
 GUEST_FUNCTION(sub_00174AC0, collision_tree_link_leaves)

@@ -120,12 +120,13 @@ u32 data_file_buffer_set_mode(Ptr<DataFileBuffer> buffer, u32 mode) {
 }
 
 DataItem DataItemReader::take() {
-    const bool begins_chunk = !buffer->item_sizes;
-    const DataItem item = take_item(buffer, 1);
-    if (begins_chunk && buffer->data) {
-        blocks.push_back(buffer->data);
+    if (!is_lost && !buffer->item_sizes) {
+        is_lost = !load_chunk(buffer, 1);
+        if (buffer->data) {
+            blocks.push_back(buffer->data);
+        }
     }
-    return item;
+    return is_lost ? DataItem{} : take_item(buffer, 1);
 }
 
 void DataItemReader::free_blocks(std::size_t kept) {

@@ -56,8 +56,18 @@ struct DataItem {
 struct DataItemReader {
     Ptr<DataFileBuffer> buffer;
     std::vector<Ptr<void>> blocks;  // of the chunks that it began
+    bool is_lost = false;           // the file has ended too early, or does not tell how many items belong together
 
+    /// Returns the next item; an empty one when the reader is lost.
     DataItem take();
+
+    /// Takes an item without which nobody can tell what the next ones are.
+    template <class T>
+    Ptr<T> take_needed(u64 count = 1) {
+        const Ptr<T> records = take().records<T>(count);
+        is_lost |= !records;
+        return records;
+    }
 
     /// The index of the block in which the next item lies.
     std::size_t next_block() const { return blocks.size() - (buffer->item_sizes != nullptr); }

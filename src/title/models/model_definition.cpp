@@ -79,12 +79,18 @@ void model_definition_release(Ptr<ModelDef> model) {
     }
 }
 
-void model_definition_remove_part(ModelDef& model, u32 index) {
+void model_definition_remove_empty_parts(ModelDef& model) {
     const std::span<PartDef> parts = model.all_parts();
-    model.opaque_count -= parts[index].is_opaque();
-    release_part(parts[index]);
-    std::copy(parts.begin() + index + 1, parts.end(), parts.begin() + index);
-    --model.part_count;
+    model.part_count = 0;
+    for (const PartDef& part : parts) {
+        if (part.mesh->index_count) {
+            parts[model.part_count++] = part;
+        } else {
+            release_part(part);
+        }
+    }
+    const auto opaque_count = std::ranges::count_if(model.all_parts(), std::mem_fn(&PartDef::is_opaque));
+    model.opaque_count = static_cast<u16>(opaque_count);
 }
 
 void model_definition_clear_vertices(PartMesh& mesh) {

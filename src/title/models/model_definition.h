@@ -32,7 +32,7 @@ struct PartMesh {
     static constexpr u32 bone_limit = 64;
     static constexpr u32 morph_limit = 32;
     static constexpr u32 vertex_limit = 0xFFFF;
-    static constexpr u32 index_limit = 0xFFFF;
+    static constexpr u32 index_limit = 0xFFFF;  // of what is drawn; characters can bump into more
 
     u32 unknown_0;
     Ptr<StageList> stages;
@@ -105,8 +105,8 @@ Ptr<ModelDef> model_definition_read(Ptr<char> file_name);
 /// Frees a definition with all that it holds.
 void model_definition_release(Ptr<ModelDef> model);
 
-/// Takes a part out of the model and frees it.
-void model_definition_remove_part(ModelDef& model, u32 index);
+/// Takes the parts without triangles out of the model and frees them.
+void model_definition_remove_empty_parts(ModelDef& model);
 
 /// Free the arrays of a mesh that have a place for each vertex, or the morph targets among them.
 void model_definition_clear_vertices(PartMesh& mesh);

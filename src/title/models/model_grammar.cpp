@@ -220,8 +220,7 @@ void model_grammar_read_part_surface(Ptr<PartDef> part, GrammarArguments argumen
 GUEST_FUNCTION(sub_0016EF10, model_grammar_read_triangle_count)
 void model_grammar_read_triangle_count(Ptr<PartDef> part, GrammarArguments arguments) {
     if (part) {
-        constexpr s32 most = PartMesh::index_limit / 3;
-        const u32 count = static_cast<u32>(std::clamp(grammar_read_integer(arguments[0]), 0, most));
+        const u32 count = static_cast<u32>(std::max(grammar_read_integer(arguments[0]), 0));
         heap_free(part->mesh->indices);
         part->mesh->indices = heap_new_temporary<u16[3]>(count).as<u16>();
         part->mesh->index_count = 0;

@@ -67,16 +67,6 @@ void bind_all_textures(const ModelResource& model, const ModelDef& definition) {
     }
 }
 
-void remove_empty_parts(ModelDef& definition) {
-    for (u32 i = 0; i < definition.all_parts().size();) {
-        if (definition.parts[i].mesh->index_count) {
-            ++i;
-        } else {
-            model_definition_remove_part(definition, i);
-        }
-    }
-}
-
 /// Leaves out triangles with corners that the file does not describe.
 void remove_open_triangles(PartMesh& mesh) {
     const std::span<u16> indices = mesh.all_indices();
@@ -112,7 +102,7 @@ Ptr<ModelResource> load_definition(Ptr<char> name) {
     if (!definition) {
         return nullptr;
     }
-    remove_empty_parts(*definition);
+    model_definition_remove_empty_parts(*definition);
     for (const PartDef& part : definition->all_parts()) {
         remove_open_triangles(*part.mesh);
     }
@@ -176,33 +166,35 @@ Ptr<ModelDef> take_definition(DataItemReader& items) {
     return definition;
 }
 
-/// Takes the model's collision tree and leaves it the blocks in which the tree lies; false when it is damaged.
-bool take_collision(DataItemReader& items, ModelResource& model) {
+/// Takes the model's collision tree and leaves it the blocks in which the tree lies. A damaged one is left out.
+void take_collision(DataItemReader& items, ModelResource& model) {
     const std::size_t first = items.next_block();
     const Ptr<CollisionTree> tree = collision_tree_take(items);
     const std::span tree_blocks = std::span(items.blocks).subspan(first);
     const u32 count = static_cast<u32>(tree_blocks.size());
     const Ptr<Ptr<void>> blocks = tree ? heap_new<Ptr<void>>(count + 1) : nullptr;
-    if (!blocks) {
-        return false;
+    if (blocks) {
+        std::ranges::copy(tree_blocks, blocks.get());
+        items.blocks.resize(first);
+        model.collision = tree;
+        model.collision_blocks = blocks;
     }
-    std::ranges::copy(tree_blocks, blocks.get());
-    items.blocks.resize(first);
-    model.collision = tree;
-    model.collision_blocks = blocks;
-    return true;
 }
 
-bool take_meshes(DataItemReader& items, ModelResource& model) {
-    const std::span parts(model.parts.get(), model.part_count);
-    return std::ranges::all_of(parts, [&](ModelPart& part) { return model_mesh_take(items, part.stages, part.mesh); });
-}
-
-/// Makes the model, still without its textures, of what follows the definition; null when that is damaged.
+/// Makes the model, still without its textures, of what follows the definition; null when the file has no end.
 Ptr<ModelResource> take_model(DataItemReader& items, const ModelDef& definition) {
     const Ptr<ModelResource> model = create_model(definition);
-    if (model && ((definition.has_collision && !take_collision(items, *model)) || !create_parts(*model, definition) ||
-                  !take_meshes(items, *model))) {
+    if (!model) {
+        return nullptr;
+    }
+    if (definition.has_collision) {
+        take_collision(items, *model);
+    }
+    const bool has_parts = create_parts(*model, definition);
+    for (u32 i = 0; has_parts && i < model->part_count; ++i) {
+        model->parts[i].mesh = model_mesh_take(items, model->parts[i].stages);
+    }
+    if (!has_parts || items.is_lost) {
         model_loader_release(nullptr, model);
         return nullptr;
     }

@@ -28,6 +28,14 @@ Ptr<T> copy_array(Ptr<const T> source, u32 count) {
     return copy;
 }
 
+/// How many of a part's things are drawn.
+u32 keep_to_limit(u32 count, u32 limit, const char* things) {
+    if (count > limit) {
+        std::fprintf(stderr, "[MODEL] a part has %u %s, and is drawn with %u\n", count, things, limit);
+    }
+    return std::min(count, limit);
+}
+
 /// Decides what a vertex holds, and where.
 void lay_out_vertices(ModelMesh& mesh) {
     const u32 format = mesh.stages->format;
@@ -138,11 +146,12 @@ bool add_skin(ModelMesh& mesh, const PartMesh& source) {
 }
 
 bool add_morphs(ModelMesh& mesh, const PartMesh& source) {
-    mesh.morphs = heap_new<Ptr<Vec3>>(source.morph_count);
+    const u32 count = keep_to_limit(source.morph_count, PartMesh::morph_limit, "morph targets");
+    mesh.morphs = heap_new<Ptr<Vec3>>(count);
     if (!mesh.morphs) {
         return false;
     }
-    for (; mesh.morph_count < source.morph_count; ++mesh.morph_count) {
+    for (; mesh.morph_count < count; ++mesh.morph_count) {
         Ptr<Vec3>& morph = mesh.morphs[mesh.morph_count];
         morph = copy_array<Vec3>(source.morphs[mesh.morph_count], mesh.vertex_count);
         if (!morph) {
@@ -157,10 +166,8 @@ bool is_sound(const PartMesh& source) {
     const u32 format = source.stages->format;
     const bool has_bones = format & StageList::bone_weights, has_morphs = format & StageList::morph_targets;
     return source.positions && source.indices && source.vertex_count <= PartMesh::vertex_limit &&
-           source.index_count <= PartMesh::index_limit &&
            std::ranges::max(source.all_indices()) < source.vertex_count &&
            (!has_bones || (source.weights && source.bone_count <= PartMesh::bone_limit)) &&
-           (!has_morphs || source.morph_count <= PartMesh::morph_limit) &&
            (!(has_bones || has_morphs) || source.vertex_count <= ModelMesh::bending_vertex_limit);
 }
 
@@ -176,9 +183,9 @@ Ptr<ModelMesh> build(const PartMesh& source) {
     mesh->primitive_kind = source.primitive_kind;
     mesh->stages = source.stages;
     mesh->vertex_count = static_cast<u16>(source.vertex_count);
-    mesh->index_count = static_cast<u16>(source.index_count);
+    mesh->index_count = static_cast<u16>(keep_to_limit(source.index_count, PartMesh::index_limit, "corners"));
     lay_out_vertices(*mesh);
-    mesh->indices = copy_array<u16>(source.indices, source.index_count);
+    mesh->indices = copy_array<u16>(source.indices, mesh->index_count);
 
     const u32 format = source.stages->format;
     const bool is_complete = mesh->indices && create_vertices(*mesh, source) &&
@@ -191,29 +198,33 @@ Ptr<ModelMesh> build(const PartMesh& source) {
     return mesh;
 }
 
-/// Takes an array, which may be missing; false when it is too short.
-template <class T>
-bool take_array(DataItemReader& items, Ptr<T>& array, u64 count) {
-    const DataItem item = items.take();
-    array = item.records<T>(count);
-    return array || item.size == 0;
-}
-
-/// Takes the arrays of a stored geometry; false when one is damaged.
+/// Takes the arrays of a stored geometry, all of them even when one is too short; then the result is false.
 bool take_arrays(DataItemReader& items, PartMesh& mesh) {
+    bool is_whole = true;
+    const auto take = [&]<class T>(Ptr<T>& array, u64 count) {
+        const DataItem item = items.take();
+        array = item.records<T>(count);
+        is_whole &= array || item.size == 0;
+    };
     const u32 vertices = mesh.vertex_count;
-    const auto take_coordinates = [&](Ptr<Vec2>& set) { return take_array(items, set, vertices); };
-    const bool has_arrays = take_array(items, mesh.indices, mesh.index_count) &&
-                            take_array(items, mesh.positions, vertices) && take_array(items, mesh.normals, vertices) &&
-                            take_array(items, mesh.colours, vertices) &&
-                            std::ranges::all_of(mesh.texture_coordinates, take_coordinates) &&
-                            take_array(items, mesh.weights, u64{vertices} * mesh.bone_count) &&
-                            take_array(items, mesh.morphs, mesh.morph_count) && (mesh.morphs || mesh.morph_count == 0);
-    u32 morph = 0;
-    while (has_arrays && morph < mesh.morph_count && take_array(items, mesh.morphs[morph], vertices)) {
-        ++morph;
+    take(mesh.indices, mesh.index_count);
+    take(mesh.positions, vertices);
+    take(mesh.normals, vertices);
+    take(mesh.colours, vertices);
+    for (Ptr<Vec2>& coordinates : mesh.texture_coordinates) {
+        take(coordinates, vertices);
     }
-    return has_arrays && morph == mesh.morph_count;
+    take(mesh.weights, u64{vertices} * mesh.bone_count);
+    if (mesh.morph_count == 0) {
+        items.take();
+        mesh.morphs = nullptr;
+        return is_whole;
+    }
+    mesh.morphs = items.take_needed<Ptr<Vec3>>(mesh.morph_count);
+    for (u32 i = 0; !items.is_lost && i < mesh.morph_count; ++i) {
+        take(mesh.morphs[i], vertices);
+    }
+    return is_whole;
 }
 
 }  // namespace
@@ -223,27 +234,27 @@ Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part) {
     return build(*part->mesh);
 }
 
-bool model_mesh_take(DataItemReader& items, Ptr<StageList> stages, Ptr<ModelMesh>& mesh) {
+Ptr<ModelMesh> model_mesh_take(DataItemReader& items, Ptr<StageList> stages) {
     const std::size_t earlier_blocks = items.blocks.size();
     heap_temporary_begin();
-    const Ptr<PartMesh> source = items.take().records<PartMesh>();
-    bool is_sound = source && take_arrays(items, *source);
+    const Ptr<PartMesh> source = items.take_needed<PartMesh>();
+    const bool is_whole = source && take_arrays(items, *source);
     heap_temporary_end();
-    if (is_sound) {
+    Ptr<ModelMesh> mesh;
+    if (is_whole && !items.is_lost) {
         source->stages = stages;
         mesh = build(*source);
-        is_sound = mesh || source->is_empty();
+    } else {
+        std::fprintf(stderr, "[MODEL] the geometry of a part is damaged\n");
     }
     items.free_blocks(earlier_blocks);
-    return is_sound;
+    return mesh;
 }
 
 GUEST_FUNCTION(sub_0018F7D0, model_mesh_read)
 Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> file, Ptr<StageList> stages) {
     DataItemReader items{file};
-    Ptr<ModelMesh> mesh;
-    model_mesh_take(items, stages, mesh);
-    return mesh;
+    return model_mesh_take(items, stages);
 }
 
 GUEST_FUNCTION(sub_0018F8B0, model_mesh_release)

@@ -14,9 +14,8 @@ struct StageList;
 /// Builds the mesh of a part; null when it has no triangles, or what cannot be drawn.
 Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part);
 
-/// Takes the geometry of the next part from a compiled model file and builds the mesh, which a part without triangles
-/// does not have. Returns false when the geometry is damaged.
-bool model_mesh_take(DataItemReader& items, Ptr<StageList> stages, Ptr<ModelMesh>& mesh);
+/// Takes the geometry of the next part from a compiled model file and builds its mesh, under the same conditions.
+Ptr<ModelMesh> model_mesh_take(DataItemReader& items, Ptr<StageList> stages);
 Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> file, Ptr<StageList> stages);
 
 void model_mesh_release(Ptr<ModelMesh> mesh);

@@ -1,6 +1,7 @@
 // Models from text definitions and from compiled files, sound and damaged ones.
 #include "title/models/model_loader.h"
 
+#include <chrono>
 #include <cstring>
 #include <random>
 
@@ -154,29 +155,36 @@ class ModelLoaderTest : public DiscTest {
         }
     }
 
-    /// A compiled file with a chunk for each of its items.
-    static std::string divide(const std::string& file) {
-        const auto word = [&](std::size_t place) {
-            u32 value;
-            std::memcpy(&value, &file[place], sizeof(value));
-            return value;
-        };
-        std::string out = file.substr(0, 12);
+    /// The items of a compiled file.
+    static std::vector<std::string> items_of(const std::string& file) {
+        std::vector<std::string> items;
         for (std::size_t chunk = 12; chunk < file.size();) {
-            const u32 count = word(chunk);
+            const u32 count = word(file, chunk);
             std::size_t item = chunk + 8 + 4 * count;
             for (u32 i = 0; i < count; ++i) {
-                const u32 size = word(chunk + 8 + 4 * i);
-                for (const u32 number : {1u, size, size}) {
-                    append(out, number);
-                }
-                out += file.substr(item, size);
-                item += size;
+                items.push_back(file.substr(item, word(file, chunk + 8 + 4 * i)));
+                item += items.back().size();
             }
             chunk = item;
         }
-        return out;
+        return items;
     }
+
+    /// A compiled file with a chunk for each item.
+    static std::string compile(const std::vector<std::string>& items) {
+        std::string file(12, '\0');
+        for (const std::string& item : items) {
+            const u32 size = static_cast<u32>(item.size());
+            for (const u32 number : {1u, size, size}) {
+                append(file, number);
+            }
+            file += item;
+        }
+        return file;
+    }
+
+    static u32& word(std::string& item, std::size_t place) { return reinterpret_cast<u32&>(item[place]); }
+    static u32 word(const std::string& item, std::size_t place) { return reinterpret_cast<const u32&>(item[place]); }
 
     /// Changes a number of a file, cuts the file off, or repeats a piece of it.
     static void damage(std::string& file, bool is_binary, std::mt19937& random) {
@@ -326,7 +334,7 @@ Model
 
 TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
     write("data/boat.mdlc", read_sample("models/boat.mdlc"));
-    write("data/pieces.mdlc", divide(read_sample("models/boat.mdlc")));
+    write("data/pieces.mdlc", compile(items_of(read_sample("models/boat.mdlc"))));
     write("data/draft.mdl", read_sample("models/boat.mdl"));
     write("data/draft.mdlc", read_sample("models/boat.mdlc").substr(0, 1000));  // damaged: the definition counts
     const u32 blocks_before = heap()->block_count;
@@ -340,6 +348,73 @@ TEST_F(ModelLoaderTest, ReadsCompiledFilesHoweverTheyAreDivided) {
     release(draft);
     EXPECT_EQ(heap()->block_count, blocks_before);
     EXPECT_EQ(*collision_memory, 0u);
+}
+
+TEST_F(ModelLoaderTest, LosesOnlyTheDamagedThingsOfACompiledFile) {
+    enum Item { part_definitions = 1, tree_vertices = 13, leaf = 16, mesh = 18, corners, positions, targets = 28 };
+    constexpr u32 second_mesh = 11;  // items behind the first
+    using Items = std::vector<std::string>;
+    const struct {
+        const char* what;
+        void (*damage)(Items& items);
+        bool has_collision, has_meshes[2];
+    } cases[] = {
+        {"nothing", [](Items&) {}, true, {true, true}},
+        {"a corner", [](Items& items) { word(items[corners], 0) = 99; }, true, {false, true}},
+        {"positions", [](Items& items) { items[second_mesh + positions].resize(12); }, true, {true, false}},
+        {"a corner to bump into", [](Items& items) { word(items[leaf], 0) = 99; }, false, {true, true}},
+        {"places to bump into", [](Items& items) { items[tree_vertices].clear(); }, false, {true, true}},
+        {"a morph target too many",
+         [](Items& items) {
+             constexpr u32 count = PartMesh::morph_limit + 1;
+             word(items[part_definitions], offsetof(PartDef, format)) |= StageList::morph_targets;
+             word(items[mesh], offsetof(PartMesh, morph_count)) = count;
+             items[targets].resize(count * sizeof(u32));
+             items.insert(items.begin() + targets + 1, count, std::string(items[positions]));
+         },
+         true,
+         {true, true}},
+    };
+    testing::internal::CaptureStderr();
+    const u32 blocks_before = heap()->block_count;
+    for (const auto& test : cases) {
+        Items items = items_of(read_sample("models/boat.mdlc"));
+        test.damage(items);
+        write("data/boat.mdlc", compile(items));
+        const Ptr<ModelResource> model = load("data/boat.mdl");
+        ASSERT_TRUE(model) << test.what;
+        EXPECT_EQ(bool(model->collision), test.has_collision) << test.what;
+        for (u32 i = 0; i < 2; ++i) {
+            EXPECT_EQ(bool(model->parts[i].mesh), test.has_meshes[i]) << test.what;
+        }
+        release(model);
+        EXPECT_EQ(heap()->block_count, blocks_before) << test.what;
+        EXPECT_EQ(*collision_memory, 0u) << test.what;
+    }
+    testing::internal::GetCapturedStderr();
+}
+
+TEST_F(ModelLoaderTest, LargeGroundsHaveNoHoles) {
+    constexpr u32 triangles = 30'000;  // in a strip along the x axis; 21,845 can be drawn
+    std::string text = "Model\r{\rParts(15000)\rPart\r{\rPoints(" + std::to_string(triangles + 2) + ")\rFaces(" +
+                       std::to_string(triangles) + ")\rVertices\r{\r";
+    for (u32 i = 0; i < triangles + 2; ++i) {
+        text += "Vertex\r{\rAt(" + std::to_string(i) + ", 0, " + std::to_string(i % 2) + ")\r}\r";
+    }
+    text += "}\rTriangles\r{\r";
+    for (u32 i = 0; i < triangles; ++i) {
+        text += "Corners(" + std::to_string(i) + ", " + std::to_string(i + 1) + ", " + std::to_string(i + 2) + ")\r";
+    }
+    write("data/ground.mdl", text + "}\r}\r}");
+
+    const auto start = std::chrono::steady_clock::now();
+    const Ptr<ModelResource> model = load("data/ground.mdl");
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1)) << "with 14,999 empty parts";
+    ASSERT_TRUE(model && model->collision);
+    EXPECT_EQ(model->part_count, 1);
+    EXPECT_NEAR(model->collision->root->half_extents.x, (triangles + 1) / 2.0, 1);
+    EXPECT_EQ(model->parts[0].mesh->index_count, PartMesh::index_limit);
+    release(model);
 }
 
 TEST_F(ModelLoaderTest, LosesNothingByDamagedFiles) {
