@@ -14,8 +14,9 @@ static bool lie_apart(std::initializer_list<f32> points, f32 radius) {
     return std::min(points) > radius || std::max(points) < -radius;
 }
 
+/// Rounds at every step, unlike vec3_dot: triangles that just touch depend on it.
 static f32 project(const Vec3& v, const Vec3& axis) {
-    return static_cast<f32>(vec3_dot(v, axis));
+    return v.x * axis.x + v.y * axis.y + v.z * axis.z;
 }
 
 GUEST_REGISTERS(sub_0001AD40, box_triangle_overlap_world, EAX, EDX, ECX)

@@ -24,7 +24,7 @@ struct Line {
     Ptr<char> arguments[argument_limit + 1];
 };
 
-/// A section that is open at the present line. Without a grammar section, nothing inside it is known.
+/// A section that is open at the present line. Without a grammar section it is unknown, and so is all inside it.
 struct OpenSection {
     Ptr<GrammarSection> grammar;
     Ptr<void> object;
@@ -33,7 +33,6 @@ struct OpenSection {
 struct Parser {
     Ptr<GrammarSection> top;  // the only section that may be at the top; null: all may
     std::vector<OpenSection> open;
-    bool name_is_unknown = false;  // a section begins that the grammar does not have
 };
 
 /// The bytes of a file, one by one.
@@ -86,11 +85,8 @@ void open_section(Parser& parser, Ptr<char> name) {
     if (parser.open.size() == 1 && parser.top && section != parser.top) {
         section = nullptr;
     }
-    if (section) {
-        const auto open = section->open.as<Ptr<void>(Ptr<void>)>();
-        parser.open.push_back({section, open ? open(parent.object) : nullptr});
-    }
-    parser.name_is_unknown = !section;
+    const AnyCallback open = section ? section->open : nullptr;
+    parser.open.push_back({section, open ? open.as<Ptr<void>(Ptr<void>)>()(parent.object) : nullptr});
 }
 
 void close_section(Parser& parser) {
@@ -155,15 +151,10 @@ void call_keyword(const OpenSection& section, Line& line, char* bracket) {
 
 void parse_line(Parser& parser, Line& line) {
     const char* const text = line.text;
-    if (text[0] == '\0' || std::strncmp(text, "//", 2) == 0) {
-        return;
+    if (text[0] == '\0' || text[0] == '{' || std::strncmp(text, "//", 2) == 0) {
+        return;  // a section opens with its name, braces or not
     }
-    const bool follows_unknown_name = std::exchange(parser.name_is_unknown, false);
-    if (text[0] == '{') {
-        if (follows_unknown_name) {
-            parser.open.push_back({});
-        }
-    } else if (text[0] == '}') {
+    if (text[0] == '}') {
         close_section(parser);
     } else if (char* const bracket = std::strchr(line.text, '(')) {
         call_keyword(parser.open.back(), line, bracket);

@@ -13,7 +13,7 @@ void mat4_rigid_inverse_in_place(Mat4& matrix) {
     matrix = rigid_inverse(matrix);
 }
 
-GUEST_FUNCTION(sub_001605B0, mat4_relative)
+GUEST_RETURNING(sub_001605B0, mat4_relative, 0)
 void mat4_relative(Mat4& out, const Mat4& a, const Mat4& b) {
     out = a * rigid_inverse(b);
 }

@@ -28,6 +28,9 @@ TEST_F(BoxTriangleOverlap, TouchingCounts) {
         {"a plane beyond the corner", triangle({3.1f, 0, 0}, {0, 3.1f, 0}, {0, 0, 3.1f}), false},
         {"beyond a face", triangle({1.1f, -9, -9}, {1.1f, 9, -9}, {1.1f, 0, 9}), false},
         {"past an edge of the box", triangle({2.2f, 0, 0}, {0, 2.2f, 0}, {2.2f, 2.2f, 0}), false},
+        // What rounding at every step decides
+        {"at an edge", triangle({0.6f, -1.7f, -1.4f}, {1.9f, -1.1f, 0.4f}, {2.2f, 1.1f, 0.4f}), true},
+        {"just past an edge", triangle({1.4f, 1.1f, 2.7f}, {1.7f, 2.1f, 0.3f}, {0.4f, -0.7f, 1.6f}), false},
     };
     for (const auto& test : cases) {
         EXPECT_EQ(box_triangle_overlap_world(identity, half_extents, test.triangle), test.overlaps) << test.what;

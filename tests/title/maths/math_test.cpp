@@ -216,6 +216,9 @@ TEST_F(MathTest, OriginalCodeGetsAnArgumentBack) {
     const GuestLocal<Vec3> out, a, b;
     const Callback<Ptr<Vec3>(Ptr<Vec3>, Ptr<Vec3>, Ptr<Vec3>)> add{0x15F210u};
     EXPECT_EQ(add(out, a, b), a.ptr());
+    const GuestLocal<Mat4> relative, matrix;
+    const Callback<Ptr<Mat4>(Ptr<Mat4>, Ptr<Mat4>, Ptr<Mat4>)> find_relative{0x1605B0u};
+    EXPECT_EQ(find_relative(relative, matrix, matrix), relative.ptr());
 }
 
 TEST_F(MathTest, OriginalCodeFindsTheTangentBeneathTheOne) {
