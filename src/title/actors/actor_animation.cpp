@@ -23,4 +23,9 @@ void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animati
     multi_part_model_set_frame(playing, static_cast<f32>(progress * last_frame(animation)));
 }
 
+GUEST_FUNCTION(sub_000A01B0, actor_animation_halt)
+void actor_animation_halt(Ptr<ActorRecord> character, u8) {
+    multi_part_model_stop(character->models.last_played);
+}
+
 }  // namespace title

@@ -11,6 +11,6 @@ namespace title {
 void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, bool loops);
 
 /// Stops the animation of the character's current model where it stands; the flag changes nothing.
-inline constexpr Original<void(Ptr<ActorRecord> character, u8 flag)> actor_animation_halt{0x000A01B0};
+void actor_animation_halt(Ptr<ActorRecord> character, u8 flag);
 
 }  // namespace title

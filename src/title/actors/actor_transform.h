@@ -10,14 +10,12 @@ namespace title {
 inline constexpr Ptr<const f32> facing_away_limit{0x2043AC};
 
 /// Turns a matrix about an axis, and about a pivot point when one is given.
-inline constexpr Original<void(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot)> actor_transform_rotate_about{
-    0x000A2440};
+void actor_transform_rotate_about(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot);
 
 /// Turns a planar direction into a heading angle from 0 to one turn.
-inline constexpr Original<f64(f32 x, f32 z)> actor_heading_from_direction{0x000A2570};
+f64 actor_heading_from_direction(f32 x, f32 z);
 
 /// Builds an actor's world matrix from its position, heading and optional up vector.
-inline constexpr Original<void(Mat4& matrix, const Vec3& offset, const Vec3& position, f32 heading, const Vec3* up)>
-    actor_transform_build{0x000A26B0};
+void actor_transform_build(Mat4& matrix, const Vec3& offset, const Vec3& position, f32 heading, const Vec3* up);
 
 }  // namespace title

@@ -6,20 +6,22 @@
 
 namespace title {
 
+/// Returns the cell of the walker's window in which a point lies, and where it is there; null outside the window.
+Ptr<PathCell> walker_find_cell(Ptr<WalkerRecord> walker, const Vec3& point, GridCell& cell);
+
 /// True for a cell on the grid's border or one with flag bit 2.
-inline constexpr Original<bool(Ptr<NavGrid> grid, const GridCell& cell)> walker_grid_cell_is_edge{0x0009FF00};
+bool walker_grid_cell_is_edge(Ptr<NavGrid> grid, const GridCell& cell);
 
 /// Maps each path point to a grid cell and keeps nothing; an empty function serves its callers.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<NavGrid> grid, Ptr<CurvePath> path)>
-    walker_visit_path_points{0x000A0060};
+void walker_visit_path_points(Ptr<ActorRecord> character, Ptr<NavGrid> grid, Ptr<CurvePath> path);
 
 /// Rebuilds the walker's grid window around its centre cell and fills the path costs from the walker's own cell.
-inline constexpr Original<void(Ptr<WalkerRecord> walker, u32 mode)> walker_rebuild_window{0x000A01E0};
+void walker_rebuild_window(Ptr<WalkerRecord> walker, u32 mode);
 
 /// Stores the point around which the walker's grid window is built and its cell.
-inline constexpr Original<void(Ptr<WalkerRecord> walker, const Vec3& point)> walker_set_window_centre{0x000A0280};
+void walker_set_window_centre(Ptr<WalkerRecord> walker, const Vec3& point);
 
 /// Stores the walker's own point on the grid and its cell.
-inline constexpr Original<void(Ptr<WalkerRecord> walker, const Vec3& point)> walker_set_grid_position{0x000A02C0};
+void walker_set_grid_position(Ptr<WalkerRecord> walker, const Vec3& point);
 
 }  // namespace title

@@ -58,7 +58,7 @@ struct WalkerRecord {
     f32 targets[2];   // two values between which straight pieces alternate
     u8 unknown_1580[4];
     f32 acceleration;  // greatest rise of speed_factor in a frame
-    u8 unknown_1588[4];
+    f32 unknown_1588;  // 0.5; nothing reads it
 };
 static_assert(sizeof(WalkerRecord) == 1592);
 

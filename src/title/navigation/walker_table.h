@@ -22,17 +22,15 @@ static_assert(sizeof(WalkerTable) == 4);
 inline constexpr Ptr<Ptr<WalkerTable>> level_walkers{0x356528};  // of the level
 
 /// Allocates the level's empty table of 100 walkers.
-inline constexpr Original<Ptr<WalkerTable>()> walker_table_create{0x000A3BC0};
+Ptr<WalkerTable> walker_table_create();
 
 /// Frees the table, not the walkers that it still holds.
-inline constexpr Original<void(Ptr<WalkerTable> table)> walker_table_destroy{0x000A3BF0};
+void walker_table_destroy(Ptr<WalkerTable> table);
 
 /// Creates a walker for an actor on a grid; returns 0 when the table is full.
-inline constexpr Original<Ptr<WalkerRecord>(Ptr<WalkerTable> table, s32 window_size, Ptr<NavGrid> grid,
-                                            Ptr<ActorRecord> owner)>
-    walker_table_add{0x000A3C70};
+Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<NavGrid> grid, Ptr<ActorRecord> owner);
 
 /// Frees a walker and its table entry.
-inline constexpr Original<void(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker)> walker_table_remove{0x000A3D20};
+void walker_table_remove(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker);
 
 }  // namespace title
