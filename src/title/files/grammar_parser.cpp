@@ -247,6 +247,15 @@ u32 grammar_keyword_add(Ptr<GrammarSection> section, Ptr<char> name, AnyCallback
     return section->keyword_count;
 }
 
+Ptr<GrammarSection> grammar_section_define(Ptr<GrammarSection> parent, Ptr<char> name, AnyCallback open,
+                                           AnyCallback close, std::initializer_list<GrammarKeywordRow> keywords) {
+    const Ptr<GrammarSection> section = grammar_section_add(parent, name, open, close);
+    for (const GrammarKeywordRow& keyword : keywords) {
+        grammar_keyword_add(section, keyword.name, keyword.handler);
+    }
+    return section;
+}
+
 GUEST_FUNCTION(sub_0017FAE0, grammar_section_find)
 Ptr<GrammarSection> grammar_section_find(Ptr<GrammarSection> section, Ptr<char> name) {
     return find(section->sections, section->section_count, name);
@@ -287,6 +296,14 @@ void grammar_section_destroy(Ptr<GrammarSection> section) {
 GUEST_FUNCTION(sub_0016F540, grammar_pass_parent)
 Ptr<void> grammar_pass_parent(Ptr<void> parent) {
     return parent;
+}
+
+GUEST_FUNCTION(sub_00170710, grammar_copy_name)
+void grammar_copy_name(Ptr<char> record, GrammarArguments arguments) {
+    constexpr std::size_t size = 32;
+    if (record && arguments[0]) {
+        std::snprintf(record.get(), size, "%s", arguments[0].get());
+    }
 }
 
 u32 grammar_count_arguments(GrammarArguments arguments) {

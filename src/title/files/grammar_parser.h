@@ -9,6 +9,8 @@
 // Lines end with a carriage return. Names are compared without regard to case; what nobody registered is skipped.
 #pragma once
 
+#include <initializer_list>
+
 #include "guest/guest.h"
 
 namespace title {
@@ -43,6 +45,16 @@ Ptr<GrammarSection> grammar_section_add(Ptr<GrammarSection> parent, Ptr<char> na
 /// Adds a keyword to a section and returns the section's new number of keywords.
 u32 grammar_keyword_add(Ptr<GrammarSection> section, Ptr<char> name, AnyCallback handler);
 
+/// A keyword's name in the image and its handler; without one the keyword is known and has no effect.
+struct GrammarKeywordRow {
+    Ptr<char> name;
+    AnyCallback handler;
+};
+
+/// Adds a section with all its keywords.
+Ptr<GrammarSection> grammar_section_define(Ptr<GrammarSection> parent, Ptr<char> name, AnyCallback open,
+                                           AnyCallback close, std::initializer_list<GrammarKeywordRow> keywords);
+
 /// Find what a section holds by its name; null when it holds no such thing.
 Ptr<GrammarSection> grammar_section_find(Ptr<GrammarSection> section, Ptr<char> name);
 Ptr<GrammarKeyword> grammar_keyword_find(Ptr<GrammarSection> section, Ptr<char> name);
@@ -59,8 +71,8 @@ void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr
 /// An open handler for sections that describe their parent's object.
 Ptr<void> grammar_pass_parent(Ptr<void> parent);
 
-/// Keyword handler: copies the first argument into the 32-byte name at the start of a record.
-inline constexpr Original<void(Ptr<char> record, GrammarArguments arguments)> grammar_copy_name{0x00170710};
+/// Keyword handler: copies the first argument into the name of 32 characters with which a record begins.
+void grammar_copy_name(Ptr<char> record, GrammarArguments arguments);
 
 // What keyword handlers make of their arguments.
 

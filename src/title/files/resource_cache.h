@@ -100,6 +100,7 @@ class ResourceUse {
     ResourceUse& operator=(const ResourceUse&) = delete;
 
     operator Ptr<Data>() const { return data_; }
+    Data* operator->() const { return data_.get(); }
     explicit operator bool() const { return bool{data_}; }
 
   private:

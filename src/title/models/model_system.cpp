@@ -7,6 +7,7 @@
 #include "title/files/grammar_parser.h"
 #include "title/files/resource_cache.h"
 #include "title/models/model_grammar.h"
+#include "title/models/model_grammar_texts.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/models/model_mesh.h"
@@ -15,6 +16,7 @@
 #include "title/scene/node_type.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
+#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -27,64 +29,55 @@ constexpr Ptr<Ptr<void>> records{0x36D8FC};
 
 constexpr Ptr<char> model_extension{0x20F8AC};
 
-struct Keyword {
-    u32 name;  // address of the text
-    AnyCallback handler;
-};
-
-Ptr<GrammarSection> add_section(Ptr<GrammarSection> parent, u32 name, AnyCallback open, AnyCallback close,
-                                std::initializer_list<Keyword> keywords) {
-    const Ptr<GrammarSection> section = grammar_section_add(parent, Ptr<char>{name}, open, close);
-    for (const Keyword& keyword : keywords) {
-        grammar_keyword_add(section, Ptr<char>{keyword.name}, keyword.handler);
-    }
-    return section;
-}
-
 void add_model_grammar() {
-    *model_section = add_section(nullptr, 0x20F8A4, model_definition_begin, model_definition_end,
-                                 {{0x20F89C, model_definition_set_part_count},
-                                  {0x20F890, model_definition_set_weights},
-                                  {0x20F884, model_grammar_read_include},
-                                  {0x20F874, model_grammar_read_no_collision},
-                                  {0x20DF58, model_grammar_read_no_drawing},
-                                  {0x20F868, nullptr},
-                                  {0x20F85C, nullptr}});
-    const auto part = add_section(*model_section, 0x20F850, model_definition_begin_part, empty_handler,
-                                  {{0x204320, empty_handler},
-                                   {0x204BE4, model_definition_add_layer},
-                                   {0x20F83C, empty_handler},
-                                   {0x20F4AC, model_grammar_read_layer_colour},
-                                   {0x20F82C, model_grammar_read_part_flags},
-                                   {0x20F820, model_grammar_read_layer_operations},
-                                   {0x20F818, model_grammar_read_texture_clamping},
-                                   {0x20F810, model_grammar_read_scroll_speeds},
-                                   {0x20F804, model_grammar_read_layer_blending},
-                                   {0x20F874, model_grammar_read_part_no_collision},
-                                   {0x20F7F8, model_grammar_read_part_surface},
-                                   {0x20F7EC, model_grammar_read_triangle_count},
-                                   {0x20F7E0, model_grammar_read_vertex_count},
-                                   {0x20F7D4, model_grammar_read_layer_culling},
-                                   {0x20F7C8, model_grammar_read_constant_alpha}});
-    const auto vertices = add_section(part, 0x20F7BC, model_grammar_begin_vertex_list, nullptr, {});
-    add_section(vertices, 0x20DF10, model_grammar_begin_vertex, nullptr,
-                {{0x20D984, model_grammar_read_vertex_position},
-                 {0x20F7B4, model_grammar_read_vertex_normal},
-                 {0x20F7AC, model_grammar_read_vertex_colour},
-                 {0x20F7A8, model_grammar_read_vertex_uv_0},
-                 {0x20F7A4, model_grammar_read_vertex_uv_1},
-                 {0x20F7A0, model_grammar_read_vertex_uv_2},
-                 {0x20F79C, model_grammar_read_vertex_uv_3},
-                 {0x20F794, model_grammar_read_vertex_weights}});
-    add_section(part, 0x20F788, model_grammar_begin_triangle_list, nullptr, {{0x20F780, model_grammar_read_triangle}});
+    *model_section = grammar_section_define(nullptr, model_section_name, model_definition_begin, model_definition_end,
+                                            {{part_count_keyword, model_definition_set_part_count},
+                                             {bone_count_keyword, model_definition_set_weights},
+                                             {include_keyword, model_grammar_read_include},
+                                             {no_collision_keyword, model_grammar_read_no_collision},
+                                             {no_drawing_keyword, model_grammar_read_no_drawing},
+                                             {first_ignored_model_keyword, nullptr},
+                                             {second_ignored_model_keyword, nullptr}});
+    const auto part =
+        grammar_section_define(*model_section, part_section_name, model_definition_begin_part, empty_handler,
+                               {{name_keyword, empty_handler},
+                                {textures_keyword, model_definition_add_layer},
+                                {ignored_part_keyword, empty_handler},
+                                {projected_stage, model_grammar_read_layer_colour},
+                                {part_flags_keyword, model_grammar_read_part_flags},
+                                {operations_keyword, model_grammar_read_layer_operations},
+                                {clamping_keyword, model_grammar_read_texture_clamping},
+                                {scrolling_keyword, model_grammar_read_scroll_speeds},
+                                {blending_keyword, model_grammar_read_layer_blending},
+                                {no_collision_keyword, model_grammar_read_part_no_collision},
+                                {surface_keyword, model_grammar_read_part_surface},
+                                {triangle_count_keyword, model_grammar_read_triangle_count},
+                                {vertex_count_keyword, model_grammar_read_vertex_count},
+                                {culling_keyword, model_grammar_read_layer_culling},
+                                {constant_alpha_keyword, model_grammar_read_constant_alpha}});
+    const auto vertices =
+        grammar_section_define(part, vertex_list_section_name, model_grammar_begin_vertex_list, nullptr, {});
+    grammar_section_define(vertices, vertex_keyword, model_grammar_begin_vertex, nullptr,
+                           {{position_keyword, model_grammar_read_vertex_position},
+                            {normal_keyword, model_grammar_read_vertex_normal},
+                            {vertex_colour_keyword, model_grammar_read_vertex_colour},
+                            {first_uv_keyword, model_grammar_read_vertex_uv_0},
+                            {second_uv_keyword, model_grammar_read_vertex_uv_1},
+                            {third_uv_keyword, model_grammar_read_vertex_uv_2},
+                            {fourth_uv_keyword, model_grammar_read_vertex_uv_3},
+                            {weights_keyword, model_grammar_read_vertex_weights}});
+    grammar_section_define(part, triangle_list_section_name, model_grammar_begin_triangle_list, nullptr,
+                           {{triangle_keyword, model_grammar_read_triangle}});
 }
 
 void add_morph_grammar() {
-    *morph_section = add_section(nullptr, 0x20F774, grammar_pass_parent, nullptr,
-                                 {{0x204320, empty_handler}, {0x20DA00, model_grammar_read_morph_count}});
-    const auto target = add_section(*morph_section, 0x20F774, model_grammar_begin_morph_target, nullptr, {});
-    add_section(target, 0x20F7BC, model_grammar_begin_morph_part, nullptr,
-                {{0x20D984, model_grammar_read_morph_position}});
+    *morph_section =
+        grammar_section_define(nullptr, morph_section_name, grammar_pass_parent, nullptr,
+                               {{name_keyword, empty_handler}, {shape_count_keyword, model_grammar_read_morph_count}});
+    const auto target =
+        grammar_section_define(*morph_section, morph_section_name, model_grammar_begin_morph_target, nullptr, {});
+    grammar_section_define(target, vertex_list_section_name, model_grammar_begin_morph_part, nullptr,
+                           {{position_keyword, model_grammar_read_morph_position}});
 }
 
 void make_texture_transforms() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/files/grammar_parser.h"
 #include "title/records.h"
 
 namespace title {
@@ -17,43 +18,37 @@ static_assert(sizeof(ValueTable) == 12);
 inline constexpr Ptr<Ptr<GrammarSection>> value_table_section{0x373CDC};
 inline constexpr Ptr<u32> value_player_type{0x373CE0};  // type of the typed objects that play value tables
 
-/// Opens a table section: creates the table, stores it in the caller's slot and returns it.
-inline constexpr Original<Ptr<ValueTable>(Ptr<Ptr<ValueTable>> slot)> value_table_section_open{0x0017F6C0};
+/// Registers the value player, the table files and their grammar, whose words only this code knows.
+inline constexpr Original<void()> value_table_register{0x0017F940};
 
-/// Keyword: sets the number of values in a row.
-inline constexpr Original<void(Ptr<ValueTable> table, Ptr<Ptr<char>> arguments)> value_table_set_row_length{0x0017F6E0};
+// The files: they are loaded and released as resources.
 
-/// Keyword: allocates room for a number of rows.
-inline constexpr Original<void(Ptr<ValueTable> table, Ptr<Ptr<char>> arguments)> value_table_set_capacity{0x0017F700};
+Ptr<ValueTable> value_table_load(Ptr<char> file_name);
+void value_table_release(Ptr<char> file_name, Ptr<ValueTable> table);
 
-/// Keyword: adds a row of numbers and returns the new number of rows.
-inline constexpr Original<u32(Ptr<ValueTable> table, Ptr<Ptr<char>> arguments)> value_table_add_row{0x0017F730};
+/// Creates the table that a section describes, stores it in the loader's slot and returns it.
+Ptr<ValueTable> value_table_section_open(Ptr<Ptr<ValueTable>> slot);
 
-/// Resource loader: reads a table file; returns 0 when it does not exist or holds no table.
-inline constexpr Original<Ptr<ValueTable>(Ptr<char> file_name)> value_table_load{0x0017F790};
+// Keywords. What comes in the wrong order or is too much has no effect; values that a row does not give are 0.
 
-/// Resource release: frees a table with its rows; the name is not used.
-inline constexpr Original<void(Ptr<char> name, Ptr<ValueTable> table)> value_table_release{0x0017F7C0};
+void value_table_set_row_length(Ptr<ValueTable> table, s32 length);
+void value_table_set_capacity(Ptr<ValueTable> table, s32 capacity);
+void value_table_add_row(Ptr<ValueTable> table, GrammarArguments values);
 
 /// Creates an object that plays value tables, such as the morph weights of a face.
-inline constexpr Original<Ptr<TypedObject>()> value_player_create{0x0017F800};
+Ptr<TypedObject> value_player_create();
 
-/// Adds a play record for the named table file, loaded now (0) or queued (1).
-inline constexpr Original<Ptr<AnimPlayRecord>(Ptr<TypedObject> player, Ptr<char> file_name, u32 mode)>
-    value_player_add_member{0x0017F820};
+/// Adds a play record for a table file, which is loaded now or by the loader thread.
+Ptr<FilePlayRecord> value_player_add_member(Ptr<TypedObject> player, Ptr<char> file_name, bool async);
 
-/// Type handler: gives back the resource of a play record before it is freed.
-inline constexpr Original<void(Ptr<AnimPlayRecord> member)> value_player_release_member{0x0017F850};
+// Handlers of the players' type
 
-/// Type handler: writes the current row, blended between two rows, into the target's value array; returns false while
-/// no table is loaded.
-inline constexpr Original<bool(Ptr<TypedObject> player, Ptr<SceneFrame> target, const Mat4* matrix)>
-    value_player_update{0x0017F860};
+/// Writes the current row, blended of two, to the model that is drawn; false while no table is loaded.
+bool value_player_update(Ptr<TypedObject> player, Ptr<PoseWorkRecord> target, const Mat4* world);
 
-/// Type handler: returns the index of the last row, or 0xFFFF while the table is not loaded.
-inline constexpr Original<u16(Ptr<AnimPlayRecord> member)> value_player_last_row{0x0017F910};
+/// Returns 0xFFFF while the table is not loaded.
+u16 value_player_last_row(Ptr<FilePlayRecord> member);
 
-/// Registers the value player type, the table file kind and its grammar.
-inline constexpr Original<void()> value_table_register{0x0017F940};
+void value_player_release_member(Ptr<FilePlayRecord> member);
 
 }  // namespace title

@@ -6,11 +6,10 @@
 
 namespace title {
 
-/// Returns the owner's part of that name, the owner for an empty suffix, or 0.
-inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> owner, Ptr<char> suffix)> named_object_find_part{
-    0x00024F30};
+/// Returns the owner's part of that name, the owner for an empty suffix, or null. Also finds parts of parts.
+Ptr<NamedObject> named_object_find_part(Ptr<NamedObject> owner, Ptr<char> suffix);
 
-/// Tells whether the object is an immediate part under the prefix.
-inline constexpr Original<bool(Ptr<char> prefix, Ptr<NamedObject> object)> named_object_is_part{0x00025680};
+/// Tells whether the object is an immediate part under the prefix, which is its owner's name with the separator.
+bool named_object_is_part(Ptr<char> prefix, Ptr<NamedObject> object);
 
 }  // namespace title

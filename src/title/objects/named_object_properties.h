@@ -6,13 +6,17 @@
 
 namespace title {
 
-/// Splits a reference text at its last dot into the buffers that are given.
-inline constexpr Original<void(Ptr<char> reference, Ptr<char> object_part, Ptr<char> entry_part)>
-    named_object_split_reference{0x00024D90};
+// A reference is the name of an entry, or that of an object, a dot and the name of an entry. The object that the
+// lookups are given counts more than the one that the reference names. They return null when there is no such entry.
 
-/// Returns the address of a named property's 16-byte value, or 0.
-inline constexpr Original<Ptr<void>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_get_property{
-    0x00025060};
+/// Splits a reference at its last dot. Either text may be left out; they have 64 characters.
+void named_object_split_reference(Ptr<char> reference, Ptr<char> object_part, Ptr<char> entry_part);
+
+Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> reference);
+Ptr<ScriptProgram> named_object_find_script(Ptr<NamedObject> object, Ptr<char> reference);
+Ptr<EventBinding> named_object_find_binding(Ptr<NamedObject> object, Ptr<char> reference);
+Ptr<TypePath> named_object_find_path(Ptr<NamedObject> object, Ptr<char> reference);
+Ptr<VolumeDef> named_object_find_volume(Ptr<NamedObject> object, Ptr<char> reference);
 
 /// A property that is a number; for an object without it, the number given here.
 inline f32 named_object_number(Ptr<NamedObject> object, Ptr<char> reference, f32 otherwise) {
@@ -20,25 +24,8 @@ inline f32 named_object_number(Ptr<NamedObject> object, Ptr<char> reference, f32
     return value ? *value : otherwise;
 }
 
-/// Stores a per-instance property by its value type; texts are copied into the level pool.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,
-                               u32 word_4)>
-    named_object_set_property{0x00025170};
-
-/// Returns the script program of that name in the object's definition, or 0.
-inline constexpr Original<Ptr<ScriptProgram>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_find_script{
-    0x00025360};
-
-/// Returns the object's event binding for the event item of that name, or 0.
-inline constexpr Original<Ptr<EventBinding>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_find_binding{
-    0x00025410};
-
-/// Returns the point list of that name in the object's definition, or 0.
-inline constexpr Original<Ptr<TypePath>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_find_path{
-    0x000254E0};
-
-/// Returns the volume record of that name in the object's definition, or 0.
-inline constexpr Original<Ptr<VolumeDef>(Ptr<NamedObject> object, Ptr<char> reference)> named_object_find_volume{
-    0x00025590};
+/// Stores one of the object's own properties by its type; texts are copied into the level's pool.
+void named_object_set_property(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,
+                               u32 word_4);
 
 }  // namespace title

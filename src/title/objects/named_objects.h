@@ -101,10 +101,10 @@ static_assert(sizeof(NamedObject) == 220);
 inline constexpr Ptr<char> hero_prefix{0x1FBE70};   // seven characters; names a part of the hero
 inline constexpr Ptr<char> hero_keyword{0x1FBE78};  // six characters; names the hero
 
-/// Returns the level object of that name, understanding the two player forms, or 0.
-inline constexpr Original<Ptr<NamedObject>(Ptr<char> name)> named_object_find{0x00024E10};
+/// Returns the first level object of that name, or null. Understands the names that begin with the player's keyword.
+Ptr<NamedObject> named_object_find(Ptr<char> name);
 
 /// Second entry of named_object_find with the same result.
-inline constexpr Original<Ptr<NamedObject>(Ptr<char> name)> named_object_find_entry{0x000254D0};
+Ptr<NamedObject> named_object_find_entry(Ptr<char> name);
 
 }  // namespace title

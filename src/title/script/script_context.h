@@ -1,6 +1,8 @@
 // Starts, runs and stops the scripts that drive a level.
 #pragma once
 
+#include <string>
+
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/script/property_value.h"
@@ -11,14 +13,14 @@ namespace title {
 
 /// Running script.
 struct ScriptContext {
+    static constexpr u32 limit = 50;
+
     ListNode node;  // in running_scripts or free_script_contexts
     Ptr<NamedObject> owner;
     Ptr<ScriptProgram> program;
     bool is_waiting;  // for the script that it has started
     u32 counter;      // index of the instruction that runs next
-    ScriptArgument parameters[8];
-    PropertyValue values[8];    // of parameters that are passed by copy
-    char texts[1024];           // eight buffers of 128 characters
+    ScriptArgumentArea parameters;
     f32 wait_time;              // 0 when an instruction begins; timed commands keep their time here
     Ptr<ScriptContext> caller;  // waits for this one; null without one
 };
@@ -37,28 +39,34 @@ inline constexpr Ptr<char> start_up_script_name{0x20E298};  // script of an obje
 /// Property of the level's root; set to a number of the level.
 inline constexpr Ptr<char> level_value_property{0x20E2A0};
 
-/// Starts a script for an object and returns its context; 0 when all fifty are in use.
-inline constexpr Original<Ptr<ScriptContext>(Ptr<NamedObject> owner, Ptr<ScriptProgram> program)> script_context_start{
-    0x0014D1C0};
+/// Starts a script for an object; returns null when all contexts are in use. It first runs in the next frame.
+Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgram> program);
 
-/// Starts an object's script by name; returns 0 when there is none.
-inline constexpr Original<Ptr<ScriptContext>(Ptr<NamedObject> owner, Ptr<char> name)> script_context_start_by_name{
-    0x0014D210};
+/// Starts an object's script by name, or that of the object which the name begins with. Returns null when there is
+/// none.
+Ptr<ScriptContext> script_context_start_by_name(Ptr<NamedObject> owner, Ptr<char> name);
 
 /// Runs a script until a command asks to wait or the program ends.
-inline constexpr Original<void(Ptr<ScriptContext> context)> script_context_run{0x0014DD30};
+void script_context_run(Ptr<ScriptContext> context);
 
 /// Runs every active script once; called each level frame.
-inline constexpr Original<void()> script_context_update_all{0x0014DEB0};
+void script_context_update_all();
 
-/// Sets a per-level progress byte and starts the start-up scripts of a loaded level's objects.
+/// Sets a per-level progress byte and starts the start-up scripts of a loaded level's objects. It stays the game's own
+/// code: nothing else knows the numbers of the levels.
 inline constexpr Original<void(Ptr<LevelSlot> slot)> script_context_start_level{0x0014DEE0};
 
 /// Stops every script whose owner belongs to a level that is being released.
-inline constexpr Original<void(Ptr<LevelSlot> slot)> script_context_stop_level{0x0014E060};
+void script_context_stop_level(Ptr<LevelSlot> slot);
 
 /// Tells whether this owner's program is running.
-inline constexpr Original<bool(Ptr<NamedObject> owner, Ptr<ScriptProgram> program)> script_context_is_running{
-    0x0014E0B0};
+bool script_context_is_running(Ptr<NamedObject> owner, Ptr<ScriptProgram> program);
+
+/// Is told of every command before it runs.
+inline void (*script_command_observer)(const ScriptCommandDesc& command, ScriptContext& context,
+                                       Ptr<ScriptArgument> arguments) = nullptr;
+
+/// Logs what is wrong with a script's present instruction, once.
+void script_report(const ScriptContext& context, const std::string& reason);
 
 }  // namespace title

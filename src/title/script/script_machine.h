@@ -26,7 +26,7 @@ using ScriptValueTypes::ScriptValueType;
 struct ScriptCommandDesc {
     char name[32];  // case does not count
     /// False: run again next frame; null: the command is passed over.
-    Callback<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> handler;
+    Callback<bool(ScriptContext& context, Ptr<ScriptArgument> arguments)> handler;
     u32 argument_count;  // at most 8
     ScriptValueType argument_types[8];
 };
@@ -60,20 +60,24 @@ inline constexpr Ptr<char> argument_keyword{0x20E268};  // number and kind
 inline constexpr Ptr<char> command_section_name{0x20E274};
 inline constexpr Ptr<char> command_list_section_name{0x20E280};
 
-/// Create handler: appends an empty command descriptor to the table and returns it.
-inline constexpr Original<Ptr<ScriptCommandDesc>()> script_command_add{0x0014CD90};
-
-/// Keyword handler: sets the type of one numbered argument and raises the argument count.
-inline constexpr Original<void(Ptr<ScriptCommandDesc> command, Ptr<Ptr<char>> arguments)>
-    script_command_set_argument_type{0x0014CDD0};
+inline constexpr u16 unknown_command = 0xFFFF;
 
 /// Makes the script contexts and the command table and reads the command definition file.
-inline constexpr Original<void()> script_machine_create{0x0014CF20};
+void script_machine_create();
 
-/// Binds a handler to a command name and returns its index, or -1.
-inline constexpr Original<s32(Ptr<char> name, AnyCallback handler)> script_command_bind{0x0014D2E0};
+/// Create handler: appends an empty command to the table and returns it.
+Ptr<ScriptCommandDesc> script_command_add();
 
-/// Returns the index of the command of that name, or 0xFFFF.
-inline constexpr Original<u16(Ptr<char> name)> script_command_find{0x0014D340};
+/// Keyword handler: sets the type of one argument, counted from 1, and raises the argument count.
+void script_command_set_argument_type(Ptr<ScriptCommandDesc> command, s32 number, Ptr<char> word);
+
+/// Sets the type that a word of the definition files stands for; others leave it as it is.
+void script_read_value_type(Ptr<char> word, ScriptValueType& type);
+
+/// Binds a handler to the first command of that name and returns its index, or -1.
+s32 script_command_bind(Ptr<char> name, AnyCallback handler);
+
+/// Returns the index of the first command of that name, or unknown_command.
+u16 script_command_find(Ptr<char> name);
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/script/property_value.h"
 #include "title/script/script_machine.h"
 
 namespace title {
@@ -15,42 +16,43 @@ struct ScriptArgument {
 };
 static_assert(sizeof(ScriptArgument) == 8);
 
+/// Arguments of a command or parameters of a script, with room for their values.
+struct ScriptArgumentArea {
+    ScriptArgument slots[8];
+    PropertyValue values[8];
+    char texts[8][128];
+
+    /// Points an argument to its own value and that to its own text, which is empty: so it is given to
+    /// script_operand_evaluate.
+    void prepare(u32 index);
+};
+static_assert(sizeof(ScriptArgumentArea) == 1216);
+
 /// Three characters, followed by the number of a script parameter.
 inline constexpr Ptr<char> parameter_prefix{0x20E28C};
 
 inline constexpr Ptr<char> no_item_name{0x20E290};
 
-/// Builds the full object name of an operand; true when it is relative to the script's owner.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<char> text, Ptr<char> out)> script_operand_qualify_name{
-    0x0014D390};
+/// Turns an operand text into an argument according to its type. A number, text or vector that does not exist reads as
+/// 0 or empty, and takes what is written to it.
+void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type,
+                             Ptr<ScriptArgument> slot);
 
-/// Fills the slot with an object and the value of its named property.
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot)>
-    script_operand_read_property{0x0014D540};
+/// Builds the full object name of an operand in 128 characters; true when it is relative to the script's owner.
+bool script_operand_qualify_name(Ptr<ScriptContext> context, Ptr<char> text, Ptr<char> out);
 
-/// Fills the slot with an object and its named point path (kind 6).
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot)>
-    script_operand_read_path{0x0014D620};
+// These fill the slot with an object and what an operand names of it.
 
-/// Fills the slot with an object and its named event binding (kind 5).
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot)>
-    script_operand_read_event{0x0014D730};
+void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
 
-/// Fills the slot with an object and its named script program.
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot)>
-    script_operand_read_script{0x0014D810};
+// So do these, but leave the value alone when the text is empty or no_item_name.
 
-/// Fills the slot with an object and its named volume (kind 7).
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot)>
-    script_operand_read_volume{0x0014D8F0};
+void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
+void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
 
 /// Fills the slot with the named object alone.
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot)>
-    script_operand_read_object{0x0014DA00};
-
-/// Turns an operand text into an argument slot according to its type code.
-inline constexpr Original<void(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type,
-                               Ptr<ScriptArgument> slot)>
-    script_operand_evaluate{0x0014DA90};
+void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot);
 
 }  // namespace title

@@ -32,11 +32,6 @@ GUEST_FUNCTION(sub_000B0290, release_body)
 void begin_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
 GUEST_FUNCTION(sub_000AF950, begin_action)
 
-Ptr<void> get_property(Ptr<NamedObject>, Ptr<char>) {
-    return nullptr;
-}
-GUEST_FUNCTION(sub_00025060, get_property)
-
 /// The model that plays, and whether it still does.
 Ptr<MultiPartModel> playing;
 bool is_running;

@@ -21,6 +21,6 @@ inline constexpr Ptr<u32> block_else_index{0x331158};
 inline constexpr Ptr<u32> condition_index{0x33115C};  // index of the command that begins a block
 
 /// Binds the 370 command handlers to their descriptors by name, once at start-up.
-inline constexpr Original<void()> script_command_bind_all{0x0004D6D0};
+void script_command_bind_all();
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/script/script_command.h"
 
 namespace title {
 
@@ -13,48 +14,33 @@ inline constexpr Ptr<char> equal_operator{0x201ADC};
 inline constexpr Ptr<char> not_greater_operator{0x201AE0};
 inline constexpr Ptr<char> less_operator{0x201AE4};
 
-/// Compares two numbers and, when false, skips to the matching else or end marker; always finishes.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_condition_test{
-    0x00047DB0};
+/// Begins a block: when the comparison does not hold, the script goes on behind its else or end marker.
+void script_condition_test(ScriptContext& script, f32 a, Ptr<char> operation, f32 b);
 
-/// Reached after a true block, skips to behind the matching end marker; always finishes.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_condition_else{
-    0x00047F10};
+/// Ends the first part of a block, when that has run: the script goes on behind the end marker.
+void script_condition_else(ScriptContext& script);
 
-/// Copies the 16-byte value of the source argument over the destination value.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_value_assign{
-    0x00047F80};
+void script_value_assign(PropertyValue& destination, const PropertyValue& source);
 
-/// Stores A + B, A - B, A * B or A / B, chosen by the first operator character, in the destination.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_value_calculate{
-    0x00047FB0};
+/// The operation is told by its first character; of an unknown one, a is the result.
+void script_value_calculate(f32& result, f32 a, Ptr<char> operation, f32 b);
 
-/// Commands #5, #6: starts another script with its parameters; #5 parks the caller until it ends, #6 lets it run on.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_program_start{
-    0x00048040};
+/// Starts another script; the further operands of the instruction are its parameters. Of the two commands that do so,
+/// one lets its script wait until the other has ended.
+void script_program_start(ScriptContext& script, Owned<ScriptProgram> program);
 
-/// Waits (returns 0) while the game state is 4, the collectibles screen.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)>
-    script_collectibles_screen_wait{0x00048310};
+// These two wait.
 
-/// Waits (returns 0) while the game state is 5, the quest-item notice.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_item_notice_wait{
-    0x00048320};
+bool script_collectibles_screen_wait();
+bool script_item_notice_wait();
 
-/// Commands #2, #34, #53, #56 and others: end marker of a block and eleven commands without effect; returns 1 at once.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_do_nothing{
-    0x000499E0};
+/// The end marker of a block, and eleven commands that have lost their effect.
+void script_do_nothing();
 
-/// Stores the title constant at 0x1FABE0 in the number argument.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_value_set_constant{
-    0x0004A780};
+void script_value_set_constant(f32& result);
+void script_value_clear(Ptr<char> unused, f32& result);
 
-/// Stores 0.0 in the second argument; the text argument is not read.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_value_clear{
-    0x0004AB40};
-
-/// Ends the running script by moving its counter to the instruction count.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_program_end{
-    0x0004ADD0};
+/// Ends the running script.
+void script_program_end(ScriptContext& script);
 
 }  // namespace title

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/script/script_command.h"
 
 namespace title {
 
@@ -15,27 +16,24 @@ inline constexpr Ptr<char> hand_over_model_name{0x201B74};  // also a model of t
 inline constexpr Ptr<char> carried_prop_suffix{0x201B80};   // behind the carrier's name
 
 /// Plays an object animation in which a second object is taken and carried; waits until it has ended.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_prop_hand_over{
-    0x0004A260};
+inline constexpr Original<bool(Ptr<NamedObject> object), ScriptCommand> script_prop_hand_over{0x0004A260};
 
 /// Only calls the empty title routine; no effect.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_object_ignore_value{
+inline constexpr Original<void(Ptr<NamedObject> object, f32 value), ScriptCommand> script_object_ignore_value{
     0x0004A950};
 
 /// Stores the light exclusion mask in every model instance under an object's frame.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_model_set_light_mask{
+inline constexpr Original<void(Ptr<NamedObject> object, s32 mask), ScriptCommand> script_model_set_light_mask{
     0x0004AD60};
 
-/// Waits (returns 0) until an object's models or sounds are loaded.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_object_resources_wait{
-    0x0004AD90};
+/// Waits until an object's models or sounds are loaded.
+inline constexpr Original<bool(Ptr<NamedObject> object), ScriptCommand> script_object_resources_wait{0x0004AD90};
 
 /// Loads the named multi-part model for an object and marks it as loaded by a script.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_model_load{
-    0x0004B000};
+inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> model), ScriptCommand> script_model_load{0x0004B000};
 
 /// Releases a multi-part model that command #115 loaded.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_model_release{
+inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> model), ScriptCommand> script_model_release{
     0x0004B0E0};
 
 }  // namespace title

@@ -3,33 +3,28 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/script/script_command.h"
 
 namespace title {
 
 inline constexpr Ptr<bool> context_action_is_locked{0x331160};  // while action 13 is offered
 
-/// Switches an event binding on or off; switching on the task-panel type also shows the task panel.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_event_binding_switch{
-    0x00048660};
+/// Switches an event binding on for a value above 0, else off; that of the task panel also shows the panel.
+void script_event_binding_switch(Ptr<EventBinding> binding, f32 value);
 
-/// Writes the second number times a random fraction.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_random_get_fraction{
-    0x00048770};
+/// Draws a number from 0 up to the factor.
+void script_random_get_fraction(f32& result, f32 factor);
 
-/// Writes a random whole number below the second number that differs from the old value.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_random_get_index{
-    0x00048790};
+/// Draws a whole number below the count, another one than the result holds.
+void script_random_get_index(f32& result, f32 count);
 
-/// Waits the given number of seconds of game time; the deadline lies in the context.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_seconds_wait{
-    0x000487E0};
+/// Waits in game time.
+bool script_seconds_wait(ScriptContext& script, f32 seconds);
 
-/// Offers a context action on the HUD; action 13 also sets its lock, 19 is ignored while a door is offered.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_context_action_set{
-    0x000489C0};
+/// Offers the hero an action; one of them not while he stands at a door.
+void script_context_action_set(s32 action);
 
-/// Clears the lock that command #81 sets for action 13.
-inline constexpr Original<bool(Ptr<ScriptContext> context, Ptr<ScriptArgument> arguments)> script_context_action_unlock{
-    0x00048A00};
+/// Lets the action change again that script_context_action_set has locked.
+void script_context_action_unlock();
 
 }  // namespace title

@@ -1,0 +1,177 @@
+// Lets the commands of level scripts be written as plain functions.
+//
+//   SCRIPT_COMMAND(sub_00047FB0, script_value_calculate)
+//   void script_value_calculate(f32& result, f32 a, Ptr<char> operation, f32 b) {
+//
+// A command that returns false is not finished: it runs again in the next frame. What its parameters ask for:
+//
+//   f32, s32, bool             a number; without its fraction; whether it is not 0
+//   f32&                       the number of the script that receives a result
+//   Ptr<char>                  a text
+//   const Vec3&, const Vec4&   a place or direction; four numbers
+//   PropertyValue&             a value of any of these kinds, as it stands
+//   Ptr<NamedObject>           an object; likewise ScriptProgram, EventBinding, TypePath, VolumeDef
+//   Ptr<RoomRecord>            the room that a text names
+//   ScriptContext&             as the first parameter, the running script: its owner, its counter, its own time
+//
+// A Ptr is never null: when a script names what does not exist, the command is passed over, and the log tells it. A
+// command that can do without says `OrNone<TypePath>`. `Owned<TypePath>` also knows whose path it is.
+#pragma once
+
+#include <xmmintrin.h>
+
+#include <tuple>
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/rooms/room_table.h"
+#include "title/script/script_context.h"
+#include "title/system/shared_values.h"
+
+/// Binds a script command, declared before, to the guest address in `entry`'s name. Stands above the function's body.
+#define SCRIPT_COMMAND(entry, function)                                                           \
+    static void entry() {                                                                         \
+        guest::enter<&title::script_command_enter<&function>, Cdecl>();                           \
+    }                                                                                             \
+    static const guest::Binding entry##_binding{guest::address_in_name(#entry), #function, entry, \
+                                                reinterpret_cast<const void*>(&function)};
+
+namespace title {
+
+template <class T>
+struct OrNone : Ptr<T> {};
+
+template <class T>
+struct Owned : Ptr<T> {
+    Ptr<NamedObject> owner;
+};
+
+/// What an argument has to be for a parameter of a command.
+template <class Parameter>
+inline constexpr ScriptValueType script_type_for = ScriptValueTypes::number;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<char>> = ScriptValueTypes::text;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<RoomRecord>> = ScriptValueTypes::text;
+template <>
+inline constexpr ScriptValueType script_type_for<const Vec4&> = ScriptValueTypes::four_words;
+template <>
+inline constexpr ScriptValueType script_type_for<const Vec3&> = ScriptValueTypes::three_floats;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<ScriptProgram>> = ScriptValueTypes::script;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<EventBinding>> = ScriptValueTypes::event_binding;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<TypePath>> = ScriptValueTypes::path;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<VolumeDef>> = ScriptValueTypes::volume;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<NamedObject>> = ScriptValueTypes::object;
+template <class T>
+inline constexpr ScriptValueType script_type_for<OrNone<T>> = script_type_for<Ptr<T>>;
+template <class T>
+inline constexpr ScriptValueType script_type_for<Owned<T>> = script_type_for<Ptr<T>>;
+
+/// What a parameter of a command gets from its argument.
+template <class Parameter>
+struct ScriptParameter {
+    static Parameter read(const ScriptArgument& argument) {
+        if constexpr (std::is_same_v<Parameter, s32>) {
+            return _mm_cvttss_si32(_mm_set_ss(*argument.value.as<f32>()));
+        } else if constexpr (std::is_same_v<Parameter, bool>) {
+            return *argument.value.as<f32>() != 0;
+        } else {
+            return *argument.value.as<std::remove_reference_t<Parameter>>();
+        }
+    }
+    static constexpr bool is_missing(Parameter) { return false; }
+};
+
+template <class T>
+struct ScriptParameter<Ptr<T>> {
+    static Ptr<T> read(const ScriptArgument& argument) {
+        constexpr ScriptValueType type = script_type_for<Ptr<T>>;
+        if constexpr (type == ScriptValueTypes::object) {
+            return argument.object;
+        } else if constexpr (type == ScriptValueTypes::text) {
+            const Ptr<char> text = *argument.value.as<Ptr<char>>();
+            if constexpr (std::is_same_v<T, RoomRecord>) {
+                return room_find_by_name(text ? text : no_prefix);
+            } else {
+                return text ? text : no_prefix;
+            }
+        } else if constexpr (type == ScriptValueTypes::path || type == ScriptValueTypes::volume) {
+            // Scripts have a word for no path and no volume. It leaves an empty text where their names are.
+            const Ptr<Ptr<char>> name = argument.value.as<Ptr<char>>();
+            return name && *name && **name ? name.as<T>() : nullptr;
+        } else {
+            return argument.value.as<T>();
+        }
+    }
+    static bool is_missing(Ptr<T> pointer) { return !pointer; }
+};
+
+template <class T>
+struct ScriptParameter<OrNone<T>> {
+    static OrNone<T> read(const ScriptArgument& argument) { return {ScriptParameter<Ptr<T>>::read(argument)}; }
+    static bool is_missing(Ptr<T>) { return false; }
+};
+
+template <class T>
+struct ScriptParameter<Owned<T>> {
+    static Owned<T> read(const ScriptArgument& argument) {
+        return {ScriptParameter<Ptr<T>>::read(argument), argument.object};
+    }
+    static bool is_missing(Ptr<T> pointer) { return !pointer; }
+};
+
+/// Reads the arguments of a command and calls it; returns false when it has to run again.
+template <class... Parameters, class Command, std::size_t... index>
+bool script_command_call(ScriptContext& context, [[maybe_unused]] Ptr<ScriptArgument> arguments, const Command& command,
+                         std::index_sequence<index...>) {
+    [[maybe_unused]] const std::tuple<Parameters...> values{ScriptParameter<Parameters>::read(arguments[index])...};
+    u32 number = 0;
+    if ((... || (++number, ScriptParameter<Parameters>::is_missing(std::get<index>(values))))) {
+        script_report(context, "passed over, since nothing has the name in argument " + std::to_string(number));
+        return true;
+    }
+    if constexpr (std::is_void_v<decltype(std::apply(command, values))>) {
+        std::apply(command, values);
+        return true;
+    } else {
+        return std::apply(command, values);
+    }
+}
+
+template <class Result, class... Parameters>
+bool script_command_call(ScriptContext& context, Ptr<ScriptArgument> arguments, Result (*command)(Parameters...)) {
+    return script_command_call<Parameters...>(context, arguments, command, std::index_sequence_for<Parameters...>());
+}
+
+template <class Result, class... Parameters>
+bool script_command_call(ScriptContext& context, Ptr<ScriptArgument> arguments,
+                         Result (*command)(ScriptContext&, Parameters...)) {
+    const auto with_context = [&](Parameters... values) { return command(context, values...); };
+    return script_command_call<Parameters...>(context, arguments, with_context,
+                                              std::index_sequence_for<Parameters...>());
+}
+
+/// How the script machine calls a command.
+template <auto command>
+bool script_command_enter(ScriptContext& context, Ptr<ScriptArgument> arguments) {
+    return script_command_call(context, arguments, command);
+}
+
+}  // namespace title
+
+/// The calling convention of commands without a C++ body, which only scripts call:
+///   inline constexpr Original<void(f32& result), ScriptCommand> script_speech_get_running{0x00048280};
+struct ScriptCommand {};
+
+template <class Result, class... Parameters>
+class Original<Result(Parameters...), ScriptCommand> {
+  public:
+    u32 address;
+
+    constexpr explicit Original(u32 guest_address) : address(guest_address) {}
+};

@@ -1,0 +1,211 @@
+// Fifty scripts can run at a time. A running script is a context, which stays with its present instruction for as long
+// as that is not finished.
+#include "title/script/script_context.h"
+
+#include <cstdio>
+#include <set>
+
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/level_slots.h"
+#include "title/script/commands/script_level_flow.h"
+#include "title/script/script_machine.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 intro_name_length = 7;
+
+std::set<std::pair<u32, u32>> reported;  // scripts of the present levels and their instructions
+
+template <class Use>
+void for_each_running(const Use& use) {
+    Ptr<ListNode> next;
+    for (Ptr<ListNode> node = running_scripts->first; node; node = next) {
+        next = node->next;
+        use(node->owner.as<ScriptContext>());
+    }
+}
+
+void wake_caller(ScriptContext& context) {
+    if (context.caller) {
+        context.caller->is_waiting = false;
+        context.caller = nullptr;
+    }
+}
+
+/// Gives a context back. Its children run on, but nobody waits for them any more.
+void release(Ptr<ScriptContext> context) {
+    wake_caller(*context);
+    for_each_running([&](Ptr<ScriptContext> other) {
+        if (other->caller == context) {
+            other->caller = nullptr;
+        }
+    });
+    context->program = nullptr;
+    const Ptr<ListNode> node = Ptr<ListNode>::of(context->node);
+    list_node_unlink(node);
+    list_node_insert(free_script_contexts, node, context);
+}
+
+template <class T>
+bool is_readable(Ptr<T> memory, u32 count) {
+    return memory && guest::memory_is_mapped(memory.address, count * sizeof(T));
+}
+
+/// What keeps an instruction from running; null when it is sound.
+const char* fault_of(const ScriptProgram& program, u32 index) {
+    if (!is_readable(program.instructions, program.instruction_count)) {
+        return "the script has no instructions";
+    }
+    const ScriptInstruction& instruction = program.instructions[index];
+    if (instruction.operand_count && !is_readable(instruction.operands, instruction.operand_count)) {
+        return "the operands are missing";
+    }
+    for (u32 i = 0; i < instruction.operand_count; ++i) {
+        if (!is_readable(instruction.operands[i], 1)) {
+            return "an operand is missing";
+        }
+    }
+    return nullptr;
+}
+
+/// Whether nothing has been logged yet for an instruction of a script, or for the script itself.
+bool is_first_report(Ptr<ScriptProgram> program, u32 instruction) {
+    return reported.emplace(program.address, instruction).second;
+}
+
+/// Returns whether the instruction is finished.
+bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) {
+    const ScriptInstruction& instruction = context->program->instructions[context->counter];
+    if (instruction.command >= *script_command_count) {
+        script_report(*context, "passed over, since there is no such command");
+        return true;
+    }
+    const ScriptCommandDesc& command = (*script_commands)[instruction.command];
+    for (u32 i = 0; i < std::size(arguments.slots); ++i) {
+        arguments.prepare(i);
+        if (i < command.argument_count) {
+            const Ptr<char> operand = i < instruction.operand_count ? instruction.operands[i] : no_prefix;
+            script_operand_evaluate(context, operand, command.argument_types[i],
+                                    Ptr<ScriptArgument>::of(arguments.slots[i]));
+        } else {
+            arguments.values[i] = {};
+        }
+    }
+    if (script_command_observer) {
+        script_command_observer(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
+    }
+    return !command.handler || command.handler(*context, Ptr<ScriptArgument>::of(arguments.slots[0]));
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0014D1C0, script_context_start)
+Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgram> program) {
+    const Ptr<ListNode> node = free_script_contexts->first;
+    if (!node || !program) {
+        if (program && is_first_report(program, ~0u)) {
+            std::fprintf(stderr, "[SCRIPT] %s is not started: too many scripts run\n", program->name.get());
+        }
+        return nullptr;
+    }
+    const Ptr<ScriptContext> context = node->owner.as<ScriptContext>();
+    list_node_unlink(node);
+    *context = {};
+    context->owner = owner;
+    context->program = program;
+    list_node_insert(running_scripts, node, context);
+    return context;
+}
+
+GUEST_FUNCTION(sub_0014D210, script_context_start_by_name)
+Ptr<ScriptContext> script_context_start_by_name(Ptr<NamedObject> owner, Ptr<char> name) {
+    if (!owner) {
+        const GuestLocal<char[64]> object_part;
+        named_object_split_reference(name, object_part.ptr().as<char>(), nullptr);
+        owner = named_object_find(object_part.ptr().as<char>());
+    }
+    const Ptr<ScriptProgram> program = owner ? named_object_find_script(owner, name) : nullptr;
+    return program ? script_context_start(owner, program) : nullptr;
+}
+
+GUEST_FUNCTION(sub_0014DD30, script_context_run)
+void script_context_run(Ptr<ScriptContext> context) {
+    const Ptr<ScriptProgram> program = context->program;
+    const GuestLocal<ScriptArgumentArea> arguments;
+    // No script is longer, and none goes back: one that takes more steps would never end.
+    u32 steps_left = 0x10000;
+    while (context->counter < program->instruction_count && !context->is_waiting) {
+        const char* const fault =
+            steps_left-- == 0 ? "it does not come to an end" : fault_of(*program, context->counter);
+        if (fault) {
+            script_report(*context, std::string("stopped, since ") + fault);
+            release(context);
+            return;
+        }
+        const bool is_finished = run_instruction(context, *arguments);
+        if (context->program != program) {
+            return;  // the command has ended the script's level
+        }
+        if (!is_finished) {
+            return;
+        }
+        if (++context->counter < program->instruction_count) {
+            context->wait_time = 0;
+        }
+    }
+    if (context->counter >= program->instruction_count) {
+        if (text_compare_start(program->name, intro_script_name, intro_name_length) == 0) {
+            *intro_script_runs = false;
+        }
+        release(context);
+    }
+}
+
+GUEST_FUNCTION(sub_0014DEB0, script_context_update_all)
+void script_context_update_all() {
+    *script_pass_is_over = false;
+    for_each_running([](Ptr<ScriptContext> context) {
+        if (!*script_pass_is_over && context->program) {
+            script_context_run(context);
+        }
+    });
+}
+
+GUEST_FUNCTION(sub_0014E060, script_context_stop_level)
+void script_context_stop_level(Ptr<LevelSlot> slot) {
+    for_each_running([&](Ptr<ScriptContext> context) {
+        const u32 owner = context->owner ? context->owner->table_index : 0;
+        if (owner >= slot->first_object && owner < slot->end_object) {
+            release(context);
+        }
+    });
+    *script_pass_is_over = true;
+    reported.clear();
+}
+
+GUEST_FUNCTION(sub_0014E0B0, script_context_is_running)
+bool script_context_is_running(Ptr<NamedObject> owner, Ptr<ScriptProgram> program) {
+    bool is_running = false;
+    for_each_running(
+        [&](Ptr<ScriptContext> context) { is_running |= context->owner == owner && context->program == program; });
+    return is_running;
+}
+
+void script_report(const ScriptContext& context, const std::string& reason) {
+    const ScriptProgram& program = *context.program;
+    if (!is_first_report(context.program, context.counter)) {
+        return;
+    }
+    const u32 command = is_readable(program.instructions + context.counter, 1)
+                            ? program.instructions[context.counter].command
+                            : unknown_command;
+    std::fprintf(stderr, "[SCRIPT] %s of %s, instruction %u (%s): %s\n", program.name.get(),
+                 context.owner ? context.owner->name.get() : "nobody", context.counter,
+                 command < *script_command_count ? (*script_commands)[command].name : "unknown", reason.c_str());
+}
+
+}  // namespace title

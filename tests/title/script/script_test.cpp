@@ -1,0 +1,277 @@
+// Level scripts: small ones, run by the script machine on a level of two objects.
+#include "title/script/script_command.h"
+
+#include "support/disc_test.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/level_slots.h"
+#include "title/script/commands/script_command_bindings.h"
+#include "title/script/commands/script_command_bindings_texts.h"
+#include "title/script/commands/script_effects.h"
+#include "title/script/commands/script_waits.h"
+#include "title/script/script_machine.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+using namespace title;
+
+namespace {
+
+std::string told;  // what the scripts have told the test
+
+void tell(f32 number, Ptr<char> text) {
+    told += std::to_string(static_cast<int>(number)) + text.get() + " ";
+}
+SCRIPT_COMMAND(sub_001ECA00, tell)
+
+void tell_object(Ptr<NamedObject> object, OrNone<TypePath> path) {
+    told += std::string(object->name.get()) + (path ? "+path " : " ");
+}
+SCRIPT_COMMAND(sub_001ECA10, tell_object)
+
+bool wait_frames(ScriptContext& script, f32 count) {
+    return ++script.wait_time > count;
+}
+SCRIPT_COMMAND(sub_001ECA20, wait_frames)
+
+void end_level(ScriptContext&) {
+    LevelSlot& slot = level_slots[0];
+    slot.first_object = 0;
+    slot.end_object = *named_object_count;
+    script_context_stop_level(level_slots);
+}
+SCRIPT_COMMAND(sub_001ECA30, end_level)
+
+const char command_file[] =
+    "commands\r\n{\r\n"
+    "command\r\n{\r\nname(Tell)\r\nargument(1, number)\r\nargument(2, text)\r\n}\r\n"
+    "command\r\n{\r\nname(TellObject)\r\nargument(1, OBJECT)\r\nargument(2, path)\r\nargument(9, text)\r\n}\r\n"
+    "command\r\n{\r\nname(WaitFrames)\r\nargument(1, number)\r\n}\r\n"
+    "command\r\n{\r\nname(EndLevel)\r\n}\r\n"
+    "command\r\n{\r\nname(%s)\r\nargument(1, object)\r\n}\r\n"
+    "command\r\n{\r\nname(NothingBound)\r\nargument(1)\r\n}\r\n"
+    "}";
+
+Ptr<char> keep(const std::string& text) {
+    const Ptr<char> copy = heap_new<char>(static_cast<u32>(text.size() + 1));
+    std::memcpy(copy.get(), text.data(), text.size());
+    return copy;
+}
+
+using Line = std::vector<std::string>;
+
+class ScriptTest : public DiscTest {
+  protected:
+    void SetUp() override {
+        DiscTest::SetUp();
+        char commands[sizeof(command_file) + 64];
+        std::snprintf(commands, sizeof(commands), command_file, emitter_start_command.get());
+        write("script.cmd", commands);
+        script_machine_create();
+        script_command_bind_all();
+        script_command_bind(GuestText("TELL"), tell);
+        script_command_bind(GuestText("TellObject"), tell_object);
+        script_command_bind(GuestText("WaitFrames"), wait_frames);
+        script_command_bind(GuestText("EndLevel"), end_level);
+
+        hall = add_object("Hall");
+        door = add_object("Hall.Door");
+        hall->definition->scripts = heap_new<ScriptProgram>(8);
+        told.clear();
+    }
+
+    void TearDown() override {
+        end_level(**script_contexts);
+        DiscTest::TearDown();
+    }
+
+    /// An object with the numbers n and m.
+    Ptr<NamedObject> add_object(const char* name) {
+        const auto object = heap_new<NamedObject>();
+        object->name = keep(name);
+        object->table_index = static_cast<u16>(*named_object_count);
+        object->definition = heap_new<ObjectTypeDef>();
+        object->definition->property_count = 2;
+        object->definition->properties = heap_new<TypeProperty>(2);
+        object->definition->properties[0].name = keep("n");
+        object->definition->properties[1].name = keep("m");
+        object->definition->properties[1].flags = TypeProperty::own_value;
+        object->property_values = heap_new<PropertyValue>();
+        return named_objects[(*named_object_count)++] = object;
+    }
+
+    static f32& number(Ptr<NamedObject> object, const char* name) {
+        return *named_object_get_property(object, GuestText(name)).as<f32>();
+    }
+
+    /// Adds a script to the hall: each line is a command with its operands.
+    Ptr<ScriptProgram> add_script(const char* name, const std::vector<Line>& lines,
+                                  std::vector<ScriptValueType> parameters = {}) {
+        const Ptr<ScriptProgram> script = hall->definition->scripts + hall->definition->script_count++;
+        *script = {.name = keep(name)};
+        script->parameter_count = static_cast<u16>(parameters.size());
+        std::ranges::copy(parameters, script->parameter_types);
+        script->instructions = heap_new<ScriptInstruction>(static_cast<u32>(lines.size()) + 1);
+        for (const Line& line : lines) {
+            ScriptInstruction& instruction = script->instructions[script->instruction_count++];
+            instruction.command = script_command_find(GuestText(line[0]));
+            instruction.operands = heap_new<Ptr<char>>(8);
+            for (u32 i = 1; i < line.size(); ++i) {
+                instruction.operands[instruction.operand_count++] = keep(line[i]);
+            }
+        }
+        return script;
+    }
+
+    /// What a script tells in each of some frames, with a bar between two.
+    std::string run(const char* name, int frames = 1) {
+        told.clear();
+        EXPECT_TRUE(script_context_start_by_name(hall, GuestText(name)));
+        for (int i = 0; i < frames; ++i) {
+            told += i ? "| " : "";
+            script_context_update_all();
+        }
+        return told;
+    }
+
+    static u32 running_count() {
+        u32 count = 0;
+        for (auto node = running_scripts->first; node; node = node->next) {
+            ++count;
+        }
+        return count;
+    }
+
+    Ptr<NamedObject> hall, door;
+};
+
+const Line tell_1{"Tell", "1", "\"a\""}, tell_2{"Tell", "2", "\"b\""}, tell_3{"Tell", "3", "\"c\""};
+const Line less{"?", "n", "\"<\"", "3"}, end{";;"}, or_else{"::"};
+
+TEST_F(ScriptTest, RunsBlocks) {
+    const struct {
+        std::vector<Line> lines;
+        const char *below_3, *from_3_on;
+    } cases[] = {
+        {{less, tell_1, end, tell_2}, "1a 2b ", "2b "},
+        {{less, tell_1, or_else, tell_2, end, tell_3}, "1a 3c ", "2b 3c "},
+        {{less, less, tell_1, or_else, tell_2, end, or_else, tell_3, end}, "1a ", "3c "},
+        {{less, tell_1, or_else}, "1a ", ""},
+        {{less, tell_1}, "1a ", ""},
+        {{{"?", "n", "\"=<\"", "3"}, tell_1}, "", ""},
+        {{{"?", "n", "\"==\"", "nowhere"}, tell_1}, "1a ", ""},
+    };
+    for (const auto& [lines, below_3, from_3_on] : cases) {
+        hall->definition->script_count = 0;
+        add_script("Test", lines);
+        number(hall, "n") = 0;
+        EXPECT_EQ(run("Test"), below_3);
+        number(hall, "n") = 3;
+        EXPECT_EQ(run("test"), from_3_on);
+    }
+}
+
+TEST_F(ScriptTest, CalculatesWithPropertiesOfObjects) {
+    const struct {
+        std::vector<Line> lines;
+        f32 result;
+    } cases[] = {
+        {{{"=", "n", "-2.5"}}, -2.5f},
+        {{{":=", "n", "m", "\"+\"", "Door.n"}}, 11},
+        {{{":=", "n", "m", "\"-\"", "Door.n"}}, -3},
+        {{{":=", "n", "m", "\"*\"", "Door.n"}}, 28},
+        {{{":=", "n", "7", "\"/\"", "m"}}, 1.75f},
+        {{{":=", "n", "m", "\",\"", "Door.n"}}, 4},
+        {{{":=", "n", "m", "\"+\"", "nowhere.n"}}, 4},
+        {{{":=", "nowhere", "m", "\"+\"", "1"}, {"=", "n", "nowhere"}}, 0},  // what is written there is lost
+    };
+    number(hall, "m") = 4;
+    number(door, "n") = 7;
+    for (const auto& [lines, result] : cases) {
+        hall->definition->script_count = 0;
+        add_script("Test", lines);
+        run("Test");
+        EXPECT_EQ(number(hall, "n"), result) << lines[0][1] << lines[0][2];
+    }
+}
+
+TEST_F(ScriptTest, FindsObjectsByWhatOperandsSay) {
+    add_script("Test", {{"TellObject", "Door", "none"},
+                        {"TellObject", "", ""},
+                        {"TellObject", "parent.Hall", "none"},
+                        {"TellObject", "Window", "none"},
+                        {"TellObject"},
+                        {"NothingBound"},
+                        tell_1});
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(run("Test"), "Hall.Door Hall Hall Hall 1a ");
+    EXPECT_EQ(
+        testing::internal::GetCapturedStderr(),
+        "[SCRIPT] Test of Hall, instruction 3 (TellObject): passed over, since nothing has the name in argument 1\n");
+}
+
+TEST_F(ScriptTest, WaitsAndStartsOthers) {
+    add_script("Wait", {tell_1, {"WaitFrames", "2"}, tell_2, {"WaitFrames", "0"}, tell_3});
+    EXPECT_EQ(run("Wait", 4), "1a | | 2b 3c | ");
+
+    add_script("Child", {{"Tell", "arg1", "arg2"}, {"TellObject", "arg3", "none"}, {"WaitFrames", "1"}, tell_3},
+               {ScriptValueTypes::number, ScriptValueTypes::text, ScriptValueTypes::object});
+    add_script("Parent", {{"RunAndWait", "Child", "n", "\"x\"", "Door"}, tell_2});
+    add_script("Sibling", {{"RunBesideMe", "Child", "n", "\"x\"", "Door"}, {"=", "n", "6"}, tell_2});
+    number(hall, "n") = 5;
+    EXPECT_EQ(run("Parent", 4), "| 5x Hall.Door | 3c 2b | ");
+    EXPECT_EQ(run("Sibling", 3), "2b | 5x Hall.Door | 3c ");
+
+    // A text that a script was given reaches a third one, which outlives it.
+    add_script("Between", {{"RunBesideMe", "Child", "1", "arg1", "arg2"}},
+               {ScriptValueTypes::text, ScriptValueTypes::object});
+    add_script("Chain", {{"RunBesideMe", "Between", "\"y\"", "nowhere"}, {"RunBesideMe", "Between", "\"z\"", "Door"}});
+    EXPECT_EQ(run("Chain", 4), "| | 1y 1z Hall.Door | 3c 3c ");
+    EXPECT_EQ(running_count(), 0);
+}
+
+TEST_F(ScriptTest, WaitsInGameTime) {
+    ScriptContext script{};
+    for (const auto& [clock, is_over] : {std::pair(10.f, false), {11.5f, false}, {11.75f, true}}) {
+        *game_clock = clock;
+        EXPECT_EQ(script_seconds_wait(script, 1.5f), is_over) << clock;
+    }
+}
+
+TEST_F(ScriptTest, StopsWhatIsDamagedOrEndless) {
+    // Each one starts two more, and waits for the second.
+    add_script("Flood", {{"RunBesideMe", "Flood"}, {"RunAndWait", "Flood"}});
+    testing::internal::CaptureStderr();
+    run("Flood", 200);
+    EXPECT_LE(running_count(), ScriptContext::limit);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "[SCRIPT] Flood is not started: too many scripts run\n");
+    end_level(**script_contexts);
+    EXPECT_EQ(running_count(), 0);
+
+    const Ptr<ScriptProgram> script = add_script("Damaged", {tell_1, {"Unknown"}, tell_2, tell_3});
+    script->instructions[2].operands[1] = Ptr<char>{0xEEEE'EEEE};
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(run("Damaged", 2), "1a | ");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "[SCRIPT] Damaged of Hall, instruction 1 (unknown): passed over, since there is no such command\n"
+              "[SCRIPT] Damaged of Hall, instruction 2 (Tell): stopped, since an operand is missing\n");
+}
+
+TEST_F(ScriptTest, ScriptsCanEndTheirLevel) {
+    add_script("Other", {{"WaitFrames", "9"}});
+    add_script("Test", {{"RunBesideMe", "Other"}, tell_1, {"EndLevel"}, tell_2});
+    EXPECT_EQ(run("Test", 3), "1a | | ");
+    EXPECT_EQ(running_count(), 0);
+}
+
+TEST_F(ScriptTest, BindsTheLaterOfTwoCommandsWithOneName) {
+    const u16 index = script_command_find(emitter_start_command);
+    ASSERT_NE(index, unknown_command);
+    EXPECT_EQ((*script_commands)[index].handler.address, AnyCallback(script_emitter_start).address);
+    EXPECT_EQ((*script_commands)[script_command_find(GuestText("tellobject"))].argument_count, 2);
+    EXPECT_EQ(*script_start_and_wait_index, 5);
+    EXPECT_EQ(script_command_bind(GuestText("nothing"), tell), -1);
+}
+
+}  // namespace
