@@ -1,8 +1,8 @@
 // Models from text definitions and from compiled files, sound and damaged ones.
 #include "title/models/model_loader.h"
 
-#include <chrono>
 #include <cstring>
+#include <ctime>
 #include <random>
 
 #include "hle/d3d8_calls.h"
@@ -407,9 +407,9 @@ TEST_F(ModelLoaderTest, LargeGroundsHaveNoHoles) {
     }
     write("data/ground.mdl", text + "}\r}\r}");
 
-    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();  // the processor's time: other programs do not count
     const Ptr<ModelResource> model = load("data/ground.mdl");
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1)) << "with 14,999 empty parts";
+    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC) << "with 14,999 empty parts";
     ASSERT_TRUE(model && model->collision);
     EXPECT_EQ(model->part_count, 1);
     EXPECT_NEAR(model->collision->root->half_extents.x, (triangles + 1) / 2.0, 1);
