@@ -69,4 +69,7 @@ struct ActorRecord : NamedObject {
 };
 static_assert(sizeof(ActorRecord) == 888);
 
+/// The middle of the actor in the world.
+Vec3 actor_position(Ptr<ActorRecord> actor);
+
 }  // namespace title

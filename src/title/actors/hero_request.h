@@ -7,9 +7,9 @@
 namespace title {
 
 /// Hands the hero a request unless one is pending or the target is not the hero; reached through a routine table.
-inline constexpr Original<void(const Vec3& vector, Ptr<ActorRecord> target, u32 value)> hero_request_post{0x000A5590};
+void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value);
 
 /// Clears the actor module's ten watch slots, one byte and one word.
-inline constexpr Original<void()> hero_request_reset_module{0x000A5DC0};
+void hero_request_reset_module();
 
 }  // namespace title

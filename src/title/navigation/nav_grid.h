@@ -18,7 +18,10 @@ struct GridObstacle {
     Ptr<NamedObject> object;
     s32 value;  // only obstacles with 0 block cells
     u8 unknown_8[8];
-    Mat4 carved_at;   // world matrix of the object when its cells were last marked
+    union {
+        Mat4 carved_at;  // of what blocks cells: its world matrix when they were last marked
+        Vec3 position;   // of an actor that walks on the grid
+    };
     u8 last_contact;  // index of the obstacle that it touched last; 255: none
     u8 unknown_81[15];
 };

@@ -14,7 +14,6 @@ inline constexpr Original<u32(Ptr<WalkerRecord> walker, Vec3& position, f32& hea
     0x000A4B00};
 
 /// Moves a walker for this frame and takes the step back when another actor or the hero blocks it; returns 0 to 3.
-inline constexpr Original<u32(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, u8 mode)> walker_movement_update{
-    0x000A5230};
+u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, u8 mode);
 
 }  // namespace title

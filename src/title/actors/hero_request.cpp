@@ -1,0 +1,33 @@
+// Tells the hero what others do to him.
+#include "title/actors/hero_request.h"
+
+#include <algorithm>
+
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/characters/patrol_music.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000A5590, hero_request_post)
+void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value) {
+    constexpr Ptr<const f32> damage = shared_number_1FAC38;
+    if (target && target == *hero_actor && !actor_is_busy(target)) {
+        ActorMessage& message = target->message;
+        message.place = vector;
+        message.source = Ptr<ActorRecord>{value};
+        message.damage = static_cast<f32>(*damage);
+        message.is_pending = true;
+    }
+}
+
+GUEST_FUNCTION(sub_000A5DC0, hero_request_reset_module)
+void hero_request_reset_module() {
+    std::fill_n(watched_characters.get(), 10, nullptr);
+    *is_music_world = false;
+    *last_music_room = nullptr;
+}
+
+}  // namespace title
