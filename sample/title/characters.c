@@ -3,6 +3,7 @@
 
 // Which piece of the game's code each phase of a character takes, from the first phase on.
 TITLE_DATA(0x58C80, u32[14], {0x58649, 0x58843, 0x58785, 0x58737, 0x587A7, 0x588A4, 0x588F6, 0x58AA4, 0x589BB, 0x58963, 0x58A05, 0x58B05, 0x58B7D, 0x58C64});  // pacing character
+TITLE_DATA(0x59E48, u32[7], {0x59A20, 0x59B05, 0x59C6D, 0x59CF5, 0x59D46, 0x59D97, 0x59DE5});  // standing character
 
 TITLE_DATA(0x1FAE9C, char[], "patrol 1");  // silent patrol name 1
 TITLE_DATA(0x1FAEB8, char[], "patrol 2");  // silent patrol name 2

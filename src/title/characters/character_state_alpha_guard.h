@@ -42,6 +42,11 @@ static_assert(sizeof(GuardingCharacter) == 944);
 
 inline constexpr Ptr<const f32> guard_range_squared{0x204404};  // squared distance within which it notices the hero
 
+void character_state_alpha_enter(Ptr<ActorRecord> character);
+
+/// Lets an acting guard react to a hit, and takes note of any message.
+void character_state_alpha_start_closing(Ptr<ActorRecord> character);
+
 /// Drives a guarding character: waits at home, steps out, chases and grabs the hero, glides home.
 inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_update{0x00057C50};
 

@@ -38,7 +38,10 @@ inline constexpr Ptr<bool> character_reacts{0x331BEC};
 /// Squared distance at which a standing character reacts to the hero.
 inline constexpr Ptr<const f32> reaction_range_squared{0x20447C};
 
+void character_state_delta_enter(Ptr<ActorRecord> character);
+void character_state_delta_exit(Ptr<ActorRecord> character);
+
 /// Drives a character on a fixed spot that plays a fixed animation sequence when the hero comes close in front of it.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_delta_update{0x00059980};
+void character_state_delta_update(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -49,25 +49,12 @@ void character_state_end(Ptr<ActorRecord> character) {
     }
 }
 
-/// Allocates and fills the state data of a guarding character and adds its walker.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_enter{0x00057AC0};
+/// Frees that record and the walker of a guarding or throwing character.
+void character_state_alpha_gamma_exit(Ptr<ActorRecord> character);
 
-/// Starts the closing animation that fits the pending message of a guarding character and clears the message.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_start_closing{0x00057B90};
-
-/// Allocates and fills the state data of a throwing character and adds its walker.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_gamma_enter{0x00058D50};
-
-/// Starts the hit or defeat animation of a throwing character and clears its message.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_gamma_start_closing{0x00058E30};
-
-/// Releases the body model, the walker and the state data of states alpha and gamma.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_gamma_exit{0x00058EB0};
-
-/// Allocates and fills the state data of a character that reacts from a fixed spot and loads its three extra models.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_delta_enter{0x000598F0};
-
-/// Releases the body model, the three extra models and the state data of state delta.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_delta_exit{0x00059E70};
+/// Plays how a character reacts to a hit or is defeated.
+inline void character_state_play(const ActionRecord& action, CharacterModel model, f32 blend) {
+    character_model_play(character_model(action, model), PlayMode::once, blend);
+}
 
 }  // namespace title

@@ -1,0 +1,279 @@
+// Characters in their behaviour states: the guard, the one that paces, the thrower, and the one on a fixed spot.
+#include "title/characters/character_states.h"
+
+#include "support/heap_test.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model_pool.h"
+#include "title/characters/character_state_alpha_guard.h"
+#include "title/characters/character_state_beta_pacer.h"
+#include "title/characters/character_state_delta_performer.h"
+#include "title/characters/character_state_gamma_thrower.h"
+#include "title/hero/hero_controller.h"
+#include "title/maths/curve_path.h"
+#include "title/models/multi_part_model.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+bool are_loaded;
+bool all_loaded(Ptr<ActorRecord>, Ptr<ActionRecord>) {
+    return are_loaded;
+}
+GUEST_FUNCTION(sub_000B04A0, all_loaded)
+
+Ptr<CharacterModelSet> models;
+void construct(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
+    action->models = models;
+}
+GUEST_FUNCTION(sub_000AB3C0, construct)
+
+void release_body(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
+GUEST_FUNCTION(sub_000B0290, release_body)
+
+void begin_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
+GUEST_FUNCTION(sub_000AF950, begin_action)
+
+/// The model that plays, and whether it still does.
+Ptr<MultiPartModel> playing;
+bool is_running;
+void play(Ptr<MultiPartModel> model, PlayMode, u32, u32, f32, f32) {
+    playing = model;
+    is_running = true;
+}
+GUEST_FUNCTION(sub_00142DB0, play)
+
+bool is_playing(Ptr<MultiPartModel>) {
+    return is_running;
+}
+GUEST_FUNCTION(sub_00142F50, is_playing)
+
+void set_frame(Ptr<MultiPartModel>, f32) {}
+GUEST_FUNCTION(sub_00142F10, set_frame)
+
+void update_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
+GUEST_FUNCTION(sub_000AF7D0, update_action)
+
+bool is_ready(Ptr<MultiPartModel>) {
+    return true;
+}
+GUEST_FUNCTION(sub_001431C0, is_ready)
+
+void release_model(Ptr<MultiPartModel> model) {
+    heap_free(model);
+}
+GUEST_FUNCTION(sub_00142CD0, release_model)
+
+/// Extra models; the second kind has no file.
+void fill_slot(Ptr<ActorRecord>, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
+    *slot = {suffix == first_extra_model ? heap_new<MultiPartModel>() : nullptr, 30};
+}
+GUEST_FUNCTION(sub_000B02C0, fill_slot)
+
+Vec3 hero_place;
+void get_hero_place(Vec3& out) {
+    out = hero_place;
+}
+GUEST_FUNCTION(sub_000AB820, get_hero_place)
+
+bool sees_hero(Ptr<ActorRecord>) {
+    return true;
+}
+GUEST_FUNCTION(sub_000A3010, sees_hero)
+
+class CharacterStateTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        are_loaded = true;
+        models = heap_new<CharacterModelSet>();
+        for (CharacterModelSlot& slot : models->slots) {
+            slot = {heap_new<MultiPartModel>(), 30};
+        }
+        character = heap_new<ActorRecord>();
+        path = heap_new<CurvePath>();
+        *path = {2, heap_new<Vec4>(2), false};
+        path->points[1] = {300, 0, 0, 0};
+        character->frame = heap_new<SceneFrame>();
+        character->frame->worlds[0] = character->frame->worlds[1] = identity;
+    }
+
+    static CharacterModel shown_model() {
+        u32 model = 0;
+        while (models->slots[model].model != playing) {
+            ++model;
+        }
+        return CharacterModel(model);
+    }
+
+    Ptr<ActorRecord> character;
+    Ptr<CurvePath> path;
+};
+
+class PacingCharacterTest : public CharacterStateTest {
+  protected:
+    void SetUp() override {
+        CharacterStateTest::SetUp();
+        character->pacing_path = path;
+        character_state_beta_enter(character);
+        pacer = character->controller.as<PacingCharacter>();
+    }
+
+    /// Lets it act until it enters another phase. Returns where it stands then.
+    f32 act_until(PacingCharacter::Phase phase) {
+        for (int frame = 0; pacer->phase != phase && frame < 10'000; ++frame) {
+            const auto before = pacer->phase;
+            *game_clock += 1.0f / 60;
+            character_state_beta_update(character);
+            EXPECT_TRUE(pacer->phase == before || pacer->phase == phase) << "unexpected phase " << pacer->phase;
+        }
+        EXPECT_EQ(pacer->phase, phase);
+        return scene_frame_world(character->frame).translation().x;
+    }
+
+    Ptr<PacingCharacter> pacer;
+};
+
+TEST_F(PacingCharacterTest, WalksThereAndBackForEver) {
+    const struct {
+        PacingCharacter::Phase phase;
+        f32 place;
+        CharacterModel model;
+    } steps[] = {
+        {PacingCharacter::walking_out, 0, CharacterModel::extra_1},
+        {PacingCharacter::stopping_at_end, 300, CharacterModel::extra_2},
+        {PacingCharacter::idling_at_end, 300, CharacterModel::walk},
+        {PacingCharacter::waiting_at_end, 300, CharacterModel::walk},
+        {PacingCharacter::walking_back, 300, CharacterModel::launch},
+        {PacingCharacter::stopping_at_start, 0, CharacterModel::catch_hero},
+        {PacingCharacter::idling_at_start, 0, CharacterModel::walk},
+        {PacingCharacter::waiting_at_start, 0, CharacterModel::walk},
+    };
+    for (int round = 0; round < 2; ++round) {
+        for (const auto& [phase, place, model] : steps) {
+            EXPECT_EQ(act_until(phase), place) << phase;
+            EXPECT_EQ(shown_model(), model) << phase;
+            is_running = false;
+        }
+    }
+}
+
+TEST_F(PacingCharacterTest, BacksAwayWhenItIsHitWhileIdle) {
+    act_until(PacingCharacter::walking_out);
+    character->message = {.kind = ActorMessage::hit, .is_pending = true};
+    act_until(PacingCharacter::stopping_at_end);
+    EXPECT_FALSE(character->message.is_pending);
+    is_running = false;
+    act_until(PacingCharacter::idling_at_end);
+
+    character->message = {.kind = ActorMessage::hit, .is_pending = true};
+    act_until(PacingCharacter::hit_at_end);
+    EXPECT_EQ(shown_model(), CharacterModel::hit);
+    is_running = false;
+    act_until(PacingCharacter::retreating_from_end);
+    EXPECT_LT(act_until(PacingCharacter::idling_at_end), 300);
+}
+
+TEST_F(PacingCharacterTest, StandsStillWithoutModelsOrPath) {
+    are_loaded = false;
+    *game_clock = 100;
+    character_state_beta_update(character);
+    EXPECT_EQ(pacer->phase, PacingCharacter::beginning);
+    are_loaded = true;
+    path->point_count = 1;
+    character_state_beta_update(character);
+    EXPECT_EQ(pacer->phase, PacingCharacter::beginning);
+}
+
+TEST_F(PacingCharacterTest, GivesItsMemoryBack) {
+    const u32 blocks = heap()->block_count;
+    character_state_beta_exit(character);
+    EXPECT_EQ(heap()->block_count, blocks - 1);
+}
+
+TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
+    const Ptr<ActorRecord> hero = heap_new<ActorRecord>();
+    const Ptr<HeroController> controller = heap_new<HeroController>();
+    hero->controller = controller;
+    *hero_actor = hero;
+    character->state_path = path;
+    const u32 blocks = heap()->block_count;
+    character_state_delta_enter(character);
+    const Ptr<StandingCharacter> performer = character->controller.as<StandingCharacter>();
+    const auto act = [&](Vec3 place) {
+        hero_place = place;
+        *game_clock += 1;
+        character_state_delta_update(character);
+        return performer->phase;
+    };
+    // He stands too far away, behind it, and at last before it.
+    EXPECT_EQ(act({0, 0, 100}), StandingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, 200}), StandingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, -100}), StandingCharacter::waiting);
+    EXPECT_FALSE(*character_reacts);
+    EXPECT_EQ(act({0, 0, 100}), StandingCharacter::reacting);
+    EXPECT_TRUE(*character_reacts);
+    EXPECT_EQ(act({}), StandingCharacter::reacting);
+    is_running = false;
+    EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
+    EXPECT_EQ(playing, performer->extra_models[0].model);
+    EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
+    is_running = false;
+    EXPECT_EQ(act({}), StandingCharacter::playing_second_model);
+    EXPECT_EQ(act({}), StandingCharacter::playing_third_model);
+    EXPECT_EQ(act({}), StandingCharacter::calming_down);
+    is_running = false;
+    EXPECT_EQ(act({}), StandingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, 100}), StandingCharacter::waiting) << "it rests for two seconds";
+    controller->state = HeroState::caught;
+    EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
+
+    character_state_delta_exit(character);
+    EXPECT_EQ(heap()->block_count, blocks);
+}
+
+TEST_F(CharacterStateTest, AGuardReactsToHitsOnlyWhileItActs) {
+    character_state_alpha_enter(character);
+    GuardingCharacter& guard = *character->controller.as<GuardingCharacter>();
+    const struct {
+        GuardingCharacter::Phase phase;
+        ActorMessage::Kind kind;
+        u8 variant;
+        GuardingCharacter::Phase next;
+    } hits[] = {
+        {GuardingCharacter::waiting, ActorMessage::hit, 0, GuardingCharacter::waiting},
+        {GuardingCharacter::acting, ActorMessage::hit, 1, GuardingCharacter::hit},
+        {GuardingCharacter::acting_start, ActorMessage::first_double_hit, 0, GuardingCharacter::hit},
+        {GuardingCharacter::acting, ActorMessage::second_double_hit, 1, GuardingCharacter::defeated},
+        {GuardingCharacter::acting, ActorMessage::Kind(2), 1, GuardingCharacter::acting},
+    };
+    for (const auto& [phase, kind, variant, next] : hits) {
+        guard.phase = phase;
+        character->message = {.kind = kind, .variant = variant, .is_pending = true};
+        character_state_alpha_start_closing(character);
+        EXPECT_EQ(guard.phase, next) << kind;
+        EXPECT_FALSE(character->message.is_pending);
+    }
+    character_state_alpha_gamma_exit(character);
+}
+
+TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
+    character_state_gamma_enter(character);
+    ThrowingCharacter& thrower = *character->controller.as<ThrowingCharacter>();
+    const std::pair<u8, ThrowingCharacter::Phase> marks[] = {{0, ThrowingCharacter::hit},
+                                                             {1, ThrowingCharacter::defeated},
+                                                             {2, ThrowingCharacter::defeated},
+                                                             {3, ThrowingCharacter::hit}};
+    for (const auto& [mark, phase] : marks) {
+        *cast_mark = mark;
+        character->message.kind = ActorMessage::hit;
+        character_state_gamma_start_closing(character);
+        EXPECT_EQ(thrower.phase, phase) << int{mark};
+    }
+    character_state_alpha_gamma_exit(character);
+}
+
+}  // namespace
