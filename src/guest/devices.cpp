@@ -3,110 +3,254 @@
 
 #include <sys/mman.h>
 #include <ucontext.h>
-#include <unicorn/unicorn.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <mutex>
+#include <unordered_map>
 
-#include "guest/divided_access.h"
+#include <Zydis/Zydis.h>
+
 #include "guest/memory.h"
+#include "guest/processor.h"
+#include "guest/translator.h"
 
 namespace guest {
 
 namespace {
 
-std::list<Device> connected;  // processors keep their addresses
+std::list<Device> connected;
 
-// One instruction at a time runs here, with the registers of the code that stopped at it.
-class HostInstruction {
-  public:
-    bool run(mcontext_t& context, u32 address);
+const Device* device_at(const void* address) {
+    const auto is_there = [&](const Device& device) { return address_of(address) - device.address < device.size; };
+    const auto found = std::ranges::find_if(connected, is_there);
+    return is_guest(address) && found != connected.end() ? &*found : nullptr;
+}
 
-  private:
-    void start();
-    static u64 read_device(uc_engine*, u64 offset, unsigned size, void* device);
-    static void write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device);
-    static bool map_page(uc_engine* engine, uc_mem_type, u64 address, int, s64, void*);
+// What stands for the device's register while an instruction runs.
+constexpr u32 largest_operand = 16;
+alignas(16) constinit thread_local u8 operand[largest_operand] = {};
 
-    uc_engine* engine_ = nullptr;
-    std::size_t device_count_ = 0;
-    const void* instruction_ = nullptr;
-    u32 address_ = 0;  // that it reached for
-    DividedAccess divided_access_;
-} host_instruction;
+/// An instruction that has once reached for a device may later reach for memory.
+void read(const void* address, u8* value, u32 size) {
+    const Device* const device = device_at(address);
+    if (!device) {
+        std::memcpy(value, address, size);
+        return;
+    }
+    for (u32 done = 0; done < size; done += 8) {
+        const u64 part = device_read(*device, address_of(address) - device->address + done, std::min(size - done, 8u));
+        std::memcpy(value + done, &part, std::min(size - done, 8u));
+    }
+}
 
-struct RegisterPair {
-    int processor;
-    int context;
+void write(void* address, const u8* value, u32 size) {
+    const Device* const device = device_at(address);
+    if (!device) {
+        std::memcpy(address, value, size);
+        return;
+    }
+    for (u32 done = 0; done < size; done += 8) {
+        u64 part = 0;
+        std::memcpy(&part, value + done, std::min(size - done, 8u));
+        device_write(*device, address_of(address) - device->address + done, part, std::min(size - done, 8u));
+    }
+}
+
+/// An instruction of the host, which is replaced by one that works on `operand`.
+struct HostInstruction {
+    const u8* code;
+    u32 original;  // guest address of what it was translated from, or 0
+    ZydisDecodedInstruction info;
+    ZydisDecodedOperand operands[ZYDIS_MAX_OPERAND_COUNT];
 };
-constexpr RegisterPair registers[] = {
-    {UC_X86_REG_RAX, REG_RAX}, {UC_X86_REG_RCX, REG_RCX},    {UC_X86_REG_RDX, REG_RDX}, {UC_X86_REG_RBX, REG_RBX},
-    {UC_X86_REG_RSP, REG_RSP}, {UC_X86_REG_RBP, REG_RBP},    {UC_X86_REG_RSI, REG_RSI}, {UC_X86_REG_RDI, REG_RDI},
-    {UC_X86_REG_R8, REG_R8},   {UC_X86_REG_R9, REG_R9},      {UC_X86_REG_R10, REG_R10}, {UC_X86_REG_R11, REG_R11},
-    {UC_X86_REG_R12, REG_R12}, {UC_X86_REG_R13, REG_R13},    {UC_X86_REG_R14, REG_R14}, {UC_X86_REG_R15, REG_R15},
-    {UC_X86_REG_RIP, REG_RIP}, {UC_X86_REG_EFLAGS, REG_EFL},
+
+struct AccessRequest : Request {
+    u32 original;
+    u32 size;
+    u8 base, index, scale;  // numbers of registers, or `none`
+    bool is_32_bit;         // an address of the guest
+    s64 displacement;
+
+    static constexpr u8 none = 0xFF;
+
+    void* address(const WaitingRegisters& registers) const {
+        u64 sum = static_cast<u64>(displacement);
+        sum += base == none ? 0 : registers.value[base];
+        sum += index == none ? 0 : registers.value[index] * scale;
+        return is_32_bit ? host(static_cast<u32>(sum)) : reinterpret_cast<void*>(sum);
+    }
+    void note(const WaitingRegisters& registers) const {
+        if (original) {
+            GeneralRegisters general;
+            std::copy_n(registers.value, general.size(), general.begin());
+            note_registers(original, general);
+        }
+    }
 };
-constexpr int vector_register_count = 16;
 
-u64 HostInstruction::read_device(uc_engine*, u64 offset, unsigned size, void* device) {
-    HostInstruction& self = host_instruction;
-    return self.divided_access_.read(
-        *static_cast<const Device*>(device), static_cast<u32>(offset), size,
-        [&](MemoryAccess part) { return find_whole_access(self.instruction_, self.address_, part, false); });
+constinit thread_local void* read_address = nullptr;  // where an instruction also writes
+
+void serve_read(const Request& request, WaitingRegisters& registers) {
+    const auto& access = static_cast<const AccessRequest&>(request);
+    access.note(registers);
+    read_address = access.address(registers);
+    read(read_address, operand, access.size);
 }
 
-void HostInstruction::write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
-    HostInstruction& self = host_instruction;
-    self.divided_access_.write(
-        *static_cast<const Device*>(device), static_cast<u32>(offset), value, size,
-        [&](MemoryAccess part) { return find_whole_access(self.instruction_, self.address_, part, true); });
+void serve_write(const Request& request, WaitingRegisters& registers) {
+    const auto& access = static_cast<const AccessRequest&>(request);
+    access.note(registers);
+    write(access.address(registers), operand, access.size);
 }
 
-void HostInstruction::start() {
-    if (engine_) {
-        uc_close(engine_);
-    }
-    if (uc_open(UC_ARCH_X86, UC_MODE_64, &engine_) != UC_ERR_OK) {
-        std::abort();
-    }
-    device_count_ = connected.size();
-    uc_hook hook;
-    uc_hook_add(engine_, &hook, UC_HOOK_MEM_UNMAPPED, reinterpret_cast<void*>(map_page), nullptr, 1, 0);
-    for (Device& device : connected) {
-        uc_mmio_map(engine_, base + device.address, device.size, read_device, &device, write_device, &device);
+void serve_write_back(const Request& request, WaitingRegisters&) {
+    write(read_address, operand, static_cast<const AccessRequest&>(request).size);
+}
+
+/// MOVS, STOS and LODS.
+struct StringRequest : Request {
+    u32 original;
+    u32 size;
+    bool is_repeated, has_source, has_target;
+};
+
+void serve_string(const Request& request, WaitingRegisters& registers) {
+    constexpr u32 rax = 0, rcx = 1, rsi = 6, rdi = 7;
+    constexpr u64 goes_down = 0x400;
+    const auto& string = static_cast<const StringRequest&>(request);
+    const u64 step = registers.flags & goes_down ? -u64{string.size} : string.size;
+    u64 once = 1;
+    for (u64& count = string.is_repeated ? registers.value[rcx] : once; count > 0; --count) {
+        u8* const accumulator = reinterpret_cast<u8*>(&registers.value[rax]);
+        u8* const value = string.has_source && string.has_target ? operand : accumulator;
+        if (string.has_source) {
+            read(reinterpret_cast<void*>(registers.value[rsi]), value, string.size);
+            registers.value[rsi] += step;
+        }
+        if (string.has_target) {
+            write(reinterpret_cast<void*>(registers.value[rdi]), value, string.size);
+            registers.value[rdi] += step;
+        }
     }
 }
 
-/// Shows the instruction whatever else it touches: its own bytes, and the memory of the host.
-bool HostInstruction::map_page(uc_engine* engine, uc_mem_type, u64 address, int, s64, void*) {
-    const u64 page = address & ~u64{page_size - 1};
-    return uc_mem_map_ptr(engine, page, page_size, UC_PROT_ALL, reinterpret_cast<void*>(page)) == UC_ERR_OK;
+/// The MOV between eax and an address has no other operand.
+bool is_plain_move(const ZydisDecodedInstruction& info) {
+    return info.mnemonic == ZYDIS_MNEMONIC_MOV && (info.opcode & 0xFC) == 0xA0;
+}
+constexpr u8 same_with_operand[] = {0x8A, 0x8B, 0x88, 0x89};
+
+/// Writes the instruction with `operand` in the place of its own memory operand.
+void write_on_operand(CodeWriter& out, const HostInstruction& instruction) {
+    const auto& raw = instruction.info.raw;
+    u8 extension = 0;
+    for (u32 i = 0; i < raw.prefix_count; ++i) {
+        const u8 prefix = raw.prefixes[i].value;
+        if (prefix == 0x66 || prefix >= 0xF0) {
+            out.bytes({prefix});
+        } else if (prefix >> 4 == 4) {
+            extension = prefix & ~3;  // concerns the registers of the address, too
+        }
+    }
+    out.bytes({0x64});
+    if (extension) {
+        out.bytes({extension});
+    }
+    if (raw.modrm.offset) {
+        out.bytes({instruction.code + raw.prefix_count, static_cast<std::size_t>(raw.modrm.offset - raw.prefix_count)});
+    } else {
+        out.bytes({same_with_operand[instruction.info.opcode & 3]});
+    }
+    out.bytes({static_cast<u8>(raw.modrm.reg << 3 | 4), 0x25});
+    out.word(thread_offset(operand));
+    const u32 constants = raw.imm[0].offset ? raw.imm[0].offset : instruction.info.length;
+    out.bytes({instruction.code + constants, instruction.info.length - constants});
 }
 
-bool HostInstruction::run(mcontext_t& context, u32 address) {
-    instruction_ = reinterpret_cast<const void*>(context.gregs[REG_RIP]);
-    address_ = address;
-    if (device_count_ != connected.size()) {
-        start();
+u8 number_of(ZydisRegister name) {
+    return name == ZYDIS_REGISTER_NONE || name == ZYDIS_REGISTER_RIP ? AccessRequest::none
+                                                                     : static_cast<u8>(ZydisRegisterGetId(name));
+}
+
+/// Writes code that does what an instruction does, and asks for the device's part of it. False when there is no way.
+bool write_replacement(CodeWriter& out, const HostInstruction& instruction) {
+    const auto& info = instruction.info;
+    const auto ask = instruction.original ? guest_ask_from_original : guest_ask_from_cpp;
+    const u8* const next = instruction.code + info.length;
+    if (info.meta.category == ZYDIS_CATEGORY_STRINGOP) {
+        const u8 kind = info.opcode & 0xFE;
+        const bool is_copy = kind == 0xA4, is_store = kind == 0xAA, is_load = kind == 0xAC;
+        if (!is_copy && !is_store && !is_load) {
+            return false;
+        }
+        const bool is_repeated = info.attributes & (ZYDIS_ATTRIB_HAS_REP | ZYDIS_ATTRIB_HAS_REPNE);
+        out.ask(ask, StringRequest{{serve_string}, instruction.original, instruction.operands[0].size / 8u, is_repeated,
+                                   is_copy || is_load, is_copy || is_store});
+        out.jump_far(next);
+        return true;
     }
-    for (const RegisterPair& pair : registers) {
-        uc_reg_write(engine_, pair.processor, &context.gregs[pair.context]);
-    }
-    for (int i = 0; i < vector_register_count; ++i) {
-        uc_reg_write(engine_, UC_X86_REG_XMM0 + i, &context.fpregs->_xmm[i]);
-    }
-    if (uc_emu_start(engine_, static_cast<u64>(context.gregs[REG_RIP]), 0, 0, 1) != UC_ERR_OK) {
+    const auto memory = std::ranges::find(instruction.operands, ZYDIS_OPERAND_TYPE_MEMORY, &ZydisDecodedOperand::type);
+    const bool can_be_replaced = info.encoding == ZYDIS_INSTRUCTION_ENCODING_LEGACY &&
+                                 (info.raw.modrm.offset || is_plain_move(info)) &&
+                                 memory != std::end(instruction.operands) && memory->size <= 8 * largest_operand;
+    if (!can_be_replaced) {
         return false;
     }
-    for (const RegisterPair& pair : registers) {
-        uc_reg_read(engine_, pair.processor, &context.gregs[pair.context]);
+    const bool is_relative = memory->mem.base == ZYDIS_REGISTER_RIP;
+    AccessRequest access{{serve_read},
+                         instruction.original,
+                         memory->size / 8u,
+                         number_of(memory->mem.base),
+                         number_of(memory->mem.index),
+                         memory->mem.scale,
+                         info.address_width == 32,
+                         memory->mem.disp.value + (is_relative ? reinterpret_cast<s64>(next) : 0)};
+    const bool reads = memory->actions & ZYDIS_OPERAND_ACTION_MASK_READ;
+    if (reads) {
+        out.ask(ask, access);
     }
-    for (int i = 0; i < vector_register_count; ++i) {
-        uc_reg_read(engine_, UC_X86_REG_XMM0 + i, &context.fpregs->_xmm[i]);
+    write_on_operand(out, instruction);
+    if (memory->actions & ZYDIS_OPERAND_ACTION_MASK_WRITE) {
+        access.serve = reads ? serve_write_back : serve_write;
+        out.ask(ask, access);
     }
+    out.jump_far(next);
     return true;
+}
+
+/// Code of C++ cannot be changed, so its replacements are looked up at each fault.
+const u8* replacement_in_cpp(const HostInstruction& instruction) {
+    constexpr std::size_t room = 1 << 20, longest = 512;
+    static std::mutex mutex;
+    static std::unordered_map<const u8*, const u8*> known;
+    static CodeWriter out{static_cast<u8*>(mmap(nullptr, room, PROT_READ | PROT_WRITE | PROT_EXEC,
+                                                MAP_PRIVATE | MAP_ANONYMOUS, -1, 0))};
+    static const u8* const end = out.at + room - longest;
+
+    const std::scoped_lock lock(mutex);
+    const u8*& place = known[instruction.code];
+    if (!place && out.at < end) {
+        u8* const begin = out.at;
+        place = write_replacement(out, instruction) ? begin : nullptr;
+    }
+    return place;
+}
+
+/// Puts a jump to its replacement in the place of a translated instruction.
+const u8* replace_translated(const HostInstruction& instruction) {
+    constexpr u32 jump_length = 5;
+    CodeWriter& out = code_for(instruction.original);
+    const u8* const place = out.at;
+    if (instruction.info.length < jump_length || !write_replacement(out, instruction)) {
+        return nullptr;
+    }
+    CodeWriter jump{const_cast<u8*>(instruction.code)};
+    jump.bytes({0xE9});
+    jump.word(static_cast<u32>(place - (instruction.code + jump_length)));
+    return place;
 }
 
 }  // namespace
@@ -139,18 +283,25 @@ void device_write(const Device& device, u32 offset, u64 value, u32 width) {
 }
 
 bool serve_device_fault(const void* address, void* context) {
-    const auto is_at_address = [&](const Device& device) { return address_of(address) - device.address < device.size; };
-    const auto device = std::ranges::find_if(connected, is_at_address);
-    if (!is_guest(address) || device == connected.end()) {
+    const Device* const device = device_at(address);
+    if (!device) {
         return false;
     }
-    static std::mutex mutex;
-    const std::scoped_lock lock(mutex);
-    mcontext_t& registers_now = static_cast<ucontext_t*>(context)->uc_mcontext;
-    if (host_instruction.run(registers_now, address_of(address))) {
+    greg_t& next = static_cast<ucontext_t*>(context)->uc_mcontext.gregs[REG_RIP];
+    HostInstruction instruction{reinterpret_cast<const u8*>(next), 0, {}, {}};
+    instruction.original = original_instruction(instruction.code);
+    ZydisDecoder decoder;
+    ZydisDecoderInit(&decoder, ZYDIS_MACHINE_MODE_LONG_64, ZYDIS_STACK_WIDTH_64);
+    const u8* replacement = nullptr;
+    if (ZYAN_SUCCESS(ZydisDecoderDecodeFull(&decoder, instruction.code, ZYDIS_MAX_INSTRUCTION_LENGTH, &instruction.info,
+                                            instruction.operands))) {
+        replacement = instruction.original ? replace_translated(instruction) : replacement_in_cpp(instruction);
+    }
+    if (replacement) {
+        next = reinterpret_cast<greg_t>(replacement);
         return true;
     }
-    const u8* const code = reinterpret_cast<const u8*>(registers_now.gregs[REG_RIP]);
+    const u8* const code = instruction.code;
     std::fprintf(stderr, "[%s] MMIO decode fail at RIP=%p offset=0x%X: %02X %02X %02X %02X %02X %02X\n", device->name,
                  static_cast<const void*>(code), address_of(address) - device->address, code[0], code[1], code[2],
                  code[3], code[4], code[5]);

@@ -1,5 +1,9 @@
-// What reports and devices need to know about machine code: which instruction did something, and who called whom.
+// Decodes the title's machine code: for the translator, and for reports of who called whom.
 #pragma once
+
+#include <Zydis/Zydis.h>
+
+#include <cstddef>
 
 #include "guest/types.h"
 
@@ -12,22 +16,16 @@ struct CallSite {
 };
 CallSite call_before(u32 return_address);
 
-/// Memory that an instruction reads or writes.
-struct MemoryAccess {
-    u32 address, size;
-    bool operator==(const MemoryAccess&) const = default;
+struct Instruction {
+    u32 address;
+    ZydisDecodedInstruction info;
+    ZydisDecodedOperand operands[ZYDIS_MAX_OPERAND_COUNT];
 };
 
-/// The processor library divides accesses that are not aligned: reads into two, writes into bytes. Returns the whole
-/// access that begins with `first_part`. The search goes through a block of code from `instruction` on, and leaves
-/// there the address behind the instruction that it found.
-MemoryAccess find_whole_access(u32& instruction, MemoryAccess first_part, bool is_write);
+/// Decodes an instruction of the title's code as the console's processor reads it; false when it is none.
+bool decode(u32 address, Instruction& out);
 
-/// The same for one instruction of C++ code, which reached for `address`.
-MemoryAccess find_whole_access(const void* instruction, u32 address, MemoryAccess first_part, bool is_write);
-
-/// Finds the instruction of a block of code that accessed an address, with the guest registers as it left them.
-/// Returns the block's own address when none fits.
-u32 find_access(u32 block, u32 address);
+/// Writes an instruction of the title's code down: mov eax, [ecx+0x08]
+void describe_instruction(u32 address, char* text, std::size_t size);
 
 }  // namespace guest

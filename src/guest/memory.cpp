@@ -9,6 +9,8 @@
 #include <cstdlib>
 #include <cstring>
 
+#include "guest/processor.h"
+
 namespace guest {
 
 namespace {
@@ -28,8 +30,9 @@ constexpr Region regions[] = {
     {usb_registers, 64 << 10, "USB registers"},
 };
 
-// Accesses that begin near the top of the address space end behind it.
-constexpr u64 reserved_size = (1ull << 32) + (1 << 20);
+// Accesses near the ends of the address space reach beyond them.
+constexpr u64 margin = 1 << 20;
+constexpr u64 reserved_size = margin + (1ull << 32) + margin;
 
 void require(bool success, const char* what) {
     if (!success) {
@@ -49,8 +52,8 @@ void memory_create() {
     if (created) {
         return;
     }
-    void* const wanted = reinterpret_cast<void*>(base);
-    require(map(base, reserved_size, PROT_NONE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_FIXED_NOREPLACE, -1) == wanted,
+    void* const wanted = reinterpret_cast<void*>(base - margin);
+    require(map(base - margin, reserved_size, PROT_NONE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_FIXED_NOREPLACE, -1) == wanted,
             "reserve the address space");
 
     const int ram = memfd_create("console memory", MFD_CLOEXEC);
@@ -63,6 +66,7 @@ void memory_create() {
             "map a window");
     }
     close(ram);
+    catch_faults();
     created = true;
 }
 

@@ -1,30 +1,23 @@
-// The processor for original code: Unicorn instances that share the guest's memory.
+// Leads threads through original code and out of it: to C++ functions, to the next thread's turn, and to reports.
 #include "guest/processor.h"
 
-#include <unicorn/unicorn.h>
+#include <sys/syscall.h>
+#include <ucontext.h>
+#include <unistd.h>
 
-#include <atomic>
-#include <chrono>
-#include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
-#include <cstring>
-#include <memory>
-#include <mutex>
 #include <utility>
 
 #include "guest/convention.h"
 #include "guest/devices.h"
 #include "guest/dispatch.h"
-#include "guest/divided_access.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
-#include "guest/registers.h"
+#include "guest/translator.h"
+#include "guest/turns.h"
+#include "platform/signal_stack.h"
 
-constinit thread_local u32 g_eax = 0, g_ecx = 0, g_edx = 0, g_ebx = 0;
-constinit thread_local u32 g_esi = 0, g_edi = 0, g_ebp = 0;
-constinit thread_local u32 g_esp = 0;
-constinit thread_local u32 g_fs_base = 0;
 constinit thread_local f64 g_fp_stack[8] = {};
 constinit thread_local u32 g_fp_top = 0;
 
@@ -34,419 +27,242 @@ constinit thread_local PauseRequest pause_request{};
 
 namespace {
 
-constexpr u8 trap_instruction = 0xF4;  // HLT: ends a run at once
+constinit thread_local ProcessorFault fault{};
+constinit thread_local u32 stopped_at = 0;
 
-// Only one thread runs original code at a time, as on the console, whose single processor made every
-// instruction atomic: the library does not make even the locked ones so between its instances. Threads take
-// turns in the order in which they ask, and a turn lasts a millisecond when somebody waits.
-class Turns {
-  public:
-    void begin() {
-        std::unique_lock lock(mutex_);
-        const u64 ticket = next_ticket_++;
-        std::condition_variable& own_change = change_of(ticket);
-        while (ticket != served_) {
-            if (ticket != served_ + 1) {
-                own_change.wait(lock);
-            } else if (own_change.wait_for(lock, std::chrono::milliseconds(1)) == std::cv_status::timeout) {
-                is_over_.store(true, std::memory_order_relaxed);
-            }
-        }
-    }
+// The floating-point state of original code while C++ runs: how it computes, and what it has left on the x87 stack, the
+// top first. The console starts threads with 53-bit precision and without exceptions.
+struct FloatState {
+    u16 x87_control = 0x27F;
+    u32 sse_control = default_sse_control;
+    u32 begin = 0, end = 0;
+    long double numbers[8] = {};
 
-    void end() {
-        const std::scoped_lock lock(mutex_);
-        is_over_.store(false, std::memory_order_relaxed);
-        if (++served_ != next_ticket_) {
-            change_of(served_).notify_all();
-            change_of(served_ + 1).notify_all();  // who watches the time of this turn
-        }
-    }
+    static constexpr u16 default_x87_control = 0x37F;
+    static constexpr u32 default_sse_control = 0x1F80;
+    static constexpr u32 sse_events = 0x3F;  // what has happened, not how to compute
 
-    /// Whether the running thread should let the next one go on. Asked before every block of code.
-    bool is_over() const { return is_over_.load(std::memory_order_relaxed); }
-
-  private:
-    std::condition_variable& change_of(u64 ticket) { return changes_[ticket % std::size(changes_)]; }
-
-    std::mutex mutex_;
-    std::condition_variable changes_[64];  // many, so that few of the waiting threads wake for nothing
-    u64 next_ticket_ = 0;
-    u64 served_ = 0;
-    std::atomic<bool> is_over_{false};
+    void give();
+    void take();
 };
+constinit thread_local FloatState floats;
 
-Turns turns;
-std::atomic<u32> code_version{0};
-
-class Processor {
-  public:
-    Processor();
-    ~Processor() { uc_close(engine_); }
-
-    void run(u32 address);
-    u32 interrupted() { return is_running_ ? take_registers() : 0; }
-    f64 pop();
-    f32 xmm0();
-    void set_xmm0(f32 value);
-
-    const u32 version = code_version;
-
-  private:
-    struct X87 {
-        u16 status;  // bits 11-13: the register that is the top of the stack
-        u16 tags;    // two bits a register, 3: empty
-
-        u32 top() const { return (status >> 11) & 7; }
-        void set_top(u32 top) { status = static_cast<u16>((status & ~0x3800) | ((top & 7) << 11)); }
-    };
-
-    void map_memory();
-    void map(u32 begin, u32 end, u32 rights);
-    void map_around_devices(u32 begin, u32 end);
-    static u64 read_device(uc_engine*, u64 offset, unsigned size, void* device);
-    static void write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device);
-    void set_thread_block();
-    void give_registers();
-    u32 take_registers();
-    void push_waiting_numbers();
-    X87 x87() const;
-    void set_x87(X87 state);
-    bool is_call_to_nowhere(uc_err error) const;
-    ProcessorFault describe(uc_err error, u32 instruction) const;
-    [[noreturn]] void fail(uc_err error, u32 instruction);
-    static void begin_block(uc_engine* engine, u64, u32, void* self);
-    static bool note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, void* self);
-
-    uc_engine* engine_ = nullptr;
-    PauseRequest pause_request_{};
-    u32 bad_address_ = 0;
-
-    // Where in the running block of code to look for its next access to a device
-    u32 block_ = 0, next_read_ = 0, next_write_ = 0;
-    DividedAccess divided_access_;
-
-    bool is_running_ = false;
-    u32 thread_block_ = 0;
-    alignas(4096) u8 segment_page_[page_size] = {};
-};
-
-thread_local std::unique_ptr<Processor> own_processor;
-
-Processor& processor() {
-    if (!own_processor) {
-        own_processor = std::make_unique<Processor>();
+void FloatState::give() {
+    asm volatile("fldcw %0" ::"m"(x87_control));
+    if ((sse_control ^ default_sse_control) & ~sse_events) {
+        asm volatile("ldmxcsr %0" ::"m"(sse_control));
     }
-    return *own_processor;
-}
-
-void require(uc_err error, const char* what) {
-    if (error != UC_ERR_OK) {
-        std::fprintf(stderr, "[BOOT] the processor library cannot %s: %s\n", what, uc_strerror(error));
-        std::abort();
+    while (end > begin) {
+        asm volatile("fldt %0" ::"m"(numbers[--end]));
     }
+    for (u32 i = g_fp_top > 8 ? g_fp_top - 8 : 0; i < g_fp_top; ++i) {
+        asm volatile("fldl %0" ::"m"(g_fp_stack[i & 7]));
+    }
+    g_fp_top = 0;
 }
 
-constexpr int general[] = {UC_X86_REG_EAX, UC_X86_REG_ECX, UC_X86_REG_EDX, UC_X86_REG_EBX, UC_X86_REG_ESP,
-                           UC_X86_REG_EBP, UC_X86_REG_ESI, UC_X86_REG_EDI, UC_X86_REG_EIP};
-
-// Addresses that exist only inside the processor, for its segment table.
-constexpr u32 segment_page_address = kernel_data + kernel_data_size;
-constexpr u32 data_selector = 8;
-constexpr u32 thread_block_selector = 16;
-
-Processor::Processor() {
-    require(uc_open(UC_ARCH_X86, UC_MODE_32, &engine_), "start");
-    map_memory();
-
-    uc_hook hook;
-    require(uc_hook_add(engine_, &hook, UC_HOOK_MEM_INVALID, reinterpret_cast<void*>(note_bad_access), this, 1, 0),
-            "watch for bad addresses");
-    require(uc_hook_add(engine_, &hook, UC_HOOK_BLOCK, reinterpret_cast<void*>(begin_block), this, 1, 0), "take turns");
-
-    // The state in which the console starts a thread: 53-bit x87 precision, no exceptions.
-    const u16 x87_control = 0x27F;
-    const u32 sse_control = 0x1F80;
-    uc_reg_write(engine_, UC_X86_REG_FPCW, &x87_control);
-    uc_reg_write(engine_, UC_X86_REG_MXCSR, &sse_control);
-    set_x87({0, 0xFFFF});
-}
-
-void Processor::map_memory() {
-    constexpr u32 data = UC_PROT_READ | UC_PROT_WRITE;
-    const u32 code_begin = g_xbox_code_lo & ~(page_size - 1);
-    const u32 code_end = (g_xbox_code_hi + page_size - 1) & ~(page_size - 1);
-    for (const Region& region : memory_regions()) {
-        const u32 end = region.address + region.size;
-        if (region.address == ram_window) {
-            map(0, code_begin, data);
-            map(code_begin, code_end, data | UC_PROT_EXEC);
-            map(code_end, end, data);
-        } else if (region.address == trap_page) {
-            map(trap_page, end, UC_PROT_READ | UC_PROT_EXEC);
-        } else {
-            map_around_devices(region.address, end);
+void FloatState::take() {
+    constexpr u16 kind = 0x4500, empty = 0x4100;
+    asm volatile("fnstcw %0" : "=m"(x87_control));
+    asm volatile("stmxcsr %0" : "=m"(sse_control));
+    for (begin = end = 0; end < std::size(numbers); ++end) {
+        u16 status;
+        asm volatile("fxam; fnstsw %0" : "=a"(status));
+        if ((status & kind) == empty) {
+            break;
         }
+        asm volatile("fstpt %0" : "=m"(numbers[end]));
     }
-    require(uc_mem_map_ptr(engine_, segment_page_address, page_size, UC_PROT_READ, segment_page_), "make segments");
-}
-
-void Processor::map(u32 begin, u32 end, u32 rights) {
-    if (begin < end) {
-        require(uc_mem_map_ptr(engine_, begin, end - begin, rights, host(begin)), "reach the guest's memory");
+    asm volatile("fldcw %0" ::"m"(default_x87_control));
+    if ((sse_control ^ default_sse_control) & ~sse_events) {
+        asm volatile("ldmxcsr %0" ::"m"(default_sse_control));
     }
 }
 
-void Processor::map_around_devices(u32 begin, u32 end) {
-    for (const Device& device : devices()) {
-        if (device.address >= begin && device.address < end) {
-            map(begin, device.address, UC_PROT_READ | UC_PROT_WRITE);
-            require(uc_mmio_map(engine_, device.address, device.size, read_device, const_cast<Device*>(&device),
-                                write_device, const_cast<Device*>(&device)),
-                    "reach a device");
-            begin = device.address + device.size;
-        }
+void heed_pause() {
+    while (pause_request.is_made()) {
+        end_turn();
+        pause_request.pause();
+        begin_turn();
     }
-    map(begin, end, UC_PROT_READ | UC_PROT_WRITE);
 }
 
-u64 Processor::read_device(uc_engine*, u64 offset, unsigned size, void* device) {
-    Processor& self = *own_processor;
-    self.take_registers();
-    return self.divided_access_.read(
-        *static_cast<const Device*>(device), static_cast<u32>(offset), size,
-        [&](MemoryAccess part) { return find_whole_access(self.next_read_, part, false); });
-}
-
-void Processor::write_device(uc_engine*, u64 offset, unsigned size, u64 value, void* device) {
-    Processor& self = *own_processor;
-    self.take_registers();
-    self.divided_access_.write(*static_cast<const Device*>(device), static_cast<u32>(offset), value, size,
-                               [&](MemoryAccess part) { return find_whole_access(self.next_write_, part, true); });
-}
-
-/// Lets FS begin at the thread's block. The processor library then asks the other segments for the width of the
-/// stack pointer, so they are loaded as well.
-void Processor::set_thread_block() {
-    thread_block_ = g_fs_base;
-    constexpr u64 whole_memory = 0x00CF'9300'0000'FFFF;  // 32-bit data from address 0
-    const u64 base_address = thread_block_;
-    const u64 segments[] = {0, whole_memory,
-                            whole_memory | (base_address & 0xFF'FFFF) << 16 | (base_address >> 24) << 56};
-    std::memcpy(segment_page_, segments, sizeof(segments));
-    uc_x86_mmr table{};
-    table.base = segment_page_address;
-    table.limit = sizeof(segments) - 1;
-    uc_reg_write(engine_, UC_X86_REG_GDTR, &table);
-    for (const int data_segment : {UC_X86_REG_SS, UC_X86_REG_DS, UC_X86_REG_ES}) {
-        uc_reg_write(engine_, data_segment, &data_selector);
+/// Lets the guest's memory begin where GS does.
+void prepare_thread() {
+    constexpr int set_gs = 0x1001;
+    constinit static thread_local bool is_ready = false;
+    if (!is_ready) {
+        platform::use_signal_stack();
+        syscall(SYS_arch_prctl, set_gs, base);
+        is_ready = true;
     }
-    uc_reg_write(engine_, UC_X86_REG_FS, &thread_block_selector);
 }
 
-void Processor::run(u32 address) {
-    u32 instruction = address;
-    for (;;) {
-        pause_request_ = pause_request;
-        if (pause_request_.is_made()) {
-            pause_request_.pause();
-        }
-        give_registers();
-        turns.begin();
-        is_running_ = true;
-        const uc_err error = uc_emu_start(engine_, instruction, ~0u, 0, 0);
-        is_running_ = false;
-        turns.end();
-        instruction = take_registers();
+/// Runs original code until it goes to a place without a translation; returns that.
+u32 run_translated(u32 address) {
+    begin_turn();
+    heed_pause();
+    const u8* const code = translation_of(address);
+    floats.give();
+    const u32 target = run_translation(code);
+    floats.take();
+    end_turn();
+    stopped_at = 0;
+    return target;
+}
 
-        const u32 trap = instruction - 1;
-        if (error != UC_ERR_OK) {
-            if (!is_call_to_nowhere(error)) {
-                fail(error, instruction);
-            }
-            const u32 target = std::exchange(instruction, *host<u32>(g_esp));
-            enter_indirect(target);
-        } else if (trap == return_trap) {
-            return;
-        } else if (const HostFunction function = recomp_lookup(trap)) {
-            instruction = *host<u32>(g_esp);
-            function();
-        } else if (const HostFunction kernel = recomp_lookup_kernel(trap)) {
-            trace_indirect(trap);
-            instruction = *host<u32>(g_esp);
-            kernel();
-        }
-        // else the thread's turn has ended: go on where the code was
+[[noreturn]] void fail(const ProcessorFault& reason) {
+    if (reason.instruction && memory_is_mapped(reason.address, 1) && reason.address) {
+        // The end of a stack: C++ meets it in the same way.
+        volatile u8* const place = host<volatile u8>(reason.address);
+        *place = *place;
     }
+    if (processor_fault) {
+        processor_fault(reason);
+    }
+    std::fprintf(stderr, "[CPU] %s at 0x%08X (address 0x%08X)\n", reason.reason, reason.instruction, reason.address);
+    std::abort();
 }
 
 /// Whether the code has just called a null or wild pointer, which is logged and returns 0 as for C++ callers.
 /// Any other way out of the code means that its stack is damaged.
-bool Processor::is_call_to_nowhere(uc_err error) const {
-    if ((error != UC_ERR_FETCH_PROT && error != UC_ERR_FETCH_UNMAPPED) || !memory_is_mapped(g_esp, 4)) {
+bool is_call_to_nowhere() {
+    if (!memory_is_mapped(g_esp, 4)) {
         return false;
     }
     const u32 return_address = *host<u32>(g_esp);
     return return_address == return_trap || call_before(return_address).is_call;
 }
 
-void Processor::give_registers() {
-    if (thread_block_ != g_fs_base) {
-        set_thread_block();
+const char* reason_of(int signal, const siginfo_t& info, bool is_write, u32 instruction) {
+    if (signal == SIGSEGV) {
+        return info.si_code == SI_KERNEL ? "Unaligned memory access"
+               : is_write                ? "Invalid memory write"
+                                         : "Invalid memory read";
     }
-    if (g_fp_top) {
-        push_waiting_numbers();
+    if (signal == SIGFPE) {
+        return info.si_code == FPE_INTDIV || info.si_code == FPE_INTOVF ? "Invalid division" : "Invalid arithmetic";
     }
-    u32* const values[] = {&g_eax, &g_ecx, &g_edx, &g_ebx, &g_esp, &g_ebp, &g_esi, &g_edi};
-    uc_reg_write_batch(engine_, const_cast<int*>(general), reinterpret_cast<void* const*>(values), std::size(values));
-}
-
-/// Returns the address of the next instruction.
-u32 Processor::take_registers() {
-    u32 instruction = 0;
-    u32* const values[] = {&g_eax, &g_ecx, &g_edx, &g_ebx, &g_esp, &g_ebp, &g_esi, &g_edi, &instruction};
-    uc_reg_read_batch(engine_, const_cast<int*>(general), reinterpret_cast<void**>(const_cast<u32**>(values)),
-                      std::size(values));
-    return instruction;
-}
-
-Processor::X87 Processor::x87() const {
-    X87 state{};
-    uc_reg_read(engine_, UC_X86_REG_FPSW, &state.status);
-    uc_reg_read(engine_, UC_X86_REG_FPTAG, &state.tags);
-    return state;
-}
-
-void Processor::set_x87(X87 state) {
-    uc_reg_write(engine_, UC_X86_REG_FPSW, &state.status);
-    uc_reg_write(engine_, UC_X86_REG_FPTAG, &state.tags);
-}
-
-void Processor::push_waiting_numbers() {
-    X87 state = x87();
-    for (u32 i = g_fp_top > 8 ? g_fp_top - 8 : 0; i < g_fp_top; ++i) {
-        state.set_top(state.top() - 1);
-        state.tags = static_cast<u16>(state.tags & ~(3 << (2 * state.top())));
-        set_x87(state);
-        const long double value = g_fp_stack[i & 7];
-        uc_reg_write(engine_, UC_X86_REG_ST0, &value);
+    Instruction decoded;
+    if (!decode(instruction, decoded) || decoded.info.mnemonic == ZYDIS_MNEMONIC_UD2) {
+        return "Invalid instruction";
     }
-    g_fp_top = 0;
+    return decoded.info.mnemonic == ZYDIS_MNEMONIC_INT3 ? "Breakpoint" : "Forbidden operation";
 }
 
-f64 Processor::pop() {
-    X87 state = x87();
-    const u32 top = state.top();
-    if ((state.tags >> (2 * top) & 3) == 3) {
-        return 0;
-    }
-    long double value = 0;
-    uc_reg_read(engine_, UC_X86_REG_ST0, &value);
-    state.tags = static_cast<u16>(state.tags | 3 << (2 * top));
-    state.set_top(top + 1);
-    set_x87(state);
-    return static_cast<f64>(value);
-}
-
-f32 Processor::xmm0() {
-    f32 value[4];
-    uc_reg_read(engine_, UC_X86_REG_XMM0, value);
-    return value[0];
-}
-
-void Processor::set_xmm0(f32 value) {
-    const f32 all[4] = {value};
-    uc_reg_write(engine_, UC_X86_REG_XMM0, all);
-}
-
-void Processor::begin_block(uc_engine* engine, u64 block, u32, void* self) {
-    Processor& processor = *static_cast<Processor*>(self);
-    processor.block_ = processor.next_read_ = processor.next_write_ = static_cast<u32>(block);
-    if (turns.is_over() || processor.pause_request_.is_made()) {
-        uc_emu_stop(engine);
+void on_turn_over(int, siginfo_t*, void* context) {
+    note_interruption(context);
+    if (stopped_at) {
+        pass_turn();
+        heed_pause();
+        stopped_at = 0;
     }
 }
 
-bool Processor::note_bad_access(uc_engine*, uc_mem_type, u64 address, int, s64, void* self) {
-    static_cast<Processor*>(self)->bad_address_ = static_cast<u32>(address);
-    return false;
-}
+struct sigaction earlier_handlers[NSIG];
 
-/// What stopped the code, and where: the library names only the block in which an access failed, and the address
-/// behind an interrupt.
-ProcessorFault Processor::describe(uc_err error, u32 instruction) const {
-    switch (error) {
-        case UC_ERR_READ_UNMAPPED:
-        case UC_ERR_READ_PROT:
-            return {"Invalid memory read", find_access(block_, bad_address_), bad_address_};
-        case UC_ERR_WRITE_UNMAPPED:
-        case UC_ERR_WRITE_PROT:
-            return {"Invalid memory write", find_access(block_, bad_address_), bad_address_};
-        case UC_ERR_FETCH_UNMAPPED:
-        case UC_ERR_FETCH_PROT:
-            return {"Jump to a place without code", 0, bad_address_};
-        case UC_ERR_INSN_INVALID:
-            return {"Invalid instruction", instruction, 0};
-        default:
-            break;
+void on_fault(int signal, siginfo_t* info, void* context) {
+    if (serve_fault(signal, *info, context)) {
+        return;
     }
-    constexpr u8 breakpoint = 0xCC, interrupt = 0xCD, division = 0xF7, byte_division = 0xF6, short_operands = 0x66;
-    const u8* const code = host(instruction);
-    const u8 operation = code[*code == short_operands];
-    if (operation == division || operation == byte_division) {
-        return {"Invalid division", instruction, 0};
+    const struct sigaction& earlier = earlier_handlers[signal];
+    if (earlier.sa_flags & SA_SIGINFO) {
+        earlier.sa_sigaction(signal, info, context);
+    } else {
+        std::signal(signal, SIG_DFL);  // the fault comes again and ends the program
     }
-    if (code[-1] == breakpoint) {
-        return {"Breakpoint", instruction - 1, 0};
-    }
-    return {"Forbidden operation", code[-2] == interrupt ? instruction - 2 : instruction, 0};
-}
-
-void Processor::fail(uc_err error, u32 instruction) {
-    const ProcessorFault fault = describe(error, instruction);
-    if (processor_fault) {
-        processor_fault(fault);
-    }
-    std::fprintf(stderr, "[CPU] %s at 0x%08X (address 0x%08X)\n", fault.reason, fault.instruction, fault.address);
-    std::abort();
 }
 
 }  // namespace
 
 void run_original(u32 address) {
-    if (own_processor && own_processor->version != code_version) {
-        own_processor.reset();
+    prepare_thread();
+    for (u32 target = address; target != return_trap;) {
+        if (const HostFunction function = recomp_lookup(target)) {
+            target = *host<u32>(g_esp);
+            function();
+        } else if (target >= g_xbox_code_lo && target < g_xbox_code_hi) {
+            target = run_translated(target);
+            if (fault.reason) {
+                fail(fault);
+            }
+        } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
+            trace_indirect(target);
+            target = *host<u32>(g_esp);
+            kernel();
+        } else if (is_call_to_nowhere()) {
+            enter_indirect(std::exchange(target, *host<u32>(g_esp)));
+        } else {
+            fail({"Jump to a place without code", 0, target});
+        }
     }
-    processor().run(address);
+}
+
+void note_interruption(const void* context) {
+    const auto& now = static_cast<const ucontext_t*>(context)->uc_mcontext.gregs;
+    if (const u32 instruction = original_instruction(reinterpret_cast<const void*>(now[REG_RIP]))) {
+        note_registers(instruction, {now[REG_RAX], now[REG_RCX], now[REG_RDX], now[REG_RBX], now[REG_RSP],
+                                     now[REG_RBP], now[REG_RSI], now[REG_RDI]});
+    }
+}
+
+void note_registers(u32 instruction, const GeneralRegisters& registers) {
+    u32* const places[] = {&g_eax, &g_ecx, &g_edx, &g_ebx, &g_esp, &g_ebp, &g_esi, &g_edi};
+    for (std::size_t i = 0; i < registers.size(); ++i) {
+        *places[i] = static_cast<u32>(registers[i]);
+    }
+    stopped_at = instruction;
 }
 
 u32 interrupted_original() {
-    return own_processor ? own_processor->interrupted() : 0;
+    return stopped_at;
 }
 
 void code_loaded() {
-    std::memset(host(trap_page), trap_instruction, page_size);
-    for (const Binding* binding : bindings()) {
-        *host(binding->address) = trap_instruction;
-    }
-    ++code_version;
+    forget_translations();
 }
 
-void end_current_turn() {
-    turns.begin();
-    turns.end();
+void catch_faults() {
+    struct sigaction action {};
+    action.sa_flags = SA_SIGINFO | SA_ONSTACK | SA_RESTART;
+    action.sa_sigaction = on_fault;
+    for (const int signal : {SIGSEGV, SIGILL, SIGFPE}) {
+        sigaction(signal, &action, &earlier_handlers[signal]);
+    }
+    action.sa_sigaction = on_turn_over;
+    sigaction(turn_signal, &action, nullptr);
+}
+
+bool serve_fault(int signal, const siginfo_t& info, void* context) {
+    auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
+    if (signal == SIGSEGV && serve_device_fault(info.si_addr, context)) {
+        return true;
+    }
+    const u32 instruction = original_instruction(reinterpret_cast<const void*>(registers[REG_RIP]));
+    if (!instruction) {
+        return false;
+    }
+    if (signal != SIGSEGV || !is_jump_to_nowhere(info.si_addr)) {
+        constexpr u64 write = 2;  // in the processor's error code
+        const bool is_write = signal == SIGSEGV && registers[REG_ERR] & write;
+        fault = {reason_of(signal, info, is_write, instruction), instruction,
+                 signal == SIGSEGV && is_guest(info.si_addr) ? address_of(info.si_addr) : 0};
+    }
+    registers[REG_RIP] = reinterpret_cast<greg_t>(way_out());
+    return true;
 }
 
 f64 processor_pop() {
-    return own_processor ? own_processor->pop() : 0;
+    return floats.begin < floats.end ? static_cast<f64>(floats.numbers[floats.begin++]) : 0;
 }
 
 f32 processor_xmm0() {
-    return processor().xmm0();
+    return guest_vectors[0][0];
 }
 
 void processor_set_xmm0(f32 value) {
-    processor().set_xmm0(value);
+    guest_vectors[0][0] = value;
+    guest_vectors[0][1] = guest_vectors[0][2] = guest_vectors[0][3] = 0;
 }
 
 u32& general_register(Register source) {

@@ -10,6 +10,7 @@
 
 #include "guest/processor.h"
 #include "guest/registers.h"
+#include "guest/special_instructions.h"
 #include "kernel/clock.h"
 #include "kernel/exports.h"
 #include "kernel/files.h"
@@ -50,6 +51,7 @@ static_assert(sizeof(ExceptionRecord) == 80);
 
 void start() {
     *guest::host<u32>(debugger_data + 4) = 1;  // no debugger is there
+    guest::time_stamp_counter = xbox_ReadTimeStampCounter;
     system_start();
     clock_update_data();
     start_timer_thread();

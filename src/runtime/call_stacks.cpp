@@ -149,8 +149,8 @@ void write_indirect_calls(int file) {
 }  // namespace
 
 void write_call_stacks(int file, const void* instruction) {
-    if (const u32 block = guest::interrupted_original()) {
-        dprintf(file, "In the title's code near 0x%08X\n", block);
+    if (const u32 place = guest::interrupted_original()) {
+        dprintf(file, "In the title's code at 0x%08X\n", place);
     }
     if (g_esp) {
         write_registers(file);

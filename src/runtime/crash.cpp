@@ -10,12 +10,11 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
-#include <memory>
 
-#include "guest/devices.h"
 #include "guest/memory.h"
 #include "guest/processor.h"
 #include "guest/registers.h"
+#include "platform/signal_stack.h"
 #include "runtime/call_stacks.h"
 
 namespace runtime {
@@ -28,17 +27,6 @@ constexpr int fatal_signals[] = {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT};
 
 // Why the program is about to abort, when something knows better than the signal.
 thread_local char abort_reason[256] = {};
-
-struct SignalStack {
-    static constexpr std::size_t size = 256 << 10;
-
-    std::unique_ptr<char[]> memory{new char[size]};
-
-    SignalStack() { use({memory.get(), 0, size}); }
-    ~SignalStack() { use({nullptr, SS_DISABLE, 0}); }
-
-    static void use(const stack_t& stack) { sigaltstack(&stack, nullptr); }
-};
 
 std::atomic<pid_t> reporter{0};  // the thread that writes a report
 
@@ -79,7 +67,6 @@ void describe_access(char* reason, std::size_t size, const void* address, s64 st
     if (guest::is_guest(address)) {
         const u32 target = guest::address_of(address);
         const guest::Region* region = guest::memory_region(target);
-        guest::interrupted_original();  // brings g_esp up to date
         std::snprintf(reason, size, "%s at guest address 0x%08X (%s)",
                       is_overflow(target, g_esp) ? "Stack overflow" : "Invalid memory access", target,
                       region ? region->name : "not mapped");
@@ -108,7 +95,7 @@ void describe_signal(char* reason, std::size_t size, int signal, const siginfo_t
 }
 
 void on_signal(int signal, siginfo_t* info, void* context) {
-    if (signal == SIGSEGV && guest::serve_device_fault(info->si_addr, context)) {
+    if (guest::serve_fault(signal, *info, context)) {
         return;
     }
     begin_report();
@@ -169,7 +156,7 @@ void give_way_to_crash() {
 }
 
 void watch_thread_for_crashes() {
-    thread_local const SignalStack stack;
+    platform::use_signal_stack();
 }
 
 }  // namespace runtime

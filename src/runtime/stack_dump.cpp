@@ -15,6 +15,7 @@
 #include <filesystem>
 #include <mutex>
 
+#include "guest/processor.h"
 #include "runtime/call_stacks.h"
 
 namespace runtime {
@@ -37,6 +38,7 @@ void answer_request(int, siginfo_t*, void* context) {
     // A thread that answers too late finds somebody else's request, or none.
     if (request.thread.compare_exchange_strong(self, 0)) {
         const auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
+        guest::note_interruption(context);
         write_call_stacks(request.file, reinterpret_cast<const void*>(registers[REG_RIP]));
         sem_post(&request.done);
     }

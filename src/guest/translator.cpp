@@ -1,0 +1,650 @@
+// Turns 32-bit instructions into 64-bit ones. Most are copied: with the right prefixes they reach the guest's memory
+// by themselves, since GS begins there. crossing.cpp tells what the registers hold.
+#include "guest/translator.h"
+
+#include <sys/mman.h>
+
+#include <algorithm>
+#include <array>
+#include <cstdio>
+#include <cstdlib>
+#include <vector>
+
+#include "guest/dispatch.h"
+#include "guest/machine_code.h"
+#include "guest/memory.h"
+#include "guest/special_instructions.h"
+
+namespace guest {
+
+namespace {
+
+// Registers as machine code numbers them.
+constexpr u8 esp = 4, ebp = 5, r10 = 10, r11 = 11;
+
+constexpr u64 code_size = 64 << 20;  // for every byte of the title's code more than its longest translation
+constexpr u64 table_size = sizeof(u32) << 32;
+
+// For each guest address the distance of its translation from `first_code`, where the way out is: an address without
+// a translation leads there. Only the places where code can be are memory; who jumps elsewhere ends in a fault.
+u32* translations;
+u8* first_code;
+CodeWriter out;
+
+// The instructions in `first_code`, in the order of both.
+struct Place {
+    u32 translation;
+    u32 original;
+};
+std::vector<Place> places;
+
+u32 distance(const void* code) {
+    return static_cast<u32>(static_cast<const u8*>(code) - first_code);
+}
+
+template <class T>
+T* reserve(u64 size, int protection) {
+    void* const memory = mmap(nullptr, size, protection, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
+    if (memory == MAP_FAILED) {
+        std::perror("[BOOT] cannot get memory for translated code");
+        std::exit(1);
+    }
+    return static_cast<T*>(memory);
+}
+
+void create() {
+    first_code = reserve<u8>(code_size, PROT_READ | PROT_WRITE | PROT_EXEC);
+    translations = reserve<u32>(table_size, PROT_NONE);
+    mprotect(translations, sizeof(u32) * title_code_end, PROT_READ | PROT_WRITE);
+    mprotect(translations + trap_page, sizeof(u32) * page_size, PROT_READ);
+    forget_translations();
+}
+
+bool is_original_code(u32 address) {
+    return address >= g_xbox_code_lo && address < g_xbox_code_hi && !find_binding(address);
+}
+
+/// Some bytes of an instruction.
+struct Bytes {
+    u8 value[8];
+    u32 count = 0;
+
+    Bytes(std::initializer_list<u8> list = {}) {
+        for (const u8 byte : list) {
+            add(byte);
+        }
+    }
+    void add(u8 byte) { value[count++] = byte; }
+    operator std::span<const u8>() const { return {value, count}; }
+};
+
+/// A memory operand in the form that works in 64-bit code.
+struct Operand {
+    u8 mode, base, scaled_index;
+    s32 displacement;
+
+    static Operand of(const Instruction& from) {
+        const auto& raw = from.info.raw;
+        const s32 displacement = static_cast<s32>(raw.disp.value);
+        if (!raw.modrm.offset || (raw.modrm.mod == 0 && raw.modrm.rm == 5)) {
+            return {0, 4, 0x25, displacement};  // nothing but an address
+        }
+        const u8 scaled_index = static_cast<u8>(raw.sib.scale << 6 | raw.sib.index << 3 | raw.sib.base);
+        const bool has_no_base = raw.modrm.rm == 4 && raw.modrm.mod == 0 && raw.sib.base == 5;
+        // With a displacement, even if it is 0, the instruction is long enough to be replaced by a jump.
+        const u8 mode = raw.modrm.mod == 0 && !has_no_base ? 1 : raw.modrm.mod;
+        return {mode, raw.modrm.rm, scaled_index, displacement};
+    }
+    static Operand at(u8 reg) { return {1, reg, 0, 0}; }
+};
+
+bool has_operand(const Instruction& instruction) {
+    const auto& raw = instruction.info.raw;
+    return raw.modrm.offset ? raw.modrm.mod != 3 : raw.disp.size != 0;
+}
+
+bool is_segment(const ZydisDecodedOperand& operand) {
+    return operand.type == ZYDIS_OPERAND_TYPE_REGISTER &&
+           ZydisRegisterGetClass(operand.reg.value) == ZYDIS_REGCLASS_SEGMENT;
+}
+
+/// What the title finds in a segment register: 8 for the whole memory, 16 for the thread block.
+u16 selector_of(const ZydisDecodedOperand& segment) {
+    return segment.reg.value == ZYDIS_REGISTER_FS ? 16 : 8;
+}
+
+/// The kinds of instructions that a title's processor knows. Those that would reach the host's system are refused by
+/// their category.
+bool is_known(const Instruction& instruction) {
+    const auto& info = instruction.info;
+    switch (info.meta.isa_set) {
+        case ZYDIS_ISA_SET_I86:
+        case ZYDIS_ISA_SET_I186:
+        case ZYDIS_ISA_SET_I386:
+        case ZYDIS_ISA_SET_I486REAL:
+        case ZYDIS_ISA_SET_PENTIUMREAL:
+        case ZYDIS_ISA_SET_PPRO:
+        case ZYDIS_ISA_SET_CMOV:
+        case ZYDIS_ISA_SET_FCMOV:
+        case ZYDIS_ISA_SET_LAHF:
+        case ZYDIS_ISA_SET_PAUSE:
+        case ZYDIS_ISA_SET_FAT_NOP:
+        case ZYDIS_ISA_SET_PREFETCH_NOP:
+        case ZYDIS_ISA_SET_X87:
+        case ZYDIS_ISA_SET_PENTIUMMMX:
+        case ZYDIS_ISA_SET_FXSAVE:
+        case ZYDIS_ISA_SET_SSE:
+        case ZYDIS_ISA_SET_SSEMXCSR:
+        case ZYDIS_ISA_SET_SSE_PREFETCH:
+        case ZYDIS_ISA_SET_SSE2:
+        case ZYDIS_ISA_SET_SSE2MMX:
+            break;
+        default:
+            return false;
+    }
+    const bool is_far = info.meta.branch_type == ZYDIS_BRANCH_TYPE_FAR;
+    const bool is_short = info.meta.branch_type != ZYDIS_BRANCH_TYPE_NONE && info.operand_width != 32;
+    // Behind FS stands a register that only 64-bit code knows, and such code does not know AH to BH.
+    const auto is_upper_byte = [](const ZydisDecodedOperand& operand) {
+        return operand.type == ZYDIS_OPERAND_TYPE_REGISTER && operand.reg.value >= ZYDIS_REGISTER_AH &&
+               operand.reg.value <= ZYDIS_REGISTER_BH;
+    };
+    const bool is_mixed = info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS &&
+                          std::any_of(instruction.operands, instruction.operands + info.operand_count, is_upper_byte);
+    return info.encoding == ZYDIS_INSTRUCTION_ENCODING_LEGACY && info.address_width == 32 && !is_far && !is_short &&
+           !is_mixed && !(info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_GS);
+}
+
+class Translator {
+  public:
+    void translate(u32 address);
+
+  private:
+    struct Jump {
+        u8* place;  // of its distance
+        u32 target;
+    };
+
+    void translate_block(u32 address);
+    bool translate(const Instruction& from, u32 address);
+    bool translate_special(const Instruction& from, u32 address);
+    void translate_stack(const Instruction& from);
+
+    void copy(const Instruction& from);
+    void copy_string_operation(const Instruction& from);
+    Operand reach_operand(const Instruction& from);
+    void on_operand(Operand operand, Bytes prefixes, Bytes operation, u8 reg);
+    void write_operand(Operand operand, u8 reg);
+    void load(const Instruction& from, u8 reg);
+
+    void jump(u32 target);
+    void jump_through_table();
+    void set_target(u32 target);
+
+    void on_stack(u8 operation, u8 reg, u32 size, s32 offset);
+    void push(u8 reg, u32 size);
+    void push_constant(u32 value, u32 size);
+    void move_stack(s32 distance);
+    void renew_stack_pointer() { out.bytes({0x89, 0xE4, 0x4A, 0x8D, 0x24, 0x24}); }  // mov esp,esp; lea rsp,[rsp+r12]
+
+    std::vector<u32> pending_;
+    std::vector<Jump> jumps_;
+};
+
+/// Translates all code that jumps lead to from an address. Calls lead on only when they are made.
+void Translator::translate(u32 address) {
+    pending_.push_back(address);
+    while (!pending_.empty()) {
+        const u32 next = pending_.back();
+        pending_.pop_back();
+        if (is_original_code(next) && !translations[next]) {
+            translate_block(next);
+        }
+    }
+    for (const Jump& jump : jumps_) {
+        const u8* target = out.at;
+        if (is_original_code(jump.target)) {
+            target = first_code + translations[jump.target];
+        } else {
+            set_target(jump.target);
+            out.bytes({0xE9});
+            out.word(0 - distance(out.at + 4));
+        }
+        const s32 length = static_cast<s32>(target - (jump.place + 4));
+        std::memcpy(jump.place, &length, 4);
+    }
+}
+
+void Translator::translate_block(u32 address) {
+    for (;;) {
+        if (!is_original_code(address) || translations[address]) {
+            jump(address);
+            return;
+        }
+        code_for(address);
+        translations[address] = distance(out.at);
+        Instruction instruction;
+        if (!decode(address, instruction) || !is_known(instruction)) {
+            out.bytes({0x0F, 0x0B});  // faults; the report explains the original instruction
+            return;
+        }
+        if (!translate(instruction, address)) {
+            return;
+        }
+        address += instruction.info.length;
+    }
+}
+
+/// Returns whether the code can go on behind the instruction.
+bool Translator::translate(const Instruction& from, u32 address) {
+    const auto& info = from.info;
+    const u32 next = address + info.length;
+    const bool is_direct = info.raw.imm[0].is_relative;
+    const u32 target = next + static_cast<u32>(info.raw.imm[0].value.s);
+    switch (info.meta.category) {
+        case ZYDIS_CATEGORY_CALL:
+            is_direct ? set_target(target) : load(from, r10);
+            push_constant(next, 4);
+            jump_through_table();
+            return true;
+        case ZYDIS_CATEGORY_UNCOND_BR:
+            if (is_direct) {
+                jump(target);
+            } else {
+                load(from, r10);
+                jump_through_table();
+            }
+            return false;
+        case ZYDIS_CATEGORY_RET:
+            on_stack(0x8B, r10, 4, 0);
+            move_stack(static_cast<s32>(4 + info.raw.imm[0].value.u));
+            jump_through_table();
+            return false;
+        case ZYDIS_CATEGORY_COND_BR:
+            if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {          // LOOP and JECXZ reach only near places:
+                out.bytes({0x67, info.opcode, 2, 0xEB, 5});  // to the jump when taken, else over it
+                jump(target);
+            } else {
+                out.bytes({0x0F, static_cast<u8>(0x80 | (info.opcode & 0xF))});
+                jumps_.push_back({out.at, target});
+                pending_.push_back(target);
+                out.word(0);
+            }
+            return true;
+        case ZYDIS_CATEGORY_PUSH:
+        case ZYDIS_CATEGORY_POP:
+            translate_stack(from);
+            return true;
+        case ZYDIS_CATEGORY_STRINGOP:
+            copy_string_operation(from);
+            return true;
+        case ZYDIS_CATEGORY_INTERRUPT:
+            if (info.mnemonic == ZYDIS_MNEMONIC_INTO) {
+                out.bytes({0x71, 2, 0x0F, 0x0B});  // jno over the fault
+                return true;
+            }
+            [[fallthrough]];
+        case ZYDIS_CATEGORY_IO:
+        case ZYDIS_CATEGORY_IOSTRINGOP:
+        case ZYDIS_CATEGORY_SEGOP:
+        case ZYDIS_CATEGORY_SYSCALL:
+        case ZYDIS_CATEGORY_SYSRET:
+            out.bytes({0x0F, 0x0B});
+            return false;
+        default:
+            return translate_special(from, address);
+    }
+}
+
+/// Instructions that 64-bit code has not, or that must not reach the host's processor.
+bool Translator::translate_special(const Instruction& from, u32 address) {
+    const auto& info = from.info;
+    if (const auto serve = special_instruction(info.mnemonic)) {
+        out.ask(guest_ask_from_original, SpecialRequest{{serve}, address});
+        return true;
+    }
+    switch (info.mnemonic) {
+        case ZYDIS_MNEMONIC_CLI:  // titles run with the rights of the console's kernel
+        case ZYDIS_MNEMONIC_STI:
+        case ZYDIS_MNEMONIC_HLT:
+        case ZYDIS_MNEMONIC_INVD:
+        case ZYDIS_MNEMONIC_WBINVD:
+            return true;
+        case ZYDIS_MNEMONIC_ENTER: {
+            const s32 level = static_cast<s32>(info.raw.imm[1].value.u & 31);
+            on_stack(0x89, ebp, 4, -4);
+            out.bytes({0x4C, 0x8D, 0x5C, 0x24, 0xFC});  // lea r11,[rsp-4]
+            for (s32 i = 1; i < level; ++i) {
+                on_operand({2, ebp, 0, -4 * i}, {}, {0x8B}, r10);
+                on_stack(0x89, r10, 4, -4 - 4 * i);
+            }
+            if (level) {
+                on_stack(0x89, r11, 4, -4 - 4 * level);
+            }
+            out.bytes({0x44, 0x89, 0xDD});  // mov ebp,r11d
+            move_stack(-4 - 4 * level - static_cast<s32>(info.raw.imm[0].value.u));
+            return true;
+        }
+        case ZYDIS_MNEMONIC_LEAVE:
+            out.bytes({0x4A, 0x8D, 0x64, 0x25, 0});  // lea rsp,[rbp+r12]
+            on_stack(0x8B, ebp, 4, 0);
+            move_stack(4);
+            return true;
+        case ZYDIS_MNEMONIC_MOV:
+            if (is_segment(from.operands[0])) {
+                return true;  // all of them begin at address 0, and FS at the thread block
+            }
+            if (is_segment(from.operands[1])) {
+                const u16 selector = selector_of(from.operands[1]);
+                if (has_operand(from)) {
+                    on_operand(reach_operand(from), {0x66}, {0xC7}, 0);
+                    out.number(selector);
+                } else {
+                    out.bytes({0xC7, static_cast<u8>(0xC0 | info.raw.modrm.rm)});
+                    out.word(selector);
+                }
+                return true;
+            }
+            break;
+        default:
+            break;
+    }
+    if (info.meta.category == ZYDIS_CATEGORY_SYSTEM || info.attributes & ZYDIS_ATTRIB_IS_PRIVILEGED ||
+        info.mnemonic == ZYDIS_MNEMONIC_SALC) {
+        out.bytes({0x0F, 0x0B});
+        return false;
+    }
+    copy(from);
+    return true;
+}
+
+void Translator::translate_stack(const Instruction& from) {
+    constexpr u8 pushed_registers = 8;
+    const auto& info = from.info;
+    const ZydisDecodedOperand& operand = from.operands[0];
+    const u8 size = info.operand_width / 8;
+    switch (info.mnemonic) {
+        case ZYDIS_MNEMONIC_PUSH:
+            if (is_segment(operand)) {
+                push_constant(selector_of(operand), size);
+            } else if (operand.type == ZYDIS_OPERAND_TYPE_IMMEDIATE) {
+                push_constant(static_cast<u32>(info.raw.imm[0].value.s), size);
+            } else {
+                load(from, r11);
+                push(r11, size);
+            }
+            return;
+        case ZYDIS_MNEMONIC_POP:
+            if (operand.type == ZYDIS_OPERAND_TYPE_MEMORY) {
+                on_stack(0x8B, r10, size, 0);
+                move_stack(size);
+                on_operand(reach_operand(from), size == 2 ? Bytes{0x66} : Bytes{}, {0x89}, r10);
+            } else if (is_segment(operand)) {
+                move_stack(size);
+            } else if (const u8 reg = ZydisRegisterGetId(operand.reg.value); reg == esp) {
+                on_stack(0x8B, reg, size, 0);
+                renew_stack_pointer();
+            } else {
+                on_stack(0x8B, reg, size, 0);
+                move_stack(size);
+            }
+            return;
+        case ZYDIS_MNEMONIC_PUSHA:
+        case ZYDIS_MNEMONIC_PUSHAD:
+            for (u8 reg = 0; reg < pushed_registers; ++reg) {
+                on_stack(0x89, reg, size, -size * (reg + 1));
+            }
+            move_stack(-size * pushed_registers);
+            return;
+        case ZYDIS_MNEMONIC_POPA:
+        case ZYDIS_MNEMONIC_POPAD:
+            for (u8 reg = 0; reg < pushed_registers; ++reg) {
+                if (reg != esp) {
+                    on_stack(0x8B, reg, size, size * (pushed_registers - 1 - reg));
+                }
+            }
+            move_stack(size * pushed_registers);
+            return;
+        case ZYDIS_MNEMONIC_PUSHF:
+        case ZYDIS_MNEMONIC_PUSHFD:
+            out.bytes({0x4C, 0x87, 0xC4, 0x9C, 0x41, 0x5B, 0x4C, 0x87, 0xC4});  // on C++'s stack: pushfq; pop r11
+            push(r11, size);
+            return;
+        default: {  // POPF, POPFD
+            constexpr u32 changeable = 0x200CD5;  // the title's own flags, and the one that tells of CPUID
+            on_stack(0x8B, r11, size, 0);
+            move_stack(size);
+            out.bytes({0x41, 0x81, 0xE3});  // and r11d,changeable
+            out.word(size == 2 ? changeable & 0xFFFF : changeable);
+            out.bytes({0x4C, 0x87, 0xC4, 0x41, 0x53, 0x9D, 0x4C, 0x87, 0xC4});  // on C++'s stack: push r11; popfq
+        }
+    }
+}
+
+/// Most instructions are the same in 64-bit code but for their memory operand.
+void Translator::copy(const Instruction& from) {
+    const auto& info = from.info;
+    const auto& raw = info.raw;
+    const u8* const code = host(from.address);
+
+    Bytes prefixes;
+    for (u32 i = 0; i < raw.prefix_count; ++i) {
+        const u8 prefix = raw.prefixes[i].value;
+        const bool is_segment_or_size = prefix != 0x66 && prefix < 0xF0;
+        if (raw.prefixes[i].type != ZYDIS_PREFIX_TYPE_IGNORED && !is_segment_or_size) {
+            prefixes.add(prefix);
+        }
+    }
+    const u32 constants = raw.imm[0].offset ? raw.imm[0].offset : info.length;
+    Bytes operation;
+    for (u32 i = raw.prefix_count; i < (raw.modrm.offset ? raw.modrm.offset : constants) && operation.count < 4; ++i) {
+        operation.add(code[i]);
+    }
+
+    const bool is_short_form = info.opcode_map == ZYDIS_OPCODE_MAP_DEFAULT;
+    if (is_short_form && (info.opcode & 0xFC) == 0xA0) {  // MOV between eax and an address
+        on_operand(reach_operand(from), prefixes, {std::array<u8, 4>{0x8A, 0x8B, 0x88, 0x89}[info.opcode & 3]}, 0);
+    } else if (is_short_form && (info.opcode & 0xF0) == 0x40) {  // INC and DEC, which are prefixes in 64-bit code
+        out.bytes(prefixes);
+        out.bytes({0xFF, static_cast<u8>(0xC0 | (info.opcode & 0xF))});
+    } else {
+        if (is_short_form && info.opcode == 0x82) {
+            operation = {0x80};
+        }
+        if (has_operand(from)) {
+            on_operand(reach_operand(from), prefixes, operation, raw.modrm.reg);
+        } else {
+            out.bytes(prefixes);
+            if (info.mnemonic == ZYDIS_MNEMONIC_XLAT || info.mnemonic == ZYDIS_MNEMONIC_MASKMOVQ) {
+                out.bytes({0x65, 0x67});
+            }
+            out.bytes(operation);
+            if (raw.modrm.offset) {
+                out.bytes({code[raw.modrm.offset]});
+            }
+        }
+        out.bytes({code + constants, info.length - constants});
+    }
+
+    for (u32 i = 0; i < info.operand_count; ++i) {
+        const ZydisDecodedOperand& operand = from.operands[i];
+        if (operand.type == ZYDIS_OPERAND_TYPE_REGISTER && operand.actions & ZYDIS_OPERAND_ACTION_MASK_WRITE &&
+            ZydisRegisterGetLargestEnclosing(ZYDIS_MACHINE_MODE_LEGACY_32, operand.reg.value) == ZYDIS_REGISTER_ESP) {
+            renew_stack_pointer();
+            return;
+        }
+    }
+}
+
+/// ESI and EDI are addresses of the host for the length of the instruction.
+void Translator::copy_string_operation(const Instruction& from) {
+    const auto& info = from.info;
+    const u8 kind = info.opcode & 0xFE;
+    const bool has_source = kind != 0xAA && kind != 0xAE, has_target = kind != 0xAC;
+    if (has_source) {
+        out.bytes({0x4A, 0x8D, 0x34, 0x26});  // lea rsi,[rsi+r12]
+    }
+    if (has_target) {
+        out.bytes({0x4A, 0x8D, 0x3C, 0x27});  // lea rdi,[rdi+r12]
+    }
+    out.bytes({0x3E, 0x3E, 0x3E, 0x3E});  // without a meaning: they leave room for a jump
+    for (u32 i = 0; i < info.raw.prefix_count; ++i) {
+        const u8 prefix = info.raw.prefixes[i].value;
+        if (prefix == 0x66 || prefix == 0xF2 || prefix == 0xF3) {
+            out.bytes({prefix});
+        }
+    }
+    out.bytes({info.opcode});
+    if (has_source) {
+        out.bytes({0x89, 0xF6});  // mov esi,esi
+    }
+    if (has_target) {
+        out.bytes({0x89, 0xFF});  // mov edi,edi
+    }
+}
+
+/// Makes the memory operand of an instruction one that GS leads to.
+Operand Translator::reach_operand(const Instruction& from) {
+    const Operand operand = Operand::of(from);
+    if (!(from.info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS)) {
+        return operand;
+    }
+    out.bytes({0x44, 0x8D});  // lea r11d,operand
+    write_operand(operand, r11);
+    out.bytes({0x47, 0x8D, 0x1C, 0x2B});  // lea r11d,[r11+r13]
+    return Operand::at(r11);
+}
+
+void Translator::on_operand(Operand operand, Bytes prefixes, Bytes operation, u8 reg) {
+    out.bytes(prefixes);
+    out.bytes({0x65, 0x67});
+    if (reg >= 8 || operand.base >= 8) {
+        out.bytes({static_cast<u8>(0x40 | (reg >= 8) << 2 | (operand.base >= 8))});
+    }
+    out.bytes(operation);
+    write_operand(operand, reg);
+}
+
+void Translator::write_operand(Operand operand, u8 reg) {
+    out.bytes({static_cast<u8>(operand.mode << 6 | (reg & 7) << 3 | (operand.base & 7))});
+    if (operand.base == 4) {
+        out.bytes({operand.scaled_index});
+    }
+    if (operand.mode == 1) {
+        out.bytes({static_cast<u8>(operand.displacement)});
+    } else {
+        out.word(static_cast<u32>(operand.displacement));
+    }
+}
+
+/// Loads a register from the operand of a push, jump or call.
+void Translator::load(const Instruction& from, u8 reg) {
+    if (has_operand(from)) {
+        on_operand(reach_operand(from), from.info.operand_width == 16 ? Bytes{0x66} : Bytes{}, {0x8B}, reg);
+    } else {
+        const u8 source = ZydisRegisterGetId(from.operands[0].reg.value);
+        out.bytes({0x41, 0x89, static_cast<u8>(0xC0 | source << 3 | (reg & 7))});
+    }
+}
+
+void Translator::set_target(u32 target) {
+    out.bytes({0x41, 0xBA});  // mov r10d,target
+    out.word(target);
+}
+
+void Translator::jump(u32 target) {
+    out.bytes({0xE9});
+    jumps_.push_back({out.at, target});
+    pending_.push_back(target);
+    out.word(0);
+}
+
+/// Goes on at the guest address in r10.
+void Translator::jump_through_table() {
+    // mov r11d,[r14+r10*4]; lea r11,[r11+r15]; jmp r11
+    out.bytes({0x47, 0x8B, 0x1C, 0x96, 0x4F, 0x8D, 0x1C, 0x3B, 0x41, 0xFF, 0xE3});
+}
+
+/// A MOV between a register and the stack.
+void Translator::on_stack(u8 operation, u8 reg, u32 size, s32 offset) {
+    if (size == 2) {
+        out.bytes({0x66});
+    }
+    if (reg >= 8) {
+        out.bytes({0x44});
+    }
+    out.bytes({operation});
+    write_operand({2, 4, 0x24, offset}, reg);
+}
+
+void Translator::push(u8 reg, u32 size) {
+    on_stack(0x89, reg, size, -static_cast<s32>(size));
+    move_stack(-static_cast<s32>(size));
+}
+
+void Translator::push_constant(u32 value, u32 size) {
+    on_stack(0xC7, 0, size, -static_cast<s32>(size));
+    size == 2 ? out.number(static_cast<u16>(value)) : out.word(value);
+    move_stack(-static_cast<s32>(size));
+}
+
+void Translator::move_stack(s32 distance) {
+    out.bytes({0x48, 0x8D});  // lea rsp,[rsp+distance]
+    write_operand({2, 4, 0x24, distance}, esp);
+}
+
+}  // namespace
+
+CodeWriter& code_for(u32 address) {
+    if (distance(out.at) > code_size - page_size) {
+        std::fprintf(stderr, "[CPU] there is no room for more translated code\n");
+        std::abort();
+    }
+    places.push_back({distance(out.at), address});
+    return out;
+}
+
+const u8* translation_of(u32 address) {
+    if (!is_original_code(address)) {
+        return nullptr;
+    }
+    if (!translations) {
+        create();
+    }
+    if (!translations[address]) {
+        Translator().translate(address);
+    }
+    return first_code + translations[address];
+}
+
+void forget_translations() {
+    if (!translations) {
+        return;
+    }
+    madvise(translations, sizeof(u32) * title_code_end, MADV_DONTNEED);
+    places.clear();
+    out.at = first_code;
+    out.jump_far(reinterpret_cast<const void*>(guest_leave));
+}
+
+u32 run_translation(const u8* code) {
+    return guest_enter(code, base, translations, first_code);
+}
+
+u32 original_instruction(const void* instruction) {
+    const u64 translation = static_cast<u64>(static_cast<const u8*>(instruction) - first_code);
+    if (places.empty() || translation < places.front().translation || translation >= distance(out.at)) {
+        return 0;
+    }
+    return std::ranges::upper_bound(places, translation, {}, &Place::translation)[-1].original;
+}
+
+bool is_jump_to_nowhere(const void* address) {
+    return translations && static_cast<u64>(static_cast<const u32*>(address) - translations) < table_size / 4;
+}
+
+const u8* way_out() {
+    return first_code;
+}
+
+}  // namespace guest
