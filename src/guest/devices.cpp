@@ -187,8 +187,12 @@ bool write_replacement(CodeWriter& out, const HostInstruction& instruction) {
             return false;
         }
         const bool is_repeated = info.attributes & (ZYDIS_ATTRIB_HAS_REP | ZYDIS_ATTRIB_HAS_REPNE);
-        out.ask(ask, StringRequest{{serve_string}, instruction.original, instruction.operands[0].size / 8u, is_repeated,
-                                   is_copy || is_load, is_copy || is_store});
+        out.ask(ask, StringRequest{{serve_string},
+                                   instruction.original,
+                                   instruction.operands[0].size / 8u,
+                                   is_repeated,
+                                   is_copy || is_load,
+                                   is_copy || is_store});
         out.jump_far(next);
         return true;
     }
@@ -226,8 +230,8 @@ const u8* replacement_in_cpp(const HostInstruction& instruction) {
     constexpr std::size_t room = 1 << 20, longest = 512;
     static std::mutex mutex;
     static std::unordered_map<const u8*, const u8*> known;
-    static CodeWriter out{static_cast<u8*>(mmap(nullptr, room, PROT_READ | PROT_WRITE | PROT_EXEC,
-                                                MAP_PRIVATE | MAP_ANONYMOUS, -1, 0))};
+    static CodeWriter out{
+        static_cast<u8*>(mmap(nullptr, room, PROT_READ | PROT_WRITE | PROT_EXEC, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0))};
     static const u8* const end = out.at + room - longest;
 
     const std::scoped_lock lock(mutex);

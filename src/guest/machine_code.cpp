@@ -28,10 +28,9 @@ void describe_instruction(u32 address, char* text, std::size_t size) {
     Instruction instruction;
     ZydisFormatter formatter;
     ZydisFormatterInit(&formatter, ZYDIS_FORMATTER_STYLE_INTEL);
-    if (!decode(address, instruction) ||
-        !ZYAN_SUCCESS(ZydisFormatterFormatInstruction(&formatter, &instruction.info, instruction.operands,
-                                                      instruction.info.operand_count_visible, text, size, address,
-                                                      nullptr))) {
+    if (!decode(address, instruction) || !ZYAN_SUCCESS(ZydisFormatterFormatInstruction(
+                                             &formatter, &instruction.info, instruction.operands,
+                                             instruction.info.operand_count_visible, text, size, address, nullptr))) {
         std::snprintf(text, size, "no instruction");
     }
 }

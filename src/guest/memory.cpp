@@ -53,8 +53,9 @@ void memory_create() {
         return;
     }
     void* const wanted = reinterpret_cast<void*>(base - margin);
-    require(map(base - margin, reserved_size, PROT_NONE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_FIXED_NOREPLACE, -1) == wanted,
-            "reserve the address space");
+    require(
+        map(base - margin, reserved_size, PROT_NONE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_FIXED_NOREPLACE, -1) == wanted,
+        "reserve the address space");
 
     const int ram = memfd_create("console memory", MFD_CLOEXEC);
     require(ram >= 0 && ftruncate(ram, ram_size) == 0, "get 64 MB");

@@ -201,8 +201,8 @@ void run_original(u32 address) {
 void note_interruption(const void* context) {
     const auto& now = static_cast<const ucontext_t*>(context)->uc_mcontext.gregs;
     if (const u32 instruction = original_instruction(reinterpret_cast<const void*>(now[REG_RIP]))) {
-        note_registers(instruction, {now[REG_RAX], now[REG_RCX], now[REG_RDX], now[REG_RBX], now[REG_RSP],
-                                     now[REG_RBP], now[REG_RSI], now[REG_RDI]});
+        note_registers(instruction, {now[REG_RAX], now[REG_RCX], now[REG_RDX], now[REG_RBX], now[REG_RSP], now[REG_RBP],
+                                     now[REG_RSI], now[REG_RDI]});
     }
 }
 

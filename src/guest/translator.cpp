@@ -261,8 +261,8 @@ bool Translator::translate(const Instruction& from, u32 address) {
             jump_through_table();
             return false;
         case ZYDIS_CATEGORY_COND_BR:
-            if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {          // LOOP and JECXZ reach only near places:
-                out.bytes({0x67, info.opcode, 2, 0xEB, 5});  // to the jump when taken, else over it
+            if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {  // LOOP and JECXZ reach only near places:
+                out.bytes({0x67, info.opcode, 2, 0xEB, 5});    // to the jump when taken, else over it
                 jump(target);
             } else {
                 out.bytes({0x0F, static_cast<u8>(0x80 | (info.opcode & 0xF))});
@@ -410,7 +410,7 @@ void Translator::translate_stack(const Instruction& from) {
             out.bytes({0x4C, 0x87, 0xC4, 0x9C, 0x41, 0x5B, 0x4C, 0x87, 0xC4});  // on C++'s stack: pushfq; pop r11
             push(r11, size);
             return;
-        default: {  // POPF, POPFD
+        default: {                                // POPF, POPFD
             constexpr u32 changeable = 0x200CD5;  // the title's own flags, and the one that tells of CPUID
             on_stack(0x8B, r11, size, 0);
             move_stack(size);

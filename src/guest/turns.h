@@ -1,4 +1,5 @@
-// Only one thread runs original code at a time, as on the console, whose single processor made every instruction atomic.
+// Only one thread runs original code at a time, as on the console, whose single processor made every instruction
+// atomic.
 #pragma once
 
 #include <csignal>

@@ -6,6 +6,6 @@
 namespace hle {
 
 /// Replaces the SDK's counter query: writes the clock that runs faster during a fast-forward and returns 1.
-inline constexpr Original<u32(u64& ticks), Stdcall> virtual_clock_read{0x0018DD83};
+u32 virtual_clock_read(u64& ticks);
 
 }  // namespace hle
