@@ -31,17 +31,17 @@ Reference split(Ptr<char> text) {
 template <class Entry>
 Ptr<Entry> find(Ptr<NamedObject>& object, Ptr<char> text, u32 ObjectTypeDef::*count,
                 Ptr<Entry> ObjectTypeDef::*entries) {
-    const Reference reference = split(text);
     if (!object) {
-        object = named_object_find(GuestText(reference.object));
+        object = named_object_of_reference(text);
     }
     if (!object || !object->definition) {
         return nullptr;
     }
     const ObjectTypeDef& type = *object->definition;
+    const Ptr<char> name = split(text).entry;
     for (u32 i = 0; i < type.*count; ++i) {
         const Ptr<Entry> entry = type.*entries + i;
-        if (text_compare(entry->name, reference.entry) == 0) {
+        if (text_compare(entry->name, name) == 0) {
             return entry;
         }
     }
@@ -69,6 +69,14 @@ void named_object_split_reference(Ptr<char> reference, Ptr<char> object_part, Pt
     if (entry_part) {
         std::snprintf(entry_part.get(), size, "%s", parts.entry.get());
     }
+}
+
+std::string_view reference_object_name(Ptr<char> reference) {
+    return split(reference).object;
+}
+
+Ptr<NamedObject> named_object_of_reference(Ptr<char> reference) {
+    return named_object_find(GuestText(reference_object_name(reference)));
 }
 
 GUEST_FUNCTION(sub_00025060, named_object_get_property)

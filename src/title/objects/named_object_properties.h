@@ -1,6 +1,8 @@
 // Reads and sets the named properties of an object and finds its scripts, paths, volumes and event bindings.
 #pragma once
 
+#include <string_view>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -11,6 +13,10 @@ namespace title {
 
 /// Splits a reference at its last dot. Either text may be left out; they have 64 characters.
 void named_object_split_reference(Ptr<char> reference, Ptr<char> object_part, Ptr<char> entry_part);
+
+/// The object's name in a reference, empty when there is none, and the object, or null.
+std::string_view reference_object_name(Ptr<char> reference);
+Ptr<NamedObject> named_object_of_reference(Ptr<char> reference);
 
 Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> reference);
 Ptr<ScriptProgram> named_object_find_script(Ptr<NamedObject> object, Ptr<char> reference);

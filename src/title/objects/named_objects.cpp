@@ -9,15 +9,48 @@
 
 namespace title {
 
-static Ptr<NamedObject> find_exactly(Ptr<char> name) {
-    for (u32 i = 0; i < *named_object_count; ++i) {
-        const Ptr<NamedObject> object = named_objects[i];
-        if (object && text_compare(object->name, name) == 0) {
-            return object;
+namespace {
+
+/// The places in the table at which names were found, by a number made of the name. Scripts ask for the same objects in
+/// every frame, of up to 4000.
+class KnownPlaces {
+  public:
+    u16& operator[](Ptr<char> name) {
+        if (object_count_ != *named_object_count) {
+            object_count_ = *named_object_count;
+            std::ranges::fill(places_, u16{0});
+        }
+        u32 hash = 0;
+        for (; *name; ++name) {
+            hash = hash * 31 + (*name & ~0x20);  // the same for both cases
+        }
+        return places_[hash % std::size(places_)];
+    }
+
+  private:
+    u32 object_count_ = 0;
+    u16 places_[1021]{};
+};
+
+Ptr<NamedObject> find_exactly(Ptr<char> name) {
+    const auto is_at = [&](u32 place) {
+        return named_objects[place] && text_compare(named_objects[place]->name, name) == 0;
+    };
+    static KnownPlaces known_places;
+    u16& known = known_places[name];
+    if (known < *named_object_count && is_at(known)) {
+        return named_objects[known];
+    }
+    for (u32 place = 0; place < *named_object_count; ++place) {
+        if (is_at(place)) {
+            known = static_cast<u16>(place);
+            return named_objects[place];
         }
     }
     return nullptr;
 }
+
+}  // namespace
 
 GUEST_FUNCTION(sub_00024E10, named_object_find)
 Ptr<NamedObject> named_object_find(Ptr<char> name) {

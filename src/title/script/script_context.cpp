@@ -124,9 +124,7 @@ Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgra
 GUEST_FUNCTION(sub_0014D210, script_context_start_by_name)
 Ptr<ScriptContext> script_context_start_by_name(Ptr<NamedObject> owner, Ptr<char> name) {
     if (!owner) {
-        const GuestLocal<char[64]> object_part;
-        named_object_split_reference(name, object_part.ptr().as<char>(), nullptr);
-        owner = named_object_find(object_part.ptr().as<char>());
+        owner = named_object_of_reference(name);
     }
     const Ptr<ScriptProgram> program = owner ? named_object_find_script(owner, name) : nullptr;
     return program ? script_context_start(owner, program) : nullptr;

@@ -41,13 +41,10 @@ void read_member(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument>
     const bool is_relative = script_operand_qualify_name(context, text, name.ptr().as<char>());
     const Ptr<char> reference = is_relative ? text : name.ptr().as<char>();
 
-    const std::string_view whole = reference.get();
-    const std::size_t dot = whole.rfind('.');
-    const GuestText object_part(whole.substr(0, dot == whole.npos ? 0 : dot));
-    slot->object = is_relative ? named_object_find_part(context->owner, object_part) : named_object_find(object_part);
-    if (!slot->object && is_relative) {
-        slot->object = named_object_find(object_part);  // no part of the owner, but an object of the level
-    }
+    // A name that no part of the owner has can be that of any object.
+    const Ptr<NamedObject> part =
+        is_relative ? named_object_find_part(context->owner, GuestText(reference_object_name(text))) : nullptr;
+    slot->object = part ? part : named_object_of_reference(reference);
     slot->value = slot->object ? find(slot->object, reference) : nullptr;
 }
 
