@@ -11,6 +11,9 @@
 //   const Vec3&, const Vec4&   a place or direction; four numbers
 //   PropertyValue&             a value of any of these kinds, as it stands
 //   Ptr<NamedObject>           an object; likewise ScriptProgram, EventBinding, TypePath, VolumeDef
+//   Ptr<ActorRecord>           an object that is known to be an actor
+//   Ptr<CurvePath>             the points of a path
+//   Ptr<NavGrid>               the navigation grid with the name of a volume
 //   Ptr<RoomRecord>            the room that a text names
 //   ScriptContext&             as the first parameter, the running script: its owner, its counter, its own time
 //
@@ -23,6 +26,8 @@
 #include <tuple>
 
 #include "guest/guest.h"
+#include "title/navigation/nav_grid.h"
+#include "title/objects/object_type_file.h"
 #include "title/records.h"
 #include "title/rooms/room_table.h"
 #include "title/script/script_context.h"
@@ -67,6 +72,12 @@ template <>
 inline constexpr ScriptValueType script_type_for<Ptr<VolumeDef>> = ScriptValueTypes::volume;
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<NamedObject>> = ScriptValueTypes::object;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<ActorRecord>> = ScriptValueTypes::object;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<CurvePath>> = ScriptValueTypes::path;
+template <>
+inline constexpr ScriptValueType script_type_for<Ptr<NavGrid>> = ScriptValueTypes::volume;
 template <class T>
 inline constexpr ScriptValueType script_type_for<OrNone<T>> = script_type_for<Ptr<T>>;
 template <class T>
@@ -92,24 +103,38 @@ struct ScriptParameter<Ptr<T>> {
     static Ptr<T> read(const ScriptArgument& argument) {
         constexpr ScriptValueType type = script_type_for<Ptr<T>>;
         if constexpr (type == ScriptValueTypes::object) {
-            return argument.object;
-        } else if constexpr (type == ScriptValueTypes::text) {
-            const Ptr<char> text = *argument.value.as<Ptr<char>>();
-            if constexpr (std::is_same_v<T, RoomRecord>) {
-                return room_find_by_name(text ? text : no_prefix);
-            } else {
-                return text ? text : no_prefix;
-            }
+            return argument.object.as<T>();
         } else if constexpr (type == ScriptValueTypes::path || type == ScriptValueTypes::volume) {
             // Scripts have a word for no path and no volume. It leaves an empty text where their names are.
             const Ptr<Ptr<char>> name = argument.value.as<Ptr<char>>();
-            return name && *name && **name ? name.as<T>() : nullptr;
+            return name && *name && **name ? found(name.as<T>()) : nullptr;
         } else {
-            return argument.value.as<T>();
+            return found(argument.value.as<T>());
         }
     }
     static bool is_missing(Ptr<T> pointer) { return !pointer; }
+
+    /// What stands at the argument's value, where that is not the thing itself.
+    static Ptr<T> found(Ptr<T> value) { return value; }
 };
+
+template <>
+inline Ptr<char> ScriptParameter<Ptr<char>>::found(Ptr<char> value) {
+    const Ptr<char> text = *value.as<Ptr<char>>();
+    return text ? text : no_prefix;
+}
+template <>
+inline Ptr<RoomRecord> ScriptParameter<Ptr<RoomRecord>>::found(Ptr<RoomRecord> text) {
+    return room_find_by_name(ScriptParameter<Ptr<char>>::found(text.as<char>()));
+}
+template <>
+inline Ptr<CurvePath> ScriptParameter<Ptr<CurvePath>>::found(Ptr<CurvePath> path) {
+    return Ptr<CurvePath>::of(path.as<TypePath>()->path);
+}
+template <>
+inline Ptr<NavGrid> ScriptParameter<Ptr<NavGrid>>::found(Ptr<NavGrid> volume) {
+    return nav_grid_find(volume.as<VolumeDef>()->name);
+}
 
 template <class T>
 struct ScriptParameter<OrNone<T>> {

@@ -2,6 +2,7 @@
 #include "title/script/script_command.h"
 
 #include "support/disc_test.h"
+#include "title/actors/actor_record.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -43,15 +44,14 @@ void end_level(ScriptContext&) {
 }
 SCRIPT_COMMAND(sub_001ECA30, end_level)
 
-const char command_file[] =
-    "commands\r\n{\r\n"
-    "command\r\n{\r\nname(Tell)\r\nargument(1, number)\r\nargument(2, text)\r\n}\r\n"
-    "command\r\n{\r\nname(TellObject)\r\nargument(1, OBJECT)\r\nargument(2, path)\r\nargument(9, text)\r\n}\r\n"
-    "command\r\n{\r\nname(WaitFrames)\r\nargument(1, number)\r\n}\r\n"
-    "command\r\n{\r\nname(EndLevel)\r\n}\r\n"
-    "command\r\n{\r\nname(%s)\r\nargument(1, object)\r\n}\r\n"
-    "command\r\n{\r\nname(NothingBound)\r\nargument(1)\r\n}\r\n"
-    "}";
+/// What the command definition file says of a command.
+std::string define(Ptr<char> name, const std::vector<const char*>& types) {
+    std::string text = std::string("command\r\n{\r\nname(") + name.get() + ")\r\n";
+    for (u32 i = 0; i < types.size(); ++i) {
+        text += "argument(" + std::to_string(i + 1) + ", " + types[i] + ")\r\n";
+    }
+    return text + "}\r\n";
+}
 
 Ptr<char> keep(const std::string& text) {
     const Ptr<char> copy = heap_new<char>(static_cast<u32>(text.size() + 1));
@@ -65,9 +65,12 @@ class ScriptTest : public DiscTest {
   protected:
     void SetUp() override {
         DiscTest::SetUp();
-        char commands[sizeof(command_file) + 64];
-        std::snprintf(commands, sizeof(commands), command_file, emitter_start_command.get());
-        write("script.cmd", commands);
+        write("script.cmd", "commands\r\n{\r\n" + define(GuestText("Tell"), {"number", "text"}) +
+                                define(GuestText("TellObject"), {"OBJECT", "path"}) +
+                                define(GuestText("WaitFrames"), {"number"}) + define(GuestText("EndLevel"), {}) +
+                                define(GuestText("NothingBound"), {"number"}) +
+                                define(emitter_start_command, {"object"}) +
+                                define(behaviour_state_18_command, {"object", "path", "number", "number"}) + "}");
         script_machine_create();
         script_command_bind_all();
         script_command_bind(GuestText("TELL"), tell);
@@ -88,7 +91,7 @@ class ScriptTest : public DiscTest {
 
     /// An object with the numbers n and m.
     Ptr<NamedObject> add_object(const char* name) {
-        const auto object = heap_new<NamedObject>();
+        const auto object = heap_new<ActorRecord>();
         object->name = keep(name);
         object->table_index = static_cast<u16>(*named_object_count);
         object->definition = heap_new<ObjectTypeDef>();
@@ -229,6 +232,20 @@ TEST_F(ScriptTest, WaitsAndStartsOthers) {
     add_script("Chain", {{"RunBesideMe", "Between", "\"y\"", "nowhere"}, {"RunBesideMe", "Between", "\"z\"", "Door"}});
     EXPECT_EQ(run("Chain", 4), "| | 1y 1z Hall.Door | 3c 3c ");
     EXPECT_EQ(running_count(), 0);
+}
+
+TEST_F(ScriptTest, PutsActorsIntoBehaviourStates) {
+    hall->definition->path_count = 1;
+    hall->definition->paths = heap_new<TypePath>();
+    hall->definition->paths->name = keep("way");
+    const std::string command = behaviour_state_18_command.get();
+    add_script("Test", {{command, "Door", "way", "2.5", "-2.9"}});
+    run("Test");
+    const Ptr<ActorRecord> actor = door.as<ActorRecord>();
+    EXPECT_EQ(actor->behaviour_state, 18);
+    EXPECT_EQ(actor->walk_grid.address, guest::address_of(&hall->definition->paths->path));
+    EXPECT_EQ(actor->walk_path.address, std::bit_cast<u32>(2.5f));
+    EXPECT_EQ(actor->walk_argument_3, static_cast<u32>(-2));
 }
 
 TEST_F(ScriptTest, WaitsInGameTime) {

@@ -11,7 +11,7 @@ namespace title {
 inline constexpr Original<void(Ptr<char> item, s32 value), ScriptCommand> script_scenery_switch_request{0x0004BF90};
 
 /// Adds a volume as a static box to the navigation grid named by the first one.
-inline constexpr Original<void(OrNone<VolumeDef> grid, Ptr<VolumeDef> box), ScriptCommand> script_nav_grid_add_box{
+inline constexpr Original<void(Ptr<NavGrid> grid, Ptr<VolumeDef> box), ScriptCommand> script_nav_grid_add_box{
     0x0004C1F0};
 
 /// Stores the named object as the special object of the current room.
