@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "hle/d3d8/graphics_records.h"
 #include "title/records.h"
 
 namespace title {
@@ -34,37 +35,33 @@ inline constexpr Ptr<const u32> render_state_change_bits{0x1FB200};
 /// 92 entries; for the render states 0 to 91, as hle::d3d_set_simple_render_state takes them; 0x40310 for state 65.
 inline constexpr Ptr<const u32> render_state_methods{0x1FB2B0};
 
-/// Passes a render state on to Direct3D only when its value differs from the last one set.
-inline constexpr Original<void(u32 value, u8 state), Registers<EDI>> render_state_cache_set{0x00138AA0};
+// The caller holds the render lock, but for the depth bias.
 
-/// Binds a texture to a stage and sets its U and V addressing, each only when it changed.
-inline constexpr Original<void(Ptr<void> texture, u8 stage, u8 clamp_flags), Registers<EAX>>
-    render_state_cache_bind_texture{0x00138EF0};
+/// Sets a render state. The title has the function twice.
+void render_state_set(u32 value, u8 state);
+void render_state_cache_set(u32 value, u8 state);
 
-/// Sets a render state through the title's cache and tells Direct3D only about a changed value.
-inline constexpr Original<void(u32 value, u8 state), Registers<EDI>> render_state_set{0x0015BAD0};
+/// Sets a state of a texture stage.
+void render_set_stage_state(u32 state, u32 stage, u32 value);
 
-/// Empties the state caches and sets the initial render, stage and light states of the device.
-inline constexpr Original<void()> render_state_initialise{0x0015BDE0};
+/// Binds a texture, or none, to a stage.
+void render_set_stage_texture(Ptr<hle::TextureHeader> texture, u8 stage);
 
-/// Sets the depth bias state to the value divided by 100 under the render lock.
-inline constexpr Original<void(u32 hundredths)> render_set_depth_bias{0x0015C4C0};
+/// The same, and lets the texture end at its edges (clamp_flags 1: to the sides, 2: above and below) or repeat.
+void render_state_cache_bind_texture(Ptr<hle::TextureHeader> texture, u8 stage, u8 clamp_flags);
 
-/// Sets the depth bias state to 0 under the render lock.
-inline constexpr Original<void()> render_clear_depth_bias{0x0015C500};
-
-/// Sets a texture-stage state through the title's cache.
-inline constexpr Original<void(u32 state, u32 stage, u32 value), Registers<EAX, ECX, EDI>> render_set_stage_state{
-    0x0015C7E0};
-
-/// Binds a Direct3D texture, or none, to a stage when it is not bound there already.
-inline constexpr Original<void(Ptr<void> texture, u8 stage), Registers<EDI>> render_set_stage_texture{0x0015C8E0};
+/// Binds a texture record with its palette and filters; `addressing` as clamp_flags. Without a record the stage keeps
+/// its texture.
+void render_bind_stage_record(u32 stage, Ptr<TextureRecord> record, u32 addressing);
 
 /// Writes the stage's texel-scale matrix and returns true when its texture is addressed in texels.
-inline constexpr Original<bool(Mat4& out, u32 stage)> render_get_stage_texel_scale{0x0015C9C0};
+bool render_get_stage_texel_scale(Mat4& out, u32 stage);
 
-/// Binds a texture record to a stage with its palette, filters and addressing flags; a null record unbinds.
-inline constexpr Original<void(u32 stage, Ptr<TextureRecord> record, u32 addressing)> render_bind_stage_record{
-    0x0015CB50};
+/// Moves what is drawn next towards the viewer. Takes the render lock.
+void render_set_depth_bias(u32 hundredths);
+void render_clear_depth_bias();
+
+/// Forgets what Direct3D was given, and gives all states that matter their first values.
+void render_state_initialise();
 
 }  // namespace title

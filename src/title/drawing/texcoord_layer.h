@@ -18,17 +18,19 @@ static_assert(sizeof(TexCoordLayer) == 80);
 inline constexpr Ptr<const u32> texcoord_sources{0x21CDA8};  // 8 entries; by layer mode, for hle::stage_coordinates
 inline constexpr Ptr<const u32> stage_transforms{0x21CDC8};  // 4 entries; hle::TransformType of each stage
 
-/// Clears the flag that texture transforms are in force and leaves the device alone.
-inline constexpr Original<void()> texcoord_layers_forget{0x00167360};
+inline constexpr Ptr<bool> transforms_in_force{0x369624};  // a texture stage has a transform
 
 /// Makes a layer without a matrix; null when there is no memory.
 Ptr<TexCoordLayer> texcoord_layer_create(u32 mode);
 void texcoord_layer_set_matrix(Ptr<TexCoordLayer> layer, const Mat4& matrix);
 
-/// Applies up to four layers to the texture stages and the defaults to the remaining stages.
-inline constexpr Original<void(u32 count, Ptr<Ptr<TexCoordLayer>> layers)> texcoord_layers_apply{0x001673B0};
+/// Gives the first texture stages a layer each, which may be null, and the others the plain coordinates.
+void texcoord_layers_apply(u32 count, Ptr<Ptr<TexCoordLayer>> layers);
 
-/// Resets the texture coordinates of all four stages when a layer changed them.
-inline constexpr Original<void()> texcoord_layers_undo{0x00167790};
+/// Gives all stages the plain coordinates again when one of them has a transform.
+void texcoord_layers_undo();
+
+/// Has the next draw set the stages up again, whatever they have now.
+void texcoord_layers_forget();
 
 }  // namespace title

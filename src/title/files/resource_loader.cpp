@@ -99,6 +99,13 @@ bool make_idle(Ptr<ResourceRecord> record) {
     return ++record->idle_count == record->reference_count;
 }
 
+/// Gives up a load that nobody needs any more.
+void stop_loading(Ptr<ResourceRecord> record) {
+    resource_queue_remove(record);
+    record->state = ResourceRecord::unloaded;
+    title_event_set(*resource_changed, true);
+}
+
 /// Loads the first record of the queue, if it is still wanted. Returns false when the queue is empty.
 bool load_first() {
     Ptr<ResourceRecord> record;
@@ -171,8 +178,7 @@ void resource_drop_demand(Ptr<ResourceRecord> record) {
         return;
     }
     if (record->state == ResourceRecord::loading) {
-        resource_queue_remove(record);
-        record->state = ResourceRecord::unloaded;
+        stop_loading(record);
     }
     unneeded.take_from(record);
 }
@@ -184,8 +190,7 @@ void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay) {
         return;
     }
     if (record->state == ResourceRecord::loading) {
-        resource_queue_remove(record);
-        record->state = ResourceRecord::unloaded;
+        stop_loading(record);
         return;
     }
     record->state = ResourceRecord::unloading;

@@ -23,7 +23,6 @@ namespace title {
 namespace {
 
 constexpr Ptr<u32> start_count{0x36D938};
-constexpr Ptr<bool> transforms_in_force{0x369624};
 constexpr Ptr<u32> record_count_kept{0x36D91C};
 constexpr Ptr<Ptr<void>> records{0x36D8FC};
 

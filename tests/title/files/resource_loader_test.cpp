@@ -2,6 +2,7 @@
 #include "title/files/resource_loader.h"
 
 #include <atomic>
+#include <chrono>
 #include <thread>
 
 #include "support/heap_test.h"
@@ -30,6 +31,25 @@ void release_note(Ptr<char>, Ptr<void> note) {
     heap_free(note);
 }
 GUEST_FUNCTION(sub_001EC950, release_note)
+
+std::atomic<u32> unwanted;  // address of a record
+std::atomic<bool> has_waited, rival_ended;
+
+/// Makes a file unwanted for which the test waits, and goes on for as long as the test does.
+Ptr<void> load_rival(Ptr<char>) {
+    using namespace std::chrono_literals;
+    while (!unwanted) {
+        std::this_thread::yield();
+    }
+    std::this_thread::sleep_for(20ms);
+    resource_drop_demand(Ptr<ResourceRecord>{unwanted});
+    for (int i = 0; i < 1000 && !has_waited; ++i) {
+        std::this_thread::sleep_for(1ms);
+    }
+    rival_ended = true;
+    return nullptr;
+}
+GUEST_FUNCTION(sub_001EC9B0, load_rival)
 
 class ResourceLoaderTest : public HeapTest {
   protected:
@@ -120,6 +140,20 @@ TEST_F(ResourceLoaderTest, LoadsInTheBackgroundByPriority) {
     resource_queue_wait();
     resource_type_unregister(GuestText("txt"));
     EXPECT_EQ(loads, releases);
+}
+
+TEST_F(ResourceLoaderTest, NobodyWaitsForAFileThatWillNotCome) {
+    unwanted = 0;
+    has_waited = rival_ended = false;
+    resource_type_register(GuestText("riv"), load_rival, release_note);
+    acquire("a.riv", true);
+    const auto file = acquire("a.txt", true);
+    unwanted = file.address;
+    EXPECT_FALSE(resource_fetch(file, true));
+    EXPECT_FALSE(rival_ended);
+    has_waited = true;
+    resource_queue_wait();
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // the loader thread waits again before its memory goes
 }
 
 }  // namespace
