@@ -1,6 +1,9 @@
 // Starts the title's heap for a test, as the engine does.
 #include "support/heap_test.h"
 
+#include <unistd.h>
+
+#include <atomic>
 #include <chrono>
 #include <thread>
 
@@ -9,6 +12,17 @@
 #include "title/game/engine_startup.h"
 #include "title/system/title_event.h"
 #include "title/system/title_thread.h"
+
+static std::atomic<bool> is_parked;
+
+/// Loads for ever. The loader thread never ends, and must not touch the next test's memory.
+static Ptr<void> park_loader(Ptr<char>) {
+    is_parked = true;
+    for (;;) {
+        pause();
+    }
+}
+GUEST_FUNCTION(sub_001EC9D0, park_loader)
 
 void HeapTest::SetUp() {
     TitleTest::SetUp();
@@ -36,5 +50,15 @@ void HeapTest::start_resource_cache() {
 }
 
 void HeapTest::TearDown() {
+    using namespace std::chrono_literals;
+    if (*title::loader_thread) {
+        is_parked = false;
+        title::resource_type_register(GuestText("end"), park_loader, nullptr);
+        title::resource_acquire(GuestText("the.end"), true);
+        for (int i = 0; i < 5000 && !is_parked; ++i) {
+            std::this_thread::sleep_for(1ms);
+        }
+        EXPECT_TRUE(is_parked);
+    }
     hle::sdk_contiguous_free(heap());
 }

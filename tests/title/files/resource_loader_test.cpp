@@ -153,7 +153,6 @@ TEST_F(ResourceLoaderTest, NobodyWaitsForAFileThatWillNotCome) {
     EXPECT_FALSE(rival_ended);
     has_waited = true;
     resource_queue_wait();
-    std::this_thread::sleep_for(std::chrono::milliseconds(50));  // the loader thread waits again before its memory goes
 }
 
 }  // namespace
