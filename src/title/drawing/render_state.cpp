@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "hle/d3d8_calls.h"
-#include "nv2a/texture_formats.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/texture_record.h"
 #include "title/system/title_lock.h"
@@ -21,6 +20,7 @@ constexpr u32 stage_count = 4;
 constexpr u32 unknown = 0xFFFFFFFF;  // in the caches: Direct3D was given nothing yet
 
 constexpr u8 render_yuv_textures = 160;
+constexpr u32 format_with_palette = 11, format_yuy2 = 36, format_uyvy = 37;
 
 // How Direct3D takes a render state depends on its number.
 constexpr u8 first_deferred_state = 92, first_function_state = 136;
@@ -171,10 +171,10 @@ void render_bind_stage_record(u32 stage, Ptr<TextureRecord> record, u32 addressi
     }
     render_state_cache_bind_texture(Ptr<hle::TextureHeader>::of(record->colours), static_cast<u8>(stage),
                                     static_cast<u8>(addressing));
-    if (record->format == nv2a::format_p8) {
+    if (record->format == format_with_palette) {
         hle::d3d_set_palette(stage, Ptr<hle::GraphicsResource>::of(record->palette));
     }
-    const bool is_yuv = record->format == nv2a::format_yuy2 || record->format == nv2a::format_uyvy;
+    const bool is_yuv = record->format == format_yuy2 || record->format == format_uyvy;
     render_state_set(is_yuv, render_yuv_textures);
     set_filters(stage, *record);
 }

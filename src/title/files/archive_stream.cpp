@@ -94,11 +94,19 @@ bool load_block(Ptr<ArchiveStream> stream, u32 index) {
     return count == expected;
 }
 
+constexpr u32 nowhere = 0;  // the next block of a stream that has met a damaged one
+
+/// Behind a damaged block there is nothing to read.
+void end_at_damage(Ptr<ArchiveStream> stream) {
+    stream->position = stream->entry->size();
+    stream->next_block = nowhere;
+}
+
 /// Has the blocks before the new position loaded when those before the present one are.
 bool move_packed(Ptr<ArchiveStream> stream, u32 position) {
     const u32 wanted = blocks_before(std::min(position, stream->entry->size()));
     u32 loaded = blocks_before(std::min(stream->position, stream->entry->size()));
-    if (wanted < loaded) {
+    if (wanted < loaded || stream->next_block == nowhere) {
         stream->next_block = stream->entry->data_offset;
         loaded = 0;
     }
@@ -115,7 +123,7 @@ u32 read_packed(Ptr<ArchiveStream> stream, Ptr<u8> out, u32 size) {
     while (total < size) {
         const u32 offset = stream->position % block_size;
         if (offset == 0 && !load_block(stream, stream->position / block_size)) {
-            stream->position = stream->entry->size();
+            end_at_damage(stream);
             break;
         }
         const u32 part = std::min(block_size - offset, size - total);
@@ -190,8 +198,11 @@ u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, SeekOrigin origin
             position = size - distance;
             break;
     }
-    // Behind a damaged block there is nothing to read.
-    stream->position = !stream->block || move_packed(stream, position) ? position : size;
+    if (!stream->block || move_packed(stream, position)) {
+        stream->position = position;
+    } else {
+        end_at_damage(stream);
+    }
     return 0;
 }
 

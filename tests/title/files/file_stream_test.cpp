@@ -178,6 +178,8 @@ TEST_F(FileStreamTest, RefusesDamagedArchives) {
     const Ptr<FileStream> stream = file_stream_open(GuestText("runs.bin"), true);
     EXPECT_EQ(read(stream, 10), "");
     EXPECT_TRUE(file_stream_at_end(stream));
+    file_stream_seek(stream, 5, back_from_end);  // into the last block
+    EXPECT_EQ(read(stream, 10), "");
     file_stream_close(stream);
     archive_list_unmount(GuestText(""));
     write("data/bad.arc", sound.substr(0, 100));
