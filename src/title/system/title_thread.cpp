@@ -77,6 +77,9 @@ Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 arg
 
 GUEST_FUNCTION(sub_00162980, title_thread_remove)
 void title_thread_remove(Ptr<TitleThreadRecord> record) {
+    if (!record) {
+        return;  // it could not be started
+    }
     hle::sdk_handle_close(record->handle);
     {
         const TitleLockScope lock(table_lock);
@@ -91,7 +94,7 @@ GUEST_FUNCTION(sub_001628F0, title_thread_set_priority)
 u32 title_thread_set_priority(Ptr<TitleThreadRecord> record, s32 level) {
     constexpr s32 highest = 15, lowest = -15;
     const s32 priority = level < -2 ? highest : level > 2 ? lowest : -level;
-    return hle::sdk_thread_set_priority(record->handle, priority);
+    return record ? hle::sdk_thread_set_priority(record->handle, priority) : 0;
 }
 
 static Ptr<TitleThreadRecord> find_current() {

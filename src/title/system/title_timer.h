@@ -20,16 +20,14 @@ static_assert(sizeof(TitleTimer) == 40);
 /// Ticks of the title's clock in a second; the program raises it to 3000.
 inline constexpr Ptr<const u32> stopwatch_rate{0x21BB68};
 
-/// Makes a timer that counts in units of the given rate per second.
-inline constexpr Original<Ptr<TitleTimer>(f32 rate)> title_timer_create{0x00162B60};
+/// Makes a timer that counts so many units in a second; null when there is no memory.
+Ptr<TitleTimer> title_timer_create(f32 rate);
+void title_timer_destroy(Ptr<TitleTimer> timer);
 
-/// Returns the timer's elapsed units in EDX:EAX; callers use the low 32 bits.
-inline constexpr Original<u64(Ptr<TitleTimer> timer)> title_timer_read{0x00162BC0};
+/// Returns the elapsed units; 0 without a timer.
+u64 title_timer_read(Ptr<TitleTimer> timer);
 
-/// Restarts a timer at the given number of units.
-inline constexpr Original<void(Ptr<TitleTimer> timer, u32 units)> title_timer_set{0x00162C30};
-
-/// Frees a timer.
-inline constexpr Original<void(Ptr<TitleTimer> timer)> title_timer_destroy{0x00162C80};
+/// Goes on from the given number of units.
+void title_timer_set(Ptr<TitleTimer> timer, u32 units);
 
 }  // namespace title

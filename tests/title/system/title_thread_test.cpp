@@ -37,4 +37,22 @@ TEST_F(TitleThreadTest, ThreadsStartAndEndWhileOthersUseTheHeap) {
     EXPECT_EQ(heap()->block_count, blocks);
 }
 
+TEST_F(TitleThreadTest, TheTableHasAnEnd) {
+    std::vector<Ptr<TitleThreadRecord>> threads;
+    for (int i = 0; i < 20; ++i) {
+        threads.push_back(title_thread_create(use_heap, 0, 64 << 10));
+    }
+    EXPECT_TRUE(threads[18]);
+    EXPECT_FALSE(threads[19]) << "the main thread has a place, too";
+    *guest::host<u32>(0) = threads[0]->handle;  // what a missing record seems to hold
+    EXPECT_EQ(title_thread_set_priority(threads[19], 0), 0u);
+    for (const Ptr<TitleThreadRecord> thread : threads) {
+        if (thread) {
+            hle::sdk_object_wait(thread->handle, ~0u);
+        }
+        title_thread_remove(thread);
+    }
+    *guest::host<u32>(0) = 0;
+}
+
 }  // namespace

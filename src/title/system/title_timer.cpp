@@ -1,0 +1,57 @@
+// Timers over the performance counter, so that they follow the clock of a cutscene that is played faster.
+#include "title/system/title_timer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "hle/system_calls.h"
+#include "hle/virtual_clock.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static u64 read_counter() {
+    u64 ticks = 0;
+    hle::virtual_clock_read(ticks);
+    return ticks;
+}
+
+GUEST_FUNCTION(sub_00162B60, title_timer_create)
+Ptr<TitleTimer> title_timer_create(f32 rate) {
+    const Ptr<TitleTimer> timer = heap_new<TitleTimer>();
+    if (timer) {
+        u64 frequency = 0;
+        hle::sdk_counter_get_frequency(frequency);
+        const s64 ticks = std::llrint(static_cast<f64>(frequency) / rate);
+        timer->ticks_per_unit = std::max<u64>(static_cast<u64>(ticks), 1);
+        timer->last_reading = read_counter();
+    }
+    return timer;
+}
+
+GUEST_FUNCTION(sub_00162BC0, title_timer_read)
+u64 title_timer_read(Ptr<TitleTimer> timer) {
+    if (!timer) {
+        return 0;
+    }
+    if (!timer->is_frozen) {
+        const u64 now = read_counter();
+        timer->elapsed += now - std::exchange(timer->last_reading, now);
+    }
+    return timer->elapsed / timer->ticks_per_unit;
+}
+
+GUEST_FUNCTION(sub_00162C30, title_timer_set)
+void title_timer_set(Ptr<TitleTimer> timer, u32 units) {
+    if (timer) {
+        timer->last_reading = read_counter();
+        timer->elapsed = timer->ticks_per_unit * units;
+    }
+}
+
+GUEST_FUNCTION(sub_00162C80, title_timer_destroy)
+void title_timer_destroy(Ptr<TitleTimer> timer) {
+    heap_free(timer);
+}
+
+}  // namespace title
