@@ -8,11 +8,11 @@ typedef struct {
     f32 x, y, z;
 } Vec3;
 
-// src/title/maths/vectors.h
+// src/title/maths
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
 
-// src/title/maths/matrix.h, matrix_builders.h
+
 typedef struct {
     f32 rows[4][4];  // a point is the row (x, y, z, 1) times the matrix
 } Mat4;

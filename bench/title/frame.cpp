@@ -52,7 +52,7 @@ const Mat4 turn{{{0.8f, 0.6f, 0, 0}, {-0.6f, 0.8f, 0, 0}, {0, 0, 1, 0}, {1, 2, 3
 void MatrixProduct(benchmark::State& state) {
     Mat4 a = identity;
     for (auto _ : state) {
-        mat4_multiply(a, a, turn);
+        a = a * turn;
         benchmark::DoNotOptimize(a);
     }
 }

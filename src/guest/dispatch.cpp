@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <mutex>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "guest/processor.h"
 #include "guest/registers.h"
@@ -39,6 +40,15 @@ void skip_call() {
     g_esp += 4;
 }
 
+void log_missing_function(u32 address) {
+    static std::mutex mutex;
+    static std::unordered_set<u32> logged;
+    const std::scoped_lock lock(mutex);
+    if (logged.insert(address).second) {
+        std::fprintf(stderr, "[ICALL] 0x%08X has no C++ body and no code in this title: it does nothing\n", address);
+    }
+}
+
 bool is_code(u32 address) {
     return g_xbox_code_hi == 0 || (address >= g_xbox_code_lo && address < g_xbox_code_hi);
 }
@@ -59,6 +69,11 @@ Binding::Binding(u32 guest_address, const char* function_name, HostFunction gues
     if (const auto [known, is_new] = by_function().emplace(function, this); !is_new) {
         faults().push_back(std::string(name) + " is bound to two addresses");
     }
+}
+
+void unbind(const Binding& binding) {
+    functions[binding.address - title_code_begin] = nullptr;
+    by_function().erase(binding.function);
 }
 
 std::vector<const Binding*> bindings() {
@@ -97,7 +112,12 @@ void enter_address(u32 target) {
     } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
         kernel();
     } else if (target >= g_xbox_code_lo && target < g_xbox_code_hi) {
-        run_original(target);
+        if (*host(target) == missing_function) {
+            log_missing_function(target);
+            skip_call();
+        } else {
+            run_original(target);
+        }
     } else {
         recomp_icall_fail_log(target);
         skip_call();

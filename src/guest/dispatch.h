@@ -53,6 +53,9 @@ struct Binding {
     Binding(u32 guest_address, const char* function_name, HostFunction guest_entry, const void* native_function);
 };
 
+/// Ends a binding that was made for a while, as by a test.
+void unbind(const Binding& binding);
+
 /// All bindings, in order of their addresses.
 std::vector<const Binding*> bindings();
 
@@ -64,6 +67,10 @@ const std::vector<std::string>& binding_faults();
 
 /// The guest address of a bound C++ function. Ends the program when it has none: no title code could call it.
 u32 address_of_function(const void* function);
+
+/// Where a function begins with this byte, the image is not the game's and has no code for it: a call does nothing and
+/// returns 0, and the log names the address once.
+inline constexpr u8 missing_function = 0xF1;
 
 /// Enters the function at an address: C++, kernel or original code.
 void enter_address(u32 target);

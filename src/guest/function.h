@@ -49,6 +49,24 @@ class Original<Result(Parameters...), Convention> {
     }
 };
 
+namespace guest {
+
+template <class Own, class Declared>
+inline constexpr bool is_same_or_derived = std::is_same_v<Own, Declared>;
+template <class Own, class Declared>
+inline constexpr bool is_same_or_derived<Ptr<Own>, Ptr<Declared>> = std::is_convertible_v<Own*, Declared*>;
+template <class Own, class Declared>
+inline constexpr bool is_same_or_derived<Own&, Declared&> = std::is_convertible_v<Own*, Declared*>;
+
+template <class OwnTuple, class DeclaredTuple>
+inline constexpr bool same_or_derived = false;
+template <class... Own, class... Declared>
+requires(sizeof...(Own) ==
+         sizeof...(Declared)) inline constexpr bool same_or_derived<std::tuple<Own...>, std::tuple<Declared...>> =
+    (is_same_or_derived<Own, Declared> && ...);
+
+}  // namespace guest
+
 /// A function pointer as the title's records hold it. Calling an address that is no function is logged and returns 0.
 template <class Signature, class Convention = Cdecl>
 class Callback;
@@ -62,7 +80,9 @@ class Callback<Result(Parameters...), Convention> {
     constexpr Callback(std::nullptr_t) : address(0) {}
     constexpr explicit Callback(u32 guest_address) : address(guest_address) {}
     constexpr Callback(const Original<Result(Parameters...), Convention>& original) : address(original.address) {}
-    Callback(Result (*function)(Parameters...))
+    /// The function may take a derived record where the callback has its base, since it is set for that record only.
+    template <class... Own>
+    requires guest::same_or_derived<std::tuple<Own...>, std::tuple<Parameters...>> Callback(Result (*function)(Own...))
         : address(guest::address_of_function(reinterpret_cast<const void*>(function))) {}
 
     Result operator()(Parameters... arguments) const {

@@ -1,13 +1,20 @@
-// Ptr<T>: a pointer as the title's records hold it, a 32-bit guest address that behaves like a T*.
+// Ptr<T>: a pointer as the title's records hold it, a 32-bit guest address that behaves like a T*; and spans over the
+// arrays that such pointers lead to.
 #pragma once
 
 #include <compare>
 #include <cstddef>
 #include <cstdlib>
+#include <span>
 #include <type_traits>
 
 #include "guest/memory.h"
 #include "guest/types.h"
+
+/// What a pointer gives when it is read: the object itself. A number that only the image knows (const f32) is an f64
+/// instead, so that an expression with it is rounded once, where its result is stored.
+template <class T>
+using Pointed = std::conditional_t<std::is_same_v<T, const f32>, f64, std::add_lvalue_reference_t<T>>;
 
 template <class T>
 class Ptr {
@@ -41,9 +48,9 @@ class Ptr {
     T* get() const { return address ? guest::host<T>(address) : nullptr; }
 
     // Guest address 0 is readable memory: a null pointer reads what lies there and does not trap.
-    std::add_lvalue_reference_t<T> operator*() const { return *guest::host<T>(address); }
+    Pointed<T> operator*() const { return *guest::host<T>(address); }
     T* operator->() const { return guest::host<T>(address); }
-    std::add_lvalue_reference_t<T> operator[](std::ptrdiff_t index) const { return *(*this + index); }
+    Pointed<T> operator[](std::ptrdiff_t index) const { return *(*this + index); }
 
     constexpr explicit operator bool() const { return address != 0; }
 
@@ -71,3 +78,9 @@ class Ptr {
     constexpr bool operator==(const Ptr&) const = default;
     constexpr bool operator==(std::nullptr_t) const { return address == 0; }
 };
+
+/// The elements of an array in guest memory; none when there is no array.
+template <class T>
+std::span<T> items(Ptr<T> first, std::size_t count) {
+    return {first.get(), first ? count : 0};
+}

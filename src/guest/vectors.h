@@ -1,11 +1,13 @@
 // Vectors and matrices as guest memory holds them, with the arithmetic that makes them pleasant to use.
 //
-// These operations round to single precision at every step. All else is computed in f64, and rounded where it is
+// Operators, lengths, distances and cross products round to single precision at every step, as the title does. Dot
+// products and squares are not rounded at all: they are f64. All else is computed in f64, and rounded where it is
 // stored.
 #pragma once
 
 #include <xmmintrin.h>
 
+#include <cmath>
 #include <concepts>
 
 #include "guest/types.h"
@@ -85,6 +87,80 @@ constexpr V& operator-=(V& a, const V& b) {
 template <Vector V>
 constexpr V& operator*=(V& v, f32 factor) {
     return v = v * factor;
+}
+
+// Dot products add from the last component towards the first.
+constexpr f64 dot(const Vec2& a, const Vec2& b) {
+    return f64{a.x} * b.x + f64{a.y} * b.y;
+}
+constexpr f64 dot(const Vec3& a, const Vec3& b) {
+    return f64{a.x} * b.x + (f64{a.y} * b.y + f64{a.z} * b.z);
+}
+constexpr f64 dot(const Vec4& a, const Vec4& b) {
+    return f64{a.x} * b.x + (f64{a.y} * b.y + (f64{a.z} * b.z + f64{a.w} * b.w));
+}
+
+constexpr Vec3 cross(const Vec3& a, const Vec3& b) {
+    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
+}
+
+inline f64 length(const Vec2& v) {
+    return std::sqrt(v.x * v.x + v.y * v.y);
+}
+inline f64 length(const Vec3& v) {
+    return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z);
+}
+inline f64 length(const Vec4& v) {
+    return std::sqrt(v.x * v.x + v.y * v.y + v.z * v.z + v.w * v.w);
+}
+
+template <Vector V>
+f64 distance(const V& a, const V& b) {
+    return length(a - b);
+}
+
+constexpr f64 length_squared(const Vec3& v) {
+    return f64{v.x} * v.x + f64{v.y} * v.y + f64{v.z} * v.z;
+}
+
+// The differences keep the precision that a single-precision subtraction would lose.
+constexpr f64 distance_squared(const Vec2& a, const Vec2& b) {
+    const f64 x = f64{a.x} - b.x, y = f64{a.y} - b.y;
+    return x * x + y * y;
+}
+constexpr f64 distance_squared(const Vec3& a, const Vec3& b) {
+    const f64 x = f64{a.x} - b.x, y = f64{a.y} - b.y, z = f64{a.z} - b.z;
+    return x * x + y * y + z * z;
+}
+constexpr f64 distance_squared(const Vec4& a, const Vec4& b) {
+    const f64 x = f64{a.x} - b.x, y = f64{a.y} - b.y, z = f64{a.z} - b.z, w = f64{a.w} - b.w;
+    return x * x + y * y + z * z + w * w;
+}
+
+/// Scales v to length 1, a zero vector to the unit vector of its last axis, and returns the length that it had.
+template <Vector V>
+f64 normalise(V& v) {
+    const f64 before = length(v);
+    if (before == 0) {
+        v = {};
+        (&v.x)[sizeof(V) / sizeof(f32) - 1] = 1;
+    } else {
+        v *= 1.0f / static_cast<f32>(before);
+    }
+    return before;
+}
+
+/// The vector at length 1.
+template <Vector V>
+V normalised(V v) {
+    normalise(v);
+    return v;
+}
+
+/// The point between a (weight 0) and b (weight 1).
+template <Vector V>
+constexpr V interpolate(const V& a, const V& b, f32 weight) {
+    return (b - a) * weight + a;
 }
 
 inline Mat4 operator*(const Mat4& a, const Mat4& b) {

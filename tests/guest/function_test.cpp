@@ -147,6 +147,18 @@ TEST_F(FunctionTest, MissingFunctionsReturnZero) {
     EXPECT_NE(testing::internal::GetCapturedStderr().find("[ICALL] target 0x50000000 is not code"), std::string::npos);
 }
 
+TEST_F(FunctionTest, LambdasStandInForFunctionsThatTheTitleLacks) {
+    constexpr Original<f64(u32, const Vec3&)> measure{0x12340};
+    *guest::host(measure.address) = guest::missing_function;
+    EXPECT_EQ(measure(1, {}), 0);
+    u32 calls = 0;
+    stand_in(measure, [&](u32 number, const Vec3& v) { return ++calls + number + v.y; });
+    EXPECT_EQ(measure(4, {0, 0.5, 0}), 5.5);
+    EXPECT_EQ((Callback<f64(u32, const Vec3&)>{measure}(3, {})), 5);
+    end_stand_ins();
+    EXPECT_EQ(measure(1, {}), 0);
+}
+
 TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {
     // mov ecx,[esp+4]; mov edx,[esp+8]; again: lock inc dword [edx]; dec ecx; jnz again; ret
     const u32 code = place_code({0x8B, 0x4C, 0x24, 4, 0x8B, 0x54, 0x24, 8, 0xF0, 0xFF, 0x02, 0x49, 0x75, 0xFA, 0xC3});

@@ -8,6 +8,7 @@
 #include "guest/guest.h"
 #include "guest/processor.h"
 #include "kernel/memory.h"
+#include "support/stand_in.h"
 
 class GuestTest : public testing::Test {
   protected:
@@ -15,6 +16,7 @@ class GuestTest : public testing::Test {
     static constexpr u32 stack_size = 0x10'0000;
 
     void SetUp() override {
+        end_stand_ins();
         guest::memory_create();
         g_xbox_code_lo = title_code_begin;
         g_xbox_code_hi = title_code_end;

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "title/actors/actor_record.h"
-#include "title/maths/vectors.h"
 #include "title/navigation/nav_grid.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/shared_values.h"
@@ -52,9 +51,9 @@ bool actor_contact_find_occupant(Ptr<ActorRecord> actor, Ptr<NavGrid> grid, cons
         }
         const Vec3 apart{point.x - other->position.x, 0, point.z - other->position.z};
         const f32 reach = radius(actor) + radius(object);
-        if (reach * reach > vec3_length_squared(apart)) {
+        if (reach * reach > length_squared(apart)) {
             if (push_direction) {
-                vec3_normalise(*push_direction, apart);
+                *push_direction = normalised(apart);
             }
             if (hit) {
                 *hit = object;

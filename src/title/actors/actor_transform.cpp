@@ -4,7 +4,6 @@
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
-#include "title/maths/vectors.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -23,10 +22,10 @@ void actor_transform_build(Mat4& matrix, const Vec3& offset, const Vec3& positio
     actor_transform_rotate_about(matrix, {0, 1, 0, heading}, &pivot);
     if (up) {
         matrix.axis(1) = *up;
-        vec3_cross(matrix.axis(0), *up, matrix.axis(2));
-        vec3_normalise_in_place(matrix.axis(0));
-        vec3_cross(matrix.axis(2), matrix.axis(0), matrix.axis(1));
-        vec3_normalise_in_place(matrix.axis(2));
+        matrix.axis(0) = cross(*up, matrix.axis(2));
+        normalise(matrix.axis(0));
+        matrix.axis(2) = cross(matrix.axis(0), matrix.axis(1));
+        normalise(matrix.axis(2));
     }
     mat4_orthonormalise(matrix);
 }
@@ -49,9 +48,9 @@ f64 actor_heading_from_direction(f32 x, f32 z) {
     }
     f64 heading = math_arctangent(-x / z);
     Vec3 direction{x, 0, z};
-    vec3_normalise_in_place(direction);
+    normalise(direction);
     // The arctangent knows a line, but not which way along it the direction points.
-    if (vec3_dot(turned({0, 0, 1}, {0, 1, 0}, static_cast<f32>(heading)), direction) < *facing_away_limit) {
+    if (dot(turned({0, 0, 1}, {0, 1, 0}, static_cast<f32>(heading)), direction) < *facing_away_limit) {
         heading += *half_turn_2043A8;
     }
     const f64 full_turn = *full_turn_2043A4;

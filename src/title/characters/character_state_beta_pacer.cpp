@@ -10,7 +10,6 @@
 #include "title/characters/path_stroll.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
-#include "title/maths/vectors.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_switching.h"
 #include "title/scene/scene_frame_placement.h"
@@ -83,7 +82,7 @@ void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     const Vec3 &start = path->points[0].xyz(), &end = path->points[1].xyz();
     pacer.parameter = 0;
     pacer.step = 1;
-    if (const f64 length = vec3_distance(start, end); length != 0) {
+    if (const f64 length = distance(start, end); length != 0) {
         pacer.step = static_cast<f32>(pacer.speed / ((*random_share * random_f32() + *fixed_share) * length));
     }
     pacer.action.position = start;

@@ -8,7 +8,6 @@
 #include "title/characters/path_stroll.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/curve_path.h"
-#include "title/maths/vectors.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_switches.h"
@@ -69,13 +68,12 @@ bool notices_hero(Ptr<ActorRecord> character, const Performer& performer) {
     Vec3 hero;
     hero_bearing_point(hero);
     const f64 range_squared = *hero_is_veiled ? *veiled_range_squared : *reaction_range_squared;
-    if (!(vec3_distance_squared(performer.action.position, hero) < range_squared)) {
+    if (!(distance_squared(performer.action.position, hero) < range_squared)) {
         return false;
     }
     Vec3 direction = hero - performer.action.position;
-    vec3_normalise_in_place(direction);
-    return vec3_dot(direction, scene_frame_world(character->frame).axis(2)) > *least_cosine &&
-           actor_sees_hero(character);
+    normalise(direction);
+    return dot(direction, scene_frame_world(character->frame).axis(2)) > *least_cosine && actor_sees_hero(character);
 }
 
 void play_extra(Performer& performer, int index) {

@@ -5,7 +5,6 @@
 #include <cmath>
 
 #include "title/collision/collision_query.h"
-#include "title/maths/vectors.h"
 
 namespace title {
 
@@ -14,7 +13,7 @@ static bool lie_apart(std::initializer_list<f32> points, f32 radius) {
     return std::min(points) > radius || std::max(points) < -radius;
 }
 
-/// Rounds at every step, unlike vec3_dot: triangles that just touch depend on it.
+/// Rounds at every step, unlike dot: triangles that just touch depend on it.
 static f32 project(const Vec3& v, const Vec3& axis) {
     return v.x * axis.x + v.y * axis.y + v.z * axis.z;
 }
@@ -42,7 +41,7 @@ bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const
         return false;
     }
     Vec3 normal;
-    vec3_cross(normal, edges[0], edges[1]);
+    normal = cross(edges[0], edges[1]);
     return box_triangle_overlap_plane(normal, half_extents, -project(normal, a));
 }
 
@@ -57,7 +56,7 @@ bool box_triangle_overlap_plane(const Vec3& normal, const Vec3& half_extents, f3
     const Vec3 far_corner{normal.x > 0 ? half_extents.x : -half_extents.x,
                           normal.y > 0 ? half_extents.y : -half_extents.y,
                           normal.z > 0 ? half_extents.z : -half_extents.z};
-    const f64 reach = vec3_dot(normal, far_corner);
+    const f64 reach = dot(normal, far_corner);
     return !(offset - reach > 0) && offset + reach >= 0;
 }
 

@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "title/maths/bounding_box.h"
-#include "title/maths/vectors.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -30,7 +29,7 @@ bool has_area(const CollisionTree& tree, const CollisionTriangle& triangle) {
     const Vec3& a = tree.vertices[triangle.vertices[0]];
     const Vec3 b = tree.vertices[triangle.vertices[1]] - a, c = tree.vertices[triangle.vertices[2]] - a;
     Vec3 normal;
-    vec3_cross(normal, b, c);
+    normal = cross(b, c);
     return *least_area < normal.x * normal.x + normal.y * normal.y + normal.z * normal.z;
 }
 

@@ -107,10 +107,8 @@ bool read_directory(Ptr<Archive> archive) {
     archive->entries = heap_new<ArchiveEntry>(header.entry_count);
     archive->paths = heap_new<char>(header.paths_size + 1);
     archive->names = heap_new<char>(header.names_size + 1);
-    heap_temporary_begin();
     const u32 stored_size = header.entry_count * static_cast<u32>(sizeof(StoredEntry));
-    const Ptr<StoredEntry> stored = heap_allocate(stored_size, 1, true).as<StoredEntry>();
-    heap_temporary_end();
+    const Ptr<StoredEntry> stored = heap_new_temporary<StoredEntry>(header.entry_count);
 
     file_stream_seek(file, sizeof(ArchiveHeader), from_start);
     bool is_read = archive->entries && read(file, stored, stored_size);

@@ -79,9 +79,10 @@ bool load_block(Ptr<ArchiveStream> stream, u32 index) {
             return false;
         }
         packed_size = *size;
-        heap_temporary_begin();
-        packed = heap_allocate(packed_size, 1, false).as<u8>();
-        heap_temporary_end();
+        {
+            const TemporaryMemory temporary;
+            packed = heap_allocate(packed_size, 1, false).as<u8>();
+        }
         if (!packed || file_stream_read(file, packed, packed_size) != packed_size) {
             heap_free(packed);
             return false;

@@ -21,13 +21,19 @@ void file_path_on_disc(Ptr<char> name, Ptr<char> out);
 void file_path_set_prefix(Ptr<char> prefix);
 void file_path_get_prefix(Ptr<char> out, u32 size);
 
-/// Where the calling thread looks for files in this scope. Afterwards it gives their whole paths again.
+/// Puts a folder in front of the file names of a scope.
 class FileFolder {
   public:
-    explicit FileFolder(Ptr<char> folder) { file_path_set_prefix(folder); }
-    ~FileFolder() { file_path_set_prefix(no_prefix); }
+    explicit FileFolder(Ptr<char> folder) {
+        file_path_get_prefix(before_.ptr().as<char>(), sizeof(*before_));
+        file_path_set_prefix(folder);
+    }
+    ~FileFolder() { file_path_set_prefix(before_.ptr().as<char>()); }
     FileFolder(const FileFolder&) = delete;
     FileFolder& operator=(const FileFolder&) = delete;
+
+  private:
+    GuestLocal<char[128]> before_;
 };
 
 /// Returns whether the file is in a mounted archive or on the disc.

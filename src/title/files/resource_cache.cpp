@@ -144,10 +144,9 @@ void resource_release_idle(Ptr<ResourceRecord> record) {
     resource_release(record);
 }
 
-GUEST_FUNCTION(sub_001686A0, resource_fetch)
-Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait) {
+bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {
     if (!record) {
-        return nullptr;
+        return false;
     }
     if (wait) {
         while (record->state == ResourceRecord::loading) {
@@ -156,10 +155,15 @@ Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait) {
         title_event_set(*resource_changed, true);  // for the next one who waits
     }
     if (record->state != ResourceRecord::loaded) {
-        return nullptr;
+        return false;
     }
     ++record->fetch_count;
-    return record->data;
+    return true;
+}
+
+GUEST_FUNCTION(sub_001686A0, resource_fetch)
+Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait) {
+    return resource_count_fetch(record, wait) ? record->data : nullptr;
 }
 
 GUEST_FUNCTION(sub_00167FC0, resource_record_find)

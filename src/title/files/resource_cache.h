@@ -83,14 +83,16 @@ void resource_release_idle(Ptr<ResourceRecord> record);
 /// Returns a file's data and counts the fetch; null when it is not loaded. Can wait while it is loading.
 Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait);
 
+/// Counts a fetch when the file is loaded, also when it could not be read and has no data; returns whether it did.
+bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait);
+
 /// A file's data, fetched for the length of a scope: ResourceUse<TextureRecord> picture(file); if (picture) ...
 /// Null while it is not loaded.
 template <class Data>
 class ResourceUse {
   public:
     explicit ResourceUse(Ptr<ResourceRecord> record)
-        : record_(record && record->state == ResourceRecord::loaded ? record : nullptr),
-          data_(resource_fetch(record_, false).template as<Data>()) {}
+        : record_(resource_count_fetch(record, false) ? record : nullptr) {}
     ~ResourceUse() {
         if (record_) {
             --record_->fetch_count;
@@ -99,13 +101,12 @@ class ResourceUse {
     ResourceUse(const ResourceUse&) = delete;
     ResourceUse& operator=(const ResourceUse&) = delete;
 
-    operator Ptr<Data>() const { return data_; }
-    Data* operator->() const { return data_.get(); }
-    explicit operator bool() const { return bool{data_}; }
+    operator Ptr<Data>() const { return record_ ? record_->data.template as<Data>() : nullptr; }
+    Data* operator->() const { return Ptr<Data>{*this}.get(); }
+    explicit operator bool() const { return static_cast<bool>(Ptr<Data>{*this}); }
 
   private:
     Ptr<ResourceRecord> record_;
-    Ptr<Data> data_;
 };
 
 // What cache and loader share. The lock guards all records and lists; it is not held while files are loaded or

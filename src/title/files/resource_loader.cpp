@@ -52,11 +52,10 @@ bool enqueue(Ptr<ResourceRecord> record, u8 priority) {
 /// Loads a record in the folder from which it was asked for. When all references have become idle meanwhile, the data
 /// goes at once.
 void load_now(Ptr<ResourceRecord> record) {
-    const GuestLocal<char[256]> folder;
-    file_path_get_prefix(folder.ptr().as<char>(), sizeof(*folder));
-    file_path_set_prefix(record->folder);
-    const Ptr<void> data = resource_record_load(resource_type_of_file(record->name), record);
-    file_path_set_prefix(folder.ptr().as<char>());
+    const Ptr<void> data = [&] {
+        const FileFolder folder(record->folder);
+        return resource_record_load(resource_type_of_file(record->name), record);
+    }();
 
     UnloadedData unneeded;
     const TitleLockScope lock(*resource_lock);

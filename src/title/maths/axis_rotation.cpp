@@ -2,7 +2,6 @@
 #include "title/maths/axis_rotation.h"
 
 #include "title/maths/scalar_math.h"
-#include "title/maths/vectors.h"
 
 namespace title {
 
@@ -23,35 +22,35 @@ bool is_zero(const Vec3& v) {
 
 GUEST_FUNCTION(sub_00162370, vec3_rotate_about_axis)
 void vec3_rotate_about_axis(Vec3& out, const Vec3& v, Vec3& axis, f32 angle) {
-    vec3_normalise_in_place(axis);
+    normalise(axis);
     f32 sine, cosine;
     math_sine_cosine(angle, sine, cosine);
     const Vec3 along = axis * single_dot(v, axis);
     const Vec3 across = v - along;
     Vec3 ahead;
-    vec3_cross(ahead, across, axis);
+    ahead = cross(across, axis);
     out = is_zero(ahead) ? v : along + across * cosine + ahead * sine;
 }
 
 GUEST_RETURNING(sub_00162500, vec3_turn_between, 2)
 void vec3_turn_between(const Vec3& a, const Vec3& b, Vec4& out) {
     Vec3 from = b, to = a, axis;
-    vec3_normalise_in_place(to);
-    vec3_normalise_in_place(from);
-    vec3_cross(axis, to, from);
+    normalise(to);
+    normalise(from);
+    axis = cross(to, from);
     out = {};
     if (is_zero(axis)) {
         return;
     }
-    vec3_normalise_in_place(axis);
-    const f32 cosine = static_cast<f32>(vec3_dot(to, from));
+    normalise(axis);
+    const f32 cosine = static_cast<f32>(dot(to, from));
     if (math_absolute(cosine) > 1) {
         return;
     }
     f32 angle = static_cast<f32>(math_arccosine(cosine));
     Vec3 turned;
     vec3_rotate_about_axis(turned, from, axis, angle);
-    if (vec3_dot(turned, to) < *least_hit) {
+    if (dot(turned, to) < *least_hit) {
         angle = 0 - angle;
     }
     out = {axis.x, axis.y, axis.z, angle};
@@ -61,7 +60,7 @@ GUEST_FUNCTION(sub_00161C70, mat4_rotate_about_point)
 void mat4_rotate_about_point(Mat4& matrix, const Vec3& axis, const Vec3& point, f32 angle) {
     const f32 c = static_cast<f32>(math_cosine(angle));
     const f32 s = static_cast<f32>(math_sine(angle));
-    const f32 length = static_cast<f32>(vec3_length(axis));
+    const f32 length = static_cast<f32>(::length(axis));
     const Vec3 u = length == 0 ? Vec3{0, 0, 1} : axis * (1 / length);
 
     const auto on_axis = [&](f32 a) { return a * a + c * (1 - a * a); };
@@ -84,7 +83,7 @@ f64 vec3_segment_distance_squared(const Vec3& start, const Vec3& extent, const V
         const f32 whole = single_dot(extent, extent);
         nearest += along >= whole ? extent : extent * (along / whole);
     }
-    return vec3_length_squared(point - nearest);
+    return length_squared(point - nearest);
 }
 
 }  // namespace title

@@ -3,26 +3,6 @@
 
 namespace title {
 
-GUEST_RETURNING(sub_00160440, mat4_rigid_inverse, 1)
-void mat4_rigid_inverse(Mat4& out, const Mat4& matrix) {
-    out = rigid_inverse(matrix);
-}
-
-GUEST_FUNCTION(sub_00160580, mat4_rigid_inverse_in_place)
-void mat4_rigid_inverse_in_place(Mat4& matrix) {
-    matrix = rigid_inverse(matrix);
-}
-
-GUEST_RETURNING(sub_001605B0, mat4_relative, 0)
-void mat4_relative(Mat4& out, const Mat4& a, const Mat4& b) {
-    out = a * rigid_inverse(b);
-}
-
-GUEST_FUNCTION(sub_00160830, mat4_relative_in_place)
-void mat4_relative_in_place(Mat4& a, const Mat4& b) {
-    a = a * rigid_inverse(b);
-}
-
 GUEST_RETURNING(sub_00161700, mat4_rotation_determinant, 0)
 f64 mat4_rotation_determinant(const Mat4& matrix) {
     const Vec4 &x = matrix.rows[0], &y = matrix.rows[1], &z = matrix.rows[2];
@@ -77,96 +57,6 @@ void mat4_weighted_sum(Mat4& out, const Mat4& a, f32 weight_a, const Mat4& b, f3
     for (int i = 0; i < 4; ++i) {
         out.rows[i] = a.rows[i] * weight_a + b.rows[i] * weight_b;
     }
-}
-
-GUEST_FUNCTION(sub_00012800, mat4_copy)
-void mat4_copy(Mat4& out, const Mat4& from) {
-    out = from;
-}
-
-GUEST_RETURNING(sub_0015FFB0, mat4_clear, 0)
-void mat4_clear(Mat4& matrix) {
-    matrix = {};
-}
-
-GUEST_RETURNING(sub_00160050, mat4_set_identity, 0)
-void mat4_set_identity(Mat4& matrix) {
-    matrix = identity;
-}
-
-GUEST_RETURNING(sub_0015FDB0, mat4_add_in_place, 0)
-void mat4_add_in_place(Mat4& a, const Mat4& b) {
-    for (int i = 0; i < 4; ++i) {
-        a.rows[i] += b.rows[i];
-    }
-}
-
-GUEST_RETURNING(sub_0015FEB0, mat4_subtract_in_place, 0)
-void mat4_subtract_in_place(Mat4& a, const Mat4& b) {
-    for (int i = 0; i < 4; ++i) {
-        a.rows[i] -= b.rows[i];
-    }
-}
-
-GUEST_RETURNING(sub_00160DA0, mat4_scale_in_place, 0)
-void mat4_scale_in_place(Mat4& matrix, f32 factor) {
-    for (Vec4& row : matrix.rows) {
-        row *= factor;
-    }
-}
-
-GUEST_RETURNING(sub_00160240, mat4_multiply, 0)
-void mat4_multiply(Mat4& out, const Mat4& a, const Mat4& b) {
-    out = a * b;
-}
-
-GUEST_FUNCTION(sub_00160410, mat4_multiply_in_place)
-void mat4_multiply_in_place(Mat4& a, const Mat4& b) {
-    a = a * b;
-}
-
-static Vec4 as_point(const Vec3& v) {
-    return {v.x, v.y, v.z, 1};
-}
-
-GUEST_RETURNING(sub_00160AC0, mat4_transform_point, 2)
-void mat4_transform_point(Vec4& out, const Vec3& point, const Mat4& matrix) {
-    out = as_point(transform(point, matrix));
-}
-
-GUEST_RETURNING(sub_00160B70, mat4_transform_point_in_place, 0)
-void mat4_transform_point_in_place(Vec4& point, const Mat4& matrix) {
-    point = as_point(transform(point.xyz(), matrix));
-}
-
-GUEST_RETURNING(sub_00160C20, mat4_untransform_point, 2)
-void mat4_untransform_point(Vec4& out, const Vec3& point, const Mat4& matrix) {
-    out = as_point(untransform(point, matrix));
-}
-
-GUEST_RETURNING(sub_00160CF0, mat4_untransform_point_in_place, 1)
-void mat4_untransform_point_in_place(Vec4& point, const Mat4& matrix) {
-    point = as_point(untransform(point.xyz(), matrix));
-}
-
-GUEST_RETURNING(sub_00160880, mat4_rotate_vector, 1)
-void mat4_rotate_vector(Vec3& out, const Vec3& v, const Mat4& matrix) {
-    out = rotate(v, matrix);
-}
-
-GUEST_RETURNING(sub_00160910, mat4_rotate_vector_in_place, 0)
-void mat4_rotate_vector_in_place(Vec3& v, const Mat4& matrix) {
-    v = rotate(v, matrix);
-}
-
-GUEST_RETURNING(sub_001609A0, mat4_unrotate_vector, 1)
-void mat4_unrotate_vector(Vec3& out, const Vec3& v, const Mat4& matrix) {
-    out = unrotate(v, matrix);
-}
-
-GUEST_RETURNING(sub_00160A30, mat4_unrotate_vector_in_place, 0)
-void mat4_unrotate_vector_in_place(Vec3& v, const Mat4& matrix) {
-    v = unrotate(v, matrix);
 }
 
 }  // namespace title

@@ -2,7 +2,6 @@
 #include "title/maths/matrix_builders.h"
 
 #include "title/maths/scalar_math.h"
-#include "title/maths/vectors.h"
 
 namespace title {
 
@@ -23,12 +22,6 @@ void rotate_axes(Vec3& from, Vec3& towards, f32 angle) {
     const Vec3 before = from;
     from = before * turn.cosine + towards * turn.sine;
     towards = towards * turn.cosine - before * turn.sine;
-}
-
-Vec3 cross(const Vec3& a, const Vec3& b) {
-    Vec3 out;
-    vec3_cross(out, a, b);
-    return out;
 }
 
 }  // namespace
@@ -75,16 +68,16 @@ void mat4_get_euler_angles(Vec3& out, const Mat4& matrix) {
 GUEST_FUNCTION(sub_00161740, mat4_orthonormalise)
 void mat4_orthonormalise(Mat4& matrix) {
     matrix.rows[0].w = matrix.rows[1].w = matrix.rows[2].w = 0;
-    vec3_normalise_in_place(matrix.axis(2));
+    normalise(matrix.axis(2));
     matrix.axis(1) = cross(matrix.axis(2), matrix.axis(0));
-    vec3_normalise_in_place(matrix.axis(1));
+    normalise(matrix.axis(1));
     matrix.axis(0) = cross(matrix.axis(1), matrix.axis(2));
 }
 
 GUEST_RETURNING(sub_001610F0, mat4_set_look_at, 0)
 void mat4_set_look_at(Mat4& out, const Vec3& eye, const Vec3& target) {
     Vec3 forward = target - eye;
-    vec3_normalise_in_place(forward);
+    normalise(forward);
     const Vec3 right = cross(forward, {0, 1, 0});
     const Vec3 up = cross(right, forward);
     out = {{{right.x, right.y, right.z, 0},
@@ -101,7 +94,7 @@ void mat4_set_look_at_rolled(Mat4& out, const Vec3& eye, const Vec3& target, f32
     out.axis(1) = cross(forward, right);
     out.axis(2) = forward;
     for (int i = 0; i < 3; ++i) {
-        vec3_normalise_in_place(out.axis(i));
+        normalise(out.axis(i));
     }
     mat4_rotate_z(out, roll);
 }

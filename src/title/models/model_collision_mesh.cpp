@@ -10,7 +10,6 @@
 
 #include "title/collision/collision_tree_build.h"
 #include "title/maths/bounding_box.h"
-#include "title/maths/vectors.h"
 #include "title/models/model_definition.h"
 #include "title/system/heap.h"
 
@@ -102,7 +101,7 @@ void model_collision_mesh_measure_bounds(Ptr<ModelDef> model) {
     model->radius = 0;
     for (const PartDef& part : model->all_parts()) {
         for (const Vec3& position : part.mesh->all_positions()) {
-            const f64 distance = vec3_distance(position, model->centre);
+            const f64 distance = ::distance(position, model->centre);
             if (distance > model->radius) {
                 model->radius = static_cast<f32>(distance);
             }

@@ -54,8 +54,8 @@ struct PartMesh {
     Ptr<Ptr<Vec3>> morphs;  // the vertices' positions in each other shape
 
     bool is_empty() const { return vertex_count == 0 || index_count == 0; }
-    std::span<Vec3> all_positions() const { return {positions.get(), positions ? vertex_count : 0}; }
-    std::span<u16> all_indices() const { return {indices.get(), indices ? index_count : 0}; }
+    std::span<Vec3> all_positions() const { return items(positions, vertex_count); }
+    std::span<u16> all_indices() const { return items(indices, index_count); }
 };
 static_assert(sizeof(PartMesh) == 76);
 
@@ -95,7 +95,7 @@ struct ModelDef {
     f32 radius;
     u32 has_collision;
 
-    std::span<PartDef> all_parts() const { return {parts.get(), parts ? part_count : 0}; }
+    std::span<PartDef> all_parts() const { return items(parts, part_count); }
 };
 static_assert(sizeof(ModelDef) == 56);
 

@@ -7,7 +7,6 @@
 
 #include "title/files/file_path.h"
 #include "title/files/grammar_parser.h"
-#include "title/maths/vectors.h"
 #include "title/models/model_system.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -336,7 +335,7 @@ void model_grammar_read_vertex_position(Ptr<PartDef> part, GrammarArguments argu
 GUEST_FUNCTION(sub_0016F0B0, model_grammar_read_vertex_normal)
 void model_grammar_read_vertex_normal(Ptr<PartDef> part, GrammarArguments arguments) {
     if (Vec3* const normal = read_vertex(part, arguments, part->mesh->normals)) {
-        vec3_normalise_in_place(*normal);
+        normalise(*normal);
     }
 }
 

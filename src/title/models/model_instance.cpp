@@ -44,7 +44,7 @@ void model_instance_destroy(Ptr<SceneFrame> frame) {
 GUEST_FUNCTION(sub_0016FFE0, model_instance_grow_bounds)
 bool model_instance_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum) {
     const Ptr<ResourceRecord> file = frame.as<ModelInstance>()->file;
-    const Ptr<ModelResource> model = resource_fetch(file, false).as<ModelResource>();
+    const ResourceUse<ModelResource> model(file);
     if (!model) {
         return false;
     }
@@ -52,7 +52,6 @@ bool model_instance_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maxi
     box.add({model->centre - model->half_extents, model->centre + model->half_extents});
     minimum = box.low;
     maximum = box.high;
-    --file->fetch_count;
     return true;
 }
 

@@ -146,9 +146,10 @@ bool take_layers(DataItemReader& items, PartDef& part) {
 
 /// Takes the records of a definition; null when they do not fit together.
 Ptr<ModelDef> take_definition(DataItemReader& items) {
-    heap_temporary_begin();
-    const Ptr<ModelDef> definition = items.take().records<ModelDef>();
-    heap_temporary_end();
+    const Ptr<ModelDef> definition = [&] {
+        const TemporaryMemory temporary;
+        return items.take().records<ModelDef>();
+    }();
     if (!definition || definition->part_count > ModelDef::part_limit ||
         definition->opaque_count > definition->part_count) {
         return nullptr;
@@ -306,9 +307,7 @@ void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part) {
     part->materials = definition->layer_count ? heap_new<ModelMaterial>(definition->layer_count) : nullptr;
     part->material_count = part->materials ? definition->layer_count : 0;
 
-    const GuestLocal<char[128]> folder;
-    file_path_get_prefix(folder.ptr().as<char>(), sizeof(*folder));
-    file_path_set_prefix(texture_folder);
+    const FileFolder folder(texture_folder);
     for (u32 i = 0; i < part->material_count; ++i) {
         const MaterialLayer& layer = definition->layers[i];
         part->materials[i].block = layer.block;
@@ -318,7 +317,6 @@ void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part) {
             }
         }
     }
-    file_path_set_prefix(folder.ptr().as<char>());
 }
 
 }  // namespace title

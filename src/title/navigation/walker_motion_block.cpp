@@ -2,7 +2,6 @@
 #include "title/navigation/walker_motion_block.h"
 
 #include "title/actors/actor_record.h"
-#include "title/maths/vectors.h"
 #include "title/navigation/path_grid.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
@@ -40,7 +39,7 @@ void walker_motion_set_target(Ptr<WalkerRecord> walker, f32 speed, f32 frame_tim
                               const Vec3& target) {
     if (walker) {
         Vec2 direction{target.x - walker->path_end.x, target.z - walker->path_end.z};
-        const bool is_apart = vec2_normalise_in_place(direction) > 1;
+        const bool is_apart = normalise(direction) > 1;
         start(*walker, speed, frame_time, turn_radius, time_limit, is_apart ? &direction : nullptr);
     }
 }

@@ -5,7 +5,6 @@
 
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
-#include "title/maths/vectors.h"
 #include "title/navigation/walker_record.h"
 #include "title/system/game_state.h"
 #include "title/system/shared_values.h"
@@ -46,7 +45,7 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
         walker->speed_factor = static_cast<f32>(*shared_number_1FABC8);
     } else {
         const Vec3 away = position - actor_position(*hero_actor);
-        vec3_normalise(walker->push_direction, {away.x, 0, away.z});
+        walker->push_direction = normalised(Vec3{away.x, 0, away.z});
         walker->blocker = *hero_actor;
     }
     return WalkerRecord::blocked;

@@ -116,8 +116,8 @@ void scene_frame_attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags
     scene_frame_sync(child);
     scene_frame_sync(parent);
     Mat4 local, previous;
-    mat4_relative(local, current_world(*child), current_world(*parent));
-    mat4_relative(previous, previous_world(*child), previous_world(*parent));
+    local = current_world(*child) * rigid_inverse(current_world(*parent));
+    previous = previous_world(*child) * rigid_inverse(previous_world(*parent));
     attach(parent, child, flags, local, previous);
 }
 

@@ -4,7 +4,6 @@
 #include "title/collision/collision_segment.h"
 #include "title/maths/bounding_box.h"
 #include "title/maths/matrix.h"
-#include "title/maths/vectors.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_link.h"
 #include "title/system/heap.h"
@@ -119,7 +118,7 @@ void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_po
     }
     if (const Ptr<ParentLink> link = frame->parent_link()) {
         Mat4 local;
-        mat4_relative(local, world, scene_frame_world(link->frame));
+        local = world * rigid_inverse(scene_frame_world(link->frame));
         set_local(*link, local);
         frame->set(SceneFrame::stale, true);
     } else {
@@ -188,7 +187,7 @@ void scene_frame_update_bounds(Ptr<SceneFrame> frame) {
     const bool is_empty = box.low.x > box.high.x;
     frame->half_extents.xyz() = is_empty ? Vec3{} : box.half_extents();
     frame->centre.xyz() = is_empty ? Vec3{} : box.centre();
-    frame->radius = static_cast<f32>(vec3_length(frame->half_extents.xyz()));
+    frame->radius = static_cast<f32>(length(frame->half_extents.xyz()));
 }
 
 GUEST_FUNCTION(sub_0016B170, scene_frame_find)

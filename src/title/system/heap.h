@@ -78,6 +78,15 @@ bool heap_has_room(Ptr<void> memory, u64 size);
 void heap_temporary_begin();
 void heap_temporary_end();
 
+/// The same for the length of a scope.
+class TemporaryMemory {
+  public:
+    TemporaryMemory() { heap_temporary_begin(); }
+    ~TemporaryMemory() { heap_temporary_end(); }
+    TemporaryMemory(const TemporaryMemory&) = delete;
+    TemporaryMemory& operator=(const TemporaryMemory&) = delete;
+};
+
 /// heap_push makes a heap the calling thread's current one. heap_pop goes back to the one before and returns the new
 /// top of the thread's heap stack, -1 when it is empty.
 void heap_push(Ptr<TitleHeap> heap);
@@ -119,10 +128,8 @@ Ptr<T> heap_new(u32 count) {
 
 template <class T>
 Ptr<T> heap_new_temporary(u32 count) {
-    heap_temporary_begin();
-    const Ptr<T> records = heap_new<T>(count);
-    heap_temporary_end();
-    return records;
+    const TemporaryMemory temporary;
+    return heap_new<T>(count);
 }
 
 }  // namespace title

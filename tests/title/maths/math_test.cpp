@@ -8,7 +8,6 @@
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/maths/vectors.h"
 
 using namespace title;
 
@@ -98,21 +97,21 @@ TEST_F(MathTest, RandomNumbersRepeatInEveryRun) {
 
 TEST_F(MathTest, VectorsWithoutLengthPointAlongTheirLastAxis) {
     Vec3 v{3, 0, 4};
-    EXPECT_EQ(vec3_normalise_in_place(v), 5);
+    EXPECT_EQ(normalise(v), 5);
     expect_near(v, {0.6f, 0, 0.8f});
     v = {-0.0f, 0, 0};
-    EXPECT_EQ(vec3_normalise_in_place(v), 0);
+    EXPECT_EQ(normalise(v), 0);
     expect_near(v, {0, 0, 1});
     Vec2 flat{0, 0};
-    vec2_normalise_in_place(flat);
+    normalise(flat);
     EXPECT_EQ(flat.y, 1);
     v = {nan, 0, 0};
-    vec3_normalise_in_place(v);
+    normalise(v);
     EXPECT_TRUE(std::isnan(v.x) && std::isnan(v.z));
     v = {3e30f, 0, 0};  // its square is beyond single precision
-    EXPECT_EQ(vec3_normalise_in_place(v), infinity);
+    EXPECT_EQ(normalise(v), infinity);
     EXPECT_EQ(v.x, 0);
-    EXPECT_TRUE(std::isfinite(vec3_length_squared({3e30f, 0, 0})));
+    EXPECT_TRUE(std::isfinite(length_squared({3e30f, 0, 0})));
 }
 
 TEST_F(MathTest, MatricesApplyTheirFirstFactorFirst) {
@@ -125,10 +124,10 @@ TEST_F(MathTest, MatricesApplyTheirFirstFactorFirst) {
     expect_near(untransform(transform({4, 5, 6}, turn * move), turn * move), {4, 5, 6});
 
     Mat4 back;
-    mat4_rigid_inverse(back, turn * move);
+    back = rigid_inverse(turn * move);
     expect_near(back * (turn * move), identity);
     Mat4 relative;
-    mat4_relative(relative, turn * move, move);
+    relative = turn * move * rigid_inverse(move);
     expect_near(relative, turn);
     EXPECT_EQ(mat4_rotation_determinant(identity), 1);
 }

@@ -1,0 +1,43 @@
+// Lets a lambda stand in for a function of the title that has no C++ body yet, until the test ends:
+//
+//   stand_in(multi_part_model_is_playing, [&](Ptr<MultiPartModel>) { return ++questions < 3; });
+//
+// When the function gets its body, the test runs with that instead, and the lambda can go.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "guest/guest.h"
+
+/// Those of the running test. The next test begins without them.
+inline std::vector<std::unique_ptr<guest::Binding>> stand_ins;
+
+inline void end_stand_ins() {
+    for (const auto& binding : stand_ins) {
+        guest::unbind(*binding);
+    }
+    stand_ins.clear();
+}
+
+template <class Lambda, class Signature>
+struct StandIn;
+
+template <class Lambda, class Result, class... Parameters>
+struct StandIn<Lambda, Result(Parameters...)> {
+    static inline std::optional<Lambda> body;
+    static Result answer(Parameters... arguments) { return (*body)(arguments...); }
+};
+
+template <class Signature, class Convention, class Lambda>
+void stand_in(const Original<Signature, Convention>& original, Lambda lambda) {
+    using Own = StandIn<Lambda, Signature>;
+    Own::body.emplace(lambda);
+    stand_ins.push_back(std::make_unique<guest::Binding>(original.address, "stand_in",
+                                                         guest::enter<&Own::answer, Convention>,
+                                                         reinterpret_cast<const void*>(&Own::answer)));
+}
+
+template <class Result, class... Parameters, class Lambda>
+void stand_in(Result (*)(Parameters...), Lambda) {}
