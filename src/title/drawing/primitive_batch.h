@@ -88,4 +88,25 @@ inline constexpr Original<void()> primitive_batch_next_vertex{0x00165740};
 /// Packs four colour channels of 0 to 1 into an A8R8G8B8 word.
 inline constexpr Original<u32(f32 red, f32 green, f32 blue, f32 alpha)> primitive_batch_pack_colour{0x001658C0};
 
+/// Vertices that are drawn together: opens a run of one kind for the length of a scope, and draws it at its end.
+class PrimitiveRun {
+  public:
+    explicit PrimitiveRun(PrimitiveKind kind) { primitive_batch_begin(kind, 7); }
+    ~PrimitiveRun() { primitive_batch_end(); }
+    PrimitiveRun(const PrimitiveRun&) = delete;
+    PrimitiveRun& operator=(const PrimitiveRun&) = delete;
+
+    void add(const BatchVertex& vertex) const {
+        primitive_batch_next_vertex();
+        **batch_vertex = vertex;
+    }
+
+    /// Adds the two triangles of a quad, whose corners are given in turn.
+    void add_quad(const BatchVertex& a, const BatchVertex& b, const BatchVertex& c, const BatchVertex& d) const {
+        for (const BatchVertex* corner : {&a, &b, &c, &a, &c, &d}) {
+            add(*corner);
+        }
+    }
+};
+
 }  // namespace title

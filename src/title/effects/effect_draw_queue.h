@@ -12,12 +12,15 @@ inline constexpr Ptr<u32> queued_effect_count{0x351530};           // 0 to 50
 inline constexpr Ptr<u32> effect_queue_is_drawn{0x35153C};         // 1 while its effects are drawn
 
 /// Empties the queue of held-back effects without drawing them.
-inline constexpr Original<void()> effect_draw_queue_reset{0x000F5D50};
+void effect_draw_queue_reset();
 
 /// Holds an effect back for the end of the frame with a copy of its world matrix; a full queue of 50 drops it.
-inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4& matrix)> effect_draw_queue_add{0x000F5D60};
+void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix);
 
 /// Sets the view from the current camera, draws every held-back effect through its node type and empties the queue.
-inline constexpr Original<void()> effect_draw_queue_draw{0x000F5DA0};
+void effect_draw_queue_draw();
+
+/// Drops an effect that is destroyed before it was drawn.
+void effect_draw_queue_remove(Ptr<EffectObject> effect);
 
 }  // namespace title

@@ -59,60 +59,34 @@ static_assert(sizeof(PhasedEffect) == 284);
 
 inline constexpr Ptr<u32> effect_family_b_users{0x352684};  // registered classes of family B, and the registry itself
 
-/// Creates an effect object of family B with six empty handler words and returns it; every constructor of the family
-/// begins with it.
-inline constexpr Original<Ptr<EffectObject>(Ptr<char> name, u32 node_type, u32 size)> effect_family_b_construct{
-    0x000FD500};
+/// Tells an effect what to do; most classes know start and stop, and take the value as the rate of the phase.
+void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value);
 
-/// Puts a newly created effect object into its starting state through its reset handler; does nothing when its class
-/// has none.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_object_reset{0x000FD540};
+/// What the effect does; 0 when it is idle or finished.
+u32 effect_object_get_state(Ptr<EffectObject> effect);
 
-/// Asks an effect object for its run state through its handler; 0 means idle or finished.
-inline constexpr Original<u32(Ptr<EffectObject> effect)> effect_object_get_state{0x000FD560};
+/// Makes a newly created effect ready, when its class has something to do for that.
+void effect_object_reset(Ptr<EffectObject> effect);
 
-/// Sends a command with a number to an effect object through its command handler; 1 starts it and 4 stops it in most
-/// classes.
-inline constexpr Original<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> effect_object_command{
-    0x000FD570};
+/// What a parameter means is the class's own affair; unknown ones are 0. Callers use parameter 0 with 0 or 1.
+s32 effect_object_get_parameter(Ptr<EffectObject> effect, s32 parameter);
+void effect_object_set_parameter(Ptr<EffectObject> effect, s32 parameter, s32 value);
 
-/// Asks an effect object for one of its parameters through its handler; 0 for one that its class does not know.
-inline constexpr Original<s32(Ptr<EffectObject> effect, s32 parameter)> effect_object_get_parameter{0x000FD580};
+/// Sends the effect off as a spell, from its place or from an offset to it. What it strikes is told to the hit routine.
+void effect_object_launch(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
+                          u32 hit_argument, f32 speed);
 
-/// Sets one of an effect object's parameters through its handler; callers choose 0 or 1 for parameter 0.
-inline constexpr Original<void(Ptr<EffectObject> effect, s32 parameter, s32 value)> effect_object_set_parameter{
-    0x000FD590};
+/// Launches with speed 1 and without strength or a hit routine, as far as they are not given.
+void effect_object_launch_plain(Ptr<EffectObject> effect, const Mat4* offset);
+void effect_object_launch_at_speed(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine,
+                                   u32 hit_argument, f32 speed);
+void effect_object_launch_with_strength(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength,
+                                        AnyCallback hit_routine, u32 hit_argument);
+void effect_object_launch_with_hit(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine,
+                                   u32 hit_argument);
 
-/// Sends an effect object on its way as a spell through its launch handler, with every launch value given by the
-/// caller.
-inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
-                               u32 hit_argument, f32 speed)>
-    effect_object_launch{0x000FD5A0};
-
-/// Counts a registered family-B class and takes the shared sprite buffers for the first one.
-inline constexpr Original<void()> effect_family_b_acquire{0x000FD5B0};
-
-/// Counts a family-B class less and gives the shared sprite buffers back with the last one.
-inline constexpr Original<void()> effect_family_b_release{0x000FD5D0};
-
-/// Launches an effect object at speed 1.0, without a hit routine and without using its strength.
-inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4* offset)> effect_object_launch_plain{0x000FD5F0};
-
-/// Launches an effect object at a given speed with a hit routine, without using its strength.
-inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine, u32 hit_argument,
-                               f32 speed)>
-    effect_object_launch_at_speed{0x000FD610};
-
-/// Launches an effect object at speed 1.0; the caller says whether its strength counts.
-inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
-                               u32 hit_argument)>
-    effect_object_launch_with_strength{0x000FD640};
-
-/// Launches an effect object at speed 1.0 with a hit routine, without using its strength.
-inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine, u32 hit_argument)>
-    effect_object_launch_with_hit{0x000FD670};
-
-/// State query of nearly all family-B classes: returns the run state at +272; 0 means idle.
-inline constexpr Original<u32(Ptr<EffectObject> effect)> effect_family_b_get_state{0x00127320};
+/// Count the registered classes of the family, which share the sprite buffers.
+void effect_family_b_acquire();
+void effect_family_b_release();
 
 }  // namespace title

@@ -2,19 +2,10 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/drawing/sprite_batch.h"
 #include "title/records.h"
 
 namespace title {
-
-/// Array of an effect's small sprites.
-struct EffectGeometry {
-    u32 sprite_count;
-    u32 stride;                     // bytes from sprite to sprite, always 44
-    Ptr<EffectVertex> sprites;      // owned
-    u32 draw_flags;                 // bits of SpriteFlag
-    Ptr<BufferRecord> sprite_list;  // owned
-};
-static_assert(sizeof(EffectGeometry) == 20);
 
 /// One small sprite: place, colour, half sizes, texture corners and turning step.
 struct EffectVertex {
@@ -28,17 +19,27 @@ struct EffectVertex {
 };
 static_assert(sizeof(EffectVertex) == 44);
 
-/// Allocates the sprites of an effect with neutral values and their vertex record; size 0 means 44 bytes.
-inline constexpr Original<void(u32 count, u32 vertex_size, u8 flags, Ptr<EffectGeometry> geometry)>
-    effect_geometry_create{0x0013D9A0};
+/// Array of an effect's small sprites.
+struct EffectGeometry {
+    u32 sprite_count;
+    u32 stride;                     // bytes from sprite to sprite, always 44
+    Ptr<EffectVertex> sprites;      // owned
+    u32 draw_flags;                 // bits of SpriteFlag
+    Ptr<BufferRecord> sprite_list;  // owned
 
-/// Frees the sprites and their vertex record.
-inline constexpr Original<void(Ptr<EffectGeometry> geometry)> effect_geometry_destroy{0x0013DCD0};
+    EffectVertex* begin() const { return sprites.get(); }
+    EffectVertex* end() const { return sprites.get() + sprite_count; }
+};
+static_assert(sizeof(EffectGeometry) == 20);
+
+/// Allocates neutral sprites without a size; flags are bits of SpriteFlag. There are none when there is no memory.
+void effect_geometry_create(EffectGeometry& geometry, u32 sprite_count, u32 flags = 0);
+void effect_geometry_destroy(EffectGeometry& geometry);
 
 /// Draws all sprites with the current material.
-inline constexpr Original<void(Ptr<EffectGeometry> geometry)> effect_geometry_draw{0x0013DCF0};
+void effect_geometry_draw(EffectGeometry& geometry);
 
-/// Returns how many sprites still have a size, so that 0 means the effect has run out.
-inline constexpr Original<u32(Ptr<EffectGeometry> geometry)> effect_geometry_count_live{0x0013DD10};
+/// Returns how many sprites still have a size: 0 means that the effect has run out.
+u32 effect_geometry_count_live(EffectGeometry& geometry);
 
 }  // namespace title

@@ -30,30 +30,47 @@ static_assert(sizeof(EffectMaterial) == 96);
 
 inline constexpr Ptr<char> glow_texture_name{0x20AF34};  // of the standard glow
 
+namespace MaterialFlags {
+/// Bits: how a material is drawn.
+enum MaterialFlag : u8 {
+    tinted = 0x1,  // by the colours of its vertices
+    has_alpha_test = 0x2,
+    has_depth_test = 0x4,  // what stands before it hides it
+    writes_depth = 0x8,
+    one_sided = 0x10,
+    repeats = 0x20,  // the first texture goes on beyond its edges
+    second_repeats = 0x40,
+
+    usual = tinted | has_depth_test,
+};
+}  // namespace MaterialFlags
+using MaterialFlags::MaterialFlag;
+
+/// Acquires up to two textures by name, null for none, and sets how they are drawn; flags are bits of MaterialFlag.
+void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode blend_mode,
+                          u8 flags = MaterialFlags::usual, Ptr<char> second_texture = nullptr);
+
 /// Prepares a material with the standard glow texture.
-inline constexpr Original<void(Ptr<EffectMaterial> material)> effect_material_init_glow{0x0013C7C0};
-
-/// Second entry of effect_material_release.
-inline constexpr Original<void(Ptr<EffectMaterial> material)> effect_material_release_entry{0x0013C7E0};
-
-/// Writes the drawing states that belong to a blend mode, the given textures and the flags.
-inline constexpr Original<void(Ptr<MaterialBlock> block, BlendMode blend_mode, Ptr<char> texture_1, Ptr<char> texture_2,
-                               u8 flags),
-                          Registers<EAX, ECX, ESI>>
-    effect_material_set_block{0x0013D790};
-
-/// Clears a material, acquires up to two textures by name and sets its drawing states.
-inline constexpr Original<void(Ptr<char> texture_1, Ptr<char> texture_2, BlendMode blend_mode, u8 flags,
-                               Ptr<EffectMaterial> material)>
-    effect_material_init{0x0013D890};
+void effect_material_init_glow(EffectMaterial& material);
 
 /// Gives the textures of a material back.
-inline constexpr Original<void(Ptr<EffectMaterial> material)> effect_material_release{0x0013D900};
+void effect_material_release(EffectMaterial& material);
 
-/// Binds the textures that are loaded and makes the drawing states current.
-inline constexpr Original<void(Ptr<EffectMaterial> material)> effect_material_apply{0x0013D930};
+/// Makes the material current with those of its textures that are loaded. Each call needs one of unbind: see
+/// CurrentMaterial.
+void effect_material_apply(EffectMaterial& material);
+void effect_material_unbind(EffectMaterial& material);
 
-/// Drops the texture uses that the last apply took.
-inline constexpr Original<void(Ptr<EffectMaterial> material)> effect_material_unbind{0x0013D970};
+/// Draws with a material for the length of a scope.
+class CurrentMaterial {
+  public:
+    explicit CurrentMaterial(EffectMaterial& material) : material_(material) { effect_material_apply(material); }
+    ~CurrentMaterial() { effect_material_unbind(material_); }
+    CurrentMaterial(const CurrentMaterial&) = delete;
+    CurrentMaterial& operator=(const CurrentMaterial&) = delete;
+
+  private:
+    EffectMaterial& material_;
+};
 
 }  // namespace title

@@ -20,13 +20,13 @@ inline constexpr Ptr<f32> frame_fraction{0x36EA94};       // how far drawing is 
 inline constexpr Ptr<f32> frame_clock_seconds{0x36EA9C};  // seconds: (stamp + fraction) / rate
 
 /// Adds one to the title's frame counter.
-inline constexpr Original<void()> frame_delta_timer_advance_counter{0x0013F760};
+void frame_delta_timer_advance_counter();
 
 /// Marks a frame timer as not started.
-inline constexpr Original<void(Ptr<FrameDeltaTimer> timer)> frame_delta_timer_reset{0x0013F770};
+void frame_delta_timer_reset(Ptr<FrameDeltaTimer> timer);
 
 /// Returns the time since the caller's previous frame, worked out once per frame and limited.
-inline constexpr Original<f64(Ptr<FrameDeltaTimer> timer)> frame_delta_timer_get{0x0013F790};
+f64 frame_delta_timer_get(Ptr<FrameDeltaTimer> timer);
 
 /// Sets the clock's ticks per second and recomputes the time.
 inline constexpr Original<void(f32 rate)> frame_clock_set_rate{0x00177550};

@@ -16,7 +16,7 @@ struct EffectA03 : EffectObject {
 };
 static_assert(sizeof(EffectA03) == 256);
 
-inline constexpr Ptr<u32> effect_a03_type{0x351550};              // node type
+inline constexpr Ptr<u32> effect_a03_node_type{0x351550};         // node type
 inline constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there is an A03 effect
 inline constexpr Ptr<u32> effect_a03_count{0x3515B8};             // live effects, which share flicker_material
 inline constexpr Ptr<u32> effect_a03_users{0x3515BC};
@@ -41,11 +41,5 @@ inline constexpr Original<void(Ptr<EffectA03> effect)> effect_a03_destroy{0x000F
 /// Draw callback: queues the effect, or when called back draws a sprite of random size and transparency at each point
 /// or at its own place.
 inline constexpr Original<void(Ptr<EffectA03> effect, const Mat4& matrix, bool draw_now)> effect_a03_draw{0x000F63F0};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a03_register{0x000F6AE0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a03_unregister{0x000F6B40};
 
 }  // namespace title

@@ -22,7 +22,7 @@ struct EffectA04 : EffectObject {
 };
 static_assert(sizeof(EffectA04) == 304);
 
-inline constexpr Ptr<u32> effect_a04_type{0x3515C0};  // node type
+inline constexpr Ptr<u32> effect_a04_node_type{0x3515C0};  // node type
 inline constexpr Ptr<u32> effect_a04_users{0x3515C4};
 
 inline constexpr Ptr<char> launcher_room_4_name{0x20621C};      // room of level 20, for where launchers may fire
@@ -58,12 +58,6 @@ inline constexpr Original<void(Ptr<EffectA04> effect, f32 speed)> effect_a04_set
 
 /// Stores a launch argument that no routine reads (unread_argument).
 inline constexpr Original<void(Ptr<EffectA04> effect, s32 value)> effect_a04_set_unread_word{0x000F6F90};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a04_register{0x000F6FA0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a04_unregister{0x000F6FF0};
 
 /// Creates an invisible launcher with the standard rate and a random start phase and returns it.
 inline constexpr Original<Ptr<EffectA04>(Ptr<char> name)> effect_a04_create{0x000F7010};

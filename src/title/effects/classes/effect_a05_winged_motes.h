@@ -53,12 +53,6 @@ inline constexpr Original<void(Ptr<EffectA05> effect)> effect_a05_scatter_motes{
 /// Sets how strongly all motes show, from 0 to 1.
 inline constexpr Original<void(Ptr<EffectA05> effect, f32 opacity)> effect_a05_set_opacity{0x000F8320};
 
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a05_register{0x000F8340};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a05_unregister{0x000F8390};
-
 /// Builds an effect with its material and ten scattered motes and returns it.
 inline constexpr Original<Ptr<EffectA05>(Ptr<char> name)> effect_a05_construct{0x000F83B0};
 

@@ -30,10 +30,4 @@ inline constexpr Original<void(Ptr<EffectA06> effect)> effect_a06_destroy{0x000F
 /// when called back draws the child.
 inline constexpr Original<void(Ptr<EffectA06> effect, const Mat4& matrix, bool draw_now)> effect_a06_draw{0x000F85E0};
 
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a06_register{0x000F86B0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a06_unregister{0x000F8700};
-
 }  // namespace title

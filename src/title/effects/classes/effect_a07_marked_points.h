@@ -19,7 +19,7 @@ struct EffectA07 : EffectObject {
 };
 static_assert(sizeof(EffectA07) == 272);
 
-inline constexpr Ptr<u32> effect_a07_type{0x3515D8};  // node type
+inline constexpr Ptr<u32> effect_a07_node_type{0x3515D8};  // node type
 inline constexpr Ptr<u32> effect_a07_users{0x3515DC};
 
 /// Creates an empty list of marked points and returns it.
@@ -50,11 +50,5 @@ inline constexpr Original<void(Ptr<EffectA07> effect, u32 point, u32 on)> effect
 
 /// Sets or clears flag 0x08 of a point, or of the effect itself while it has no points.
 inline constexpr Original<void(Ptr<EffectA07> effect, u32 point, u32 on)> effect_a07_set_flag_08{0x000F8AA0};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a07_register{0x000F8AF0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a07_unregister{0x000F8B40};
 
 }  // namespace title

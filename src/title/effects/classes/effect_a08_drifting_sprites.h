@@ -46,10 +46,4 @@ inline constexpr Original<void(Ptr<EffectA08> effect, const Mat4& matrix, bool d
 /// Draws the up to four queued effects of the class and empties the queue.
 inline constexpr Original<void()> effect_a08_draw_queued{0x000F9270};
 
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a08_register{0x000F92B0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a08_unregister{0x000F9300};
-
 }  // namespace title

@@ -21,7 +21,7 @@ struct EffectA09 : EffectObject {
 };
 static_assert(sizeof(EffectA09) == 352);
 
-inline constexpr Ptr<u32> effect_a09_type{0x351708};  // node type
+inline constexpr Ptr<u32> effect_a09_node_type{0x351708};  // node type
 inline constexpr Ptr<u32> effect_a09_users{0x35170C};
 
 inline constexpr Ptr<const f32> falling_sprite_box_half_width{0x20C060};
@@ -40,11 +40,5 @@ inline constexpr Original<void(Ptr<EffectA09> effect)> effect_a09_destroy{0x000F
 /// Draw callback: queues the effect, or when called back lets the sprites fall and drift through the box and draws
 /// them.
 inline constexpr Original<void(Ptr<EffectA09> effect, const Mat4& matrix, bool draw_now)> effect_a09_draw{0x000F9600};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_a09_register{0x000F99D0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a09_unregister{0x000F9A20};
 
 }  // namespace title

@@ -31,10 +31,4 @@ inline constexpr Original<void()> effect_a10_names_build{0x000F9A90};
 /// Frees the list of level volumes.
 inline constexpr Original<void()> effect_a10_names_free{0x000F9B60};
 
-/// Registers the node type on first use, with no shared effect yet, and counts the use.
-inline constexpr Original<void()> effect_a10_register{0x000F9B70};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_a10_unregister{0x000F9BC0};
-
 }  // namespace title

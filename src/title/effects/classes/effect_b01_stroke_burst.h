@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B01. Shows a burst of thin red and white strokes that always faces the camera.
-struct EffectB01 : PhasedEffect {
-    EffectMaterial material;       // without textures
+struct EffectB01 : MaterialEffect {
     s32 stroke_count;              // 60
     Ptr<EffectB01Stroke> strokes;  // owned; the first 30 red, the next 10 dark red, the rest white
     u8 unknown_388[12];
@@ -46,11 +44,5 @@ inline constexpr Original<Ptr<EffectB01>(Ptr<char> name)> effect_b01_create{0x00
 
 /// Draw callback: queues the effect, or when called back draws its strokes round the object's place.
 inline constexpr Original<void(Ptr<EffectB01> effect, const Mat4& matrix, bool draw_now)> effect_b01_draw{0x000FD9F0};
-
-/// Registers effect class B01 on first use and counts the use.
-inline constexpr Original<void()> effect_b01_register{0x000FDE40};
-
-/// Drops a use of effect class B01 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b01_unregister{0x000FDE90};
 
 }  // namespace title

@@ -2,18 +2,16 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B02. Flashes a straight beam between two points that fades at once.
-struct EffectB02 : PhasedEffect {
-    EffectMaterial material;  // without textures
-    Vec3 begin;               // of the beam in the world; set by who uses the effect
-    Vec3 end;                 // set likewise
-    Vec4 colour;              // red, green, blue, alpha; a new tint at each start
+struct EffectB02 : MaterialEffect {
+    Vec3 begin;   // of the beam in the world; set by who uses the effect
+    Vec3 end;     // set likewise
+    Vec4 colour;  // red, green, blue, alpha; a new tint at each start
     u8 unknown_420[12];
 };
 static_assert(sizeof(EffectB02) == 432);
@@ -35,11 +33,5 @@ inline constexpr Original<Ptr<EffectB02>(Ptr<char> name)> effect_b02_create{0x00
 
 /// Draw callback: queues the effect, or when called back draws the beam as two crossing strips.
 inline constexpr Original<void(Ptr<EffectB02> effect, const Mat4& matrix, bool draw_now)> effect_b02_draw{0x000FE090};
-
-/// Registers effect class B02 on first use and counts the use.
-inline constexpr Original<void()> effect_b02_register{0x000FE800};
-
-/// Drops a use of effect class B02 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b02_unregister{0x000FE850};
 
 }  // namespace title

@@ -69,10 +69,4 @@ inline constexpr Original<void(Ptr<EffectB03> effect, u32 selector)> effect_b03_
 /// Lays a new random path of 100 points from the start to the target and divides it into runs.
 inline constexpr Original<void(Ptr<EffectB03> effect)> effect_b03_build_path{0x000FEE80};
 
-/// Registers effect class B03 on first use and counts the use.
-inline constexpr Original<void()> effect_b03_register{0x000FF4F0};
-
-/// Drops a use of effect class B03 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b03_unregister{0x000FF540};
-
 }  // namespace title

@@ -71,10 +71,4 @@ inline constexpr Original<void(Ptr<EffectB04> effect)> effect_b04_destroy{0x000F
 /// glow.
 inline constexpr Original<void(Ptr<EffectB04> effect, const Mat4& matrix, bool draw_now)> effect_b04_draw{0x000FFA20};
 
-/// Registers effect class B04 on first use and counts the use.
-inline constexpr Original<void()> effect_b04_register{0x00100040};
-
-/// Drops a use of effect class B04 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b04_unregister{0x00100090};
-
 }  // namespace title

@@ -64,10 +64,4 @@ inline constexpr Original<void(Vec3& corner_0, Vec3& corner_1, Vec3& corner_2, V
 /// Draw callback: queues the effect, or when called back moves the sprites and draws ring and sprites.
 inline constexpr Original<void(Ptr<EffectB05> effect, const Mat4& matrix, bool draw_now)> effect_b05_draw{0x00100CC0};
 
-/// Registers effect class B05 on first use and counts the use.
-inline constexpr Original<void()> effect_b05_register{0x001016C0};
-
-/// Drops a use of effect class B05 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b05_unregister{0x00101710};
-
 }  // namespace title

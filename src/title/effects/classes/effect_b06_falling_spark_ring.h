@@ -26,10 +26,6 @@ static_assert(sizeof(EffectB06) == 560);
 inline constexpr Ptr<u32> effect_b06_node_type{0x3526B0};
 inline constexpr Ptr<u32> effect_b06_users{0x3526B4};
 
-/// Command 1 starts a run at the given rate, other commands do nothing; B03, B20 and further classes use it too.
-inline constexpr Original<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> effect_b06_command{
-    0x00101730};
-
 /// Runs the start and stop timer and makes a stopped effect idle once its last sprite is gone.
 inline constexpr Original<void(Ptr<EffectB06> effect)> effect_b06_update{0x00101760};
 
@@ -44,11 +40,5 @@ inline constexpr Original<void(Ptr<EffectB06> effect)> effect_b06_destroy{0x0010
 
 /// Draw callback: queues the effect, or when called back makes, moves and draws the sprites.
 inline constexpr Original<void(Ptr<EffectB06> effect, const Mat4& matrix, bool draw_now)> effect_b06_draw{0x00101970};
-
-/// Registers effect class B06 on first use and counts the use.
-inline constexpr Original<void()> effect_b06_register{0x00101D10};
-
-/// Drops a use of effect class B06 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b06_unregister{0x00101D60};
 
 }  // namespace title

@@ -35,10 +35,4 @@ inline constexpr Original<void(Ptr<EffectB07> effect, const Mat4& matrix, bool d
 /// Sets half the edge length of the square.
 inline constexpr Original<void(Ptr<EffectB07> effect, f32 half_size)> effect_b07_set_half_size{0x00102160};
 
-/// Registers effect class B07 on first use and counts the use.
-inline constexpr Original<void()> effect_b07_register{0x00102180};
-
-/// Drops a use of effect class B07 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b07_unregister{0x001021D0};
-
 }  // namespace title

@@ -2,23 +2,21 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B08. Shows a burst of pulsing red and white wedges with a red light.
-struct EffectB08 : PhasedEffect {
-    EffectMaterial material;  // without textures
-    s32 wedge_count;          // 40
-    Ptr<PulsingRay> wedges;   // owned; the first 10 red, the next 10 dark red, the rest white
-    Ptr<EffectLight> light;   // owned
+struct EffectB08 : MaterialEffect {
+    s32 wedge_count;         // 40
+    Ptr<PulsingRay> wedges;  // owned; the first 10 red, the next 10 dark red, the rest white
+    Ptr<EffectLight> light;  // owned
     u8 unknown_392[8];
 };
 static_assert(sizeof(EffectB08) == 400);
 
-inline constexpr Ptr<u32> effect_b08_type{0x3526C0};  // node type; effect_type of a hit by the beam
+inline constexpr Ptr<u32> effect_b08_node_type{0x3526C0};  // node type; effect_type of a hit by the beam
 inline constexpr Ptr<u32> effect_b08_users{0x3526C4};
 
 /// Launch handler: lays out the beams of levels 29, 30, 66 and 67 from this effect, with strength 1.0.
@@ -44,11 +42,5 @@ inline constexpr Original<void(Ptr<EffectB08> effect)> effect_b08_destroy{0x0010
 
 /// Draw callback: queues the effect, or when called back refreshes the light and draws the wedges.
 inline constexpr Original<void(Ptr<EffectB08> effect, const Mat4& matrix, bool draw_now)> effect_b08_draw{0x00102730};
-
-/// Registers effect class B08 on first use and counts the use.
-inline constexpr Original<void()> effect_b08_register{0x00102B70};
-
-/// Drops a use of effect class B08 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b08_unregister{0x00102BC0};
 
 }  // namespace title

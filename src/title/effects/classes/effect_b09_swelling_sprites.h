@@ -2,18 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B09. Lets ten sprites swell up and vanish inside a small ball.
-struct EffectB09 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;  // 10
-    Ptr<f32> clocks;         // one for each sprite, which swells and shrinks while its clock runs from 0 to 1; owned
+struct EffectB09 : SpriteEffect {
+    Ptr<f32> clocks;  // one for each sprite, which swells and shrinks while its clock runs from 0 to 1; owned
     u8 unknown_404[12];
 };
 static_assert(sizeof(EffectB09) == 416);
@@ -37,11 +33,5 @@ inline constexpr Original<Ptr<EffectB09>(Ptr<char> name)> effect_b09_create{0x00
 
 /// Draw callback: queues the effect, or when called back sizes the sprites by their clocks and draws them.
 inline constexpr Original<void(Ptr<EffectB09> effect, const Mat4& matrix, bool draw_now)> effect_b09_draw{0x00102EE0};
-
-/// Registers effect class B09 on first use and counts the use.
-inline constexpr Original<void()> effect_b09_register{0x00103000};
-
-/// Drops a use of effect class B09 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b09_unregister{0x00103050};
 
 }  // namespace title

@@ -48,12 +48,6 @@ inline constexpr Original<void(Ptr<EffectB10> effect, const Mat4& matrix, bool d
 /// Sets radius and sprite size of the effect to twice the given value, at most 1.0, and returns the effect.
 inline constexpr Original<Ptr<EffectObject>(Ptr<EffectB10> effect, f32 intensity)> effect_b10_set_intensity{0x00103920};
 
-/// Registers effect class B10 on first use and counts the use.
-inline constexpr Original<void()> effect_b10_register{0x00103950};
-
-/// Drops a use of effect class B10 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b10_unregister{0x001039A0};
-
 /// Builds an idle B10 effect with its two sprite pools and returns it.
 inline constexpr Original<Ptr<EffectB10>(Ptr<char> name, u32 node_type, u32 size)> effect_b10_construct{0x001039C0};
 

@@ -2,17 +2,15 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B11. Shows a bright trough with rays that flicker along its rim.
-struct EffectB11 : PhasedEffect {
-    EffectMaterial material;  // without textures
-    f32 phases[10];           // of the flickering rays, 0 to 1
-    f32 phase_speeds[10];     // in a second
+struct EffectB11 : MaterialEffect {
+    f32 phases[10];        // of the flickering rays, 0 to 1
+    f32 phase_speeds[10];  // in a second
     u8 unknown_460[4];
 };
 static_assert(sizeof(EffectB11) == 464);

@@ -2,8 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
@@ -20,8 +19,7 @@ struct TrailPoint {
 static_assert(sizeof(TrailPoint) == 48);
 
 /// Effect of class B14. Draws a trail of three ribbons behind whatever the effect hangs on.
-struct EffectB14 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB14 : MaterialEffect {
     TrailPoint points[100];
     s32 newest_point;  // -1: none
     f32 start_delay;   // seconds until the trail begins
@@ -59,11 +57,5 @@ inline constexpr Original<void(Ptr<TrailPoint> point, f32 texture_v, s32 ribbon,
 /// Draw callback: drops and ages trail points, queues the effect, and draws the ribbons when the deferred queue calls
 /// it.
 inline constexpr Original<void(Ptr<EffectB14> effect, const Mat4& matrix, bool draw_now)> effect_b14_draw{0x001069C0};
-
-/// Registers effect class B14 on first use and counts the use.
-inline constexpr Original<void()> effect_b14_register{0x00106D40};
-
-/// Drops a use of effect class B14 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b14_unregister{0x00106D90};
 
 }  // namespace title

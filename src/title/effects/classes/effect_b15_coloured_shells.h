@@ -41,7 +41,7 @@ static_assert(sizeof(EffectB15ShellEdge) == 24);
 /// Six strips of four edges, from the ground up; null while the class is not registered.
 inline constexpr Ptr<Ptr<EffectB15ShellEdge>> shell_edges{0x353740};
 
-inline constexpr Ptr<u32> effect_b15_type{0x353744};  // node type
+inline constexpr Ptr<u32> effect_b15_node_type{0x353744};  // node type
 inline constexpr Ptr<u32> effect_b15_users{0x353748};
 
 /// Moves one shell to a new random place beside the effect's origin.

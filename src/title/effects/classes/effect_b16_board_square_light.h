@@ -52,10 +52,4 @@ inline constexpr Original<void(Ptr<EffectB16> effect)> effect_b16_set_mode_1{0x0
 /// Gives the wall its third material.
 inline constexpr Original<void(Ptr<EffectB16> effect)> effect_b16_set_mode_2{0x001088F0};
 
-/// Registers effect class B16 on first use and counts the use.
-inline constexpr Original<void()> effect_b16_register{0x00108900};
-
-/// Drops a use of effect class B16 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b16_unregister{0x00108950};
-
 }  // namespace title

@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B17. Sprays fifty grey sprites in all directions, once for each start.
-struct EffectB17 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;     // 50
+struct EffectB17 : SpriteEffect {
     Ptr<FlyingSprite> courses;  // one for each sprite; owned
     u8 unknown_404[12];
 };
@@ -32,11 +28,5 @@ inline constexpr Original<Ptr<EffectB17>(Ptr<char> name)> effect_b17_create{0x00
 
 /// Draw callback: queues the effect, or when called back places the sprites by the progress and draws them.
 inline constexpr Original<void(Ptr<EffectB17> effect, const Mat4& matrix, bool draw_now)> effect_b17_draw{0x00108CA0};
-
-/// Registers effect class B17 on first use and counts the use.
-inline constexpr Original<void()> effect_b17_register{0x00108DF0};
-
-/// Drops a use of effect class B17 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b17_unregister{0x00108E40};
 
 }  // namespace title

@@ -2,18 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B18. Lets red, green or blue sprites climb through a standing column.
-struct EffectB18 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;  // 75
-    Vec4 colour;             // blue, green, red, alpha in this order, 0 to 255
+struct EffectB18 : SpriteEffect {
+    Vec4 colour;  // blue, green, red, alpha in this order, 0 to 255
 };
 static_assert(sizeof(EffectB18) == 416);
 
@@ -39,11 +35,5 @@ inline constexpr Original<Ptr<EffectB18>(Ptr<char> name)> effect_b18_create_blue
 
 /// Draw callback: queues the effect, or when called back lets the sprites climb and draws them.
 inline constexpr Original<void(Ptr<EffectB18> effect, const Mat4& matrix, bool draw_now)> effect_b18_draw{0x00109090};
-
-/// Registers effect class B18 on first use and counts the use.
-inline constexpr Original<void()> effect_b18_register{0x001092B0};
-
-/// Drops a use of effect class B18 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b18_unregister{0x00109300};
 
 }  // namespace title

@@ -105,10 +105,4 @@ inline constexpr Original<u32(Ptr<EffectObject> effect, u32 target)> effect_b19_
 inline constexpr Original<Ptr<EffectObject>(Ptr<EffectB19> effect, Ptr<EffectObject> linked)>
     effect_b19_set_linked_effect{0x0010A900};
 
-/// Registers effect class B19 on first use and counts the use.
-inline constexpr Original<void()> effect_b19_register{0x0010A910};
-
-/// Drops a use of effect class B19 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b19_unregister{0x0010A960};
-
 }  // namespace title

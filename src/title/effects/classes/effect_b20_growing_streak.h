@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B20. Draws a streak that grows along a curved path and then fades out.
-struct EffectB20 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB20 : MaterialEffect {
     u8 unknown_380[4];
 };
 static_assert(sizeof(EffectB20) == 384);

@@ -56,10 +56,4 @@ inline constexpr Original<void(Ptr<EffectB21> effect)> effect_b21_destroy{0x0010
 /// Draw callback: queues the effect, or when called back takes the place of a new run and draws all bands.
 inline constexpr Original<void(Ptr<EffectB21> effect, const Mat4& matrix, bool draw_now)> effect_b21_draw{0x0010B9C0};
 
-/// Registers effect class B21 on first use and counts the use.
-inline constexpr Original<void()> effect_b21_register{0x0010C380};
-
-/// Drops a use of effect class B21 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b21_unregister{0x0010C3D0};
-
 }  // namespace title

@@ -2,16 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B22. Draws a fading trail behind whatever the effect hangs on; the Part also tells what all effect
 /// classes share.
-struct EffectB22 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB22 : MaterialEffect {
     Ptr<Vec3> points;  // where the effect was in each drawn frame since the start, up to 50; owned
     s32 point_count;
     u8 unknown_388[12];
@@ -30,17 +28,8 @@ inline constexpr Original<Ptr<EffectB22>(Ptr<char> name, u32 node_type, u32 size
 /// Creates a B22 effect, a fading trail behind its frame.
 inline constexpr Original<Ptr<EffectB22>(Ptr<char> name)> effect_b22_create{0x0010C4C0};
 
-/// Destroy callback: frees the array at +380 and the material at +284; B29 uses it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b22_destroy{0x0010C4E0};
-
 /// Draw callback: queues the effect, or when called back records the present place and draws the trail as two crossing
 /// ribbons.
 inline constexpr Original<void(Ptr<EffectB22> effect, const Mat4& matrix, bool draw_now)> effect_b22_draw{0x0010C510};
-
-/// Registers effect class B22 on first use and counts the use.
-inline constexpr Original<void()> effect_b22_register{0x0010CD90};
-
-/// Drops a use of effect class B22 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b22_unregister{0x0010CDE0};
 
 }  // namespace title

@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B23. Lets particles rise from a disc in a level, by command or in a cycle of its own with a sound.
-struct EffectB23 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;            // 300, one for each particle
+struct EffectB23 : SpriteEffect {
     Ptr<EffectB23Particle> particles;  // one for each sprite; owned
     f32 emission_timer;                // seconds since particles appeared
     Vec4 colour;                       // red, green, blue, alpha; of particles that appear while it is lit
@@ -41,7 +37,7 @@ struct EffectB23Particle {
 };
 static_assert(sizeof(EffectB23Particle) == 20);
 
-inline constexpr Ptr<u32> effect_b23_type{0x3538F0};  // node type
+inline constexpr Ptr<u32> effect_b23_node_type{0x3538F0};  // node type
 inline constexpr Ptr<u32> effect_b23_users{0x3538F4};
 
 inline constexpr Ptr<const f32> warm_up_grey{0x20C328};  // grey of particles that appear in the warm-up, 0 to 255
@@ -85,11 +81,5 @@ inline constexpr Original<void(Ptr<EffectB23> effect, f32 time)> effect_b23_set_
 
 /// Names the level object whose sound the cycle starts and stops.
 inline constexpr Original<void(Ptr<EffectB23> effect, Ptr<NamedObject> owner)> effect_b23_set_owner{0x0010D8F0};
-
-/// Registers effect class B23 on first use and counts the use.
-inline constexpr Original<void()> effect_b23_register{0x0010D900};
-
-/// Drops a use of effect class B23 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b23_unregister{0x0010D950};
 
 }  // namespace title

@@ -2,18 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B24. Scatters six tumbling pieces that circle a place, sink and fade.
-struct EffectB24 : PhasedEffect {
-    s32 anchor_is_pending;  // the next draw sets anchor
-    Vec3 anchor;            // in the world, round which the pieces circle
-    EffectMaterial material;
-    s32 piece_count;             // 6
+struct EffectB24 : AnchoredEffect {
     Ptr<EffectB24Piece> pieces;  // owned
     s32 burst_is_requested;      // the next draw asks for the burst of particles
     u8 unknown_408[8];
@@ -64,11 +59,5 @@ inline constexpr Original<Ptr<EffectB24>(Ptr<char> name)> effect_b24_create{0x00
 /// Draw callback: queues the effect, or when called back moves and draws the pieces; the first draw of a run also
 /// requests a particle burst.
 inline constexpr Original<void(Ptr<EffectB24> effect, const Mat4& matrix, bool draw_now)> effect_b24_draw{0x0010E2B0};
-
-/// Registers effect class B24 on first use and counts the use.
-inline constexpr Original<void()> effect_b24_register{0x0010E580};
-
-/// Drops a use of effect class B24 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b24_unregister{0x0010E5D0};
 
 }  // namespace title

@@ -17,13 +17,4 @@ inline constexpr Ptr<u32> effect_b25_users{0x353904};
 /// Creates a B25 effect, an effect that is never seen, never runs and ignores all commands.
 inline constexpr Original<Ptr<EffectB25>(Ptr<char> name)> effect_b25_create{0x0010E5F0};
 
-/// Destroy callback: only takes the effect out of the effect list; B07, B41 and B56 use it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b25_destroy{0x0010E640};
-
-/// Registers effect class B25 on first use and counts the use.
-inline constexpr Original<void()> effect_b25_register{0x0010E650};
-
-/// Drops a use of effect class B25 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b25_unregister{0x0010E6A0};
-
 }  // namespace title

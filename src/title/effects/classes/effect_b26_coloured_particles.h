@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B26. Throws up fifty coloured particles that come to rest, spread and fade.
-struct EffectB26 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;            // 50, one for each particle
+struct EffectB26 : SpriteEffect {
     Ptr<EffectB26Particle> particles;  // one for each sprite; owned
     s32 finished_rise;                 // state of the last rise that came to its end: 1 or 2; 0: none yet
     u8 unknown_408[8];
@@ -51,11 +47,5 @@ inline constexpr Original<Ptr<EffectB26>(Ptr<char> name)> effect_b26_create_vari
 
 /// Draw callback: queues the effect, or when called back places the particles by their ages or the fade and draws them.
 inline constexpr Original<void(Ptr<EffectB26> effect, const Mat4& matrix, bool draw_now)> effect_b26_draw{0x0010EC20};
-
-/// Registers effect class B26 on first use and counts the use.
-inline constexpr Original<void()> effect_b26_register{0x0010F180};
-
-/// Drops a use of effect class B26 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b26_unregister{0x0010F1D0};
 
 }  // namespace title

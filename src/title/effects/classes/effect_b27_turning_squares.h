@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B27. Shows ten turning squares that always face the camera and grow or shrink away.
-struct EffectB27 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB27 : MaterialEffect {
     s32 square_count;              // 10
     Ptr<EffectB27Square> squares;  // owned
     u8 unknown_388[12];
@@ -42,11 +40,5 @@ inline constexpr Original<void(Ptr<EffectB27> effect)> effect_b27_destroy{0x0010
 
 /// Draw callback: queues the effect, or when called back turns the squares and draws them at the size of the fade.
 inline constexpr Original<void(Ptr<EffectB27> effect, const Mat4& matrix, bool draw_now)> effect_b27_draw{0x0010F340};
-
-/// Registers effect class B27 on first use and counts the use.
-inline constexpr Original<void()> effect_b27_register{0x0010F7B0};
-
-/// Drops a use of effect class B27 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b27_unregister{0x0010F800};
 
 }  // namespace title

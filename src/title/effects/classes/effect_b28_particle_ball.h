@@ -30,7 +30,7 @@ struct EffectB28 : CommandedEffect {
 };
 static_assert(sizeof(EffectB28) == 464);
 
-inline constexpr Ptr<u32> effect_b28_type{0x353918};  // node type
+inline constexpr Ptr<u32> effect_b28_node_type{0x353918};  // node type
 inline constexpr Ptr<u32> effect_b28_users{0x35391C};
 
 inline constexpr Ptr<char> ball_sound_suffix{0x20C37C};  // behind the name of the owner
@@ -59,12 +59,6 @@ inline constexpr Original<void(Ptr<EffectObject> effect, f32 value)> effect_b28_
 
 /// Returns the value that was stored for the launch of the effect.
 inline constexpr Original<f64(Ptr<EffectB28> effect)> effect_b28_get_launch_value{0x0010FEF0};
-
-/// Registers effect class B28 on first use and counts the use.
-inline constexpr Original<void()> effect_b28_register{0x0010FF00};
-
-/// Drops a use of effect class B28 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b28_unregister{0x0010FF50};
 
 /// Builds a stopped B28 effect with its 150 particles and returns it.
 inline constexpr Original<Ptr<EffectB28>(Ptr<char> name, u32 node_type, u32 size)> effect_b28_construct{0x0010FF70};

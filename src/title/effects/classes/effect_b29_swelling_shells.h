@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B29. Shows seven shells that swell up round one axis and fade.
-struct EffectB29 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB29 : MaterialEffect {
     Ptr<EffectB29Shell> shells;  // owned
     s32 shell_count;             // 8; the last one is not drawn
     u8 unknown_388[12];
@@ -42,10 +40,6 @@ inline constexpr Ptr<char> second_shell_texture_name{0x20C3C4};  // of variant 1
 /// Command 1 works out the shells anew and starts them at the given rate; other commands do nothing.
 inline constexpr Original<void(Ptr<EffectB29> effect, EffectCommand command, f32 value)> effect_b29_command{0x00110070};
 
-/// Lets the progress of a running effect rise, unlimited, and makes the effect idle when it passes 1.0; B31 and B59 use
-/// it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b29_update{0x00110190};
-
 /// Builds a B29 effect with the texture of the variant and level, starts it at rate 1.0 and returns it.
 inline constexpr Original<Ptr<EffectB29>(Ptr<char> name, u32 node_type, u32 size, u32 variant)> effect_b29_construct{
     0x001101E0};
@@ -58,11 +52,5 @@ inline constexpr Original<Ptr<EffectB29>(Ptr<char> name)> effect_b29_create_vari
 
 /// Draw callback: queues a running effect, or when called back scales the shells by the progress and draws them.
 inline constexpr Original<void(Ptr<EffectB29> effect, const Mat4& matrix, bool draw_now)> effect_b29_draw{0x001102F0};
-
-/// Registers effect class B29 on first use and counts the use.
-inline constexpr Original<void()> effect_b29_register{0x00110950};
-
-/// Drops a use of effect class B29 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b29_unregister{0x001109A0};
 
 }  // namespace title

@@ -99,10 +99,4 @@ inline constexpr Original<Ptr<EffectB30>(Ptr<char> name)> effect_b30_create{0x00
 /// Destroy callback: destroys the light and frees rays, particles and materials.
 inline constexpr Original<void(Ptr<EffectB30> effect)> effect_b30_destroy{0x00111110};
 
-/// Registers effect class B30 on first use and counts the use.
-inline constexpr Original<void()> effect_b30_register{0x001124D0};
-
-/// Drops a use of effect class B30 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b30_unregister{0x00112520};
-
 }  // namespace title

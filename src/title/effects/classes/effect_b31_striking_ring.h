@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B31. Lets a ring grow over the ground that hits the hero when it reaches him.
-struct EffectB31 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB31 : MaterialEffect {
     f32 scale;  // of the ring, which grows to 200 times this radius
 };
 static_assert(sizeof(EffectB31) == 384);
@@ -35,11 +33,5 @@ inline constexpr Original<Ptr<EffectB31>(Ptr<EffectB31> effect, f32 scale)> effe
 
 /// Returns the scale of the ring; times progress and a title constant it gives the present radius.
 inline constexpr Original<f64(Ptr<EffectB31> effect)> effect_b31_get_scale{0x00112AB0};
-
-/// Registers effect class B31 on first use and counts the use.
-inline constexpr Original<void()> effect_b31_register{0x00112AC0};
-
-/// Drops a use of effect class B31 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b31_unregister{0x00112B10};
 
 }  // namespace title

@@ -2,18 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B32. Lets a swarm of a hundred small pieces circle a place and drift apart.
-struct EffectB32 : PhasedEffect {
-    s32 anchor_is_pending;  // the next draw sets anchor
-    Vec3 anchor;            // in the world, round which the pieces circle
-    EffectMaterial material;
-    s32 piece_count;             // 100
+struct EffectB32 : AnchoredEffect {
     Ptr<EffectB32Piece> pieces;  // each is drawn at both ends of its orbit; owned
     u8 unknown_404[12];
 };
@@ -55,11 +50,5 @@ inline constexpr Original<Ptr<EffectB32>(Ptr<char> name)> effect_b32_create{0x00
 
 /// Draw callback: queues the effect, or when called back moves the pieces and draws each of them twice.
 inline constexpr Original<void(Ptr<EffectB32> effect, const Mat4& matrix, bool draw_now)> effect_b32_draw{0x00113500};
-
-/// Registers effect class B32 on first use and counts the use.
-inline constexpr Original<void()> effect_b32_register{0x00113850};
-
-/// Drops a use of effect class B32 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b32_unregister{0x001138A0};
 
 }  // namespace title

@@ -29,10 +29,4 @@ inline constexpr Original<Ptr<EffectB34>(Ptr<char> name)> effect_b34_create{0x00
 inline constexpr Original<void(Ptr<EffectObject> effect, const Mat4& matrix, bool draw_now)> effect_b34_draw{
     0x001163E0};
 
-/// Registers effect class B34 on first use and counts the use.
-inline constexpr Original<void()> effect_b34_register{0x00116BB0};
-
-/// Drops a use of effect class B34 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b34_unregister{0x00116C00};
-
 }  // namespace title

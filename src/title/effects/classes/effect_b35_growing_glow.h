@@ -16,8 +16,8 @@ struct EffectB35 : PhasedEffect {
 };
 static_assert(sizeof(EffectB35) == 416);
 
-inline constexpr Ptr<u32> effect_b35_type{0x353950};   // node type
-inline constexpr Ptr<u32> effect_b35_users{0x353954};  // never falls
+inline constexpr Ptr<u32> effect_b35_node_type{0x353950};  // node type
+inline constexpr Ptr<u32> effect_b35_users{0x353954};      // never falls
 
 /// Command 1 lets the sprite grow at the given rate, command 4 makes it vanish at once.
 inline constexpr Original<void(Ptr<EffectB35> effect, EffectCommand command, f32 value)> effect_b35_command{0x00116C20};
@@ -37,8 +37,5 @@ inline constexpr Original<void(Ptr<EffectB35> effect, const Mat4& matrix, bool d
 
 /// Sets the size factor of the sprite.
 inline constexpr Original<void(Ptr<EffectB35> effect, f32 size)> effect_b35_set_size{0x00116E70};
-
-/// Registers effect class B35 on first use and counts the use; the class is never unregistered.
-inline constexpr Original<void()> effect_b35_register{0x00116E90};
 
 }  // namespace title

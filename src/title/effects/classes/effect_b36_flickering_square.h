@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B36. Lets an upright flickering square grow and shrink away, once for each start.
-struct EffectB36 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB36 : MaterialEffect {
     u8 unknown_380[4];
 };
 static_assert(sizeof(EffectB36) == 384);
@@ -26,9 +24,6 @@ inline constexpr Ptr<char> flickering_square_texture_name{0x20C538};
 /// Command 1 starts one run of growing and shrinking at a scaled rate; other commands do nothing.
 inline constexpr Original<void(Ptr<EffectB36> effect, EffectCommand command, f32 value)> effect_b36_command{0x00116EE0};
 
-/// Runs the first phase and then the second, and makes the effect idle after both; B34 and B37 use it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b36_update{0x00116F20};
-
 /// Builds an idle B36 effect with its material and returns it.
 inline constexpr Original<Ptr<EffectB36>(Ptr<char> name, u32 node_type, u32 size)> effect_b36_construct{0x00116FC0};
 
@@ -37,11 +32,5 @@ inline constexpr Original<Ptr<EffectB36>(Ptr<char> name)> effect_b36_create{0x00
 
 /// Draw callback: queues the effect, or when called back draws the square, turned to the camera about its upright axis.
 inline constexpr Original<void(Ptr<EffectB36> effect, const Mat4& matrix, bool draw_now)> effect_b36_draw{0x00117040};
-
-/// Registers effect class B36 on first use and counts the use.
-inline constexpr Original<void()> effect_b36_register{0x001173E0};
-
-/// Drops a use of effect class B36 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b36_unregister{0x00117430};
 
 }  // namespace title

@@ -21,12 +21,6 @@ inline constexpr Original<Ptr<EffectB37>(Ptr<char> name, u32 node_type, u32 size
 /// Creates a B37 effect, ribbons that wind upwards round a place, in blue (variant 2).
 inline constexpr Original<Ptr<EffectB37>(Ptr<char> name)> effect_b37_create_blue{0x001176C0};
 
-/// Registers effect class B37 on first use and counts the use.
-inline constexpr Original<void()> effect_b37_register{0x001176E0};
-
-/// Drops a use of effect class B37 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b37_unregister{0x00117730};
-
 /// Creates a B37 effect, ribbons that wind upwards round a place, in green (variant 1).
 inline constexpr Original<Ptr<EffectB37>(Ptr<char> name)> effect_b37_create_green{0x00122AD0};
 

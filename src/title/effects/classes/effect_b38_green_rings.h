@@ -2,18 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B38. Shows spinning green rings that stay where they were started, widen and fade.
-struct EffectB38 : PhasedEffect {
-    u32 takes_new_centre;  // the next draw takes its place as the centre
-    Vec3 world_centre;     // of the rings, in the world
-    EffectMaterial material;
-    s32 arc_count;           // 75
+struct EffectB38 : AnchoredEffect {
     Ptr<EffectB38Arc> arcs;  // owned
     u8 unknown_404[12];
 };
@@ -52,11 +47,5 @@ inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b38_destroy{0x0
 
 /// Draw callback: queues the effect, or when called back takes the place of a new run, turns the arcs and draws them.
 inline constexpr Original<void(Ptr<EffectB38> effect, const Mat4& matrix, bool draw_now)> effect_b38_draw{0x00117A60};
-
-/// Registers effect class B38 on first use and counts the use.
-inline constexpr Original<void()> effect_b38_register{0x001181A0};
-
-/// Drops a use of effect class B38 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b38_unregister{0x001181F0};
 
 }  // namespace title

@@ -2,16 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B39. Shows the dark blue cloud with its stream of particles that flies with the knock-back spell.
-struct EffectB39 : PhasedEffect {
-    EffectMaterial material;          // of both sprite sets
+struct EffectB39 : MaterialEffect {
     EffectGeometry particle_sprites;  // 150, in the world
     Ptr<TrailParticle> particles;     // one for each of particle_sprites; owned
     f32 emission_timer;               // seconds since particles appeared
@@ -33,12 +30,6 @@ inline constexpr Original<void(Ptr<EffectB39> effect, const Mat4& matrix, bool d
 /// Gives the fifty sprites of the cloud new random places and sizes for a scale; the knock-back spell calls it before
 /// each start.
 inline constexpr Original<void(Ptr<EffectB39> effect, f32 scale)> effect_b39_place_cloud{0x00118620};
-
-/// Registers effect class B39 on first use and counts the use.
-inline constexpr Original<void()> effect_b39_register{0x00118830};
-
-/// Drops a use of effect class B39 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b39_unregister{0x00118880};
 
 /// Builds an idle B39 effect with its cloud and its 150 free particles and returns it.
 inline constexpr Original<Ptr<EffectB39>(Ptr<char> name, u32 node_type, u32 size)> effect_b39_construct{0x001188A0};

@@ -2,16 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B40. Throws fifty sprites up that fall back and fade, once for each start.
-struct EffectB40 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB40 : MaterialEffect {
     u32 burst_is_due;  // the next draw throws all sprites up again
     EffectGeometry sprites;
     Ptr<EffectB40Particle> particles;  // one for each sprite; owned
@@ -52,11 +49,5 @@ inline constexpr Original<void(Ptr<EffectB40> effect)> effect_b40_destroy{0x0011
 
 /// Draw callback: queues the effect, or when called back launches or moves the sprites and draws them.
 inline constexpr Original<void(Ptr<EffectB40> effect, const Mat4& matrix, bool draw_now)> effect_b40_draw{0x00118B70};
-
-/// Registers effect class B40 on first use and counts the use.
-inline constexpr Original<void()> effect_b40_register{0x00118ED0};
-
-/// Drops a use of effect class B40 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b40_unregister{0x00118F20};
 
 }  // namespace title

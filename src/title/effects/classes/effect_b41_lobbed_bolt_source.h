@@ -22,10 +22,4 @@ inline constexpr Original<void(Ptr<EffectB41> effect, const Mat4* offset, u32 us
 /// Creates a B41 effect, which shows nothing and only launches the bolt that is lobbed at the hero.
 inline constexpr Original<Ptr<EffectB41>(Ptr<char> name)> effect_b41_create{0x00118F80};
 
-/// Registers effect class B41 on first use and counts the use.
-inline constexpr Original<void()> effect_b41_register{0x00118FB0};
-
-/// Drops a use of effect class B41 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b41_unregister{0x00119000};
-
 }  // namespace title

@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B42. Shows one white textured square that always faces the camera.
-struct EffectB42 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB42 : MaterialEffect {
     u8 unknown_380[4];
 };
 static_assert(sizeof(EffectB42) == 384);
@@ -29,17 +27,7 @@ inline constexpr Original<Ptr<EffectB42>(Ptr<char> name, u32 node_type, u32 size
 /// Creates a B42 effect, a white textured square that always faces the camera.
 inline constexpr Original<Ptr<EffectB42>(Ptr<char> name)> effect_b42_create{0x00119110};
 
-/// Destroy callback: releases the material at +284 and takes the effect out of the effect list; B20, B31 and others use
-/// it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b42_destroy{0x00119130};
-
 /// Draw callback: queues the effect, or when called back draws the square in every state.
 inline constexpr Original<void(Ptr<EffectB42> effect, const Mat4& matrix, bool draw_now)> effect_b42_draw{0x00119150};
-
-/// Registers effect class B42 on first use and counts the use.
-inline constexpr Original<void()> effect_b42_register{0x001194E0};
-
-/// Drops a use of effect class B42 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b42_unregister{0x00119530};
 
 }  // namespace title

@@ -99,10 +99,4 @@ inline constexpr Original<void(Ptr<EffectB43> effect)> effect_b43_destroy{0x0011
 /// owner.
 inline constexpr Original<u32(Ptr<EffectObject> effect, u32 value)> effect_b43_set_rays{0x0011AD40};
 
-/// Registers effect class B43 on first use and counts the use.
-inline constexpr Original<void()> effect_b43_register{0x0011AD50};
-
-/// Drops a use of effect class B43 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b43_unregister{0x0011ADA0};
-
 }  // namespace title

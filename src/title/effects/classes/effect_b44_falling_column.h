@@ -2,19 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B44. Lets yellowish sprites fall through a standing column.
-struct EffectB44 : PhasedEffect {
-    EffectMaterial material;
-    /// In the space of the effect; those with an even index lie in its yz plane, the others in its xy plane.
-    EffectGeometry sprites;
-};
+struct EffectB44 : SpriteEffect {};
 static_assert(sizeof(EffectB44) == 400);
 
 inline constexpr Ptr<u32> effect_b44_node_type{0x353998};
@@ -33,11 +27,5 @@ inline constexpr Original<Ptr<EffectB44>(Ptr<char> name)> effect_b44_create{0x00
 
 /// Draw callback: queues the effect, or when called back lets the sprites fall and draws them.
 inline constexpr Original<void(Ptr<EffectB44> effect, const Mat4& matrix, bool draw_now)> effect_b44_draw{0x0011AF80};
-
-/// Registers effect class B44 on first use and counts the use.
-inline constexpr Original<void()> effect_b44_register{0x0011B0F0};
-
-/// Drops a use of effect class B44 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b44_unregister{0x0011B140};
 
 }  // namespace title

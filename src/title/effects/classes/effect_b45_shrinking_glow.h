@@ -2,18 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B45. Shows a glow with small particles that darken and shrink around it, in one of two colours.
-struct EffectB45 : PhasedEffect {
-    EffectMaterial particle_material;
-    EffectGeometry sprites;         // of the particles
+struct EffectB45 : SpriteEffect {
     Ptr<FadingParticle> particles;  // one for each sprite; owned
     f32 emission_timer;             // seconds since a particle appeared
     Vec4 particle_colour;           // red, green, blue, alpha
@@ -27,10 +23,6 @@ inline constexpr Ptr<u32> effect_b45_users{0x3539A4};
 
 inline constexpr Ptr<char> darkening_particle_texture_name{0x20C5E0};
 
-/// Lets the progress rise to 1.0, and makes a stopped effect idle once no sprite of the set at +380 is left; B39 uses
-/// it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b45_update{0x0011B160};
-
 /// Builds an idle B45 effect with a glow and 250 free particles in the first colours and returns it.
 inline constexpr Original<Ptr<EffectB45>(Ptr<char> name, u32 node_type, u32 size)> effect_b45_construct{0x0011B210};
 
@@ -43,11 +35,5 @@ inline constexpr Original<void(Ptr<EffectB45> effect, const Mat4& matrix, bool d
 
 /// Switches the effect to its second set of colours and sizes, for good.
 inline constexpr Original<void(Ptr<EffectB45> effect)> effect_b45_set_second_colours{0x0011B910};
-
-/// Registers effect class B45 on first use and counts the use.
-inline constexpr Original<void()> effect_b45_register{0x0011B930};
-
-/// Drops a use of effect class B45 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b45_unregister{0x0011B980};
 
 }  // namespace title

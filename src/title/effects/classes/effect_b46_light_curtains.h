@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B46. Shows a ring of upright curtains of light that pulse, in the size that the level gives.
-struct EffectB46 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB46 : MaterialEffect {
     f32 phases[10];        // of the pulsing curtains, 0 to 1
     f32 phase_speeds[10];  // in a second
     f32 height_scale;
@@ -30,7 +28,7 @@ inline constexpr Ptr<Vec3> curtain_first_feet{0x353E58};
 /// 50 entries; of the highest curtain, above curtain_second_feet.
 inline constexpr Ptr<Vec3> curtain_second_tops{0x3540B0};
 
-inline constexpr Ptr<u32> effect_b46_type{0x354308};       // node type
+inline constexpr Ptr<u32> effect_b46_node_type{0x354308};  // node type
 inline constexpr Ptr<f32> curtain_colour_mixes{0x354310};  // 50 entries; 0: the first of curtain_colours, 1: the second
 
 /// 50 entries; which of the ten phases of an effect moves each curtain.

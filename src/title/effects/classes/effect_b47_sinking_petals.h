@@ -2,18 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B47. Lets pairs of petals circle a place, sink and fade, once for each start.
-struct EffectB47 : PhasedEffect {
-    u32 takes_new_centre;  // the next draw takes its place as the centre
-    Vec3 world_centre;     // in the world, round which the petals circle
-    EffectMaterial material;
-    s32 pair_count;              // 25
+struct EffectB47 : AnchoredEffect {
     Ptr<EffectB47Petals> pairs;  // owned
     u8 unknown_404[12];
 };
@@ -53,11 +48,5 @@ inline constexpr Original<Ptr<EffectB47>(Ptr<char> name)> effect_b47_create{0x00
 
 /// Draw callback: queues the effect, or when called back takes the place of a new run, moves the petals and draws them.
 inline constexpr Original<void(Ptr<EffectB47> effect, const Mat4& matrix, bool draw_now)> effect_b47_draw{0x0011CE20};
-
-/// Registers effect class B47 on first use and counts the use.
-inline constexpr Original<void()> effect_b47_register{0x0011D130};
-
-/// Drops a use of effect class B47 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b47_unregister{0x0011D180};
 
 }  // namespace title

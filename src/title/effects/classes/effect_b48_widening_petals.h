@@ -2,18 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B48. Lets pairs of petals circle a place ever wider and fade, once for each start.
-struct EffectB48 : PhasedEffect {
-    u32 takes_new_centre;  // the next draw takes its place as the centre
-    Vec3 world_centre;     // in the world, round which the petals circle
-    EffectMaterial material;
-    s32 pair_count;              // 25
+struct EffectB48 : AnchoredEffect {
     Ptr<EffectB48Petals> pairs;  // owned
     u8 unknown_404[12];
 };
@@ -40,10 +35,6 @@ inline constexpr Original<void(Ptr<EffectB48> effect)> effect_b48_scatter_petals
 /// Command 1 starts a new swarm at a scaled rate; other commands do nothing.
 inline constexpr Original<void(Ptr<EffectB48> effect, EffectCommand command, f32 value)> effect_b48_command{0x0011D290};
 
-/// Lets the progress of a running effect rise and makes the effect idle when it passes 1.0; B13, B17 and further
-/// classes use it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b48_update{0x0011D2E0};
-
 /// Builds an idle B48 effect with its 25 pairs of petals and returns it.
 inline constexpr Original<Ptr<EffectB48>(Ptr<char> name, u32 node_type, u32 size)> effect_b48_construct{0x0011D340};
 
@@ -52,11 +43,5 @@ inline constexpr Original<Ptr<EffectB48>(Ptr<char> name)> effect_b48_create{0x00
 
 /// Draw callback: queues the effect, or when called back takes the place of a new run, moves the petals and draws them.
 inline constexpr Original<void(Ptr<EffectB48> effect, const Mat4& matrix, bool draw_now)> effect_b48_draw{0x0011D3F0};
-
-/// Registers effect class B48 on first use and counts the use.
-inline constexpr Original<void()> effect_b48_register{0x0011D6E0};
-
-/// Drops a use of effect class B48 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b48_unregister{0x0011D730};
 
 }  // namespace title

@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B49. Shows a puff of thirty grey sprites, once for each start.
-struct EffectB49 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;            // in the space of the effect
+struct EffectB49 : SpriteEffect {
     Ptr<EffectB49Particle> particles;  // one for each sprite; owned
     f32 start_half_width;              // of the line on which the sprites start; nobody sets it, so it is 0
     u8 unknown_408[8];
@@ -42,11 +38,5 @@ inline constexpr Original<Ptr<EffectB49>(Ptr<char> name)> effect_b49_create{0x00
 
 /// Draw callback: queues the effect, or when called back moves, grows and fades the sprites and draws them.
 inline constexpr Original<void(Ptr<EffectB49> effect, const Mat4& matrix, bool draw_now)> effect_b49_draw{0x0011DA70};
-
-/// Registers effect class B49 on first use and counts the use.
-inline constexpr Original<void()> effect_b49_register{0x0011DC70};
-
-/// Drops a use of effect class B49 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b49_unregister{0x0011DCC0};
 
 }  // namespace title

@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B50. Keeps the turning strands of light that all effects of this class share.
-struct EffectB50 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB50 : MaterialEffect {
     s32 strand_count;              // 25
     Ptr<EffectB50Strand> strands;  // shared by all effects of the class
     u8 unknown_388[12];
@@ -52,11 +50,5 @@ inline constexpr Original<void(Ptr<EffectB50> effect)> effect_b50_destroy{0x0011
 
 /// Draw callback: queues the effect, or when called back turns the shared strands and draws them as ribbons.
 inline constexpr Original<void(Ptr<EffectB50> effect, const Mat4& matrix, bool draw_now)> effect_b50_draw{0x0011DF90};
-
-/// Registers effect class B50 on first use, sets its number of live effects to 0 and counts the use.
-inline constexpr Original<void()> effect_b50_register{0x0011E370};
-
-/// Drops a use of effect class B50 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b50_unregister{0x0011E3D0};
 
 }  // namespace title

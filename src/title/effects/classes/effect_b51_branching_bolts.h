@@ -2,16 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B51. Lets branching bolts reach for a character, with a glow at both ends and a light.
-struct EffectB51 : PhasedEffect {
-    EffectMaterial material;   // without textures and never applied
+struct EffectB51 : MaterialEffect {
     Ptr<EffectLight> light;    // hangs on the effect; owned
     s32 bolt_count;            // 25
     Ptr<EffectB51Bolt> bolts;  // owned
@@ -85,11 +83,5 @@ inline constexpr Original<void(Ptr<EffectB51> effect)> effect_b51_destroy{0x0011
 /// Draw callback: queues the effect, or when called back finds the target, renews and draws the bolts, draws the glows
 /// and sets the light.
 inline constexpr Original<void(Ptr<EffectB51> effect, const Mat4& matrix, bool draw_now)> effect_b51_draw{0x0011F1E0};
-
-/// Registers effect class B51 on first use and counts the use.
-inline constexpr Original<void()> effect_b51_register{0x0011F840};
-
-/// Drops a use of effect class B51 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b51_unregister{0x0011F890};
 
 }  // namespace title

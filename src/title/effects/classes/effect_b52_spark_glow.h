@@ -45,10 +45,4 @@ inline constexpr Original<void(Ptr<EffectB52> effect)> effect_b52_destroy{0x0011
 /// Draw callback: queues the effect, or when called back makes, moves and ages the sparks and draws them with the glow.
 inline constexpr Original<void(Ptr<EffectB52> effect, const Mat4& matrix, bool draw_now)> effect_b52_draw{0x0011FAF0};
 
-/// Registers effect class B52 on first use and counts the use.
-inline constexpr Original<void()> effect_b52_register{0x0011FF40};
-
-/// Drops a use of effect class B52 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b52_unregister{0x0011FF90};
-
 }  // namespace title

@@ -80,10 +80,4 @@ inline constexpr Original<Ptr<EffectB53>(Ptr<char> name)> effect_b53_create{0x00
 /// Destroy callback: destroys the companion and the light and frees rays, sprites and materials.
 inline constexpr Original<void(Ptr<EffectB53> effect)> effect_b53_destroy{0x00120860};
 
-/// Registers effect class B53 on first use and counts the use.
-inline constexpr Original<void()> effect_b53_register{0x00121880};
-
-/// Drops a use of effect class B53 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b53_unregister{0x001218D0};
-
 }  // namespace title

@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B54. Sprays grey sprites that fall and shrink until the effect is stopped.
-struct EffectB54 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;            // 200, in the world
+struct EffectB54 : SpriteEffect {
     Ptr<EffectB54Particle> particles;  // one for each sprite; owned
     f32 emission_timer;                // seconds since sprites appeared
     Vec4 colour;                       // never read
@@ -43,11 +39,5 @@ inline constexpr Original<Ptr<EffectB54>(Ptr<char> name)> effect_b54_create{0x00
 /// Draw callback: does nothing while idle; else queues the effect, or when called back launches, moves and draws the
 /// sprites.
 inline constexpr Original<void(Ptr<EffectB54> effect, const Mat4& matrix, bool draw_now)> effect_b54_draw{0x00121A80};
-
-/// Registers effect class B54 on first use and counts the use.
-inline constexpr Original<void()> effect_b54_register{0x00121E40};
-
-/// Drops a use of effect class B54 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b54_unregister{0x00121E90};
 
 }  // namespace title

@@ -2,8 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
@@ -19,8 +18,7 @@ struct EffectB55Ring {
 static_assert(sizeof(EffectB55Ring) == 28);
 
 /// Effect of class B55. Sends out white rings one after another that stay where they began.
-struct EffectB55 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB55 : MaterialEffect {
     EffectB55Ring rings[100];
     f32 emission_timer;  // seconds since a ring appeared
     f32 emission_rate;   // rings in a second
@@ -68,11 +66,5 @@ inline constexpr Original<Ptr<EffectB55>(Ptr<char> name)> effect_b55_create{0x00
 /// Draw callback: queues the effect, or when called back starts a ring when one is due, draws all live rings and ages
 /// them.
 inline constexpr Original<void(Ptr<EffectB55> effect, const Mat4& matrix, bool draw_now)> effect_b55_draw{0x00122890};
-
-/// Registers effect class B55 on first use and counts the use.
-inline constexpr Original<void()> effect_b55_register{0x00122A60};
-
-/// Drops a use of effect class B55 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b55_unregister{0x00122AB0};
 
 }  // namespace title

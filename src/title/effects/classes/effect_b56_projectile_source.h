@@ -22,10 +22,4 @@ inline constexpr Original<void(Ptr<EffectB56> effect, const Mat4* offset, u32 us
 /// Creates a B56 effect, which shows nothing and only launches projectiles.
 inline constexpr Original<Ptr<EffectB56>(Ptr<char> name)> effect_b56_create{0x00122B30};
 
-/// Registers effect class B56 on first use and counts the use.
-inline constexpr Original<void()> effect_b56_register{0x00122B60};
-
-/// Drops a use of effect class B56 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b56_unregister{0x00122BB0};
-
 }  // namespace title

@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B57. Shows five pulsing domes of light, one below the other.
-struct EffectB57 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB57 : MaterialEffect {
     f32 phase;  // of the pulse, 0 to 1
 };
 static_assert(sizeof(EffectB57) == 384);
@@ -36,11 +34,5 @@ inline constexpr Original<Ptr<EffectB57>(Ptr<char> name)> effect_b57_create{0x00
 
 /// Draw callback: queues the effect, or when called back lets the domes pulse and draws them.
 inline constexpr Original<void(Ptr<EffectB57> effect, const Mat4& matrix, bool draw_now)> effect_b57_draw{0x00122D80};
-
-/// Registers effect class B57 on first use and counts the use.
-inline constexpr Original<void()> effect_b57_register{0x00123640};
-
-/// Drops a use of effect class B57 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b57_unregister{0x00123690};
 
 }  // namespace title

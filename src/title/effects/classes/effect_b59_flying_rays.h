@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B59. Lets fifteen rays fly apart with a burst of particles, once for each start.
-struct EffectB59 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB59 : MaterialEffect {
     Ptr<EffectB59Ray> rays;  // owned
     s32 ray_count;           // 15
     u32 burst_is_due;        // the next draw asks for a particle burst at its place
@@ -47,11 +45,5 @@ inline constexpr Original<void(Ptr<EffectB59> effect)> effect_b59_destroy{0x0012
 /// Draw callback: queues the effect, or when called back draws the rays round the place of the run; the first draw also
 /// requests the particles.
 inline constexpr Original<void(Ptr<EffectB59> effect, const Mat4& matrix, bool draw_now)> effect_b59_draw{0x00123DC0};
-
-/// Registers effect class B59 on first use and counts the use.
-inline constexpr Original<void()> effect_b59_register{0x00124400};
-
-/// Drops a use of effect class B59 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b59_unregister{0x00124450};
 
 }  // namespace title

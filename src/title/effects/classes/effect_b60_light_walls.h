@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B60. Lets two round walls of light rise and then fade.
-struct EffectB60 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB60 : MaterialEffect {
     f32 scroll;  // of the texture, 0 to 1
 };
 static_assert(sizeof(EffectB60) == 384);
@@ -35,11 +33,5 @@ inline constexpr Original<Ptr<EffectB60>(Ptr<char> name)> effect_b60_create{0x00
 
 /// Draw callback: queues the effect, or when called back scrolls the texture and draws both walls.
 inline constexpr Original<void(Ptr<EffectB60> effect, const Mat4& matrix, bool draw_now)> effect_b60_draw{0x001245D0};
-
-/// Registers effect class B60 on first use and counts the use.
-inline constexpr Original<void()> effect_b60_register{0x00124E10};
-
-/// Drops a use of effect class B60 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b60_unregister{0x00124E60};
 
 }  // namespace title

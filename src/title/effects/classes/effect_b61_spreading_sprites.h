@@ -2,19 +2,15 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B61. Lets fifty sprites fly out of a place, spread and fade.
-struct EffectB61 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;  // in the world
-    Ptr<Vec3> goals;         // to which the sprites fly, from the place of the effect; owned
-    Ptr<f32> speeds;         // of the sprites, 1 to 2; owned
+struct EffectB61 : SpriteEffect {
+    Ptr<Vec3> goals;  // to which the sprites fly, from the place of the effect; owned
+    Ptr<f32> speeds;  // of the sprites, 1 to 2; owned
     u8 unknown_408[8];
 };
 static_assert(sizeof(EffectB61) == 416);
@@ -39,11 +35,5 @@ inline constexpr Original<void(Ptr<EffectB61> effect)> effect_b61_destroy{0x0012
 
 /// Draw callback: queues the effect, or when called back places the sprites by the progress and draws them.
 inline constexpr Original<void(Ptr<EffectB61> effect, const Mat4& matrix, bool draw_now)> effect_b61_draw{0x00125140};
-
-/// Registers effect class B61 on first use and counts the use.
-inline constexpr Original<void()> effect_b61_register{0x00125460};
-
-/// Drops a use of effect class B61 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b61_unregister{0x001254B0};
 
 }  // namespace title

@@ -2,20 +2,16 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B62. Lets ten sprites fly out of a place and bob up and down until the effect is stopped.
-struct EffectB62 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;  // in the world
-    Ptr<Vec3> goals;         // to which the sprites fly, from the place of the effect; owned
-    Ptr<f32> speeds;         // of the sprites, 1 to 2; owned
-    Ptr<f32> bob_phases;     // of the sprites, 0 to 1; below 0 until the sprite has arrived; owned
+struct EffectB62 : SpriteEffect {
+    Ptr<Vec3> goals;      // to which the sprites fly, from the place of the effect; owned
+    Ptr<f32> speeds;      // of the sprites, 1 to 2; owned
+    Ptr<f32> bob_phases;  // of the sprites, 0 to 1; below 0 until the sprite has arrived; owned
     u8 unknown_412[4];
 };
 static_assert(sizeof(EffectB62) == 416);
@@ -42,11 +38,5 @@ inline constexpr Original<void(Ptr<EffectB62> effect)> effect_b62_destroy{0x0012
 
 /// Draw callback: queues the effect, or when called back moves or fades the sprites and draws them.
 inline constexpr Original<void(Ptr<EffectB62> effect, const Mat4& matrix, bool draw_now)> effect_b62_draw{0x001257C0};
-
-/// Registers effect class B62 on first use and counts the use.
-inline constexpr Original<void()> effect_b62_register{0x00125AB0};
-
-/// Drops a use of effect class B62 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b62_unregister{0x00125B00};
 
 }  // namespace title

@@ -2,17 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B63. Shows the ball of shrinking sparkles that flies with several spells.
-struct EffectB63 : PhasedEffect {
-    s32 colour_set;  // parameter 0: 0 or 1
-    f32 intensity;   // of the ball: factor of its radius and of its sparkles; at most 1
+struct EffectB63 : ColouredEffect {
+    f32 intensity;  // of the ball: factor of its radius and of its sparkles; at most 1
     EffectMaterial material;
     EffectGeometry sprites;        // of the sparkles, in the world
     Ptr<FadingParticle> sparkles;  // one for each sprite; owned
@@ -27,9 +24,6 @@ inline constexpr Ptr<u32> effect_b63_users{0x354544};
 /// Command 1 clears all sparkles and starts making new ones, command 4 stops that; both at the given rate.
 inline constexpr Original<void(Ptr<EffectB63> effect, EffectCommand command, f32 value)> effect_b63_command{0x00125B20};
 
-/// Flag query: returns the word +284 (the colour variant) for parameter 0, else 0; B74 and B85 use it too.
-inline constexpr Original<s32(Ptr<EffectObject> effect, s32 parameter)> effect_b63_get_flag{0x00125BB0};
-
 /// Lets the progress rise to 1.0 and makes a stopped effect idle once no sparkle is left.
 inline constexpr Original<void(Ptr<EffectB63> effect)> effect_b63_update{0x00125BD0};
 
@@ -38,12 +32,6 @@ inline constexpr Original<void(Ptr<EffectB63> effect, const Mat4& matrix, bool d
 
 /// Sets radius and sparkle size of the ball to the scaled value, at most 1.0; the spell launchers call it.
 inline constexpr Original<void(Ptr<EffectB63> effect, f32 intensity)> effect_b63_set_intensity{0x00126100};
-
-/// Registers effect class B63 on first use and counts the use.
-inline constexpr Original<void()> effect_b63_register{0x00126130};
-
-/// Drops a use of effect class B63 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b63_unregister{0x00126180};
 
 /// Builds an idle B63 effect of full intensity with 75 free sparkles and returns it.
 inline constexpr Original<Ptr<EffectB63>(Ptr<char> name, u32 node_type, u32 size)> effect_b63_construct{0x001261A0};

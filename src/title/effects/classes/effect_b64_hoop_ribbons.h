@@ -3,16 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/effects/classes/effect_b14_ribbon_trail.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B64. Keeps the turning ribbons of the flight course's hoops and the trail that such an effect leaves
 /// behind.
-struct EffectB64 : PhasedEffect {
-    EffectMaterial material;       // of the ribbons
+struct EffectB64 : MaterialEffect {
     s32 ribbon_count;              // 75
     Ptr<EffectB64Ribbon> ribbons;  // shared by all effects of the class
     s32 colour_set;                // 0 to 2, of ribbons and trail; always 2
@@ -80,11 +78,5 @@ inline constexpr Original<void(Ptr<EffectB64> effect, const Mat4& matrix, bool d
 
 /// Switches the trail on, or with 0 off, and returns the value; the hoops of the flight course use it.
 inline constexpr Original<s32(Ptr<EffectB64> effect, s32 on)> effect_b64_set_trail{0x00127290};
-
-/// Registers effect class B64 on first use and counts the use.
-inline constexpr Original<void()> effect_b64_register{0x001272A0};
-
-/// Drops a use of effect class B64 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b64_unregister{0x00127300};
 
 }  // namespace title

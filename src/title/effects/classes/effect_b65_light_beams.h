@@ -77,10 +77,4 @@ inline constexpr Original<void(Ptr<EffectB65> effect)> effect_b65_destroy{0x0012
 /// rings.
 inline constexpr Original<void(Ptr<EffectB65> effect, const Mat4& matrix, bool draw_now)> effect_b65_draw{0x00127E00};
 
-/// Registers effect class B65 on first use and counts the use.
-inline constexpr Original<void()> effect_b65_register{0x00128BA0};
-
-/// Drops a use of effect class B65 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b65_unregister{0x00128BF0};
-
 }  // namespace title

@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B66. Shows a flat ring with a low standing band of moving texture that stays where it was started.
-struct EffectB66 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB66 : MaterialEffect {
     s32 anchor_is_pending;  // the next draw sets anchor
     Vec3 anchor;            // in the world, where the effect stays from its first drawn frame on
     f32 scroll;             // of the standing band's texture, 0 to 1
@@ -43,11 +41,5 @@ inline constexpr Original<Ptr<EffectB66>(Ptr<char> name)> effect_b66_create{0x00
 
 /// Draw callback: queues the effect, or when called back takes its place if asked to and draws ring and band.
 inline constexpr Original<void(Ptr<EffectB66> effect, const Mat4& matrix, bool draw_now)> effect_b66_draw{0x00128DF0};
-
-/// Registers effect class B66 on first use and counts the use.
-inline constexpr Original<void()> effect_b66_register{0x00129680};
-
-/// Drops a use of effect class B66 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b66_unregister{0x001296D0};
 
 }  // namespace title

@@ -46,10 +46,4 @@ inline constexpr Original<void(Ptr<EffectB67> effect)> effect_b67_destroy{0x0012
 /// and glow.
 inline constexpr Original<void(Ptr<EffectB67> effect, const Mat4& matrix, bool draw_now)> effect_b67_draw{0x00129CC0};
 
-/// Registers effect class B67 on first use and counts the use.
-inline constexpr Original<void()> effect_b67_register{0x0012A480};
-
-/// Drops a use of effect class B67 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b67_unregister{0x0012A4D0};
-
 }  // namespace title

@@ -2,18 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B68. Lets sprites fly from a glow in all directions until the effect is stopped.
-struct EffectB68 : PhasedEffect {
-    EffectMaterial material;           // of the sprites that fly off
-    EffectGeometry sprites;            // 250, in the world
+struct EffectB68 : SpriteEffect {
     Ptr<EffectB68Particle> particles;  // one for each sprite; owned
     f32 emission_timer;                // seconds since sprites appeared
     Vec4 colour;                       // red, green, blue, alpha; white
@@ -35,10 +31,6 @@ inline constexpr Ptr<u32> effect_b68_users{0x354584};
 
 inline constexpr Ptr<const f32> warm_sprite_blue{0x20C710};  // 0 to 255; of the sprites of the classes B68 and B72
 
-/// Shared command handler: 1 starts an effect and clears its sprites, 4 stops it; B45, B54 and B81 use it too.
-inline constexpr Original<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> effect_b68_command{
-    0x0012A4F0};
-
 /// Builds an idle B68 effect with its 250 sprites and returns it.
 inline constexpr Original<Ptr<EffectB68>(Ptr<char> name, u32 node_type, u32 size)> effect_b68_construct{0x0012A580};
 
@@ -50,11 +42,5 @@ inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b68_destroy{0x0
 
 /// Draw callback: queues the effect, or when called back makes, moves and draws the sprites and the glow.
 inline constexpr Original<void(Ptr<EffectB68> effect, const Mat4& matrix, bool draw_now)> effect_b68_draw{0x0012A6D0};
-
-/// Registers effect class B68 on first use and counts the use.
-inline constexpr Original<void()> effect_b68_register{0x0012ABC0};
-
-/// Drops a use of effect class B68 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b68_unregister{0x0012AC10};
 
 }  // namespace title

@@ -46,9 +46,6 @@ inline constexpr Original<void(Ptr<EffectB69> effect, const Mat4* offset, u32 us
                                u32 hit_argument, f32 speed)>
     effect_b69_launch{0x0012AD30};
 
-/// Shared reset handler: makes a newly created effect idle; B04 uses it too.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b69_reset{0x0012ADA0};
-
 /// Runs fade and phases, switches the light by visibility and ends a stopped effect once its last sprite is gone.
 inline constexpr Original<void(Ptr<EffectB69> effect)> effect_b69_update{0x0012ADB0};
 
@@ -64,11 +61,5 @@ inline constexpr Original<void(Ptr<EffectB69> effect)> effect_b69_destroy{0x0012
 /// Draw callback: queues the effect, or when called back moves the sparks, refreshes the light and draws star, sparks
 /// and glow.
 inline constexpr Original<void(Ptr<EffectB69> effect, const Mat4& matrix, bool draw_now)> effect_b69_draw{0x0012B250};
-
-/// Registers effect class B69 on first use and counts the use.
-inline constexpr Original<void()> effect_b69_register{0x0012BB30};
-
-/// Drops a use of effect class B69 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b69_unregister{0x0012BB80};
 
 }  // namespace title

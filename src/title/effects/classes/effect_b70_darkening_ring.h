@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B70. Lets a flat ring widen and darken, once for each start.
-struct EffectB70 : PhasedEffect {
-    EffectMaterial material;  // without textures
+struct EffectB70 : MaterialEffect {
     u8 unknown_380[4];
 };
 static_assert(sizeof(EffectB70) == 384);
@@ -29,11 +27,5 @@ inline constexpr Original<Ptr<EffectB70>(Ptr<char> name)> effect_b70_create{0x00
 
 /// Draw callback: queues the effect while its parent is shown, or when called back draws the ring.
 inline constexpr Original<void(Ptr<EffectB70> effect, const Mat4& matrix, bool draw_now)> effect_b70_draw{0x0012BC60};
-
-/// Registers effect class B70 on first use and counts the use.
-inline constexpr Original<void()> effect_b70_register{0x0012C150};
-
-/// Drops a use of effect class B70 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b70_unregister{0x0012C1A0};
 
 }  // namespace title

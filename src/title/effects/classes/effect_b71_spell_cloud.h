@@ -26,10 +26,6 @@ static_assert(sizeof(EffectB71) == 448);
 inline constexpr Ptr<u32> effect_b71_node_type{0x354598};
 inline constexpr Ptr<u32> effect_b71_users{0x35459C};
 
-/// Shared command handler: 1 starts and 4 stops an effect, both with a new fade at the given rate.
-inline constexpr Original<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> effect_b71_command{
-    0x0012C1C0};
-
 /// Runs the fade and makes a stopped effect idle once its last trail sprite is gone.
 inline constexpr Original<void(Ptr<EffectB71> effect)> effect_b71_update{0x0012C210};
 
@@ -47,12 +43,6 @@ inline constexpr Original<void(Ptr<EffectB71> effect, f32 strength)> effect_b71_
 
 /// Gives the present colour of the core as red, green, blue and alpha.
 inline constexpr Original<void(Ptr<EffectB71> effect, Vec4& colour)> effect_b71_get_colour{0x0012CA40};
-
-/// Registers effect class B71 on first use and counts the use.
-inline constexpr Original<void()> effect_b71_register{0x0012CAB0};
-
-/// Drops a use of effect class B71 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b71_unregister{0x0012CB00};
 
 /// Builds an idle B71 effect with core and trail sprites and returns it.
 inline constexpr Original<Ptr<EffectB71>(Ptr<char> name, u32 node_type, u32 size)> effect_b71_construct{0x0012CB20};

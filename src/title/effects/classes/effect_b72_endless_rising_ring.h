@@ -2,18 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B72. Lets sprites rise on a ring, fade towards the top and begin again below.
-struct EffectB72 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;  // 75, in the space of the effect
-};
+struct EffectB72 : SpriteEffect {};
 static_assert(sizeof(EffectB72) == 400);
 
 inline constexpr Ptr<u32> effect_b72_node_type{0x3545A0};
@@ -29,11 +24,5 @@ inline constexpr Original<Ptr<EffectB72>(Ptr<char> name)> effect_b72_create{0x00
 
 /// Draw callback: queues the effect, or when called back lets the sprites rise and draws them.
 inline constexpr Original<void(Ptr<EffectB72> effect, const Mat4& matrix, bool draw_now)> effect_b72_draw{0x0012CDE0};
-
-/// Registers effect class B72 on first use and counts the use.
-inline constexpr Original<void()> effect_b72_register{0x0012CFC0};
-
-/// Drops a use of effect class B72 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b72_unregister{0x0012D010};
 
 }  // namespace title

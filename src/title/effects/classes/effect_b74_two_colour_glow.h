@@ -3,16 +3,14 @@
 
 #include "guest/guest.h"
 #include "title/effects/classes/effect_b19_cutting_spell_star.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B74. Runs a glow with falling particles that can change between two colours.
-struct EffectB74 : PhasedEffect {
-    s32 colour_set;    // parameter 0; 1: green, 0: red
+struct EffectB74 : ColouredEffect {
     f32 colour_blend;  // 0: green, 1: red
     EffectSprite glow;
     EffectMaterial spark_material;
@@ -28,9 +26,6 @@ inline constexpr Ptr<u32> effect_b74_users{0x3548D8};
 /// Works out the colours of glow and particles from the present blend.
 inline constexpr Original<void(Ptr<EffectB74> effect), Registers<EAX>> effect_b74_mix_colours{0x0012E1C0};
 
-/// Shared flag handler: sets the colour switch for selector 0 to 0 or 1 and ignores all else; B63 and B85 use it too.
-inline constexpr Original<void(Ptr<EffectObject> effect, s32 parameter, s32 value)> effect_b74_set_flag{0x0012E270};
-
 /// Runs the fade and the colour blend and makes a stopped effect idle once its last particle is gone.
 inline constexpr Original<void(Ptr<EffectB74> effect)> effect_b74_update{0x0012E2B0};
 
@@ -45,11 +40,5 @@ inline constexpr Original<void(Ptr<EffectB74> effect)> effect_b74_destroy{0x0012
 
 /// Draw callback: queues the effect, or when called back moves and draws the particle set of this pass and the glow.
 inline constexpr Original<void(Ptr<EffectB74> effect, const Mat4& matrix, bool draw_now)> effect_b74_draw{0x0012E5B0};
-
-/// Registers effect class B74 on first use and counts the use.
-inline constexpr Original<void()> effect_b74_register{0x0012EA30};
-
-/// Drops a use of effect class B74 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b74_unregister{0x0012EA80};
 
 }  // namespace title

@@ -2,17 +2,15 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B75. Puts a green ring around every running effect of class B38 and lights the rooms green.
-struct EffectB75 : PhasedEffect {
-    EffectMaterial material;  // without textures
-    s32 light_is_attached;    // it shines on all rooms
-    Ptr<EffectLight> light;   // hangs on the effect; owned
+struct EffectB75 : MaterialEffect {
+    s32 light_is_attached;   // it shines on all rooms
+    Ptr<EffectLight> light;  // hangs on the effect; owned
     u8 unknown_388[12];
 };
 static_assert(sizeof(EffectB75) == 400);
@@ -35,11 +33,5 @@ inline constexpr Original<void(Ptr<EffectB75> effect)> effect_b75_destroy{0x0012
 /// Draw callback: queues the effect, or when called back sets the light by the strongest B38 effect and draws a ring
 /// round each.
 inline constexpr Original<void(Ptr<EffectB75> effect, const Mat4& matrix, bool draw_now)> effect_b75_draw{0x0012ECE0};
-
-/// Registers effect class B75 on first use and counts the use.
-inline constexpr Original<void()> effect_b75_register{0x0012F3F0};
-
-/// Drops a use of effect class B75 and frees its node type with the last one.
-inline constexpr Original<void()> effect_b75_unregister{0x0012F440};
 
 }  // namespace title

@@ -2,8 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
@@ -32,14 +31,13 @@ struct B76Bolt {
 static_assert(sizeof(B76Bolt) == 508);
 
 /// Effect of class B76. Draws branching bolts from a glow towards every running ring effect of class B38.
-struct EffectB76 : PhasedEffect {
-    EffectMaterial material;  // without textures and never applied
-    Ptr<EffectLight> light;   // owned
-    s32 bolt_count;           // 25
-    Ptr<B76Bolt> bolts;       // owned
-    f32 shortest_segment;     // length at intensity 1
-    f32 longest_segment;      // length at intensity 1
-    EffectSprite glow;        // at its place
+struct EffectB76 : MaterialEffect {
+    Ptr<EffectLight> light;  // owned
+    s32 bolt_count;          // 25
+    Ptr<B76Bolt> bolts;      // owned
+    f32 shortest_segment;    // length at intensity 1
+    f32 longest_segment;     // length at intensity 1
+    EffectSprite glow;       // at its place
     u8 unknown_516[12];
 };
 static_assert(sizeof(EffectB76) == 528);
@@ -82,11 +80,5 @@ inline constexpr Original<void(Ptr<EffectB76> effect)> effect_b76_destroy{0x0013
 /// Draw callback: queues the effect, or when called back renews and draws the bolts towards the running B38 effects,
 /// with glow and light.
 inline constexpr Original<void(Ptr<EffectB76> effect, const Mat4& matrix, bool draw_now)> effect_b76_draw{0x00130170};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b76_register{0x001308C0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b76_unregister{0x00130910};
 
 }  // namespace title

@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B77. Throws fifty fading sprites apart, once for each start.
-struct EffectB77 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;
+struct EffectB77 : SpriteEffect {
     Ptr<FlyingSprite> courses;  // one for each sprite; owned
     u8 unknown_404[12];
 };
@@ -33,17 +29,7 @@ inline constexpr Original<Ptr<EffectB77>(Ptr<char> name, u32 node_type, u32 size
 /// Create routine of the effect name table: builds and returns a B77 effect.
 inline constexpr Original<Ptr<EffectB77>(Ptr<char> name)> effect_b77_create{0x00130CA0};
 
-/// Destroy callback, shared with B81 and other classes: frees the array at +400, the sprites at +380 and the material
-/// at +284.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_b77_destroy{0x00130CC0};
-
 /// Draw callback: queues the effect, or when called back draws the sprites further out and fainter as the burst runs.
 inline constexpr Original<void(Ptr<EffectB77> effect, const Mat4& matrix, bool draw_now)> effect_b77_draw{0x00130D00};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b77_register{0x00130E50};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b77_unregister{0x00130EA0};
 
 }  // namespace title

@@ -46,10 +46,4 @@ inline constexpr Original<void(Ptr<EffectB78> effect)> effect_b78_destroy{0x0013
 /// characters.
 inline constexpr Original<void(Ptr<EffectB78> effect, const Mat4& matrix, bool draw_now)> effect_b78_draw{0x00131310};
 
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b78_register{0x00133A50};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b78_unregister{0x00133AA0};
-
 }  // namespace title

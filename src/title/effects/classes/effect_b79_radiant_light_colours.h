@@ -36,10 +36,4 @@ inline constexpr Original<void(Ptr<EffectB79> effect, const Mat4& matrix, bool d
 /// Destroy callback: frees what a B53 effect owns.
 inline constexpr Original<void(Ptr<EffectB79> effect)> effect_b79_destroy{0x00133D70};
 
-/// Registers class B53 and the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b79_register{0x00133D80};
-
-/// Drops a use; the last one frees the node type and the use of class B53.
-inline constexpr Original<void()> effect_b79_unregister{0x00133DD0};
-
 }  // namespace title

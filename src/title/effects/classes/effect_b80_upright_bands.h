@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B80. Lets two upright rings with a moving texture grow out of the ground and sink back.
-struct EffectB80 : PhasedEffect {
-    EffectMaterial material;
+struct EffectB80 : MaterialEffect {
     f32 scroll;  // of the texture, 0 to 1
 };
 static_assert(sizeof(EffectB80) == 384);
@@ -27,11 +25,5 @@ inline constexpr Original<Ptr<EffectB80>(Ptr<char> name)> effect_b80_create{0x00
 
 /// Draw callback: queues the effect, or when called back draws two upright bands whose textures run against each other.
 inline constexpr Original<void(Ptr<EffectB80> effect, const Mat4& matrix, bool draw_now)> effect_b80_draw{0x00133E80};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b80_register{0x001346A0};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b80_unregister{0x001346F0};
 
 }  // namespace title

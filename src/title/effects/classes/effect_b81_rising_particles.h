@@ -2,17 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B81. Lets small particles rise, grow and darken around a place.
-struct EffectB81 : PhasedEffect {
-    EffectMaterial material;
-    EffectGeometry sprites;
+struct EffectB81 : SpriteEffect {
     Ptr<f32> ages;       // one for each sprite, 0 to 1; owned
     f32 emission_timer;  // seconds since particles appeared
     Vec4 colour;         // red, green, blue, alpha
@@ -34,11 +30,5 @@ inline constexpr Original<Ptr<EffectB81>(Ptr<char> name)> effect_b81_create{0x00
 
 /// Draw callback: queues the effect, or when called back sends out new particles, moves the live ones and draws them.
 inline constexpr Original<void(Ptr<EffectB81> effect, const Mat4& matrix, bool draw_now)> effect_b81_draw{0x00134800};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b81_register{0x00134C10};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b81_unregister{0x00134C60};
 
 }  // namespace title

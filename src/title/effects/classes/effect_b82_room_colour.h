@@ -49,10 +49,4 @@ inline constexpr Original<void(Ptr<EffectB82> effect, s32 preset)> effect_b82_se
 /// nothing.
 inline constexpr Original<void(Ptr<EffectB82> effect, const Mat4& matrix, bool draw_now)> effect_b82_draw{0x00134FD0};
 
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b82_register{0x00135120};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b82_unregister{0x00135170};
-
 }  // namespace title

@@ -2,19 +2,17 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B84. Flashes a square on the ground with pulsing strips around it and lights the rooms.
-struct EffectB84 : PhasedEffect {
-    EffectMaterial material;  // without textures
-    f32 phases[10];           // of the pulsing strips, 0 to 1
-    f32 phase_speeds[10];     // in a second
-    Ptr<EffectLight> light;   // owned
-    s32 light_is_attached;    // it shines on all rooms
+struct EffectB84 : MaterialEffect {
+    f32 phases[10];          // of the pulsing strips, 0 to 1
+    f32 phase_speeds[10];    // in a second
+    Ptr<EffectLight> light;  // owned
+    s32 light_is_attached;   // it shines on all rooms
     u8 unknown_468[12];
 };
 static_assert(sizeof(EffectB84) == 480);

@@ -2,17 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_geometry.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B85. Shows a glow from which flickering particles fall.
-struct EffectB85 : PhasedEffect {
-    s32 colour_set;  // parameter 0: 0 or 1
+struct EffectB85 : ColouredEffect {
     EffectSprite glow;
     EffectMaterial particle_material;
     EffectGeometry sprites;       // of the particles
@@ -49,11 +46,5 @@ inline constexpr Original<void(Ptr<EffectB85> effect)> effect_b85_destroy{0x0013
 /// Draw callback: queues the effect, or when called back lets particles appear, fall and shrink and draws them with the
 /// glow.
 inline constexpr Original<void(Ptr<EffectB85> effect, const Mat4& matrix, bool draw_now)> effect_b85_draw{0x00136CC0};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b85_register{0x00137120};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b85_unregister{0x00137170};
 
 }  // namespace title

@@ -2,15 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_family_b.h"
-#include "title/effects/effect_material.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class B86. Shows a burst of pulsing coloured rays with a light and a second effect.
-struct EffectB86 : PhasedEffect {
-    EffectMaterial material;  // without textures
+struct EffectB86 : MaterialEffect {
     u32 ray_count;            // 80; of class B87 150
     Ptr<PulsingRay> rays;     // owned
     Ptr<EffectLight> light;   // owned
@@ -40,12 +38,6 @@ inline constexpr Original<Ptr<EffectB86>(Ptr<char> name)> effect_b86_create{0x00
 /// Draw callback: queues the effect, or when called back draws the child effect and the coloured rays and sets the
 /// light.
 inline constexpr Original<void(Ptr<EffectB86> effect, const Mat4& matrix, bool draw_now)> effect_b86_draw{0x001375A0};
-
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b86_register{0x00137A80};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b86_unregister{0x00137AD0};
 
 /// Command handler, shared with class B87: 1 starts the burst, its light and its child effect, 4 ends a running burst
 /// in a flash.

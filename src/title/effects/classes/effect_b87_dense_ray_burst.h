@@ -23,10 +23,4 @@ inline constexpr Original<Ptr<EffectB87>(Ptr<char> name)> effect_b87_create{0x00
 /// Draw callback: like that of class B86, with ray colours of its own.
 inline constexpr Original<void(Ptr<EffectB87> effect, const Mat4& matrix, bool draw_now)> effect_b87_draw{0x00137EB0};
 
-/// Registers the node type on first use and counts the use.
-inline constexpr Original<void()> effect_b87_register{0x00138380};
-
-/// Drops a use; the last one frees the node type.
-inline constexpr Original<void()> effect_b87_unregister{0x001383D0};
-
 }  // namespace title

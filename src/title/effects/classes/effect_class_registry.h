@@ -2,26 +2,61 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/effect_family_b.h"
 #include "title/records.h"
 
 namespace title {
+
+/// A function of the title in a table that is made while the program starts, when few functions have their addresses.
+class TitleFunction {
+  public:
+    constexpr TitleFunction(std::nullptr_t = nullptr) {}
+    template <class Signature>
+    constexpr TitleFunction(const Original<Signature>& original) : original_(original.address) {}
+    template <class Result, class... Parameters>
+    TitleFunction(Result (*function)(Parameters...)) : function_(reinterpret_cast<const void*>(function)) {}
+
+    u32 address() const { return function_ ? guest::address_of_function(function_) : original_; }
+
+  private:
+    u32 original_ = 0;
+    const void* function_ = nullptr;
+};
+
+/// What a class of effects builds on while it is in use.
+struct EffectClassBase {
+    void (*acquire)();
+    void (*release)();
+};
+inline constexpr EffectClassBase no_base{};
+inline constexpr EffectClassBase family_b{effect_family_b_acquire, effect_family_b_release};
+inline constexpr EffectClassBase effect_list_use{effect_list_init, effect_list_shutdown};
+
+/// A class of effects: a node type of the scene, which is there while the class has users.
+struct EffectClass {
+    Ptr<u32> node_type;
+    Ptr<u32> users;
+    TitleFunction draw;
+    TitleFunction destroy;
+    EffectClassBase base = family_b;
+    void (*prepare)() = nullptr;  // called when the first user comes
+};
+
+/// Count a user of the class.
+void effect_class_register(const EffectClass& effect_class);
+void effect_class_unregister(const EffectClass& effect_class);
 
 /// 106 entries; names and create routines stand in the image, the links are written at run time.
 inline constexpr Ptr<EffectNameEntry> effect_class_names{0x21B118};
 
 /// 12 entries; names and create routines of family A.
-inline constexpr Ptr<const EffectNameEntry> effect_family_a_names{0x21ADD0};
+inline constexpr Ptr<EffectNameEntry> effect_family_a_names{0x21ADD0};
 
-/// Registers the ten effect classes of family A and adds its twelve effect names to the name list.
-inline constexpr Original<void()> effect_family_a_init{0x000E4E70};
+/// Register all classes of a family and list the names under which their effects are created.
+void effect_family_a_init();
+void effect_class_register_all();
 
-/// Releases the ten effect classes of family A in the reverse order.
-inline constexpr Original<void()> effect_family_a_shutdown{0x000E4ED0};
-
-/// Registers the 87 effect classes of family B and enters the 106 names of the effect name table in the name list.
-inline constexpr Original<void()> effect_class_register_all{0x0013CB90};
-
-/// Drops the uses of all effect classes of family B but B35, which has no routine for it.
-inline constexpr Original<void()> effect_class_unregister_all{0x0013CD70};
+void effect_family_a_shutdown();
+void effect_class_unregister_all();
 
 }  // namespace title

@@ -1,0 +1,107 @@
+// What effect classes share: how their records begin, how their effects are created and run, and the callbacks that
+// several classes use.
+//
+// A class's file holds only what is its own. effect_b13_tumbling_boxes.cpp is a good one to begin with.
+#pragma once
+
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_material.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+struct MaterialEffect : PhasedEffect {
+    EffectMaterial material;
+};
+static_assert(sizeof(MaterialEffect) == 380);
+
+struct SpriteEffect : MaterialEffect {
+    EffectGeometry sprites;
+};
+static_assert(sizeof(SpriteEffect) == 400);
+
+/// Stays where it was started, wherever its frame moves. The records that it draws follow: a pointer to their array.
+struct AnchoredEffect : PhasedEffect {
+    u32 wants_anchor;  // the next draw takes its place as the anchor
+    Vec3 anchor;       // in the world
+    EffectMaterial material;
+    s32 count;  // of the records
+};
+static_assert(sizeof(AnchoredEffect) == 400);
+
+struct ColouredEffect : PhasedEffect {
+    s32 colour_set;  // parameter 0: 0 or 1
+};
+static_assert(sizeof(ColouredEffect) == 288);
+
+/// Creates an effect that does nothing yet, for its class to fill in; null when there is no memory.
+template <class Effect>
+Ptr<Effect> effect_create(Ptr<char> name, Ptr<u32> node_type) {
+    return effect_object_create(name, *node_type, sizeof(Effect)).template as<Effect>();
+}
+
+/// Allocates cleared records and returns how many there are: none when there is no memory.
+template <class Record>
+s32 effect_records_create(Ptr<Record>& records, s32 count) {
+    records = heap_new<Record>(static_cast<u32>(count));
+    return records ? count : 0;
+}
+
+/// How many of the console's 60 frames in a second the last frame was long. What the game moves by a fixed step in
+/// each frame moves by this many steps.
+inline f64 effect_frame_steps() {
+    return 60 * f64{*effect_frame_time};
+}
+
+/// The colour of a vertex, from channels of 0 to 1; what lies beyond counts as the nearest of both.
+u32 effect_colour(f64 red, f64 green, f64 blue, f64 alpha);
+
+/// Enters a state; its phase begins and runs at a rate.
+void phase_begin(PhasedEffect& effect, EffectState state, f32 rate);
+
+/// Moves the phase on by a frame and returns whether it is over, its progress above 1.
+bool phase_advance(PhasedEffect& effect);
+
+/// Takes the place of an effect that was just started as its anchor.
+void anchor_take(AnchoredEffect& effect, const Mat4& matrix);
+
+// What follows goes into an effect's record and into the table of effect classes.
+
+u32 phased_effect_get_state(Ptr<PhasedEffect> effect);
+void phased_effect_reset(Ptr<PhasedEffect> effect);
+
+/// Know the command to start, and the second one that to stop. The value is the rate.
+void phased_effect_command_start(Ptr<PhasedEffect> effect, EffectCommand command, f32 value);
+void phased_effect_command_start_stop(Ptr<PhasedEffect> effect, EffectCommand command, f32 value);
+
+/// Runs once and is idle then. With `past_end` the progress stays where it was, a little above 1.
+void phased_effect_update_run(Ptr<PhasedEffect> effect);
+void phased_effect_update_run_past_end(Ptr<PhasedEffect> effect);
+
+/// Runs once, then stops by itself at the same rate.
+void phased_effect_update_run_and_stop(Ptr<PhasedEffect> effect);
+
+/// Fades in and stays, until it is stopped and has faded out. With `rewind` the progress is 0 then, else 1.
+void phased_effect_update_fade(Ptr<PhasedEffect> effect);
+void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect);
+
+/// The same for an effect whose sprites come and go: it begins without any, and lasts until the last one is gone.
+void sprite_effect_command_start_stop(Ptr<SpriteEffect> effect, EffectCommand command, f32 value);
+void sprite_effect_update_fade(Ptr<SpriteEffect> effect);
+
+s32 coloured_effect_get_parameter(Ptr<ColouredEffect> effect, s32 parameter);
+void coloured_effect_set_parameter(Ptr<ColouredEffect> effect, s32 parameter, s32 value);
+
+// Free what the record owns and take the effect out of the effect list.
+
+void commanded_effect_destroy(Ptr<CommandedEffect> effect);
+void material_effect_destroy(Ptr<MaterialEffect> effect);
+void sprite_effect_destroy(Ptr<SpriteEffect> effect);
+void anchored_effect_destroy(Ptr<AnchoredEffect> effect);
+/// For records that go on with a pointer to an array, or with its length and then the pointer.
+void array_effect_destroy(Ptr<MaterialEffect> effect);
+void counted_array_effect_destroy(Ptr<MaterialEffect> effect);
+void sprite_array_effect_destroy(Ptr<SpriteEffect> effect);
+
+}  // namespace title

@@ -1,0 +1,49 @@
+// The small sprites of effects.
+#include "title/effects/effect_geometry.h"
+
+#include <algorithm>
+
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+void effect_geometry_create(EffectGeometry& geometry, u32 sprite_count, u32 flags) {
+    geometry.sprites = heap_new<EffectVertex>(sprite_count);
+    geometry.sprite_count = geometry.sprites ? sprite_count : 0;
+    geometry.stride = sizeof(EffectVertex);
+    geometry.draw_flags |= flags;
+    for (EffectVertex& sprite : geometry) {
+        sprite = {.colour = 0xFFFFFFFF, .texture_end = {1, 1}};
+    }
+    geometry.sprite_list = buffer_record_create(geometry.sprite_count);
+}
+
+/// Title code numbers the flags without a gap.
+static void effect_geometry_create_entry(u32 sprite_count, u32, u8 flags, EffectGeometry& geometry) {
+    const u32 in_world = flags & 4 ? u32{SpriteFlags::in_world} : 0;
+    effect_geometry_create(geometry, sprite_count, (flags & (SpriteFlags::sorted | SpriteFlags::turned)) | in_world);
+}
+GUEST_FUNCTION(sub_0013D9A0, effect_geometry_create_entry)
+
+GUEST_FUNCTION(sub_0013DCD0, effect_geometry_destroy)
+void effect_geometry_destroy(EffectGeometry& geometry) {
+    heap_free(geometry.sprites);
+    buffer_record_destroy(geometry.sprite_list);
+}
+
+GUEST_FUNCTION(sub_0013DCF0, effect_geometry_draw)
+void effect_geometry_draw(EffectGeometry& geometry) {
+    sprite_batch_draw(geometry.sprite_list, geometry.sprites, geometry.draw_flags, geometry.stride);
+}
+
+GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live)
+u32 effect_geometry_count_live(EffectGeometry& geometry) {
+    const f32 least = *empty_level, greatest = *negative_empty_level;
+    const auto is_live = [&](const EffectVertex& sprite) {
+        return !(sprite.half_width < least && sprite.half_width > greatest);
+    };
+    return static_cast<u32>(std::count_if(geometry.begin(), geometry.end(), is_live));
+}
+
+}  // namespace title

@@ -1,0 +1,108 @@
+// The textures and drawing states of effects.
+#include "title/effects/effect_material.h"
+
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+
+namespace title {
+
+/// The numbers that a material block has for how much the thing and what lies behind it count.
+struct BlendFactors {
+    u32 source;
+    u32 destination;
+};
+static constexpr BlendFactors blend_factors[] = {
+    {1, 1},  // add
+    {4, 5},  // blend
+    {1, 0},  // replace
+    {4, 1},  // add_by_alpha
+    {8, 9},  // by_background
+};
+
+/// How textures and the colours of the vertices make the picture: by the number of textures, plain and tinted.
+static constexpr u32 plain_colours[] = {0, 1, 4};
+static constexpr u32 tinted_colours[] = {0, 2, 7};
+
+static constexpr u32 clamped = 3;        // across and down
+static constexpr u32 no_depth_test = 6;  // everything passes
+
+void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode blend_mode, u8 flags,
+                          Ptr<char> second_texture) {
+    material = {};
+    MaterialBlock& block = material.block;
+    if (texture) {
+        material.first_texture = resource_acquire(texture, false);
+        block.clamping[0] = flags & MaterialFlags::repeats ? 0 : clamped;
+    }
+    if (second_texture) {
+        material.second_texture = resource_acquire(second_texture, false);
+        block.clamping[1] = flags & MaterialFlags::second_repeats ? 0 : clamped;
+    }
+    if (blend_mode < std::size(blend_factors)) {
+        block.source_blend = blend_factors[blend_mode].source;
+        block.destination_blend = blend_factors[blend_mode].destination;
+    }
+    const int texture_count = !texture ? 0 : !second_texture ? 1 : 2;
+    block.colours = (flags & MaterialFlags::tinted ? tinted_colours : plain_colours)[texture_count];
+    block.alphas = block.colours;
+    block.has_alpha_test = (flags & MaterialFlags::has_alpha_test) != 0;
+    block.writes_depth = (flags & MaterialFlags::writes_depth) != 0;
+    block.depth_comparison = flags & MaterialFlags::has_depth_test ? 0 : no_depth_test;
+    block.culling = flags & MaterialFlags::one_sided ? MaterialBlock::cull_normal : MaterialBlock::cull_nothing;
+}
+
+static void effect_material_init_entry(Ptr<char> texture, Ptr<char> second_texture, BlendMode blend_mode, u8 flags,
+                                       EffectMaterial& material) {
+    effect_material_init(material, texture, blend_mode, flags, second_texture);
+}
+GUEST_FUNCTION(sub_0013D890, effect_material_init_entry)
+
+GUEST_FUNCTION(sub_0013C7C0, effect_material_init_glow)
+void effect_material_init_glow(EffectMaterial& material) {
+    effect_material_init(material, glow_texture_name, BlendModes::add);
+}
+
+GUEST_FUNCTION(sub_0013D900, effect_material_release)
+void effect_material_release(EffectMaterial& material) {
+    for (const Ptr<ResourceRecord> texture : {material.first_texture, material.second_texture}) {
+        if (texture) {
+            resource_release(texture);
+        }
+    }
+}
+
+static void effect_material_release_entry(EffectMaterial& material) {
+    effect_material_release(material);
+}
+GUEST_FUNCTION(sub_0013C7E0, effect_material_release_entry)
+
+/// Fetches a texture for as long as it is drawn with; null while it loads, and when its file cannot be read.
+static void bind(Ptr<ResourceRecord> texture, Ptr<TextureRecord>& bound) {
+    if (texture) {
+        bound = resource_fetch(texture, false).as<TextureRecord>();
+        if (!bound && texture->state == ResourceRecord::loaded) {
+            --texture->fetch_count;  // an unreadable file counts as fetched, and unbind passes it by
+        }
+    }
+}
+
+static void unbind(Ptr<ResourceRecord> texture, Ptr<TextureRecord> bound) {
+    if (texture && bound) {
+        --texture->fetch_count;
+    }
+}
+
+GUEST_FUNCTION(sub_0013D930, effect_material_apply)
+void effect_material_apply(EffectMaterial& material) {
+    bind(material.first_texture, material.block.textures[0]);
+    bind(material.second_texture, material.block.textures[1]);
+    material_block_apply(material.block);
+}
+
+GUEST_FUNCTION(sub_0013D970, effect_material_unbind)
+void effect_material_unbind(EffectMaterial& material) {
+    unbind(material.first_texture, material.block.textures[0]);
+    unbind(material.second_texture, material.block.textures[1]);
+}
+
+}  // namespace title

@@ -1,0 +1,157 @@
+// The list of live effects, the classes they belong to, and the phases in which they run.
+#include "title/effects/effect_list.h"
+
+#include "support/effect_test.h"
+#include "title/effects/classes/effect_a02_particle_fountain.h"
+#include "title/effects/classes/effect_b13_tumbling_boxes.h"
+#include "title/effects/classes/effect_b35_growing_glow.h"
+#include "title/effects/classes/effect_b53_radiant_light.h"
+#include "title/effects/classes/effect_b79_radiant_light_colours.h"
+#include "title/effects/effect_draw_queue.h"
+#include "title/effects/effect_names_texts.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+std::vector<Ptr<EffectObject>> updated;
+void note(Ptr<EffectObject> effect) {
+    updated.push_back(effect);
+}
+GUEST_FUNCTION(sub_001ECA00, note)
+
+void destroy_itself(Ptr<EffectObject> effect) {
+    updated.push_back(effect);
+    effect_object_destroy(effect);
+}
+GUEST_FUNCTION(sub_001ECA10, destroy_itself)
+
+class EffectListTest : public EffectTest {
+  protected:
+    void SetUp() override {
+        EffectTest::SetUp();
+        updated.clear();
+    }
+
+    static Ptr<EffectObject> make(void (*update)(Ptr<EffectObject>) = note, u32 node_type = 0) {
+        const Ptr<EffectObject> effect = effect_object_create(GuestText("effect"), node_type, sizeof(EffectObject));
+        effect->update = update;
+        return effect;
+    }
+};
+
+TEST_F(EffectListTest, EveryEffectActsOnceAndOneThatEndsItselfDelaysTheNext) {
+    const auto first = make(), ending = make(destroy_itself), delayed = make(), last = make();
+    effect_list_update();
+    EXPECT_EQ(updated, (std::vector{first, ending, last}));
+    updated.clear();
+    effect_list_update();
+    EXPECT_EQ(updated, (std::vector{first, delayed, last}));
+}
+
+TEST_F(EffectListTest, AFullListLeavesNewEffectsOut) {
+    for (int i = 0; i < 512; ++i) {
+        make();
+    }
+    const auto surplus = make();
+    effect_list_remove(surplus);
+    EXPECT_EQ(*effect_count, 512);
+    effect_list_update();
+    EXPECT_EQ(updated.size(), 512);
+}
+
+TEST_F(EffectListTest, TheFrameTimeIsTheSameForAllWhoAskInAFrame) {
+    *frame_count = 1;
+    *frame_clock_seconds = 1;
+    effect_list_update();
+    EXPECT_EQ(*effect_frame_time, 0);
+    ++*frame_count;
+    *frame_clock_seconds = 1.125f;
+    effect_list_update_lights();
+    EXPECT_EQ(*effect_frame_time, 0.125f);
+    effect_list_update();
+    EXPECT_EQ(*effect_frame_time, 0.125f);
+}
+
+TEST_F(EffectListTest, FountainsStartHidden) {
+    EXPECT_TRUE(make(note, *effect_a02_node_type = 77)->is(SceneFrame::hidden));
+    EXPECT_FALSE(make(note, 78)->is(SceneFrame::hidden));
+}
+
+TEST_F(EffectListTest, QueuedEffectsAreDrawnUnlessTheyAreDestroyedFirst) {
+    const auto kept = create<EffectB13>(0x106190), destroyed = create<EffectB13>(0x106190);
+    for (const auto effect : {destroyed, kept}) {
+        effect_object_command(effect, EffectCommands::start, 1);
+        effect_draw_queue_add(effect, identity);
+    }
+    effect_list_remove(destroyed);
+    effect_draw_queue_draw();
+    EXPECT_FALSE(kept->wants_anchor);
+    EXPECT_TRUE(destroyed->wants_anchor);
+}
+
+TEST_F(EffectListTest, ClassesAreThereWhileTheyHaveUsers) {
+    EXPECT_TRUE(node_types[*effect_b13_node_type].is_used);
+    EXPECT_EQ(*effect_b53_users, 2);  // class B79 is a user of it
+    const u32 family_users = *effect_family_b_users;
+    effect_class_register_all();
+    EXPECT_EQ(*effect_family_b_users, family_users + 1);
+    effect_class_unregister_all();
+    EXPECT_TRUE(node_types[*effect_b13_node_type].is_used);
+    effect_class_unregister_all();
+    EXPECT_FALSE(node_types[*effect_b13_node_type].is_used);
+    EXPECT_EQ(*effect_b53_users, 0);
+    EXPECT_EQ(*effect_b35_users, 2);  // is never unregistered
+    EXPECT_EQ(*effect_family_b_users, 1);
+}
+
+TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
+    const GuestText any("any");
+    const auto is_created = [&](Level level, Ptr<char> class_name, Ptr<char> name) {
+        const GuestLocal<EffectNameEntry> entry;
+        entry->name = class_name;
+        entry->create = Callback<Ptr<EffectObject>(Ptr<char>)>{0x106190};
+        *first_effect_name = entry;
+        *current_level = level;
+        return static_cast<bool>(effect_create_by_name(class_name, name));
+    };
+    EXPECT_TRUE(is_created(Levels::day_1, any, any));
+    EXPECT_FALSE(is_created(Levels::day_1, hidden_effect_class_1, any));
+    EXPECT_TRUE(is_created(Levels::day_0, hidden_effect_class_1, any));
+    EXPECT_FALSE(is_created(Levels::day_1, any, GuestText("EFFECT HIDDEN BY PREFIX and more")));
+    EXPECT_TRUE(is_created(Levels::light_lesson, any, hidden_effect_prefix));
+    EXPECT_FALSE(is_created(Levels::day_1, duel_effect_class_2, any));
+    EXPECT_TRUE(is_created(Levels::beam_duel, duel_effect_class_2, any));
+    EXPECT_FALSE(is_created(Levels::beam_duel, any, duel_hidden_effect_19));
+}
+
+TEST_F(EffectListTest, PhasesEndAsTheirUpdateSays) {
+    using Update = void(Ptr<PhasedEffect>);
+    const struct {
+        Update* update;
+        EffectState running, stopping;  // after a phase that has lasted too long
+        f32 progress, stopped_progress;
+    } cases[] = {
+        {phased_effect_update_run, EffectStates::idle, EffectStates::stopping, 1, 0},
+        {phased_effect_update_run_past_end, EffectStates::idle, EffectStates::stopping, 1.5f, 0},
+        {phased_effect_update_run_and_stop, EffectStates::stopping, EffectStates::idle, 0, 1},
+        {phased_effect_update_fade, EffectStates::running, EffectStates::idle, 1, 1},
+        {phased_effect_update_fade_and_rewind, EffectStates::running, EffectStates::idle, 1, 0},
+    };
+    const GuestLocal<PhasedEffect> effect;
+    *effect_frame_time = 0.5f;
+    for (const auto& expected : cases) {
+        phased_effect_command_start_stop(effect, EffectCommands::start, 3);
+        expected.update(effect);
+        EXPECT_EQ(effect->state, expected.running);
+        EXPECT_EQ(effect->progress, expected.progress);
+        phased_effect_command_start_stop(effect, EffectCommands::stop, 3);
+        expected.update(effect);
+        EXPECT_EQ(effect->state, expected.stopping);
+        EXPECT_EQ(effect->progress, expected.stopped_progress);
+    }
+}
+
+}  // namespace
