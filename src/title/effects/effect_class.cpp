@@ -4,6 +4,9 @@
 #include <algorithm>
 
 #include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_transform.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_traversal.h"
 
 namespace title {
 
@@ -18,6 +21,19 @@ u32 effect_colour(f64 red, f64 green, f64 blue, f64 alpha) {
     return primitive_batch_pack_colour(channel(red), channel(green), channel(blue), channel(alpha));
 }
 
+CameraSpace::CameraSpace() {
+    render_set_world(identity);
+    render_set_view(*scene_camera, identity);
+}
+
+CameraSpace::~CameraSpace() {
+    render_set_view(*scene_camera, *scene_camera_world);
+}
+
+Vec3 CameraSpace::of(const Vec3& place) {
+    return untransform(place, *scene_camera_world);
+}
+
 void phase_begin(PhasedEffect& effect, EffectState state, f32 rate) {
     effect.state = state;
     effect.progress = 0;
@@ -27,6 +43,15 @@ void phase_begin(PhasedEffect& effect, EffectState state, f32 rate) {
 bool phase_advance(PhasedEffect& effect) {
     effect.progress = static_cast<f32>(f64{effect.rate} * *effect_frame_time + effect.progress);
     return effect.progress > 1;
+}
+
+bool emission_is_due(f32& timer, f64 period) {
+    timer += *effect_frame_time;
+    const bool is_due = timer > period;
+    if (is_due) {
+        timer -= period;
+    }
+    return is_due;
 }
 
 void anchor_take(AnchoredEffect& effect, const Mat4& matrix) {

@@ -56,12 +56,30 @@ inline f64 effect_frame_steps() {
 
 /// The colour of a vertex, from channels of 0 to 1; what lies beyond counts as the nearest of both.
 u32 effect_colour(f64 red, f64 green, f64 blue, f64 alpha);
+inline u32 effect_colour(const Vec4& colour) {
+    return effect_colour(colour.x, colour.y, colour.z, colour.w);
+}
+
+/// While it lasts, places are drawn as they are seen: x to the right, y up, z the distance from the camera.
+class CameraSpace {
+  public:
+    CameraSpace();
+    ~CameraSpace();
+    CameraSpace(const CameraSpace&) = delete;
+    CameraSpace& operator=(const CameraSpace&) = delete;
+
+    /// A place in the world as the camera sees it.
+    static Vec3 of(const Vec3& place);
+};
 
 /// Enters a state; its phase begins and runs at a rate.
 void phase_begin(PhasedEffect& effect, EffectState state, f32 rate);
 
 /// Moves the phase on by a frame and returns whether it is over, its progress above 1.
 bool phase_advance(PhasedEffect& effect);
+
+/// Whether a period has passed since sprites last appeared. However long a frame is, they appear once in it.
+bool emission_is_due(f32& timer, f64 period);
 
 /// Takes the place of an effect that was just started as its anchor.
 void anchor_take(AnchoredEffect& effect, const Mat4& matrix);

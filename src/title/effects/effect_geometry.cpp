@@ -8,6 +8,23 @@
 
 namespace title {
 
+bool EffectVertex::is_free() const {
+    return half_width < *empty_level && half_width > *negative_empty_level;
+}
+
+/// A colour byte; unlike those of other vertices it is not rounded, but cut off.
+static u32 colour_byte(f64 channel) {
+    return static_cast<u32>(std::clamp(channel, 0.0, 1.0) * 255);
+}
+
+void EffectVertex::set_colour(f64 red, f64 green, f64 blue, f64 alpha) {
+    colour = colour_byte(alpha) << 24 | colour_byte(red) << 16 | colour_byte(green) << 8 | colour_byte(blue);
+}
+
+void EffectVertex::set_alpha(f64 alpha) {
+    colour = colour_byte(alpha) << 24 | (colour & 0xFFFFFF);
+}
+
 void effect_geometry_create(EffectGeometry& geometry, u32 sprite_count, u32 flags) {
     geometry.sprites = heap_new<EffectVertex>(sprite_count);
     geometry.sprite_count = geometry.sprites ? sprite_count : 0;
@@ -39,11 +56,7 @@ void effect_geometry_draw(EffectGeometry& geometry) {
 
 GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live)
 u32 effect_geometry_count_live(EffectGeometry& geometry) {
-    const f32 least = *empty_level, greatest = *negative_empty_level;
-    const auto is_live = [&](const EffectVertex& sprite) {
-        return !(sprite.half_width < least && sprite.half_width > greatest);
-    };
-    return static_cast<u32>(std::count_if(geometry.begin(), geometry.end(), is_live));
+    return static_cast<u32>(std::ranges::count(geometry, false, &EffectVertex::is_free));
 }
 
 }  // namespace title

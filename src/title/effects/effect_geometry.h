@@ -16,6 +16,10 @@ struct EffectVertex {
     f32 half_width;      // 0: the sprite is free and not drawn
     f32 half_height;
     u32 turn;  // a 32nd of a full turn each, 0 to 31
+
+    bool is_free() const;
+    void set_colour(f64 red, f64 green, f64 blue, f64 alpha);  // each 0 to 1
+    void set_alpha(f64 alpha);
 };
 static_assert(sizeof(EffectVertex) == 44);
 

@@ -17,8 +17,7 @@ static_assert(sizeof(EffectSprite) == 116);
 /// Size of a glow while play is suspended; otherwise it is random.
 inline constexpr Ptr<const f32> still_glow_factor{0x20CA58};
 
-/// Draws a glow of slightly varying size at a point given in view space.
-inline constexpr Original<void(Ptr<EffectSprite> sprite, f32 x, f32 y, f32 z, f32 scale)> effect_sprite_draw{
-    0x0013C7F0};
+/// Draws a glow of slightly varying size at a place in the camera's space.
+void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale);
 
 }  // namespace title

@@ -20,13 +20,13 @@ std::vector<Ptr<EffectObject>> updated;
 void note(Ptr<EffectObject> effect) {
     updated.push_back(effect);
 }
-GUEST_FUNCTION(sub_001ECA00, note)
+GUEST_FUNCTION(sub_001EE000, note)
 
 void destroy_itself(Ptr<EffectObject> effect) {
     updated.push_back(effect);
     effect_object_destroy(effect);
 }
-GUEST_FUNCTION(sub_001ECA10, destroy_itself)
+GUEST_FUNCTION(sub_001EE010, destroy_itself)
 
 class EffectListTest : public EffectTest {
   protected:

@@ -1,0 +1,102 @@
+// A glow from which sprites fly in all directions, shrinking and fading.
+#include "title/effects/classes/effect_b68_streaming_glow.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/maths/random_numbers.h"
+#include "title/scene/scene_draw_list.h"
+
+namespace title {
+
+static constexpr Ptr<char> sprite_texture_name{0x20C208};
+static constexpr Ptr<const f32> emission_period{0x1FD06C};
+static constexpr Ptr<const f32> sprite_size{0x1FB4D4};
+static constexpr Ptr<const f32> sprite_speed{0x1FBF9C};
+static constexpr Ptr<const f32> ageing{0x1FABE4};  // in a second
+static constexpr Ptr<const f32> glow_size{0x1FABD0};
+static constexpr Ptr<const f32> glow_yellow{0x1FB5FC};
+static constexpr Ptr<const f32> glow_blue{0x1FABE4};
+
+static Ptr<EffectB68> effect_b68_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB68>(name, effect_b68_node_type);
+    if (effect) {
+        effect->update = sprite_effect_update_fade;
+        effect->get_state = phased_effect_get_state;
+        effect->command = sprite_effect_command_start_stop;
+        effect_material_init(effect->material, sprite_texture_name, BlendModes::replace,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_geometry_create(effect->sprites, 250, SpriteFlags::in_world);
+        effect->sprites.sprite_count = effect_records_create(effect->particles, effect->sprites.sprite_count);
+        effect_material_init_glow(effect->glow);
+        effect->glow.size = *glow_size;
+        effect->glow.colour = {*glow_yellow, *glow_yellow, *glow_blue, 1};
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0012A670, effect_b68_create)
+
+GUEST_FUNCTION(sub_0012A690, effect_b68_destroy)
+void effect_b68_destroy(Ptr<EffectB68> effect) {
+    effect_material_release(effect->glow);
+    sprite_array_effect_destroy(effect);
+}
+
+static void emit_sprite(EffectVertex& sprite, EffectB68Particle& particle, const Vec3& place) {
+    const Vec3 direction{random_f32() - 0.5, random_f32() - 0.5, random_f32() - 0.5};
+    particle = {normalised(direction) * *sprite_speed, 0, *sprite_size};
+    sprite.position = place;
+    sprite.half_width = sprite.half_height = particle.size;
+    sprite.set_colour(1, 1, *warm_sprite_blue / 255, 1);
+    sprite.turn = random_u32() % 32;
+}
+
+static void move_sprite(EffectVertex& sprite, EffectB68Particle& particle) {
+    sprite.position += particle.velocity * *effect_frame_time;
+    sprite.set_alpha(1 - particle.age);
+    sprite.half_width = sprite.half_height = (1 - particle.age * 0.5) * particle.size;
+    particle.age += *effect_frame_time * *ageing;
+    if (particle.age > 1) {
+        sprite.half_width = 0;
+    }
+}
+
+static void move_sprites(EffectB68& effect, const Vec3& place) {
+    int new_sprites = emission_is_due(effect.emission_timer, *emission_period) ? 2 : 0;
+    if (effect.state == EffectStates::stopping) {
+        new_sprites = 0;
+    }
+    EffectB68Particle* particle = effect.particles.get();
+    for (EffectVertex& sprite : effect.sprites) {
+        if (!sprite.is_free()) {
+            move_sprite(sprite, *particle);
+        } else if (new_sprites > 0) {
+            emit_sprite(sprite, *particle, place);
+            --new_sprites;
+        }
+        ++particle;
+    }
+}
+
+static void draw_sprites(EffectB68& effect) {
+    render_set_world(identity);
+    render_reset_draw_state();
+    const CurrentMaterial material(effect.material);
+    effect_geometry_draw(effect.sprites);
+}
+
+GUEST_FUNCTION(sub_0012A6D0, effect_b68_draw)
+void effect_b68_draw(Ptr<EffectB68> effect, const Mat4& matrix, bool draw_now) {
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (!draw_now) {
+        draw_list_add(effect, matrix);
+        return;
+    }
+    move_sprites(*effect, matrix.translation());
+    draw_sprites(*effect);
+    const f32 strength = effect->state == EffectStates::stopping ? 1 - effect->progress : effect->progress;
+    effect_sprite_draw(effect->glow, CameraSpace::of(matrix.translation()), strength * 2);
+}
+
+}  // namespace title

@@ -1,0 +1,37 @@
+// The glow at the centre of effects: a square that faces the camera.
+#include "title/effects/effect_sprite.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+static constexpr Ptr<const f32> least_size{0x201130};
+static constexpr Ptr<const f32> size_spread{0x1FABE4};
+
+void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale) {
+    const f64 flicker =
+        shell_query_is_play_suspended() ? *still_glow_factor : *least_size + random_f32() * *size_spread;
+    const f32 half = static_cast<f32>(sprite.size * flicker) * scale;
+    const u32 colour = effect_colour(sprite.colour);
+    const auto corner = [&](f32 x, f32 y, const Vec2& texture) -> BatchVertex {
+        return {place + Vec3{x, y, 0}, colour, texture};
+    };
+
+    const CameraSpace space;
+    const CurrentMaterial material(sprite);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (int i = 0; i < 2; ++i) {  // twice as bright
+        run.add_quad(corner(-half, -half, {0, 0}), corner(-half, half, {0, 1}), corner(half, half, {1, 1}),
+                     corner(half, -half, {0, 1}));
+    }
+}
+
+static void effect_sprite_draw_entry(EffectSprite& sprite, f32 x, f32 y, f32 z, f32 scale) {
+    effect_sprite_draw(sprite, {x, y, z}, scale);
+}
+GUEST_FUNCTION(sub_0013C7F0, effect_sprite_draw_entry)
+
+}  // namespace title
