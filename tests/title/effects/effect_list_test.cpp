@@ -3,6 +3,7 @@
 
 #include "support/effect_test.h"
 #include "title/effects/classes/effect_a02_particle_fountain.h"
+#include "title/effects/classes/effect_a09_falling_sprites.h"
 #include "title/effects/classes/effect_b13_tumbling_boxes.h"
 #include "title/effects/classes/effect_b35_growing_glow.h"
 #include "title/effects/classes/effect_b53_radiant_light.h"
@@ -105,6 +106,11 @@ TEST_F(EffectListTest, ClassesAreThereWhileTheyHaveUsers) {
     EXPECT_EQ(*effect_b53_users, 0);
     EXPECT_EQ(*effect_b35_users, 2);  // is never unregistered
     EXPECT_EQ(*effect_family_b_users, 1);
+
+    effect_family_a_init();
+    EXPECT_TRUE(node_types[*effect_a09_node_type].is_used);
+    effect_family_a_shutdown();
+    EXPECT_FALSE(node_types[*effect_a09_node_type].is_used);
 }
 
 TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
