@@ -14,7 +14,7 @@ bool EffectVertex::is_free() const {
 
 /// A colour byte; unlike those of other vertices it is not rounded, but cut off.
 static u32 colour_byte(f64 channel) {
-    return static_cast<u32>(std::clamp(channel, 0.0, 1.0) * 255);
+    return static_cast<u32>(static_cast<f32>(std::clamp(channel, 0.0, 1.0) * 255));
 }
 
 void EffectVertex::set_colour(f64 red, f64 green, f64 blue, f64 alpha) {

@@ -20,48 +20,32 @@ static_assert(sizeof(EffectLight) == 288);
 inline constexpr Ptr<u32> effect_light_node_type{0x35267C};
 inline constexpr Ptr<u32> effect_light_users{0x352680};
 
-/// Update callback of an effect's light: keeps its renderer light at the light's place, and a light of the hero's at
-/// most a fixed distance from him.
-inline constexpr Original<void(Ptr<EffectLight> light)> effect_light_update{0x000FCF40};
+/// Creates a light that shines on nothing yet; null when there is no memory.
+Ptr<EffectLight> effect_light_create(Ptr<char> name, const LightParams& params);
 
-/// Creates a light as an effect object with its renderer light from nine light words and returns it; it shines on
-/// nothing yet.
-inline constexpr Original<Ptr<EffectLight>(Ptr<char> name, const LightParams& params)> effect_light_create{0x000FD0D0};
+/// Creates a dark light for an effect, named after it, and hangs it on the effect. Both pass nulls on.
+Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect);
+void effect_light_destroy_of(Ptr<EffectObject> effect, Ptr<EffectLight> light);
 
-/// Destroy callback: destroys the renderer light and takes the light out of the effect list.
-inline constexpr Original<void(Ptr<EffectLight> light)> effect_light_destroy{0x000FD140};
+/// Changes how the light shines, at once.
+void effect_light_set(Ptr<EffectLight> light, const Vec4& colour, f32 reach);
 
-/// Stores how far the light reaches; it shows after effect_light_apply.
-inline constexpr Original<void(Ptr<EffectLight> light, f32 reach)> effect_light_set_reach{0x000FD170};
+/// The same in three steps; the changes show after the last.
+void effect_light_set_colour(Ptr<EffectLight> light, f32 red, f32 green, f32 blue, f32 alpha);
+void effect_light_set_reach(Ptr<EffectLight> light, f32 reach);
+void effect_light_apply(Ptr<EffectLight> light);
 
-/// Stores the light's colour; it shows after effect_light_apply.
-inline constexpr Original<void(Ptr<EffectLight> light, f32 red, f32 green, f32 blue, f32 alpha)>
-    effect_light_set_colour{0x000FD190};
-
-/// Hands the light's nine words to the renderer.
-inline constexpr Original<void(Ptr<EffectLight> light)> effect_light_apply{0x000FD1D0};
-
-/// Lets the light shine on every room of the level, or on none of them any more; a light that is attached already is
-/// not attached again.
-inline constexpr Original<void(Ptr<EffectLight> light, bool attach)> effect_light_attach_to_rooms{0x000FD1F0};
-
-/// Lets the light shine on the hero and his named companions, or no longer; level 9 has three more companions.
-inline constexpr Original<void(Ptr<EffectLight> light, bool attach)> effect_light_attach_to_hero_group{0x000FD270};
-
-/// Lets the light shine on one level object, or no longer; objects marked as unlit are left out.
-inline constexpr Original<void(Ptr<EffectLight> light, Ptr<NamedObject> target, bool attach)>
-    effect_light_attach_to_object{0x000FD3F0};
+/// Let the light shine on all rooms of the level, on the hero and his companions, or on one object that may be lit; or
+/// no longer.
+void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool attach);
+void effect_light_attach_to_hero_group(Ptr<EffectLight> light, bool attach);
+void effect_light_attach_to_object(Ptr<EffectLight> light, Ptr<NamedObject> target, bool attach);
+bool effect_light_is_attached(Ptr<EffectLight> light);
 
 /// Switches the light on or off without changing what it is attached to.
-inline constexpr Original<void(Ptr<EffectLight> light, bool on)> effect_light_switch{0x000FD440};
+void effect_light_switch(Ptr<EffectLight> light, bool on);
 
-/// Tells whether the light was last attached to something rather than detached.
-inline constexpr Original<bool(Ptr<EffectLight> light)> effect_light_is_attached{0x000FD480};
-
-/// Registers the light node type on first use and counts the use.
-inline constexpr Original<void()> effect_light_register{0x000FD490};
-
-/// Drops a use of the light node type and frees it with the last one.
-inline constexpr Original<void()> effect_light_unregister{0x000FD4E0};
+void effect_light_register();
+void effect_light_unregister();
 
 }  // namespace title

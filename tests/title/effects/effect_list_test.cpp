@@ -17,34 +17,31 @@ using namespace title;
 
 namespace {
 
-std::vector<Ptr<EffectObject>> updated;
-void note(Ptr<EffectObject> effect) {
-    updated.push_back(effect);
-}
-GUEST_FUNCTION(sub_001EE000, note)
-
-void destroy_itself(Ptr<EffectObject> effect) {
-    updated.push_back(effect);
-    effect_object_destroy(effect);
-}
-GUEST_FUNCTION(sub_001EE010, destroy_itself)
-
 class EffectListTest : public EffectTest {
   protected:
+    using Update = Original<void(Ptr<EffectObject>)>;
+    static constexpr Update note{0x1ED800}, note_and_end{0x1ED810};
+
     void SetUp() override {
         EffectTest::SetUp();
-        updated.clear();
+        stand_in(note, [this](Ptr<EffectObject> effect) { updated.push_back(effect); });
+        stand_in(note_and_end, [this](Ptr<EffectObject> effect) {
+            updated.push_back(effect);
+            effect_object_destroy(effect);
+        });
     }
 
-    static Ptr<EffectObject> make(void (*update)(Ptr<EffectObject>) = note, u32 node_type = 0) {
+    static Ptr<EffectObject> make(const Update& update = note, u32 node_type = 0) {
         const Ptr<EffectObject> effect = effect_object_create(GuestText("effect"), node_type, sizeof(EffectObject));
         effect->update = update;
         return effect;
     }
+
+    std::vector<Ptr<EffectObject>> updated;
 };
 
 TEST_F(EffectListTest, EveryEffectActsOnceAndOneThatEndsItselfDelaysTheNext) {
-    const auto first = make(), ending = make(destroy_itself), delayed = make(), last = make();
+    const auto first = make(), ending = make(note_and_end), delayed = make(), last = make();
     effect_list_update();
     EXPECT_EQ(updated, (std::vector{first, ending, last}));
     updated.clear();
@@ -134,9 +131,8 @@ TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
 }
 
 TEST_F(EffectListTest, PhasesEndAsTheirUpdateSays) {
-    using Update = void(Ptr<PhasedEffect>);
     const struct {
-        Update* update;
+        void (*update)(Ptr<PhasedEffect>);
         EffectState running, stopping;  // after a phase that has lasted too long
         f32 progress, stopped_progress;
     } cases[] = {
