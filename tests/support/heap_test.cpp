@@ -9,7 +9,7 @@
 
 #include "hle/system_calls.h"
 #include "title/files/resource_loader.h"
-#include "title/game/engine_startup.h"
+#include "title/system/engine_config.h"
 #include "title/system/title_event.h"
 #include "title/system/title_thread.h"
 

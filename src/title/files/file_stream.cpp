@@ -5,7 +5,6 @@
 #include <cstring>
 
 #include "hle/system_calls.h"
-#include "title/drawing/disc_error_screen.h"
 #include "title/files/archive_file.h"
 #include "title/files/archive_list.h"
 #include "title/files/archive_stream.h"
@@ -31,6 +30,9 @@ constexpr Ptr<u32> disc_error{0x359FE0};               // 0, or bad_disc while t
 constexpr Ptr<Ptr<char>> path_being_opened{0x359FE4};  // for the error screen
 constexpr u32 bad_disc = 5;
 
+// disc_error_screen_run, which drawing has, far above the files.
+constexpr Callback<void()> show_error_screen{0x0015C530u};
+
 /// Nobody reads on while the error screen is up.
 void wait_for_disc() {
     constexpr u32 milliseconds = 10;
@@ -41,7 +43,7 @@ void wait_for_disc() {
 
 void report_bad_disc() {
     *disc_error = bad_disc;
-    disc_error_screen_run();
+    show_error_screen();
 }
 
 /// Whether a file could not be opened because there is none: the disc is sound then.

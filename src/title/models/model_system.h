@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/scene/node_type.h"
 
 namespace title {
 
@@ -20,9 +21,6 @@ inline constexpr Ptr<char> animation_extension{0x20F8C0};  // without the dot
 
 struct GrammarSection;
 struct TexCoordLayer;
-
-/// The handle of the node type that model instances have.
-inline constexpr Ptr<u32> model_node_type{0x36D918};
 
 /// The top sections of model definitions; the second one comes in files that a model includes.
 inline constexpr Ptr<Ptr<GrammarSection>> model_section{0x36D8F4};

@@ -2,32 +2,11 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/drawing/render_light.h"
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
 
 namespace title {
-
-/// Nine words of a light: kind, colour, fall-off, strength and two more.
-struct LightParams {
-    enum Kind : u32 {
-        ambient = 0,
-        directional = 1,
-        point = 2,
-        spot = 3,
-        fog = 4,
-    };
-
-    Kind kind;
-    Vec3 colour;  // red, green, blue, 0 to 1
-    f32 alpha;    // of the colour
-    /// Of a point or spot light 0: none, 1: linear, 2: square; of fog 1: exponential, 2: exponential squared, 3:
-    /// linear, else none.
-    u32 fall_off;
-    f32 strength;  // of a point or spot light its reach, of fog its density
-    f32 begin;     // of linear fog; of a spot light the angle of its inner cone
-    f32 end;       // of linear fog; of a spot light the angle of its outer cone
-};
-static_assert(sizeof(LightParams) == 36);
 
 /// Scene frame that holds a light.
 struct LightNode : SceneFrame {

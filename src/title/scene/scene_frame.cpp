@@ -4,7 +4,6 @@
 #include <cstring>
 
 #include "title/maths/matrix.h"
-#include "title/models/model_system.h"
 #include "title/scene/scene_link.h"
 #include "title/scene/typed_object.h"
 #include "title/system/heap.h"

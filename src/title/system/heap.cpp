@@ -4,7 +4,7 @@
 #include <bit>
 #include <cstdio>
 
-#include "title/game/engine_startup.h"
+#include "title/system/engine_config.h"
 #include "title/system/free_blocks.h"
 #include "title/system/system_status.h"
 #include "title/system/title_lock.h"

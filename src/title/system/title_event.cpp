@@ -1,8 +1,9 @@
 // Events over the SDK's.
 #include "title/system/title_event.h"
 
+#include <cmath>
+
 #include "hle/system_calls.h"
-#include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -36,7 +37,7 @@ u32 title_event_wait(Ptr<TitleEvent> event, f32 timeout) {
         hle::sdk_object_wait(event->handle, without_limit);
         return 0;
     }
-    const u32 milliseconds = static_cast<u32>(math_floor_to_int(timeout * *timeout_units));
+    const u32 milliseconds = static_cast<u32>(std::floor(static_cast<f32>(timeout * *timeout_units)));
     return hle::sdk_object_wait(event->handle, milliseconds) == time_ran_out;
 }
 
