@@ -40,45 +40,39 @@ struct TypedObject {
 };
 static_assert(sizeof(TypedObject) == 28);
 
-inline constexpr Ptr<ObjectTypeEntry> object_types{0x370ED0};  // 64 entries
-inline constexpr Ptr<u32> object_type_count{0x3714D0};         // entries that were ever used
+inline constexpr u32 object_type_limit = 64;
+inline constexpr Ptr<ObjectTypeEntry> object_types{0x370ED0};
+inline constexpr Ptr<u32> object_type_count{0x3714D0};  // entries that were ever used
 
-/// Copies a record of five handlers into the first free type entry and returns its type id.
-inline constexpr Original<u32(const ObjectTypeEntry& descriptor)> typed_object_register_type{0x0017BF80};
+/// Adds a type and returns its number, which is the lowest free one.
+u32 typed_object_register_type(const ObjectTypeEntry& descriptor);
 
-/// Marks a type entry as free.
-inline constexpr Original<void(u32 type)> typed_object_unregister_type{0x0017BFF0};
+/// Frees a type's number for others.
+void typed_object_unregister_type(u32 type);
 
-/// Creates an object of a type with an empty member list.
-inline constexpr Original<Ptr<TypedObject>(u16 type, u32 size)> typed_object_create{0x0017C000};
+/// Forgets all types when the game starts.
+void typed_object_reset_types();
 
-/// Creates a member record and appends it to the object's members.
-inline constexpr Original<Ptr<TypedInstance>(Ptr<TypedObject> object, u32 size)> typed_instance_create{0x0017C030};
+/// Creates an object without members; the size is that of its whole record.
+Ptr<TypedObject> typed_object_create(u16 type, u32 size);
 
-/// Runs the type's release handler for one member, unlinks it and frees it.
-inline constexpr Original<void(Ptr<TypedInstance> instance)> typed_instance_destroy{0x0017C060};
+/// Creates an object with a first member inside its own record, right behind the part that all objects have.
+Ptr<TypedObject> typed_object_create_with_member(u16 type, u32 size);
 
-/// Runs handler B of the object's type for a target frame and a matrix, which may be 0; returns the handler's answer,
-/// or false without a handler.
-inline constexpr Original<bool(Ptr<TypedObject> object, Ptr<SceneFrame> target, const Mat4* matrix)>
-    typed_object_evaluate{0x0017C090};
+/// Adds a new member behind the others.
+Ptr<TypedInstance> typed_instance_create(Ptr<TypedObject> object, u32 size);
 
-/// Runs handler A of the object's type, which may place the scene frame itself; returns true when it did.
-inline constexpr Original<bool(Ptr<TypedObject> object, Ptr<SceneFrame> frame)> typed_object_place_frame{0x0017C0B0};
+/// Releases a member and frees it.
+void typed_instance_destroy(Ptr<TypedInstance> member);
 
-/// Asks the type's query handler for the last frame of a member; returns 0xFFFF without a handler.
-inline constexpr Original<u16(Ptr<TypedInstance> instance)> typed_instance_last_frame{0x0017C420};
+/// Releases an object and frees it. Its members live on, unless they are destroyed with it.
+void typed_object_destroy(Ptr<TypedObject> object);
+void typed_object_destroy_with_members(Ptr<TypedObject> object);
 
-/// Creates an object of a type whose first member is built into its own block.
-inline constexpr Original<Ptr<TypedObject>(u16 type, u32 size)> typed_object_create_with_member{0x0017C510};
+// These ask the handlers of the object's type.
 
-/// Runs the type's object release handler and frees the object; its members are not touched.
-inline constexpr Original<void(Ptr<TypedObject> object)> typed_object_destroy{0x0017C550};
-
-/// Forgets all registered types at game start.
-inline constexpr Original<void()> typed_object_reset_types{0x0017C5B0};
-
-/// Destroys every member of an object in order and then the object itself.
-inline constexpr Original<void(Ptr<TypedObject> object)> typed_object_destroy_with_members{0x0017C5C0};
+bool typed_object_evaluate(Ptr<TypedObject> object, Ptr<SceneFrame> target, const Mat4* world);
+bool typed_object_place_frame(Ptr<TypedObject> object, Ptr<SceneFrame> frame);
+u16 typed_instance_last_frame(Ptr<TypedInstance> member);
 
 }  // namespace title
