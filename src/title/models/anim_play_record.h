@@ -22,8 +22,10 @@ using PlayModes::PlayMode;
 
 /// Playing state of one animation clip.
 struct AnimPlayRecord : TypedInstance {
+    static constexpr u32 file_is_idle = 0x1;  // a flag: the record does not demand its file
+
     PlayMode play_mode;
-    u32 flags;  // bit 0: the animation's file is idle
+    u32 flags;
     u16 first_frame;
     u16 last_frame;  // 0xFFFF: that of the animation, which is not loaded yet
     f32 rate;        // frames in a second

@@ -8,7 +8,7 @@
 
 namespace title {
 
-static Ptr<ResourceRecord> acquire(Ptr<char> file_name, ModelLoading loading) {
+Ptr<ResourceRecord> model_file_acquire(Ptr<char> file_name, ModelLoading loading) {
     switch (loading) {
         case ModelLoading::now:
             return resource_acquire(file_name, false);
@@ -25,7 +25,7 @@ GUEST_FUNCTION(sub_0016F6D0, model_instance_create)
 Ptr<ModelInstance> model_instance_create(Ptr<char> name, Ptr<char> file_name, ModelLoading loading) {
     const auto instance = scene_frame_create(name, *model_node_type, sizeof(ModelInstance)).as<ModelInstance>();
     if (instance) {
-        instance->file = acquire(file_name, loading);
+        instance->file = model_file_acquire(file_name, loading);
         instance->flags |= loading == ModelLoading::suspended ? ModelInstance::suspended : 0;
     }
     return instance;

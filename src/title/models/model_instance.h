@@ -33,6 +33,9 @@ static_assert(sizeof(ModelInstance) == 320);
 
 enum class ModelLoading : u32 { none = 0, now = 1, queued = 2, suspended = 3 };
 
+/// Returns a new reference to a file, as its user wants it loaded.
+Ptr<ResourceRecord> model_file_acquire(Ptr<char> file_name, ModelLoading loading);
+
 /// Makes a scene frame that shows a model file.
 Ptr<ModelInstance> model_instance_create(Ptr<char> name, Ptr<char> file_name, ModelLoading loading);
 

@@ -6,6 +6,8 @@
 
 namespace title {
 
+struct DataItemReader;
+
 /// Two key numbers and the weight between them.
 struct KeyBlend {
     u32 keys[2];
@@ -13,13 +15,14 @@ struct KeyBlend {
 };
 static_assert(sizeof(KeyBlend) == 16);
 
-/// Keyed transforms in compact form; the arrays follow.
+/// Keyed transforms in compact form. Each component of a key is one of the different values that it has in the track.
 struct PackedTransformTrack {
     enum Flag : u16 {
         holds_matrices = 0x1,  // each rotation has nine elements in place of three angles, and there is no scale
         scales_are_floats = 0x2,
         translations_are_floats = 0x4,
     };
+    static constexpr s32 key_limit = 0xFFFF;
 
     u16 key_count;
     u16 index_width;        // bits of an entry of the index tables: 8 or 16
@@ -36,22 +39,22 @@ struct PackedTransformTrack {
     Ptr<void> rotation_indices;     // u8 or u16 for each key; null: all keys have the first value
     Ptr<void> scale_indices;        // likewise
     Ptr<void> translation_indices;  // likewise
-    u8 unknown_40[24];
 };
-static_assert(sizeof(PackedTransformTrack) == 64);
+static_assert(sizeof(PackedTransformTrack) == 40);
 
 inline constexpr Ptr<const f32> track_angle_unit{0x20FEAC};  // radians; 65536 units are a full turn
 
-/// Reads an array of 40-byte track headers from a data file and points each one that has keys at the items that follow;
-/// returns the array.
-inline constexpr Original<Ptr<PackedTransformTrack>(Ptr<DataFileBuffer> file, u32 count)> packed_track_read_records{
-    0x00185280};
+/// Writes the transform of a track's key, of the last one for keys beyond it; the identity when there are none.
+void packed_track_evaluate(Ptr<PackedTransformTrack> track, u32 key, Mat4& out);
 
-/// Writes the transform of one key of a track.
-inline constexpr Original<void(Ptr<PackedTransformTrack> track, u32 key, Mat4& out)> packed_track_evaluate{0x00185320};
+/// Writes the weighted sum of the transforms of two keys.
+void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out);
 
-/// Writes the weighted sum of the transforms of two keys of a track.
-inline constexpr Original<void(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out)> packed_track_blend{
-    0x00185620};
+/// Reads an array of tracks from a data file; null when the file ends too early. A damaged track has no keys.
+///
+/// In the file, the tracks come first. The seven arrays of each one that has keys follow, in the order of its fields;
+/// those that it lacks are empty.
+Ptr<PackedTransformTrack> packed_track_read_records(Ptr<DataFileBuffer> file, u32 count);
+Ptr<PackedTransformTrack> packed_track_take(DataItemReader& items, u32 count);
 
 }  // namespace title

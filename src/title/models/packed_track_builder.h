@@ -17,12 +17,11 @@ inline constexpr Ptr<const f32> track_units_in_radian{0x20FEB8};  // the inverse
 /// Above it all translations of a track are kept as floats.
 inline constexpr Ptr<const f32> greatest_packed_distance{0x20FEBC};
 
-/// Closes a track section of a text file: tests the key matrices for shear, builds the packed track into the resource
-/// and frees the job.
-inline constexpr Original<void(Ptr<TrackBuildJob> job)> packed_track_complete_job{0x00181690};
+/// Packs key matrices into one new block; null when there is no memory. A rigid track keeps angles and scales, any
+/// other one whole matrices.
+Ptr<PackedTransformTrack> packed_track_build(u32 key_count, Ptr<Mat4> matrices, bool rigid);
 
-/// Packs an array of key matrices into one new track block; the matrices stay untouched.
-inline constexpr Original<Ptr<PackedTransformTrack>(u32 key_count, Ptr<Mat4> matrices, bool rigid)> packed_track_build{
-    0x00185680};
+/// Closes a track section of a text file: packs the keys into the resource and frees the job.
+void packed_track_complete_job(Ptr<TrackBuildJob> job);
 
 }  // namespace title

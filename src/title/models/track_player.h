@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/records.h"
 #include "title/scene/typed_object.h"
@@ -22,20 +23,20 @@ static_assert(sizeof(TrackPlayer) == 32);
 
 inline constexpr Ptr<u32> track_player_type{0x373D04};  // type of the typed objects that play transform tracks
 
-/// Creates an object that animates a scene frame by transform tracks.
-inline constexpr Original<Ptr<TypedObject>()> track_player_create{0x001819C0};
+/// Creates a player, which moves the frame whose transform hook it becomes.
+Ptr<TrackPlayer> track_player_create();
 
-/// Adds a play record for the named track resource, loaded now (1), queued (2) or held without loading (3).
-inline constexpr Original<Ptr<AnimPlayRecord>(Ptr<TypedObject> player, Ptr<char> name, ModelLoading mode)>
-    track_player_add_member{0x001819E0};
+/// Adds a play record for a track file.
+Ptr<FilePlayRecord> track_player_add_member(Ptr<TypedObject> player, Ptr<char> name, ModelLoading loading);
 
-/// Type handler: gives back the resource of a play record before it is freed; node attachments use it too.
-inline constexpr Original<void(Ptr<AnimPlayRecord> member)> track_player_release_member{0x00181A50};
+// Handlers of the players' type; other types that play tracks have them, too.
 
-/// Type handler: returns the index of the last key of the played track, or 0xFFFF while it is not loaded.
-inline constexpr Original<u16(Ptr<AnimPlayRecord> member)> track_player_last_key{0x00181A80};
+/// Places the frame by all tracks that play, the current one faded in over the older ones; always true.
+bool track_player_update(Ptr<TrackPlayer> player, Ptr<SceneFrame> frame);
 
-/// Type handler: blends the playing tracks by their fade weights, places the frame by the result and returns true.
-inline constexpr Original<bool(Ptr<TypedObject> player, Ptr<SceneFrame> frame)> track_player_update{0x00181AB0};
+/// Returns 0xFFFF while the track is not loaded.
+u16 track_player_last_key(Ptr<FilePlayRecord> member);
+
+void track_player_release_member(Ptr<FilePlayRecord> member);
 
 }  // namespace title

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/files/grammar_parser.h"
 #include "title/records.h"
 
 namespace title {
@@ -33,30 +34,22 @@ inline constexpr Ptr<char> compiled_track_ending{0x20FE58};  // put behind a tra
 inline constexpr Ptr<char> key_hidden_keyword{0x20FE60};     // key number, and whether the frame is hidden
 inline constexpr Ptr<char> track_section_name{0x20FE68};
 
-/// Opens a track section of a text file: creates the resource, stores it in the caller's slot and returns the build
-/// job.
-inline constexpr Original<Ptr<TrackBuildJob>(Ptr<Ptr<TrackResource>> slot)> transform_track_section_open{0x00181650};
+/// Registers the track player type, the track files and their grammar on the first call; counts every call.
+void transform_track_register();
 
-/// Keyword: sets the number of keys and allocates the key matrices and the visibility bytes.
-inline constexpr Original<void(Ptr<TrackBuildJob> job, Ptr<Ptr<char>> arguments)> transform_track_set_key_count{
-    0x00181780};
+/// Load and release track files. The compiled file is used when there is one; null when there is no file at all.
+Ptr<TrackResource> transform_track_load(Ptr<char> name);
+void transform_track_release(Ptr<char> name, Ptr<TrackResource> resource);
 
-/// Keyword: stores the sixteen numbers of one key's matrix.
-inline constexpr Original<void(Ptr<TrackBuildJob> job, Ptr<Ptr<char>> arguments)> transform_track_set_key_matrix{
-    0x001817D0};
+/// Creates the track that a section describes, stores it in the loader's slot and returns the job that gathers its
+/// keys.
+Ptr<TrackBuildJob> transform_track_section_open(Ptr<Ptr<TrackResource>> slot);
 
-/// Keyword: marks one key as shown when the number is 0 and as hidden otherwise.
-inline constexpr Original<void(Ptr<TrackBuildJob> job, Ptr<Ptr<char>> arguments)> transform_track_set_key_hidden{
-    0x00181830};
+// Keywords. The number of keys comes first, and only keys below it count. Those of which the file does not speak are
+// hidden.
 
-/// Resource loader: reads the packed form of a track file when it exists, else the text form; returns 0 when neither
-/// does.
-inline constexpr Original<Ptr<TrackResource>(Ptr<char> name)> transform_track_load{0x00181870};
-
-/// Resource release: frees the loaded track; the name is not used.
-inline constexpr Original<void(Ptr<char> name, Ptr<TrackResource> resource)> transform_track_release{0x00181990};
-
-/// Registers the track player type, the track file kind and its text grammar on the first call and counts every call.
-inline constexpr Original<void()> transform_track_register{0x001821E0};
+void transform_track_set_key_count(Ptr<TrackBuildJob> job, s32 count);
+void transform_track_set_key_matrix(Ptr<TrackBuildJob> job, s32 key, GrammarArguments numbers);
+void transform_track_set_key_hidden(Ptr<TrackBuildJob> job, s32 key, s32 is_hidden);
 
 }  // namespace title

@@ -12,15 +12,6 @@ namespace title {
 
 namespace {
 
-const Mat4& current_world(const SceneFrame& frame) {
-    return frame.worlds[frame.current & 1];
-}
-
-const Mat4& previous_world(const SceneFrame& frame) {
-    const bool has_changed = frame.stamp == *frame_stamp;
-    return frame.worlds[(frame.current ^ u32{has_changed}) & 1];
-}
-
 const Mat4& previous_local(const ParentLink& link) {
     const bool has_changed = link.stamp == *frame_stamp;
     return link.locals[(link.current ^ u32{has_changed}) & 1];
@@ -72,8 +63,8 @@ void scene_frame_sync(Ptr<SceneFrame> frame) {
                 return is_at_parent ? world : local * world;
             };
             const u32 current = frame->current & 1;
-            frame->worlds[current] = place(link->locals[link->current & 1], current_world(*parent));
-            frame->worlds[current ^ 1] = place(previous_local(*link), previous_world(*parent));
+            frame->worlds[current] = place(link->locals[link->current & 1], parent->world());
+            frame->worlds[current ^ 1] = place(previous_local(*link), parent->previous_world());
         }
         frame->set(SceneFrame::stale, false);  // the hook may have marked it again
     }
@@ -81,7 +72,7 @@ void scene_frame_sync(Ptr<SceneFrame> frame) {
 
 const Mat4& scene_frame_world(Ptr<SceneFrame> frame) {
     scene_frame_sync(frame);
-    return current_world(*frame);
+    return frame->world();
 }
 
 GUEST_FUNCTION(sub_0016AF20, scene_frame_get_world_matrix)
@@ -115,8 +106,8 @@ void scene_frame_attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags
     scene_frame_sync(child);
     scene_frame_sync(parent);
     Mat4 local, previous;
-    local = current_world(*child) * rigid_inverse(current_world(*parent));
-    previous = previous_world(*child) * rigid_inverse(previous_world(*parent));
+    local = child->world() * rigid_inverse(parent->world());
+    previous = child->previous_world() * rigid_inverse(parent->previous_world());
     attach(parent, child, flags, local, previous);
 }
 
@@ -124,7 +115,7 @@ GUEST_FUNCTION(sub_0016B540, scene_frame_attach_as_local)
 void scene_frame_attach_as_local(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags) {
     scene_frame_sync(child);
     scene_frame_sync(parent);
-    attach(parent, child, flags, current_world(*child), previous_world(*child));
+    attach(parent, child, flags, child->world(), child->previous_world());
 }
 
 GUEST_FUNCTION(sub_0016B420, scene_frame_unlink)

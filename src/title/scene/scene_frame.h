@@ -51,6 +51,13 @@ struct SceneFrame {
     bool is(Flag flag) const { return flags & flag; }
     void set(Flag flag, bool on) { flags = static_cast<u16>(on ? flags | flag : flags & ~flag); }
 
+    // The place in the world, now and a tick ago, as the last look at it left them.
+    const Mat4& world() const { return worlds[current & 1]; }
+    const Mat4& previous_world() const {
+        const bool has_changed = stamp == *frame_stamp;
+        return worlds[(current ^ u32{has_changed}) & 1];
+    }
+
     /// The link to its parent; null without one.
     Ptr<ParentLink> parent_link() const { return links[1].as<ParentLink>(); }
 };
