@@ -22,7 +22,7 @@ void mat4_rotate_x(Mat4* matrix, f32 angle);
 void mat4_rotate_y(Mat4* matrix, f32 angle);
 void mat4_rotate_z(Mat4* matrix, f32 angle);
 
-// src/title/core: the engine, archives, and frames, which hold everything in the scene
+// src/title/system, files, scene: the engine, archives, and frames, which hold everything in the scene
 typedef struct {
     u32 display_members[7];
     u32 heap_size, heap_descriptors, heap_alignment;
@@ -45,7 +45,7 @@ void scene_frame_set_local_matrix(SceneFrame* frame, const Mat4* place);
 void scene_frame_copy_world_matrix(SceneFrame* frame, Mat4* out);
 SceneFrame* scene_frame_find(SceneFrame* root, const char* name, u32 link_mask);
 
-// src/title/platform: threads, the lock around drawing, and files that are loaded once for all who use them
+// src/title/system, files: threads, the lock around drawing, and files that are loaded once for all who use them
 typedef struct ResourceRecord ResourceRecord;
 extern CriticalSection render_lock;
 

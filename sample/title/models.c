@@ -146,3 +146,12 @@ TITLE_DATA(0x20FEB8, f32, 10430.378);  // track units in radian
 TITLE_DATA(0x20FEBC, f32, 1000.0);  // greatest packed distance
 TITLE_DATA(0x31CE04, f32, 0.001);  // ramp distance scale
 TITLE_DATA(0x31CE08, u32, 1);  // main draw count
+
+// How a material's texture stages are named, and where textures and compiled models are found
+TITLE_DATA(0x20F4A0, char[], "transform");
+TITLE_DATA(0x20F4AC, char[], "emissive");
+TITLE_DATA(0x20F4B8, char[], "spherical");
+TITLE_DATA(0x20F4C4, char[], "textures\\");
+TITLE_DATA(0x20F4D8, char[], "mdlc");
+TITLE_DATA(0x20F558, char[], "shaded");
+TITLE_DATA(0x20F8AC, char[], "mdl");
