@@ -24,12 +24,20 @@ struct Conversion {
     char type = 0;
 };
 
-/// Takes the arguments in order. Formats with more conversions than arguments read what lies behind them.
+/// Takes the arguments in order. Formats with more conversions than arguments read what lies behind them, unless their
+/// end is known.
 class ArgumentReader {
   public:
-    explicit ArgumentReader(Arguments arguments) : next_(arguments.words) {}
+    explicit ArgumentReader(const u32* begin, const u32* end = nullptr) : next_(begin), end_(end) {}
+
+    /// Whether an argument was missing.
+    bool has_failed() const { return has_failed_; }
 
     u32 word() {
+        if (next_ == end_) {
+            has_failed_ = true;
+            return 0;
+        }
         const u32* const place = next_++;
         const bool readable = !guest::is_guest(place) || guest::memory_is_mapped(guest::address_of(place), 4);
         return readable ? *place : 0;
@@ -49,6 +57,8 @@ class ArgumentReader {
 
   private:
     const u32* next_;
+    const u32* end_;
+    bool has_failed_ = false;
 };
 
 /// The characters of a text up to its end, a limit or the end of the memory it lies in.
@@ -232,24 +242,59 @@ std::string print(const Conversion& conversion, ArgumentReader& arguments) {
     }
 }
 
-}  // namespace
+/// Prints what begins with a percent sign and moves behind it.
+using PrintConversion = std::string(const char*& position, ArgumentReader& arguments);
 
-std::string format_text(Ptr<const char> format, Arguments arguments) {
+std::string format_with(Ptr<const char> format, ArgumentReader arguments, PrintConversion& print_next) {
     const std::string text = read_text<u8>(format.address, longest_text);
-    ArgumentReader reader(arguments);
     std::string result;
     const char* position = text.c_str();
     while (*position && result.size() < longest_text) {
-        if (*position != '%') {
-            const char* const end = std::strchr(position, '%');
-            const std::size_t length = end ? static_cast<std::size_t>(end - position) : std::strlen(position);
-            result.append(position, length);
-            position += length;
+        if (*position == '%') {
+            result += print_next(position, arguments);
             continue;
         }
-        ++position;
-        result += print(read_conversion(position, reader), reader);
+        const std::size_t length = std::strcspn(position, "%");
+        result.append(position, length);
+        position += length;
     }
     result.resize(std::min(result.size(), longest_text));
     return result;
+}
+
+std::string print_conversion(const char*& position, ArgumentReader& arguments) {
+    ++position;
+    return print(read_conversion(position, arguments), arguments);
+}
+
+/// Prints the percent sign alone when it does not begin a conversion that has its values.
+std::string print_message_conversion(const char*& position, ArgumentReader& arguments) {
+    const char* end = position + 1;
+    if (*end == '%') {
+        position += 2;
+        return "%";
+    }
+    ArgumentReader reader = arguments;
+    const Conversion conversion = read_conversion(end, reader);
+    const bool begins_word = conversion.flags.find(' ') != std::string::npos;
+    if (!begins_word && conversion.type && std::strchr("diuoxXeEfFgGaApcCsSZ", conversion.type)) {
+        const std::string text = print(conversion, reader);
+        if (!reader.has_failed()) {
+            arguments = reader;
+            position = end;
+            return text;
+        }
+    }
+    ++position;
+    return "%";
+}
+
+}  // namespace
+
+std::string format_text(Ptr<const char> format, Arguments arguments) {
+    return format_with(format, ArgumentReader(arguments.words), print_conversion);
+}
+
+std::string format_message(Ptr<const char> format, const FormatValues& values) {
+    return format_with(format, ArgumentReader(values.begin(), values.end()), print_message_conversion);
 }

@@ -75,4 +75,24 @@ TEST(FormatText, HostileFormatsStayBounded) {
     EXPECT_EQ(format_text(Ptr<char>(text), {last_words.get()}).size(), 100u);
 }
 
+TEST(FormatText, MessagesKeepTheirOwnPercentSigns) {
+    guest::memory_create();
+    g_esp = 0x3F0'0000;
+    const GuestText name("Ann");
+    const struct {
+        const char* format;
+        FormatValues values;
+        const char* expected;
+    } cases[] = {
+        {"%s has %d%% of %.1f", {Ptr<char>(name), 50, 2.5f}, "Ann has 50% of 2.5"},
+        {"100% sure, 50%", 7, "100% sure, 50%"},
+        {"%s and %s", Ptr<char>(name), "Ann and %s"},
+        {"%n%q%-5", 7, "%n%q%-5"},
+        {"%*d", 7, "%*d"},
+    };
+    for (const auto& one : cases) {
+        EXPECT_EQ(format_message(Ptr<char>(GuestText(one.format)), one.values), one.expected) << one.format;
+    }
+}
+
 }  // namespace

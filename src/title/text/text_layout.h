@@ -1,27 +1,25 @@
 // Breaks texts into lines, aligns, draws and measures them.
 #pragma once
 
+#include "guest/format.h"
 #include "guest/guest.h"
 #include "title/records.h"
 
 namespace title {
 
-/// Copies the next line of a text, writes its width and returns the rest of the text, or 0 at its end.
-inline constexpr Original<Ptr<char>(Ptr<char> text, Ptr<char> line, f32& width)> text_layout_split_line{0x00168F00};
+/// Copies the next line of a text into a buffer of text_line_size, writes its width and returns the rest of the text,
+/// or null at its end.
+Ptr<char> text_layout_split_line(Ptr<char> text, Ptr<char> line, f32& width);
+inline constexpr u32 text_line_size = 1024;
 
 /// Draws a text of several lines with shadow and alignment; the first lines can be left out.
-inline constexpr Original<void(u32 skip_lines, Ptr<char> text)> text_layout_draw{0x00169630};
+void text_layout_draw(u32 skip_lines, Ptr<char> text);
 
-/// Formats a text like printf and draws it.
-/// The values that the text's conversions ask for follow.
-inline constexpr Original<void(Ptr<char> format)> text_layout_draw_formatted{0x00169A40};
+/// Formats a text like printf and draws it: text_layout_draw_formatted(format, {level, name}).
+void text_layout_draw_formatted(Ptr<char> format, FormatValues values = {});
 
-/// Returns the width of a formatted text's widest line.
-/// The values that the text's conversions ask for follow.
-inline constexpr Original<f64(Ptr<char> format)> text_layout_measure_width{0x00169A90};
-
-/// Returns the height of a formatted text.
-/// The values that the text's conversions ask for follow.
-inline constexpr Original<f64(Ptr<char> format)> text_layout_measure_height{0x00169B20};
+/// Return the width of a formatted text's widest line, and the height of its lines.
+f64 text_layout_measure_width(Ptr<char> format, FormatValues values = {});
+f64 text_layout_measure_height(Ptr<char> format, FormatValues values = {});
 
 }  // namespace title

@@ -28,43 +28,43 @@ inline constexpr Ptr<bool> text_is_upper_case{0x36CC00};
 inline constexpr Ptr<f32> text_shadow_x{0x36CC04};  // offset of the shadow; none when both are 0
 inline constexpr Ptr<f32> text_shadow_y{0x36CC08};
 
-/// Makes a font current and returns its texture.
-inline constexpr Original<Ptr<TextureRecord>(Ptr<FontRecord> font)> text_set_font{0x00168D00};
+/// Makes a font current, null for none, and returns its texture.
+Ptr<TextureRecord> text_set_font(Ptr<FontRecord> font);
 
 /// Returns the current font.
-inline constexpr Original<Ptr<FontRecord>()> text_get_font{0x00168D20};
+Ptr<FontRecord> text_get_font();
 
 /// Sets the window that text is placed in, wrapped to and clipped by.
-inline constexpr Original<void(f32 x, f32 y, f32 width, f32 height)> text_set_window{0x00168D30};
+void text_set_window(f32 x, f32 y, f32 width, f32 height);
 
 /// Sets the position of the next text inside the text window.
-inline constexpr Original<void(f32 x, f32 y)> text_set_pen{0x00168D70};
+void text_set_pen(f32 x, f32 y);
 
 /// Sets the text colour and returns it packed.
-inline constexpr Original<u32(f32 red, f32 green, f32 blue, f32 alpha)> text_set_colour{0x00168D90};
+u32 text_set_colour(f32 red, f32 green, f32 blue, f32 alpha);
 
 /// Sets the text's alignment, word wrap and upper-casing.
-inline constexpr Original<void(u32 horizontal, u32 vertical, bool wrap, bool upper_case)> text_set_layout{0x00168DC0};
+void text_set_layout(u32 horizontal, u32 vertical, bool wrap, bool upper_case);
 
-/// Resets the material block that text is drawn with.
-inline constexpr Original<void(u32 source_blend, u32 destination_blend)> text_reset_material{0x00168DF0};
+/// Resets the material block that text is drawn with, for the current font.
+void text_reset_material(u32 source_blend, u32 destination_blend);
 
 /// Sets both text scales.
-inline constexpr Original<void(f32 scale)> text_set_scale{0x00168E60};
+void text_set_scale(f32 scale);
 
 /// Sets the horizontal text scale.
-inline constexpr Original<void(f32 scale)> text_set_scale_x{0x00168E80};
+void text_set_scale_x(f32 scale);
 
 /// Sets the vertical text scale.
-inline constexpr Original<void(f32 scale)> text_set_scale_y{0x00168E90};
+void text_set_scale_y(f32 scale);
 
 /// Writes the two text scales; either place may be null.
-inline constexpr Original<void(f32* x, f32* y)> text_get_scale{0x00168EA0};
+void text_get_scale(f32* x, f32* y);
 
 /// Sets the line spacing factor.
-inline constexpr Original<void(f32 factor)> text_set_line_spacing{0x00168ED0};
+void text_set_line_spacing(f32 factor);
 
 /// Sets the offset of the text's drop shadow; 0, 0 draws none.
-inline constexpr Original<void(f32 x, f32 y)> text_set_shadow{0x00168EE0};
+void text_set_shadow(f32 x, f32 y);
 
 }  // namespace title
