@@ -38,19 +38,18 @@ inline constexpr Ptr<u32> mesh_panel_type{0x36CC10};  // node type
 inline constexpr Ptr<u32> mesh_panel_users{0x36CC14};
 
 /// Frees a panel's vertex data; the node stays and draws nothing.
-inline constexpr Original<void(Ptr<MeshPanelNode> node)> mesh_panel_free_vertices{0x00169E00};
+void mesh_panel_free_vertices(Ptr<MeshPanelNode> node);
 
-/// Makes a panel node from its definition and loads its texture.
-inline constexpr Original<Ptr<MeshPanelNode>(Ptr<char> name, Ptr<ParticleNodeDesc> definition)> mesh_panel_create{
-    0x00169E20};
+/// Makes a panel node from its definition and loads its texture; null when there is no memory.
+Ptr<MeshPanelNode> mesh_panel_create(Ptr<char> name, Ptr<ParticleNodeDesc> definition);
 
 /// Releases a panel's texture and vertex data when its node goes.
-inline constexpr Original<void(Ptr<MeshPanelNode> node)> mesh_panel_release{0x00169F30};
+void mesh_panel_release(Ptr<MeshPanelNode> node);
 
 /// Draws a panel, or puts a blended one on the scene draw list for later.
-inline constexpr Original<void(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred)> mesh_panel_draw{0x0016A220};
+void mesh_panel_draw(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred);
 
 /// Registers the panel node type on first use and counts the users.
-inline constexpr Original<void()> mesh_panel_register_type{0x0016A370};
+void mesh_panel_register_type();
 
 }  // namespace title

@@ -31,25 +31,25 @@ inline constexpr Ptr<Ptr<TitleTimer>> profile_timer{0x36CDCC};  // counts millis
 
 inline constexpr Ptr<char> profile_root_name{0x20F498};
 
-/// Makes a named section for time measurement.
-inline constexpr Original<Ptr<ProfileSection>(Ptr<char> name)> profile_section_create{0x0016A510};
+/// Makes a named section for time measurement; null when there is no memory.
+Ptr<ProfileSection> profile_section_create(Ptr<char> name);
 
 /// Closes a section wherever it is open and frees it.
-inline constexpr Original<void(Ptr<ProfileSection> section)> profile_section_destroy{0x0016A550};
+void profile_section_destroy(Ptr<ProfileSection> section);
 
 /// Starts charging time to a section instead of the one around it.
-inline constexpr Original<void(Ptr<ProfileSection> section)> profile_section_begin{0x0016A5C0};
+void profile_section_begin(Ptr<ProfileSection> section);
 
 /// Closes the innermost section and charges the one around it again.
-inline constexpr Original<void(Ptr<ProfileSection> section)> profile_section_end{0x0016A620};
+void profile_section_end(Ptr<ProfileSection> section);
 
 /// Works out each section's share of the frame, smoothed and as a peak.
-inline constexpr Original<void()> section_profiler_update{0x0016A670};
+void section_profiler_update();
 
 /// Creates the profiler's timer and its root section.
-inline constexpr Original<void()> section_profiler_start{0x0016A7A0};
+void section_profiler_start();
 
 /// Frees the root section and the timer.
-inline constexpr Original<void()> section_profiler_shutdown{0x0016A810};
+void section_profiler_shutdown();
 
 }  // namespace title
