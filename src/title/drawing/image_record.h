@@ -1,6 +1,9 @@
 // Pictures in memory and the pixel formats they have.
 #pragma once
 
+#include <span>
+#include <string_view>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -43,29 +46,60 @@ struct ImageRecord {
 };
 static_assert(sizeof(ImageRecord) == 60);
 
-/// Resource release of the image file kind: frees the image; the name is not used.
-inline constexpr Original<void(Ptr<char> name, Ptr<ImageRecord> image)> image_file_release{0x00183270};
+/// Resource release of the image file kind; the name is not used.
+void image_file_release(Ptr<char> name, Ptr<ImageRecord> image);
 
 /// Resource loader of the image file kind: decodes the TGA file of that name.
-inline constexpr Original<Ptr<ImageRecord>(Ptr<char> file_name)> image_file_load{0x00183820};
+Ptr<ImageRecord> image_file_load(Ptr<char> file_name);
 
 /// Returns 1, 2 or 4 bytes per pixel from the channel masks; the format is passed by value.
-inline constexpr Original<u32(PixelFormat format)> pixel_format_bytes_per_pixel{0x00183960};
+u32 pixel_format_bytes_per_pixel(PixelFormat format);
 
-/// Creates an image with a zeroed pixel buffer of the given size and format.
-inline constexpr Original<Ptr<ImageRecord>(u32 width, u32 height, PixelFormat format)> image_record_create{0x00183990};
+/// Creates an image with a zeroed pixel buffer of the given size and format; null when there is no memory.
+Ptr<ImageRecord> image_record_create(u32 width, u32 height, PixelFormat format);
 
-/// Frees an image and its pixel buffer.
-inline constexpr Original<void(Ptr<ImageRecord> image)> image_record_destroy{0x00183A30};
+/// Frees an image with its pixels and palette.
+void image_record_destroy(Ptr<ImageRecord> image);
 
-/// Returns the size in bytes of the pixel data of all levels.
-inline constexpr Original<u32(Ptr<ImageRecord> image)> image_record_data_size{0x00183AA0};
+/// Return the number of pixels of all levels, and the size of their data in bytes.
+u32 image_record_pixel_count(Ptr<ImageRecord> image);
+u32 image_record_data_size(Ptr<ImageRecord> image);
 
 /// Fills the shift and loss of the four channels from their masks.
-inline constexpr Original<void(PixelFormat& format)> pixel_format_complete{0x00183DA0};
+void pixel_format_complete(PixelFormat& format);
 
-/// Builds a complete pixel format from four masks and the flags; the guest form also returns the address of out.
-inline constexpr Original<void(PixelFormat& out, u32 alpha, u32 red, u32 green, u32 blue, u32 flags)> pixel_format_make{
-    0x00183E00};
+/// Builds a complete pixel format from four masks and the flags.
+void pixel_format_make(PixelFormat& out, u32 alpha, u32 red, u32 green, u32 blue, u32 flags);
+
+/// The format of pixels with a byte for each channel, blue first.
+PixelFormat pixel_format_of_bytes(bool has_alpha, u32 flags = 0);
+
+/// Reads a little-endian value of the given size and moves the cursor on.
+u32 picture_read_field(Ptr<u8>& cursor, s32 size);
+
+/// Copies pixels of three or four bytes into pixels of four, whose last byte the shorter ones leave as it is.
+void picture_copy_pixels(const u8* pixels, u32 pixel_size, u64 count, u8* out);
+
+/// A picture's file, in memory for the length of a scope. Without data when there is no such file.
+class PictureFile {
+  public:
+    explicit PictureFile(Ptr<char> name);
+    ~PictureFile();
+    PictureFile(const PictureFile&) = delete;
+    PictureFile& operator=(const PictureFile&) = delete;
+
+    Ptr<u8> data() const { return data_; }
+    std::span<const u8> bytes() const { return items(data_.as<const u8>(), size_); }
+    /// What lies behind an offset; nothing when the file ends before it.
+    std::span<const u8> bytes_from(u64 offset) const;
+
+    /// Logs why the picture cannot be used; returns null.
+    std::nullptr_t refuse(std::string_view reason) const;
+
+  private:
+    Ptr<char> name_;
+    Ptr<u8> data_;
+    u32 size_ = 0;
+};
 
 }  // namespace title
