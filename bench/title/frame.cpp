@@ -4,48 +4,13 @@
 #include <cstdlib>
 #include <random>
 
-#include "guest/processor.h"
-#include "hle/system_calls.h"
-#include "kernel/exports.h"
-#include "kernel/kernel.h"
-#include "title/game/engine_startup.h"
+#include "start_title.h"
 #include "title/maths/matrix.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/heap.h"
-#include "title/system/title_thread.h"
 
 using namespace title;
 
 namespace {
-
-/// The title's heap and scene, without an image around them.
-void start_title() {
-    static const bool started = [] {
-        guest::memory_create();
-        g_xbox_code_lo = title_code_begin;
-        g_xbox_code_hi = title_code_end;
-        g_esp = 0x3F0'0000;
-        const Ptr<u32> imports{0x1FA4C0u};
-        imports[0] = 0x80000000 | 294;  // leave, enter and, further on, initialise a critical section
-        imports[1] = 0x80000000 | 277;
-        imports[60] = 0x80000000 | 291;
-        for (int i = 2; i < 60; ++i) {
-            imports[i] = 0x80000000 | 277;
-        }
-        kernel::link_imports(imports.address);
-        guest::code_loaded();
-        main_thread_record_register();
-        EngineConfig config{};
-        config.heap_size = 32 << 20;
-        config.heap_descriptors = 5000;
-        config.heap_alignment = 16;
-        heap_system_init(GuestLocal<EngineConfig>(config));
-        node_type_start_module();
-        *frame_stamp = 1;
-        return true;
-    }();
-    benchmark::DoNotOptimize(started);
-}
 
 const Mat4 turn{{{0.8f, 0.6f, 0, 0}, {-0.6f, 0.8f, 0, 0}, {0, 0, 1, 0}, {1, 2, 3, 1}}};
 
