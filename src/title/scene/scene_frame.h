@@ -35,7 +35,7 @@ struct SceneFrame {
     };
 
     u16 flags;
-    u16 unknown_2;
+    u16 movement_marks;       // bit 0: the hero cannot mount its top in some rooms; bit 2: no running jump starts here
     u32 visit_mark;           // the search that saw this frame last
     u32 stamp;                // the tick in which `current` last changed
     Ptr<SceneLink> links[5];  // the first link of each SceneLink::Kind
