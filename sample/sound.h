@@ -10,6 +10,16 @@ typedef struct {
 } WaveFormat;
 
 typedef struct {
+    u32 bin;
+    s32 level;
+} MixBin;
+
+typedef struct {
+    u32 count;
+    const MixBin* bins;
+} MixBins;
+
+typedef struct {
     u32 size, flags, data_size;
     const WaveFormat* format;
     const void* mix_bins;

@@ -1,4 +1,5 @@
 // What src/title/sound reads.
+#include "sound.h"
 #include "title/title_data.h"
 
 TITLE_DATA(0x1FB0FC, char[], "nor");  // speech folder 8
@@ -50,8 +51,14 @@ TITLE_DATA(0x20F410, f32, 3.5);  // volume curve exponent
 TITLE_DATA(0x20F414, f32, -10000.0);  // silent volume
 TITLE_DATA(0x20F418, f32, 188.0);  // lowest frequency
 TITLE_DATA(0x20F41C, f32, 191983.0);  // highest frequency
-TITLE_DATA(0x20F420, f32, 0.002941176);  // speed of sound inverse
+TITLE_DATA(0x20F420, f32, 1 / 340.0f);  // speed of sound inverse
 TITLE_DATA(0x20F42C, char[], ".wav");  // stream ending
 TITLE_DATA(0x20FDD8, char[], "wavc");  // compiled sound extension
 TITLE_DATA(0x20FDE0, char[], "wav");  // sound extension
 TITLE_DATA(0x21C68C, u32, 0);  // sound effect parameters
+
+#define MIX_BINS(count, ...) {count, (const MixBin[]){__VA_ARGS__}}
+
+TITLE_DATA(0x21CC10, MixBins, MIX_BINS(2, {0, 0}, {1, 0}));  // usual speakers
+TITLE_DATA(0x21CC20, MixBins, MIX_BINS(2, {4, 0}, {5, 0}));  // alternate speakers
+TITLE_DATA(0x21CC30, MixBins, MIX_BINS(2, {4, 0}, {5, 0}));  // alternate speakers while playing

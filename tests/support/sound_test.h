@@ -11,12 +11,39 @@
 
 using Sound = std::vector<f32>;
 
-class SoundTest : public GuestTest {
+/// Encodes mono sound as the console's ADPCM, always taking the code that comes nearest.
+inline std::vector<u8> encode_adpcm(const std::vector<s16>& samples) {
+    std::vector<u8> data;
+    for (auto in = samples.begin(); in != samples.end(); in += audio::adpcm_frames) {
+        u8 block[audio::adpcm_block_bytes] = {static_cast<u8>(in[0]), static_cast<u8>(in[0] >> 8), 55};
+        for (u32 frame = 1; frame < audio::adpcm_frames; ++frame) {
+            u8& codes = block[4 + (frame - 1) / 2];
+            const u32 shift = (frame - 1) % 2 * 4;
+            const auto error_of = [&, before = codes](u32 code) {
+                s16 decoded[audio::adpcm_frames];
+                codes = static_cast<u8>(before | code << shift);
+                audio::adpcm_decode(block, 1, 1, decoded);
+                return std::abs(decoded[frame] - in[frame]);
+            };
+            u32 best = 0;
+            for (u32 code = 1; code < 16; ++code) {
+                best = error_of(code) < error_of(best) ? code : best;
+            }
+            error_of(best);  // leaves its code in the block
+        }
+        data.insert(data.end(), std::begin(block), std::end(block));
+    }
+    return data;
+}
+
+/// A test that listens, on top of whatever else the test needs.
+template <class Base>
+class ListeningTest : public Base {
   protected:
     static constexpr u32 block = hle::block_frames;
 
     void SetUp() override {
-        GuestTest::SetUp();
+        Base::SetUp();
         hle::mixer_started = true;  // the tests mix themselves
         hle::dsound_set_distance_factor(nullptr, 1, 0);
         hle::dsound_set_rolloff_factor(nullptr, 1, 0);
@@ -34,6 +61,7 @@ class SoundTest : public GuestTest {
         for (const u32 address : blocks_) {
             xbox_HeapFree(address);
         }
+        Base::TearDown();
     }
 
     /// Puts data where the title has it.
@@ -128,3 +156,5 @@ class SoundTest : public GuestTest {
   private:
     std::vector<u32> blocks_;
 };
+
+using SoundTest = ListeningTest<GuestTest>;

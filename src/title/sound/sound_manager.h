@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/linked_list.h"
 
 namespace title {
 
@@ -31,7 +32,9 @@ static_assert(sizeof(SoundSample) == 64);
 
 /// File header from which a sound sample is built.
 struct SoundSampleSource {
-    u8 flags;           // bit 1: ADPCM
+    enum Flag : u8 { compressed = 0x2 };  // ADPCM
+
+    u8 flags;
     u32 channel_count;  // as in WaveInfo, which is the same record
     u32 sample_rate;    // Hz
     u8 unknown_12[4];
@@ -44,14 +47,16 @@ struct SoundSampleSource {
 };
 static_assert(sizeof(SoundSampleSource) == 40);
 
-/// 8: the console's own 3-D sound; else the game works out volume and pitch.
+/// 8: the console places sounds in the world; else the game works out their volume and pitch itself.
 inline constexpr Ptr<s32> sound_mode{0x21CBD0};
+inline constexpr s32 console_sound_mode = 8;
 
 inline constexpr Ptr<ListHead> playing_voices{0x35ABF0};  // also the paused ones
 inline constexpr Ptr<SoundListener> sound_listener{0x35AC00};
 inline constexpr Ptr<u32> sound_device_id{0x35AC70};
 inline constexpr Ptr<Ptr<void>> sound_device{0x35AC74};
-inline constexpr Ptr<Ptr<void>> sound_buffer_pool{0x35AC78};  // 64 entries; 3-D buffers; the used ones come first
+inline constexpr u32 sound_buffer_pool_size = 64;
+inline constexpr Ptr<Ptr<void>> sound_buffer_pool{0x35AC78};  // 3-D buffers; the used ones come first
 inline constexpr Ptr<f32> sound_curve{0x35AD78};              // 2049 entries; nobody reads it
 inline constexpr Ptr<ListHead> idle_voices{0x35CD7C};
 inline constexpr Ptr<Ptr<TitleLock>> sound_lock{0x35CD88};
@@ -67,33 +72,33 @@ inline constexpr Ptr<const u32> sound_effect_parameters{0x21C68C};
 inline constexpr Ptr<char> sound_effects_file{0x20F3FC};  // program of the console's sound effects
 
 /// Gives a 3-D buffer back to the pool and waits until it is silent.
-inline constexpr Original<void(Ptr<void> buffer), Registers<ESI>> sound_buffer_pool_return{0x00162C90};
+void sound_buffer_pool_return(Ptr<void> buffer);
 
 /// Creates the 64 3-D buffers of the pool.
-inline constexpr Original<void(bool make)> sound_buffer_pool_fill{0x00162CF0};
+void sound_buffer_pool_fill(bool make);
 
 /// Sets up the sound device, lock, pool and listener on the first call; returns the number of calls.
-inline constexpr Original<s32()> sound_manager_start{0x00162DA0};
+s32 sound_manager_start();
 
-/// Makes a sample with its own copy of the source's sound data.
-inline constexpr Original<Ptr<SoundSample>(Ptr<SoundSampleSource> source)> sound_sample_create{0x00162F30};
+/// Makes a sample with its own copy of the source's sound data; null when there is no memory.
+Ptr<SoundSample> sound_sample_create(Ptr<SoundSampleSource> source);
 
-/// Makes a sample from the next two blocks of a data file.
-inline constexpr Original<Ptr<SoundSample>(Ptr<DataFileBuffer> file)> sound_sample_load{0x00162FF0};
+/// Makes a sample from the next two items of a data file; null when they are damaged.
+Ptr<SoundSample> sound_sample_load(Ptr<DataFileBuffer> file);
 
 /// Frees a sample when no thread is inside the sound manager.
-inline constexpr Original<void(Ptr<SoundSample> sample)> sound_sample_destroy{0x00163030};
+void sound_sample_destroy(Ptr<SoundSample> sample);
 
 /// Sets the listener's distance factor.
-inline constexpr Original<void(f32 factor)> sound_listener_set_distance_factor{0x00163D70};
+void sound_listener_set_distance_factor(f32 factor);
 
 /// Sets the listener's matrix.
-inline constexpr Original<void(const Mat4& matrix)> sound_listener_set_matrix{0x00163DA0};
+void sound_listener_set_matrix(const Mat4& matrix);
 
 /// Sets the listener's velocity.
-inline constexpr Original<void(const Vec3& velocity)> sound_listener_set_velocity{0x00163DC0};
+void sound_listener_set_velocity(const Vec3& velocity);
 
 /// Sets the sound mode, 1 when given 0, and returns it.
-inline constexpr Original<s32(s32 mode)> sound_manager_set_mode{0x00163F70};
+s32 sound_manager_set_mode(s32 mode);
 
 }  // namespace title

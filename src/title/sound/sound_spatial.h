@@ -10,10 +10,13 @@ inline constexpr f32 lowest_frequency = 188.0f;                    // Hz
 inline constexpr f32 highest_frequency = 191983.0f;                // Hz
 inline constexpr Ptr<const f32> speed_of_sound_inverse{0x20F420};  // of shared_number_204E88
 
+/// The frequency that the sound device gets for a wanted one.
+u32 playable_frequency(f64 hertz);
+
 /// Gives the sound device a voice's place and speed relative to the listener, or takes its buffer away out of range.
-inline constexpr Original<void(Ptr<SoundVoice> voice), Registers<EAX>> sound_spatial_update_hardware{0x00163550};
+void sound_spatial_update_hardware(Ptr<SoundVoice> voice);
 
 /// Works out a voice's level and Doppler-shifted frequency itself, or takes its buffer away out of range.
-inline constexpr Original<void(Ptr<SoundVoice> voice), Registers<EAX>> sound_spatial_update_software{0x00163780};
+void sound_spatial_update_software(Ptr<SoundVoice> voice);
 
 }  // namespace title

@@ -13,6 +13,7 @@ struct SoundStream {
         closed = 0,
         opening = 1,
         ready = 2,
+        starting = 3,  // nobody sets it
         playing = 4,
         closing = 5,
         ending = 6,  // to be destroyed
@@ -40,33 +41,43 @@ struct SoundStream {
 };
 static_assert(sizeof(SoundStream) == 208);
 
+namespace SoundStreamStatuses {
+enum SoundStreamStatus : u32 {
+    playing = 0,
+    ended = 1,
+    ready = 3,
+    opening = 4,
+};
+}  // namespace SoundStreamStatuses
+using SoundStreamStatuses::SoundStreamStatus;
+
 inline constexpr Ptr<char> stream_ending{0x20F42C};  // takes the place of what follows the name_separator
 
 /// Opens a streamed sound file and lets the worker queue it; returns 0 when the file cannot be opened.
-inline constexpr Original<Ptr<SoundStream>(Ptr<char> name, u32 unused, u16 flags)> sound_stream_open{0x001648F0};
+Ptr<SoundStream> sound_stream_open(Ptr<char> name, u32 unused, u16 flags);
 
 /// Silences a stream and lets the worker close it; the record can be played again.
-inline constexpr Original<void(Ptr<SoundStream> stream)> sound_stream_stop{0x001649B0};
+void sound_stream_stop(Ptr<SoundStream> stream);
 
 /// Pauses or resumes a playing stream.
-inline constexpr Original<void(Ptr<SoundStream> stream, bool pause)> sound_stream_pause{0x00164A20};
+void sound_stream_pause(Ptr<SoundStream> stream, bool pause);
 
 /// Returns the stream's own volume, 0 for null.
-inline constexpr Original<f64(Ptr<SoundStream> stream)> sound_stream_get_volume{0x00164A80};
+f64 sound_stream_get_volume(Ptr<SoundStream> stream);
 
 /// Stores the stream's volume and applies it together with its group's.
-inline constexpr Original<void(Ptr<SoundStream> stream, f32 volume)> sound_stream_set_volume{0x00164AA0};
+void sound_stream_set_volume(Ptr<SoundStream> stream, f32 volume);
 
 /// Moves a stream into a sound group, or out of any group when given null.
-inline constexpr Original<void(Ptr<SoundStream> stream, Ptr<SoundGroup> group)> sound_stream_set_group{0x00164BA0};
+void sound_stream_set_group(Ptr<SoundStream> stream, Ptr<SoundGroup> group);
 
-/// Returns 0, 3 or 4 for a stream in use and 1 for one that has ended or is null.
-inline constexpr Original<u32(Ptr<SoundStream> stream)> sound_stream_get_status{0x00164C00};
+/// Returns how far a stream is; null has ended.
+SoundStreamStatus sound_stream_get_status(Ptr<SoundStream> stream);
 
 /// Stops a stream and has its record destroyed; the caller must forget it.
-inline constexpr Original<void(Ptr<SoundStream> stream)> sound_stream_release{0x001651A0};
+void sound_stream_release(Ptr<SoundStream> stream);
 
 /// Starts a stream, opening its file again when it was closed.
-inline constexpr Original<void(Ptr<SoundStream> stream)> sound_stream_play{0x00165210};
+void sound_stream_play(Ptr<SoundStream> stream);
 
 }  // namespace title

@@ -1,7 +1,10 @@
 // Plays, pauses and stops sounds, changes their volume, place and pitch and gathers them in volume groups.
 #pragma once
 
+#include <limits>
+
 #include "guest/guest.h"
+#include "hle/dsound/sound_records.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
 
@@ -38,7 +41,7 @@ struct SoundVoice {
     u8 unknown_12[4];
     u32 changes;  // not yet applied
     State state;
-    u8 unknown_24[4];
+    f32 creation_value;  // nobody reads it
     bool is_positional;  // heard from a place in the world
     bool has_buffer;     // one that was started
     bool is_listed_as_playing;
@@ -76,87 +79,92 @@ inline constexpr Ptr<const f64> volume_curve_base{0x20F040};
 inline constexpr Ptr<const f32> sound_rolloff_curve{0x20F1E4};    // its only point
 inline constexpr Ptr<const f32> volume_curve_exponent{0x20F410};  // see volume_curve_base
 inline constexpr Ptr<const f32> silent_volume{0x20F414};          // hundredths of a decibel
-inline constexpr Ptr<const hle::MixBins> usual_speakers{0x21CC10};
-inline constexpr Ptr<const hle::MixBins> alternate_speakers{0x21CC20};  // of sounds without a place, when they start
-inline constexpr Ptr<const hle::MixBins> alternate_speakers_while_playing{0x21CC30};
+inline constexpr Ptr<hle::MixBins> usual_speakers{0x21CC10};
+inline constexpr Ptr<hle::MixBins> alternate_speakers{0x21CC20};  // of sounds without a place, when they start
+inline constexpr Ptr<hle::MixBins> alternate_speakers_while_playing{0x21CC30};
 
 /// Makes an idle voice without a place in the world.
-inline constexpr Original<Ptr<SoundVoice>(Ptr<SoundSample> sample, f32 value)> sound_voice_create_2d{0x00163050};
+Ptr<SoundVoice> sound_voice_create_2d(Ptr<SoundSample> sample, f32 value);
 
 /// Makes an idle voice that is placed in the world.
-inline constexpr Original<Ptr<SoundVoice>(Ptr<SoundSample> sample, f32 value)> sound_voice_create_3d{0x001630E0};
+Ptr<SoundVoice> sound_voice_create_3d(Ptr<SoundSample> sample, f32 value);
 
-/// Turns a linear level into hundredths of a decibel and sends it to the voice's buffer.
-inline constexpr Original<void(Ptr<SoundVoice> voice, f32 level), Registers<ESI>> sound_voice_apply_level{0x00163180};
+inline constexpr s32 inaudible = -10000;  // hundredths of a decibel
+
+/// The volume curve: hundredths of a decibel, from silent_volume to 0, for an exponent that is 0 at full volume.
+s32 sound_attenuation(f64 exponent);
+inline constexpr f64 silence = std::numeric_limits<f64>::infinity();  // such an exponent
+
+/// Sets the volume of the voice's buffer; a level of 1 is full.
+void sound_voice_apply_level(Ptr<SoundVoice> voice, f32 level);
 
 /// Takes a sound buffer for the voice, fills in its sample and starts it silently.
-inline constexpr Original<void(Ptr<SoundVoice> voice, u32 loop)> sound_voice_start_buffer{0x00163210};
+void sound_voice_start_buffer(Ptr<SoundVoice> voice, u32 loop);
 
 /// Stops the voice's buffer and gives it back.
-inline constexpr Original<void(Ptr<SoundVoice> voice)> sound_voice_stop_buffer{0x001634D0};
+void sound_voice_stop_buffer(Ptr<SoundVoice> voice);
 
 /// Starts a voice that has no buffer yet and applies its changed settings.
-inline constexpr Original<void(Ptr<SoundVoice> voice)> sound_voice_update{0x00163A20};
+void sound_voice_update(Ptr<SoundVoice> voice);
 
 /// Starts an idle voice; a voice that is not idle starts again from the beginning.
-inline constexpr Original<void(Ptr<SoundVoice> voice, u32 loop)> sound_voice_play{0x00163AF0};
+void sound_voice_play(Ptr<SoundVoice> voice, u32 loop);
 
 /// Pauses a playing voice or resumes a paused one.
-inline constexpr Original<void(Ptr<SoundVoice> voice, bool pause)> sound_voice_pause{0x00163B80};
+void sound_voice_pause(Ptr<SoundVoice> voice, bool pause);
 
 /// Stops a voice and makes it idle.
-inline constexpr Original<void(Ptr<SoundVoice> voice)> sound_voice_stop{0x00163BF0};
+void sound_voice_stop(Ptr<SoundVoice> voice);
 
 /// Stores the voice's second vector, which the sound manager does not read.
-inline constexpr Original<void(Ptr<SoundVoice> voice, const Vec3& facing)> sound_voice_set_facing{0x00163C40};
+void sound_voice_set_facing(Ptr<SoundVoice> voice, const Vec3& facing);
 
 /// Sets the voice's place in the world.
-inline constexpr Original<void(Ptr<SoundVoice> voice, const Vec3& position)> sound_voice_set_position{0x00163C60};
+void sound_voice_set_position(Ptr<SoundVoice> voice, const Vec3& position);
 
 /// Sets the voice's velocity for the Doppler shift.
-inline constexpr Original<void(Ptr<SoundVoice> voice, const Vec3& velocity)> sound_voice_set_velocity{0x00163C80};
+void sound_voice_set_velocity(Ptr<SoundVoice> voice, const Vec3& velocity);
 
 /// Sets the distances between which the voice fades.
-inline constexpr Original<void(Ptr<SoundVoice> voice, f32 minimum, f32 maximum)> sound_voice_set_distances{0x00163CA0};
+void sound_voice_set_distances(Ptr<SoundVoice> voice, f32 minimum, f32 maximum);
 
 /// Sets the voice's linear volume.
-inline constexpr Original<void(Ptr<SoundVoice> voice, f32 level)> sound_voice_set_volume{0x00163CD0};
+void sound_voice_set_volume(Ptr<SoundVoice> voice, f32 level);
 
 /// Sets the voice's playing frequency.
-inline constexpr Original<void(Ptr<SoundVoice> voice, u32 hertz)> sound_voice_set_frequency{0x00163CF0};
+void sound_voice_set_frequency(Ptr<SoundVoice> voice, u32 hertz);
 
 /// Sets the velocity scale of the Doppler shift; 0 means no shift.
-inline constexpr Original<void(Ptr<SoundVoice> voice, f32 scale)> sound_voice_set_doppler{0x00163D00};
+void sound_voice_set_doppler(Ptr<SoundVoice> voice, f32 scale);
 
 /// Chooses the alternative speaker mix for a voice.
-inline constexpr Original<void(Ptr<SoundVoice> voice, bool alternate)> sound_voice_set_alternate_bins{0x00163D10};
+void sound_voice_set_alternate_bins(Ptr<SoundVoice> voice, bool alternate);
 
 /// Returns 1 for a paused, 2 for a playing and 0 for an idle voice.
-inline constexpr Original<u32(Ptr<SoundVoice> voice)> sound_voice_get_state{0x00163D50};
+u32 sound_voice_get_state(Ptr<SoundVoice> voice);
 
 /// Moves a voice into a group, or out of any group when given null.
-inline constexpr Original<void(Ptr<SoundVoice> voice, Ptr<SoundGroup> group)> sound_voice_set_group{0x00163E00};
+void sound_voice_set_group(Ptr<SoundVoice> voice, Ptr<SoundGroup> group);
 
 /// Makes a sound group at full volume.
-inline constexpr Original<Ptr<SoundGroup>()> sound_group_create{0x00163E90};
+Ptr<SoundGroup> sound_group_create();
 
 /// Sets a group's volume and re-applies the levels of its voices and streams.
-inline constexpr Original<void(Ptr<SoundGroup> group, f32 volume)> sound_group_set_volume{0x00163EB0};
+void sound_group_set_volume(Ptr<SoundGroup> group, f32 volume);
 
 /// Returns a group's volume.
-inline constexpr Original<f64(Ptr<SoundGroup> group)> sound_group_get_volume{0x00163F40};
+f64 sound_group_get_volume(Ptr<SoundGroup> group);
 
 /// Links a stream into the group's stream list with the given list node.
-inline constexpr Original<void(Ptr<SoundGroup> group, Ptr<SoundStream> stream, Ptr<ListNode> node)>
-    sound_group_add_stream{0x00163F50};
+void sound_group_add_stream(Ptr<SoundGroup> group, Ptr<SoundStream> stream, Ptr<ListNode> node);
 
 /// Stops a voice, takes it out of its lists and frees it.
-inline constexpr Original<void(Ptr<SoundVoice> voice)> sound_voice_destroy{0x00163F90};
+void sound_voice_destroy(Ptr<SoundVoice> voice);
 
 /// Runs the sound device's pending work, updates every playing voice and stops the finished ones; once per frame.
-inline constexpr Original<void()> sound_voice_update_all{0x00163FD0};
+void sound_voice_update_all();
 
 /// Stores the movie volume in hundredths of a decibel and returns it.
-inline constexpr Original<s32(f32 level)> sound_movie_set_volume{0x00164700};
+s32 sound_movie_set_volume(f32 level);
 
 }  // namespace title

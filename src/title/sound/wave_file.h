@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "hle/dsound/sound_records.h"
 #include "title/records.h"
 
 namespace title {
@@ -21,14 +22,14 @@ struct WaveInfo {
 };
 static_assert(sizeof(WaveInfo) == 40);
 
-/// Fills format flag, channels, sample rate and bits per sample of the record from the contents of a format chunk.
-inline constexpr Original<void(Ptr<WaveInfo> info, Ptr<void> format)> wave_file_read_format{0x00184EE0};
+/// Loads a whole sound file; null when there is none, or no sound in it.
+Ptr<WaveInfo> wave_file_load(Ptr<char> file_name);
+void wave_file_free(Ptr<WaveInfo> info);
 
-/// Loads a whole sound file with its sample data; returns its record, or 0 when there is no such sound.
-inline constexpr Original<Ptr<WaveInfo>(Ptr<char> file_name)> wave_file_load{0x00184F40};
+/// Reads the header of an open sound file and leaves the file at its first sample; null when it has no sound.
+Ptr<WaveInfo> wave_file_read_header(Ptr<FileStream> file);
 
-/// Reads the header of an open sound file and leaves the stream at the first sample byte; returns the record with the
-/// data's offset and size.
-inline constexpr Original<Ptr<WaveInfo>(Ptr<FileStream> stream)> wave_file_read_header{0x001850C0};
+/// Takes over what a file says about its samples.
+void wave_file_read_format(Ptr<WaveInfo> info, const hle::WaveFormat& format);
 
 }  // namespace title

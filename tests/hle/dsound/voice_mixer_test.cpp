@@ -9,31 +9,6 @@ namespace {
 
 constexpr u32 looping = 1, from_start = 2;
 
-/// Encodes mono sound as the console's ADPCM, always taking the code that comes nearest.
-std::vector<u8> encode_adpcm(const std::vector<s16>& samples) {
-    std::vector<u8> data;
-    for (auto in = samples.begin(); in != samples.end(); in += audio::adpcm_frames) {
-        u8 block[audio::adpcm_block_bytes] = {static_cast<u8>(in[0]), static_cast<u8>(in[0] >> 8), 55};
-        for (u32 frame = 1; frame < audio::adpcm_frames; ++frame) {
-            u8& codes = block[4 + (frame - 1) / 2];
-            const u32 shift = (frame - 1) % 2 * 4;
-            const auto error_of = [&, before = codes](u32 code) {
-                s16 decoded[audio::adpcm_frames];
-                codes = static_cast<u8>(before | code << shift);
-                audio::adpcm_decode(block, 1, 1, decoded);
-                return std::abs(decoded[frame] - in[frame]);
-            };
-            u32 best = 0;
-            for (u32 code = 1; code < 16; ++code) {
-                best = error_of(code) < error_of(best) ? code : best;
-            }
-            error_of(best);  // leaves its code in the block
-        }
-        data.insert(data.end(), std::begin(block), std::end(block));
-    }
-    return data;
-}
-
 /// The same sound in every channel.
 std::vector<u8> encode(const WaveFormat& format, const std::vector<s16>& samples) {
     if (format.tag == format_adpcm) {
