@@ -1,4 +1,4 @@
-// Chooses the music that fits the room or event each frame and alternates between its two tracks.
+// Plays the music that fits where the hero is or what happens, and changes between its two tracks.
 #pragma once
 
 #include "guest/guest.h"
@@ -23,7 +23,8 @@ struct MusicCue {
 };
 static_assert(sizeof(MusicCue) == 20);
 
-/// 0 or 1: which track of the cue plays; -1: cues are switched off.
+/// 0 or 1: which track of the cue plays; or cues_are_off.
+inline constexpr s32 cues_are_off = -1;
 inline constexpr Ptr<s32> cue_position{0x32E5A8};
 
 inline constexpr Ptr<bool> room_has_alternate_speakers{0x32E5AC};  // copied from the current room
@@ -32,34 +33,20 @@ inline constexpr Ptr<MusicCue> applied_cue{0x32E5B4};
 inline constexpr Ptr<MusicCue> global_cue{0x32E5CC};
 inline constexpr Ptr<f32> next_cue_change{0x32E5E4};  // seconds of music_timer
 
-/// Lets the sounds of a room use the alternative speakers, or not.
-inline constexpr Original<void(Ptr<RoomRecord> room, f32 value)> music_cue_set_room_speakers{0x0002F2E0};
+/// A cue without tracks, with the usual times for fading out.
+MusicCue music_cue_create(s16 mode, f32 shortest_time, f32 longest_time);
 
-/// Sets the two fade-out times of a room's cue.
-inline constexpr Original<void(Ptr<RoomRecord> room, f32 fade_a, f32 fade_b)> music_cue_set_room_fades{0x0002F310};
+/// Takes over the room's cue when it has changed, or the global one, and changes between its tracks.
+void music_cue_follow(const MusicCue& of_room);
 
 /// Sets the cue that goes before every room's cue; two empty names switch it off.
-inline constexpr Original<void(Ptr<char> name_a, Ptr<char> name_b, s16 mode, f32 shortest, f32 longest)>
-    music_cue_set_global{0x0002F350};
+void music_cue_set_global(Ptr<char> first_name, Ptr<char> second_name, s16 mode, f32 shortest_time, f32 longest_time);
 
-/// Takes over a changed cue and alternates between the cue's two tracks.
-inline constexpr Original<void()> music_cue_evaluate{0x0002F420};
-
-/// Switches the music cues off, or on again from the start.
-inline constexpr Original<void(bool off)> music_cue_disable{0x0002F660};
-
-/// Runs the cues, the fade-out and the follow-on tracks once per frame.
-inline constexpr Original<void()> music_cue_update{0x0002F890};
+/// Switches the cues off, or on again from the start.
+void music_cue_disable(bool off);
 
 /// Fades the music out and remembers it for music_cue_resume.
-inline constexpr Original<void(f32 duration)> music_cue_suspend{0x0002F9C0};
-
-/// Plays the remembered music again and switches the cues on.
-inline constexpr Original<void()> music_cue_resume{0x0002FA60};
-
-/// Fills a room's cue and adds tracks that are not in the list yet.
-inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<char> name_a, Ptr<char> name_b, s16 mode, f32 shortest,
-                               f32 longest)>
-    music_cue_set_room{0x0002FAB0};
+void music_cue_suspend(f32 duration);
+void music_cue_resume();
 
 }  // namespace title

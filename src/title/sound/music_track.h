@@ -26,18 +26,22 @@ struct MusicTrack {
     /// Kind 0: its SoundStream while somebody uses it, else null; kind 1: the ResourceRecord of the sound.
     Ptr<void> source;
     s32 use_count;  // kind 0 only
-    s32 slot;       // kind 0: number of its MusicSlot, -1 without one; kind 1: address of its SoundVoice
+    s32 slot;       // kind 0: number of its MusicSlot, or no_music; kind 1: address of its SoundVoice
 };
 static_assert(sizeof(MusicTrack) == 20);
 
-/// Track that plays at full volume; this and the next: -1 for none.
+/// In place of the number of a track, for none.
+inline constexpr s32 no_music = -1;
+
+/// Track that plays at full volume.
 inline constexpr Ptr<s32> current_music{0x2116E8};
 
 inline constexpr Ptr<s32> fading_music{0x2116EC};     // track that fades out
 inline constexpr Ptr<s32> queued_music{0x2116F0};     // track that begins after the fade
 inline constexpr Ptr<s32> following_music{0x2116F4};  // track that begins when the current one ends
 
-/// Track that begins when the music goes on; -2: the music is suspended and there is none.
+/// Track that begins when the music goes on; nothing_suspended: the music is suspended and there is none.
+inline constexpr s32 nothing_suspended = -2;
 inline constexpr Ptr<s32> suspended_music{0x2116F8};
 
 inline constexpr Ptr<s32> transition_sound{0x2116FC};   // track of kind 1 that plays between two others
@@ -53,40 +57,44 @@ inline constexpr Ptr<Ptr<TitleTimer>> music_timer{0x32E5F4};  // counts tenths o
 inline constexpr Ptr<char> music_stream_folder{0x1FCF5C};  // six characters
 inline constexpr Ptr<char> music_sample_folder{0x1FCF64};  // nine characters
 
-/// Opens a track's stream in the music group, or counts one more use of it.
-inline constexpr Original<void(s32 track, u32 flags), Registers<EAX>> music_track_acquire{0x0002EC80};
+/// Empties the list of tracks and sets up the music's timer.
+void music_track_list_create();
+void music_track_list_destroy();
 
-/// Stops a track's stream and gives one use back.
-inline constexpr Original<void(s32 track), Registers<EAX>> music_track_drop{0x0002ED10};
+/// Returns the number of the track with a name, or no_music.
+s32 music_track_find(Ptr<char> name);
 
-/// Starts fading a track out over the given tenths of a second.
-inline constexpr Original<void(s32 track, f32 duration)> music_track_fade_out{0x0002ED70};
+/// The same, and adds the track when there is none.
+s32 music_track_add(Ptr<char> name, MusicTrack::Kind kind);
 
-/// Empties the track list and sets up the music timer.
-inline constexpr Original<void()> music_track_list_create{0x0002EDE0};
+// Durations are in tenths of a second.
 
-/// Releases all tracks, the track list and the music timer.
-inline constexpr Original<void()> music_track_list_destroy{0x0002EE70};
+/// Fades the current music out and plays another track in a loop.
+void music_track_switch(s32 track, f32 duration);
 
-/// Returns the index of the track of that name, or -1.
-inline constexpr Original<s32(Ptr<char> name)> music_track_find{0x0002EF20};
+/// The same, with a sound in between.
+void music_track_switch_through(s32 track, s32 transition, f32 duration);
 
-/// Fades the current music out and plays a looping track.
-inline constexpr Original<void(s32 track, f32 duration)> music_track_switch{0x0002EF90};
+/// Plays a track once, and then the music again that was playing.
+void music_track_play_once(s32 track, f32 duration);
 
-/// Changes to a looping track with a transition sound in between.
-inline constexpr Original<void(s32 track, s32 transition, f32 duration)> music_track_switch_through{0x0002F050};
+/// Fades all music out and forgets what was to follow.
+void music_track_stop_all(f32 duration);
 
-/// Plays a track once and then returns to the music that was playing.
-inline constexpr Original<void(s32 track, f32 duration)> music_track_play_once{0x0002F140};
+/// Pauses the music or lets it go on.
+void music_track_pause_all(bool pause);
 
-/// Fades out and forgets all music.
-inline constexpr Original<void(f32 duration)> music_track_stop_all{0x0002F230};
+/// Goes on with the fade-out, and begins what follows it or the end of a track. Run in every frame.
+void music_track_update();
 
-/// Pauses or resumes the current and the fading track.
-inline constexpr Original<void(bool pause)> music_track_pause_all{0x0002F280};
+// Inner steps.
 
-/// Adds a streamed track or a sample to the list, or finds it there, and returns its index.
-inline constexpr Original<s32(Ptr<char> name, MusicTrack::Kind kind)> music_track_add{0x0002F6A0};
+/// Lets a track be heard: flags are those of a SoundStream.
+void music_track_acquire(s32 track, u32 flags);
+void music_track_drop(s32 track);
+
+/// Begins to fade out the track that plays. Nothing plays then.
+void music_track_fade_out_current(f32 duration);
+void music_track_fade_out(s32 track, f32 duration);
 
 }  // namespace title

@@ -65,12 +65,13 @@ class ScriptTest : public DiscTest {
   protected:
     void SetUp() override {
         DiscTest::SetUp();
-        write("script.cmd", "commands\r\n{\r\n" + define(GuestText("Tell"), {"number", "text"}) +
-                                define(GuestText("TellObject"), {"OBJECT", "path"}) +
-                                define(GuestText("WaitFrames"), {"number"}) + define(GuestText("EndLevel"), {}) +
-                                define(GuestText("NothingBound"), {"number"}) +
-                                define(emitter_start_command, {"object"}) +
-                                define(behaviour_state_18_command, {"object", "path", "number", "number"}) + "}");
+        write("script.cmd",
+              "commands\r\n{\r\n" + define(GuestText("Tell"), {"number", "text"}) +
+                  define(GuestText("TellObject"), {"OBJECT", "path"}) + define(GuestText("WaitFrames"), {"number"}) +
+                  define(GuestText("EndLevel"), {}) + define(GuestText("NothingBound"), {"number"}) +
+                  define(emitter_start_command, {"object"}) +
+                  define(music_cue_set_levels_command, {"text", "number", "number", "number", "number", "number"}) +
+                  define(behaviour_state_18_command, {"object", "path", "number", "number"}) + "}");
         script_machine_create();
         script_command_bind_all();
         script_command_bind(GuestText("TELL"), tell);
@@ -246,6 +247,20 @@ TEST_F(ScriptTest, PutsActorsIntoBehaviourStates) {
     EXPECT_EQ(actor->walk_grid.address, guest::address_of(&hall->definition->paths->path));
     EXPECT_EQ(actor->walk_path.address, std::bit_cast<u32>(2.5f));
     EXPECT_EQ(actor->walk_argument_3, static_cast<u32>(-2));
+}
+
+TEST_F(ScriptTest, TimesOfAMusicCueAreTheLastArguments) {
+    const auto room = heap_new<RoomRecord>();
+    stand_in(room_find_by_name, [&](Ptr<char>) { return room; });
+    const std::string command = music_cue_set_levels_command.get();
+    add_script("Six", {{command, "\"Hall\"", "1", "2", "3", "4", "5.5"}});
+    add_script("Three", {{command, "\"Hall\"", "1", "2"}});
+    run("Six");
+    EXPECT_EQ(room->music_cue.first_fade, 40);
+    EXPECT_EQ(room->music_cue.second_fade, 55);
+    run("Three");
+    EXPECT_EQ(room->music_cue.first_fade, 10);
+    EXPECT_EQ(room->music_cue.second_fade, 20);
 }
 
 TEST_F(ScriptTest, WaitsInGameTime) {

@@ -263,7 +263,7 @@ const std::vector<Command>& commands() {
         {334, music_cue_switch_command,             script_music_cue_switch,             takes<text, number>},
         {335, music_cue_set_command,                script_music_cue_set,                takes<text, text, text, number, number, number>},
         {345, music_cues_suspend_command,           script_music_cues_suspend,           takes<number>},
-        {358, music_cue_set_levels_command,         script_music_cue_set_levels,         takes<text, number, number>},
+        {358, music_cue_set_levels_command,         script_music_cue_set_levels,         takes<text, number, number, number, number, number>},
 
         // Behaviour states of characters, creatures and objects
         { 43, behaviour_state_5_command,            script_behaviour_state_5,            takes<object>},

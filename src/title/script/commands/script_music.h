@@ -37,8 +37,8 @@ inline constexpr Original<void(Ptr<RoomRecord> room, f32 value), ScriptCommand> 
 /// Suspends (non-zero) or restores the rooms' music cues.
 inline constexpr Original<void(bool are_suspended), ScriptCommand> script_music_cues_suspend{0x0004D050};
 
-/// Stores the two scaled volumes of the named room's music cue.
-inline constexpr Original<void(Ptr<RoomRecord> room, f32 a, f32 b), ScriptCommand> script_music_cue_set_levels{
-    0x0004D4B0};
+/// Sets in how many seconds a room's two tracks fade out. The times are the last of six arguments, or of three.
+void script_music_cue_set_levels(ScriptContext& script, Ptr<RoomRecord> room, f32 second, f32 third, f32 fourth,
+                                 f32 fifth, f32 sixth);
 
 }  // namespace title
