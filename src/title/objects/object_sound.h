@@ -14,16 +14,18 @@ struct ObjectSound : NamedObject {
     enum Flag : u16 {
         may_use_other_speakers = 0x1,
         waits_for_variants = 0x2,
+        demands_variants = 0x4,  // its references to them are not idle
     };
+    static constexpr u32 variant_limit = 8;
 
     Ptr<RoomRecord> room;  // of the frame that carries it; null until it is needed
     ListNode sound_node;   // among the continuous sounds
     f32 fade;              // 0 to 1: rises while it can be heard from the camera's room
     u16 sound_flags;
-    u16 variant_count;      // at most 8
+    u16 variant_count;
     Vec3 offset;            // in the space of the frame that carries it
     Ptr<char> name_format;  // takes the number of a variant, from 1 on
-    Ptr<ResourceRecord> variants[8];
+    Ptr<ResourceRecord> variants[variant_limit];
     SoundDef sound;  // what its emitter plays; the name is the chosen variant's
 };
 static_assert(sizeof(ObjectSound) == 308);
@@ -31,46 +33,47 @@ static_assert(sizeof(ObjectSound) == 308);
 inline constexpr Ptr<Ptr<TitleHeap>> object_heap{0x35651C};      // for what objects need while the level runs
 inline constexpr Ptr<ListHead> playing_object_sounds{0x3578B4};  // the continuous ones
 
-/// Makes the sound folder that fits a name, by language for speech, the calling thread's folder.
+/// Makes the folder that fits a name the calling thread's folder. Only the image knows which language of speech has
+/// which.
 inline constexpr Original<void(Ptr<char> name)> object_sound_select_folder{0x0014F3C0};
 
 /// Drops an object sound's emitter and lets its files be unloaded.
-inline constexpr Original<void(Ptr<ObjectSound> sound)> object_sound_deactivate{0x0014F500};
+void object_sound_deactivate(Ptr<ObjectSound> sound);
 
 /// Gives an object sound an emitter and requests its files.
-inline constexpr Original<void(Ptr<ObjectSound> sound)> object_sound_activate{0x0014F570};
+void object_sound_activate(Ptr<ObjectSound> sound);
 
 /// Tells whether the sound's room can be heard from the camera's room.
-inline constexpr Original<bool(Ptr<ObjectSound> sound)> object_sound_is_camera_linked{0x0014F640};
+bool object_sound_is_camera_linked(Ptr<ObjectSound> sound);
 
 /// Returns true while not all files of an activated sound are loaded.
-inline constexpr Original<bool(Ptr<ObjectSound> sound)> object_sound_is_waiting{0x0014F690};
+bool object_sound_is_waiting(Ptr<ObjectSound> sound);
 
 /// Plays a randomly chosen variant on the sound's emitter.
-inline constexpr Original<void(Ptr<ObjectSound> sound, bool loop)> object_sound_start_variant{0x0014F710};
+void object_sound_start_variant(Ptr<ObjectSound> sound, bool loop);
 
 /// Pauses a playing object sound or resumes a paused one.
-inline constexpr Original<void(Ptr<ObjectSound> sound, bool pause)> object_sound_pause{0x0014F800};
+void object_sound_pause(Ptr<ObjectSound> sound, bool pause);
 
 /// Takes an object sound out of the continuous list and stops it.
-inline constexpr Original<void(Ptr<ObjectSound> sound)> object_sound_detach{0x0014F860};
+void object_sound_detach(Ptr<ObjectSound> sound);
 
 /// Moves, fades and starts all continuous object sounds and updates the listener once per frame.
-inline constexpr Original<void()> object_sound_update_all{0x0014F8B0};
+void object_sound_update_all();
 
 /// Runs the sound manager's per-frame update with the object heap current.
-inline constexpr Original<void()> object_sound_update_manager{0x0014FA80};
+void object_sound_update_manager();
 
 /// Returns true while the sound's emitter is playing.
-inline constexpr Original<bool(Ptr<ObjectSound> sound)> object_sound_is_playing{0x0014FAA0};
+bool object_sound_is_playing(Ptr<ObjectSound> sound);
 
 /// Makes an object sound from its template and properties; a light one does not load its files yet.
-inline constexpr Original<Ptr<ObjectSound>(Ptr<NamedObject> source, bool light)> object_sound_create{0x0014FAC0};
+Ptr<ObjectSound> object_sound_create(Ptr<NamedObject> source, bool light);
 
 /// Stops an object sound and releases its files.
-inline constexpr Original<void(Ptr<ObjectSound> sound)> object_sound_destroy{0x0014FCB0};
+void object_sound_destroy(Ptr<ObjectSound> sound);
 
 /// Places the sound at its object and plays it, once or continuously.
-inline constexpr Original<void(Ptr<ObjectSound> sound, bool continuous)> object_sound_attach{0x0014FD40};
+void object_sound_attach(Ptr<ObjectSound> sound, bool continuous);
 
 }  // namespace title

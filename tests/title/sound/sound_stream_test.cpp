@@ -172,7 +172,7 @@ TEST_F(SoundStreamTest, FeedsManyStreamsAtOnce) {
 
 TEST_F(SoundStreamTest, FilesWithoutSoundEnd) {
     EXPECT_FALSE(open("missing.wav"));
-    EXPECT_FALSE(open((std::string(124, 'a') + ".wav").c_str()));
+    EXPECT_FALSE(open(std::string(128, 'a').c_str()));
     sound_stream_play(nullptr);
     EXPECT_EQ(sound_stream_get_status(nullptr), SoundStreamStatuses::ended);
 
