@@ -1,0 +1,24 @@
+// Leaves out the logo movies at the start, if the player wants that.
+#include <cstdio>
+
+#include "app/settings.h"
+#include "title/cutscenes/movie_player.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+static bool is_logo(Ptr<char> path) {
+    const GuestText name_begin("movies/qz_"), name("movies/splashkv.thp");
+    return text_compare_start(path, name_begin, 10) == 0 || text_compare(path, name) == 0;
+}
+
+GUEST_FUNCTION(sub_00164450, movie_player_play)
+void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback) {
+    if (app_IntroSkip() && is_logo(path)) {
+        std::fprintf(stderr, "[XMV] %s left out (intro_skip)\n", path.get());
+        return;
+    }
+    movie_player_play_unhooked(path, unused, mode, callback);
+}
+
+}  // namespace title
