@@ -14,6 +14,7 @@
 #include "guest/dispatch.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
+#include "guest/substitute.h"
 #include "guest/translator.h"
 #include "guest/turns.h"
 #include "platform/signal_stack.h"
@@ -219,6 +220,7 @@ u32 interrupted_original() {
 }
 
 void code_loaded() {
+    choose_substitutes();
     forget_translations();
 }
 

@@ -7,6 +7,7 @@
 
 #include "guest/guest.h"
 #include "guest/processor.h"
+#include "guest/substitute.h"
 #include "support/guest_test.h"
 
 namespace {
@@ -58,6 +59,11 @@ u32 count_depth(u32 depth, Callback<u32(u32)> next) {
     return depth ? next(depth - 1) + 1 : 0;
 }
 GUEST_FUNCTION(sub_001EB870, count_depth)
+
+u32 give_seven() {
+    return 7;
+}
+GUEST_SUBSTITUTE(sub_001EB880, give_seven)
 
 class FunctionTest : public GuestTest {
   protected:
@@ -157,6 +163,16 @@ TEST_F(FunctionTest, LambdasStandInForFunctionsThatTheTitleLacks) {
     EXPECT_EQ((Callback<f64(u32, const Vec3&)>{measure}(3, {})), 5);
     end_stand_ins();
     EXPECT_EQ(measure(1, {}), 0);
+}
+
+TEST_F(FunctionTest, SubstitutesServeImagesWithoutTheFunction) {
+    constexpr Original<u32()> give{0x001EB880};
+    put_code(give.address, {guest::missing_function});
+    EXPECT_EQ(give(), 7u);
+    put_code(give.address, {0x31, 0xC0, 0x40, 0xC3});  // xor eax,eax; inc eax; ret
+    EXPECT_EQ(give(), 1u);
+    put_code(give.address, {guest::missing_function});
+    EXPECT_EQ(give(), 7u);
 }
 
 TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {

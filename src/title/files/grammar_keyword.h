@@ -44,7 +44,7 @@ Parameter grammar_take(GrammarArguments& arguments) {
     } else if constexpr (std::is_same_v<Parameter, f32>) {
         return grammar_read_number(own[0]);
     } else {
-        Parameter vector;
+        Parameter vector{};
         grammar_read_vector(own, vector);
         return vector;
     }

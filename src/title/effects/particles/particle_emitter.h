@@ -47,50 +47,45 @@ inline constexpr Ptr<bool> particles_are_paused{0x373CAC};  // the definitions' 
 inline constexpr Ptr<s32> particle_use_count{0x373CB0};
 
 /// Spawn handler of the definition-file types: starts the emitter.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node)> particle_emitter_handle_spawn{
-    0x00179350};
+void particle_emitter_handle_spawn(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node);
 
 /// Release handler of the definition-file types: stops the emitter.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter)> particle_emitter_handle_release{0x00179360};
+void particle_emitter_handle_release(Ptr<ParticleEmitter> emitter);
 
 /// Gives one particle random start values from the shape block and the parameters.
-inline constexpr Original<void(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape, Ptr<ParticleParams> params)>
-    particle_emitter_start_particle{0x0017DCC0};
+void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape, Ptr<ParticleParams> params);
 
 /// Moves, colours, sizes and ages the particles of an emitter by one time step.
 inline constexpr Original<void(Ptr<ParticleEmitter> emitter, f32 time_step)> particle_emitter_simulate{0x0017DDF0};
 
-/// Creates an emitter of a named definition, with the caller's particle array or its own; 0 for a count of 0 or an
+/// Creates an emitter of a named definition, with the caller's particle array or its own; null for a count of 0 or an
 /// unknown name.
-inline constexpr Original<Ptr<ParticleEmitter>(Ptr<char> name, u32 count, Ptr<SceneFrame> node,
-                                               Ptr<Particle> particles)>
-    particle_emitter_spawn{0x0017E810};
+Ptr<ParticleEmitter> particle_emitter_spawn(Ptr<char> name, u32 count, Ptr<SceneFrame> node, Ptr<Particle> particles);
 
 /// Type handler: runs the release handler, frees the emitter's own particles and drops its use of the definition.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter)> particle_emitter_release{0x0017E920};
+void particle_emitter_release(Ptr<ParticleEmitter> emitter);
 
 /// Starts emitting and sets both timers of the emitter to 0.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter)> particle_emitter_start{0x0017E980};
+void particle_emitter_start(Ptr<ParticleEmitter> emitter);
 
 /// Stops emitting; the living particles run out.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter)> particle_emitter_stop{0x0017E9A0};
+void particle_emitter_stop(Ptr<ParticleEmitter> emitter);
 
 /// Type handler: per-frame step that runs the update handler, moves the particles and emits new ones.
 inline constexpr Original<bool(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix)>
     particle_emitter_update{0x0017E9B0};
 
-/// Sets the emitter's control value through channel 3, or in the emitter itself when that is empty.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, u32 value)> particle_emitter_set_control{0x0017ED50};
+/// Gives the definition's handler a control value; without one the emitter keeps it.
+void particle_emitter_set_control(Ptr<ParticleEmitter> emitter, u32 value);
 
-/// Calls channel 4 with the emitter's control value and returns its answer; without a handler it returns the value
-/// itself.
-inline constexpr Original<u32(Ptr<ParticleEmitter> emitter)> particle_emitter_get_control{0x0017ED80};
+/// Returns the emitter's control value, or what the definition's handler makes of it.
+u32 particle_emitter_get_control(Ptr<ParticleEmitter> emitter);
 
 /// Registers the typed-object type of particle emitters and empties the definition registry on the first call; counts
 /// every call.
-inline constexpr Original<void()> particle_emitter_register{0x0017EDA0};
+void particle_emitter_register();
 
 /// Drops one use and with the last one frees the definition registry and the emitter type.
-inline constexpr Original<void()> particle_emitter_unregister{0x0017EE00};
+void particle_emitter_unregister();
 
 }  // namespace title

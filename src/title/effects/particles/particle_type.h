@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/particles/particle_definition.h"
 #include "title/records.h"
 
 namespace title {
@@ -31,63 +32,45 @@ inline constexpr Ptr<Ptr<ParticleTypeRecord>> current_particle_type{0x36EDA4};
 /// 11 entries; of the particle type section; their order is not known.
 inline constexpr Ptr<const Ptr<char>> particle_type_keywords{0x31CF38};
 
-/// Opens a particle-type section: creates the type's record for the enclosing record and adds it to the type table.
-inline constexpr Original<Ptr<ParticleTypeRecord>(Ptr<ObjectTypeDef> owner)> particle_type_create{0x00179370};
+/// Opens a particle-type section: creates the type for the enclosing record; null when there are 128.
+Ptr<ParticleTypeRecord> particle_type_create(Ptr<ObjectTypeDef> owner);
 
 /// Keyword: sets the type's name, made distinct when the table has it already.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_name{
-    0x001793A0};
+void particle_type_set_name(Ptr<ParticleTypeRecord> type, Ptr<char> name);
 
-/// Keyword: sets the element count of array 1 (start offsets).
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_offset_count{
-    0x00179460};
-
-/// Keyword: sets the element count of array 2 (start directions).
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)>
-    particle_type_set_velocity_count{0x00179480};
-
-/// Keyword: sets the element count of array 3 (colours).
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_colour_count{
-    0x001794A0};
-
-/// Keyword: sets one element of array 5 (four numbers).
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_rectangle{
-    0x001794C0};
+/// Keywords: how many start values there are of a kind. Counts of sizes and rectangles come with
+/// camera_sequence_set_length and camera_sequence_set_second_value.
+void particle_type_set_offset_count(Ptr<ParticleTypeRecord> type, s32 count);
+void particle_type_set_velocity_count(Ptr<ParticleTypeRecord> type, s32 count);
+void particle_type_set_colour_count(Ptr<ParticleTypeRecord> type, s32 count);
 
 /// Notes the type whose shape block the next build routine takes.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type)> particle_type_make_current{0x00179530};
+void particle_type_make_current(Ptr<ParticleTypeRecord> type);
 
 /// Unregisters the type's particle definition and frees the type with its shape block.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type)> particle_type_destroy{0x00179540};
+void particle_type_destroy(Ptr<ParticleTypeRecord> type);
 
-/// Frees every type record with its shape block and empties the type table.
-inline constexpr Original<void()> particle_type_destroy_all{0x001795A0};
+/// Frees all types with their shape blocks.
+void particle_type_destroy_all();
 
-/// Keyword: sets one element of array 1, creating the shape block when there is none.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_offset{
-    0x001795F0};
-
-/// Keyword: sets one element of array 2 (three numbers).
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_velocity{
-    0x00179680};
-
-/// Keyword: sets one element of array 3 (four numbers).
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_colour{
-    0x001796E0};
-
-/// Keyword: sets the half width and half height with which particles begin.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type, Ptr<Ptr<char>> arguments)> particle_type_set_size{
-    0x00179750};
+/// Keywords: one start value, by its index. The first one makes the shape block for all counts.
+void particle_type_set_offset(Ptr<ParticleTypeRecord> type, s32 index, Vec3 offset);
+void particle_type_set_velocity(Ptr<ParticleTypeRecord> type, s32 index, Vec3 velocity);
+void particle_type_set_colour(Ptr<ParticleTypeRecord> type, s32 index, Vec4 colour);
+void particle_type_set_size(Ptr<ParticleTypeRecord> type, s32 index, Vec2 size);
+void particle_type_set_rectangle(Ptr<ParticleTypeRecord> type, s32 index, Vec4 rectangle);
 
 /// Build routine of the file types: hands the current type's shape block to the definition.
-inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
-    particle_type_build{0x00179790};
+void particle_type_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params);
 
 /// Registers the type's particle definition for its first emitter and counts the use.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type)> particle_type_use{0x001797B0};
+void particle_type_use(Ptr<ParticleTypeRecord> type);
 
 /// Drops one use of a type and destroys the type with the last one.
-inline constexpr Original<void(Ptr<ParticleTypeRecord> type)> particle_type_drop{0x001797F0};
+void particle_type_drop(Ptr<ParticleTypeRecord> type);
+
+/// Whether a shape block belongs to a type, and not to the definition that uses it.
+bool particle_type_owns(Ptr<ParticleShapeBlock> shape);
 
 /// Adds the particle-type section with its eleven keywords, and the emitter section, to a grammar section.
 inline constexpr Original<void(Ptr<GrammarSection> parent)> particle_type_add_grammar{0x00179810};
