@@ -2,8 +2,10 @@
 #include "checks.h"
 #include "files.h"
 #include "graphics.h"
+#include "music.h"
 #include "pads.h"
 #include "scene.h"
+#include "sound.h"
 
 enum { WIDTH = 640, HEIGHT = 480 };
 
@@ -29,11 +31,13 @@ void check_pictures(void) {
     save_picture(OWN_DATA "shader.bmp");
 
     DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
-    const u32 frames_a_second = 60, shortest = 2 * frames_a_second, change = 5 * frames_a_second;
+    const u32 frames_a_second = 60, shortest = 3 * frames_a_second, change = 5 * frames_a_second;
+    const u32 music_change = 2 * frames_a_second;
     const s32 speed = 40;  // degrees a second, unless the player turns
     const u64 patience = 300 * KeQueryPerformanceFrequency();  // with a player who is not there
     u64 last_touch = KeQueryPerformanceCounter();
     s32 turn = 0;
+    int has_music = 0;
     for (u32 frame = 0; frame < shortest || !player_ends(); ++frame) {
         const s32 player = turn_of_player();
         const u64 now = KeQueryPerformanceCounter();
@@ -43,8 +47,18 @@ void check_pictures(void) {
             break;
         }
         turn += player ? -player : speed;
-        scene_draw((f32)turn / frames_a_second, frame / change % 2);
+        const f32 degrees = (f32)turn / frames_a_second;
+        scene_draw(degrees, frame / change % 2);
         d3d_present(0);
+        if (has_music) {
+            music_update(frame / music_change % 2, scene_boat_distance(degrees));
+        } else if (melody_has_ended()) {
+            music_create();
+            has_music = 1;
+        }
+    }
+    if (has_music) {
+        music_destroy();
     }
     scene_destroy();
 }

@@ -10,6 +10,7 @@
 enum { SKY = 0xFF6080A0, RING = 48, TUBE = 24, SCREEN_SIDE = 256 };
 static const f32 degree = 0.01745329f;  // in radians
 static const f32 floor_height = -1.5f, camera_distance = 7, camera_tilt = 0.35f;
+static const f32 boat_way = 2.4f;  // from the middle
 
 typedef struct {
     Vec3 place, normal;
@@ -278,13 +279,21 @@ static void use_vertex_colours(int on) {
 }
 
 // Its meshes are those that the title draws itself. The sail is seen from both sides.
+f32 scene_boat_distance(f32 turn) {
+    Mat4 around;
+    mat4_set_identity(&around);
+    mat4_rotate_y(&around, turn * degree);
+    const Vec3 way = {boat_way * around.rows[2][0], 0, boat_way * around.rows[2][2] + camera_distance};
+    return (f32)vec3_length(&way);
+}
+
 static void draw_boat(f32 turn) {
-    const f32 size = 0.22f, way = 2.4f;
+    const f32 size = 0.22f;
     Mat4 world;
     mat4_set_identity(&world);
     mat4_rotate_y(&world, turn * degree);
     for (u32 i = 0; i < 3; ++i) {
-        world.rows[3][i] = way * world.rows[2][i];
+        world.rows[3][i] = boat_way * world.rows[2][i];
         for (u32 axis = 0; axis < 3; ++axis) {
             world.rows[axis][i] *= size;
         }

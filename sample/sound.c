@@ -29,6 +29,7 @@ static void* start_top(void* device) {
 }
 
 static s32 notes_queued, notes_played;
+static volatile int has_ended;
 
 static void queue_note(SoundStream* stream) {
     static s16 packets[PACKETS][NOTE_FRAMES];
@@ -70,4 +71,9 @@ void check_sound(void) {
     CHECK(dsound_buffer_stop(top) == 0);
     CHECK(dsound_buffer_release(top) == 0);
     CHECK(stream->methods->release(stream) == 0);
+    has_ended = 1;
+}
+
+int melody_has_ended(void) {
+    return has_ended;
 }

@@ -60,6 +60,9 @@ struct SoundStream {
     const SoundStreamMethods* methods;
 };
 
+// Whether sound.c has played what it plays, so that others can be heard.
+int melody_has_ended(void);
+
 STDCALL u32 dsound_create(u32 device_id, void** device, void* outer);
 STDCALL u32 dsound_callbacks_run(void);
 STDCALL u32 dsound_buffer_create(void* device, const SoundBufferDescription* description, void** buffer, void* outer);

@@ -100,6 +100,38 @@ enum { LOAD_NOW = 1, LOAD_ON_THREAD = 2 };
 u32 model_system_start(u32 record_count);
 ModelInstance* model_instance_create(const char* name, const char* file, u32 loading);
 
+// src/title/sound
+typedef struct {
+    SceneFrame frame;
+    u32 further_members[16];
+} SoundEmitter;
+
+typedef struct {
+    const char* file;
+    f32 loudness, nearest, farthest;
+} SoundDefinition;
+
+enum { SOUND_PLAYS = 2 };  // status
+enum { STREAMED_MUSIC = 0 };
+
+void sound_emitter_register(void);
+SoundEmitter* sound_emitter_create(const char* name);
+void sound_emitter_attach(SoundEmitter* emitter, u32 slot, const SoundDefinition* sound);
+void sound_emitter_start(SoundEmitter* emitter, u8 loop);
+u32 sound_emitter_get_status(SoundEmitter* emitter);
+void sound_emitter_update_all(SceneFrame* listener);
+void sound_voice_update_all(void);
+
+u8 sound_stream_worker_start(void);
+void sound_stream_worker_wake(void);
+void sound_stream_wait_for_releases(void);
+
+void music_track_list_create(void);
+void music_track_list_destroy(void);
+s32 music_track_add(const char* name, u32 kind);
+void music_track_switch(s32 track, f32 tenths_to_fade);
+void music_cue_update(void);
+
 // src/title/hud/timed_icon.h
 extern struct {
     u8 visible, further_members[0x57];
