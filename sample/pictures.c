@@ -33,7 +33,7 @@ void check_pictures(void) {
     DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
     const u32 frames_a_second = 60, shortest = 3 * frames_a_second, change = 5 * frames_a_second;
     const u32 music_change = 2 * frames_a_second;
-    const s32 speed = 40;  // degrees a second, unless the player turns
+    const s32 speed = 40;                                      // degrees a second, unless the player turns
     const u64 patience = 300 * KeQueryPerformanceFrequency();  // with a player who is not there
     u64 last_touch = KeQueryPerformanceCounter();
     s32 turn = 0;
