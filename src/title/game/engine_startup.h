@@ -9,7 +9,7 @@ namespace title {
 
 inline constexpr Ptr<u32> engine_is_started{0x36EAD8};
 
-/// Copies the configuration and starts heap, renderer, sound emitters and draw list in order; returns true.
-inline constexpr Original<bool(Ptr<EngineConfig> config)> engine_startup_run{0x001774E0};
+/// Starts heap, renderer, sound emitters and draw list, and returns true.
+bool engine_startup_run(Ptr<EngineConfig> config);
 
 }  // namespace title

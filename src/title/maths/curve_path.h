@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Count, points and closed flag of a path or curve.
+/// A smooth curve through points.
 struct CurvePath {
     u32 point_count;
     Ptr<Vec4> points;  // w is not used
@@ -15,15 +15,14 @@ struct CurvePath {
 };
 static_assert(sizeof(CurvePath) == 12);
 
-/// Gives the curve's point and tangent at a parameter; an output address of 0 is not wanted.
-inline constexpr Original<void(Ptr<CurvePath> path, f32 parameter, Vec4* point, Vec4* tangent)> curve_path_evaluate{
-    0x00176F10};
+/// Gives the place and the direction at a parameter, which counts the points; null: not wanted.
+void curve_path_evaluate(Ptr<CurvePath> path, f32 parameter, Vec4* point, Vec4* tangent);
 
-/// Returns the parameter of the curve sample nearest to a point.
-inline constexpr Original<f64(Ptr<CurvePath> path, const Vec3& point, u32 steps)> curve_path_find_nearest{0x001772E0};
+/// Returns the parameter at which the curve comes nearest to a point, of `steps` parameters between any two points.
+f64 curve_path_find_nearest(Ptr<CurvePath> path, const Vec3& point, u32 steps);
 
-/// Returns the length of the curve between two segments.
-inline constexpr Original<f64(Ptr<CurvePath> path, u32 steps, u32 first_segment, u32 end_segment)> curve_path_measure{
-    0x001773C0};
+/// Returns the length from one point to another, along `steps` lines between any two points. A closed curve can be
+/// measured across its begin.
+f64 curve_path_measure(Ptr<CurvePath> path, u32 steps, u32 first, u32 last);
 
 }  // namespace title

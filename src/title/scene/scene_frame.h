@@ -9,6 +9,7 @@
 
 #include "guest/guest.h"
 #include "title/scene/node_type.h"
+#include "title/system/frame_clock.h"
 #include "title/system/linked_list.h"
 
 namespace title {
@@ -16,9 +17,6 @@ namespace title {
 struct SceneLink;
 struct ParentLink;
 struct TypedObject;
-
-/// The number of the current tick.
-inline constexpr Ptr<u32> frame_stamp{0x36EA98};
 
 /// The frames whose parent link has a transform hook.
 inline constexpr Ptr<ListHead> hooked_frames{0x36D7E8};

@@ -16,6 +16,7 @@ static_assert(sizeof(FrameDeltaTimer) == 12);
 
 inline constexpr Ptr<f32> tick_rate{0x31CE58};            // ticks in a second
 inline constexpr Ptr<u32> frame_count{0x3562E8};          // frames that the game has shown; never reset
+inline constexpr Ptr<u32> frame_stamp{0x36EA98};          // number of the current tick
 inline constexpr Ptr<f32> frame_fraction{0x36EA94};       // how far drawing is between this tick and the next, 0 to 1
 inline constexpr Ptr<f32> frame_clock_seconds{0x36EA9C};  // seconds: (stamp + fraction) / rate
 
@@ -28,13 +29,10 @@ void frame_delta_timer_reset(Ptr<FrameDeltaTimer> timer);
 /// Returns the time since the caller's previous frame, worked out once per frame and limited.
 f64 frame_delta_timer_get(Ptr<FrameDeltaTimer> timer);
 
-/// Sets the clock's ticks per second and recomputes the time.
-inline constexpr Original<void(f32 rate)> frame_clock_set_rate{0x00177550};
+// These set one number of the clock and work out the time anew.
 
-/// Sets the number of the current tick and recomputes the time.
-inline constexpr Original<void(u32 stamp)> frame_clock_set_stamp{0x00177590};
-
-/// Sets how far drawing has moved from this tick to the next and recomputes the time.
-inline constexpr Original<void(f32 fraction)> frame_clock_set_fraction{0x001775C0};
+void frame_clock_set_rate(f32 ticks_per_second);
+void frame_clock_set_stamp(u32 tick);
+void frame_clock_set_fraction(f32 fraction);
 
 }  // namespace title
