@@ -31,5 +31,18 @@ class DiscTest : public HeapTest {
         out.append(reinterpret_cast<const char*>(&value), sizeof(value));
     }
 
+    /// A data file of one chunk with these items.
+    static std::string data_file(const std::vector<std::string>& items) {
+        std::string sizes, data;
+        for (const std::string& item : items) {
+            append(sizes, static_cast<u32>(item.size()));
+            data += item;
+        }
+        std::string file(12, '\0');
+        append(file, static_cast<u32>(items.size()));
+        append(file, static_cast<u32>(data.size()));
+        return file + sizes + data;
+    }
+
     const std::string folder = testing::TempDir() + "disc-" + std::to_string(getpid());
 };

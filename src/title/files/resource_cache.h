@@ -87,12 +87,12 @@ Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait);
 bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait);
 
 /// A file's data, fetched for the length of a scope: ResourceUse<TextureRecord> picture(file); if (picture) ...
-/// Null while it is not loaded.
+/// Null while it is not loaded, unless it waits for that.
 template <class Data>
 class ResourceUse {
   public:
-    explicit ResourceUse(Ptr<ResourceRecord> record)
-        : record_(resource_count_fetch(record, false) ? record : nullptr) {}
+    explicit ResourceUse(Ptr<ResourceRecord> record, bool wait = false)
+        : record_(resource_count_fetch(record, wait) ? record : nullptr) {}
     ~ResourceUse() {
         if (record_) {
             --record_->fetch_count;

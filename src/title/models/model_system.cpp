@@ -6,17 +6,26 @@
 #include "title/drawing/texcoord_layer.h"
 #include "title/files/grammar_parser.h"
 #include "title/files/resource_cache.h"
+#include "title/models/animation_file.h"
 #include "title/models/model_grammar.h"
 #include "title/models/model_grammar_texts.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/models/model_mesh.h"
 #include "title/models/model_renderer.h"
+#include "title/models/node_attachment.h"
+#include "title/models/pose_blend.h"
+#include "title/models/pose_object.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/models/skeleton_file.h"
+#include "title/models/track_player.h"
+#include "title/models/transform_track.h"
 #include "title/scene/light_node.h"
 #include "title/scene/node_type.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
+#include "title/system/title_lock.h"
 
 namespace title {
 
@@ -92,6 +101,43 @@ void make_texture_transforms() {
     *ramp_transform = texcoord_layer_create(7);
 }
 
+void add_skeleton_grammar() {
+    *skeleton_section = grammar_section_define(nullptr, skeleton_section_name, skeleton_file_begin, skeleton_file_end,
+                                               {{bone_count_keyword, skeleton_file_read_node_count}});
+    grammar_section_define(*skeleton_section, node_section_name, skeleton_file_begin_node, nullptr,
+                           {{name_keyword, grammar_copy_name},
+                            {node_parent_keyword, skeleton_file_read_node_parent},
+                            {bind_matrix_keyword, skeleton_file_read_bind_matrix},
+                            {inverse_bind_keyword, skeleton_file_read_inverse_bind}});
+}
+
+void add_animation_grammar() {
+    *animation_section =
+        grammar_section_define(nullptr, animation_section_name, animation_file_begin, animation_file_end,
+                               {{key_count_keyword, animation_file_read_key_count}});
+    const auto node = grammar_section_define(
+        *animation_section, node_section_name, animation_file_begin_node, animation_file_end_node,
+        {{rigid_keyword, animation_file_read_rigid}, {skip_track_keyword, animation_file_read_skip}});
+    grammar_section_define(node, key_section_name, grammar_pass_parent, nullptr,
+                           {{key_matrix_keyword, animation_file_read_key_matrix}});
+}
+
+void make_pose_cache(u32 count) {
+    constexpr u32 pose_alignment = 64;
+    const auto head = pose_cache_head.as<ListHead>();
+    head->first = pose_cache_tail;
+    *pose_cache_tail = {nullptr, head, nullptr};
+    for (u32 i = 0; i < count; ++i) {
+        const auto entry = heap_new<PoseCacheEntry>();
+        if (entry) {
+            entry->pose =
+                heap_allocate(SkeletonData::node_limit * sizeof(PoseMatrix), pose_alignment, true).as<PoseMatrix>();
+            list_node_insert(head, Ptr<ListNode>::of(entry->recency_link), entry);
+        }
+    }
+    *pose_cache_lock = title_lock_create();
+}
+
 }  // namespace
 
 GUEST_FUNCTION(sub_00170210, model_system_start)
@@ -114,6 +160,26 @@ u32 model_system_start(u32 record_count) {
         }
     }
     return ++*start_count;
+}
+
+GUEST_FUNCTION(sub_00172A50, model_system_start_posing)
+void model_system_start_posing(u32 pose_count) {
+    if ((*posing_start_count)++ != 0) {
+        return;
+    }
+    resource_cache_start();
+    *pose_object_type = typed_object_register_type({.evaluate = pose_object_evaluate,
+                                                    .last_frame = pose_animation_get_last_key,
+                                                    .release_member = pose_animation_destroy,
+                                                    .release_object = pose_object_destroy});
+    *node_attachment_type = typed_object_register_type({.place_frame = node_attachment_update_frame,
+                                                        .last_frame = node_attachment_get_last_key,
+                                                        .release_member = track_player_release_member});
+    resource_type_register(skeleton_extension, skeleton_file_load, skeleton_file_release);
+    add_skeleton_grammar();
+    resource_type_register(animation_extension, animation_file_load, animation_file_release);
+    add_animation_grammar();
+    make_pose_cache(pose_count);
 }
 
 }  // namespace title

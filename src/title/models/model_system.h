@@ -36,8 +36,7 @@ inline constexpr Ptr<Ptr<TexCoordLayer>> projected_transform{0x36D924};
 /// the first call. Returns the number of calls. The game has no use for the records that it can ask for.
 u32 model_system_start(u32 record_count);
 
-/// Second start-up: registers the pose and attachment classes and the skeleton and animation files, and builds the pose
-/// cache.
-inline constexpr Original<void(u32 pose_cache_entries)> model_system_start_posing{0x00172A50};
+/// Registers skeletons and animations, and makes room for so many poses that are kept, all on the first call.
+void model_system_start_posing(u32 pose_count);
 
 }  // namespace title

@@ -14,14 +14,12 @@ struct NodeAttachment : TypedObject {
 };
 static_assert(sizeof(NodeAttachment) == 36);
 
-/// Class handler: writes the following frame's world matrices from the followed node and returns true.
-inline constexpr Original<bool(Ptr<NodeAttachment> attachment, Ptr<SceneFrame> frame)> node_attachment_update_frame{
-    0x00172230};
+/// Creates the object that makes a scene frame follow a node. It can play movement tracks of its own.
+Ptr<NodeAttachment> node_attachment_create(Ptr<PoseObject> pose, s32 node);
 
-/// Creates the object that makes a scene frame follow a skeleton node.
-inline constexpr Original<Ptr<NodeAttachment>(Ptr<PoseObject> pose, s32 node)> node_attachment_create{0x00172660};
+// Handlers of the object type; track_player_release_member is the third.
 
-/// Returns the last key index of an attachment animation, or 0xFFFF while its data is not loaded.
-inline constexpr Original<u16(Ptr<PoseAnimation> animation)> node_attachment_get_last_key{0x00172680};
+bool node_attachment_update_frame(Ptr<NodeAttachment> attachment, Ptr<SceneFrame> frame);
+u16 node_attachment_get_last_key(Ptr<PoseAnimation> animation);
 
 }  // namespace title

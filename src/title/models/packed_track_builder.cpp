@@ -245,6 +245,10 @@ bool has_shear(const Mat4& key) {
 
 }  // namespace
 
+bool packed_track_is_rigid(std::span<const Mat4> keys) {
+    return std::ranges::none_of(keys, has_shear);
+}
+
 GUEST_FUNCTION(sub_00185680, packed_track_build)
 Ptr<PackedTransformTrack> packed_track_build(u32 key_count, Ptr<Mat4> matrices, bool rigid) {
     key_count = std::min<u32>(key_count, PackedTransformTrack::key_limit);
@@ -261,7 +265,7 @@ void packed_track_complete_job(Ptr<TrackBuildJob> job) {
     if (!job) {
         return;
     }
-    const bool rigid = std::none_of(job->keys.get(), (job->keys + job->key_count).get(), has_shear);
+    const bool rigid = packed_track_is_rigid(items(job->keys, job->key_count));
     job->resource->track = packed_track_build(job->key_count, job->keys, rigid);
     heap_free(job->keys);
     heap_free(job);

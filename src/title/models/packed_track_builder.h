@@ -1,6 +1,8 @@
 // Packs a list of key matrices into the compact track form when a file is loaded.
 #pragma once
 
+#include <span>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -16,6 +18,9 @@ inline constexpr Ptr<const f32> track_units_in_radian{0x20FEB8};  // the inverse
 
 /// Above it all translations of a track are kept as floats.
 inline constexpr Ptr<const f32> greatest_packed_distance{0x20FEBC};
+
+/// Whether the keys turn, scale and move without shear, so that angles and scales say it all.
+bool packed_track_is_rigid(std::span<const Mat4> keys);
 
 /// Packs key matrices into one new block; null when there is no memory. A rigid track keeps angles and scales, any
 /// other one whole matrices.

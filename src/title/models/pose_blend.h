@@ -20,14 +20,18 @@ struct PoseCacheEntry {
 };
 static_assert(sizeof(PoseCacheEntry) == 56);
 
-/// Builds one pose of the whole skeleton from a base key, an optional top animation and optional node overrides.
-inline constexpr Original<void(Ptr<SkeletonData> skeleton, Ptr<Ptr<PackedTransformTrack>> base_tracks, u32 base_key,
-                               Ptr<Ptr<PackedTransformTrack>> top_tracks, Ptr<KeyBlend> top_keys,
-                               Ptr<u8> override_flags, Ptr<Mat4> override_matrices, Ptr<PoseMatrix> pose)>
-    pose_blend_build_pose{0x00170E10};
+/// Finds the poses between which an animated skeleton stands at this moment, and how much each counts.
+void pose_blend_compute(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, PoseBlend& blend);
 
-/// Reduces an object's animations and overrides to at most eight weighted poses for this moment, using the pose cache.
-inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, PoseBlend& blend)> pose_blend_compute{
-    0x00171170};
+/// Builds the pose of one key. With an animation on top, `top_keys` has its keys with weights that add up to how much
+/// it covers. The overrides are arrays with an entry for each node; null: none.
+void pose_blend_build_pose(Ptr<SkeletonData> skeleton, Ptr<Ptr<PackedTransformTrack>> tracks, u32 key,
+                           Ptr<Ptr<PackedTransformTrack>> top_tracks, const KeyBlend* top_keys,
+                           const bool* is_overridden, const Mat4* overrides, PoseMatrix* pose);
+
+// These take kept poses away from what will be freed.
+
+void pose_blend_forget_keys(AnimationData& animation);
+void pose_blend_forget_moments(PoseAnimation& animation);
 
 }  // namespace title

@@ -12,11 +12,11 @@ namespace title {
 
 /// Matrix by which gameplay turns one bone.
 struct NodeOverride {
-    bool is_unused;  // 1 until the node is given a matrix
+    bool is_unused;  // until the node is given a matrix
     u32 stamp;       // tick in which the current matrix was written
-    u32 current;     // index of the newest matrix
+    u32 current;
     u8 unknown_12[4];
-    Mat4 matrices[2];  // turn and move the node; drawing blends between both
+    Mat4 matrices[2];  // of that tick and of the one before, between which drawing blends
 };
 static_assert(sizeof(NodeOverride) == 144);
 
@@ -30,46 +30,37 @@ static_assert(sizeof(PoseAnimation) == 64);
 
 /// Animated skeleton with its running animations; a typed object.
 struct PoseObject : TypedObject {
+    static constexpr u8 skeleton_is_idle = 0x1;  // a flag: the object does not demand its file
+
     Ptr<ResourceRecord> skeleton;      // file with a SkeletonData
     Ptr<NodeOverride> overrides;       // one for each node; null before the first one is set
     Ptr<PoseAnimation> top_animation;  // laid over all others; null: none
 };
 static_assert(sizeof(PoseObject) == 40);
 
-/// Creates an animated skeleton from a skeleton file, loaded now (1), queued (2) or suspended (3).
-inline constexpr Original<Ptr<PoseObject>(Ptr<char> file_name, ModelLoading load_kind)> pose_object_create{0x00171EC0};
+/// Creates an animated skeleton of a skeleton file, and adds an animation file to it, which plays once it is started.
+Ptr<PoseObject> pose_object_create(Ptr<char> file_name, ModelLoading loading);
+Ptr<PoseAnimation> pose_animation_create(Ptr<PoseObject> owner, Ptr<char> file_name, ModelLoading loading);
 
-/// Gives up the need of the skeleton file's data and remembers it.
-inline constexpr Original<void(Ptr<PoseObject> pose)> pose_object_suspend{0x00171F30};
+/// Gives up the need of the skeleton file, and takes that back.
+void pose_object_suspend(Ptr<PoseObject> pose);
+void pose_object_resume(Ptr<PoseObject> pose, bool queued);
 
-/// Asks for the skeleton file's data again, at once or through the loader thread.
-inline constexpr Original<void(Ptr<PoseObject> pose, bool queued)> pose_object_resume{0x00171F50};
+/// Turns and moves a node from this tick on, after its animations; does nothing while the skeleton is not loaded.
+void pose_object_set_node_override(Ptr<PoseObject> pose, s32 node, const Mat4& matrix);
+void pose_object_clear_node_overrides(Ptr<PoseObject> pose);
 
-/// Class handler before an object is freed: frees its node overrides and releases its skeleton file.
-inline constexpr Original<void(Ptr<PoseObject> pose)> pose_object_destroy{0x00171F70};
+/// Lays an animation over all others. The one that was on top before becomes the oldest one below it.
+void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> animation);
 
-/// Adds an animation file to an object, loaded now (1), queued (2) or suspended (3), and returns its play record.
-inline constexpr Original<Ptr<PoseAnimation>(Ptr<PoseObject> owner, Ptr<char> file_name, ModelLoading load_kind)>
-    pose_animation_create{0x00171FB0};
+/// Tells whether the animation's file is loaded; never waits.
+bool pose_animation_is_loaded(Ptr<PoseAnimation> animation);
 
-/// Tells whether the animation's data is loaded; never waits.
-inline constexpr Original<bool(Ptr<PoseAnimation> animation)> pose_animation_is_loaded{0x00172020};
+// Handlers of the object type
 
-/// Class handler: the animation's last key index, 0xFFFF while it is not loaded or has no track.
-inline constexpr Original<u16(Ptr<PoseAnimation> animation)> pose_animation_get_last_key{0x00172050};
-
-/// Class handler before a play record is freed: detaches its cached poses and releases its file.
-inline constexpr Original<void(Ptr<PoseAnimation> animation)> pose_animation_destroy{0x001720B0};
-
-/// Turns and moves one node by the given matrix from this tick on; does nothing before the skeleton is loaded.
-inline constexpr Original<void(Ptr<PoseObject> pose, s32 node, const Mat4& matrix)> pose_object_set_node_override{
-    0x00172130};
-
-/// Removes all node overrides of the object.
-inline constexpr Original<void(Ptr<PoseObject> pose)> pose_object_clear_node_overrides{0x00172210};
-
-/// Makes the animation the one layered over all others; the former one goes to the end of the object's list.
-inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<PoseAnimation> animation)> pose_object_set_top_animation{
-    0x001726C0};
+/// Returns 0xFFFF while the file is not loaded, and when it moves nothing.
+u16 pose_animation_get_last_key(Ptr<PoseAnimation> animation);
+void pose_animation_destroy(Ptr<PoseAnimation> animation);
+void pose_object_destroy(Ptr<PoseObject> pose);
 
 }  // namespace title

@@ -6,11 +6,13 @@
 
 namespace title {
 
-/// Up to sixteen poses with their weights.
+/// The poses between which a skeleton stands.
 struct PoseBlend {
-    Ptr<PoseMatrix> poses[8];  // each has one matrix for each node
-    f32 weights[8];            // sum 1
-    u32 count;                 // 0 to 8; 0: the skeleton stands at rest
+    static constexpr u32 limit = 8;
+
+    Ptr<PoseMatrix> poses[limit];  // each has one matrix for each node
+    f32 weights[limit];            // sum 1
+    u32 count;                     // 0: the skeleton stands at rest
 };
 static_assert(sizeof(PoseBlend) == 68);
 
@@ -20,25 +22,20 @@ struct PoseMatrix {
 };
 static_assert(sizeof(PoseMatrix) == 48);
 
-/// Writes the current skinning matrix of one node, or of all nodes for -1, into the table.
-inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, Ptr<Mat4> table, s32 node)>
-    pose_object_fill_skinning_table{0x00171A20};
+/// Returns the number of the node with that name, for which it waits, or -1.
+s32 pose_object_find_node(Ptr<PoseObject> pose, Ptr<char> name);
 
-/// Class handler: writes the whole skinning palette for the renderer; false while the skeleton is not loaded (the third
-/// argument is not used).
-inline constexpr Original<bool(Ptr<PoseObject> pose, Ptr<PoseWorkRecord> work, const Mat4* world)> pose_object_evaluate{
-    0x00171CA0};
+// Where a node is in the model's space: now, and at rest. Skinning matrices lead from one to the other. All are the
+// identity while the skeleton is not loaded, and for nodes that it lacks.
 
-/// Waits for the skeleton and returns the index of the node with that name, ignoring case, or -1.
-inline constexpr Original<s32(Ptr<PoseObject> pose, Ptr<char> name)> pose_object_find_node{0x00171D10};
+void pose_object_get_node_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out);
+void pose_object_get_bind_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out);
+void pose_object_get_skinning_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out);
 
-/// Gives a node's current matrix in model space, the identity while the skeleton is not loaded.
-inline constexpr Original<void(Ptr<PoseObject> pose, s32 node, Mat4& out)> pose_object_get_node_matrix{0x00171D80};
+/// Writes the skinning matrix of one node, or of all nodes for -1, into a table of all of them.
+void pose_object_fill_skinning_table(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, Ptr<Mat4> table, s32 node);
 
-/// Gives a node's current skinning matrix, the identity while the skeleton is not loaded.
-inline constexpr Original<void(Ptr<PoseObject> pose, s32 node, Mat4& out)> pose_object_get_skinning_matrix{0x00171E00};
-
-/// Gives a node's rest matrix in model space, the identity while the skeleton is not loaded.
-inline constexpr Original<void(Ptr<PoseObject> pose, s32 node, Mat4& out)> pose_object_get_bind_matrix{0x00171E70};
+/// Handler of the object type: writes the skinning matrices with which the model is drawn.
+bool pose_object_evaluate(Ptr<PoseObject> pose, Ptr<PoseWorkRecord> target, const Mat4* world);
 
 }  // namespace title

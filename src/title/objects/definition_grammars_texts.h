@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/models/skeleton_file.h"
 #include "title/records.h"
 
 namespace title {
@@ -48,7 +49,6 @@ inline constexpr Ptr<char> part_point_count_keyword{0x20DF18};
 inline constexpr Ptr<char> polygon_section_name{0x20DF20};
 inline constexpr Ptr<char> object_flag_158_2_keyword{0x20DF28};  // what it means is not known
 inline constexpr Ptr<char> object_flag_158_0_keyword{0x20DF38};  // what it means is not known
-inline constexpr Ptr<char> skeleton_section_name{0x20DF4C};      // here: the object has a skeleton
 inline constexpr Ptr<char> object_flag_157_0_keyword{0x20DF64};  // what it means is not known
 inline constexpr Ptr<char> object_flag_156_7_keyword{0x20DF74};  // what it means is not known
 inline constexpr Ptr<char> variant_track_keyword{0x20DF80};      // the object picks its material variant frame by frame

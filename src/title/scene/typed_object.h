@@ -34,7 +34,7 @@ static_assert(sizeof(TypedInstance) == 16);
 /// Object whose type's handlers evaluate and release it; owns a list of members.
 struct TypedObject {
     u16 type;       // number of its ObjectTypeEntry
-    u8 flags;       // bit 0: the skeleton file of a PoseObject is idle
+    u8 flags;       // of the object's type
     ListNode head;  // of the list of members; its next node is the tail when there are none
     ListNode tail;  // behind the last member
 };

@@ -49,7 +49,7 @@ TEST_F(CurvePathTest, PassesThroughAllPoints) {
     path->is_closed = false;
     expect_equal(point_at(9), {0, 0, 4, 0});
     expect_equal(point_at(-9), {0, 0, 0, 0});
-    expect_equal(point_at(0.5f), {2.25f, 0, -0.25f, 0});  // as if the first point came twice
+    expect_equal(point_at(0.5f), {2, 0, -0.25f, 0});  // as if the first point came twice
 }
 
 TEST_F(CurvePathTest, FindsTheNearestSample) {

@@ -124,20 +124,6 @@ constexpr char text_track[] =
     "Place(3, 1)\r\nPlace()\r\n"
     "Hide(0, 0)\r\nHide(1, 1)\r\nHide(2, 0)\r\nHide(-1, 0)\r\n}\r\n";
 
-/// A data file of one chunk with these items.
-std::string data_file(const std::vector<std::string>& items) {
-    std::string sizes, data;
-    for (const std::string& item : items) {
-        const u32 size = static_cast<u32>(item.size());
-        sizes.append(reinterpret_cast<const char*>(&size), sizeof(size));
-        data += item;
-    }
-    const u32 counts[] = {static_cast<u32>(items.size()), static_cast<u32>(data.size())};
-    std::string file(12, '\0');
-    file.append(reinterpret_cast<const char*>(counts), sizeof(counts));
-    return file + sizes + data;
-}
-
 template <class T>
 std::string bytes_of(Ptr<T> data, u64 size) {
     return {data.template as<char>().get(), size};
