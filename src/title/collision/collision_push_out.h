@@ -15,19 +15,10 @@ struct ColliderBox {
 };
 static_assert(offsetof(ColliderBox, push_out) == 80);
 
-inline constexpr Ptr<Vec3> tested_axis{0x36D9BC};
-inline constexpr Ptr<Vec3> best_push_axis{0x36E9C8};
-inline constexpr Ptr<f32> least_overlap{0x36E9D4};  // depth along the best axis
+/// Writes the shortest way that parts a triangle from a box into the hit; false when they are already apart.
+bool collision_push_out_triangle(const Mat4& box_in_model, const Vec3 (&corners)[8], CollisionHit& hit);
 
-inline constexpr Ptr<const Vec3> box_axes{0x31CE34};  // 3 entries
-
-/// Writes the shortest vector that separates box and triangle into the hit; false when they are already apart.
-inline constexpr Original<bool(const Mat4& box_in_model, const Vec3 (&corners)[8], CollisionHit& hit)>
-    collision_push_out_triangle{0x00175460};
-
-/// Writes the shortest vector that separates two boxes into the collider record push_out; false when they are already
-/// apart.
-inline constexpr Original<bool(const Mat4& box, const Vec3& half_extents, Ptr<ColliderBox> collider)>
-    collision_push_out_box{0x00175C20};
+/// Writes the shortest way that parts another box from a box into its record; false when they are already apart.
+bool collision_push_out_box(const Mat4& box, const Vec3& half_extents, Ptr<ColliderBox> collider);
 
 }  // namespace title

@@ -14,12 +14,10 @@ struct CollisionHit {
 };
 static_assert(sizeof(CollisionHit) == 64);
 
-inline constexpr Ptr<bool> a_query_has_ended{0x31CE0C};  // nobody reads it
 inline constexpr Ptr<u32> hit_limit{0x36D9B0};           // 0: none
 inline constexpr Ptr<bool> hits_get_push_out{0x36D9B4};  // box queries also measure how to part box and triangle
 inline constexpr Ptr<bool> query_is_stopped{0x36E9DC};
 
-/// Triangles that face the cone's direction more closely are skipped.
 inline constexpr Ptr<f32> cone_cosine{0x36E9E8};
 
 inline constexpr Ptr<u32> hit_buffer_chunks{0x36E9EC};             // of 50 hits
@@ -28,19 +26,22 @@ inline constexpr Ptr<u32> collision_hit_count{0x36E9F4};
 inline constexpr Ptr<bool> hits_are_collected{0x36E9F8};  // else the first hit ends the query
 inline constexpr Ptr<Vec3> cone_direction{0x36E9FC};
 inline constexpr Ptr<u32> query_options{0x36EA08};        // bit 1: the cone is in force
-inline constexpr Ptr<u32> unused_query_words{0x36EA0C};   // 3 entries; only cleared
 inline constexpr Ptr<bool> hit_buffer_is_kept{0x36EA18};  // between queries; nothing in the title sets it
 
-/// Opens a collision query with or without a hit buffer, a hit limit and push-out vectors.
-inline constexpr Original<void(bool collect, u32 maximum_hits, bool contact)> collision_query_begin{0x00174FE0};
+// The queries of a model's triangles run between begin and end. Their hits are in collision_hits until the end.
 
-/// Stores a copy of the hit, or only stops the query when it does not collect or the limit is reached.
-inline constexpr Original<void(const CollisionHit& hit)> collision_query_add_hit{0x00175020};
+/// Opens a query, which can end at its first hit, at a number of them (0: never), and measure how to part box and
+/// triangle.
+void collision_query_begin(bool collect, u32 maximum_hits, bool contact);
+void collision_query_end();
 
-/// Closes the collision query and frees its hits.
-inline constexpr Original<void()> collision_query_end{0x001750B0};
+/// Keeps a copy of a hit, or stops the query when that is all it wants to know.
+void collision_query_add_hit(const CollisionHit& hit);
 
-/// Makes the query skip triangles that face within the angle of the direction; an angle of 0 switches that off.
-inline constexpr Original<void(const Vec3& direction, f32 angle)> collision_query_set_cone{0x001762C0};
+/// Makes the open query pass through triangles that face the direction within an angle; 0: through none.
+void collision_query_set_cone(const Vec3& direction, f32 angle);
+
+/// Whether the open query passes through a triangle for that reason.
+bool collision_query_is_in_cone(const Vec3& a, const Vec3& b, const Vec3& c);
 
 }  // namespace title

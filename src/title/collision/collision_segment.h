@@ -10,20 +10,17 @@ namespace title {
 bool collision_segment_hits_triangle(const Vec3& start, const Vec3& a, const Vec3& b, const Vec3& end, const Vec3& c,
                                      Vec3* hit_point, Vec3* normal);
 
-/// Recursive nearest-hit query below a node; cuts the segment off at every hit.
-inline constexpr Original<bool(const Vec3& start, Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
-                               Vec3& hit_point, Vec3* normal, CollisionHit* hit)>
-    collision_segment_walk_nearest{0x0001BAD0};
+/// Finds what a segment hits first below a node, and ends the segment there. It passes through triangles that the open
+/// query leaves out.
+bool collision_segment_walk_nearest(const Vec3& start, Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
+                                    Vec3& hit_point, Vec3* normal, CollisionHit* hit);
 
-/// Recursive segment query below a node that adds every hit to the open query, or finds the nearest when it does not
-/// collect.
-inline constexpr Original<bool(const Vec3& start, const Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
-                               Vec3& hit_end, Vec3* normal, CollisionHit* hit)>
-    collision_segment_walk_all{0x00176850};
+/// Adds all that a segment hits below a node to the open query. Without one that collects, it finds what is hit first.
+bool collision_segment_walk_all(const Vec3& start, const Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
+                                Vec3& hit_end, Vec3* normal, CollisionHit* hit);
 
-/// Copies the segment's end into the hit end and runs the segment query from the tree's root.
-inline constexpr Original<bool(const Vec3& start, const Vec3& end, Ptr<CollisionTree> tree, Vec3& hit_end, Vec3* normal,
-                               CollisionHit* hit)>
-    collision_segment_start_all{0x00176B70};
+/// The same in a whole tree; the hit end is the segment's end when nothing is hit.
+bool collision_segment_start_all(const Vec3& start, const Vec3& end, Ptr<CollisionTree> tree, Vec3& hit_end,
+                                 Vec3* normal, CollisionHit* hit);
 
 }  // namespace title

@@ -68,13 +68,22 @@ bool unpack(const CollisionNode& leaf, u32 data_size, CollisionTriangle* out) {
 
 }  // namespace
 
+std::span<const CollisionTriangle> collision_tree_triangles(const CollisionNode& leaf,
+                                                            CollisionTriangle (&buffer)[packed_triangle_limit]) {
+    if (!leaf.is_packed()) {
+        return items(leaf.triangles, leaf.triangle_count());
+    }
+    constexpr u32 longest = 1 + 2 * palette_limit + packed_triangle_limit * 3 / 2;
+    unpack(leaf, longest, buffer);
+    return std::span(buffer).first(std::min(leaf.triangle_count(), packed_triangle_limit));
+}
+
 GUEST_FUNCTION(sub_00173590, collision_tree_get_triangles)
 Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr<CollisionTriangle> buffer) {
     if (!leaf->is_packed()) {
         return leaf->triangles;
     }
-    constexpr u32 longest = 1 + 2 * palette_limit + packed_triangle_limit * 3 / 2;
-    unpack(*leaf, longest, buffer.get());
+    collision_tree_triangles(*leaf, *buffer.as<CollisionTriangle[packed_triangle_limit]>());
     return buffer;
 }
 

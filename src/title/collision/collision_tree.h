@@ -4,6 +4,8 @@
 // may be packed.
 #pragma once
 
+#include <span>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -54,6 +56,8 @@ static_assert(sizeof(CollisionVertex) == 12);
 inline constexpr u32 packed_triangle_limit = 8;
 
 /// Returns a leaf's triangles, which are unpacked into the buffer when they must be.
+std::span<const CollisionTriangle> collision_tree_triangles(const CollisionNode& leaf,
+                                                            CollisionTriangle (&buffer)[packed_triangle_limit]);
 Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr<CollisionTriangle> buffer);
 
 /// Whether a leaf ends within its data and names only vertices that there are.

@@ -6,9 +6,7 @@
 
 namespace title {
 
-/// True when two oriented boxes overlap or touch, the second one placed in the first one's frame.
-inline constexpr Original<bool(const Vec3& reference_half_extents, const Mat4& other_to_reference,
-                               const Vec3& other_half_extents)>
-    oriented_box_overlap_test{0x00176330};
+/// Whether two boxes overlap or touch. The matrix places the second one in the first one's frame.
+bool oriented_box_overlap_test(const Vec3& half_extents, const Mat4& other_in_own, const Vec3& other_half_extents);
 
 }  // namespace title
