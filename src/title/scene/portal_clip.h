@@ -1,5 +1,7 @@
-// Builds the outlines of the openings between sectors and clips them against the view, so that only visible sectors are
-// drawn.
+// Cuts what lies out of view off the openings between sectors, so that only visible sectors are drawn.
+//
+// The points of the outline that is cut lie in the clip list, with their distances from the current plane. Points with
+// a distance above 0 are out of view.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,27 +9,28 @@
 
 namespace title {
 
-inline constexpr Ptr<Vec4> clip_points{0x373D10};  // 64 entries; of the outline that is cut
+inline constexpr u32 clip_point_limit = 64;
+inline constexpr Ptr<Vec4> clip_points{0x373D10};
 inline constexpr Ptr<u32> clip_point_count{0x374110};
-inline constexpr Ptr<f32> clip_distances{0x374128};  // 64 entries; of the points from the current plane
+inline constexpr Ptr<f32> clip_distances{0x374128};
 
 /// Least difference of two distances to a plane at which the edge between them is cut.
 inline constexpr Ptr<const f32> least_crossing{0x20FE78};
 
-/// Sets one point of the clip list to the place where the edge between two others crosses the current plane.
-inline constexpr Original<void(u32 out, u32 a, u32 b)> portal_clip_set_crossing{0x001822F0};
+/// Cuts an outline against groups of planes, each a normal and an offset in the outline's space, and returns how many
+/// points are left in the clip list. An outline of more points than fit there counts as out of view.
+u32 portal_clip_outline(Ptr<PortalOutline> outline, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes);
 
-/// Moves the points of the clip list from a position on up by one and raises the count; at 64 points it refuses.
-inline constexpr Original<void(u32 position)> portal_clip_insert_gap{0x00182560};
+// The steps of that.
 
-/// Removes one point and its distance from the clip list.
-inline constexpr Original<void(u32 position)> portal_clip_remove_point{0x001825C0};
+/// Cuts off a point that is out of view.
+void portal_clip_cut_point(u32 position);
 
-/// Cuts one point of the clip list against the current plane by crossing, insertion and removal.
-inline constexpr Original<void(u32 position)> portal_clip_cut_point{0x001826E0};
+/// Sets a point of the clip list to the place between a, which is out of view, and b where the plane is.
+void portal_clip_set_crossing(u32 out, u32 a, u32 b);
 
-/// Clips a portal outline against the current planes and returns the number of points that remain in the clip list.
-inline constexpr Original<u32(Ptr<PortalOutline> outline, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes)>
-    portal_clip_outline{0x00182790};
+/// Makes room for another point at the position, unless the list is full.
+void portal_clip_insert_gap(u32 position);
+void portal_clip_remove_point(u32 position);
 
 }  // namespace title

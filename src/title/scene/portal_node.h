@@ -24,17 +24,16 @@ static_assert(sizeof(PortalNode) == 240);
 inline constexpr Ptr<u32> portal_node_type{0x374228};
 inline constexpr Ptr<u32> portal_use_count{0x37422C};
 
-/// Destroy callback: frees the point arrays and the outline array of a portal node.
-inline constexpr Original<void(Ptr<SceneFrame> node)> portal_node_destroy{0x001822A0};
+/// Creates a portal node with its own copies of the given outlines; null when there is no memory.
+Ptr<PortalNode> portal_node_create(u32 outline_count, Ptr<Ptr<PortalOutline>> outlines, Ptr<char> name);
+
+/// Frees the outlines of a node that is destroyed.
+void portal_node_destroy(Ptr<PortalNode> node);
 
 /// Returns the sector behind an opening, or null.
 Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node);
 
 /// Registers the portal node type on the first call and counts every call.
-inline constexpr Original<void()> portal_node_register{0x00182400};
-
-/// Creates a portal node with its own copies of the given outlines.
-inline constexpr Original<Ptr<SceneFrame>(u32 outline_count, Ptr<Ptr<PortalOutline>> outlines, Ptr<char> name)>
-    portal_node_create{0x00182450};
+void portal_node_register();
 
 }  // namespace title
