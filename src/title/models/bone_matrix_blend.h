@@ -7,8 +7,6 @@
 namespace title {
 
 /// Writes one matrix per bone, the weighted sum of all poses; without poses identity matrices.
-inline constexpr Original<void(Ptr<Mat4> out, Ptr<Ptr<PoseMatrix>> poses, u32 bone_count, Ptr<f32> weights,
-                               u32 pose_count)>
-    bone_matrix_blend{0x0015AF20};
+void bone_matrix_blend(Ptr<Mat4> out, Ptr<Ptr<PoseMatrix>> poses, u32 bone_count, Ptr<f32> weights, u32 pose_count);
 
 }  // namespace title
