@@ -1,9 +1,7 @@
 // A test of visual effects: they can be created as a level does it, run frame by frame, and what they draw is noted.
 #pragma once
 
-#include "support/heap_test.h"
-#include "title/drawing/primitive_batch.h"
-#include "title/drawing/render_transform.h"
+#include "support/drawing_test.h"
 #include "title/effects/classes/effect_class_registry.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_names.h"
@@ -11,24 +9,14 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
 
-class EffectTest : public HeapTest {
+class EffectTest : public DrawingTest {
   protected:
     void SetUp() override {
-        HeapTest::SetUp();
+        DrawingTest::SetUp();
         start_resource_cache();
         title::node_type_start_module();
         title::effect_list_init();
         title::effect_class_register_all();
-        stand_in(title::render_set_world, [this](const Mat4& matrix) { world_ = matrix; });
-        stand_in(title::primitive_batch_next_vertex, [this] {
-            note_vertex();
-            *title::batch_vertex = title::heap_new<title::BatchVertex>();
-        });
-        stand_in(title::primitive_batch_end, [this] { note_vertex(); });
-        stand_in(title::primitive_batch_pack_colour, [](f32 red, f32 green, f32 blue, f32 alpha) {
-            const auto byte = [](f32 channel) { return static_cast<u32>(channel * 255 + 0.5f) & 0xFF; };
-            return byte(alpha) << 24 | byte(red) << 16 | byte(green) << 8 | byte(blue);
-        });
         stand_in(title::draw_list_add, [this](Ptr<title::SceneFrame>, const Mat4&) { return ++queued; });
     }
 
@@ -51,24 +39,12 @@ class EffectTest : public HeapTest {
 
     /// Draws the effect now, and returns its vertices with their places in the world.
     std::vector<title::BatchVertex> draw(Ptr<title::EffectObject> effect, const Vec3& place = {}) {
-        vertices_.clear();
+        renderer->vertices.clear();
         Mat4 matrix = identity;
         matrix.translation() = place;
         title::node_types[effect->type].draw.as<title::EffectDraw>()(effect, matrix, true);
-        return vertices_;
+        return renderer->vertices;
     }
 
     u32 queued = 0;  // calls that put an effect on the draw list
-
-  private:
-    void note_vertex() {
-        if (const Ptr<title::BatchVertex> vertex = std::exchange(*title::batch_vertex, nullptr)) {
-            vertices_.push_back(*vertex);
-            vertices_.back().position = transform(vertex->position, world_);
-            title::heap_free(vertex);
-        }
-    }
-
-    Mat4 world_ = identity;
-    std::vector<title::BatchVertex> vertices_;
 };

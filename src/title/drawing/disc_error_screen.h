@@ -30,17 +30,16 @@ inline constexpr Original<bool()> screen_overlay_draw{0x0001BE90};
 /// Makes the overlay drawing routine known to the renderer at start-up.
 inline constexpr Original<void()> screen_overlay_install{0x0001C040};
 
-/// Returns the title's language index 0 to 8 for the disc-error message.
-inline constexpr Original<u32()> disc_error_get_language{0x0015B7E0};
+/// Shows in the console's language that the disc cannot be read, until the program ends. Nobody else draws any more.
+[[noreturn]] void disc_error_screen_run();
 
-/// Draws one textured rectangle on the screen.
-inline constexpr Original<void(f32 x0, f32 y0, f32 x1, f32 y1, const Vec2& uv0, const Vec2& uv1)>
-    disc_error_draw_rectangle{0x0015B860};
+/// Returns the message's place in the picture, 0 to 8.
+u32 disc_error_get_language();
 
-/// Builds the texture record of the message picture and returns it.
-inline constexpr Original<Ptr<TextureRecord>()> disc_error_create_picture{0x0015BA70};
+/// Makes the texture with the messages.
+Ptr<TextureRecord> disc_error_create_picture();
 
-/// Takes the render lock for good and shows the disc-error message for ever; never returns.
-inline constexpr Original<void()> disc_error_screen_run{0x0015C530};
+/// Draws a part of the current texture on the screen.
+void disc_error_draw_rectangle(f32 x0, f32 y0, f32 x1, f32 y1, const Vec2& uv0, const Vec2& uv1);
 
 }  // namespace title

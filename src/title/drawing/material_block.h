@@ -27,7 +27,7 @@ struct MaterialBlock {
 };
 static_assert(sizeof(MaterialBlock) == 84);
 
-/// Turns a material block into Direct3D states, textures and material under the render lock.
-inline constexpr Original<void(const MaterialBlock& block)> material_block_apply{0x0015CCA0};
+/// Makes this the way in which everything is drawn next. What has a number that does not exist stays as it was.
+void material_block_apply(const MaterialBlock& block);
 
 }  // namespace title

@@ -55,38 +55,40 @@ inline constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffers{0x35CDE4};  // 2 
 inline constexpr Ptr<PrimitiveKind> batch_kind{0x35CDEC};
 inline constexpr Ptr<u32> batch_vertex_count{0x35CDF0};  // used in the buffer
 
-/// 22 entries; two for each primitive type: vertices of a primitive, and how many more there are.
-inline constexpr Ptr<const u32> primitive_vertex_counts{0x1FB420};
-
-/// 10 entries; the graphics library's numbers by primitive kind.
-inline constexpr Ptr<const u32> primitive_types{0x20F434};
+/// In this frame, by the batch and by models.
+inline constexpr Ptr<u32> drawn_triangle_count{0x36EAA0};
+inline constexpr Ptr<u32> drawn_index_count{0x36EAA4};
 
 inline constexpr Ptr<const f32> screen_y_scale{0x20F45C};  // -2 / 480
 inline constexpr Ptr<const f32> screen_x_scale{0x20F460};  // 2 / 640
 
-/// Creates the batch's two vertex buffers once.
-inline constexpr Original<void()> primitive_batch_create{0x00165300};
+/// Gives Direct3D a vertex buffer and the format of its vertices, where they differ from those that it has.
+void render_bind_vertices(Ptr<hle::GraphicsResource> buffer, u32 stride, u32 format);
+
+// A run of vertices is begun, gets them one by one and is drawn at its end: see PrimitiveRun.
+
+/// Begins a run; the hint is not read. Screen kinds have their own transforms until the end.
+void primitive_batch_begin(PrimitiveKind kind, u32 hint);
+
+/// Reserves the next vertex, which the caller writes to **batch_vertex.
+void primitive_batch_next_vertex();
+void primitive_batch_end();
+
+/// Packs four colour channels of 0 to 1 into an A8R8G8B8 word. What is greater than 1 wraps round.
+u32 primitive_batch_pack_colour(f32 red, f32 green, f32 blue, f32 alpha);
+
+void primitive_batch_create();
 
 /// Changes to the other vertex buffer at the end of a frame.
-inline constexpr Original<void()> primitive_batch_swap{0x00165340};
+void primitive_batch_swap();
 
-/// Makes room for the open run, locks the vertex buffer and returns the index of the next free vertex.
-inline constexpr Original<u32()> primitive_batch_reserve{0x00165380};
+// Inner steps that the title's code can also reach.
 
-/// Opens a run of one primitive kind; kinds 5 to 9 are drawn in screen coordinates and the hint is not read.
-inline constexpr Original<void(PrimitiveKind kind, u32 hint)> primitive_batch_begin{0x001654D0};
+/// Makes room for the run's next vertices and returns the index of the first one.
+u32 primitive_batch_reserve();
 
-/// Draws the pending vertices of the run.
-inline constexpr Original<void()> primitive_batch_flush{0x001655E0};
-
-/// Draws the run and restores the 3-D transforms.
-inline constexpr Original<void()> primitive_batch_end{0x001656F0};
-
-/// Reserves the next 32-byte vertex; the caller writes it at the address in guest word 0x35CDD0.
-inline constexpr Original<void()> primitive_batch_next_vertex{0x00165740};
-
-/// Packs four colour channels of 0 to 1 into an A8R8G8B8 word.
-inline constexpr Original<u32(f32 red, f32 green, f32 blue, f32 alpha)> primitive_batch_pack_colour{0x001658C0};
+/// Draws the vertices that the run has so far.
+void primitive_batch_flush();
 
 /// Vertices that are drawn together: opens a run of one kind for the length of a scope, and draws it at its end.
 class PrimitiveRun {

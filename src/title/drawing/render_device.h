@@ -35,39 +35,35 @@ inline constexpr Ptr<bool> is_in_frame{0x35A981};
 inline constexpr Ptr<u32> frame_thread{0x35A984};  // id of the thread that began the frame, 0 between frames
 inline constexpr Ptr<u32> vblank_event{0x35A98C};  // handle
 
-/// Signals the frame throttle's event, when there is one; runs once per vertical blank.
-inline constexpr Original<void()> render_signal_vblank_event{0x0015A140};
+/// Creates the Direct3D device and everything that drawing needs; false when that fails.
+bool render_device_create(Ptr<EngineConfig> settings);
 
-/// Calls every registered vertical-blank callback in slot order.
-inline constexpr Original<void()> render_run_vblank_callbacks{0x0015A150};
+/// Describes the device that the settings ask for, and notes the sizes of what is drawn to.
+void render_device_fill_parameters(Ptr<EngineConfig> settings);
 
-/// Registers a vertical-blank callback in the first free slot and returns the slot, or 10 when all ten are taken.
-inline constexpr Original<u32(Callback<void()> handler)> render_add_vblank_callback{0x0015A170};
+/// Returns the colour format of the back buffer, an nv2a::FormatCode.
+u32 render_device_get_format();
 
-/// Returns the colour format of the back buffer.
-inline constexpr Original<u32()> render_device_get_format{0x0015A190};
+/// Begins a frame on the screen or in a texture: clears it, to the colour if there is one, and holds the render lock
+/// until the frame's end.
+void render_frame_begin(const Vec4* colour, Ptr<TextureRecord> target);
 
-/// Fills the presentation parameters and the size words from the start-up settings.
-inline constexpr Original<void(Ptr<EngineConfig> settings)> render_device_fill_parameters{0x0015A1A0};
+/// Ends the frame. One on the screen is shown, and the one before it has been drawn on return.
+void render_frame_end();
 
-/// Takes the render lock for the frame, selects the back buffer or the target texture and clears it; a null colour
-/// leaves the colour uncleared.
-inline constexpr Original<void(const Vec4* colour, Ptr<TextureRecord> target)> render_frame_begin{0x0015A320};
+/// Waits until the graphics card has drawn everything.
+void render_device_finish();
 
-/// Draws 180 vertices at the origin, which show nothing, before every present.
-inline constexpr Original<void()> render_frame_draw_filler{0x0015A5E0};
+/// Has a function called at each vertical blank; returns its number, or 10 when there is no room for it.
+u32 render_add_vblank_callback(Callback<void()> handler);
 
-/// Ends the frame: presents it or closes the off-screen target, leaves the render lock and waits for the previous
-/// frame's fence.
-inline constexpr Original<void()> render_frame_end{0x0015A630};
+// Inner steps that the title's code can also reach.
+
+void render_run_vblank_callbacks();
+void render_signal_vblank_event();
+void render_frame_draw_filler();
 
 /// Does nothing; callers pass it device results that nobody reads.
-inline constexpr Original<void()> render_device_no_operation{0x0015A730};
-
-/// Waits until the GPU has executed everything issued so far.
-inline constexpr Original<void()> render_device_finish{0x0015A740};
-
-/// Creates the Direct3D device and the renderer's start state; returns false when there is no Direct3D object.
-inline constexpr Original<bool(Ptr<EngineConfig> settings)> render_device_create{0x0015C2E0};
+void render_device_no_operation();
 
 }  // namespace title

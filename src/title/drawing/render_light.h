@@ -22,7 +22,7 @@ struct LightParams {
     /// Of a point or spot light 0: none, 1: linear, 2: square; of fog 1: exponential, 2: exponential squared, 3:
     /// linear, else none.
     u32 fall_off;
-    f32 strength;  // of a point or spot light its reach, of fog its density
+    f32 strength;  // of a light at a distance of 1, of fog its density
     f32 begin;     // of linear fog; of a spot light the angle of its inner cone
     f32 end;       // of linear fog; of a spot light the angle of its outer cone
 };
@@ -42,32 +42,25 @@ inline constexpr Ptr<Vec4> ambient_light_sum{0x35AA44};
 
 inline constexpr Ptr<const f32> cone_angle_scale{0x20F1DC};  // of the two cone angles of a spot light
 
-/// Sets the default material and switches lighting off.
-inline constexpr Original<void()> render_set_default_material{0x0015E8E0};
+/// Makes a light record, which starts switched off; null when there is no memory.
+Ptr<LightRecord> render_light_create(const LightParams& params);
+void render_light_destroy(Ptr<LightRecord> record);
 
-/// Makes a light record from nine light words; it starts switched off.
-inline constexpr Original<Ptr<LightRecord>(const LightParams& params)> render_light_create{0x0015E980};
+/// Changes what a light is like from the next time on that it is switched on.
+void render_light_copy(Ptr<LightRecord> record, const LightParams& params);
 
-/// Copies nine light words into a record and leaves its slot alone.
-inline constexpr Original<void(Ptr<LightRecord> record, const LightParams& params)> render_light_copy{0x0015E9B0};
+/// Switches a light, an ambient light or the fog on or off. The matrix places a light; a ninth one is not shown.
+void render_light_switch(Ptr<LightRecord> record, const Mat4* frame, bool on);
 
-/// Sends the sum of all ambient lights to Direct3D.
-inline constexpr Original<void()> render_apply_ambient{0x0015E9D0};
+/// Switches all lights and the fog off, and keeps the fog from being enabled again.
+void render_reset_draw_state();
 
-/// Switches an ambient light, a Direct3D light or the fog on or off; the frame matrix places a light and may be null
-/// when switching off.
-inline constexpr Original<void(Ptr<LightRecord> record, const Mat4* frame, bool on)> render_light_switch{0x0015EA90};
+void render_enable_lighting(bool on);
+void render_enable_fog(bool on);
 
-/// Switches off all lights, the ambient sum and the fog before a group of draws.
-inline constexpr Original<void()> render_reset_draw_state{0x0015F030};
+void render_set_default_material();
 
-/// Switches lighting on or off under the render lock.
-inline constexpr Original<void(bool on)> render_enable_lighting{0x0015F0C0};
-
-/// Switches the fog on or off; it stays off after a draw-state reset.
-inline constexpr Original<void(bool on)> render_enable_fog{0x0015F100};
-
-/// Switches a light off and frees its record.
-inline constexpr Original<void(Ptr<LightRecord> record)> render_light_destroy{0x0015F140};
+/// Gives Direct3D the sum of all ambient lights.
+void render_apply_ambient();
 
 }  // namespace title

@@ -7,6 +7,22 @@
 
 namespace title {
 
+/// How a camera shows the world: what a CameraNode holds behind its place in the scene.
+struct CameraLens {
+    static constexpr u32 place = 224;  // in a CameraNode
+
+    enum Flag : u32 { is_parallel = 0x1 };
+
+    u32 view_flags;
+    f32 x_scale, y_scale;  // half the picture is as wide as 1 / x_scale at a distance of 1
+    f32 near_plane, far_plane;
+    s32 width, height;  // texels of a picture of its own size; 0: that of the target
+    u32 unknown_252[2];
+    f32 parallel_distance;  // a parallel view is as large as others are at this distance
+    f32 unknown_264[2];     // 0 in all cameras
+};
+static_assert(sizeof(CameraLens) == 48);
+
 inline constexpr Ptr<Mat4> projection_transform{0x35A430};
 inline constexpr Ptr<s16> picture_offset_y{0x35A588};  // steps, -15 to 15
 inline constexpr Ptr<s16> picture_offset_x{0x35A590};  // steps, -15 to 15
@@ -25,36 +41,36 @@ inline constexpr Ptr<Mat4> world_transform{0x35A940};  // the one that Direct3D 
 
 inline constexpr Ptr<const f32> picture_offset_y_step{0x20F1C8};  // of the picture's half height
 
+/// The scene is drawn through mirror_matrix: nothing is left out, most effects draw nothing.
+inline constexpr Ptr<u32> scene_is_mirrored{0x36EB40};
+
 /// How much of its height the picture keeps on the display.
 inline constexpr Ptr<const f32> viewport_height_scale{0x20F1CC};
 
 inline constexpr Ptr<const f32> screen_height_inverse{0x20F1D0};  // 1 / 480
 
-/// Forwards to render_set_view.
-inline constexpr Original<void(Ptr<CameraNode> camera, const Mat4& matrix)> render_set_view_entry{0x0013F800};
+/// Makes the camera, which has its place in the world from the matrix, the one to draw for.
+void render_set_view(Ptr<CameraNode> camera, const Mat4& matrix);
 
-/// Makes the camera and its world matrix the current view; the view transform is the matrix's rigid inverse.
-inline constexpr Original<void(Ptr<CameraNode> camera, const Mat4& matrix)> render_set_view{0x0015A770};
+/// The same; the title has the function twice.
+void render_set_view_entry(Ptr<CameraNode> camera, const Mat4& matrix);
 
-/// Sets the world transform and keeps a copy of it.
-inline constexpr Original<void(const Mat4& matrix)> render_set_world{0x0015A7C0};
+/// Places in the world what is drawn next.
+void render_set_world(const Mat4& matrix);
 
-/// Sets the viewport from a rectangle in -1 to 1 screen units and the projection from the current camera.
-inline constexpr Original<void(f32 x0, f32 x1, f32 y0, f32 y1)> render_set_viewport{0x0015A800};
+/// Draws into a part of the target from now on, which goes from -1 to 1 in both directions, and takes the projection
+/// from the current camera. On the screen the part moves with the player's picture offset.
+void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom);
 
-/// Returns the address of the current camera's world matrix.
-inline constexpr Original<Ptr<Mat4>()> render_get_camera_matrix{0x0015AF10};
+/// Returns the current camera's place in the world.
+Ptr<Mat4> render_get_camera_matrix();
 
-/// Sets the player's picture offset, each value limited to -15 to 15.
-inline constexpr Original<void(s16 x, s16 y)> render_set_picture_offset{0x0015B580};
+/// The player's picture offset; each value is limited to -15 to 15. It holds from the next viewport on.
+void render_set_picture_offset(s16 x, s16 y);
+void render_get_picture_offset(s16& x, s16& y);
 
-/// Writes the two picture offset values.
-inline constexpr Original<void(s16& x, s16& y)> render_get_picture_offset{0x0015B5E0};
-
-/// Writes the four words of the 2-D window.
-inline constexpr Original<void(u32& x, u32& y, u32& width, u32& height)> render_get_window{0x0015B660};
-
-/// Limits the 2-D window to the 640 x 480 screen, stores it and sets the matching scissor rectangle.
-inline constexpr Original<void(u32 x, u32 y, u32 width, u32 height)> render_set_window{0x0015B690};
+/// The part of the 640 x 480 screen that pictures and texts are limited to.
+void render_get_window(u32& x, u32& y, u32& width, u32& height);
+void render_set_window(u32 x, u32 y, u32 width, u32 height);
 
 }  // namespace title

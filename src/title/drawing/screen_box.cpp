@@ -2,6 +2,7 @@
 #include "title/drawing/screen_box.h"
 
 #include "title/drawing/material_block.h"
+#include "title/drawing/primitive_batch.h"
 
 namespace title {
 
@@ -19,6 +20,19 @@ void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 righ
     });
     constexpr Vec2 first{0, 0}, last{1, 1};
     screen_box_draw(left, top, right, bottom, &first, &last, &colour, 1);
+}
+
+GUEST_FUNCTION(sub_00169F70, screen_box_draw)
+void screen_box_draw(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second, const Vec4* colour,
+                     f32 z) {
+    const u32 packed = colour ? primitive_batch_pack_colour(colour->x, colour->y, colour->z, colour->w) : 0xFFFFFFFF;
+    const Vec2 uv1 = uv_first ? *uv_first : Vec2{}, uv2 = uv_first ? *uv_second : Vec2{};
+    const BatchVertex top_left{{x1, y1, z}, packed, uv1}, top_right{{x2, y1, z}, packed, {uv2.x, uv1.y}};
+    const BatchVertex bottom_left{{x1, y2, z}, packed, {uv1.x, uv2.y}}, bottom_right{{x2, y2, z}, packed, uv2};
+    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    for (const BatchVertex* corner : {&top_left, &top_right, &bottom_right, &bottom_right, &bottom_left, &top_left}) {
+        run.add(*corner);
+    }
 }
 
 }  // namespace title

@@ -12,9 +12,8 @@ constexpr Vec4 white{1, 1, 1, 1};
 void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom,
                          const Vec4& colour = white);
 
-/// Draws a coloured or textured rectangle on the screen; null coordinates or colour leave that part out.
-inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second,
-                               const Vec4* colour, f32 z)>
-    screen_box_draw{0x00169F70};
+/// Draws a rectangle with the current material. It may have a colour, and texture coordinates at two of its corners.
+void screen_box_draw(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second, const Vec4* colour,
+                     f32 z);
 
 }  // namespace title

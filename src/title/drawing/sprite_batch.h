@@ -11,16 +11,32 @@ namespace SpriteFlags {
 enum SpriteFlag : u32 {
     sorted = 0x1,    // by depth
     turned = 0x2,    // by an index into 32 steps
+    prepared = 0x4,  // the caller has called sprite_batch_begin, or done the same
     in_world = 0x8,  // their places lie in the world, not below a frame
 };
 }  // namespace SpriteFlags
 using SpriteFlags::SpriteFlag;
 
+/// One small sprite: place, colour, half sizes, texture corners and turning step.
+struct EffectVertex {
+    Vec3 position;       // of the centre
+    u32 colour;          // A8R8G8B8
+    Vec2 texture_begin;  // coordinates of one corner
+    Vec2 texture_end;    // coordinates of the opposite corner
+    f32 half_width;      // 0: the sprite is free and not drawn
+    f32 half_height;
+    u32 turn;  // a 32nd of a full turn each, 0 to 31
+
+    bool is_free() const;
+    void set_colour(f64 red, f64 green, f64 blue, f64 alpha);  // each 0 to 1
+    void set_alpha(f64 alpha);
+};
+static_assert(sizeof(EffectVertex) == 44);
+
 /// A count and a payload from which a sprite list is drawn.
 struct BufferRecord {
-    u32 count;  // elements of the sprite array that is drawn with it
-    /// Of a sprite list its sort keys, 12 bytes each, made by the first sorted draw; freed with the record.
-    Ptr<void> contents;
+    u32 count;           // elements of the sprite array that is drawn with it
+    Ptr<void> contents;  // the owner's, freed with the record; may be null
 };
 static_assert(sizeof(BufferRecord) == 8);
 
@@ -42,30 +58,24 @@ inline constexpr Ptr<s32> sprite_buffer_users{0x369620};
 
 inline constexpr Ptr<const Vec2> sprite_turns{0x21CCA8};  // 32 entries; sine and cosine of each turning step
 
-/// Counts a user of the sprite buffers and creates them for the first one.
-inline constexpr Original<void()> sprite_batch_acquire{0x00166760};
+/// The sprite buffers exist as long as somebody uses them. Without them nothing is drawn.
+void sprite_batch_acquire();
+void sprite_batch_release();
 
-/// Drops a user of the sprite buffers and releases them after the last one.
-inline constexpr Original<void()> sprite_batch_release{0x001667E0};
+/// Draws sprites that lie so many bytes apart. `flags` are SpriteFlags.
+void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u32 stride);
 
-/// Makes a buffer record that holds a count and no payload yet.
-inline constexpr Original<Ptr<BufferRecord>(u32 value)> buffer_record_create{0x00166820};
+/// Draws sprites that lie one behind the other.
+void sprite_batch_draw_standard(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags);
 
-/// Frees a buffer record and its payload.
-inline constexpr Original<void(Ptr<BufferRecord> record)> buffer_record_destroy{0x00166840};
-
-/// Enters the render lock, which stays held, and sets the device up for a sprite pass.
-inline constexpr Original<void()> sprite_batch_begin{0x00166870};
+/// Prepares Direct3D for sprites, and takes the render lock, which sprite_batch_draw leaves.
+void sprite_batch_begin();
 
 /// Changes to the other sprite buffer at the end of a frame.
-inline constexpr Original<void()> sprite_batch_swap{0x001668E0};
+void sprite_batch_swap();
 
-/// Draws an array of sprites as camera-facing quads, sorted by depth when flag 1 is set.
-inline constexpr Original<void(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u32 stride)> sprite_batch_draw{
-    0x00166910};
-
-/// Draws an array of standard 44-byte sprites.
-inline constexpr Original<void(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags)> sprite_batch_draw_standard{
-    0x00167340};
+/// Makes a buffer record without contents; null when there is no memory.
+Ptr<BufferRecord> buffer_record_create(u32 count);
+void buffer_record_destroy(Ptr<BufferRecord> record);
 
 }  // namespace title

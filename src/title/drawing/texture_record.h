@@ -25,17 +25,24 @@ struct TextureRecord {
     hle::GraphicsResource palette;                                 // format 11 only; 256 colours
     Ptr<hle::GraphicsResource> extra_resource;                     // released with the record; may be null
     Callback<void(u32 stage, Ptr<TextureRecord> record)> on_bind;  // called when it is bound to a stage; may be null
-    u8 unknown_92[36];
+    Ptr<void> own_memory[3];  // of texels, depths and palette, where these do not lie in the record's heap block
+    u8 unknown_104[24];
 };
 static_assert(sizeof(TextureRecord) == 128);
 
 inline constexpr Ptr<u32> texture_count{0x35A9D0};  // living TextureRecords
 
-/// Unbinds all stages, waits until the GPU is done with the texture and frees its record.
-inline constexpr Original<void(Ptr<TextureRecord> record)> texture_record_release{0x0015C910};
+/// Frees a texture when it is no longer drawn with.
+void texture_record_release(Ptr<TextureRecord> record);
 
-/// Sets up the record's colour or depth texture header over the pixel data, allocating the data when none is given.
-inline constexpr Original<s32(u32 width, u32 height, u32 levels, u32 format, Ptr<TextureRecord> record, Ptr<void> data)>
-    texture_record_set_header{0x0015CA70};
+/// Describes the record's colours, or for a depth format its depths, which lie at `data`. Without data they get memory
+/// of their own. Returns 0, or a negative result when there is no memory.
+s32 texture_record_set_header(u32 width, u32 height, u32 levels, u32 format, Ptr<TextureRecord> record, Ptr<void> data);
+
+/// Describes the record's palette of 256 colours A8R8G8B8. Without colours it gets memory of its own.
+s32 texture_record_set_palette(Ptr<TextureRecord> record, Ptr<u32> colours);
+
+/// Returns the bytes that the texels of all levels take.
+u32 texture_header_data_size(Ptr<hle::TextureHeader> header);
 
 }  // namespace title

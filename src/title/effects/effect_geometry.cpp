@@ -4,26 +4,8 @@
 #include <algorithm>
 
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
-
-bool EffectVertex::is_free() const {
-    return half_width < *empty_level && half_width > *negative_empty_level;
-}
-
-/// A colour byte; unlike those of other vertices it is not rounded, but cut off.
-static u32 colour_byte(f64 channel) {
-    return static_cast<u32>(static_cast<f32>(std::clamp(channel, 0.0, 1.0) * 255));
-}
-
-void EffectVertex::set_colour(f64 red, f64 green, f64 blue, f64 alpha) {
-    colour = colour_byte(alpha) << 24 | colour_byte(red) << 16 | colour_byte(green) << 8 | colour_byte(blue);
-}
-
-void EffectVertex::set_alpha(f64 alpha) {
-    colour = colour_byte(alpha) << 24 | (colour & 0xFFFFFF);
-}
 
 void effect_geometry_create(EffectGeometry& geometry, u32 sprite_count, u32 flags) {
     geometry.sprites = heap_new<EffectVertex>(sprite_count);

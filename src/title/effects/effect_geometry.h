@@ -7,22 +7,6 @@
 
 namespace title {
 
-/// One small sprite: place, colour, half sizes, texture corners and turning step.
-struct EffectVertex {
-    Vec3 position;       // of the centre
-    u32 colour;          // A8R8G8B8
-    Vec2 texture_begin;  // coordinates of one corner
-    Vec2 texture_end;    // coordinates of the opposite corner
-    f32 half_width;      // 0: the sprite is free and not drawn
-    f32 half_height;
-    u32 turn;  // a 32nd of a full turn each, 0 to 31
-
-    bool is_free() const;
-    void set_colour(f64 red, f64 green, f64 blue, f64 alpha);  // each 0 to 1
-    void set_alpha(f64 alpha);
-};
-static_assert(sizeof(EffectVertex) == 44);
-
 /// Array of an effect's small sprites.
 struct EffectGeometry {
     u32 sprite_count;

@@ -67,7 +67,9 @@ bool load_chunk(Ptr<DataFileBuffer> buffer, u32 alignment) {
     return false;
 }
 
-DataItem take_item(Ptr<DataFileBuffer> buffer, u32 alignment) {
+}  // namespace
+
+DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment) {
     if (!buffer || (!buffer->item_sizes && !load_chunk(buffer, alignment))) {
         return {};
     }
@@ -79,8 +81,6 @@ DataItem take_item(Ptr<DataFileBuffer> buffer, u32 alignment) {
     }
     return item;
 }
-
-}  // namespace
 
 GUEST_FUNCTION(sub_0017FF90, data_file_buffer_open)
 Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name) {
@@ -106,12 +106,12 @@ void data_file_buffer_close(Ptr<DataFileBuffer> buffer) {
 
 GUEST_FUNCTION(sub_0017FFF0, data_file_buffer_next)
 Ptr<void> data_file_buffer_next(Ptr<DataFileBuffer> buffer) {
-    return take_item(buffer, 1).data;
+    return data_file_buffer_take(buffer, 1).data;
 }
 
 GUEST_FUNCTION(sub_001800B0, data_file_buffer_next_aligned)
 Ptr<void> data_file_buffer_next_aligned(Ptr<DataFileBuffer> buffer, u32 alignment) {
-    return take_item(buffer, alignment).data;
+    return data_file_buffer_take(buffer, alignment).data;
 }
 
 GUEST_FUNCTION(sub_0017FFE0, data_file_buffer_set_mode)
@@ -126,7 +126,7 @@ DataItem DataItemReader::take() {
             blocks.push_back(buffer->data);
         }
     }
-    return is_lost ? DataItem{} : take_item(buffer, 1);
+    return is_lost ? DataItem{} : data_file_buffer_take(buffer, 1);
 }
 
 void DataItemReader::free_blocks(std::size_t kept) {

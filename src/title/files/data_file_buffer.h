@@ -52,6 +52,9 @@ struct DataItem {
     }
 };
 
+/// Returns the next item with its size, as data_file_buffer_next_aligned does.
+DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment);
+
 /// Takes items and keeps count of the heap blocks in which they lie.
 struct DataItemReader {
     Ptr<DataFileBuffer> buffer;

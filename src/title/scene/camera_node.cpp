@@ -1,12 +1,40 @@
 // The title's own part of the camera nodes.
 #include "title/scene/camera_node.h"
 
+#include "title/scene/node_type.h"
+#include "title/system/engine_config.h"
+#include "title/system/shared_values.h"
+
 namespace title {
+
+GUEST_FUNCTION(sub_0016A3C0, camera_node_create)
+Ptr<CameraNode> camera_node_create(Ptr<char> name) {
+    const auto camera = scene_frame_create(name, *camera_node_type, sizeof(CameraNode)).as<CameraNode>();
+    if (camera) {
+        camera->x_scale = *shared_number_1FB5A0;
+        camera->y_scale = *shared_number_1FB5A0 * engine_config->width / engine_config->height;
+        camera->near_plane = *shared_number_1FAC6C;
+        camera->far_plane = *shared_number_1FBE6C;
+    }
+    return camera;
+}
 
 Ptr<CameraNode> camera_node_set_scale_unhooked(Ptr<CameraNode> camera, f32 x_scale, f32 y_scale) {
     camera->x_scale = x_scale;
     camera->y_scale = y_scale;
     return camera;
+}
+
+GUEST_FUNCTION(sub_0016A480, camera_node_get_scale)
+f64 camera_node_get_scale(Ptr<CameraNode> camera, u8 axis) {
+    return axis == 'x' ? camera->x_scale : camera->y_scale;
+}
+
+GUEST_FUNCTION(sub_0016A4D0, camera_node_register_type)
+void camera_node_register_type() {
+    if ((*camera_node_users)++ == 0) {
+        *camera_node_type = node_type_register({});
+    }
 }
 
 }  // namespace title

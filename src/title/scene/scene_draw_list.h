@@ -3,6 +3,8 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_transform.h"
 #include "title/records.h"
 
 namespace title {
@@ -19,10 +21,7 @@ struct DrawRecord {
 };
 static_assert(sizeof(DrawRecord) == 96);
 
-/// In this frame; the fourteen words from here on are cleared at its end.
-inline constexpr Ptr<u32> drawn_triangle_count{0x36EAA0};
-
-inline constexpr Ptr<u32> drawn_index_count{0x36EAA4};  // in this frame; the primitive batch counts its vertices
+// The fourteen words from drawn_triangle_count (primitive_batch.h) on are cleared at the end of each frame.
 inline constexpr Ptr<u32> drawn_node_count{0x36EAA8};   // frames that were not hidden, in this frame
 inline constexpr Ptr<u32> drawn_model_count{0x36EAAC};  // in this frame
 inline constexpr Ptr<u32> hidden_node_count{0x36EAB0};  // in this frame
@@ -31,9 +30,6 @@ inline constexpr Ptr<u32> draw_record_count{0x36EAF0};
 
 /// The place of scene_camera; not to be taken for the renderer's view matrix.
 inline constexpr Ptr<Mat4> scene_camera_world{0x36EB00};
-
-/// The scene is drawn through mirror_matrix: nothing is left out, most effects draw nothing.
-inline constexpr Ptr<u32> scene_is_mirrored{0x36EB40};
 
 inline constexpr Ptr<u32> draw_record_capacity{0x36EB44};
 inline constexpr Ptr<Ptr<DrawRecord>> draw_records{0x36EB48};  // see-through things of this frame

@@ -21,4 +21,19 @@ const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, u32 number)
     return nullptr;
 }
 
+/// Returns the value for a number of the image's table, where the places of the values in the game's own code are not
+/// known, but their order is. Null for a number outside the table.
+template <class Value, std::size_t count>
+const Value* find_ranked(const Value (&values)[count], Ptr<const u32> table, u32 number) {
+    if (number >= count) {
+        return nullptr;
+    }
+    const u32 place = table[number];
+    std::size_t rank = 0;
+    for (const u32 other : items(table, count)) {
+        rank += other < place;
+    }
+    return &values[rank];
+}
+
 }  // namespace title

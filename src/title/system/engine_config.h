@@ -19,7 +19,8 @@ struct EngineConfig {
     u32 draw_list_capacity;  // 0: 1024
     u32 sound_emitter_mode;
     u32 platform;  // decides on button layout, button pictures and thread priorities; the console is 3
-    u32 unknown_52[2];
+    u32 unknown_52;
+    u32 batch_capacity;    // vertices in each buffer of the primitive batch
     u32 push_buffer_size;  // 0 keeps the default
     u32 unknown_64[10];
     u32 light_limit;  // as many as the graphics library has

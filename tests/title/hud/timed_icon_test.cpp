@@ -1,10 +1,7 @@
 // The timed icon: what it shows, how its bar moves, and that it gives its pictures back.
 #include "title/hud/timed_icon.h"
 
-#include "support/heap_test.h"
-#include "title/drawing/material_block.h"
-#include "title/drawing/render_light.h"
-#include "title/drawing/screen_box.h"
+#include "support/drawing_test.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/caption_line.h"
@@ -24,35 +21,10 @@ void release_picture(Ptr<char>, Ptr<void> picture) {
 }
 GUEST_FUNCTION(sub_001EC970, release_picture)
 
-// Stand in for the renderer.
-void reset_draw_state() {}
-GUEST_FUNCTION(sub_0015F030, reset_draw_state)
-
-Ptr<TextureRecord> texture;
-void apply_material(const MaterialBlock& block) {
-    texture = block.textures[0];
-}
-GUEST_FUNCTION(sub_0015CCA0, apply_material)
-
-std::vector<f32> drawn;
-void draw_box(f32 x1, f32, f32, f32, const Vec2*, const Vec2*, const Vec4*, f32) {
-    if (texture) {
-        drawn.push_back(x1);
-    }
-}
-GUEST_FUNCTION(sub_00169F70, draw_box)
-
-/// The left edges of the pictures that the timed icon draws.
-std::vector<f32> draw() {
-    drawn.clear();
-    timed_icon_draw();
-    return drawn;
-}
-
-class TimedIconTest : public HeapTest {
+class TimedIconTest : public DrawingTest {
   protected:
     void SetUp() override {
-        HeapTest::SetUp();
+        DrawingTest::SetUp();
         start_resource_cache();
         resource_type_register(GuestText("pic"), load_picture, release_picture);
         timed_icon_load();
@@ -61,6 +33,18 @@ class TimedIconTest : public HeapTest {
     static void show(s16 icon) {
         timed_icon_show(icon);
         resource_queue_wait();
+    }
+
+    /// The left edges of the pictures that the timed icon draws.
+    std::vector<f32> draw() {
+        constexpr std::size_t vertices_of_a_picture = 6;
+        renderer->vertices.clear();
+        timed_icon_draw();
+        std::vector<f32> edges;
+        for (std::size_t i = 0; i < renderer->vertices.size(); i += vertices_of_a_picture) {
+            edges.push_back(renderer->vertices[i].position.x);
+        }
+        return edges;
     }
 };
 
@@ -78,7 +62,7 @@ TEST_F(TimedIconTest, DrawsPanelsBarAndIcon) {
 
 TEST_F(TimedIconTest, GivesWayToOthers) {
     show(0);
-    const auto is_drawn = [] { return !draw().empty(); };
+    const auto is_drawn = [this] { return !draw().empty(); };
     for (const auto& [state, is_seen] : {std::pair(GameState::playing, true), std::pair(GameState::paused, false),
                                          std::pair(GameState::collectibles, false)}) {
         *game_state = state;
