@@ -11,9 +11,11 @@
 #include "title/drawing/sprite_batch.h"
 #include "title/system/engine_config.h"
 
-class DrawingTest : public HeapTest {
+/// `Base` is HeapTest, or a test that has more.
+template <class Base>
+class DrawingTestOn : public Base {
   protected:
-    static constexpr u32 width = 640, height = 480, vertex_capacity = 600;
+    static constexpr u32 screen_width = 640, screen_height = 480, vertex_capacity = 600;
 
     /// Also keeps the vertices of the title's batches: those in the world with their places there, sprites as the
     /// camera sees them.
@@ -39,12 +41,12 @@ class DrawingTest : public HeapTest {
     };
 
     void SetUp() override {
-        HeapTest::SetUp();
+        Base::SetUp();
         auto recorder = std::make_unique<Recorder>();
         renderer = recorder.get();
         d3d::g_device.backend = std::move(recorder);
-        title::engine_config->width = width;
-        title::engine_config->height = height;
+        title::engine_config->width = screen_width;
+        title::engine_config->height = screen_height;
         title::engine_config->batch_capacity = vertex_capacity;
         title::render_device_fill_parameters(title::engine_config);
         ASSERT_EQ(hle::d3d_create_device(0, 1, 0, 0, *title::presentation_parameters, *title::d3d_device), 0);
@@ -59,8 +61,10 @@ class DrawingTest : public HeapTest {
         }
         hle::d3d_set_stream_source(0, nullptr, 0);
         d3d::g_device.backend.reset();
-        HeapTest::TearDown();
+        Base::TearDown();
     }
 
     Recorder* renderer = nullptr;
 };
+
+using DrawingTest = DrawingTestOn<HeapTest>;

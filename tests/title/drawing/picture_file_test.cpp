@@ -2,9 +2,9 @@
 #include "support/disc_test.h"
 #include "title/drawing/bmp_decoder.h"
 #include "title/drawing/image_record.h"
-#include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_file.h"
 #include "title/drawing/texture_preparation.h"
+#include "title/drawing/texture_record.h"
 #include "title/drawing/tga_decoder.h"
 
 using namespace title;
@@ -227,26 +227,34 @@ TEST_F(PictureFileTest, ChangesColoursOfOnePicture) {
 }
 
 TEST_F(PictureFileTest, TexturesComeFromPreparedFilesFirst) {
-    u32 from_image = 0, prepared = 0;
-    stand_in(texture_record_create_from_image, [&](Ptr<ImageRecord> image) {
-        from_image = image->level_count;
-        return Ptr<TextureRecord>{0x1000u};
-    });
-    stand_in(texture_record_create_prepared, [&](Ptr<DataFileBuffer>) {
-        ++prepared;
-        return Ptr<TextureRecord>{0x2000u};
-    });
+    /// The sides and the number of levels of the texture in a file; none when it is refused.
+    const auto load = [](Ptr<TextureRecord> (*loader)(Ptr<char>), const std::string& name) {
+        const Ptr<TextureRecord> texture = loader(GuestText(name));
+        const std::vector<u32> size =
+            texture ? std::vector{texture->width, texture->height, texture->level_count} : std::vector<u32>();
+        texture_file_release(nullptr, texture);
+        return size;
+    };
+    using Size = std::vector<u32>;
     write("sign.tga", tga({}, "abcdefghijkl"));
     write("sign.bmp", bmp(2, 2, 32, 0, "aaaabbbbccccdddd"));
-    EXPECT_EQ(texture_file_load_tga(GuestText("sign.tga")).address, 0x1000u);
-    EXPECT_EQ(from_image, 2u);
-    EXPECT_EQ(texture_file_load_bmp(GuestText("sign.bmp")).address, 0x1000u);
-    EXPECT_FALSE(texture_file_load_bmp(GuestText("sign.tga")));
-    write("sign.tgac", std::string(12, '\0'));
-    EXPECT_EQ(texture_file_load_tga(GuestText("sign.tga")).address, 0x2000u);
-    EXPECT_EQ(prepared, 1u);
-    EXPECT_FALSE(texture_file_load_tga(GuestText("ab")));
-    EXPECT_FALSE(texture_file_load_tga(GuestText(std::string(300, 'a'))));
+    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{2, 2, 2}));
+    EXPECT_EQ(load(texture_file_load_bmp, "sign.bmp"), (Size{2, 2, 2}));
+    EXPECT_EQ(load(texture_file_load_bmp, "sign.tga"), Size());
+
+    const TextureRecord record{.width = 4, .height = 1, .level_count = 1, .format = 6};
+    constexpr u32 texels_size = 16;
+    std::string prepared(12, '\0');
+    for (const u32 number : {2u, static_cast<u32>(sizeof(record)) + texels_size, u32{sizeof(record)}, texels_size}) {
+        append(prepared, number);
+    }
+    append(prepared, record);
+    write("sign.tgac", prepared + std::string(texels_size, 'a'));
+    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), (Size{4, 1, 1}));
+    write("sign.tgac", prepared);
+    EXPECT_EQ(load(texture_file_load_tga, "sign.tga"), Size());
+    EXPECT_EQ(load(texture_file_load_tga, "ab"), Size());
+    EXPECT_EQ(load(texture_file_load_tga, std::string(300, 'a')), Size());
 }
 
 /// Every file with a few changed or missing bytes decodes or is refused, and nothing else happens.

@@ -13,12 +13,6 @@ namespace {
 
 class TextureCreationTest : public DrawingTest {
   protected:
-    void SetUp() override {
-        DrawingTest::SetUp();
-        stand_in(pixel_format_bytes_per_pixel,
-                 [](PixelFormat format) { return (format.red.mask | format.alpha.mask) > 0xFFFF ? 4u : 2u; });
-    }
-
     /// A picture with numbered bytes.
     static Ptr<ImageRecord> picture(PixelFormat format, u32 width, u32 height, u32 levels, u32 size) {
         const Ptr<ImageRecord> image = heap_new<ImageRecord>();

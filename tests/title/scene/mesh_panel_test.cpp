@@ -1,9 +1,7 @@
 // Mesh panels: what their nodes take from a definition, and when they are drawn.
 #include "title/scene/mesh_panel.h"
 
-#include "support/heap_test.h"
-#include "title/drawing/render_transform.h"
-#include "title/drawing/sprite_batch.h"
+#include "support/drawing_test.h"
 #include "title/drawing/texture_record.h"
 #include "title/effects/effect_geometry.h"
 #include "title/files/resource_loader.h"
@@ -23,31 +21,28 @@ void release_picture(Ptr<char>, Ptr<void> picture) {
 }
 GUEST_FUNCTION(sub_001EBB40, release_picture)
 
-class MeshPanelTest : public HeapTest {
+class MeshPanelTest : public DrawingTest {
   protected:
     void SetUp() override {
-        HeapTest::SetUp();
+        DrawingTest::SetUp();
         start_resource_cache();
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         node_type_start_module();
         mesh_panel_register_type();
         stand_in(draw_list_add, [this](Ptr<SceneFrame>, const Mat4&) { return ++queued; });
-        stand_in(render_set_world, [this](const Mat4& matrix) { world = matrix; });
-        stand_in(material_block_apply, [this](const MaterialBlock& block) { texture = block.textures[0]; });
-        stand_in(sprite_batch_draw, [this](Ptr<BufferRecord>, Ptr<void>, u32, u32) { ++drawn; });
+        render_set_view(nullptr, identity);
 
         definition = heap_new<ParticleNodeDesc>();
         std::strcpy(definition->name, "sign.tga");
         definition->sprite_count = 2;
         const Ptr<EffectVertex> first = heap_new<EffectVertex>(2);
         first[0].half_width = 1;
+        first[0].position.z = 5;
         first[1].turn = 31;
         definition->sprites = first;
     }
 
-    u32 queued = 0, drawn = 0;
-    Mat4 world{};
-    Ptr<TextureRecord> texture;
+    u32 queued = 0;
     Ptr<ParticleNodeDesc> definition;
 };
 
@@ -80,19 +75,19 @@ TEST_F(MeshPanelTest, SeeThroughPanelsAreDrawnLater) {
         node->material.destination_blend = step.destination_blend;
         mesh_panel_draw(node, matrix, step.deferred);
         EXPECT_EQ(queued, step.queued);
-        EXPECT_EQ(drawn, step.drawn);
+        EXPECT_EQ(renderer->draws.size(), step.drawn);
     }
-    EXPECT_TRUE(texture);
+    EXPECT_TRUE(renderer->draws[0].state.textures->at(0).surface.header);
     EXPECT_EQ(node->textures[0]->fetch_count, 0);
-    EXPECT_EQ(world.translation().z, 3);
+    EXPECT_EQ(world_transform->translation().z, 3);
     node->draw_flags = SpriteFlags::in_world;
     mesh_panel_draw(node, matrix, true);
-    EXPECT_EQ(world.translation().z, 0);
+    EXPECT_EQ(world_transform->translation().z, 0);
 
     const Ptr<ResourceRecord> file = resource_acquire(GuestText("sign.tga"), false);
     mesh_panel_free_vertices(node);
     mesh_panel_draw(node, matrix, true);
-    EXPECT_EQ(drawn, 3u);
+    EXPECT_EQ(renderer->draws.size(), 3u);
     mesh_panel_release(node);
     EXPECT_EQ(file->reference_count, 1);
 }

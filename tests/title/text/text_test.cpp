@@ -1,9 +1,6 @@
 // Texts on the screen: where lines break and stand, which glyphs are drawn, and what damaged fonts and texts do.
 #include "support/disc_test.h"
-#include "title/drawing/material_block.h"
-#include "title/drawing/primitive_batch.h"
-#include "title/drawing/render_transform.h"
-#include "title/drawing/texture_creation.h"
+#include "support/drawing_test.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_loader.h"
 #include "title/text/text_font.h"
@@ -34,20 +31,13 @@ void note_glyph(u32 code, const Vec2&, const Vec2&, u32, const Vec2&, const Vec2
 GUEST_FUNCTION(sub_001EBB20, note_glyph)
 
 /// The font's glyphs are 10 texels wide and 16 high, but i measures 4, and letter 300 measures 20.
-class TextTest : public DiscTest {
+class TextTest : public DrawingTestOn<DiscTest> {
   protected:
     void SetUp() override {
-        DiscTest::SetUp();
+        DrawingTestOn::SetUp();
         start_resource_cache();
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         write("plain.fnt", glyph_file());
-
-        stand_in(texture_record_get_width, [](Ptr<TextureRecord> texture) { return texture->width; });
-        stand_in(texture_record_get_height, [](Ptr<TextureRecord> texture) { return texture->height; });
-        vertices_ = heap_new<BatchVertex>(vertex_limit);
-        stand_in(primitive_batch_next_vertex, [this] { *batch_vertex = vertices_ + vertex_count_++ % vertex_limit; });
-        stand_in(material_block_apply, [this](const MaterialBlock& block) { blends_.push_back(block.source_blend); });
-        stand_in(render_set_window, [this](u32, u32, u32 width, u32) { window_width_ = width; });
 
         text_set_font(text_font_load(GuestText("plain")));
         text_reset_material(4, 5);
@@ -65,21 +55,15 @@ class TextTest : public DiscTest {
 
     /// Draws at a point, and returns the left and top edges of all glyphs in the order of drawing.
     std::vector<std::pair<f32, f32>> draw(std::string_view text, f32 x = 0, f32 y = 0, u32 skip_lines = 0) {
-        vertex_count_ = 0;
+        renderer->vertices.clear();
         text_set_pen(x, y);
         text_layout_draw(skip_lines, GuestText(text));
         std::vector<std::pair<f32, f32>> places;
-        for (std::size_t i = 0; i < vertex_count_; i += 6) {
-            places.emplace_back(vertices_[i].position.x, vertices_[i].position.y);
+        for (std::size_t i = 0; i < renderer->vertices.size(); i += 6) {
+            places.emplace_back(renderer->vertices[i].position.x, renderer->vertices[i].position.y);
         }
         return places;
     }
-
-    static constexpr u32 vertex_limit = 40'000;
-    Ptr<BatchVertex> vertices_;
-    u32 vertex_count_ = 0;
-    std::vector<u32> blends_;
-    u32 window_width_ = 7;
 };
 
 using Places = std::vector<std::pair<f32, f32>>;
@@ -91,7 +75,7 @@ TEST_F(TextTest, DrawsGlyphsFromTheirPlaceInTheTexture) {
     text_set_scale_x(3);
     EXPECT_EQ(draw("BA", 5, 6), (Places{{135, 56}, {105, 56}}));
     EXPECT_EQ(*text_pen_x, 5 + 2 * 30);
-    const BatchVertex &first = vertices_[0], &last = vertices_[2];
+    const BatchVertex &first = renderer->vertices[0], &last = renderer->vertices[2];
     EXPECT_EQ(last.position.x - first.position.x, 30);
     EXPECT_EQ(last.position.y - first.position.y, 32);
     EXPECT_EQ(first.texture.x, 16.5f / 256);
@@ -99,7 +83,7 @@ TEST_F(TextTest, DrawsGlyphsFromTheirPlaceInTheTexture) {
     EXPECT_EQ(first.texture.y, 0.5f / 128);
     EXPECT_EQ(last.texture.y, 16.5f / 128);
     EXPECT_EQ(first.colour, 0xFF112233u);
-    EXPECT_EQ(window_width_, 0u);  // as it was before
+    EXPECT_EQ(*draw_window_width, 640u) << "as it was before";
 }
 
 TEST_F(TextTest, BreaksLines) {
@@ -159,7 +143,8 @@ TEST_F(TextTest, AlignsLinesAndTheWholeText) {
 TEST_F(TextTest, ShadowLiesBelowTheText) {
     text_set_shadow(3, 2);
     EXPECT_EQ(draw("a", 10, 10), (Places{{13, 12}, {10, 10}}));
-    EXPECT_EQ(blends_, (std::vector<u32>{0, 4}));
+    ASSERT_EQ(renderer->draws.size(), 2u);
+    EXPECT_NE(renderer->draws[0].state.tests->blend_source, renderer->draws[1].state.tests->blend_source);
 }
 
 TEST_F(TextTest, MeasuresAndFormats) {
@@ -169,9 +154,9 @@ TEST_F(TextTest, MeasuresAndFormats) {
     EXPECT_EQ(text_layout_measure_width(GuestText("")), 0);
     EXPECT_EQ(text_layout_measure_height(GuestText("ab\n")), 20);
 
-    vertex_count_ = 0;
+    renderer->vertices.clear();
     text_layout_draw_formatted(GuestText("%3d"), 7);
-    EXPECT_EQ(vertex_count_, 3 * 6u);
+    EXPECT_EQ(renderer->vertices.size(), 3 * 6u);
 }
 
 TEST_F(TextTest, NoTextReachesBeyondItsBuffer) {
