@@ -34,6 +34,7 @@ class MeshPanelTest : public DrawingTest {
 
         definition = heap_new<ParticleNodeDesc>();
         std::strcpy(definition->name, "sign.tga");
+        definition->material.colours = 1;  // the texture alone
         definition->sprite_count = 2;
         const Ptr<EffectVertex> first = heap_new<EffectVertex>(2);
         first[0].half_width = 1;
