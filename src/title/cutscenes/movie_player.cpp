@@ -118,6 +118,8 @@ bool decode(Ptr<void> decoder, const Frame& frame, u32& status) {
             return false;
         }
     }
+    hle::LockedRectangle texels;  // tells the renderer that they have changed
+    hle::d3d_surface_lock(frame.surface, texels, nullptr, 0);
     return true;
 }
 
