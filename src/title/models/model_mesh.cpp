@@ -1,26 +1,159 @@
-// Makes the buffers that the drawing of meshes works in.
+// Bends meshes on the processor and has them drawn.
 #include "title/models/model_mesh.h"
 
+#include <xmmintrin.h>
+
+#include <algorithm>
 #include <cstring>
 
+#include "hle/d3d8_calls.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/stage_list.h"
+#include "title/drawing/texcoord_layer.h"
+#include "title/models/model_definition.h"
+#include "title/models/model_renderer.h"
+#include "title/models/skeleton_file.h"
 #include "title/system/heap.h"
+#include "title/system/title_lock.h"
 
 namespace title {
 
-static constexpr u32 bone_limit = 64;
-static constexpr u32 pose_record_size = 320;
+namespace {
 
-static constexpr Ptr<Ptr<Vec3>> bent_positions{0x374BD8};
-static constexpr Ptr<Ptr<Vec3>> bent_normals{0x374E4C};
-static constexpr Ptr<Ptr<Mat4>> bones{0x374BD0};
-static constexpr Ptr<u8> pose_record{0x374BE0};
+constexpr Ptr<Ptr<Vec3>> bent_positions{0x374BD8};
+constexpr Ptr<Ptr<Vec3>> bent_normals{0x374E4C};
+
+/// Adds up the shapes of a face, each with its weight.
+const Vec3* morph(const ModelMesh& mesh) {
+    Vec3* const positions = bent_positions->get();
+    std::fill_n(positions, mesh.vertex_count, Vec3{});
+    for (u32 i = 0; i < std::min(mesh.morph_count, PartMesh::morph_limit); ++i) {
+        const f32 weight = pose_record->morph_weights[i];
+        if (weight == 0) {
+            continue;
+        }
+        const Vec3* const shape = mesh.morphs[i].get();
+        for (u32 vertex = 0; vertex < mesh.vertex_count; ++vertex) {
+            positions[vertex] += shape[vertex] * weight;
+        }
+    }
+    return positions;
+}
+
+void store(u8* out, __m128 vector) {
+    alignas(16) f32 numbers[4];
+    _mm_store_ps(numbers, vector);
+    std::memcpy(out, numbers, sizeof(Vec3));
+}
+
+/// The rows of a matrix, ready for many products.
+struct Rows {
+    __m128 x, y, z, place;
+
+    explicit Rows(const Mat4& matrix)
+        : x(_mm_loadu_ps(&matrix.rows[0].x)),
+          y(_mm_loadu_ps(&matrix.rows[1].x)),
+          z(_mm_loadu_ps(&matrix.rows[2].x)),
+          place(_mm_loadu_ps(&matrix.rows[3].x)) {}
+
+    void scale(f32 factor) {
+        const __m128 factors = _mm_set1_ps(factor);
+        x = _mm_mul_ps(x, factors);
+        y = _mm_mul_ps(y, factors);
+        z = _mm_mul_ps(z, factors);
+        place = _mm_mul_ps(place, factors);
+    }
+    void add(const Rows& other) {
+        x = _mm_add_ps(x, other.x);
+        y = _mm_add_ps(y, other.y);
+        z = _mm_add_ps(z, other.z);
+        place = _mm_add_ps(place, other.place);
+    }
+    __m128 rotate(const Vec3& v) const {
+        return _mm_add_ps(_mm_add_ps(_mm_mul_ps(_mm_set1_ps(v.x), x), _mm_mul_ps(_mm_set1_ps(v.y), y)),
+                          _mm_mul_ps(_mm_set1_ps(v.z), z));
+    }
+};
+
+/// Moves each vertex with its bones. Blending their matrices first takes one product where each bone would take one.
+void skin(const ModelMesh& mesh, const Vec3* positions, const Vec3* normals, u8* vertices) {
+    const Mat4* const bones = pose_record->bones.get();
+    const u8* const counts = mesh.bone_counts.get();
+    for (u32 i = 0; i < mesh.vertex_count; ++i, vertices += mesh.vertex_size) {
+        const u8* const indices = mesh.bones.get()[i];
+        const f32* const weights = mesh.weights.get()[i];
+        Rows blended(bones[indices[0]]);
+        blended.scale(counts[i] ? weights[0] : 0);
+        for (u32 k = 1; k < counts[i]; ++k) {
+            Rows bone(bones[indices[k]]);
+            bone.scale(weights[k]);
+            blended.add(bone);
+        }
+        store(vertices + mesh.position_offset, _mm_add_ps(blended.rotate(positions[i]), blended.place));
+        if (normals) {
+            store(vertices + mesh.normal_offset, blended.rotate(normals[i]));
+        }
+    }
+}
+
+/// Writes the vertices anew when the mesh has a face or bones that move.
+void bend(const ModelMesh& mesh) {
+    const u32 format = mesh.stages->format;
+    const bool has_morphs = (format & StageList::morph_targets) && pose_record->morph_weights;
+    const bool has_bones = (format & StageList::bone_weights) && pose_record->bones;
+    if (!has_morphs && !has_bones) {
+        return;
+    }
+    u8* const vertices = hle::d3d_vertex_buffer_lock(mesh.vertices, 0).as<u8>().get();
+    const Vec3* const positions = has_morphs ? morph(mesh) : mesh.rest_positions.get();
+    if (has_bones) {
+        skin(mesh, positions, format & StageList::normals ? mesh.rest_normals.get() : nullptr, vertices);
+        return;
+    }
+    for (u32 i = 0; i < mesh.vertex_count; ++i) {
+        std::memcpy(vertices + i * mesh.vertex_size + mesh.position_offset, &positions[i], sizeof(Vec3));
+    }
+}
+
+void draw(const ModelMesh& mesh) {
+    constexpr u32 direct3d_types[] = {1, 2, 4, 5, 6};  // points, lines, a line strip, triangles, a triangle strip
+    constexpr u32 strip = 4;
+    const u32 kind = mesh.primitive_kind, count = mesh.index_count;
+    if (kind >= std::size(direct3d_types)) {
+        return;
+    }
+    if (kind == PartMesh::triangles || kind == strip) {
+        *drawn_triangle_count += kind == strip ? std::max(count, 2u) - 2 : count / 3;
+        *drawn_index_count += count;
+    }
+    hle::d3d_draw_indexed_vertices(direct3d_types[kind], count, mesh.indices);
+}
+
+}  // namespace
 
 GUEST_FUNCTION(sub_0018EF70, model_mesh_init)
 void model_mesh_init() {
     *bent_positions = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
     *bent_normals = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
-    *bones = heap_new<Mat4>(bone_limit);
-    std::memset(pose_record.get(), 0, pose_record_size);
+    *bone_palette = heap_new<Mat4>(SkeletonData::node_limit);
+    *pose_record = {};
+}
+
+GUEST_FUNCTION(sub_0018FA80, model_mesh_draw)
+void model_mesh_draw(Ptr<ModelMesh> mesh, u32) {
+    if (!mesh) {
+        return;
+    }
+    StageList& stages = *mesh->stages;
+    render_enable_lighting(stages.format & StageList::normals);
+    const TitleLockScope lock(render_lock);
+    bend(*mesh);
+    texcoord_layers_apply(stages.count, Ptr<Ptr<TexCoordLayer>>::of(stages.stages[0]));
+    render_bind_vertices(mesh->vertices, mesh->vertex_size, mesh->vertex_format);
+    draw(*mesh);
+    texcoord_layers_undo();
 }
 
 }  // namespace title

@@ -46,10 +46,13 @@ struct ModelMesh {
 };
 static_assert(sizeof(ModelMesh) == 132);
 
-/// Allocates the scratch buffers and the skinning palette that all mesh draws share and clears the pose work record.
+/// Skinning matrices of the model that is drawn, one for each bone.
+inline constexpr Ptr<Ptr<Mat4>> bone_palette{0x374BD0};
+
+/// Makes the buffers that the drawing of all meshes needs.
 void model_mesh_init();
 
-/// Deforms the mesh by morph weights and skinning palette when it has them, and draws it.
-inline constexpr Original<void(Ptr<ModelMesh> mesh, u32 unused)> model_mesh_draw{0x0018FA80};
+/// Draws a mesh, bent as the pose record says; null draws nothing.
+void model_mesh_draw(Ptr<ModelMesh> mesh, u32 unused);
 
 }  // namespace title

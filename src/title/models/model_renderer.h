@@ -7,14 +7,16 @@
 
 namespace title {
 
-/// Scratch record in which a pose is handed to the renderer; shaped like a ModelInstance.
+/// How the meshes that are drawn next are bent; like a ModelInstance, because typed objects write to it.
 struct PoseWorkRecord : SceneFrame {
     u8 unknown_224[20];
-    Ptr<Mat4> bones;         // gets a skinning matrix for each node; null: the mesh does not bend
+    Ptr<Mat4> bones;         // gets a skinning matrix for each bone; null: the mesh does not bend
     Ptr<f32> morph_weights;  // gets a weight for each of up to 32 morph targets; null: none
     u8 unknown_252[68];
 };
 static_assert(sizeof(PoseWorkRecord) == 320);
+
+inline constexpr Ptr<PoseWorkRecord> pose_record{0x374BE0};
 
 /// Scaled distance to the camera while a ramp part is drawn once more; else 0.
 inline constexpr Ptr<f32> ramp_distance{0x36D928};
@@ -34,23 +36,22 @@ inline constexpr Ptr<f32> last_pose_time{0x374E40};                 // frame tim
 inline constexpr Ptr<const f32> ramp_distance_scale{0x31CE04};
 inline constexpr Ptr<const u32> main_draw_count{0x31CE08};  // how often each part is drawn
 
-/// Derives the projection texture stage's matrix from the given view matrix.
-inline constexpr Original<void(const Mat4& view)> model_renderer_set_projection_stage{0x0016F7E0};
+/// Draws a model with its lights, materials and pose: first its opaque parts. When it has others, it comes again behind
+/// everything that is farther away.
+void model_renderer_draw(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass);
 
-/// Points the lighting-ramp texture stage along the instance's main light.
-inline constexpr Original<void(Ptr<ModelInstance> instance)> model_renderer_set_ramp_stage{0x0016F890};
+/// Whether the sphere around a model touches the inside of all planes of one group. They are in the camera's space, and
+/// lie one group behind the other.
+bool model_renderer_is_visible(Ptr<ModelInstance> instance, const Mat4& world, u32 group_count, const u32* plane_counts,
+                               const Vec4* planes);
 
-/// Cull test: true when the instance's sphere lies inside all planes of at least one group.
-inline constexpr Original<bool(Ptr<ModelInstance> instance, const Mat4& world, u32 group_count, Ptr<u32> plane_counts,
-                               Ptr<Vec4> planes)>
-    model_renderer_is_visible{0x0016F9B0};
+/// Makes parts with a projected texture show it as seen from a camera.
+void model_renderer_set_projection_stage(const Mat4& camera);
 
-/// Draws one model instance in the direct or the sorted pass.
-inline constexpr Original<void(Ptr<ModelInstance> instance, const Mat4& world, bool sorted_pass)> model_renderer_draw{
-    0x0016FAC0};
+/// Turns the ramp of light and shade on parts that have one towards the light that shines on the model.
+void model_renderer_set_ramp_stage(Ptr<ModelInstance> instance);
 
-/// Fills the skinning palette and morph weights for the next mesh draws, or clears them when both objects are 0.
-inline constexpr Original<void(Ptr<PoseObject> pose, Ptr<TypedObject> morph_weights)> model_renderer_evaluate_pose{
-    0x0018F9C0};
+/// Bends the meshes that are drawn next, until it is called without objects.
+void model_renderer_evaluate_pose(Ptr<PoseObject> pose, Ptr<TypedObject> morph_weights);
 
 }  // namespace title
