@@ -4,12 +4,18 @@
 #include <array>
 #include <random>
 
-#include "start_title.h"
+#include "start_drawing.h"
 #include "title/collision/collision_segment.h"
 #include "title/collision/collision_tree_build.h"
+#include "title/drawing/stage_list.h"
+#include "title/drawing/texcoord_layer.h"
 #include "title/files/resource_cache.h"
 #include "title/maths/matrix_builders.h"
 #include "title/models/animation_file.h"
+#include "title/models/model_definition.h"
+#include "title/models/model_loader.h"
+#include "title/models/model_mesh.h"
+#include "title/models/model_mesh_build.h"
 #include "title/models/model_renderer.h"
 #include "title/models/model_system.h"
 #include "title/models/packed_track.h"
@@ -165,7 +171,7 @@ void PoseOf60BonesBetween3Animations(benchmark::State& state) {
         } -> bones = heap_new<Mat4>(SkeletonData::node_limit);
     for (auto _ : state) {
         *frame_clock_seconds += 1 / 60.0f;
-        benchmark::DoNotOptimize(pose_object_evaluate(pose, Ptr<PoseWorkRecord>{0x374BE0}, nullptr));
+        benchmark::DoNotOptimize(pose_object_evaluate(pose, pose_record, nullptr));
     }
 }
 BENCHMARK(PoseOf60BonesBetween3Animations);
@@ -191,5 +197,105 @@ void PoseOf60BonesInPlainArrays(benchmark::State& state) {
     }
 }
 BENCHMARK(PoseOf60BonesInPlainArrays);
+
+constexpr u32 vertex_count = 5000;
+
+/// A mesh on whose vertices four bones pull.
+Ptr<ModelMesh> make_mesh(u32 vertices, u32 format) {
+    const auto definition = heap_new<PartDef>();
+    definition->mesh = heap_new<PartMesh>();
+    PartMesh& mesh = *definition->mesh;
+    mesh.stages = stage_list_create(format);
+    mesh.primitive_kind = PartMesh::triangles;
+    mesh.vertex_count = vertices;
+    mesh.positions = heap_new<Vec3>(vertices);
+    mesh.normals = heap_new<Vec3>(vertices);
+    mesh.bone_count = bone_count;
+    mesh.weights = heap_new<f32>(vertices * bone_count);
+    for (u32 i = 0; i < vertices; ++i) {
+        mesh.positions[i] = mesh.normals[i] = random_place().translation();
+        for (u32 k = 0; k < 4; ++k) {
+            mesh.weights[i * bone_count + (i / 50 + k) % bone_count] = 0.25f;
+        }
+    }
+    mesh.index_count = 3000;
+    mesh.indices = heap_new<u16>(mesh.index_count);
+    return model_mesh_build(definition);
+}
+
+void SkinOf5000Vertices(benchmark::State& state) {
+    start_models();
+    start_drawing();
+    model_mesh_init();
+    const auto mesh = make_mesh(vertex_count, StageList::normals | StageList::bone_weights);
+    std::generate_n(bone_palette->get(), bone_count, random_place);
+    pose_record->bones = *bone_palette;
+    for (auto _ : state) {
+        model_mesh_draw(mesh, 0);
+    }
+    model_mesh_release(mesh);
+}
+BENCHMARK(SkinOf5000Vertices)->Unit(benchmark::kMicrosecond);
+
+void SkinOf5000VerticesInPlainArrays(benchmark::State& state) {
+    struct Vertex {
+        Vec3 position, normal;
+    };
+    std::vector<Vertex> at_rest(vertex_count), bent(vertex_count);
+    std::array<Mat4, bone_count> bones;
+    std::ranges::generate(bones, random_place);
+    for (auto _ : state) {
+        for (u32 i = 0; i < vertex_count; ++i) {
+            bent[i] = {};
+            for (u32 k = 0; k < 4; ++k) {
+                const Mat4& bone = bones[(i / 50 + k) % bone_count];
+                bent[i].position += transform(at_rest[i].position, bone) * 0.25f;
+                bent[i].normal += rotate(at_rest[i].normal, bone) * 0.25f;
+            }
+        }
+        benchmark::DoNotOptimize(bent.data());
+        benchmark::ClobberMemory();
+    }
+}
+BENCHMARK(SkinOf5000VerticesInPlainArrays)->Unit(benchmark::kMicrosecond);
+
+/// A model of two parts with a material each.
+Ptr<ResourceRecord> make_model(u32 number) {
+    const auto model = heap_new<ModelResource>();
+    model->part_count = model->opaque_count = 2;
+    model->parts = heap_new<ModelPart>(model->part_count);
+    for (ModelPart& part : items(model->parts, model->part_count)) {
+        part.mesh = make_mesh(50, StageList::normals);
+        part.stages = part.mesh->stages;
+        part.material_count = 1;
+        part.materials = heap_new<ModelMaterial>();
+        part.materials->block.shine_power = static_cast<f32>(++number);
+    }
+    return loaded_file(model);
+}
+
+void FrameOf300Models(benchmark::State& state) {
+    start_models();
+    start_drawing();
+    constexpr u32 model_count = 20, instance_count = 300;
+    static const auto models = [] {
+        std::array<Ptr<ResourceRecord>, model_count> made;
+        std::ranges::generate(made, [number = 0]() mutable { return make_model(number += 2); });
+        return made;
+    }();
+    std::vector<Ptr<ModelInstance>> instances;
+    for (u32 i = 0; i < instance_count; ++i) {
+        instances.push_back(scene_frame_create(nullptr, 0, sizeof(ModelInstance)).as<ModelInstance>());
+        instances[i]->file = models[i % model_count];
+    }
+    *Ptr<u32>{main_draw_count.address} = 1;
+    *ramp_transform = texcoord_layer_create(7);
+    for (auto _ : state) {
+        for (const auto instance : instances) {
+            model_renderer_draw(instance, scene_frame_world(instance), false);
+        }
+    }
+}
+BENCHMARK(FrameOf300Models)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

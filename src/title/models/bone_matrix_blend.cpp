@@ -5,23 +5,25 @@
 
 namespace title {
 
-/// The rows of the matrix are those of the pose without the translations, which stand at their ends.
-static void add_weighted(Mat4& matrix, const PoseMatrix& pose, f32 weight) {
-    for (int i = 0; i < 3; ++i) {
-        matrix.axis(i) += pose.rows[i].xyz() * weight;
+Mat4 bone_matrix_of(const Ptr<PoseMatrix>* poses, u32 bone, const f32* weights, u32 pose_count) {
+    if (pose_count == 0) {
+        return identity;
     }
-    matrix.translation() += Vec3{pose.rows[0].w, pose.rows[1].w, pose.rows[2].w} * weight;
+    PoseMatrix sum{};
+    for (u32 i = 0; i < pose_count; ++i) {
+        const PoseMatrix& pose = poses[i].get()[bone];
+        for (int row = 0; row < 3; ++row) {
+            sum.rows[row] += pose.rows[row] * weights[i];
+        }
+    }
+    const auto& [x, y, z] = sum.rows;
+    return {{{x.x, x.y, x.z, 0}, {y.x, y.y, y.z, 0}, {z.x, z.y, z.z, 0}, {x.w, y.w, z.w, 1}}};
 }
 
 GUEST_FUNCTION(sub_0015AF20, bone_matrix_blend)
 void bone_matrix_blend(Ptr<Mat4> out, Ptr<Ptr<PoseMatrix>> poses, u32 bone_count, Ptr<f32> weights, u32 pose_count) {
-    constexpr Mat4 nothing{{{0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 1}}};
     for (u32 bone = 0; bone < bone_count; ++bone) {
-        Mat4 blended = pose_count ? nothing : identity;
-        for (u32 i = 0; i < pose_count; ++i) {
-            add_weighted(blended, poses[i][bone], weights[i]);
-        }
-        out[bone] = blended;
+        out[bone] = bone_matrix_of(poses.get(), bone, weights.get(), pose_count);
     }
 }
 

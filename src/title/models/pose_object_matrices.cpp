@@ -14,18 +14,7 @@ namespace title {
 namespace {
 
 Mat4 skinning_matrix(const PoseBlend& blend, u32 node) {
-    if (blend.count == 0) {
-        return identity;
-    }
-    PoseMatrix sum{};
-    for (u32 i = 0; i < blend.count; ++i) {
-        const PoseMatrix& pose = blend.poses[i][node];
-        for (int row = 0; row < 3; ++row) {
-            sum.rows[row] += pose.rows[row] * blend.weights[i];
-        }
-    }
-    const auto& [x, y, z] = sum.rows;
-    return {{{x.x, x.y, x.z, 0}, {y.x, y.y, y.z, 0}, {z.x, z.y, z.z, 0}, {x.w, y.w, z.w, 1}}};
+    return bone_matrix_of(blend.poses, node, blend.weights, blend.count);
 }
 
 bool has_node(const ResourceUse<SkeletonData>& skeleton, s32 node) {
