@@ -1,9 +1,6 @@
 // BMP pictures: plain pixels, the lowest row first.
 #include "title/drawing/bmp_decoder.h"
 
-#include <algorithm>
-#include <bit>
-
 #include "title/drawing/image_record.h"
 
 namespace title {
@@ -41,10 +38,7 @@ Ptr<ImageRecord> bmp_decode(Ptr<char> file_name) {
     if (file.bytes().size() < BmpHeader::file_size) {
         return file.refuse("is no BMP picture");
     }
-    *bmp_cursor = file.data();
-    std::array<u32, std::size(BmpHeader::field_sizes)> fields;
-    std::ranges::transform(BmpHeader::field_sizes, fields.begin(), bmp_read_field);
-    const auto header = std::bit_cast<BmpHeader>(fields);
+    const auto header = file.read_header<BmpHeader>(BmpHeader::field_sizes);
 
     const u32 pixel_size = header.pixel_bits / 8;
     const bool has_plain_pixels = header.compression == BmpHeader::none ||

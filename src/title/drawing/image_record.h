@@ -1,6 +1,8 @@
 // Pictures in memory and the pixel formats they have.
 #pragma once
 
+#include <array>
+#include <bit>
 #include <span>
 #include <string_view>
 
@@ -90,6 +92,17 @@ class PictureFile {
 
     Ptr<u8> data() const { return data_; }
     std::span<const u8> bytes() const { return items(data_.as<const u8>(), size_); }
+    /// The fields with which the file begins, of so many bytes each. Two threads can load pictures at the same time, so
+    /// the title's own cursors are not used.
+    template <class Header, std::size_t count>
+    Header read_header(const s32 (&field_sizes)[count]) const {
+        std::array<u32, count> fields;
+        Ptr<u8> cursor = data_;
+        for (std::size_t i = 0; i < count; ++i) {
+            fields[i] = picture_read_field(cursor, field_sizes[i]);
+        }
+        return std::bit_cast<Header>(fields);
+    }
     /// What lies behind an offset; nothing when the file ends before it.
     std::span<const u8> bytes_from(u64 offset) const;
 

@@ -2,7 +2,6 @@
 #include "title/drawing/tga_decoder.h"
 
 #include <algorithm>
-#include <bit>
 
 #include "title/drawing/image_record.h"
 #include "title/system/heap.h"
@@ -224,10 +223,7 @@ Ptr<ImageRecord> tga_decode(Ptr<char> file_name) {
     if (file.bytes().size() < header_size) {
         return file.refuse("is no TGA picture");
     }
-    *tga_cursor = file.data();
-    std::array<u32, std::size(header_field_sizes)> fields;
-    std::ranges::transform(header_field_sizes, fields.begin(), tga_read_field);
-    const auto header = std::bit_cast<TgaHeader>(fields);
+    const auto header = file.read_header<TgaHeader>(header_field_sizes);
     if (header.width == 0 || header.height == 0) {
         return file.refuse("has no pixels");
     }
