@@ -13,8 +13,6 @@
 
 namespace title {
 
-static constexpr u32 plain_sprite_size = 44;  // bytes of a sprite as definitions have them
-
 /// Makes the sprites of a node, which begin with what the definition gives.
 static Ptr<u8> create_sprites(const ParticleNodeDesc& definition, u32 stride) {
     const u64 size = u64{definition.sprite_count} * stride;
@@ -22,8 +20,8 @@ static Ptr<u8> create_sprites(const ParticleNodeDesc& definition, u32 stride) {
     if (sprites && definition.sprites) {
         const Ptr<const u8> first_values = definition.sprites.as<const u8>();
         for (u32 i = 0; i < definition.sprite_count; ++i) {
-            std::memcpy(&sprites[i * stride], &first_values[i * plain_sprite_size],
-                        std::min(stride, plain_sprite_size));
+            std::memcpy(&sprites[i * stride], &first_values[i * u32{sizeof(EffectVertex)}],
+                        std::min(stride, u32{sizeof(EffectVertex)}));
         }
     }
     return sprites;
@@ -47,7 +45,7 @@ Ptr<MeshPanelNode> mesh_panel_create(Ptr<char> name, Ptr<ParticleNodeDesc> defin
     node->textures[0] = *definition->name ? resource_acquire(Ptr<char>::of(*definition->name), false) : nullptr;
     node->material = definition->material;
     node->draw_flags = definition->draw_flags;
-    node->stride = definition->stride ? definition->stride : plain_sprite_size;
+    node->stride = definition->stride ? definition->stride : u32{sizeof(EffectVertex)};
     node->sprite_count = definition->sprite_count;
     node->sprites = create_sprites(*definition, node->stride).as<EffectVertex>();
     node->sprite_list = buffer_record_create(node->sprite_count);
