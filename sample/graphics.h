@@ -10,11 +10,6 @@ typedef struct Surface Surface;
 typedef struct VertexBuffer VertexBuffer;
 
 typedef struct {
-    u32 width, height, format, buffer_count, multisample_type, swap_effect, window, is_windowed, has_depth,
-        depth_format, flags, refresh_rate, interval, unknown[4];
-} PresentationParameters;
-
-typedef struct {
     u32 pitch;
     void* texels;
 } LockedRectangle;
@@ -42,7 +37,7 @@ typedef struct {
     u32 constant0_sources, constant1_sources, final_constant_sources;
 } PixelShader;
 
-enum { FORMAT_A4R4G4B4 = 4, FORMAT_A8R8G8B8 = 6, FORMAT_D24S8 = 42 };
+enum { FORMAT_A8R8G8B8 = 6 };
 enum { TRIANGLES = 5, TRIANGLE_STRIP = 6, QUADS = 8 };
 enum { FLAT_TEXTURE = 3 };
 enum { CLEAR_DEPTH = 1, CLEAR_STENCIL = 2, CLEAR_COLOUR = 0xF0 };
@@ -50,14 +45,7 @@ enum { LOCK_READ_ONLY = 0x80 };
 enum { VIEW = 0, PROJECTION = 1, WORLD = 6 };  // transforms
 
 // What vertices hold
-enum {
-    PLACE = 0x002,
-    PLACE_IN_PIXELS = 0x004,
-    NORMAL = 0x010,
-    DIFFUSE = 0x040,
-    ONE_TEXTURE = 0x100,
-    TWO_TEXTURES = 0x200
-};
+enum { PLACE = 0x002, NORMAL = 0x010, DIFFUSE = 0x040, ONE_TEXTURE = 0x100, TWO_TEXTURES = 0x200 };
 
 // Render states. Those up to 91 are words of the graphics chip, whose addresses stand in the title's own table; the
 // next ones are written to d3d_render_states; from 136 on each has a function.
@@ -89,14 +77,11 @@ enum {
     ALPHA_1 = 18,
     ALPHA_2 = 19
 };
-enum { POINT = 1, LINEAR = 2, CLAMP = 3 };
+enum { LINEAR = 2, CLAMP = 3 };
 enum { DISABLE = 1, SELECT_1 = 2, MODULATE = 4, ADD = 7 };
 enum { FROM_DIFFUSE = 0, FROM_CURRENT = 1, FROM_TEXTURE = 2 };
 extern u32 d3d_stage_states[4][32];
 
-STDCALL void* d3d_object_create(u32 version);
-STDCALL s32 d3d_create_device(u32 adapter, u32 type, u32 window, u32 behaviour,
-                              const PresentationParameters* parameters, void** device);
 STDCALL u32 d3d_present(u32 unused);
 
 STDCALL Texture* d3d_texture_create(u32 width, u32 height, u32 depth, u32 levels, u32 usage, u32 format, u32 type);
@@ -114,8 +99,8 @@ STDCALL void d3d_clear(u32 count, const void* rectangles, u32 flags, u32 colour,
 
 FASTCALL void d3d_set_simple_render_state(u32 chip_word, u32 value);
 STDCALL void d3d_set_render_state_138(u32 fog_colour);
-STDCALL void d3d_set_render_state_143(u32 depth_test);
 STDCALL void d3d_set_render_state_147(u32 culling);
+STDCALL void d3d_set_scissors(u32 count, u32 outside, const void* rectangles);
 STDCALL void d3d_set_transform(u32 type, const Mat4* matrix);
 STDCALL void d3d_set_material(const Material* material);
 STDCALL void d3d_set_light(u32 index, const Light* light);

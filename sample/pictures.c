@@ -6,22 +6,16 @@
 #include "pads.h"
 #include "scene.h"
 #include "sound.h"
+#include "title_functions.h"
 
 enum { WIDTH = 640, HEIGHT = 480 };
 
 static void save_picture(const char* path);
 
 void check_pictures(void) {
-    const PresentationParameters parameters = {.width = WIDTH,
-                                               .height = HEIGHT,
-                                               .format = FORMAT_A8R8G8B8,
-                                               .buffer_count = 1,
-                                               .has_depth = 1,
-                                               .depth_format = FORMAT_D24S8,
-                                               .interval = 1};
-    void* device = 0;
-    CHECK(d3d_object_create(0) != 0);
-    CHECK(d3d_create_device(0, 1, 0, 0x40, &parameters, &device) == 0 && device);
+    EngineConfig settings = {
+        .width = WIDTH, .height = HEIGHT, .colour_depth = 32, .multisample_count = 1, .presentation = 1};
+    CHECK(render_device_create(&settings));
     scene_create();
 
     const f32 boat_in_front = 150;

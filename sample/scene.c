@@ -5,6 +5,7 @@
 #include "checks.h"
 #include "graphics.h"
 #include "models.h"
+#include "texts.h"
 #include "textures.h"
 
 enum { SKY = 0xFF6080A0, RING = 48, TUBE = 24, SCREEN_SIDE = 256 };
@@ -20,13 +21,15 @@ typedef struct {
 static struct {
     VertexBuffer* ring;
     u16 indices[RING * TUBE * 6];
-    Texture *tiles, *stripes, *spot, *letters, *screen;
+    Texture *tiles, *spot, *screen, *stripes;
+    ResourceRecord* stripes_file;
     u32 negative;  // a pixel shader
 } scene;
 
 static void create_ring(void);
 static u32 create_negative(void);
-static void set_lights(void);
+static void set_states(void);
+static void use_vertex_colours(int on);
 
 static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored);
 static void draw_screen_picture(f32 turn);
@@ -36,34 +39,36 @@ static void draw_boat(f32 turn);
 static void draw_floor(void);
 static void draw_screen(int is_negative);
 static void draw_glass(void);
-static void draw_text(f32 x, f32 y, f32 size, u32 top, u32 bottom, const char* text);
 
 void scene_create(void) {
     create_ring();
     scene.tiles = create_tiles();
-    scene.stripes = create_stripes();
     scene.spot = create_spot();
-    scene.letters = create_letters();
     scene.screen = d3d_texture_create(SCREEN_SIDE, SCREEN_SIDE, 1, 1, 0, FORMAT_A8R8G8B8, FLAT_TEXTURE);
     scene.negative = create_negative();
     CHECK(scene.screen && scene.negative);
-    set_lights();
-    for (u32 stage = 0; stage < 4; ++stage) {
-        d3d_stage_states[stage][MAGNIFY] = d3d_stage_states[stage][MINIFY] = LINEAR;
-    }
+
+    texts_create();
+    scene.stripes_file = resource_acquire("pictures\\stripes.bmp", 0);
+    TextureRecord* const stripes = resource_fetch(scene.stripes_file, 0);
+    CHECK(stripes != 0);
+    scene.stripes = (Texture*)stripes->texture;
 }
 
 void scene_destroy(void) {
-    void* const resources[] = {scene.ring, scene.tiles, scene.stripes, scene.spot, scene.letters, scene.screen};
+    void* const resources[] = {scene.ring, scene.tiles, scene.spot, scene.screen};
     d3d_set_stream_source(0, 0, 0);
     d3d_set_texture(0, 0);
     d3d_set_texture(1, 0);
     for (u32 i = 0; i < sizeof(resources) / sizeof(*resources); ++i) {
         CHECK(d3d_resource_release(resources[i]) == 0);
     }
+    resource_release(scene.stripes_file);
+    texts_destroy();
 }
 
 void scene_draw(f32 turn, int is_negative) {
+    set_states();
     draw_screen_picture(turn);
 
     d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
@@ -74,9 +79,7 @@ void scene_draw(f32 turn, int is_negative) {
     draw_ring(turn);
     draw_boat(turn);
     draw_glass();
-    draw_text(28, 24, 6, 0xFFFFFF60, 0xFFFF6040, "SAMPLE TITLE");
-    draw_text(28, 430, 2, 0xFFFFFFFF, 0xFFC0D0E0, "TURN THE RING: ARROW KEYS, RIGHT STICK");
-    draw_text(28, 450, 2, 0xFFFFFFFF, 0xFFC0D0E0, "END: ESCAPE, START");
+    texts_draw();
 }
 
 // ---- The ring ----
@@ -132,7 +135,8 @@ static void draw_ring(f32 turn) {
     d3d_set_transform(WORLD, &world);
 }
 
-static void set_lights(void) {
+// What the title's texts leave as Direct3D begins with it.
+static void set_states(void) {
     const Light sun = {
         .type = SUNLIGHT, .diffuse = {1, 0.9f, 0.7f, 1}, .specular = {1, 1, 1, 1}, .direction = {1, -2, 2}};
     const Light lamp = {.type = POINT_LIGHT,
@@ -148,6 +152,8 @@ static void set_lights(void) {
     d3d_set_material(&shiny);
     d3d_render_states[AMBIENT] = 0xFF303040;
     d3d_render_states[SPECULAR] = 1;
+    use_vertex_colours(0);
+    d3d_set_scissors(0, 0, 0);
 }
 
 // ---- Around it ----
@@ -330,34 +336,5 @@ static void draw_glass(void) {
     d3d_set_vertex_shader(PLACE | DIFFUSE);
     d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
     use_vertex_colours(0);
-    end_blending();
-}
-
-// A quad for each letter, placed in pixels. `size` is that of a letter's texel.
-static void draw_text(f32 x, f32 y, f32 size, u32 top, u32 bottom, const char* text) {
-    typedef struct {
-        f32 x, y, z, one_by_w;
-        u32 colour;
-        f32 u, v;
-    } Vertex;
-    enum { LONGEST = 50 };
-    Vertex corners[4 * LONGEST], *corner = corners;
-    for (u32 i = 0; text[i] && i < LONGEST; ++i) {
-        const u32 letter = text[i] - FIRST_LETTER;
-        const f32 left = x + 6 * size * i, right = left + 6 * size;
-        const f32 u = (f32)letter / LETTERS, next_u = u + 6.0f / (8 * LETTERS);
-        *corner++ = (Vertex){left, y, 0, 1, top, u, 0};
-        *corner++ = (Vertex){right, y, 0, 1, top, next_u, 0};
-        *corner++ = (Vertex){right, y + 8 * size, 0, 1, bottom, next_u, 1};
-        *corner++ = (Vertex){left, y + 8 * size, 0, 1, bottom, u, 1};
-    }
-    begin_blending();
-    d3d_set_render_state_143(0);
-    d3d_stage_states[0][MAGNIFY] = POINT;
-    d3d_set_texture(0, scene.letters);
-    d3d_set_vertex_shader(PLACE_IN_PIXELS | DIFFUSE | ONE_TEXTURE);
-    d3d_draw_vertices_from_memory(QUADS, corner - corners, corners, sizeof(*corners));
-    d3d_stage_states[0][MAGNIFY] = LINEAR;
-    d3d_set_render_state_143(1);
     end_blending();
 }

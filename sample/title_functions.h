@@ -12,7 +12,6 @@ typedef struct {
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
 
-
 typedef struct {
     f32 rows[4][4];  // a point is the row (x, y, z, 1) times the matrix
 } Mat4;
@@ -24,7 +23,7 @@ void mat4_rotate_z(Mat4* matrix, f32 angle);
 
 // src/title/system, files, scene: the engine, archives, and frames, which hold everything in the scene
 typedef struct {
-    u32 display_members[7];
+    u32 flags, width, height, colour_depth, unknown_16, multisample_count, presentation;
     u32 heap_size, heap_descriptors, heap_alignment;
     u32 further_members[17];
 } EngineConfig;
@@ -50,6 +49,8 @@ typedef struct ResourceRecord ResourceRecord;
 extern CriticalSection render_lock;
 
 void main_thread_record_register(void);
+ResourceRecord* resource_acquire(const char* name, u8 on_thread);
+void resource_release(ResourceRecord* record);
 void* resource_fetch(ResourceRecord* record, u8 wait);
 
 // src/title/scene/camera_node.h
@@ -99,6 +100,36 @@ enum { LOAD_NOW = 1, LOAD_ON_THREAD = 2 };
 
 u32 model_system_start(u32 record_count);
 ModelInstance* model_instance_create(const char* name, const char* file, u32 loading);
+
+// src/title/drawing, text: pictures that become textures, and texts
+typedef struct {
+    u32 further_members[8];
+    u32 texture[5];  // Direct3D's
+} TextureRecord;
+
+typedef struct Font Font;
+
+enum { BY_ALPHA = 4, BY_REST_OF_ALPHA = 5 };  // blending
+enum { ALIGN_LEFT = 0, ALIGN_CENTRE = 1 };    // each line to the pen
+enum { ALIGN_BELOW = 0, ALIGN_ABOVE = 2 };    // all lines to the pen
+extern u32 bound_vertex_format, bound_vertex_stride;
+
+u8 render_device_create(EngineConfig* settings);
+void texture_file_register(void);
+void render_state_initialise(void);
+void primitive_batch_swap(void);
+
+Font* text_font_load(const char* name);
+void text_font_release(Font* font);
+void text_set_font(Font* font);
+void text_reset_material(u32 source_blend, u32 destination_blend);
+void text_set_window(f32 x, f32 y, f32 width, f32 height);
+void text_set_layout(u32 horizontal, u32 vertical, u8 wrap, u8 upper_case);
+void text_set_colour(f32 red, f32 green, f32 blue, f32 alpha);
+void text_set_scale(f32 scale);
+void text_set_shadow(f32 x, f32 y);
+void text_set_pen(f32 x, f32 y);
+void text_layout_draw_formatted(const char* format, ...);
 
 // src/title/sound
 typedef struct {
