@@ -7,6 +7,9 @@
 #include "title/drawing/sprite_batch.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
+#include "title/text/text_font.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
 
 using namespace title;
 
@@ -49,5 +52,31 @@ void FrameOf1000ScreenRectangles(benchmark::State& state) {
     }
 }
 BENCHMARK(FrameOf1000ScreenRectangles)->Unit(benchmark::kMicrosecond);
+
+/// 1,000 glyphs in 25 texts, with all that a text needs.
+void FrameOf1000Glyphs(benchmark::State& state) {
+    start_drawing();
+    const Ptr<FontRecord> font = heap_new<FontRecord>();
+    std::ranges::fill(font->glyphs, FontGlyph{10, 16, 0, 0});
+    font->line_height = font->texture_width = font->texture_height = 128;
+    text_set_font(font);
+    text_reset_material(4, 5);
+    text_set_window(0, 0, 640, 480);
+    text_set_layout(1, 1, true, false);
+    text_set_scale(0.5f);
+    const GuestText text("%d beans, and a chest in the castle, no.");
+    for (auto _ : state) {
+        for (int i = 0; i < 25; ++i) {
+            text_set_pen(320, 240);
+            text_layout_draw_formatted(text, i % 10);
+        }
+        primitive_batch_swap();
+    }
+    if (*drawn_triangle_count < 2000) {
+        state.SkipWithError("there are no glyphs");
+    }
+    heap_free(font);
+}
+BENCHMARK(FrameOf1000Glyphs)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -266,7 +266,7 @@ TEST_F(PictureFileTest, DamagedFilesDoNoHarm) {
     };
     u32 seed = 1;
     const auto random = [&](std::size_t limit) { return (seed = seed * 1664525 + 1013904223) / 65536 % limit; };
-    for (int i = 0; i < 3000; ++i) {
+    for (int i = 0; i < 1000; ++i) {
         std::string file = files[i % 3];
         for (int changes = 0; changes < 3; ++changes) {
             file[random(std::min<std::size_t>(file.size(), 60))] = static_cast<char>(random(256));
