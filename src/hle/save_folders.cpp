@@ -83,6 +83,12 @@ std::string free_folder_name(const std::string& root, const std::u16string& name
     return folder;
 }
 
+/// The old save stays on disk until a new one is whole.
+void delete_on_host(const std::string& path) {
+    const std::scoped_lock lock(kernel::hard_disk().mutex);
+    kernel::delete_later(path);
+}
+
 /// Makes the folder and its description, or nothing at all.
 u32 create_save(const std::string& root, const std::u16string& name, std::string& path) {
     const std::string host_root = kernel::host_path_of(root);
@@ -93,6 +99,12 @@ u32 create_save(const std::string& root, const std::u16string& name, std::string
     const std::filesystem::path host_folder = std::filesystem::path(host_root) / folder;
     std::error_code error;
     std::filesystem::create_directory(host_folder, error);
+    path = root + folder;
+    kernel::use_again(host_folder);
+    kernel::use_again(host_folder / description_file);
+    if (described_name(path) == name) {
+        return ERROR_SUCCESS;  // the title has deleted the same save a moment ago
+    }
     std::ofstream file(host_folder / description_file, std::ios::binary);
     std::u16string text(1, byte_order_mark);
     text.append(name_key).append(name).append(u"\r\n");
@@ -100,10 +112,9 @@ u32 create_save(const std::string& root, const std::u16string& name, std::string
     file.close();
     if (!file) {
         const u32 status = kernel::status_of_errno(errno);
-        std::filesystem::remove_all(host_folder, error);
+        delete_on_host(host_folder);
         return kernel::RtlNtStatusToDosError(status);
     }
-    path = root + folder;
     return ERROR_SUCCESS;
 }
 
@@ -114,7 +125,7 @@ void empty_save(const std::string& path) {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(host_folder, error)) {
         if (entry.path() != description) {
-            std::filesystem::remove_all(entry.path(), error);
+            delete_on_host(entry.path());
         }
     }
 }
@@ -176,9 +187,8 @@ u32 sdk_save_folder_delete(Ptr<char> root, Ptr<void> name) {
     const std::string path = drive.empty() || save_name.empty() ? "" : find_save(drive, save_name);
     u32 result = ERROR_FILE_NOT_FOUND;
     if (!path.empty()) {
-        std::error_code error;
-        std::filesystem::remove_all(kernel::host_path_of(path), error);
-        result = error ? ERROR_ACCESS_DENIED : ERROR_SUCCESS;
+        delete_on_host(kernel::host_path_of(path));
+        result = ERROR_SUCCESS;
     }
     if (result != ERROR_SUCCESS) {
         set_last_error(result);

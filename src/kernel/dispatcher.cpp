@@ -244,6 +244,9 @@ u32 NtWaitForMultipleObjectsEx(u32 count, const u32* handles, u32 type, u32, boo
     if (count == 0 || count > max_wait_objects || type > wait_for_any) {
         return STATUS_INVALID_PARAMETER;
     }
+    if (!is_readable(handles, count)) {
+        return STATUS_ACCESS_VIOLATION;
+    }
     std::array<ObjectRef, max_wait_objects> objects;
     std::array<Waitable, max_wait_objects> records;
     for (u32 i = 0; i < count; ++i) {
@@ -282,6 +285,9 @@ static u32 KeWaitForMultipleObjects(u32 count, const Waitable* objects, u32 type
                                     const s64* timeout, u32) {
     if (count == 0 || count > max_wait_objects || type > wait_for_any) {
         return STATUS_INVALID_PARAMETER;
+    }
+    if (!is_readable(objects, count)) {
+        return STATUS_ACCESS_VIOLATION;
     }
     return wait_for_objects({objects, count}, type == wait_for_all, is_alertable, deadline_of(timeout));
 }

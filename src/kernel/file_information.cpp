@@ -154,7 +154,7 @@ u32 describe(const File& file, NetworkOpenInformation& result) {
         return STATUS_SUCCESS;
     }
     struct stat status;
-    if (fstat(file.descriptor, &status) != 0) {
+    if (fstat(file.host->descriptor, &status) != 0) {
         return status_of_errno(errno);
     }
     result = describe(file.volume, status);
@@ -174,12 +174,12 @@ u32 answer(const Record& record, IoStatus& result, u32 buffer, u32 length) {
 
 u32 set_basic(const File& file, const BasicInformation& wanted) {
     const timespec times[2] = {from_file_time(wanted.times.access), from_file_time(wanted.times.write)};
-    if (futimens(file.descriptor, times) != 0) {
+    if (futimens(file.host->descriptor, times) != 0) {
         return status_of_errno(errno);
     }
     if (wanted.attributes != 0 && file.kind == File::Kind::file) {
         const mode_t mode = wanted.attributes & FILE_ATTRIBUTE_READONLY ? 0444 : 0644;
-        return fchmod(file.descriptor, mode) == 0 ? u32{STATUS_SUCCESS} : status_of_errno(errno);
+        return fchmod(file.host->descriptor, mode) == 0 ? u32{STATUS_SUCCESS} : status_of_errno(errno);
     }
     return STATUS_SUCCESS;
 }
@@ -207,7 +207,7 @@ u32 set_size(File& file, u64 size, bool may_grow) {
         return STATUS_ACCESS_DENIED;
     }
     NetworkOpenInformation now{};
-    const std::scoped_lock lock(file.mutex);
+    const std::scoped_lock lock(hard_disk().mutex);
     const u32 status = describe(file, now);
     if (!succeeded(status) || (!may_grow && size >= now.size)) {
         return status;
@@ -238,11 +238,11 @@ u32 NtQueryInformationFile(u32 handle, IoStatus& result, u32 buffer, u32 length,
         case FileClass::basic:
             return answer(BasicInformation{all.times, all.attributes, 0}, result, buffer, length);
         case FileClass::standard:
-            return answer(StandardInformation{all.allocation, all.size, 1, file->is_deleted_on_close,
+            return answer(StandardInformation{all.allocation, all.size, 1, file->host->is_deleted_on_close,
                                               file->kind == File::Kind::folder, 0},
                           result, buffer, length);
         case FileClass::internal:
-            return answer(file->host_id[1], result, buffer, length);
+            return answer(file->host->id[1], result, buffer, length);
         case FileClass::position: {
             const std::scoped_lock lock(file->mutex);
             return answer(file->position, result, buffer, length);
@@ -340,7 +340,7 @@ void begin_search(File& folder, const AnsiString* pattern) {
     } else if (!folder.is_searching) {
         folder.pattern.assign(1, '*');
     }
-    folder.found = names_in_folder(folder.host_path);
+    folder.found = names_in_folder(folder.host->path);
     std::erase_if(folder.found, [&](const std::string& name) { return !matches_wildcard(name, folder.pattern); });
     std::reverse(folder.found.begin(), folder.found.end());
     folder.is_searching = true;
@@ -419,7 +419,8 @@ u64 Volume::free_bytes() const {
     if (is_disc || statvfs(root().c_str(), &status) != 0) {
         return 0;
     }
-    return std::min<u64>(u64{status.f_bavail} * status.f_frsize, size) / cluster_size * cluster_size;
+    const u64 free = u64{status.f_bavail} * status.f_frsize + deleted_bytes();
+    return std::min(free, size) / cluster_size * cluster_size;
 }
 
 u32 NtQueryVolumeInformationFile(u32 handle, IoStatus& result, u32 buffer, u32 length, VolumeClass volume_class) {

@@ -1,7 +1,6 @@
 // Reading and writing files.
 //
-// Every operation is finished when its call returns. What is written goes to the host at once, so it outlives the
-// program.
+// Every operation is finished when its call returns.
 #include <unistd.h>
 
 #include <cerrno>
@@ -10,6 +9,7 @@
 #include "kernel/dispatcher.h"
 #include "kernel/exports.h"
 #include "kernel/files.h"
+#include "kernel/memory.h"
 #include "kernel/threads.h"
 
 namespace kernel {
@@ -59,7 +59,7 @@ s64 write_fully(int descriptor, const u8* buffer, u64 length, u64 offset) {
     u64 done = 0;
     while (done < length) {
         const s64 count = pwrite(descriptor, buffer + done, length - done, static_cast<off_t>(offset + done));
-        if (count < 0 && errno != EINTR) {
+        if (count < 0 && errno != EINTR && !make_room(errno)) {
             return -1;
         }
         done += static_cast<u64>(std::max<s64>(count, 0));
@@ -74,19 +74,19 @@ s64 read_device(const File& file, u8* buffer, u64 length, u64 offset) {
     }
     length = std::min(length, file.volume.size - offset);
     std::memset(buffer, 0, length);
-    return file.descriptor >= 0 && read_fully(file.descriptor, buffer, length, offset) < 0 ? -1
-                                                                                           : static_cast<s64>(length);
+    return file.host->descriptor >= 0 && read_fully(file.host->descriptor, buffer, length, offset) < 0
+               ? -1
+               : static_cast<s64>(length);
 }
 
 /// A title formats a cache drive by writing its first sector: then its files are gone. Other drives are never
 /// formatted, since they hold what the player has saved.
 u32 prepare_device_write(const File& file, u64 offset, u64 length) {
     const Volume& volume = file.volume;
-    const bool is_cache = volume.number >= 3;
     if (!volume.folder) {
         return offset + length <= volume.size ? STATUS_SUCCESS : STATUS_INVALID_PARAMETER;
     }
-    if (volume.is_disc || !is_cache || offset + length > volume.size) {
+    if (volume.is_disc || !volume.is_cache() || offset + length > volume.size) {
         return STATUS_ACCESS_DENIED;
     }
     if (offset == 0) {
@@ -120,7 +120,7 @@ IoStatus read_at(File& file, u64 offset, u32 buffer, u32 length) {
     }
     u8* const target = guest::host(buffer);
     const s64 count = file.kind == File::Kind::device ? read_device(file, target, length, offset)
-                                                      : read_fully(file.descriptor, target, length, offset);
+                                                      : read_fully(file.host->descriptor, target, length, offset);
     if (count <= 0) {
         return {count < 0 ? status_of_errno(errno) : u32{STATUS_END_OF_FILE}, 0};
     }
@@ -136,15 +136,19 @@ IoStatus write_at(File& file, u64 offset, u32 buffer, u32 length) {
     } else if (offset > largest_file || length > largest_file - offset) {
         return {STATUS_DISK_FULL, 0};
     }
-    file.note_write();
+    if (const u32 status = begin_change(file); !succeeded(status)) {
+        return {status, 0};
+    }
     const u64 size_before = file_size(file);
-    if (write_fully(file.descriptor, guest::host(buffer), length, offset) < 0) {
+    if (write_fully(file.host->descriptor, guest::host(buffer), length, offset) < 0) {
         const u32 status = status_of_errno(errno);
         if (file_size(file) > size_before) {  // on a full disk no part of the new data stays
             resize_file(file, size_before);
         }
+        file.host->first_lost = std::min(file.host->first_lost, offset);
         return {status, 0};
     }
+    file.host->note_written(offset, offset + length);
     file.position = offset + length;
     return {STATUS_SUCCESS, length};
 }
@@ -180,7 +184,7 @@ u32 NtWriteFile(u32 handle, u32 event, u32 apc, u32 apc_context, IoStatus& resul
     if (length != 0 && !guest::memory_is_mapped(buffer, length)) {
         return STATUS_ACCESS_VIOLATION;
     }
-    const std::scoped_lock lock(file->mutex);
+    const std::scoped_lock lock(hard_disk().mutex, file->mutex);
     u64 begin;
     if (const u32 status = find_offset(*file, offset, true, begin); !succeeded(status)) {
         return status;
@@ -197,6 +201,9 @@ namespace {
 template <class Operation>
 u32 for_segments(u32 event, u32 apc, u32 apc_context, IoStatus& result, const u32* segments, u32 length,
                  const s64* offset, Operation operate) {
+    if (!is_readable(segments, (length + segment_size - 1) / segment_size)) {
+        return STATUS_ACCESS_VIOLATION;
+    }
     const s64 begin = offset ? *offset : current_offset;
     IoStatus total{STATUS_SUCCESS, 0};
     while (total.information < length) {
@@ -241,12 +248,8 @@ u32 NtFlushBuffersFile(u32 handle, IoStatus& result) {
     FileRef file;
     u32 status = find_file(handle, 0, file);
     if (succeeded(status)) {
-        const std::scoped_lock lock(file->mutex);
-        if (file->has_unsaved_writes && fsync(file->descriptor) != 0) {
-            status = status_of_errno(errno);
-        } else {
-            file->has_unsaved_writes = false;
-        }
+        const std::scoped_lock lock(hard_disk().mutex);
+        status = finish_draft(*file->host);
         result = {status, 0};
     }
     return status;

@@ -5,8 +5,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
-#include <condition_variable>
 
 #include "kernel/exports.h"
 #include "kernel/log.h"
@@ -14,18 +14,6 @@
 namespace kernel {
 
 namespace {
-
-/// All open files. The lock also keeps two threads from creating, renaming or deleting one name together.
-struct OpenFiles {
-    std::mutex mutex;
-    std::condition_variable closed;
-    std::vector<File*> list;
-};
-
-OpenFiles& open_files() {
-    static OpenFiles& instance = *new OpenFiles;  // never destroyed, since threads may use it until the program ends
-    return instance;
-}
 
 struct Request {
     u32 access;
@@ -52,12 +40,12 @@ u32 check_sharing(const File& file) {
                (!(other.access & DELETE) || (owner.share & FILE_SHARE_DELETE));
     };
     constexpr u32 uses_data = read_access | write_access | DELETE;
-    for (const File* other : open_files().list) {
-        if (!std::equal(file.host_id, file.host_id + 2, other->host_id) || other->kind != file.kind) {
+    if (file.host->is_deleted_on_close) {
+        return STATUS_DELETE_PENDING;
+    }
+    for (const File* other : hard_disk().open_files) {
+        if (other->host != file.host) {
             continue;
-        }
-        if (other->is_deleted_on_close) {
-            return STATUS_DELETE_PENDING;
         }
         if ((file.access & uses_data) && (other->access & uses_data) &&
             (!allows(*other, file) || !allows(file, *other))) {
@@ -67,8 +55,8 @@ u32 check_sharing(const File& file) {
     return STATUS_SUCCESS;
 }
 
-u32 open_on_host(File& file, int flags) {
-    file.descriptor = open(file.host_path.c_str(), flags | O_CLOEXEC | O_NOCTTY, 0666);
+u32 open_on_host(HostFile& file, int flags) {
+    file.descriptor = open(file.path.c_str(), flags | O_CLOEXEC | O_NOCTTY, 0666);
     struct stat status;
     if (file.descriptor < 0 || fstat(file.descriptor, &status) != 0) {
         return status_of_errno(errno);
@@ -77,9 +65,30 @@ u32 open_on_host(File& file, int flags) {
     if ((flags & O_ACCMODE) == O_RDWR && !(status.st_mode & S_IWUSR)) {
         return STATUS_ACCESS_DENIED;
     }
-    file.host_id[0] = status.st_dev;
-    file.host_id[1] = status.st_ino;
+    file.id[0] = status.st_dev;
+    file.id[1] = status.st_ino;
     return STATUS_SUCCESS;
+}
+
+/// Joins those who have the same file open on the hard disk.
+void share_host_file(File& file, bool is_changed) {
+    for (const File* other : hard_disk().open_files) {
+        if (other->kind == file.kind && std::ranges::equal(other->host->id, file.host->id)) {
+            if (is_changed) {
+                dup3(file.host->descriptor, other->host->descriptor, O_CLOEXEC);  // the other may only have read
+            }
+            file.host = other->host;
+            return;
+        }
+    }
+}
+
+/// Whether another file than this one is open at a path of the host or below it.
+bool is_other_open(const HostFile& file, std::string_view path) {
+    const std::string folder = std::string(name_without_draft(path)) + '/';
+    return std::ranges::any_of(hard_disk().open_files, [&](const File* other) {
+        return other->host.get() != &file && (other->host->path + '/').starts_with(folder);
+    });
 }
 
 u32 create_new(File& file, const Request& request, Opened& opened) {
@@ -88,13 +97,21 @@ u32 create_new(File& file, const Request& request, Opened& opened) {
         return STATUS_OBJECT_NAME_NOT_FOUND;
     }
     opened = Opened::created;
-    if (file.kind == File::Kind::file) {
-        return open_on_host(file, O_RDWR | O_CREAT | O_EXCL | O_NOFOLLOW);
+    HostFile& host = *file.host;
+    const bool is_folder = file.kind == File::Kind::folder;
+    struct stat deleted;
+    if (is_deleted(host.path) && lstat(host.path.c_str(), &deleted) == 0 && S_ISDIR(deleted.st_mode) != is_folder) {
+        delete_now(host.path);
     }
-    if (mkdir(file.host_path.c_str(), 0777) != 0) {
+    if (!is_folder) {
+        return file.volume.is_cache() ? open_on_host(host, O_RDWR | O_CREAT | O_EXCL | O_NOFOLLOW) : begin_draft(host);
+    }
+    // A folder that comes back looks empty, since all that was in it has been deleted before.
+    if (mkdir(host.path.c_str(), 0777) != 0 && !is_deleted(host.path)) {
         return status_of_errno(errno);
     }
-    return open_on_host(file, O_RDONLY | O_DIRECTORY);
+    use_again(host.path);
+    return open_on_host(host, O_RDONLY | O_DIRECTORY);
 }
 
 u32 open_existing(File& file, const Request& request, Opened& opened) {
@@ -107,8 +124,11 @@ u32 open_existing(File& file, const Request& request, Opened& opened) {
              : request.truncates()                 ? Opened::overwritten
                                                    : Opened::opened;
     const bool is_changed = !is_folder && (request.writes() || request.truncates());
-    if (const u32 status = open_on_host(file, is_changed ? O_RDWR : O_RDONLY); !succeeded(status)) {
+    if (const u32 status = open_on_host(*file.host, is_changed ? O_RDWR : O_RDONLY); !succeeded(status)) {
         return status;
+    }
+    if (!file.volume.is_disc) {
+        share_host_file(file, is_changed);
     }
     if (const u32 status = check_sharing(file); !succeeded(status)) {
         return status;
@@ -119,11 +139,11 @@ u32 open_existing(File& file, const Request& request, Opened& opened) {
 /// Opens a volume as a row of sectors. A file beside its folder holds what the title has written to them.
 u32 open_device(File& file, const Request& request, Opened& opened) {
     opened = Opened::opened;
-    file.host_path = file.volume.image_path();
+    file.host->path = file.volume.image_path();
     if (file.volume.is_disc) {
         return STATUS_SUCCESS;
     }
-    const u32 status = open_on_host(file, request.writes() ? O_RDWR | O_CREAT : O_RDONLY);
+    const u32 status = open_on_host(*file.host, request.writes() ? O_RDWR | O_CREAT : O_RDONLY);
     return status == STATUS_OBJECT_NAME_NOT_FOUND ? u32{STATUS_SUCCESS} : status;
 }
 
@@ -146,7 +166,10 @@ u32 open_file(const VolumePath& path, const Request& request, FileRef& file, Ope
     if (volume.is_disc && changes) {
         return STATUS_ACCESS_DENIED;
     }
-    const std::scoped_lock lock(open_files().mutex);
+    std::unique_lock lock(hard_disk().mutex, std::defer_lock);
+    if (!volume.is_disc) {
+        lock.lock();
+    }
     const bool is_device = !volume.folder || (path.is_device && !(request.options & FILE_DIRECTORY_FILE));
     HostPlace place;
     if (!is_device) {
@@ -164,7 +187,7 @@ u32 open_file(const VolumePath& path, const Request& request, FileRef& file, Ope
     file->access = request.access;
     file->share = request.share;
     file->title_path = path.rest;
-    file->host_path = place.path;
+    file->host->path = place.path;
 
     u32 status;
     if (is_device) {
@@ -176,36 +199,44 @@ u32 open_file(const VolumePath& path, const Request& request, FileRef& file, Ope
     } else {
         status = open_existing(*file, request, opened);
     }
-    if (succeeded(status)) {
-        open_files().list.push_back(file.get());
-        file->is_deleted_on_close = request.options & FILE_DELETE_ON_CLOSE;
+    if (succeeded(status) && !volume.is_disc) {
+        hard_disk().open_files.push_back(file.get());
+        file->host->is_deleted_on_close |= !is_device && (request.options & FILE_DELETE_ON_CLOSE);
     }
     return status;
+}
+
+void delete_file(const File& file) {
+    HostFile& host = *file.host;
+    if (file.volume.is_cache()) {
+        std::remove(host.path.c_str());
+    } else {
+        drop_draft(host);
+        delete_later(host.path);
+    }
 }
 
 }  // namespace
 
 File::~File() {
-    OpenFiles& all = open_files();
-    const std::scoped_lock lock(all.mutex);
-    std::erase(all.list, this);
-    const bool is_last = std::none_of(all.list.begin(), all.list.end(), [&](const File* other) {
-        return other->kind == kind && std::equal(host_id, host_id + 2, other->host_id);
-    });
-    if (is_deleted_on_close && is_last) {
-        struct stat status;
-        if (lstat(host_path.c_str(), &status) == 0 && status.st_ino == host_id[1]) {
-            kind == Kind::folder ? rmdir(host_path.c_str()) : unlink(host_path.c_str());
-        }
-    } else if (is_deleted_on_close) {
-        for (File* other : all.list) {
-            other->is_deleted_on_close |= std::equal(host_id, host_id + 2, other->host_id);
-        }
+    if (volume.is_disc) {
+        return;
     }
-    if (descriptor >= 0) {
-        close(descriptor);
+    HardDisk& disk = hard_disk();
+    const std::scoped_lock lock(disk.mutex);
+    if (std::erase(disk.open_files, this) == 0) {
+        return;  // it has never been opened
     }
-    all.closed.notify_all();
+    const auto is_used = [&](u32 accesses) {
+        return std::ranges::any_of(disk.open_files, [&](const File* other) {
+            return other->host == host && (accesses == 0 || (other->access & accesses));
+        });
+    };
+    if (host->is_deleted_on_close && !is_used(0)) {
+        delete_file(*this);
+    } else if (!is_used(write_access)) {
+        close_draft(*host);
+    }
 }
 
 u32 NtCreateFile(u32& handle, u32 access, const ObjectAttributes& attributes, IoStatus& result, const u64*, u32,
@@ -226,7 +257,7 @@ u32 NtCreateFile(u32& handle, u32 access, const ObjectAttributes& attributes, Io
         status);
     if (succeeded(status)) {
         if (file_opened && file->kind == File::Kind::file) {
-            file_opened(file->host_path);
+            file_opened(file->host->path);
         }
         status = open_handle(std::move(file), handle);
     }
@@ -282,25 +313,37 @@ u32 rename_file(File& file, const VolumePath& target, bool replace) {
     if (target.volume != &file.volume || file.kind == File::Kind::device) {
         return STATUS_NOT_SAME_DEVICE;
     }
-    const std::scoped_lock lock(open_files().mutex, file.mutex);
+    const std::scoped_lock lock(hard_disk().mutex, file.mutex);
+    HostFile& host = *file.host;
+    if (const u32 status = finish_draft(host); !succeeded(status)) {
+        return status;
+    }
     HostPlace place;
     const u32 status = find_in_root(file.volume.root(), target.rest, file.volume.longest_name, place);
     if (!succeeded(status)) {
         return status;
     }
     // The new name may differ from the old one only in case.
-    if (place.exists && place.path != file.host_path && (!replace || place.is_folder)) {
+    const bool is_same = place.path == host.path;
+    if (place.exists && !is_same && (!replace || place.is_folder)) {
         return STATUS_OBJECT_NAME_COLLISION;
     }
     const std::size_t last_name = target.rest.find_last_of('\\') + 1;
     const std::string folder = place.path.substr(0, place.path.find_last_of('/') + 1);
-    const std::string new_path =
-        place.path == file.host_path ? folder + to_host_name(target.rest.substr(last_name)) : place.path;
-    if (std::rename(file.host_path.c_str(), new_path.c_str()) != 0) {
+    const std::string new_path = is_same ? folder + to_host_name(target.rest.substr(last_name)) : place.path;
+    if (is_other_open(host, host.path) || is_other_open(host, new_path)) {
+        return STATUS_ACCESS_DENIED;
+    }
+    if (file.kind == File::Kind::folder) {
+        delete_now(host.path);
+        delete_now(new_path);
+    }
+    if (std::rename(host.path.c_str(), new_path.c_str()) != 0) {
         return status_of_errno(errno);
     }
+    use_again(new_path);
     log(LogLevel::information, "FILE", "\"%s\" is now \"%s\"", file.title_path.c_str(), target.rest.c_str());
-    file.host_path = new_path;
+    host.path = new_path;
     file.title_path = target.rest;
     return STATUS_SUCCESS;
 }
@@ -309,36 +352,54 @@ u32 set_deleted_on_close(File& file, bool is_deleted) {
     if (file.volume.is_disc || !(file.access & (DELETE | GENERIC_ALL))) {
         return STATUS_ACCESS_DENIED;
     }
-    if (is_deleted && file.kind == File::Kind::folder && !names_in_folder(file.host_path).empty()) {
+    if (is_deleted && file.kind == File::Kind::folder && !names_in_folder(file.host->path).empty()) {
         return STATUS_DIRECTORY_NOT_EMPTY;
     }
     if (file.kind == File::Kind::device || file.title_path.find_first_not_of('\\') == std::string::npos) {
         return STATUS_CANNOT_DELETE;
     }
-    const std::scoped_lock lock(open_files().mutex);
-    file.is_deleted_on_close = is_deleted;
+    const std::scoped_lock lock(hard_disk().mutex);
+    file.host->is_deleted_on_close = is_deleted;
     return STATUS_SUCCESS;
 }
 
 u64 file_size(const File& file) {
     struct stat status;
-    return fstat(file.descriptor, &status) == 0 ? static_cast<u64>(status.st_size) : 0;
+    return fstat(file.host->descriptor, &status) == 0 ? static_cast<u64>(status.st_size) : 0;
+}
+
+u32 begin_change(File& file, u64 kept) {
+    const bool is_saved = file.kind == File::Kind::file && !file.volume.is_cache();
+    return is_saved ? begin_draft(*file.host, kept) : u32{STATUS_SUCCESS};
 }
 
 u32 resize_file(File& file, u64 size) {
     if (size > largest_file) {
         return STATUS_DISK_FULL;
     }
-    file.note_write();
-    const u64 old_size = file_size(file);
-    // Taking the space now tells the title of a full disk before it writes.
-    const int error = size > old_size ? posix_fallocate(file.descriptor, static_cast<off_t>(old_size),
-                                                        static_cast<off_t>(size - old_size))
-                                      : (ftruncate(file.descriptor, static_cast<off_t>(size)) == 0 ? 0 : errno);
-    if (error != 0 && size > old_size) {
-        [[maybe_unused]] const int restored = ftruncate(file.descriptor, static_cast<off_t>(old_size));
+    if (const u32 status = begin_change(file, size); !succeeded(status)) {
+        return status;
     }
-    return error ? status_of_errno(error) : u32{STATUS_SUCCESS};
+    HostFile& host = *file.host;
+    const u64 old_size = file_size(file);
+    if (size <= old_size) {  // what found no room may lie behind the new end
+        if (ftruncate(host.descriptor, static_cast<off_t>(size)) != 0) {
+            return status_of_errno(errno);
+        }
+        host.note_written(size, HostFile::nothing);
+        return STATUS_SUCCESS;
+    }
+    // Taking the space now tells the title of a full disk before it writes.
+    int error;
+    do {
+        error = posix_fallocate(host.descriptor, static_cast<off_t>(old_size), static_cast<off_t>(size - old_size));
+    } while (make_room(error));
+    if (error != 0) {
+        [[maybe_unused]] const int restored = ftruncate(host.descriptor, static_cast<off_t>(old_size));
+        host.first_lost = std::min(host.first_lost, old_size);
+        return status_of_errno(error);
+    }
+    return STATUS_SUCCESS;
 }
 
 u32 status_of_errno(int error) {
@@ -376,35 +437,6 @@ u32 status_of_errno(int error) {
             return STATUS_IO_DEVICE_ERROR;
         default:
             return STATUS_UNEXPECTED_IO_ERROR;
-    }
-}
-
-void flush_files() {
-    using namespace std::chrono_literals;
-    constexpr auto longest_wait = 5s;
-    constexpr auto idle_time = 500ms;  // a file that stays open without further writes is complete
-    const auto begin = std::chrono::steady_clock::now();
-
-    OpenFiles& all = open_files();
-    std::unique_lock lock(all.mutex);
-    for (auto now = begin; now < begin + longest_wait; now = std::chrono::steady_clock::now()) {
-        auto next_look = now;
-        for (File* file : all.list) {
-            const std::scoped_lock file_lock(file->mutex);
-            if (file->has_unsaved_writes) {
-                next_look = std::max(next_look, file->last_write + idle_time);
-            }
-        }
-        if (next_look <= now) {
-            break;
-        }
-        all.closed.wait_until(lock, next_look);
-    }
-    for (File* file : all.list) {
-        const std::scoped_lock file_lock(file->mutex);
-        if (file->has_unsaved_writes) {
-            fsync(file->descriptor);
-        }
     }
 }
 

@@ -1,11 +1,12 @@
 // The title's open files, folders and drives.
 #pragma once
 
-#include <chrono>
+#include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
 
+#include "kernel/hard_disk.h"
 #include "kernel/volumes.h"
 
 namespace kernel {
@@ -60,27 +61,16 @@ struct File : Object {
 
     const Volume& volume;
     const Kind kind;
-    int descriptor = -1;  // of the host; -1 for a drive whose sectors nobody has written
     u32 access = 0;
     u32 share = 0;
-    u64 host_id[2] = {};  // tells whether two open files are the same one
+    std::shared_ptr<HostFile> host = std::make_shared<HostFile>();
 
-    bool is_deleted_on_close = false;  // changed only while all files are locked
-
-    std::mutex mutex;        // guards what follows
+    std::mutex mutex;        // guards what follows; taken after the hard disk's
     std::string title_path;  // on the volume
-    std::string host_path;
     u64 position = 0;
-    bool has_unsaved_writes = false;
-    std::chrono::steady_clock::time_point last_write;
     std::string pattern;             // of the search in a folder
     std::vector<std::string> found;  // what it has still to tell, the next one last
     bool is_searching = false;
-
-    void note_write() {
-        has_unsaved_writes = true;
-        last_write = std::chrono::steady_clock::now();
-    }
 };
 using FileRef = std::shared_ptr<File>;
 
@@ -98,14 +88,14 @@ u64 file_size(const File& file);
 /// When the file was written last, in 100 ns since the year 1601.
 s64 file_write_time(const File& file);
 
-/// Sets a file's length; new bytes are zeros.
+/// Before a change of a file's content, of which the first `kept` bytes will stay. The hard disk is locked.
+u32 begin_change(File& file, u64 kept = HostFile::nothing);
+
+/// Sets a file's length; new bytes are zeros. The hard disk is locked.
 u32 resize_file(File& file, u64 size);
 
 /// The status for an error of the host.
 u32 status_of_errno(int error);
-
-/// Before the program ends: waits until the title has finished the files that it is writing, and brings them to disk.
-void flush_files();
 
 /// Told of every file that the title opens, with its host path.
 inline void (*file_opened)(const std::string& host_path) = nullptr;

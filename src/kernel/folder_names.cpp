@@ -15,6 +15,7 @@
 #include <unordered_map>
 
 #include "guest/types.h"
+#include "kernel/hard_disk.h"
 
 namespace kernel {
 
@@ -27,16 +28,17 @@ s64 nanoseconds(const timespec& time) {
 }
 
 /// The title's name of a host's name; empty when it has characters that the console does not know.
-std::string to_title_name(const char* host_name) {
+std::string to_title_name(std::string_view host_name) {
+    host_name = name_without_draft(host_name);
     std::string result;
-    for (const char* c = host_name; *c; ++c) {
-        const u8 first = static_cast<u8>(*c);
-        const u8 second_byte = static_cast<u8>(c[1]);
+    for (std::size_t i = 0; i < host_name.size(); ++i) {
+        const u8 first = static_cast<u8>(host_name[i]);
+        const u8 second_byte = i + 1 < host_name.size() ? static_cast<u8>(host_name[i + 1]) : u8{0};
         if (first < 0x80) {
-            result += *c;
+            result += host_name[i];
         } else if ((first == 0xC2 || first == 0xC3) && (second_byte & 0xC0) == 0x80) {
             result += static_cast<char>(first << 6 | (second_byte & 0x3F));
-            ++c;
+            ++i;
         } else {
             return {};
         }
@@ -63,9 +65,10 @@ std::shared_ptr<const Listing> read_folder(const std::string& folder, s64 modifi
             if (name == "." || name == ".." || title_name.empty()) {
                 continue;
             }
-            // Of names that differ only in case, always the same one is found.
+            // Of names that differ only in case, always the same one is found; of a file and its draft, the draft.
             std::string& place = listing->names[fold_case(title_name)];
-            if (place.empty() || name < place) {
+            const auto rank = [](std::string_view one) { return std::pair(name_without_draft(one) == one, one); };
+            if (place.empty() || rank(name) < rank(place)) {
                 place = name;
             }
         }
@@ -143,8 +146,9 @@ u32 find_in_root(const std::string& root, std::string_view path, std::size_t lon
         }
         const auto listing = list_folder(place.path, nanoseconds(status.st_mtim));
         const auto found = listing->names.find(fold_case(name));
-        place.exists = found != listing->names.end();
-        place.path += '/' + (place.exists ? found->second : to_host_name(name));
+        const bool is_there = found != listing->names.end();
+        place.path += '/' + (is_there ? found->second : to_host_name(name));
+        place.exists = is_there && !is_deleted(place.path);
         if (place.path.size() >= PATH_MAX) {
             return STATUS_OBJECT_NAME_INVALID;
         }
@@ -165,7 +169,9 @@ std::vector<std::string> names_in_folder(const std::string& folder) {
     std::vector<std::string> result;
     if (stat(folder.c_str(), &status) == 0) {
         for (const auto& [key, host_name] : list_folder(folder, nanoseconds(status.st_mtim))->names) {
-            result.push_back(to_title_name(host_name.c_str()));
+            if (!is_deleted(folder + '/' + host_name)) {
+                result.push_back(to_title_name(host_name));
+            }
         }
     }
     return result;

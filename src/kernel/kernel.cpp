@@ -66,15 +66,18 @@ void at_end(void (*function)()) {
     end_functions.push_back(function);
 }
 
-void end_program(int exit_code) {
+void end_program(int exit_code, const std::string& reason) {
     runtime::give_way_to_crash();
     end_mutex.lock();  // for ever: a second thread that wants to end the program waits here
+    const std::unique_lock no_more_writes = finish_files();
     while (!end_functions.empty()) {
         void (*const function)() = end_functions.back();
         end_functions.pop_back();
         function();
     }
-    flush_files();
+    if (!reason.empty()) {
+        std::fprintf(stderr, "[EXIT] %s\n", reason.c_str());
+    }
     std::fflush(nullptr);
     runtime::give_way_to_crash();
     // Other threads still use the program's objects, so these are not destroyed.
@@ -106,9 +109,10 @@ static bool HalIsResetOrShutdownPending() {
 KERNEL_FUNCTION(358, HalIsResetOrShutdownPending)
 
 static void KeBugCheckEx(u32 code, u32 argument1, u32 argument2, u32 argument3, u32 argument4) {
-    std::fprintf(stderr, "[EXIT] the title has found a fatal error: 0x%08X (0x%X, 0x%X, 0x%X, 0x%X)\n", code, argument1,
-                 argument2, argument3, argument4);
-    end_program(1);
+    char reason[128];
+    std::snprintf(reason, sizeof(reason), "the title has found a fatal error: 0x%08X (0x%X, 0x%X, 0x%X, 0x%X)", code,
+                  argument1, argument2, argument3, argument4);
+    end_program(1, reason);
 }
 KERNEL_FUNCTION(96, KeBugCheckEx)
 
@@ -144,6 +148,5 @@ KERNEL_FUNCTION(27, ExRaiseStatus)
 
 void xbox_HalReturnToFirmware(u32 routine) {
     kernel::log(kernel::LogLevel::information, "HAL", "HalReturnToFirmware: routine=%u (exiting)", routine);
-    std::fprintf(stderr, "[EXIT] HalReturnToFirmware routine=%u\n", routine);
-    kernel::end_program(0);
+    kernel::end_program(0, "HalReturnToFirmware routine=" + std::to_string(routine));
 }

@@ -5,6 +5,8 @@
 //   kernel::end_program(0);
 #pragma once
 
+#include <string>
+
 #include "guest/types.h"
 
 namespace kernel {
@@ -23,8 +25,9 @@ void run_title(u32 entry);
 /// call neither at_end nor end_program.
 void at_end(void (*function)());
 
-/// Ends the program from any thread, while others still run.
-[[noreturn]] void end_program(int exit_code);
+/// Ends the program from any thread, while others still run. Says why when nothing can be lost any more: whoever reads
+/// that may keep the program waiting.
+[[noreturn]] void end_program(int exit_code, const std::string& reason = "");
 
 /// Ends the program because of an exception that nobody handles, with a crash report.
 [[noreturn]] void raise_status(u32 status);

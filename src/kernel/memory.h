@@ -20,6 +20,13 @@ inline constexpr u32 stacks_end = 0xB8'0000;
 /// already have this use are fine.
 bool memory_reserve(u32 address, u32 size, PageUse use);
 
+/// Whether a list that the title hands over can be read.
+template <class T>
+bool is_readable(const T* list, u32 count) {
+    return list && (!guest::is_guest(list) ||
+                    guest::memory_is_mapped(guest::address_of(list), count * static_cast<u32>(sizeof(T))));
+}
+
 /// Takes zeroed pages for the kernel's own needs; 0 when there is no room.
 u32 memory_take(u32 size, PageUse use);
 

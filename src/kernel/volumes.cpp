@@ -165,6 +165,11 @@ std::string host_path_of(std::string_view path) {
     return exists ? place.path : "";
 }
 
+std::string hard_disk_folder() {
+    const std::scoped_lock lock(names().mutex);
+    return names().hard_disk;
+}
+
 void set_volume_folders(std::string disc, std::string hard_disk) {
     const std::scoped_lock lock(names().mutex);
     names().disc = std::move(disc);

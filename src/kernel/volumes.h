@@ -21,6 +21,9 @@ struct Volume {
     std::size_t longest_name;
     u32 sector_size;
 
+    /// Whether it only holds what the title can make again.
+    bool is_cache() const { return number >= 3; }
+
     /// Its folder on the host. For the hard disk it is made when it is missing.
     std::string root() const;
 
@@ -46,6 +49,9 @@ u32 find_volume(const ObjectAttributes& attributes, VolumePath& result);
 
 /// The host's path of a title's file, as "D:\\music\\theme.wma"; empty when there is no such file.
 std::string host_path_of(std::string_view path);
+
+/// The folder of the host for all drives of the hard disk.
+std::string hard_disk_folder();
 
 /// Chooses the folders for the disc and the hard disk. They are "game" and "saves/xbox" until somebody does.
 void set_volume_folders(std::string disc, std::string hard_disk);

@@ -2,6 +2,9 @@
 #include "platform/window.h"
 
 #include <SDL.h>
+#include <X11/Xlib.h>
+
+#include <atomic>
 
 #include "platform/sdl.h"
 
@@ -21,6 +24,16 @@ SDL_Window* window_open(const WindowOptions& options) {
         sdl_stop(SDL_INIT_VIDEO);
     }
     return window;
+}
+
+void when_display_is_lost(void (*function)()) {
+    // Otherwise the library calls exit, which takes away what other threads still use.
+    static std::atomic<void (*)()> handler;
+    handler = function;
+    XSetIOErrorHandler([](Display*) {
+        handler.load()();
+        return 0;
+    });
 }
 
 void window_close(SDL_Window* window) {

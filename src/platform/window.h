@@ -29,6 +29,9 @@ SDL_Window* window_open(const WindowOptions& options);
 void window_close(SDL_Window* window);
 const char* last_window_error();
 
+/// Has a function called, on any thread, when the display server has ended. It must end the program.
+void when_display_is_lost(void (*function)());
+
 /// Hands on all that has happened since the last call; if that is nothing, waits for something to happen.
 void window_take_events(std::chrono::milliseconds longest_wait,
                         const std::function<void(const SDL_Event& event)>& take);

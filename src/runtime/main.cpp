@@ -10,11 +10,14 @@
 #include "guest/dispatch.h"
 #include "guest/processor.h"
 #include "kernel/exports.h"
+#include "kernel/hard_disk.h"
 #include "kernel/kernel.h"
 #include "kernel/log.h"
 #include "kernel/memory.h"
+#include "kernel/volumes.h"
 #include "platform/message_box.h"
 #include "platform/switches.h"
+#include "platform/window.h"
 #include "runtime/crash.h"
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
@@ -35,8 +38,7 @@ static void end_on_request() {
         int signal = 0;
         sigwait(&requests, &signal);
         pthread_sigmask(SIG_UNBLOCK, &requests, nullptr);
-        std::fprintf(stderr, "[EXIT] stopped by signal %d\n", signal);
-        kernel::end_program(128 + signal);
+        kernel::end_program(128 + signal, "stopped by signal " + std::to_string(signal));
     }).detach();
 }
 
@@ -53,7 +55,9 @@ int main(int argument_count, char** arguments) {
     end_on_request();
     kernel::link_imports(image.import_table);
     guest::code_loaded();
+    platform::when_display_is_lost([] { kernel::end_program(1, "the display has gone, and the game with it"); });
     kernel::log_open();
+    kernel::remove_old_drafts(kernel::hard_disk_folder());
     kernel::start();
     runtime::on_second_start(gpu::bring_game_window_to_front);
     if (platform::is_switched_on("RECOMP_AC97_READY")) {
@@ -69,6 +73,5 @@ int main(int argument_count, char** arguments) {
 
     std::fprintf(stderr, "[BOOT] the title starts at 0x%08X\n", image.entry_point);
     kernel::run_title(image.entry_point);
-    std::fprintf(stderr, "[EXIT] the title has returned\n");
-    kernel::end_program(0);
+    kernel::end_program(0, "the title has returned");
 }

@@ -8,6 +8,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <thread>
 
 #include "support/kernel_test.h"
@@ -43,6 +44,11 @@ class FilesTest : public KernelTest {
         KernelTest::TearDown();
     }
 
+    fs::path saves() const { return home_ / "saves/xbox/partition1/UDATA"; }
+    void put_save(const char* name, std::string_view text) const {
+        fs::create_directories(saves());
+        put(saves() / name, text);
+    }
     static void put(const fs::path& path, std::string_view text) { std::ofstream(path) << text; }
     static std::string get(const fs::path& path) {
         std::ifstream file(path);
@@ -186,17 +192,17 @@ TEST_F(FilesTest, DispositionsDecideWhatHappensToAFile) {
         const fs::path file = home_ / "saves/xbox/partition1/UDATA/File.sav";
         EXPECT_EQ(open_to_write("U:\\File.sav", one.disposition), one.missing) << one.disposition;
         EXPECT_EQ(call_->result.information, one.missing_information);
-        EXPECT_EQ(fs::exists(file), succeeded(one.missing));
         if (succeeded(one.missing)) {
             close();
         }
+        EXPECT_EQ(fs::exists(file), succeeded(one.missing));
         put(file, "old");
         EXPECT_EQ(open_to_write("U:\\file.SAV", one.disposition), one.existing) << one.disposition;
         EXPECT_EQ(call_->result.information, one.existing_information);
-        EXPECT_EQ(get(file), one.content);
         if (succeeded(one.existing)) {
             close();
         }
+        EXPECT_EQ(get(file), one.content);
         fs::remove(file);
     }
     EXPECT_EQ(open_to_write("U:\\x", 6), STATUS_INVALID_PARAMETER);
@@ -230,8 +236,9 @@ TEST_F(FilesTest, PositionsFollowReadsAndWrites) {
 }
 
 TEST_F(FilesTest, AFullDiskReachesTheTitle) {
-    ASSERT_EQ(open_to_write("U:\\a"), STATUS_SUCCESS);
-    EXPECT_EQ(write("old"), STATUS_SUCCESS);
+    put_save("a", "old");
+    ASSERT_EQ(open_to_write("U:\\a", FILE_OVERWRITE), STATUS_SUCCESS);
+    EXPECT_EQ(write("new"), STATUS_SUCCESS);
     rlimit unlimited;
     getrlimit(RLIMIT_FSIZE, &unlimited);
     const rlimit small{1000, unlimited.rlim_max};
@@ -245,7 +252,17 @@ TEST_F(FilesTest, AFullDiskReachesTheTitle) {
     EXPECT_EQ(written, STATUS_DISK_FULL);
     EXPECT_EQ(resized, STATUS_DISK_FULL);
     close();
-    EXPECT_EQ(get(home_ / "saves/xbox/partition1/UDATA/a"), "old");
+    EXPECT_EQ(get(saves() / "a"), "old");
+
+    ASSERT_EQ(open_to_write("U:\\a", FILE_OVERWRITE), STATUS_SUCCESS);
+    setrlimit(RLIMIT_FSIZE, &small);
+    std::signal(SIGXFSZ, SIG_IGN);
+    EXPECT_EQ(write(std::string(2000, 'x')), STATUS_DISK_FULL);
+    setrlimit(RLIMIT_FSIZE, &unlimited);
+    std::signal(SIGXFSZ, previous);
+    EXPECT_EQ(write("tried again"), STATUS_SUCCESS);
+    close();
+    EXPECT_EQ(get(saves() / "a"), "tried again");
 }
 
 TEST_F(FilesTest, OriginalCodeReadsThroughItsImportSlot) {
@@ -326,7 +343,8 @@ TEST_F(FilesTest, FilesAreResizedRenamedAndDeleted) {
     EXPECT_EQ(write("abcdef"), STATUS_SUCCESS);
     *reinterpret_cast<u64*>(call_->buffer) = 3;
     EXPECT_EQ(set(20, 8), STATUS_SUCCESS);
-    EXPECT_EQ(get(folder / "a"), "abc");
+    EXPECT_EQ(read(10, 0), STATUS_SUCCESS);
+    EXPECT_EQ(buffer_text(), "abc");
     *reinterpret_cast<u64*>(call_->buffer) = u64{1} << 50;
     EXPECT_EQ(set(20, 8), STATUS_DISK_FULL);
     EXPECT_EQ(set(20, 4), STATUS_INFO_LENGTH_MISMATCH);
@@ -351,6 +369,8 @@ TEST_F(FilesTest, FilesAreResizedRenamedAndDeleted) {
     EXPECT_EQ(set(13, 1), STATUS_SUCCESS);
     EXPECT_TRUE(fs::exists(folder / "taken"));
     close();
+    EXPECT_EQ(open("U:\\taken"), STATUS_OBJECT_NAME_NOT_FOUND);
+    static_cast<void>(finish_files());
     EXPECT_FALSE(fs::exists(folder / "taken"));
 
     put(folder / "read-only", "x");
@@ -463,22 +483,114 @@ TEST_F(FilesTest, SeveralThreadsUseFilesTogether) {
     std::thread first(work, 1), second(work, 2);
     first.join();
     second.join();
-    EXPECT_TRUE(fs::is_empty(home_ / "saves/xbox/partition1/UDATA"));
+    static_cast<void>(finish_files());
+    EXPECT_TRUE(fs::is_empty(saves()));
+}
+
+// A program that is killed leaves what lies on the host, but for drafts.
+TEST_F(FilesTest, AnOldFileStaysUntilTheNewOneIsWhole) {
+    const auto replace = [&](u32 disposition) {
+        EXPECT_EQ(open_to_write("U:\\Save", disposition), STATUS_SUCCESS);
+        EXPECT_EQ(write("new"), STATUS_SUCCESS);
+    };
+    const auto set = [&](u32 file_class, u64 value) {
+        *reinterpret_cast<u64*>(call_->buffer) = value;
+        EXPECT_EQ(call_kernel(226, call_->handle, at(call_->result), at(call_->buffer), 8u, file_class),
+                  STATUS_SUCCESS);
+    };
+    const std::function<void()> ways[] = {
+        [&] { replace(FILE_SUPERSEDE); },
+        [&] { replace(FILE_OVERWRITE); },
+        [&] { replace(FILE_OVERWRITE_IF); },
+        [&] { replace(FILE_OPEN); },
+        [&] {
+            EXPECT_EQ(open_to_write("U:\\SAVE"), STATUS_SUCCESS);
+            set(20, 0);
+            set(20, 3);
+            EXPECT_EQ(write("new", 0), STATUS_SUCCESS);
+        },
+        [&] {
+            EXPECT_EQ(open_to_write("U:\\save"), STATUS_SUCCESS);
+            set(13, 1);
+            close();
+            EXPECT_EQ(open("U:\\Save"), STATUS_OBJECT_NAME_NOT_FOUND);
+            EXPECT_EQ(get(saves() / "Save"), "old") << "a new one may follow";
+            replace(FILE_CREATE);
+        },
+    };
+    for (const auto& write_new : ways) {
+        put_save("Save", "old");
+        write_new();
+        EXPECT_EQ(get(saves() / "Save"), "old");
+        EXPECT_EQ(names_in_folder(saves()), std::vector<std::string>{"Save"});
+        const u32 writer = call_->handle;
+        EXPECT_EQ(open("U:\\save", read_only, FILE_OPEN, 0, 7), STATUS_SUCCESS);
+        EXPECT_EQ(read(10), STATUS_SUCCESS);
+        EXPECT_EQ(buffer_text(), "new") << "through another handle";
+        call_kernel(187, writer);
+        EXPECT_EQ(get(saves() / "Save"), "new") << "although somebody still reads it";
+        close();
+        EXPECT_EQ(std::distance(fs::directory_iterator(saves()), {}), 1);
+    }
+}
+
+TEST_F(FilesTest, ReadersSeeWhatIsWrittenLater) {
+    put_save("a", "old");
+    ASSERT_EQ(open("U:\\a", read_only, FILE_OPEN, 0, 7), STATUS_SUCCESS);
+    const u32 reader = call_->handle;
+    ASSERT_EQ(open_to_write("U:\\a"), STATUS_SUCCESS);
+    EXPECT_EQ(write("NEW", 1), STATUS_SUCCESS);
+    std::swap(call_->handle, const_cast<u32&>(reader));
+    EXPECT_EQ(read(10), STATUS_SUCCESS);
+    EXPECT_EQ(buffer_text(), "oNEW");
+    close();
+    call_kernel(187, reader);
+}
+
+TEST_F(FilesTest, FlushedFilesOutliveTheProgram) {
+    ASSERT_EQ(open_to_write("U:\\a"), STATUS_SUCCESS);
+    EXPECT_EQ(write("kept"), STATUS_SUCCESS);
+    EXPECT_EQ(call_kernel(198, call_->handle, at(call_->result)), STATUS_SUCCESS);
+    EXPECT_EQ(get(saves() / "a"), "kept");
+    EXPECT_EQ(write(" and more"), STATUS_SUCCESS);
+    EXPECT_EQ(get(saves() / "a"), "kept");
+    close();
+    EXPECT_EQ(get(saves() / "a"), "kept and more");
+}
+
+TEST_F(FilesTest, WhatAKilledProgramLeftIsThrownAway) {
+    put_save("a", "old");
+    put_save("a.unfinished-0123456789abcdef", "ne");
+    put_save("b.unfinished-0123456789abcdef", "ne");
+    EXPECT_EQ(names_in_folder(saves()), std::vector<std::string>{"a"});
+    remove_old_drafts(home_ / "saves");
+    EXPECT_EQ(std::distance(fs::directory_iterator(saves()), {}), 1);
+    EXPECT_EQ(get(saves() / "a"), "old");
 }
 
 TEST_F(FilesTest, EndingTheProgramWaitsForASaveInProgress) {
     ASSERT_EQ(open_to_write("U:\\save"), STATUS_SUCCESS);
-    const auto begin = std::chrono::steady_clock::now();
     EXPECT_EQ(write("first half, "), STATUS_SUCCESS);
+    std::atomic<bool> is_over{false}, has_written_late{false};
     std::thread end([&] {
-        flush_files();
-        const bool is_complete = get(home_ / "saves/xbox/partition1/UDATA/save") == "first half, second half";
+        const auto begin = std::chrono::steady_clock::now();
+        const std::unique_lock no_more_writes = finish_files();
+        const bool is_complete = get(saves() / "save") == "first half, second half";
         const auto waited = std::chrono::steady_clock::now() - begin;
         EXPECT_TRUE(is_complete || waited >= std::chrono::milliseconds(500)) << "a title that stopped is given up";
+        is_over = true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        EXPECT_FALSE(has_written_late);
     });
     EXPECT_EQ(write("second half"), STATUS_SUCCESS);
     close();
+    while (!is_over) {
+        std::this_thread::yield();
+    }
+    ASSERT_EQ(open_to_write("U:\\save", FILE_OVERWRITE), STATUS_SUCCESS);
+    has_written_late = true;
     end.join();
+    close();
 }
 
 }  // namespace

@@ -60,7 +60,7 @@ TEST(TitleEndTest, WritesWhatMustNotBeLost) {
         xbox_HalReturnToFirmware(2);
     };
     EXPECT_EXIT(end(), testing::ExitedWithCode(0),
-                "\\[EXIT\\] HalReturnToFirmware routine=2\nwritten first\nwritten second");
+                "written first\nwritten second\n\\[EXIT\\] HalReturnToFirmware routine=2");
 }
 
 }  // namespace

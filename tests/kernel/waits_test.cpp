@@ -133,6 +133,10 @@ TEST_F(WaitsTest, WaitsForSeveralObjects) {
     EXPECT_EQ(wait_for(any), STATUS_TIMEOUT);
     EXPECT_EQ(NtWaitForMultipleObjectsEx(0, handles, any, 0, false, nullptr), STATUS_INVALID_PARAMETER);
     EXPECT_EQ(NtWaitForMultipleObjectsEx(65, handles, any, 0, false, nullptr), STATUS_INVALID_PARAMETER);
+    for (const u32 no_list : {0u, 0x5000'0000u}) {
+        EXPECT_EQ(call_kernel(wait_for_several, 2u, no_list, any, 0u, 0u, 0u), STATUS_ACCESS_VIOLATION);
+        EXPECT_EQ(call_kernel(158, 2u, no_list, any, 0u, 0u, 0u, 0u, 0u), STATUS_ACCESS_VIOLATION);
+    }
 }
 
 TEST_F(WaitsTest, NamedEventsAreShared) {

@@ -38,6 +38,9 @@ class VirtualDisplay {
         kill(server_, SIGTERM);
         waitpid(server_, nullptr, 0);
     }
+    /// As when somebody logs out. False when the display is a real one.
+    bool crash() const { return server_ && kill(server_, SIGKILL) == 0; }
+
     VirtualDisplay(const VirtualDisplay&) = delete;
     VirtualDisplay& operator=(const VirtualDisplay&) = delete;
 
