@@ -6,6 +6,8 @@
 
 #include <algorithm>
 #include <cctype>
+#include <cerrno>
+#include <cstdarg>
 #include <cstdio>
 #include <span>
 
@@ -84,8 +86,8 @@ struct HostCallPrinter {
 int print_call(void* data, uintptr_t, const char* path, int line, const char* function) {
     HostCallPrinter& printer = *static_cast<HostCallPrinter*>(data);
     if (function) {
-        dprintf(printer.file, "  %s", ReadableName(function).text);
-        path ? dprintf(printer.file, " (%s:%d)\n", path, line) : dprintf(printer.file, "\n");
+        print(printer.file, "  %s", ReadableName(function).text);
+        path ? print(printer.file, " (%s:%d)\n", path, line) : print(printer.file, "\n");
         printer.is_named = true;
     }
     return 0;
@@ -94,7 +96,7 @@ int print_call(void* data, uintptr_t, const char* path, int line, const char* fu
 void print_symbol(void* data, uintptr_t address, const char* symbol, uintptr_t begin, uintptr_t) {
     HostCallPrinter& printer = *static_cast<HostCallPrinter*>(data);
     if (symbol) {
-        dprintf(printer.file, "  %s +0x%lx\n", ReadableName(symbol).text, static_cast<unsigned long>(address - begin));
+        print(printer.file, "  %s +0x%lx\n", ReadableName(symbol).text, static_cast<unsigned long>(address - begin));
         printer.is_named = true;
     }
 }
@@ -112,7 +114,7 @@ void write_host_calls(int file, const void* instruction) {
             backtrace_syminfo(symbols, call, print_symbol, ignore_error, &printer);
         }
         if (!printer.is_named) {
-            dprintf(file, "  0x%lx\n", static_cast<unsigned long>(call));
+            print(file, "  0x%lx\n", static_cast<unsigned long>(call));
         }
     }
 }
@@ -124,41 +126,58 @@ void print_guest_function(int file, u32 address) {
     if (address >= guest::trap_page && slot < guest::kernel_slot_count && kernel_slot_name) {
         name = kernel_slot_name(slot);
     }
-    name ? dprintf(file, "%s", name) : dprintf(file, "sub_%08X", address);
+    name ? print(file, "%s", name) : print(file, "sub_%08X", address);
 }
 
 void write_registers(int file) {
-    dprintf(file,
-            "Guest registers\n"
-            "  eax %08X  ecx %08X  edx %08X  ebx %08X\n"
-            "  esp %08X  ebp %08X  esi %08X  edi %08X  fs at %08X\n",
-            g_eax, g_ecx, g_edx, g_ebx, g_esp, g_ebp, g_esi, g_edi, g_fs_base);
+    print(file,
+          "Guest registers\n"
+          "  eax %08X  ecx %08X  edx %08X  ebx %08X\n"
+          "  esp %08X  ebp %08X  esi %08X  edi %08X  fs at %08X\n",
+          g_eax, g_ecx, g_edx, g_ebx, g_esp, g_ebp, g_esi, g_edi, g_fs_base);
 }
 
 void write_indirect_calls(int file) {
-    dprintf(file, "Recent indirect calls, latest first, of %llu\n", static_cast<unsigned long long>(g_icall_count));
+    print(file, "Recent indirect calls, latest first, of %llu\n", static_cast<unsigned long long>(g_icall_count));
     for (u32 i = 1; i <= 16; ++i) {
         if (const u32 target = g_icall_trace[(g_icall_trace_idx - i) % 16]) {
-            dprintf(file, "  0x%08X ", target);
+            print(file, "  0x%08X ", target);
             print_guest_function(file, target);
-            dprintf(file, "\n");
+            print(file, "\n");
         }
     }
 }
 
 }  // namespace
 
+void print(int file, const char* format, ...) {
+    char text[1024];
+    va_list arguments;
+    va_start(arguments, format);
+    const int length = std::vsnprintf(text, sizeof(text), format, arguments);
+    va_end(arguments);
+    const char* rest = text;
+    const char* const end = text + std::clamp<int>(length, 0, sizeof(text) - 1);
+    while (rest != end) {
+        const ssize_t written = write(file, rest, static_cast<std::size_t>(end - rest));
+        if (written < 0 && errno != EINTR) {
+            return;
+        }
+        rest += std::max<ssize_t>(written, 0);
+    }
+}
+
 void write_call_stacks(int file, const void* instruction) {
     if (const u32 place = guest::interrupted_original()) {
-        dprintf(file, "In the title's code at 0x%08X\n", place);
+        print(file, "In the title's code at 0x%08X\n", place);
     }
     if (g_esp) {
         write_registers(file);
-        dprintf(file, "Guest call stack, latest first\n");
+        print(file, "Guest call stack, latest first\n");
         write_guest_calls(file, most_calls);
         write_indirect_calls(file);
     }
-    dprintf(file, "Host call stack, latest first\n");
+    print(file, "Host call stack, latest first\n");
     write_host_calls(file, instruction);
 }
 
@@ -175,13 +194,13 @@ void write_guest_calls(int file, int most) {
         }
         --most;
         if (word == guest::return_trap) {
-            dprintf(file, "  C++ called the title\n");
+            print(file, "  C++ called the title\n");
         } else if (site.target) {
-            dprintf(file, "  0x%08X called ", word);
+            print(file, "  0x%08X called ", word);
             print_guest_function(file, site.target);
-            dprintf(file, "\n");
+            print(file, "\n");
         } else {
-            dprintf(file, "  0x%08X called through a pointer\n", word);
+            print(file, "  0x%08X called through a pointer\n", word);
         }
     }
 }

@@ -3,6 +3,10 @@
 
 namespace runtime {
 
+/// Writes a text of at most 1,023 characters, also where nothing may allocate memory: the thread may have been
+/// interrupted while it did.
+[[gnu::format(printf, 2, 3)]] void print(int file, const char* format, ...);
+
 /// Writes the calling thread's guest registers and both of its call stacks, latest call first. `instruction` is the
 /// host's instruction at which the thread stopped, or null. Uses nothing that a signal handler may not use.
 void write_call_stacks(int file, const void* instruction);

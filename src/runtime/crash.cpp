@@ -44,15 +44,15 @@ void begin_report() {
 }
 
 void report(const char* reason, const void* instruction) {
-    dprintf(STDERR_FILENO, "[CRASH] %s\n", reason);
+    print(STDERR_FILENO, "[CRASH] %s\n", reason);
     write_guest_calls(STDERR_FILENO, 5);
 
     const int log = open(log_path, O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     if (log >= 0) {
-        dprintf(log, "%s\n", reason);
+        print(log, "%s\n", reason);
         write_call_stacks(log, instruction);
         close(log);
-        dprintf(STDERR_FILENO, "[CRASH] all that is known is in %s\n", log_path);
+        print(STDERR_FILENO, "[CRASH] all that is known is in %s\n", log_path);
     }
 }
 

@@ -58,7 +58,7 @@ void request_stacks(pid_t thread, int signal) {
             continue;
         }
         if (request.thread.exchange(0) != 0) {
-            dprintf(request.file, "  does not answer\n");
+            print(request.file, "  does not answer\n");
             return;
         }
         limit.tv_sec += patience;  // it is writing
@@ -89,7 +89,7 @@ void vexa_StackDumpTo(const char* path) {
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator("/proc/self/task", error)) {
         const pid_t thread = std::stoi(entry.path().filename());
-        dprintf(request.file, "\nThread %d\n", thread);
+        print(request.file, "\nThread %d\n", thread);
         if (thread == gettid()) {
             write_call_stacks(request.file, nullptr);
         } else {

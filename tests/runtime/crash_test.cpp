@@ -152,15 +152,37 @@ TEST_F(CrashTest, StackDumpShowsEveryThread) {
                                       "esp 00310000", "_State_impl"});
 }
 
+TEST_F(CrashTest, StackDumpMayInterruptAnAllocation) {
+    const auto dump_often = [&] {
+        alarm(30);
+        std::thread([] {
+            runtime::watch_thread_for_crashes();
+            for (;;) {
+                ::operator delete(::operator new(8192));
+            }
+        }).detach();
+        for (int i = 0; i < 30; ++i) {
+            vexa_StackDumpTo((folder_ + "/stacks.txt").c_str());
+        }
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(dump_often(), testing::ExitedWithCode(0), "");
+}
+
 TEST_F(CrashTest, WatchdogReportsATitleThatStandsStill) {
     // A new program, since a copy of this one could wait for locks of threads that it does not have.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto stand_still = [&] {
         std::filesystem::current_path(folder_);
+        runtime::watch_for_crashes();
         runtime::start_watchdog(std::chrono::milliseconds(1));
         while (read("stacks.txt").find("WatchdogReports") == std::string::npos) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             ++runtime::frames_shown;  // lets the watchdog report again, in case it saw the thread elsewhere
+        }
+        // The new program has made a folder of its own, and the watchdog may just write there.
+        for (std::error_code error; std::filesystem::exists(folder_);) {
+            std::filesystem::remove_all(folder_, error);
         }
         std::_Exit(0);
     };
