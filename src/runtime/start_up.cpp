@@ -6,7 +6,9 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -50,6 +52,12 @@ constexpr Ptr<u32> stopwatch_rate{0x21BB68};
 constexpr u32 console_stopwatch_rate = 250;
 constexpr u32 fine_stopwatch_rate = 3000;
 
+/// Others may tell libraries to load code, which a file of settings must not be able to do.
+bool is_own_variable(std::string_view name) {
+    constexpr std::string_view prefixes[] = {"RECOMP_", "XBOX_", "KDLX_"};
+    return std::ranges::any_of(prefixes, [&](std::string_view prefix) { return name.starts_with(prefix); });
+}
+
 /// Keeps the places of standard input, output and error from being taken by other files when they are closed.
 void open_standard_files() {
     int file;
@@ -68,6 +76,7 @@ bool is_without_console(int file) {
 }
 
 void open_log() {
+    std::signal(SIGPIPE, SIG_IGN);  // whoever reads what the program prints may leave before it ends
     if (is_without_console(STDERR_FILENO)) {
         const int log = open("vexa_run.log", O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0666);
         if (log >= 0) {
@@ -163,8 +172,10 @@ void load_environment(const char* path) {
         }
         const std::string name(trim(text.substr(0, equals)));
         const std::string value(trim(text.substr(equals + 1)));
-        if (!name.empty()) {
+        if (is_own_variable(name)) {
             setenv(name.c_str(), value.c_str(), 0);
+        } else {
+            std::fprintf(stderr, "[BOOT] %s: \"%s\" is no setting of this program\n", path, name.c_str());
         }
     }
 }

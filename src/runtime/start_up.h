@@ -14,7 +14,7 @@ bool enter_home();
 /// Has a function called whenever somebody starts the game from this folder again.
 void on_second_start(void (*function)());
 
-/// Applies a file with lines NAME=value; a variable that is already set stays as it is.
+/// Applies a file with lines NAME=value to the program's own variables; one that is already set stays as it is.
 void load_environment(const char* path);
 
 /// Reads the title's image, checks it and puts it into guest memory.

@@ -11,6 +11,7 @@
 #include <semaphore>
 
 #include "guest/processor.h"
+#include "kernel/kernel.h"
 #include "platform/second_start.h"
 #include "support/guest_test.h"
 #include "support/test_image.h"
@@ -41,12 +42,30 @@ class StartUpTest : public GuestTest {
 
 TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
     setenv("RECOMP_TEST_SET", "before", 1);
+    testing::internal::CaptureStderr();
     runtime::load_environment(write(
-        "# RECOMP_TEST_NOTE=1\r\nRECOMP_TEST_SET=after\r\n RECOMP_TEST_NEW = a=b c \r\n\r\n=nameless\r\nnonsense"));
+        "# RECOMP_TEST_NOTE=1\r\nRECOMP_TEST_SET=after\r\n RECOMP_TEST_NEW = a=b c \r\n\r\n=nameless\r\nnonsense\n"
+        "SDL_DYNAMIC_API=/tmp/foreign.so\nNOT_RECOMP_TEST=1"));
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_NE(log.find("\"SDL_DYNAMIC_API\" is no setting"), log.npos) << log;
+    EXPECT_EQ(std::getenv("SDL_DYNAMIC_API"), nullptr);
+    EXPECT_EQ(std::getenv("NOT_RECOMP_TEST"), nullptr);
     EXPECT_STREQ(std::getenv("RECOMP_TEST_SET"), "before");
     EXPECT_STREQ(std::getenv("RECOMP_TEST_NEW"), "a=b c");
     EXPECT_EQ(std::getenv("RECOMP_TEST_NOTE"), nullptr);
     EXPECT_EQ(std::getenv("# RECOMP_TEST_NOTE"), nullptr);
+}
+
+TEST_F(StartUpTest, ReadersOfTheLogMayLeaveBeforeTheEnd) {
+    const auto end_unheard = [] {
+        runtime::enter_home();
+        int ends[2];
+        if (pipe(ends) == 0 && close(ends[0]) == 0 && dup2(ends[1], STDERR_FILENO) >= 0) {
+            std::fputs("nobody reads this\n", stderr);
+            kernel::end_program(7, "nor this");
+        }
+    };
+    EXPECT_EXIT(end_unheard(), testing::ExitedWithCode(7), "");
 }
 
 TEST_F(StartUpTest, SecondStartReachesTheFirst) {
