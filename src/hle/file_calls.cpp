@@ -149,9 +149,9 @@ u32 sdk_file_get_size(u32 handle, Ptr<u32> size_high) {
     return static_cast<u32>(size);
 }
 
-u32 sdk_file_get_write_time(u32 handle, u64& write_time) {
+u32 sdk_file_get_write_time(u32 handle, s64& write_time) {
     const kernel::FileRef file = open_file(handle);
-    write_time = file ? static_cast<u64>(kernel::file_write_time(*file)) : 0;
+    write_time = file ? kernel::file_write_time(*file) : 0;
     return write_time != 0;
 }
 
@@ -162,19 +162,15 @@ u64 sdk_volume_get_free_bytes(Ptr<char> path) {
 }
 
 GUEST_STDCALL(sub_0018E744, sdk_file_time_split)
-u32 sdk_file_time_split(Ptr<void> file_time, Ptr<void> calendar) {
-    struct CalendarTime {
-        u16 year, month, weekday, day, hour, minute, second, millisecond;
-    };
-    const s64 time = *file_time.as<s64>();
+u32 sdk_file_time_split(const s64& time, CalendarTime& calendar) {
     if (time < 0) {
         set_last_error(ERROR_INVALID_PARAMETER);
         return false;
     }
     kernel::TimeFields fields{};
     kernel::RtlTimeToTimeFields(time, fields);
-    *calendar.as<CalendarTime>() = {fields.year, fields.month,  fields.weekday, fields.day,
-                                    fields.hour, fields.minute, fields.second,  fields.millisecond};
+    calendar = {fields.year, fields.month,  fields.weekday, fields.day,
+                fields.hour, fields.minute, fields.second,  fields.millisecond};
     return true;
 }
 

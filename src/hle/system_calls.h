@@ -78,7 +78,7 @@ u32 sdk_signature_end(u32 signature, Ptr<void> out);
 
 /// Reads a file's last write time, 100 ns units since the year 1601; returns 0 on failure. The title's own function
 /// has further arguments that are not known, so original code keeps it.
-u32 sdk_file_get_write_time(u32 file, u64& write_time);
+u32 sdk_file_get_write_time(u32 file, s64& write_time);
 
 /// Reads a file's last write time; further arguments are not known.
 inline constexpr Original<u32(u32 file, Ptr<void> write_time), Stdcall> sdk_file_get_time{0x00158961};
@@ -113,8 +113,12 @@ u32 sdk_save_folder_delete(Ptr<char> root, Ptr<void> name);
 /// Converts narrow text to wide characters.
 s32 sdk_text_widen(u32 code_page, u32 flags, Ptr<char> text, s32 length, Ptr<void> wide, s32 capacity);
 
-/// Converts a file time to calendar fields.
-u32 sdk_file_time_split(Ptr<void> file_time, Ptr<void> calendar);
+struct CalendarTime {
+    u16 year, month, weekday, day, hour, minute, second, millisecond;
+};
+
+/// Converts a file time to calendar fields; returns 0 on failure.
+u32 sdk_file_time_split(const s64& file_time, CalendarTime& calendar);
 
 /// Writes a surface as a texture into a packed resource file.
 inline constexpr Original<s32(Ptr<void> surface, Ptr<char> path, u32 as_texture), Stdcall> sdk_packed_texture_write{

@@ -120,12 +120,11 @@ TEST_F(SystemCallsTest, SavesHaveFoldersOfTheirOwn) {
     const GuestText text("data");
     const GuestLocal<u32> count;
     EXPECT_TRUE(sdk_file_write(file, Ptr<char>(text), 4, count, nullptr));
-    u64 time = 0;
+    s64 time = 0;
     EXPECT_TRUE(sdk_file_get_write_time(file, time));
-    const GuestLocal<u64> guest_time(time);
-    const GuestLocal<std::array<u16, 8>> calendar;
-    EXPECT_TRUE(sdk_file_time_split(guest_time.ptr(), calendar.ptr()));
-    EXPECT_GE((*calendar)[0], 2024);
+    CalendarTime calendar{};
+    EXPECT_TRUE(sdk_file_time_split(time, calendar));
+    EXPECT_GE(calendar.year, 2024);
     call_kernel(187, file);
 
     ASSERT_EQ(open_save(u"Slot 1", open_existing, path), 0u);

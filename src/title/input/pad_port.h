@@ -22,7 +22,9 @@ static_assert(sizeof(InputControl) == 24);
 
 /// A controller as the game reads it, with an array of InputControl.
 struct InputDevice {
-    u32 flags;          // bit 0: a pad is connected
+    enum Flag : u32 { is_connected = 1, plays_recording = 2, records = 4 };
+
+    u32 flags;
     u32 type;           // 3 and 4 are no pads and get no port
     u32 port;           // 0 to 3
     u32 control_count;  // 22
@@ -51,13 +53,16 @@ struct PadPort {
         right_stick = 0x80,
     };
 
+    enum Pressure { a, b, x, y, black, white, left_trigger, right_trigger, pressure_count };
+
     u16 buttons;
-    u8 pressures[8];  // A, B, X, Y, black, white, left trigger, right trigger; less than 32 is stored as 0
+    u8 pressures[pressure_count];  // less than 32 is stored as 0
     s16 left_x;
     s16 left_y;
     s16 right_x;
     s16 right_y;
-    u8 unknown_18[74];
+    u8 unknown_18[70];
+    u16 unknown_88[2];  // cleared when the pad is pulled out
     hle::PadCapabilities capabilities;
     u32 handle;       // of the open pad, 0 without one
     u32 is_inserted;  // in this frame
@@ -82,31 +87,31 @@ inline constexpr Ptr<bool> pads_are_ready{0x3698A0};
 
 inline constexpr Ptr<const f32> full_motor_speed{0x20F01C};
 
-/// Clears the four port records and opens the connected pads; returns 0.
-inline constexpr Original<u32()> pad_port_open_all{0x00167830};
+/// Initialises the input devices and opens the connected pads; called once.
+void pad_port_start();
+
+/// Forgets what was known of the ports and opens the connected pads; returns 0.
+u32 pad_port_open_all();
 
 /// Notes pads plugged in and removed and reads the state of the open ones.
-inline constexpr Original<void()> pad_port_poll{0x001678D0};
+void pad_port_poll();
 
-/// Sets both rumble motors of a port, 0 to 1 each, and waits until the request is done.
-inline constexpr Original<void(Ptr<PadPort> port, f32 left, f32 right), Registers<ESI>> pad_port_set_rumble{0x001679F0};
+/// The same; frame end calls it once per frame.
+void pad_port_poll_frame();
 
-/// Initialises the input devices and opens the connected pads; called once.
-inline constexpr Original<void()> pad_port_start{0x00167AD0};
-
-/// Claims the device's port and creates its 22 controls.
-inline constexpr Original<void(Ptr<InputDevice> device)> pad_device_bind{0x00167AF0};
-
-/// Polls all pad ports; frame end calls it once per frame.
-inline constexpr Original<void()> pad_port_poll_frame{0x00167C60};
+/// Claims the device's port and creates its 22 controls. The port stays without them when another device has it.
+void pad_device_bind(Ptr<InputDevice> device);
 
 /// Converts the port's last state into the device's controls.
-inline constexpr Original<void(Ptr<InputDevice> device)> pad_device_read{0x00167C70};
+void pad_device_read(Ptr<InputDevice> device);
 
 /// Sets both motors of the device's pad to one strength; the channel is not read.
-inline constexpr Original<void(Ptr<InputDevice> device, u32 channel, f32 strength)> pad_device_set_rumble{0x00167E70};
+void pad_device_set_rumble(Ptr<InputDevice> device, u32 channel, f32 strength);
 
 /// Stops both motors of the device's pad.
-inline constexpr Original<void(Ptr<InputDevice> device)> pad_device_stop_rumble{0x00167EA0};
+void pad_device_stop_rumble(Ptr<InputDevice> device);
+
+/// Sets both rumble motors of a port, 0 to 1 each, and waits until the request is done.
+void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right);
 
 }  // namespace title

@@ -1,11 +1,23 @@
 // Finds, reads, writes, signs, pictures and deletes the files of a saved game.
+//
+// Each save has a folder on the save drive, in which the console's menus find its name and its picture. Its data lies
+// in a file with the save's name, behind a signature.
 #pragma once
 
 #include "guest/guest.h"
+#include "hle/d3d8/graphics_records.h"
 #include "title/records.h"
 #include "title/system/system_status.h"
 
 namespace title {
+
+enum SaveFileResult : u32 {
+    save_succeeded = 0,
+    save_failed = 1,
+    save_is_missing = 9,
+    save_device_is_full = 10,
+    save_is_damaged = 12,  // or there are too many saves for a new one
+};
 
 /// Head of a saved game's data file.
 struct SaveFileHeader {
@@ -16,64 +28,78 @@ static_assert(sizeof(SaveFileHeader) == 24);
 
 /// An open data file of a saved game.
 struct SaveFileRecord {
-    char folder[500];     // path of the save's folder
+    char folder[500];     // path of the save's folder, with a separator at its end
     u32 file;             // handle of the open data file, -1 without one
     DateTime write_time;  // when the data file was last written
 };
 static_assert(sizeof(SaveFileRecord) == 516);
 
+/// What a new save gets besides its data.
+struct SaveExtras {
+    Ptr<TextureRecord> picture;  // null: none
+    u8 unknown_4[252];
+};
+static_assert(sizeof(SaveExtras) == 256);
+
+/// In blocks of 16 KB.
+struct SaveSpaceReport {
+    u32 free;
+    u32 needed;  // by the save that was asked about
+};
+
 inline constexpr Ptr<u32> save_device_signature{0x35CDF4};  // always 0
 
 inline constexpr Ptr<char> save_description_file{0x20F464};  // 12 characters; tells that a folder holds a saved game
-inline constexpr Ptr<char> save_picture_file{0x20F474};      // 13 characters
+inline constexpr Ptr<char> save_picture_file{0x20F474};      // 13 characters; tells the same
 inline constexpr Ptr<char> save_drive{0x20F484};
 
-/// Calculates the 20-byte signature of a data block; returns 1 on success.
-inline constexpr Original<u32(Ptr<void> data, u32 length, Ptr<void> signature)> save_file_make_signature{0x00165930};
+// Names lose their colons where they stand: the console allows none.
 
-/// Returns 1 when the folder holds one of the two files that mark a save.
-inline constexpr Original<u32(Ptr<char> folder)> save_file_check_folder{0x00165980};
+/// Opens a save's data file. The record is null on failure.
+SaveFileResult save_file_open(s32 device, Ptr<char> name, Ptr<SaveFileRecord>& record);
 
-/// Writes a texture's first level as the save's picture file; returns 1 on success.
-inline constexpr Original<u32(Ptr<char> folder, Ptr<void> texture, Ptr<void> palette)> save_file_write_picture{
-    0x00165AA0};
+/// Reads the data block and checks its signature.
+SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length);
 
-/// Returns -1, which the callers use as the save device handle.
-inline constexpr Original<s32(u32 selector)> save_device_open{0x00165C40};
-
-/// Writes the address and the size 4 of the save device's signature word and returns 0.
-inline constexpr Original<u32(s32 device, u32& data, u32& size)> save_device_get_signature{0x00165C50};
-
-/// Returns 0 when the save's data file opens, 12 when only its folder is there and 9 when there is no such save.
-inline constexpr Original<u32(s32 device, Ptr<char> name)> save_file_check{0x00165C70};
-
-/// Deletes a save; returns 0 on success.
-inline constexpr Original<u32(s32 device, Ptr<char> name)> save_file_delete{0x00165DD0};
-
-/// Opens a save's data file and hands out its record; returns 0 on success and 1 on failure, with the record null.
-inline constexpr Original<u32(s32 device, Ptr<char> name, Ptr<SaveFileRecord>& record)> save_file_open{0x00165E30};
-
-/// Reads the data block and checks its signature; returns 0 only when both are right.
-inline constexpr Original<u32(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length)> save_file_read{0x00165FD0};
-
-/// Writes the data block with its signature header; returns 0 on success.
-inline constexpr Original<u32(Ptr<SaveFileRecord> record, Ptr<void> data, u32 length)> save_file_write{0x001660F0};
+/// Writes the data block with its signature. It must be as long as when the save was created.
+SaveFileResult save_file_write(Ptr<SaveFileRecord> record, Ptr<void> data, u32 length);
 
 /// Closes the data file, frees the record and returns 0; null is accepted.
-inline constexpr Original<u32(Ptr<SaveFileRecord> record)> save_file_close{0x001662B0};
+u32 save_file_close(Ptr<SaveFileRecord> record);
 
-/// Copies the six 16-bit words of the last write time; returns 1 for a null record.
-inline constexpr Original<u32(Ptr<SaveFileRecord> record, Ptr<void> time)> save_file_get_time{0x001662E0};
+/// Creates a save with its picture and room for the data, and opens it. Until data is written it counts as damaged. An
+/// existing save is replaced.
+SaveFileResult save_file_create(s32 device, Ptr<char> name, u32 length, Ptr<SaveFileRecord>& record,
+                                Ptr<SaveExtras> extras);
 
-/// Writes the free space of the save drive in 16 KB blocks and returns 0.
-inline constexpr Original<u32(s32 device, u32& blocks)> save_device_get_free_blocks{0x00166310};
+/// Deletes a save with all its files.
+SaveFileResult save_file_delete(s32 device, Ptr<char> name);
 
-/// Writes the two-word free-space report and returns 10 when a save of that size does not fit, else 0.
-inline constexpr Original<u32(s32 device, u32 size, Ptr<void> options, Ptr<void> report)> save_device_check_space{
-    0x00166360};
+/// Tells whether there is such a save. It is damaged when there is only its folder.
+SaveFileResult save_file_check(s32 device, Ptr<char> name);
 
-/// Creates a save with its picture and room for the data and hands out its open record; returns 0 on success.
-inline constexpr Original<u32(s32 device, Ptr<char> name, u32 size, Ptr<SaveFileRecord>& record, Ptr<void> options)>
-    save_file_create{0x00166430};
+/// Whether the folder holds one of the two files that mark a save.
+bool save_file_check_folder(Ptr<char> folder);
+
+/// Copies the time at which the data was last written; returns 1 for a null record, else 0.
+u32 save_file_get_time(Ptr<SaveFileRecord> record, DateTime& time);
+
+/// Calculates the 20-byte signature of a data block; returns false on failure.
+bool save_file_make_signature(Ptr<void> data, u32 length, Ptr<void> signature);
+
+/// Writes a texture's first level as the save's picture file. Only textures of palette indices need a palette.
+bool save_file_write_picture(Ptr<char> folder, Ptr<hle::TextureHeader> texture, Ptr<hle::GraphicsResource> palette);
+
+/// Tells how much room is left, and whether a save of that length still fits; one of length 0 always does.
+SaveFileResult save_device_check_space(s32 device, u32 length, Ptr<SaveExtras> extras, SaveSpaceReport& report);
+
+/// Writes the free space of the save drive in blocks of 16 KB and returns 0.
+u32 save_device_get_free_blocks(s32 device, u32& blocks);
+
+/// There is only one save device: returns -1 as its handle, which nobody looks at.
+s32 save_device_open(u32 selector);
+
+/// Writes address and size of the save device's signature and returns 0.
+u32 save_device_get_signature(s32 device, Ptr<u32>& signature, u32& size);
 
 }  // namespace title

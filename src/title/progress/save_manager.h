@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/progress/save_file.h"
 #include "title/records.h"
 
 namespace title {
@@ -53,9 +54,9 @@ inline constexpr Ptr<char> slot_file_names{0x32E270};
 
 inline constexpr Ptr<u32> requested_save_size{0x32E3F0};   // bytes; nobody reads it
 inline constexpr Ptr<DateTime> save_slot_times{0x32E3F4};  // 3 entries; when each slot was written
-inline constexpr Ptr<u32> save_space_report{0x32E42C};     // 2 entries; free blocks of 16 KB and a second word
-inline constexpr Ptr<s32> save_device{0x32E434};           // -1: none
-inline constexpr Ptr<s32> current_save_device{0x32E43C};   // save_device of the game in play, -1: none
+inline constexpr Ptr<SaveSpaceReport> save_space_report{0x32E42C};
+inline constexpr Ptr<s32> save_device{0x32E434};          // -1: none
+inline constexpr Ptr<s32> current_save_device{0x32E43C};  // save_device of the game in play, -1: none
 
 /// State of the slot list that the question came from, 28 or 30.
 inline constexpr Ptr<u32> question_origin{0x32E440};
@@ -94,8 +95,8 @@ inline constexpr Original<void()> save_manager_reset{0x0002AD70};
 /// Returns the state word of the save machine.
 inline constexpr Original<u32()> save_manager_get_state{0x0002AD90};
 
-/// Returns the address of the two-word report of free space.
-inline constexpr Original<Ptr<u32>()> save_manager_get_space_report{0x0002ADA0};
+/// Returns the address of the report of free space.
+inline constexpr Original<Ptr<SaveSpaceReport>()> save_manager_get_space_report{0x0002ADA0};
 
 /// Returns the slot of the game in play, or -1.
 inline constexpr Original<s32()> save_manager_get_current_slot{0x0002ADB0};

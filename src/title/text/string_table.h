@@ -21,16 +21,16 @@ static_assert(sizeof(StringTable) == 32);
 inline constexpr Ptr<ListHead> string_tables{0x36EAE0};  // the newest first; the word behind it is cleared too
 
 /// Empties the list of loaded string tables at game start.
-inline constexpr Original<void()> string_table_reset_list{0x00177690};
+void string_table_reset_list();
 
-/// Loads a text file of keys and values and puts the table first on the list; returns it, or 0 when the file cannot be
-/// opened.
-inline constexpr Original<Ptr<StringTable>(Ptr<char> file_name)> string_table_load{0x001776A0};
+/// Loads a text file and puts its table first on the list; null when there is no such file. Each line has a key, blanks
+/// and a text; lines that begin with ";" are comments.
+Ptr<StringTable> string_table_load(Ptr<char> file_name);
 
 /// Takes a string table off the list and frees it.
-inline constexpr Original<void(Ptr<StringTable> table)> string_table_destroy{0x001779C0};
+void string_table_destroy(Ptr<StringTable> table);
 
-/// Returns the text of a key from the newest loaded table that has it, or 0.
-inline constexpr Original<Ptr<char>(Ptr<char> key)> string_table_find_text{0x00177A00};
+/// Returns the text of a key from the newest loaded table that has it, or null. The case of letters does not count.
+Ptr<char> string_table_find_text(Ptr<char> key);
 
 }  // namespace title

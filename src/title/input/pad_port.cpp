@@ -1,0 +1,214 @@
+// A pad is open as long as it is plugged in. Whoever claims its port reads from the port's last state.
+#include "title/input/pad_port.h"
+
+#include <algorithm>
+#include <cstring>
+
+#include "hle/system_calls.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 port_count = 4;
+
+constexpr u32 control_count = 22;
+constexpr u32 stick_axis_count = 4;  // the first controls
+
+struct ButtonControl {
+    u32 control;
+    PadPort::Button button;
+};
+constexpr ButtonControl button_controls[] = {
+    {4, PadPort::start}, {5, PadPort::back},   {10, PadPort::up},         {11, PadPort::down},
+    {12, PadPort::left}, {13, PadPort::right}, {18, PadPort::left_stick}, {19, PadPort::right_stick},
+};
+
+struct PressureControl {
+    u32 control;
+    PadPort::Pressure source;
+};
+constexpr PressureControl pressure_controls[] = {
+    {6, PadPort::white}, {7, PadPort::left_trigger}, {8, PadPort::black}, {9, PadPort::right_trigger},
+    {14, PadPort::a},    {15, PadPort::b},           {16, PadPort::y},    {17, PadPort::x},
+};
+
+/// Keyboards and the like have no port.
+bool is_pad(Ptr<InputDevice> device) {
+    return device->type != 3 && device->type != 4;
+}
+
+void note_connection(InputDevice& device) {
+    const u32 others = device.flags & ~u32{InputDevice::is_connected};
+    device.flags = device.pad->handle ? others | InputDevice::is_connected : others;
+}
+
+void open_pad(u32 port) {
+    PadPort& pad = pad_ports[port];
+    pad.handle = hle::xinput_open(hle::gamepad_type, port, 0, nullptr);
+    if (pad.handle) {
+        hle::xinput_get_capabilities(pad.handle, Ptr<hle::PadCapabilities>::of(pad.capabilities));
+    }
+}
+
+void close_pad(PadPort& pad) {
+    if (pad.handle) {
+        hle::xinput_close(pad.handle);
+    }
+    pad.handle = 0;
+    std::ranges::fill(pad.unknown_88, u16{0});
+}
+
+void read_pad(u32 port) {
+    constexpr u8 least_pressure = 32;
+    PadPort& pad = pad_ports[port];
+    hle::xinput_get_state(pad.handle, pad_reports + port);
+    const auto& state = pad_reports[port].state;
+    pad.buttons = state.buttons;
+    std::ranges::transform(state.analog, pad.pressures, [](u8 raw) { return raw < least_pressure ? u8{0} : raw; });
+    pad.left_x = state.left.x;
+    pad.left_y = state.left.y;
+    pad.right_x = state.right.x;
+    pad.right_y = state.right.y;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00167AD0, pad_port_start)
+void pad_port_start() {
+    hle::xinput_devices_init_entry(0, 0);
+    pad_port_open_all();
+    pad_port_poll();
+    *pads_are_ready = true;
+}
+
+GUEST_FUNCTION(sub_00167830, pad_port_open_all)
+u32 pad_port_open_all() {
+    const u32 connected = hle::xinput_get_devices(hle::gamepad_type);
+    for (u32 port = 0; port < port_count; ++port) {
+        pad_reports[port] = {};
+        pad_ports[port] = {};
+        if (connected & 1u << port) {
+            open_pad(port);
+        }
+    }
+    return 0;
+}
+
+GUEST_FUNCTION(sub_001678D0, pad_port_poll)
+void pad_port_poll() {
+    if (!*pads_are_ready) {
+        return;
+    }
+    u32 insertions = 0, removals = 0;
+    hle::xinput_get_device_changes(hle::gamepad_type, insertions, removals);
+    for (u32 port = 0; port < port_count; ++port) {
+        PadPort& pad = pad_ports[port];
+        pad.is_removed = removals >> port & 1;
+        if (pad.is_removed) {
+            close_pad(pad);
+        }
+        pad.is_inserted = insertions >> port & 1;
+        if (pad.is_inserted) {
+            open_pad(port);
+        }
+        if (pad.handle) {
+            read_pad(port);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00167C60, pad_port_poll_frame)
+void pad_port_poll_frame() {
+    pad_port_poll();
+}
+
+GUEST_FUNCTION(sub_00167AF0, pad_device_bind)
+void pad_device_bind(Ptr<InputDevice> device) {
+    if (!is_pad(device)) {
+        return;
+    }
+    const Ptr<PadPort> port = pad_ports + device->port;
+    device->pad = nullptr;
+    if (device->port >= port_count || port->is_claimed) {
+        return;
+    }
+    device->controls = heap_new<InputControl>(control_count);
+    device->rumble_channels = heap_new<RumbleChannel>();
+    if (!device->controls || !device->rumble_channels) {
+        return;
+    }
+    port->is_claimed = true;
+    device->pad = port;
+    device->control_count = control_count;
+    device->channel_count = 1;
+    note_connection(*device);
+
+    constexpr Ptr<const f32> dead_zone = shared_number_1FAC38, stick_dead_zone = shared_number_1FB5FC;
+    constexpr Ptr<const f32> press_threshold = shared_number_1FB5F0, face_button_threshold = shared_number_1FAC38;
+    for (u32 i = 0; i < control_count; ++i) {
+        const bool is_stick = i < stick_axis_count;
+        const bool is_face_button = i >= 14 && i <= 17;
+        InputControl& control = device->controls[i];
+        control.axis = is_stick ? i % 2 + 1 : 0;
+        control.dead_zone = is_stick ? *stick_dead_zone : *dead_zone;
+        control.press_threshold = is_face_button ? *face_button_threshold : *press_threshold;
+    }
+}
+
+GUEST_FUNCTION(sub_00167C70, pad_device_read)
+void pad_device_read(Ptr<InputDevice> device) {
+    if (!is_pad(device) || !device->pad) {
+        return;
+    }
+    constexpr Ptr<const f32> stick_unit = shared_number_20D404;
+    const PadPort& pad = *device->pad;
+    const Ptr<InputControl> controls = device->controls;
+    note_connection(*device);
+
+    const s16 sticks[stick_axis_count] = {pad.left_x, pad.left_y, pad.right_x, pad.right_y};
+    for (u32 i = 0; i < stick_axis_count; ++i) {
+        controls[i].value = sticks[i] * *stick_unit;
+    }
+    for (const auto& [control, button] : button_controls) {
+        controls[control].value = pad.buttons & button ? 1 : 0;
+    }
+    for (const auto& [control, source] : pressure_controls) {
+        controls[control].value = pad.pressures[source] * *colour_byte_unit;
+    }
+}
+
+GUEST_FUNCTION(sub_00167E70, pad_device_set_rumble)
+void pad_device_set_rumble(Ptr<InputDevice> device, u32, f32 strength) {
+    constexpr Ptr<const f32> strength_scale = shared_number_1FAC10;
+    const f32 speed = strength * *strength_scale;
+    pad_port_set_rumble(device->pad, speed, speed);
+}
+
+GUEST_FUNCTION(sub_00167EA0, pad_device_stop_rumble)
+void pad_device_stop_rumble(Ptr<InputDevice> device) {
+    pad_port_set_rumble(device->pad, 0, 0);
+}
+
+GUEST_REGISTERS(sub_001679F0, pad_port_set_rumble, ESI)
+void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right) {
+    if (!port || !port->handle) {
+        return;
+    }
+    const auto motor_speed = [](f32 strength) {
+        return static_cast<u16>(strength > 0 ? std::min(strength, 1.0f) * *full_motor_speed : 0);
+    };
+    const GuestLocal<hle::PadFeedback> request;
+    request->event = hle::sdk_event_create(nullptr, false, false, nullptr);
+    request->left_motor = motor_speed(left);
+    request->right_motor = motor_speed(right);
+    if (hle::xinput_set_rumble(port->handle, request) == hle::xinput_pending) {
+        constexpr u32 for_ever = 0xFFFFFFFF;
+        hle::sdk_object_wait(request->event, for_ever);
+    }
+    hle::sdk_handle_close(request->event);
+}
+
+}  // namespace title
