@@ -2,6 +2,7 @@
 #include "models.h"
 
 #include "checks.h"
+#include "figures.h"
 
 const Model* boat_model;
 
@@ -37,6 +38,7 @@ void check_models(void) {
     Mat4 world;
     scene_frame_copy_world_matrix(scene_frame_find(harbour, "Lantern", 0), &world);
     CHECK(world.rows[3][0] == 80 && world.rows[3][1] == 5 && world.rows[3][2] == 80);
+    figures_create();
 }
 
 static void start_engine(void) {

@@ -3,6 +3,7 @@
 #include "scene.h"
 
 #include "checks.h"
+#include "figures.h"
 #include "graphics.h"
 #include "models.h"
 #include "texts.h"
@@ -35,6 +36,8 @@ static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored);
 static void draw_screen_picture(f32 turn);
 static void draw_reflection(f32 turn);
 static void draw_ring(f32 turn);
+static Mat4 place_on_way(f32 turn, f32 size);
+static void draw_model(const Model* model, const Mat4* place);
 static void draw_boat(f32 turn);
 static void draw_floor(void);
 static void draw_screen(int is_negative);
@@ -69,6 +72,9 @@ void scene_destroy(void) {
 
 void scene_draw(f32 turn, int is_negative) {
     set_states();
+    const f32 lead_of_figure = 65;
+    const Mat4 figure_place = place_on_way(turn + lead_of_figure, 0.55f);
+    figures_move(&figure_place);
     draw_screen_picture(turn);
 
     d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
@@ -78,6 +84,7 @@ void scene_draw(f32 turn, int is_negative) {
     draw_screen(is_negative);
     draw_ring(turn);
     draw_boat(turn);
+    figures_draw(draw_model);
     draw_glass();
     texts_draw();
 }
@@ -284,7 +291,6 @@ static void use_vertex_colours(int on) {
     d3d_stage_states[0][COLOUR_1] = d3d_stage_states[0][ALPHA_1] = on ? FROM_DIFFUSE : FROM_TEXTURE;
 }
 
-// Its meshes are those that the title draws itself. The sail is seen from both sides.
 f32 scene_boat_distance(f32 turn) {
     Mat4 around;
     mat4_set_identity(&around);
@@ -293,31 +299,40 @@ f32 scene_boat_distance(f32 turn) {
     return (f32)vec3_length(&way);
 }
 
-static void draw_boat(f32 turn) {
-    const f32 size = 0.22f;
-    Mat4 world;
-    mat4_set_identity(&world);
-    mat4_rotate_y(&world, turn * degree);
+// A place on the way round the ring, from where the way goes on along x.
+static Mat4 place_on_way(f32 turn, f32 size) {
+    Mat4 place;
+    mat4_set_identity(&place);
+    mat4_rotate_y(&place, turn * degree);
     for (u32 i = 0; i < 3; ++i) {
-        world.rows[3][i] = boat_way * world.rows[2][i];
+        place.rows[3][i] = boat_way * place.rows[2][i];
         for (u32 axis = 0; axis < 3; ++axis) {
-            world.rows[axis][i] *= size;
+            place.rows[axis][i] *= size;
         }
     }
-    world.rows[3][1] = floor_height;
-    d3d_set_transform(WORLD, &world);
+    place.rows[3][1] = floor_height;
+    return place;
+}
+
+// Its colours are those of the vertices, and it is seen from both sides.
+static void draw_model(const Model* model, const Mat4* place) {
+    d3d_set_transform(WORLD, place);
     d3d_set_render_state_147(CULL_NONE);
     use_vertex_colours(1);
-    for (u32 i = 0; i < boat_model->part_count; ++i) {
-        const ModelMesh* const mesh = boat_model->parts[i].mesh;
-        d3d_set_stream_source(0, mesh->vertices, mesh->vertex_size);
-        d3d_set_vertex_shader(mesh->vertex_format);
-        d3d_draw_indexed_vertices(TRIANGLES, mesh->index_count, mesh->indices);
+    bound_vertex_format = bound_vertex_stride = 0;
+    for (u32 i = 0; i < model->part_count; ++i) {
+        model_mesh_draw(model->parts[i].mesh, 0);
     }
     use_vertex_colours(0);
     d3d_set_render_state_147(CULL_COUNTER_CLOCKWISE);
+    Mat4 world;
     mat4_set_identity(&world);
     d3d_set_transform(WORLD, &world);
+}
+
+static void draw_boat(f32 turn) {
+    const Mat4 place = place_on_way(turn, 0.22f);
+    draw_model(boat_model, &place);
 }
 
 static void draw_glass(void) {

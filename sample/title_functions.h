@@ -34,6 +34,8 @@ typedef struct {
 
 extern u32 plain_node_type;
 
+void frame_clock_set_rate(f32 ticks_a_second);
+void frame_clock_set_stamp(u32 tick);
 void heap_system_init(const EngineConfig* config);
 void* archive_list_mount(const char* file, const char* key);
 void node_type_start_module(void);
@@ -42,6 +44,9 @@ void scene_frame_destroy(SceneFrame* frame);
 void scene_frame_attach(SceneFrame* parent, SceneFrame* child, u32 flags);
 void scene_frame_set_local_matrix(SceneFrame* frame, const Mat4* place);
 void scene_frame_copy_world_matrix(SceneFrame* frame, Mat4* out);
+void scene_frame_place(SceneFrame* frame, const Mat4* world, u32 through_portals);
+void scene_frame_set_hook(SceneFrame* frame, void* hook);
+void scene_frame_invalidate_hooked(void);
 SceneFrame* scene_frame_find(SceneFrame* root, const char* name, u32 link_mask);
 
 // src/title/system, files: threads, the lock around drawing, and files that are loaded once for all who use them
@@ -130,6 +135,29 @@ void text_set_scale(f32 scale);
 void text_set_shadow(f32 x, f32 y);
 void text_set_pen(f32 x, f32 y);
 void text_layout_draw_formatted(const char* format, ...);
+
+// Bent as model_renderer_evaluate_pose says. The library may have other vertices than the title gave it last: then clear
+// what the title has noted.
+void model_mesh_draw(const ModelMesh* mesh, u32 unused);
+
+// src/title/models: skeletons, their animations, and what hangs on them
+typedef struct PoseObject PoseObject;
+typedef struct PlayRecord PlayRecord;
+typedef struct NodeAttachment NodeAttachment;
+
+void model_system_start_posing(u32 pose_count);
+PoseObject* pose_object_create(const char* file, u32 loading);
+PlayRecord* pose_animation_create(PoseObject* pose, const char* file, u32 loading);
+void anim_play_record_start(PlayRecord* record, u32 mode, u32 first, u32 last, f32 frames_a_second, f32 fade_time);
+u32 anim_play_record_running(PlayRecord* record);
+s32 pose_object_find_node(PoseObject* pose, const char* name);
+void pose_object_set_node_override(PoseObject* pose, s32 node, const Mat4* turn);
+NodeAttachment* node_attachment_create(PoseObject* pose, s32 node);
+void model_renderer_evaluate_pose(PoseObject* pose, void* morph_weights);
+
+// src/title/collision/model_collision_query.h
+u8 model_collision_query_nearest_hit(ModelInstance* instance, const Vec3* start, Vec3* end, Vec3* hit, Vec3* normal,
+                                     void* triangle);
 
 // src/title/sound
 typedef struct {
