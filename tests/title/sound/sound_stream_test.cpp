@@ -9,6 +9,7 @@
 #include "support/title_sound_test.h"
 #include "title/drawing/render_device.h"
 #include "title/sound/sound_stream_worker.h"
+#include "title/system/title_lock.h"
 #include "title/system/title_thread.h"
 
 using namespace title;
@@ -26,10 +27,23 @@ class SoundStreamTest : public TitleSoundTest {
         sound_stream_worker_start();
     }
     void TearDown() override {
+        release_all();
+        sound_stream_wait_for_releases();
         *stream_worker_ends = true;
         sound_stream_worker_wake();
         hle::sdk_object_wait((*stream_worker)->handle, 0xFFFFFFFF);
         TitleSoundTest::TearDown();
+    }
+
+    static void release_all() {
+        const TitleLockScope lock(*stream_lock);
+        for (const Ptr<ListHead> list : {active_streams, closed_streams}) {
+            for (Ptr<ListNode> node = list->first; node;) {
+                const Ptr<SoundStream> stream = node->owner.as<SoundStream>();
+                node = node->next;
+                sound_stream_release(stream);
+            }
+        }
     }
 
     static Ptr<SoundStream> open(const char* name, u32 flags = at_once) {
@@ -147,6 +161,7 @@ TEST_F(SoundStreamTest, GoesOnWhenItIsPlayedRightAfterAStop) {
         sound_stream_stop(stream);
         sound_stream_play(stream);
         wait_for(stream, SoundStreamStatuses::playing);
+        fill(stream);
         EXPECT_GT(hear(low), audible) << microseconds;
         sound_stream_stop(stream);
         EXPECT_LT(hear(low), silent) << microseconds;
