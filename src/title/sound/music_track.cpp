@@ -87,7 +87,9 @@ void load_sample(MusicTrack& track) {
     const Ptr<ResourceRecord> file = resource_acquire(track.file_name, false);
     const ResourceUse<SoundSample> sample(file);
     const Ptr<SoundVoice> voice = sound_voice_create_2d(sample, 1);
-    sound_voice_set_group(voice, *music_sounds);
+    if (voice) {
+        sound_voice_set_group(voice, *music_sounds);
+    }
     track.source = file;
     track.slot = static_cast<s32>(voice.address);
 }

@@ -49,10 +49,10 @@ struct SoundEmitterObject : SceneFrame {
 };
 static_assert(sizeof(SoundEmitterObject) == 288);
 
-inline constexpr Ptr<u32> sound_emitter_node_type{0x373CB4};      // node type
-inline constexpr Ptr<ListHead> idle_sound_emitters{0x373CB8};     // the word behind it is cleared too
-inline constexpr Ptr<u32> sound_emitter_mode{0x373CC4};           // as the engine was started; see sound_mode
-inline constexpr Ptr<ListHead> playing_sound_emitters{0x373CC8};  // the word behind it is cleared too
+inline constexpr Ptr<u32> sound_emitter_node_type{0x373CB4};  // node type
+inline constexpr Ptr<ListHead> idle_sound_emitters{0x373CB8};
+inline constexpr Ptr<u32> sound_emitter_mode{0x373CC4};  // as the engine was started; see sound_mode
+inline constexpr Ptr<ListHead> playing_sound_emitters{0x373CC8};
 inline constexpr Ptr<u32> sound_emitter_use_count{0x373CD4};
 inline constexpr Ptr<u32> sound_emitter_engine_word{0x373CD8};  // 25 from the game's start on; nothing reads it
 

@@ -7,12 +7,12 @@
 
 namespace title {
 
-inline constexpr Ptr<ListHead> closed_streams{0x35CD9C};  // the word behind it is cleared too
-inline constexpr Ptr<u32> stream_work_event{0x35CDA8};    // handle; wakes the worker
+inline constexpr Ptr<ListHead> closed_streams{0x35CD9C};
+inline constexpr Ptr<u32> stream_work_event{0x35CDA8};  // handle; wakes the worker
 inline constexpr Ptr<Ptr<TitleThreadRecord>> stream_worker{0x35CDAC};
 inline constexpr Ptr<Ptr<TitleLock>> stream_lock{0x35CDB4};
-inline constexpr Ptr<bool> stream_worker_ends{0x35CDB8};     // only tests set it
-inline constexpr Ptr<ListHead> active_streams{0x35CDBC};     // the word behind it is cleared too
+inline constexpr Ptr<bool> stream_worker_ends{0x35CDB8};  // only tests set it
+inline constexpr Ptr<ListHead> active_streams{0x35CDBC};
 inline constexpr Ptr<u32> stream_destroyed_event{0x35CDC8};  // handle
 inline constexpr Ptr<u32> stream_worker_start_count{0x35CDCC};
 
@@ -46,7 +46,7 @@ void sound_stream_fill_packet(Ptr<SoundStream> stream, u32 packet);
 /// Thread body that feeds, closes and destroys the streams.
 void sound_stream_worker_run(u32 argument);
 
-/// Creates the stream lock, events, read buffer and worker thread on the first call; returns true.
+/// Creates the stream lock, events and worker thread on the first call; returns true.
 bool sound_stream_worker_start();
 
 }  // namespace title

@@ -130,6 +130,9 @@ Ptr<SoundVoice> sound_voice_create_3d(Ptr<SoundSample> sample, f32 value) {
 
 GUEST_FUNCTION(sub_00163F90, sound_voice_destroy)
 void sound_voice_destroy(Ptr<SoundVoice> voice) {
+    if (!voice) {
+        return;
+    }
     const TitleLockScope lock(*sound_lock);
     sound_voice_stop(voice);
     list_node_unlink(Ptr<ListNode>::of(voice->link));
