@@ -145,6 +145,11 @@ void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> ind
 /// Draws vertices that lie in the caller's memory.
 void d3d_draw_vertices_from_memory(u32 primitive_type, u32 count, Ptr<void> vertices, u32 stride);
 
+/// The same for some of them. Nobody has to wait before these vertices change again, so C++ code draws with it what is
+/// new in each frame.
+void d3d_draw_indexed_vertices_from_memory(u32 primitive_type, u32 index_count, Ptr<u16> indices, u32 vertex_count,
+                                           Ptr<void> vertices, u32 stride);
+
 // ---- Resources ----
 
 /// Creates a texture: resource type 3 flat, 4 with depth, 5 a cube. 0 levels are all down to 1 x 1.

@@ -10,6 +10,14 @@ using d3d::g_lock;
 void draw(const gpu::Vertices& vertices, const gpu::DrawCall& call);
 gpu::Vertices bound_vertices();
 
+/// An array of the title; empty when it is not in its memory.
+template <class T>
+std::span<const T> title_array(Ptr<void> begin, u64 count) {
+    const u64 size = count * sizeof(T);
+    const bool is_there = size <= guest::ram_size && guest::memory_is_mapped(begin.address, static_cast<u32>(size));
+    return {guest::host<const T>(begin.address), is_there ? count : 0};
+}
+
 }  // namespace
 
 GUEST_STDCALL(sub_001944D0, d3d_set_stream_source)
@@ -40,11 +48,11 @@ void d3d_draw_vertices(u32 primitive_type, u32 start, u32 count) {
 GUEST_STDCALL(sub_00193F40, d3d_draw_indexed_vertices)
 void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> indices) {
     const std::lock_guard lock(g_lock);
-    if (index_count <= guest::ram_size / sizeof(u16) &&
-        guest::memory_is_mapped(indices.address, index_count * static_cast<u32>(sizeof(u16)))) {
+    const std::span used_indices = title_array<u16>(indices, index_count);
+    if (!used_indices.empty()) {
         draw(bound_vertices(), {.primitive = static_cast<nv2a::Primitive>(primitive_type),
                                 .count = index_count,
-                                .indices = &indices[0],
+                                .indices = used_indices.data(),
                                 .vertices = {}});
     }
 }
@@ -52,14 +60,25 @@ void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> ind
 GUEST_STDCALL(sub_00193D30, d3d_draw_vertices_from_memory)
 void d3d_draw_vertices_from_memory(u32 primitive_type, u32 count, Ptr<void> vertices, u32 stride) {
     const std::lock_guard lock(g_lock);
-    const u64 size = u64{count} * stride;
-    if (size > guest::ram_size || !guest::memory_is_mapped(vertices.address, static_cast<u32>(size))) {
-        return;
+    const std::span bytes = title_array<std::byte>(vertices, u64{count} * stride);
+    if (!bytes.empty()) {
+        draw({.format = g_device.vertex_format, .stride = stride},
+             {.primitive = static_cast<nv2a::Primitive>(primitive_type), .count = count, .vertices = bytes});
     }
-    draw({.format = g_device.vertex_format, .stride = stride},
-         {.primitive = static_cast<nv2a::Primitive>(primitive_type),
-          .count = count,
-          .vertices = {guest::host<const std::byte>(vertices.address), size}});
+}
+
+void d3d_draw_indexed_vertices_from_memory(u32 primitive_type, u32 index_count, Ptr<u16> indices, u32 vertex_count,
+                                           Ptr<void> vertices, u32 stride) {
+    const std::lock_guard lock(g_lock);
+    const std::span used_indices = title_array<u16>(indices, index_count);
+    const std::span bytes = title_array<std::byte>(vertices, u64{vertex_count} * stride);
+    if (!used_indices.empty() && !bytes.empty()) {
+        draw({.format = g_device.vertex_format, .stride = stride},
+             {.primitive = static_cast<nv2a::Primitive>(primitive_type),
+              .count = index_count,
+              .indices = used_indices.data(),
+              .vertices = bytes});
+    }
 }
 
 namespace {

@@ -99,14 +99,13 @@ void skin(const ModelMesh& mesh, const Vec3* positions, const Vec3* normals, u8*
 }
 
 /// Writes the vertices anew when the mesh has a face or bones that move.
-void bend(const ModelMesh& mesh) {
+void bend(const ModelMesh& mesh, u8* vertices) {
     const u32 format = mesh.stages->format;
     const bool has_morphs = (format & StageList::morph_targets) && pose_record->morph_weights;
     const bool has_bones = (format & StageList::bone_weights) && pose_record->bones;
     if (!has_morphs && !has_bones) {
         return;
     }
-    u8* const vertices = hle::d3d_vertex_buffer_lock(mesh.vertices, 0).as<u8>().get();
     const Vec3* const positions = has_morphs ? morph(mesh) : mesh.rest_positions.get();
     if (has_bones) {
         skin(mesh, positions, format & StageList::normals ? mesh.rest_normals.get() : nullptr, vertices);
@@ -128,7 +127,15 @@ void draw(const ModelMesh& mesh) {
         *drawn_triangle_count += kind == strip ? std::max(count, 2u) - 2 : count / 3;
         *drawn_index_count += count;
     }
-    hle::d3d_draw_indexed_vertices(direct3d_types[kind], count, mesh.indices);
+    if (!(mesh.stages->format & (StageList::bone_weights | StageList::morph_targets))) {
+        hle::d3d_draw_indexed_vertices(direct3d_types[kind], count, mesh.indices);
+        return;
+    }
+    // The next model with this mesh has it bent in another way, and must not wait until this one is drawn.
+    const Ptr<void> vertices = hle::d3d_vertex_buffer_lock(mesh.vertices, hle::lock_no_overwrite);
+    bend(mesh, vertices.as<u8>().get());
+    hle::d3d_draw_indexed_vertices_from_memory(direct3d_types[kind], count, mesh.indices, mesh.vertex_count, vertices,
+                                               mesh.vertex_size);
 }
 
 }  // namespace
@@ -149,7 +156,6 @@ void model_mesh_draw(Ptr<ModelMesh> mesh, u32) {
     StageList& stages = *mesh->stages;
     render_enable_lighting(stages.format & StageList::normals);
     const TitleLockScope lock(render_lock);
-    bend(*mesh);
     texcoord_layers_apply(stages.count, Ptr<Ptr<TexCoordLayer>>::of(stages.stages[0]));
     render_bind_vertices(mesh->vertices, mesh->vertex_size, mesh->vertex_format);
     draw(*mesh);
