@@ -148,7 +148,7 @@ bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {
     if (!record) {
         return false;
     }
-    if (wait) {
+    if (wait && record->state == ResourceRecord::loading) {
         while (record->state == ResourceRecord::loading) {
             title_event_wait(*resource_changed, -1);
         }
