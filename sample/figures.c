@@ -64,6 +64,10 @@ void figures_create(void) {
     figures.ball_x = -1.6f;
 }
 
+SceneFrame* figures_lantern(void) {
+    return &figures.lantern.instance->frame;
+}
+
 void figures_move(const Mat4* figure_place) {
     frame_clock_set_stamp(++tick);
     scene_frame_invalidate_hooked();

@@ -6,6 +6,8 @@
 // Load their models, once the engine runs.
 void figures_create(void);
 
+SceneFrame* figures_lantern(void);
+
 // Lets a 60th of a second pass, with the figure at a place in the world.
 void figures_move(const Mat4* figure_place);
 

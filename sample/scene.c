@@ -6,6 +6,7 @@
 #include "figures.h"
 #include "graphics.h"
 #include "models.h"
+#include "sparks.h"
 #include "texts.h"
 #include "textures.h"
 
@@ -42,6 +43,7 @@ static void draw_boat(f32 turn);
 static void draw_floor(void);
 static void draw_screen(int is_negative);
 static void draw_glass(void);
+static void draw_by_title(void);
 
 void scene_create(void) {
     create_ring();
@@ -52,6 +54,7 @@ void scene_create(void) {
     CHECK(scene.screen && scene.negative);
 
     texts_create();
+    sparks_create(figures_lantern());
     scene.stripes_file = resource_acquire("pictures\\stripes.bmp", 0);
     TextureRecord* const stripes = resource_fetch(scene.stripes_file, 0);
     CHECK(stripes != 0);
@@ -68,6 +71,7 @@ void scene_destroy(void) {
     }
     resource_release(scene.stripes_file);
     texts_destroy();
+    sparks_destroy();
 }
 
 void scene_draw(f32 turn, int is_negative) {
@@ -86,7 +90,7 @@ void scene_draw(f32 turn, int is_negative) {
     draw_boat(turn);
     figures_draw(draw_model);
     draw_glass();
-    texts_draw();
+    draw_by_title();
 }
 
 // ---- The ring ----
@@ -185,6 +189,7 @@ static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored) {
     }
     d3d_set_transform(VIEW, &view);
     d3d_set_transform(PROJECTION, &projection);
+    view_transform = view;
 }
 
 // The ring alone, drawn into a texture.
@@ -352,4 +357,16 @@ static void draw_glass(void) {
     d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
     use_vertex_colours(0);
     end_blending();
+}
+
+// The title takes it that nobody else tells Direct3D anything.
+static void draw_by_title(void) {
+    render_state_initialise();
+    bound_vertex_format = bound_vertex_stride = 0;
+
+    sparks_draw();
+    texts_draw();
+    primitive_batch_swap();
+    sprite_batch_swap();
+    render_state_initialise();
 }

@@ -35,15 +35,9 @@ static void draw_hints(void) {
 }
 
 void texts_draw(void) {
-    // The title takes it that nobody else tells Direct3D anything.
-    render_state_initialise();
-    bound_vertex_format = bound_vertex_stride = 0;
-
     text_set_font(font);
     text_reset_material(BY_ALPHA, BY_REST_OF_ALPHA);
     text_set_window(0, 0, 640, 480);
     draw_title();
     draw_hints();
-    primitive_batch_swap();
-    render_state_initialise();
 }

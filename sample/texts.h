@@ -4,5 +4,4 @@
 void texts_create(void);
 void texts_destroy(void);
 
-// Leaves Direct3D with the states that it begins with.
 void texts_draw(void);

@@ -123,6 +123,7 @@ u8 render_device_create(EngineConfig* settings);
 void texture_file_register(void);
 void render_state_initialise(void);
 void primitive_batch_swap(void);
+void sprite_batch_swap(void);
 
 Font* text_font_load(const char* name);
 void text_font_release(Font* font);
@@ -136,8 +137,8 @@ void text_set_shadow(f32 x, f32 y);
 void text_set_pen(f32 x, f32 y);
 void text_layout_draw_formatted(const char* format, ...);
 
-// Bent as model_renderer_evaluate_pose says. The library may have other vertices than the title gave it last: then clear
-// what the title has noted.
+// Bent as model_renderer_evaluate_pose says. The library may have other vertices than the title gave it last: then
+// clear what the title has noted.
 void model_mesh_draw(const ModelMesh* mesh, u32 unused);
 
 // src/title/models: skeletons, their animations, and what hangs on them
@@ -158,6 +159,28 @@ void model_renderer_evaluate_pose(PoseObject* pose, void* morph_weights);
 // src/title/collision/model_collision_query.h
 u8 model_collision_query_nearest_hit(ModelInstance* instance, const Vec3* start, Vec3* end, Vec3* hit, Vec3* normal,
                                      void* triangle);
+
+// src/title/effects/particles, src/title/scene/mesh_panel.h: particles, which a definition file describes
+typedef struct ParticleEmitterRecord ParticleEmitterRecord;
+typedef struct GrammarSection GrammarSection;
+typedef struct {
+    SceneFrame frame;
+    u32 further_members[32];
+} MeshPanelNode;
+
+extern void (*emitter_record_created)(ParticleEmitterRecord* record);
+extern Mat4 view_transform;
+
+GrammarSection* grammar_section_add(GrammarSection* parent, const char* name, void* open, void* close);
+void* grammar_pass_parent(void* parent);
+void grammar_parse_file(const char* name, void* object);
+void particle_type_add_grammar(GrammarSection* parent);
+void particle_emitter_register(void);
+void particle_emitter_record_create_panel(ParticleEmitterRecord* record, MeshPanelNode** panel);
+void particle_emitter_record_build(ParticleEmitterRecord* record);
+void particle_emitter_record_release(ParticleEmitterRecord* record);
+void mesh_panel_register_type(void);
+void mesh_panel_draw(MeshPanelNode* panel, const Mat4* world, u8 deferred);
 
 // src/title/sound
 typedef struct {
