@@ -7,12 +7,16 @@ namespace title {
 
 struct SceneFrame;
 
+/// Draws a frame; what is see-through puts itself on the draw list, from which it is drawn a second time.
+using NodeDraw = void(Ptr<SceneFrame> frame, const Mat4& world, bool from_draw_list);
+
 /// One kind of scene frame. Its handle, the index in the table, stands in each frame of the kind.
 struct NodeType {
     u8 is_used;
     u8 unknown_1[3];
-    AnyCallback draw;
-    AnyCallback draw_list;
+    AnyCallback draw;  // a NodeDraw
+    /// Called when all below a frame is drawn.
+    Callback<void(Ptr<SceneFrame> frame)> draw_end;
     Callback<void(Ptr<SceneFrame> frame)> destroy;
     /// Widens a box by what the frame holds; returns false while the result may still change.
     Callback<bool(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum)> bounds;

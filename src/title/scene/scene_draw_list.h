@@ -37,30 +37,29 @@ inline constexpr Ptr<Ptr<DrawRecord>> draw_records{0x36EB48};  // see-through th
 /// Applied behind every world matrix while is_mirrored is set.
 inline constexpr Ptr<Mat4> mirror_matrix{0x36EB50};
 
-/// Allocates the array of deferred draw records at start-up and notes its capacity.
-inline constexpr Original<void(u32 capacity)> draw_list_allocate{0x00177A60};
+/// Makes room for so many records; run at start-up.
+void draw_list_allocate(u32 capacity);
 
-/// Tests an object's bounding box against clipping planes; returns false when any plane rejects it.
-inline constexpr Original<bool(Ptr<SceneFrame> object, const Mat4& world, u32 group_count, Ptr<u32> plane_counts,
-                               Ptr<Vec4> planes)>
-    draw_list_box_visible{0x00177A90};
+/// Begins and ends a frame on the screen, or on a texture. Without a colour the picture is not cleared.
+void draw_list_frame_begin(const Vec4* clear_colour, Ptr<TextureRecord> target);
+void draw_list_frame_end();
 
-/// Sorts the deferred objects back to front, draws each through its node type and empties the list.
-inline constexpr Original<void()> draw_list_flush{0x00177BD0};
+/// Lets a see-through object be drawn when the list is flushed, and returns the number of records. A full list drops
+/// it.
+u32 draw_list_add(Ptr<SceneFrame> object, const Mat4& world);
 
-/// Begins a rendered frame on the screen or a texture, with a clear colour or none, and empties the draw list.
-inline constexpr Original<void(const Vec4* clear_colour, Ptr<TextureRecord> target)> draw_list_frame_begin{0x00177C70};
+/// Draws the objects of the list, from the farthest to the nearest, and empties it.
+void draw_list_flush();
 
-/// Ends and presents a rendered frame and clears the draw counters.
-inline constexpr Original<void()> draw_list_frame_end{0x00177C90};
+/// Sorts a chain of records by falling depth, and returns its first. Those of equal depth keep their order.
+Ptr<DrawRecord> draw_list_sort(Ptr<DrawRecord> first);
 
-/// Gives a frame's world matrix blended between the last two ticks for smooth drawing.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Mat4& out)> scene_frame_interpolated_matrix{0x00177CE0};
+/// The frame's place at this moment, between that of the last tick and that of this one.
+void scene_frame_interpolated_matrix(Ptr<SceneFrame> frame, Mat4& out);
 
-/// Defers an object to the sorted pass with a copy of its matrix and returns the new count; a full list drops it.
-inline constexpr Original<u32(Ptr<SceneFrame> object, const Mat4& world)> draw_list_add{0x00177D80};
-
-/// Relinks a chain of records in falling order of their keys and returns the first.
-inline constexpr Original<Ptr<DrawRecord>(Ptr<DrawRecord> first)> draw_list_sort{0x00182BD0};
+/// Whether an object's bounding box lies, at least in part, on the inner side of all planes. Planes look outwards and
+/// are in the camera's space. They come in groups, which make no difference here.
+bool draw_list_box_visible(Ptr<SceneFrame> object, const Mat4& world, u32 group_count, Ptr<u32> plane_counts,
+                           Ptr<Vec4> planes);
 
 }  // namespace title

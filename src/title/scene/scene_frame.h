@@ -25,11 +25,13 @@ struct SceneFrame {
     enum Flag : u16 {
         hidden = 0x1,
         stale = 0x2,           // the world matrices are out of date
+        culled_by_box = 0x4,   // drawn only when its bounding box is in view
         placement_root = 0x8,  // where a move through portals hangs what it moves
         portals_closed = 0x10,
         ignores_hook = 0x40,
         not_listed = 0x200,  // kept out of the draw lists
         has_bounds = 0x400,
+        culled_by_sphere = 0x800,  // a model that is drawn only when its sphere is in view, as its pose moves it
     };
 
     u16 flags;
@@ -63,7 +65,13 @@ static_assert(sizeof(SceneFrame) == 224 && offsetof(SceneFrame, worlds) == 64);
 
 /// One end of a link between two frames, kept in a list of the frame there.
 struct SceneLink {
-    enum Kind : u16 { to_child = 0, to_parent = 1, to_neighbour = 2 };
+    enum Kind : u16 {
+        to_child = 0,
+        to_parent = 1,
+        to_neighbour = 2,
+        to_light = 3,         // which shines on this frame and all below it
+        to_shadow_light = 4,  // which lets this frame cast a shadow
+    };
     enum Flag : u16 {
         is_identity = 0x1,  // the child lies exactly where its parent lies
         hidden = 0x10,
