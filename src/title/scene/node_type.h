@@ -15,8 +15,7 @@ struct NodeType {
     u8 is_used;
     u8 unknown_1[3];
     AnyCallback draw;  // a NodeDraw
-    /// Called when all below a frame is drawn.
-    Callback<void(Ptr<SceneFrame> frame)> draw_end;
+    AnyCallback draw_end;  // void(Ptr<SceneFrame>), called when all below a frame is drawn
     Callback<void(Ptr<SceneFrame> frame)> destroy;
     /// Widens a box by what the frame holds; returns false while the result may still change.
     Callback<bool(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum)> bounds;

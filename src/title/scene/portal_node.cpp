@@ -48,7 +48,7 @@ Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node) {
 GUEST_FUNCTION(sub_00182400, portal_node_register)
 void portal_node_register() {
     if ((*portal_use_count)++ == 0) {
-        *portal_node_type = node_type_register({.draw_list = empty_handler, .destroy = portal_node_destroy});
+        *portal_node_type = node_type_register({.draw_end = empty_handler, .destroy = portal_node_destroy});
     }
 }
 

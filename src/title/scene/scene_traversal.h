@@ -11,19 +11,22 @@ inline constexpr Ptr<Ptr<CameraNode>> scene_camera{0x36EAF4};  // through which 
 /// Openings between the camera and the sector that is drawn.
 inline constexpr Ptr<u32> sector_depth{0x36EB90};
 
-/// Draws a node and its children once per pass, collects the portal nodes on the way and returns their new number.
-inline constexpr Original<u32(Ptr<SceneFrame> node, Ptr<Ptr<SceneFrame>> portals, u32 portal_count, u32 group_count,
-                              Ptr<u32> plane_counts, Ptr<Vec4> planes, const Mat4* matrix)>
-    scene_traversal_walk_node{0x00177E50};
+/// Draws the scene, the see-through objects last.
+void scene_traversal_draw(Ptr<CameraNode> camera);
 
-/// Draws one sector and then, through each visible portal with narrowed planes, the sectors behind.
-inline constexpr Original<void(Ptr<SceneFrame> sector, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes)>
-    scene_traversal_walk_sector{0x00177FE0};
+// The steps of that. What is in view lies on the inner side of groups of planes, which are in the camera's space.
 
-/// Brings the scene up to date, sets the view of a camera and walks the scene from the camera's sector.
-inline constexpr Original<void(Ptr<CameraNode> camera)> scene_traversal_set_up{0x001783B0};
+/// Draws all but the see-through objects.
+void scene_traversal_set_up(Ptr<CameraNode> camera);
 
-/// Draws the scene as a camera sees it, the deferred objects last.
-inline constexpr Original<void(Ptr<CameraNode> camera)> scene_traversal_draw{0x001787F0};
+/// Draws a sector, and those that can be seen through its openings.
+void scene_traversal_walk_sector(Ptr<SceneFrame> sector, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes);
+
+constexpr u32 portal_limit = 128;  // of a sector
+
+/// Draws a node and all below it, unless that was done already. Adds the openings that it finds to the array and
+/// returns their new number. Without a matrix the node has its own place.
+u32 scene_traversal_walk_node(Ptr<SceneFrame> node, Ptr<Ptr<SceneFrame>> portals, u32 portal_count, u32 group_count,
+                              Ptr<u32> plane_counts, Ptr<Vec4> planes, const Mat4* matrix);
 
 }  // namespace title

@@ -1,11 +1,14 @@
 // What the scene draws: lights of a model, and see-through objects in their order.
 #include <array>
 
-#include "support/heap_test.h"
+#include "support/drawing_test.h"
 #include "title/drawing/render_device.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
+#include "title/scene/portal_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_traversal.h"
 #include "title/scene/shadow_pass.h"
 #include "title/system/engine_config.h"
 #include "title/system/frame_clock.h"
@@ -27,10 +30,10 @@ void note_drawing(Ptr<SceneFrame> frame, const Mat4&, bool from_draw_list) {
 }
 GUEST_FUNCTION(sub_001EF200, note_drawing)
 
-class SceneDrawingTest : public HeapTest {
+class SceneDrawingTest : public DrawingTest {
   protected:
     void SetUp() override {
-        HeapTest::SetUp();
+        DrawingTest::SetUp();
         drawn.clear();
         *frame_stamp = 5;
         node_type_start_module();
@@ -109,6 +112,100 @@ TEST_F(SceneDrawingTest, BoxesOutsideAPlaneAreNotSeen) {
     *scene_camera_world = at(0, 1, 10);
     EXPECT_TRUE(is_seen(at(0, 2.5f, 112.5f)));
     EXPECT_TRUE(draw_list_box_visible(box, at(0, 0, 1000), 0, nullptr, nullptr));
+}
+
+class TraversalTest : public SceneDrawingTest {
+  protected:
+    void SetUp() override {
+        SceneDrawingTest::SetUp();
+        camera_node_register_type();
+        portal_node_register();
+        draw_list_allocate(8);
+        hall = make_sector("hall");
+        camera = camera_node_create(GuestText("eye"));
+        camera->x_scale = camera->y_scale = 1;
+        camera->near_plane = 1;
+        camera->far_plane = 1000;
+        scene_frame_attach(hall, camera, 0);
+    }
+
+    Ptr<SceneFrame> make_sector(const char* name) {
+        const auto sector = make(name);
+        sector->set(SceneFrame::placement_root, true);
+        sector->type = *plain_node_type;
+        return sector;
+    }
+
+    /// Hangs a cube of size 2 into a sector.
+    Ptr<SceneFrame> put(const char* name, Ptr<SceneFrame> sector, const Vec3& place) {
+        const auto cube = make(name, at(place.x, place.y, place.z), sector);
+        cube->half_extents = {1, 1, 1, 0};
+        cube->set(SceneFrame::culled_by_box, true);
+        return cube;
+    }
+
+    /// Opens a doorway of size 2 from one sector to another one.
+    void open(Ptr<SceneFrame> from, Ptr<SceneFrame> to, const Vec3& place) {
+        const GuestLocal<Vec4[4]> corners;
+        const f32 x[] = {-1, 1, 1, -1}, y[] = {-1, -1, 1, 1};
+        for (int i = 0; i < 4; ++i) {
+            (*corners)[i] = {x[i], y[i], 0, 1};
+        }
+        const GuestLocal<PortalOutline> outline({4, {0, 0, 1}, 0, corners.ptr().as<Vec4>()});
+        const GuestLocal<Ptr<PortalOutline>> outlines(outline.ptr());
+        const auto portal = portal_node_create(1, outlines, GuestText("door"));
+        scene_frame_place(portal, at(place.x, place.y, place.z), false);
+        scene_frame_link_create(from, portal, SceneLink::to_neighbour, 0, SceneLink::to_neighbour, SceneLink::hidden,
+                                nullptr, nullptr);
+        scene_frame_link_create(portal, to, SceneLink::to_neighbour, 0, SceneLink::to_neighbour, SceneLink::hidden,
+                                nullptr, nullptr);
+    }
+
+    std::string draw() {
+        drawn.clear();
+        ++*frame_stamp;
+        *frame_fraction = 1;
+        scene_traversal_draw(camera);
+        EXPECT_EQ(*sector_depth, 0u);
+        return drawn;
+    }
+
+    Ptr<SceneFrame> hall;
+    Ptr<CameraNode> camera;
+};
+
+TEST_F(TraversalTest, OnlyWhatTheCameraSeesIsDrawn) {
+    put("left", hall, {-13, 0, 10});
+    put("lower", put("near", hall, {0, 0, 10}), {0, -1, 10})->set(SceneFrame::culled_by_box, false);
+    put("behind", hall, {0, 0, -10});
+    const auto hidden = put("hidden", hall, {0, 0, 20});
+    hidden->set(SceneFrame::not_listed, true);
+    put("child", hidden, {0, 0, 30});
+    EXPECT_EQ(draw(), "child near lower ");
+    EXPECT_EQ(*culled_node_count, 2u);
+    *scene_is_mirrored = 1;
+    *mirror_matrix = identity;
+    EXPECT_EQ(draw(), "child| behind| near| lower| left| ") << "nothing is left out in a mirror";
+}
+
+TEST_F(TraversalTest, DoorwaysShowAPartOfTheNextSector) {
+    const auto kitchen = make_sector("kitchen"), cellar = make_sector("cellar");
+    open(hall, kitchen, {0, 0, 10});
+    open(kitchen, hall, {0, 0, 10});
+    open(kitchen, cellar, {4, 0, 20});
+    put("table", kitchen, {0, 0, 20});
+    put("corner", kitchen, {5, 0, 20});  // beside the two units that the doorway shows there
+    put("wine", cellar, {4, 0, 22});
+    put("oven", kitchen, {30, 0, 50});
+    EXPECT_EQ(draw(), "table ");
+    scene_frame_place(camera, at(-1.5f, 0, 0), false);  // sees the cellar's door through the kitchen's
+    EXPECT_EQ(draw(), "table wine ");
+    scene_frame_place(camera, at(0, 0.5f, 9.5f), false);  // in the doorway
+    EXPECT_EQ(draw(), "oven corner table wine ");
+    camera->view_flags = CameraLens::is_parallel;
+    camera->parallel_distance = 3;
+    scene_frame_place(camera, at(3, 0, 0), false);
+    EXPECT_EQ(draw(), "table ") << "the doorway ends at 1";
 }
 
 class LightTest : public SceneDrawingTest {
