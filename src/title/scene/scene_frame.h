@@ -29,6 +29,7 @@ struct SceneFrame {
         placement_root = 0x8,  // where a move through portals hangs what it moves
         portals_closed = 0x10,
         ignores_hook = 0x40,
+        casts_shadow = 0x80,
         not_listed = 0x200,  // kept out of the draw lists
         has_bounds = 0x400,
         culled_by_sphere = 0x800,  // a model that is drawn only when its sphere is in view, as its pose moves it
@@ -74,6 +75,7 @@ struct SceneLink {
     };
     enum Flag : u16 {
         is_identity = 0x1,  // the child lies exactly where its parent lies
+        is_visitor = 0x8,   // the child moves from sector to sector
         hidden = 0x10,
     };
 

@@ -28,12 +28,9 @@ bool pass_portal(Ptr<SceneFrame> frame, const Mat4& world) {
         }
         const Ptr<TypedObject> hook = link.as<ParentLink>()->hook;
         scene_frame_unlink(link->frame, frame);
-        while (zone->parent_link() && !zone->is(SceneFrame::placement_root)) {
-            zone = zone->parent_link()->frame;
-        }
-        constexpr u32 made_by_portal = 8;
+        zone = scene_frame_sector(zone);
         scene_frame_unlink(zone, frame);
-        scene_frame_attach(zone, frame, made_by_portal);
+        scene_frame_attach(zone, frame, SceneLink::is_visitor);
         if (hook) {
             scene_frame_set_hook(frame, hook);
         }
@@ -106,6 +103,13 @@ void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point) {
     Mat4 world = scene_frame_world(frame);
     world.translation() = point;
     scene_frame_place(frame, world, true);
+}
+
+Ptr<SceneFrame> scene_frame_sector(Ptr<SceneFrame> frame) {
+    while (frame->parent_link() && !frame->is(SceneFrame::placement_root)) {
+        frame = frame->parent_link()->frame;
+    }
+    return frame;
 }
 
 GUEST_FUNCTION(sub_0016B7C0, scene_frame_place)

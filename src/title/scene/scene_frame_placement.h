@@ -17,6 +17,9 @@ void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point);
 /// Returns the frame beyond the first portal of the zone that a move of the frame crosses, or null.
 Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world);
 
+/// Returns the sector in which a frame lies: the next frame above it, or itself, that others move through portals to.
+Ptr<SceneFrame> scene_frame_sector(Ptr<SceneFrame> frame);
+
 /// The frame's place below its parent, or in the world when it has none.
 void scene_frame_set_local_matrix(Ptr<SceneFrame> frame, const Mat4& matrix);
 void scene_frame_get_local_matrix(Ptr<SceneFrame> frame, Mat4* out);

@@ -134,13 +134,6 @@ bool is_in_view(Ptr<SceneFrame> node, const Mat4& world, u32 group_count, Ptr<u3
            draw_list_box_visible(node, world, group_count, plane_counts, planes);
 }
 
-Ptr<SceneFrame> sector_of(Ptr<SceneFrame> frame) {
-    while (!frame->is(SceneFrame::placement_root) && frame->parent_link()) {
-        frame = frame->parent_link()->frame;
-    }
-    return frame;
-}
-
 }  // namespace
 
 GUEST_FUNCTION(sub_001787F0, scene_traversal_draw)
@@ -159,7 +152,7 @@ void scene_traversal_set_up(Ptr<CameraNode> camera) {
     render_set_view(camera, *scene_camera_world);
     render_set_viewport(-1, 1, -1, 1);
     *sector_depth = 0;
-    walk_window(sector_of(camera), whole_picture(*camera));
+    walk_window(scene_frame_sector(camera), whole_picture(*camera));
     ++*search_count;
     render_set_viewport(-1, 1, -1, 1);
 }

@@ -9,19 +9,22 @@ namespace title {
 inline constexpr Ptr<u32> shadow_caster_count{0x36EEA8};   // models drawn into shadow textures
 inline constexpr Ptr<u32> shadow_texture_draws{0x370D00};  // counts on without end
 
-/// Marks or unmarks a frame tree as casting shadows.
-inline constexpr Original<void(Ptr<SceneFrame> frame, bool on)> shadow_caster_mark{0x001799D0};
+// All of these go through the whole tree below the frame, and leave out what is hidden.
 
-/// Adds the model frames of a tree that lie near a segment to the array, at most 256, and returns the new count.
-inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<Ptr<SceneFrame>> found, u32 count, const Vec3& start,
-                              const Vec3& end, f32 radius)>
-    shadow_receiver_gather{0x00179A20};
+/// Lets models cast a shadow, or not.
+void shadow_caster_mark(Ptr<SceneFrame> frame, bool on);
 
-/// Widens a box in the shadow's view space by the bounds of every model in a frame tree.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& view)>
-    shadow_caster_measure{0x00179FE0};
+/// Widens a box by all models, as seen from a place. Its corners stay as they are when no model is loaded.
+void shadow_caster_measure(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& view);
 
-/// Draws the marked casters of a frame tree with the shadow material.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> shadow_caster_draw{0x0017A1C0};
+/// Draws the models that cast a shadow, all in the colour of the light.
+void shadow_caster_draw(Ptr<SceneFrame> frame);
+
+constexpr u32 receiver_limit = 256;
+
+/// Adds the models near a segment to the array and returns their new number. The segment goes from `start` as far as
+/// `extent` says.
+u32 shadow_receiver_gather(Ptr<SceneFrame> frame, Ptr<Ptr<SceneFrame>> found, u32 count, const Vec3& start,
+                           const Vec3& extent, f32 radius);
 
 }  // namespace title

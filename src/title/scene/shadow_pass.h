@@ -6,40 +6,38 @@
 
 namespace title {
 
-inline constexpr Ptr<u32> shadow_limit{0x31CF78};         // the most shadows in a frame
-inline constexpr Ptr<u32> chosen_shadow_count{0x36EDA8};  // shadows in this frame
+inline constexpr Ptr<u32> shadow_limit{0x31CF78};  // the most shadows in a frame
 
-/// Worked out from a number of every live shadow while they are drawn; its use is not known.
-inline constexpr Ptr<f32> shadow_scan_result{0x370CF8};
+// The shadows of this frame
+constexpr u32 chosen_shadow_limit = 100;
+inline constexpr Ptr<u32> chosen_shadow_count{0x36EDA8};
+inline constexpr Ptr<Ptr<ShadowInstance>> chosen_shadows{0x370D30};
 
-inline constexpr Ptr<u32> drawn_shadow_count{0x370D0C};              // in the last frame with shadows
-inline constexpr Ptr<Ptr<ShadowInstance>> chosen_shadows{0x370D30};  // 100 entries; shadows in this frame
+/// The greatest distance of a live shadow from the camera when shadows were drawn last; nobody is known to read it.
+inline constexpr Ptr<f32> farthest_shadow{0x370CF8};
+
+inline constexpr Ptr<u32> drawn_shadow_count{0x370D0C};  // in the last frame with shadows
 
 /// Number of the frame, counted by the drawing of shadows.
 inline constexpr Ptr<u32> shadow_frame{0x370EC0};
 
-/// Above every coordinate; shadows whose caster has no box reach it.
-inline constexpr Ptr<const f32> highest_cost{0x203D4C};
+/// Asks for the shadow that a light makes of a model frame in this frame. Too distant ones are refused, and those that
+/// the game does not want.
+void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster);
 
-/// Renders the caster of one shadow into the shadow's texture; the two further values are the caller's to define.
-inline constexpr Original<void(Ptr<ShadowInstance> shadow, u32 value_a, u32 value_b)> shadow_pass_render_texture{
-    0x0017A450};
+/// Forgets the shadows that nobody asks for any more, and draws the pictures of the nearest others.
+void shadow_pass_render_chosen();
 
-/// Draws one receiver again with the projected shadow texture.
-inline constexpr Original<void(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> shadow)> shadow_pass_draw_receiver{
-    0x0017A890};
+/// Draws these shadows onto the scene.
+void shadow_pass_draw();
 
-/// Gathers the receivers near one shadow and draws the shadow onto each.
-inline constexpr Original<void(Ptr<ShadowInstance> shadow)> shadow_pass_project{0x0017B040};
+// The steps of that
 
-/// Asks for the shadow that a light makes of a model frame in this frame, unless the distance, a flag or the filter
-/// refuses it.
-inline constexpr Original<void(Ptr<LightNode> light, Ptr<SceneFrame> caster)> shadow_pass_request{0x0017B7A0};
+/// Draws a caster into its shadow's picture.
+void shadow_pass_render_texture(Ptr<ShadowInstance> shadow);
 
-/// Drops stale shadows, sorts the others, chooses those for this frame and renders their textures.
-inline constexpr Original<void()> shadow_pass_render_chosen{0x0017B9C0};
-
-/// Draw pass: projects the chosen shadows onto the scene and raises the shadow frame number.
-inline constexpr Original<void()> shadow_pass_draw{0x0017BCF0};
+/// Draws a shadow onto everything that it falls on, and onto one such model.
+void shadow_pass_project(Ptr<ShadowInstance> shadow);
+void shadow_pass_draw_receiver(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> shadow);
 
 }  // namespace title

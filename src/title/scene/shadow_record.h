@@ -6,35 +6,49 @@
 
 namespace title {
 
-/// Live shadow of one model under one light.
+/// Live shadow of one model under one light. Its picture shows the model as a camera at the light sees it, white on
+/// black.
 struct ShadowInstance {
     Ptr<LightNode> light;
     Ptr<SceneFrame> caster;      // model frame that casts the shadow
     u32 last_request;            // number of the shadow frame
     Ptr<TextureRecord> texture;  // that the caster is drawn into; null: none
-    u8 unknown_16[100];
+    u32 unknown_16;
+    Mat4 view;       // place of the picture's camera
+    Vec2 half_size;  // of the picture at a distance of 1, or at any distance under a parallel light
+    f32 begin, end;  // distances from the camera between which the caster lies
+    u8 unknown_100[16];
     Ptr<ShadowParams> params;  // of the caster; null: none
-    f32 size;                  // of the caster's box, at the last request
+    f32 distance;              // of the caster from the camera of the scene, at the last request
     u8 unknown_124[8];
     Ptr<void> buffer;  // heap block; owned; null: none
-    u8 unknown_136[80];
-    f32 sort_key;  // shadows with the smallest are chosen first
-    u8 unknown_220[4];
+    u8 unknown_136[72];
+    u32 unknown_208;
+    u32 unknown_212;  // 1 in new shadows
+    f32 sort_key;     // shadows with the smallest are chosen first
+    f32 strength;     // 0 to 1
 };
-static_assert(sizeof(ShadowInstance) == 224);
+static_assert(sizeof(ShadowInstance) == 224 && offsetof(ShadowInstance, params) == 116);
 
 /// Settings of the shadow that one model frame casts.
 struct ShadowParams {
+    enum Flag : u32 {
+        has_square_picture = 0x1,  // the picture keeps its shape
+        unknown_flag_2 = 0x2,
+        is_marked = 0x4,  // set at first, and for all records at once
+        at_any_distance = 0x10,
+        has_no_picture = 0x20,  // where a light has one of its own
+    };
+
     Ptr<SceneFrame> caster;  // model frame that casts the shadow
-    f32 near_distance;
-    f32 far_distance;  // from the camera; no shadow beyond it
-    u16 texture_size;  // texels along each side
-    u8 unknown_14[6];
+    f32 near_distance;       // from the camera; the shadow fades out from there
+    f32 far_distance;        // and ends here
+    u16 texture_size;        // texels along each side; 1: the light has a picture of its own, which shines
+    f32 strength;            // of new shadows
     f32 intensity;
-    u8 unknown_24[8];
+    f32 unknown_24;   // 1 in new records
+    f32 unknown_28;   // 0 in new records
     bool is_changed;  // the intensity was set
-    /// Bit 0: another projection; bit 2: set at first and for all records at once; bit 4: casts at any distance; bits 1
-    /// and 5: not known.
     u32 flags;
 };
 static_assert(sizeof(ShadowParams) == 40);
@@ -42,19 +56,20 @@ static_assert(sizeof(ShadowParams) == 40);
 /// Red, green, blue, 0 to 1; scripts set it, the set-up makes it 0.5 each.
 inline constexpr Ptr<Vec3> shadow_colour{0x31CF64};
 
-inline constexpr Ptr<f32> shadow_factor{0x31CF74};                 // 1 from the set-up on; its use is not known
-inline constexpr Ptr<Ptr<ShadowInstance>> live_shadows{0x36EDB0};  // 62 entries; shadow_count of them
+inline constexpr Ptr<f32> shadow_factor{0x31CF74};  // of the strength of all shadows; 1 from the set-up on
 
-/// What casters are drawn with; colours 1, alphas 1, source blend 1, depth comparison 6, else 0.
-inline constexpr Ptr<ModelMaterial> shadow_material{0x36EF40};
+constexpr u32 live_shadow_limit = 62;
+inline constexpr Ptr<Ptr<ShadowInstance>> live_shadows{0x36EDB0};
 
-/// 15 entries; copies of shadow_material for the further parts of a caster.
-inline constexpr Ptr<ModelMaterial> shadow_part_materials{0x36EFA4};
+/// What the parts of a caster are drawn with. The last one is also for all further parts.
+constexpr u32 shadow_material_count = 16;
+inline constexpr Ptr<ModelMaterial> shadow_materials{0x36EF40};
 
 /// Set while character shadows are in use; when it is called is not known.
 inline constexpr Ptr<AnyCallback> shadow_level_callback{0x36F580};
 
-inline constexpr Ptr<ShadowParams> shadow_params{0x36F588};  // 150 entries
+constexpr u32 shadow_params_limit = 150;
+inline constexpr Ptr<ShadowParams> shadow_params{0x36F588};
 inline constexpr Ptr<u32> shadow_params_count{0x370CFC};
 
 /// Lends a texture when the shadow is chosen; null: each shadow has its own.
@@ -63,7 +78,7 @@ inline constexpr Ptr<Callback<Ptr<TextureRecord>(Ptr<ShadowInstance> shadow)>> t
 /// Casts the shadow's texture on what receives it.
 inline constexpr Ptr<Ptr<TexCoordLayer>> shadow_projection{0x370D08};
 
-/// Texture that casters are drawn with; the level set-up loads it; null: casters are not drawn.
+/// The level set-up loads it; without it, casters are not drawn.
 inline constexpr Ptr<Ptr<ResourceRecord>> shadow_picture{0x370D10};
 
 /// Ambient light for the drawing of casters.
@@ -83,48 +98,42 @@ inline constexpr Ptr<u32> shadow_count{0x370D24};
 /// False refuses the shadow; null: all are allowed.
 inline constexpr Ptr<Callback<bool(Ptr<LightNode> light, Ptr<SceneFrame> caster)>> shadow_filter{0x370D28};
 
-/// Goes into new shadow parameters and from there into each shadow; what it sets is not known.
-inline constexpr Ptr<const f32> default_shadow_setting{0x31CF7C};
+inline constexpr Ptr<const f32> default_shadow_strength{0x31CF7C};
 
 inline constexpr Ptr<char> shadow_camera_name{0x20FDA4};
 inline constexpr Ptr<char> shadow_light_name{0x20FDB8};
 
+/// Makes all that shadows need, and gives it back with every shadow.
+void shadow_record_set_up();
+void shadow_record_clean_up();
+
 /// Sets the colour of all shadows.
-inline constexpr Original<void(f32 red, f32 green, f32 blue)> shadow_record_set_colour{0x00179900};
+void shadow_record_set_colour(f32 red, f32 green, f32 blue);
 
-/// Creates the shadow of a caster under a light, with its own texture; params may be 0.
-inline constexpr Original<Ptr<ShadowInstance>(Ptr<ShadowParams> params, Ptr<LightNode> light, Ptr<SceneFrame> caster),
-                          Registers<EDI>>
-    shadow_instance_create{0x00179930};
+/// Creates a shadow, with a texture of its own unless they are lent; null when there is no memory.
+Ptr<ShadowInstance> shadow_instance_create(Ptr<ShadowParams> params, Ptr<LightNode> light, Ptr<SceneFrame> caster);
 
-/// Sets up the shadow globals, materials, view frame and draw record at level set-up.
-inline constexpr Original<void()> shadow_record_set_up{0x00179AF0};
+/// Releases a shadow's texture, or gives a lent one back.
+void shadow_instance_release_texture(Ptr<ShadowInstance> shadow);
 
-/// Releases every shadow and what the set-up made.
-inline constexpr Original<void()> shadow_record_clean_up{0x00179C40};
+void shadow_instance_destroy(Ptr<ShadowInstance> shadow);
+void shadow_instance_destroy_all();
 
 /// Frees the heap buffer of every shadow of one caster.
-inline constexpr Original<void(Ptr<SceneFrame> caster)> shadow_instance_free_buffers{0x00179CE0};
+void shadow_instance_free_buffers(Ptr<SceneFrame> caster);
 
-/// Releases all live shadows and empties both shadow lists.
-inline constexpr Original<void()> shadow_instance_destroy_all{0x00179D30};
+// How single casters differ from others
 
-/// Adds the shadow parameters of a caster, or changes only the two distances of known ones; returns the record, or 0
-/// when the table is full.
-inline constexpr Original<Ptr<ShadowParams>(Ptr<SceneFrame> caster, f32 near_distance, f32 far_distance,
-                                            u16 texture_size)>
-    shadow_params_set{0x00179DA0};
+/// Returns a caster's parameters; null when it has none.
+Ptr<ShadowParams> shadow_params_find(Ptr<SceneFrame> caster);
 
-/// Removes a caster's shadow parameters and unlinks them from its shadows.
-inline constexpr Original<void(Ptr<SceneFrame> caster)> shadow_params_remove{0x00179E80};
+/// Adds parameters, or changes only the distances of known ones; null when the table is full.
+Ptr<ShadowParams> shadow_params_set(Ptr<SceneFrame> caster, f32 near_distance, f32 far_distance, u16 texture_size);
+void shadow_params_set_intensity(Ptr<SceneFrame> caster, f32 intensity);
 
-/// Sets flag 4 in every shadow parameter record; callers pass a frame that is not read.
-inline constexpr Original<void()> shadow_params_mark_all{0x00179F10};
-
-/// Sets the shadow intensity of a caster and marks it as changed.
-inline constexpr Original<void(Ptr<SceneFrame> caster, f32 intensity)> shadow_params_set_intensity{0x00179F30};
-
-/// Sets the flag bits 0x1, 0x2, 0x10 and 0x20 of a caster's shadow parameters from the given byte.
-inline constexpr Original<void(Ptr<SceneFrame> caster, u8 flags)> shadow_params_set_flags{0x00179F70};
+/// Sets the flags, but for is_marked.
+void shadow_params_set_flags(Ptr<SceneFrame> caster, u8 flags);
+void shadow_params_mark_all();
+void shadow_params_remove(Ptr<SceneFrame> caster);
 
 }  // namespace title
