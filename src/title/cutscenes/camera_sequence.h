@@ -23,7 +23,7 @@ struct CameraSequence {
     ListNode parts_end;                                    // behind the last part
     Callback<void(Ptr<void> part, u32 kind)> create_part;  // makes what a part of the kind 0 to 4 animates
     s32 length;                                            // frames
-    u8 unknown_168[4];
+    s32 second_value;
     f32 frame_rate;  // frames in a second
     u8 unknown_176[4];
     u32 key_count;
@@ -34,10 +34,13 @@ struct CameraSequence {
 };
 static_assert(sizeof(CameraSequence) == 200);
 
-/// Animated object that takes part in a camera sequence.
+/// Something that moves along with a camera sequence. Only the game knows what it keeps here; the rest is how parts are
+/// where its own code is missing.
 struct CameraSequencePart {
-    ListNode link;  // among the parts of its sequence
-    u8 unknown_12[28];
+    ListNode link;                 // among the parts of its sequence
+    Ptr<PoseAnimation> animation;  // which the sequence's callback adds; null: nothing moves
+    u32 kind;
+    u8 unknown_20[20];
 };
 static_assert(sizeof(CameraSequencePart) == 40);
 
@@ -86,15 +89,17 @@ inline constexpr Original<void(Ptr<CameraSequence> sequence, u32 index)> camera_
 /// Makes the transform-track member of one index.
 inline constexpr Original<void(Ptr<CameraSequence> sequence, u32 index)> camera_sequence_add_track_item{0x00180CA0};
 
+/// Loads a sequence from its definition file; null when there is no memory. The callback makes each animated part.
+Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, AnyCallback create_part);
+
+/// Lets a sequence drive a camera from now on.
+void camera_sequence_start(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera);
+
 /// Starts the animations of all parts of a sequence.
 inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_start_parts{0x00180D20};
 
 /// Stops the animations of all parts of a sequence.
 inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_stop_parts{0x00180D70};
-
-/// Loads a camera sequence from its definition file; the callback makes each animated part.
-inline constexpr Original<Ptr<CameraSequence>(Ptr<char> file_name, f32 frame_rate, AnyCallback create_part)>
-    camera_sequence_load{0x00180DC0};
 
 /// Returns true while the data of any part is still loading.
 inline constexpr Original<bool(Ptr<CameraSequence> sequence)> camera_sequence_loading{0x00180E60};
@@ -106,18 +111,20 @@ inline constexpr Original<bool(Ptr<CameraSequence> sequence)> camera_sequence_up
 /// Frees a sequence with its parts, keys and timer.
 inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_destroy{0x001810C0};
 
-/// Opens the sequence section of a file: empties the part list and returns the sequence.
-inline constexpr Original<Ptr<CameraSequence>(Ptr<CameraSequence> sequence)> camera_sequence_section_open{0x00181150};
+// The grammar of the files. Who needs it counts its uses.
 
-/// Ends the sequence section: appends the closing key.
-inline constexpr Original<void(Ptr<CameraSequence> sequence)> camera_sequence_section_close{0x00181180};
+void camera_sequence_grammar_create();
+void camera_sequence_grammar_destroy();
 
-/// Keyword: stores an integer at +164, the sequence's length in frames; particle types use it for the count of array 4.
-inline constexpr Original<void(Ptr<void> record, Ptr<Ptr<char>> arguments)> camera_sequence_set_length{0x00181210};
+Ptr<CameraSequence> camera_sequence_section_open(Ptr<CameraSequence> sequence);
 
-/// Keyword: stores an integer at +168; particle types use it for the count of array 5.
-inline constexpr Original<void(Ptr<void> record, Ptr<Ptr<char>> arguments)> camera_sequence_set_second_value{
-    0x00181230};
+/// Adds the key behind the last frame.
+void camera_sequence_section_close(Ptr<CameraSequence> sequence);
+
+// Keywords. Particle types use the first two for the sizes of two of their arrays, which lie at the same places.
+
+void camera_sequence_set_length(Ptr<CameraSequence> sequence, s32 frames);
+void camera_sequence_set_second_value(Ptr<CameraSequence> sequence, s32 value);
 
 /// Keyword: adds an animated part of kind 0.
 inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_add_part_0{
@@ -142,14 +149,5 @@ inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> argu
 /// Keyword of the sub-section: reads its integer and decimal fields, a key with its frame and scales.
 inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<Ptr<char>> arguments)> camera_sequence_read_key{
     0x00181430};
-
-/// Builds the grammar of camera sequence files on the first call and counts every call.
-inline constexpr Original<void()> camera_sequence_grammar_create{0x001814D0};
-
-/// Frees the grammar of camera sequence files.
-inline constexpr Original<void()> camera_sequence_grammar_destroy{0x001815C0};
-
-/// Starts a sequence on a camera: first key, clock, first update and part animations.
-inline constexpr Original<void(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera)> camera_sequence_start{0x001815E0};
 
 }  // namespace title

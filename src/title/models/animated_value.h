@@ -24,8 +24,8 @@ inline constexpr Original<bool(Ptr<TypedObject> object, Ptr<SceneFrame> target, 
 /// Type handler: frees the object's own data block before the object is freed.
 inline constexpr Original<void(Ptr<TypedObject> object)> animated_value_release{0x001805D0};
 
-/// Registers the typed-object type of animated values.
-inline constexpr Original<void()> animated_value_register{0x001805F0};
+/// Registers the type of animated values.
+void animated_value_register();
 
 /// Creates an animated value from a 132-byte property block whose first word is the element count.
 inline constexpr Original<Ptr<TypedObject>(Ptr<void> properties)> animated_value_create{0x00180640};
