@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 
+#include "guest/substitute.h"
 #include "title/files/data_file_buffer.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
@@ -123,6 +124,21 @@ void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& blend, 
 }
 
 Ptr<PackedTransformTrack> packed_track_take(DataItemReader& items, u32 count) {
+    if (items.is_lost) {
+        return nullptr;
+    }
+    const Ptr<u8> data_before = items.buffer->data;
+    const auto tracks = packed_track_read_records(items.buffer, count);
+    if (items.buffer->data && items.buffer->data != data_before) {
+        items.blocks.push_back(items.buffer->data);
+    }
+    items.is_lost = !tracks;
+    return tracks;
+}
+
+/// Reads the arrays in the order of their fields; those that a track lacks are empty. A damaged track has no keys.
+static Ptr<PackedTransformTrack> read_in_field_order(Ptr<DataFileBuffer> file, u32 count) {
+    DataItemReader items{file, {}};
     const auto tracks = items.take_needed<PackedTransformTrack>(count);
     for (u32 i = 0; tracks && i < count; ++i) {
         if (tracks[i].key_count && !take_arrays(items, tracks[i])) {
@@ -132,11 +148,6 @@ Ptr<PackedTransformTrack> packed_track_take(DataItemReader& items, u32 count) {
     }
     return items.is_lost ? nullptr : tracks;
 }
-
-GUEST_FUNCTION(sub_00185280, packed_track_read_records)
-Ptr<PackedTransformTrack> packed_track_read_records(Ptr<DataFileBuffer> file, u32 count) {
-    DataItemReader items{file};
-    return packed_track_take(items, count);
-}
+GUEST_SUBSTITUTE(sub_00185280, read_in_field_order)
 
 }  // namespace title

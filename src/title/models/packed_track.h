@@ -50,11 +50,12 @@ void packed_track_evaluate(Ptr<PackedTransformTrack> track, u32 key, Mat4& out);
 /// Writes the weighted sum of the transforms of two keys.
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& keys, Mat4& out);
 
-/// Reads an array of tracks from a data file; null when the file ends too early. A damaged track has no keys.
-///
-/// In the file, the tracks come first. The seven arrays of each one that has keys follow, in the order of its fields;
-/// those that it lacks are empty.
-Ptr<PackedTransformTrack> packed_track_read_records(Ptr<DataFileBuffer> file, u32 count);
+/// Reads an array of tracks from a data file; null when the file ends too early. Only the game knows in which order a
+/// track's arrays lie there.
+inline constexpr Original<Ptr<PackedTransformTrack>(Ptr<DataFileBuffer> file, u32 count)> packed_track_read_records{
+    0x00185280};
+
+/// The same for a reader that keeps count of what it takes.
 Ptr<PackedTransformTrack> packed_track_take(DataItemReader& items, u32 count);
 
 }  // namespace title

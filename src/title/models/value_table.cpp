@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "guest/substitute.h"
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/resource_cache.h"
@@ -29,6 +30,19 @@ void free_rows(ValueTable& table) {
 }
 
 }  // namespace
+
+/// The words are those of the sample's files.
+static void register_tables() {
+    *value_player_type = typed_object_register_type({.evaluate = value_player_update,
+                                                     .last_frame = value_player_last_row,
+                                                     .release_member = value_player_release_member});
+    resource_type_register(GuestText("val"), value_table_load, value_table_release);
+    *value_table_section = grammar_section_define(nullptr, GuestText("table"), value_table_section_open, nullptr,
+                                                  {{GuestText("values"), value_table_set_row_length},
+                                                   {GuestText("rows"), value_table_set_capacity},
+                                                   {GuestText("row"), value_table_add_row}});
+}
+GUEST_SUBSTITUTE(sub_0017F940, register_tables)
 
 GUEST_FUNCTION(sub_0017F6C0, value_table_section_open)
 Ptr<ValueTable> value_table_section_open(Ptr<Ptr<ValueTable>> slot) {

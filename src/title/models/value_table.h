@@ -18,7 +18,7 @@ static_assert(sizeof(ValueTable) == 12);
 inline constexpr Ptr<Ptr<GrammarSection>> value_table_section{0x373CDC};
 inline constexpr Ptr<u32> value_player_type{0x373CE0};  // type of the typed objects that play value tables
 
-/// Registers the value player, the table files and their grammar, whose words only this code knows.
+/// Registers the value player, the table files and their grammar, whose words only the game knows.
 inline constexpr Original<void()> value_table_register{0x0017F940};
 
 // The files: they are loaded and released as resources.

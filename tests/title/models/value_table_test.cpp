@@ -8,10 +8,8 @@ using namespace title;
 namespace {
 
 TEST_F(DiscTest, ReadsValueTables) {
-    grammar_section_define(nullptr, GuestText("Table"), value_table_section_open, nullptr,
-                           {{GuestText("Values"), value_table_set_row_length},
-                            {GuestText("Rows"), value_table_set_capacity},
-                            {GuestText("Row"), value_table_add_row}});
+    start_resource_cache();
+    value_table_register();
     const u32 blocks_before = heap()->block_count;
     const struct {
         const char *lines, *rows;
