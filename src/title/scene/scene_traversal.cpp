@@ -128,7 +128,8 @@ bool is_in_view(Ptr<SceneFrame> node, const Mat4& world, u32 group_count, Ptr<u3
         return true;
     }
     if (node->is(SceneFrame::culled_by_sphere)) {
-        return model_renderer_is_visible(node.as<ModelInstance>(), world, group_count, plane_counts, planes);
+        return model_renderer_is_visible(node.as<ModelInstance>(), world, group_count, plane_counts.get(),
+                                         planes.get());
     }
     return !node->is(SceneFrame::culled_by_box) ||
            draw_list_box_visible(node, world, group_count, plane_counts, planes);

@@ -2,8 +2,7 @@
 #include "title/scene/shadow_pass.h"
 
 #include "support/drawing_test.h"
-#include "title/collision/collision_query.h"
-#include "title/collision/model_collision_query.h"
+#include "title/collision/collision_tree_build.h"
 #include "title/drawing/texcoord_layer.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
@@ -56,18 +55,6 @@ class ShadowTest : public DrawingTest {
         shadow_record_set_up();
         *shadow_picture = heap_new<ResourceRecord>();
         room = scene_frame_create(GuestText("room"), 0, sizeof(SceneFrame));
-
-        // Every receiver is a square of ground and its underside.
-        stand_in(collision_query_begin, [](bool, u32, bool) { *collision_hit_count = 0; });
-        stand_in(collision_query_end, [] {});
-        stand_in(model_collision_query_box, [](Ptr<ModelInstance>, const Mat4&, const Vec3&, const Mat4&) {
-            *collision_hits = heap_new<CollisionHit>(2);
-            const Vec4 a{-9, 0, -9, 1}, b{-9, 0, 9, 1}, c{9, 0, 9, 1};
-            (*collision_hits)[0] = {{a, b, c}};
-            (*collision_hits)[1] = {{c, b, a}};
-            *collision_hit_count = 2;
-            return true;
-        });
     }
 
     /// Makes a loaded model of size 2 x 4 x 2.
@@ -87,6 +74,22 @@ class ShadowTest : public DrawingTest {
         scene_frame_place(instance, matrix, false);
         scene_frame_attach(room, instance, 0);
         return instance;
+    }
+
+    /// Makes a large triangle of ground with its underside.
+    Ptr<ModelInstance> make_ground() {
+        const auto ground = make_model({0, 0, 0});
+        ground->half_extents = {99, 0, 99, 0};
+        const GuestLocal<CollisionSourceVertex[3]> corners;
+        (*corners)[0].position = {-99, 0, -99};
+        (*corners)[1].position = {0, 0, 99};
+        (*corners)[2].position = {99, 0, -99};
+        const GuestLocal<CollisionTriangle[2]> triangles;
+        (*triangles)[0] = {{0, 1, 2}};
+        (*triangles)[1] = {{2, 1, 0}};
+        ground->file->data.as<ModelResource>()->collision = collision_tree_build(
+            2, triangles.ptr().as<CollisionTriangle>(), 3, corners.ptr().as<CollisionSourceVertex>());
+        return ground;
     }
 
     Ptr<LightNode> make_light(LightParams::Kind kind, const Vec3& place) {
@@ -109,8 +112,7 @@ class ShadowTest : public DrawingTest {
 };
 
 TEST_F(ShadowTest, FallsOntoTheGroundBehindItsCaster) {
-    const auto caster = make_model({3, 4, 0}), ground = make_model({0, 0, 0});
-    ground->half_extents = {9, 0, 9, 0};
+    const auto caster = make_model({3, 4, 0}), ground = make_ground();
     shadow_caster_mark(caster, true);
     ++*frame_stamp;
     for (const auto kind : {LightParams::directional, LightParams::point}) {
