@@ -9,6 +9,7 @@
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
+#include "title/scene/scene_draw_list.h"
 #include "title/system/engine_config.h"
 
 /// `Base` is HeapTest, or a test that has more.
@@ -51,6 +52,7 @@ class DrawingTestOn : public Base {
         title::render_device_fill_parameters(title::engine_config);
         ASSERT_EQ(hle::d3d_create_device(0, 1, 0, 0, *title::presentation_parameters, *title::d3d_device), 0);
         title::primitive_batch_create();
+        title::draw_list_allocate(100);
         title::render_set_world(identity);
     }
 

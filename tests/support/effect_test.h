@@ -17,7 +17,6 @@ class EffectTest : public DrawingTest {
         title::node_type_start_module();
         title::effect_list_init();
         title::effect_class_register_all();
-        stand_in(title::draw_list_add, [this](Ptr<title::SceneFrame>, const Mat4&) { return ++queued; });
     }
 
     /// Creates an effect through its class's create routine, by the name that a level would use.
@@ -45,6 +44,4 @@ class EffectTest : public DrawingTest {
         title::node_types[effect->type].draw.as<title::EffectDraw>()(effect, matrix, true);
         return renderer->vertices;
     }
-
-    u32 queued = 0;  // calls that put an effect on the draw list
 };

@@ -5,6 +5,8 @@
 #include "title/maths/bounding_box.h"
 #include "title/models/model_loader.h"
 #include "title/models/model_system.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/scene/scene_models.h"
 
 namespace title {
 
@@ -91,6 +93,16 @@ Ptr<TypedObject> model_instance_set_draw_handler(Ptr<ModelInstance> instance, Pt
 GUEST_FUNCTION(sub_001700F0, model_instance_set_light_mask)
 u32 model_instance_set_light_mask(Ptr<ModelInstance> instance, u32 excluded_lights) {
     return instance->excluded_lights = excluded_lights;
+}
+
+Mat4 model_body_place(Ptr<SceneFrame> frame, const Mat4& world) {
+    const auto model = frame.as<ModelInstance>();
+    if (frame->type != *model_node_type || !frame->is(SceneFrame::culled_by_sphere) || !model->pose) {
+        return world;
+    }
+    Mat4 body;
+    pose_object_get_skinning_matrix(model->pose, 0, body);
+    return body * world;
 }
 
 }  // namespace title

@@ -4,6 +4,7 @@
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_models.h"
 
 namespace title {
 
@@ -39,11 +40,6 @@ inline constexpr Ptr<const u32> main_draw_count{0x31CE08};  // how often each pa
 /// Draws a model with its lights, materials and pose: first its opaque parts. When it has others, it comes again behind
 /// everything that is farther away.
 void model_renderer_draw(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass);
-
-/// Whether the sphere around a model touches the inside of all planes of one group. They are in the camera's space, and
-/// lie one group behind the other.
-bool model_renderer_is_visible(Ptr<ModelInstance> instance, const Mat4& world, u32 group_count, const u32* plane_counts,
-                               const Vec4* planes);
 
 /// Makes parts with a projected texture show it as seen from a camera.
 void model_renderer_set_projection_stage(const Mat4& camera);

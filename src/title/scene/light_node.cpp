@@ -4,10 +4,9 @@
 #include <array>
 #include <optional>
 
-#include "title/models/model_instance.h"
-#include "title/models/pose_object_matrices.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_models.h"
 #include "title/scene/shadow_pass.h"
 #include "title/system/engine_config.h"
 #include "title/system/shared_values.h"
@@ -82,16 +81,6 @@ struct LightChoice {
     }
 };
 
-Vec3 centre_of(Ptr<SceneFrame> frame, const Mat4& world) {
-    const auto model = frame.as<ModelInstance>();
-    if (frame->type != *model_node_type || !frame->is(SceneFrame::culled_by_sphere) || !model->pose) {
-        return transform(frame->centre.xyz(), world);
-    }
-    Mat4 bone;
-    pose_object_get_skinning_matrix(model->pose, 0, bone);
-    return transform(frame->centre.xyz(), bone * world);
-}
-
 /// How strong a light still is at a distance from its place.
 f32 strength_at(const LightParams& light, f32 distance) {
     enum FallOff { linear = 1, square = 2 };
@@ -118,7 +107,7 @@ u32 light_node_choose(Ptr<SceneFrame> model, const Mat4& world, u32 excluded, Pt
         }
         f32 strength = light->params.strength;
         if (rank == local) {
-            centre = centre ? centre : centre_of(model, world);
+            centre = centre ? centre : transform(model->centre.xyz(), model_body_place(model, world));
             const f64 from_centre = distance(*centre, scene_frame_world(light).translation());
             strength = strength_at(light->params, static_cast<f32>(from_centre - model->radius));
         }

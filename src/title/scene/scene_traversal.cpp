@@ -8,14 +8,13 @@
 #include <optional>
 
 #include "title/maths/bounding_box.h"
-#include "title/models/model_instance.h"
-#include "title/models/model_renderer.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/portal_clip.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_models.h"
 
 namespace title {
 

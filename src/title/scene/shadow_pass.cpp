@@ -14,7 +14,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/maths/bounding_box.h"
 #include "title/maths/matrix_builders.h"
-#include "title/models/model_instance.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/portal_node.h"

@@ -6,10 +6,10 @@
 #include "title/drawing/texcoord_layer.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
-#include "title/models/model_loader.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/shadow_caster.h"
 #include "title/scene/shadow_pass.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
@@ -27,18 +27,6 @@ auto all_shadows() {
     return items(live_shadows, *shadow_count);
 }
 
-void set_up_materials() {
-    constexpr u32 always_visible = 6, first_way = 1;
-    MaterialBlock& block = shadow_materials->block;
-    shadow_materials->textures[0] = nullptr;
-    block.colours = block.alphas = first_way;
-    block.source_blend = 1;
-    block.destination_blend = block.has_alpha_test = block.writes_depth = 0;
-    block.depth_comparison = always_visible;
-    block.culling = MaterialBlock::cull_normal;
-    std::fill_n((shadow_materials + 1).get(), shadow_material_count - 1, *shadow_materials);
-}
-
 }  // namespace
 
 GUEST_FUNCTION(sub_00179AF0, shadow_record_set_up)
@@ -53,7 +41,7 @@ void shadow_record_set_up() {
     *return_shadow_texture = nullptr;
     *shadow_filter = nullptr;
     *shadow_picture = nullptr;
-    set_up_materials();
+    shadow_caster_set_up_materials();
     *shadow_camera = camera_node_create(shadow_camera_name);
     constexpr u32 by_place = 3;
     *shadow_projection = texcoord_layer_create(by_place);

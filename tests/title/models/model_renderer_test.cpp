@@ -24,9 +24,6 @@ class ModelRendererTest : public DrawingTestOn<PosingTest> {
         DrawingTestOn::SetUp();
         node_type_start_module();
         model_system_start(0);
-        stand_in(light_node_choose, [](Ptr<SceneFrame>, const Mat4&, u32, Ptr<Ptr<LightNode>>) { return 0u; });
-        stand_in(light_node_enable_chosen, [](Ptr<Ptr<LightNode>>, u32) {});
-        stand_in(draw_list_add, [this](Ptr<SceneFrame>, const Mat4&) { return ++queued; });
         instance = scene_frame_create(GuestText("model"), *model_node_type, sizeof(ModelInstance)).as<ModelInstance>();
         file = heap_new<ResourceRecord>();
         file->state = ResourceRecord::loaded;
@@ -83,7 +80,7 @@ class ModelRendererTest : public DrawingTestOn<PosingTest> {
     /// Draws the model and returns the numbers of the materials in their order.
     std::vector<u32> draw(bool is_sorted_pass) {
         renderer->draws.clear();
-        queued = 0;
+        *draw_record_count = 0;
         model_renderer_draw(instance, identity, is_sorted_pass);
         std::vector<u32> numbers;
         for (const auto& [state, call] : renderer->draws) {
@@ -95,7 +92,6 @@ class ModelRendererTest : public DrawingTestOn<PosingTest> {
 
     Ptr<ModelInstance> instance;
     Ptr<ResourceRecord> file;
-    u32 queued = 0;
 };
 
 TEST_F(ModelRendererTest, OpaquePartsComeFirst) {
@@ -116,9 +112,9 @@ TEST_F(ModelRendererTest, OpaquePartsComeFirst) {
         instance->overrides->block.destination_blend = test.first_blend;
         const auto number = &test - cases;
         EXPECT_EQ(draw(false), test.direct) << number;
-        EXPECT_EQ(queued, test.queued) << number;
+        EXPECT_EQ(*draw_record_count, test.queued) << number;
         EXPECT_EQ(draw(true), test.sorted) << number;
-        EXPECT_EQ(queued, 0u) << number;
+        EXPECT_EQ(*draw_record_count, 0u) << number;
     }
     EXPECT_EQ(*drawn_model_count, 12u);
 

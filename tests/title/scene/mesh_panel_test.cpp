@@ -29,7 +29,6 @@ class MeshPanelTest : public DrawingTest {
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         node_type_start_module();
         mesh_panel_register_type();
-        stand_in(draw_list_add, [this](Ptr<SceneFrame>, const Mat4&) { return ++queued; });
         render_set_view(nullptr, identity);
 
         definition = heap_new<ParticleNodeDesc>();
@@ -43,7 +42,6 @@ class MeshPanelTest : public DrawingTest {
         definition->sprites = first;
     }
 
-    u32 queued = 0;
     Ptr<ParticleNodeDesc> definition;
 };
 
@@ -75,7 +73,7 @@ TEST_F(MeshPanelTest, SeeThroughPanelsAreDrawnLater) {
     for (const auto& step : steps) {
         node->material.destination_blend = step.destination_blend;
         mesh_panel_draw(node, matrix, step.deferred);
-        EXPECT_EQ(queued, step.queued);
+        EXPECT_EQ(*draw_record_count, step.queued);
         EXPECT_EQ(renderer->draws.size(), step.drawn);
     }
     EXPECT_TRUE(renderer->draws[0].state.textures->at(0).surface.header);

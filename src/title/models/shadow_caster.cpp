@@ -8,8 +8,8 @@
 #include "title/maths/bounding_box.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
-#include "title/models/pose_object_matrices.h"
 #include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_models.h"
 #include "title/scene/shadow_record.h"
 
 namespace title {
@@ -30,16 +30,6 @@ void for_each_child(Ptr<SceneFrame> frame, u32 link_mask, const Visit& visit) {
 }
 
 constexpr u32 own_children = SceneLink::hidden | SceneLink::is_visitor;
-
-Mat4 posed_world(Ptr<ModelInstance> model) {
-    const Mat4& world = scene_frame_world(model);
-    if (!model->is(SceneFrame::culled_by_sphere) || !model->pose) {
-        return world;
-    }
-    Mat4 bone;
-    pose_object_get_skinning_matrix(model->pose, 0, bone);
-    return bone * world;
-}
 
 /// What the drawing of a caster changes in the instance and its model, which others show too.
 class CasterMaterials {
@@ -94,6 +84,18 @@ void draw_caster(Ptr<ModelInstance> instance) {
 
 }  // namespace
 
+void shadow_caster_set_up_materials() {
+    constexpr u32 always_visible = 6, first_way = 1;
+    MaterialBlock& block = shadow_materials->block;
+    shadow_materials->textures[0] = nullptr;
+    block.colours = block.alphas = first_way;
+    block.source_blend = 1;
+    block.destination_blend = block.has_alpha_test = block.writes_depth = 0;
+    block.depth_comparison = always_visible;
+    block.culling = MaterialBlock::cull_normal;
+    std::fill_n((shadow_materials + 1).get(), shadow_material_count - 1, *shadow_materials);
+}
+
 GUEST_FUNCTION(sub_001799D0, shadow_caster_mark)
 void shadow_caster_mark(Ptr<SceneFrame> frame, bool on) {
     if (node_types[frame->type].draw) {
@@ -109,7 +111,7 @@ void shadow_caster_measure(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, 
     }
     const ResourceUse<ModelResource> model(frame->type == *model_node_type ? frame.as<ModelInstance>()->file : nullptr);
     if (model) {
-        const Mat4 in_view = posed_world(frame.as<ModelInstance>()) * rigid_inverse(view);
+        const Mat4 in_view = model_body_place(frame, scene_frame_world(frame)) * rigid_inverse(view);
         BoundingBox box{minimum, maximum};
         for (u32 corner = 0; corner < 8; ++corner) {
             const Vec3& half = model->half_extents;
