@@ -60,6 +60,7 @@ void draw_to_texture(TextureRecord& target) {
     *texture_target_depth =
         target.has_depth ? hle::d3d_texture_get_surface(Ptr<hle::TextureHeader>::of(target.depths), 0) : nullptr;
     hle::d3d_set_render_target(*texture_target, *texture_target_depth);
+    hle::d3d_set_scissors(0, false, nullptr);  // the 2-D window lies on the screen
     *frame_target_width = target.width;
     *frame_target_height = target.height;
 }
@@ -68,6 +69,7 @@ void draw_to_screen() {
     *texture_target = nullptr;
     *frame_target_width = engine_config->width;
     *frame_target_height = engine_config->height;
+    render_set_window(*draw_window_x, *draw_window_y, *draw_window_width, *draw_window_height);
 }
 
 /// Clears the display all over, and not only the part that the player has moved the picture to.
@@ -83,6 +85,7 @@ void release_texture_target() {
     if (*texture_target_depth) {
         hle::d3d_resource_release(std::exchange(*texture_target_depth, nullptr));
     }
+    draw_to_screen();
 }
 
 /// Waits until the graphics card has drawn the frame before, and looks once in each vertical blank.

@@ -70,8 +70,10 @@ TEST_F(RenderDeviceTest, FramesInATextureAreNotShown) {
         EXPECT_EQ(*frame_target_width, 64u);
         EXPECT_EQ(d3d::g_device.bound.colour->data, target->colours.data);
         EXPECT_EQ(static_cast<bool>(d3d::g_device.bound.depth), has_depth);
+        EXPECT_EQ(d3d::g_device.state.targets->scissor_count, 0u);
         render_frame_end();
         EXPECT_EQ(d3d::g_device.bound.colour, *back_buffer);
+        EXPECT_EQ(d3d::g_device.state.targets->scissors[0].right, 640);
         EXPECT_EQ(target->colours.common & hle::GraphicsResource::reference_mask, 1u);
         texture_record_release(target);
     }
