@@ -19,7 +19,7 @@ namespace {
 void FrameOf5000Sprites(benchmark::State& state) {
     start_drawing();
     constexpr u32 list_count = 10, sprite_count = 500;
-    const Ptr<EffectVertex> sprites = heap_new<EffectVertex>(sprite_count);
+    const Ptr<Sprite> sprites = heap_new<Sprite>(sprite_count);
     for (u32 i = 0; i < sprite_count; ++i) {
         const f32 depth = static_cast<f32>(1 + i * 7919 % sprite_count);
         sprites[i] = {{1, 2, depth}, 0xFFFFFFFF, {0, 0}, {1, 1}, 1, 1, i % 32};

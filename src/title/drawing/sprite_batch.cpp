@@ -36,7 +36,7 @@ void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elemen
     const f64 farthest = *shared_number_204480;
     visible.clear();
     for (u32 index = count; index-- > 0;) {
-        const auto& sprite = *guest::host<const EffectVertex>(elements.address + index * stride);
+        const auto& sprite = *guest::host<const Sprite>(elements.address + index * stride);
         if (sprite.half_width > 0) {
             const Vec3 centre = transform(sprite.position, to_camera);
             if (is_sorted ? centre.z >= 0 && centre.z <= farthest : centre.z > 0) {
@@ -51,7 +51,7 @@ void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elemen
 }
 
 /// Writes the sprite's corners.
-void write(SpriteVertex* vertices, const EffectVertex& sprite, const Vec3& centre, u32 turn) {
+void write(SpriteVertex* vertices, const Sprite& sprite, const Vec3& centre, u32 turn) {
     f32 x = sprite.half_width, y = sprite.half_height;
     Vec2 corners[corner_count] = {{-x, -y}, {-x, y}, {x, y}, {x, -y}};
     if (turn) {
@@ -110,7 +110,7 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
             sprite_batch_swap();
             vertices = lock_buffer(0);  // waits until it is drawn
         }
-        const auto& sprite = *guest::host<const EffectVertex>(elements.address + seen.index * stride);
+        const auto& sprite = *guest::host<const Sprite>(elements.address + seen.index * stride);
         const u32 turn = flags & SpriteFlags::turned ? seen.index : sprite.turn;
         write(vertices, sprite, seen.centre, turn % turn_count);
         vertices += corner_count;
@@ -130,7 +130,7 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
 
 GUEST_FUNCTION(sub_00167340, sprite_batch_draw_standard)
 void sprite_batch_draw_standard(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags) {
-    sprite_batch_draw(list, elements, flags, sizeof(EffectVertex));
+    sprite_batch_draw(list, elements, flags, sizeof(Sprite));
 }
 
 GUEST_FUNCTION(sub_00166870, sprite_batch_begin)
@@ -187,7 +187,7 @@ void buffer_record_destroy(Ptr<BufferRecord> record) {
     }
 }
 
-bool EffectVertex::is_free() const {
+bool Sprite::is_free() const {
     return half_width < *empty_level && half_width > *negative_empty_level;
 }
 
@@ -196,11 +196,11 @@ static u32 colour_byte(f64 channel) {
     return static_cast<u32>(static_cast<f32>(std::clamp(channel, 0.0, 1.0) * 255));
 }
 
-void EffectVertex::set_colour(f64 red, f64 green, f64 blue, f64 alpha) {
+void Sprite::set_colour(f64 red, f64 green, f64 blue, f64 alpha) {
     colour = colour_byte(alpha) << 24 | colour_byte(red) << 16 | colour_byte(green) << 8 | colour_byte(blue);
 }
 
-void EffectVertex::set_alpha(f64 alpha) {
+void Sprite::set_alpha(f64 alpha) {
     colour = colour_byte(alpha) << 24 | (colour & 0xFFFFFF);
 }
 

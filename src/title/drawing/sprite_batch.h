@@ -18,7 +18,7 @@ enum SpriteFlag : u32 {
 using SpriteFlags::SpriteFlag;
 
 /// One small sprite: place, colour, half sizes, texture corners and turning step.
-struct EffectVertex {
+struct Sprite {
     Vec3 position;       // of the centre
     u32 colour;          // A8R8G8B8
     Vec2 texture_begin;  // coordinates of one corner
@@ -31,7 +31,7 @@ struct EffectVertex {
     void set_colour(f64 red, f64 green, f64 blue, f64 alpha);  // each 0 to 1
     void set_alpha(f64 alpha);
 };
-static_assert(sizeof(EffectVertex) == 44);
+static_assert(sizeof(Sprite) == 44);
 
 /// A count and a payload from which a sprite list is drawn.
 struct BufferRecord {

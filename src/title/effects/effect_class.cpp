@@ -148,7 +148,7 @@ GUEST_FUNCTION(sub_0012A4F0, sprite_effect_command_start_stop)
 void sprite_effect_command_start_stop(Ptr<SpriteEffect> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
-        for (EffectVertex& sprite : effect->sprites) {
+        for (Sprite& sprite : effect->sprites) {
             sprite.half_width = 0;
         }
     }

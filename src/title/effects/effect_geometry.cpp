@@ -8,11 +8,11 @@
 namespace title {
 
 void effect_geometry_create(EffectGeometry& geometry, u32 sprite_count, u32 flags) {
-    geometry.sprites = heap_new<EffectVertex>(sprite_count);
+    geometry.sprites = heap_new<Sprite>(sprite_count);
     geometry.sprite_count = geometry.sprites ? sprite_count : 0;
-    geometry.stride = sizeof(EffectVertex);
+    geometry.stride = sizeof(Sprite);
     geometry.draw_flags |= flags;
-    for (EffectVertex& sprite : geometry) {
+    for (Sprite& sprite : geometry) {
         sprite = {.colour = 0xFFFFFFFF, .texture_end = {1, 1}};
     }
     geometry.sprite_list = buffer_record_create(geometry.sprite_count);
@@ -38,7 +38,7 @@ void effect_geometry_draw(EffectGeometry& geometry) {
 
 GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live)
 u32 effect_geometry_count_live(EffectGeometry& geometry) {
-    return static_cast<u32>(std::ranges::count(geometry, false, &EffectVertex::is_free));
+    return static_cast<u32>(std::ranges::count(geometry, false, &Sprite::is_free));
 }
 
 }  // namespace title

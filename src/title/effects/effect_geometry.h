@@ -11,12 +11,12 @@ namespace title {
 struct EffectGeometry {
     u32 sprite_count;
     u32 stride;                     // bytes from sprite to sprite, always 44
-    Ptr<EffectVertex> sprites;      // owned
+    Ptr<Sprite> sprites;            // owned
     u32 draw_flags;                 // bits of SpriteFlag
     Ptr<BufferRecord> sprite_list;  // owned
 
-    EffectVertex* begin() const { return sprites.get(); }
-    EffectVertex* end() const { return sprites.get() + sprite_count; }
+    Sprite* begin() const { return sprites.get(); }
+    Sprite* end() const { return sprites.get() + sprite_count; }
 };
 static_assert(sizeof(EffectGeometry) == 20);
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/drawing/sprite_batch.h"
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
 
@@ -10,8 +11,8 @@ namespace title {
 /// Texture, count and stride from which an element array is made.
 struct ElementArrayDefinition {
     u32 count;
-    Ptr<EffectVertex> elements;  // copied into the node; null: none
-    u32 stride;                  // bytes from element to element; 0: 44
+    Ptr<Sprite> elements;  // copied into the node; null: none
+    u32 stride;            // bytes from element to element; 0: 44
     u32 draw_flags;
 };
 static_assert(sizeof(ElementArrayDefinition) == 16);
@@ -21,10 +22,10 @@ struct ElementArrayNode : SceneFrame {
     Ptr<BufferRecord> sprite_list;
     u8 unknown_228[100];
     u32 count;
-    Ptr<EffectVertex> elements;  // stride bytes each; null: it draws nothing
-    u32 stride;                  // bytes from element to element
-    u32 draw_flags;              // bits of SpriteFlag, bit 4 always set
-    Ptr<TypedObject> handler;    // evaluated before each draw; may be null
+    Ptr<Sprite> elements;      // stride bytes each; null: it draws nothing
+    u32 stride;                // bytes from element to element
+    u32 draw_flags;            // bits of SpriteFlag, bit 4 always set
+    Ptr<TypedObject> handler;  // evaluated before each draw; may be null
     u8 unknown_348[4];
 };
 static_assert(sizeof(ElementArrayNode) == 352);

@@ -20,8 +20,8 @@ static Ptr<u8> create_sprites(const ParticleNodeDesc& definition, u32 stride) {
     if (sprites && definition.sprites) {
         const Ptr<const u8> first_values = definition.sprites.as<const u8>();
         for (u32 i = 0; i < definition.sprite_count; ++i) {
-            std::memcpy(&sprites[i * stride], &first_values[i * u32{sizeof(EffectVertex)}],
-                        std::min(stride, u32{sizeof(EffectVertex)}));
+            std::memcpy(&sprites[i * stride], &first_values[i * sizeof(Sprite)],
+                        std::min<std::size_t>(stride, sizeof(Sprite)));
         }
     }
     return sprites;
@@ -45,9 +45,9 @@ Ptr<MeshPanelNode> mesh_panel_create(Ptr<char> name, Ptr<ParticleNodeDesc> defin
     node->textures[0] = *definition->name ? resource_acquire(Ptr<char>::of(*definition->name), false) : nullptr;
     node->material = definition->material;
     node->draw_flags = definition->draw_flags;
-    node->stride = definition->stride ? definition->stride : u32{sizeof(EffectVertex)};
+    node->stride = definition->stride ? definition->stride : sizeof(Sprite);
     node->sprite_count = definition->sprite_count;
-    node->sprites = create_sprites(*definition, node->stride).as<EffectVertex>();
+    node->sprites = create_sprites(*definition, node->stride).as<Sprite>();
     node->sprite_list = buffer_record_create(node->sprite_count);
     return node;
 }

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/drawing/material_block.h"
+#include "title/drawing/sprite_batch.h"
 #include "title/records.h"
 #include "title/scene/scene_frame.h"
 
@@ -14,10 +15,10 @@ struct MeshPanelNode : SceneFrame {
     Ptr<ResourceRecord> textures[4];  // the first one is its own; the creator keeps the others
     MaterialBlock material;           // gets its textures at each draw
     u32 sprite_count;
-    Ptr<EffectVertex> sprites;  // stride bytes each; null: it draws nothing
-    u32 stride;                 // bytes from sprite to sprite, 44 or more
-    u32 draw_flags;             // bits of SpriteFlag
-    Ptr<TypedObject> handler;   // evaluated before each draw; may be null
+    Ptr<Sprite> sprites;       // stride bytes each; null: it draws nothing
+    u32 stride;                // bytes from sprite to sprite, 44 or more
+    u32 draw_flags;            // bits of SpriteFlag
+    Ptr<TypedObject> handler;  // evaluated before each draw; may be null
     u8 unknown_348[4];
 };
 static_assert(sizeof(MeshPanelNode) == 352);
@@ -28,9 +29,9 @@ struct ParticleNodeDesc {
     Ptr<ResourceRecord> textures[4];  // the first one comes from the name instead
     MaterialBlock material;
     u32 sprite_count;
-    Ptr<EffectVertex> sprites;  // first values, 44 bytes each; may be null
-    u32 stride;                 // of the node's sprites; 0: 44
-    u32 draw_flags;             // bits of SpriteFlag
+    Ptr<Sprite> sprites;  // first values, 44 bytes each; may be null
+    u32 stride;           // of the node's sprites; 0: 44
+    u32 draw_flags;       // bits of SpriteFlag
 };
 static_assert(sizeof(ParticleNodeDesc) == 244);
 

@@ -18,7 +18,7 @@ class SpriteBatchTest : public DrawingTest {
     /// Draws sprites at these distances, each 2 wide and 4 high; returns the distances of those that arrive.
     std::vector<f32> draw(const std::vector<f32>& distances, u32 flags) {
         const auto count = static_cast<u32>(distances.size());
-        const Ptr<EffectVertex> sprites = heap_new<EffectVertex>(count);
+        const Ptr<Sprite> sprites = heap_new<Sprite>(count);
         for (u32 i = 0; i < count; ++i) {
             sprites[i] = {.position = {0, 0, distances[i]}, .texture_end = {1, 1}, .half_width = 1, .half_height = 2};
             sprites[i].turn = turn;

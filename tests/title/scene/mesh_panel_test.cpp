@@ -35,7 +35,7 @@ class MeshPanelTest : public DrawingTest {
         std::strcpy(definition->name, "sign.tga");
         definition->material.colours = 1;  // the texture alone
         definition->sprite_count = 2;
-        const Ptr<EffectVertex> first = heap_new<EffectVertex>(2);
+        const Ptr<Sprite> first = heap_new<Sprite>(2);
         first[0].half_width = 1;
         first[0].position.z = 5;
         first[1].turn = 31;
@@ -49,11 +49,11 @@ TEST_F(MeshPanelTest, TakesSpritesOfAnyStride) {
     for (const u32 stride : {0, 80, 40}) {
         definition->stride = stride;
         const Ptr<MeshPanelNode> node = mesh_panel_create(GuestText("sign"), definition);
-        const u32 size = stride ? stride : sizeof(EffectVertex);
+        const u32 size = stride ? stride : sizeof(Sprite);
         EXPECT_EQ(node->stride, size);
         const Ptr<u8> sprites = node->sprites.as<u8>();
-        EXPECT_EQ(sprites.as<EffectVertex>()->half_width, 1);
-        const u32 turn = *(sprites + size + offsetof(EffectVertex, turn)).as<u32>();
+        EXPECT_EQ(sprites.as<Sprite>()->half_width, 1);
+        const u32 turn = *(sprites + size + offsetof(Sprite, turn)).as<u32>();
         EXPECT_EQ(turn, stride == 40 ? 0u : 31u);
     }
     definition->sprite_count = 0x8000'0000;

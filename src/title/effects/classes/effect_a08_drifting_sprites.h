@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/drawing/material_block.h"
+#include "title/drawing/sprite_batch.h"
 #include "title/effects/effect_list.h"
 #include "title/records.h"
 
@@ -13,7 +14,7 @@ struct EffectA08 : EffectObject {
     Ptr<ResourceRecord> texture;
     MaterialBlock material;         // gets its texture at each draw
     u32 sprite_count;               // 250
-    Ptr<EffectVertex> sprites;      // in the world; owned
+    Ptr<Sprite> sprites;            // in the world; owned
     Ptr<BufferRecord> sprite_list;  // owned
     f32 rise_factor;                // 1
     u8 unknown_344[8];

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/drawing/material_block.h"
+#include "title/drawing/sprite_batch.h"
 #include "title/effects/effect_list.h"
 #include "title/records.h"
 
@@ -13,7 +14,7 @@ struct EffectA09 : EffectObject {
     Ptr<ResourceRecord> texture;
     MaterialBlock material;           // gets its texture at each draw
     u32 sprite_count;                 // 2,500
-    Ptr<EffectVertex> sprites;        // in the world; owned
+    Ptr<Sprite> sprites;              // in the world; owned
     Ptr<BufferRecord> sprite_list;    // owned
     f32 fall_factor;                  // 1
     f32 drift_factor;                 // 1; how far the sprites follow drift

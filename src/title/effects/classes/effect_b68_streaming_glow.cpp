@@ -41,7 +41,7 @@ void effect_b68_destroy(Ptr<EffectB68> effect) {
     sprite_array_effect_destroy(effect);
 }
 
-static void emit_sprite(EffectVertex& sprite, EffectB68Particle& particle, const Vec3& place) {
+static void emit_sprite(Sprite& sprite, EffectB68Particle& particle, const Vec3& place) {
     const Vec3 direction{random_f32() - 0.5, random_f32() - 0.5, random_f32() - 0.5};
     particle = {normalised(direction) * *sprite_speed, 0, *sprite_size};
     sprite.position = place;
@@ -50,7 +50,7 @@ static void emit_sprite(EffectVertex& sprite, EffectB68Particle& particle, const
     sprite.turn = random_u32() % 32;
 }
 
-static void move_sprite(EffectVertex& sprite, EffectB68Particle& particle) {
+static void move_sprite(Sprite& sprite, EffectB68Particle& particle) {
     sprite.position += particle.velocity * *effect_frame_time;
     sprite.set_alpha(1 - particle.age);
     sprite.half_width = sprite.half_height = (1 - particle.age * 0.5) * particle.size;
@@ -66,7 +66,7 @@ static void move_sprites(EffectB68& effect, const Vec3& place) {
         new_sprites = 0;
     }
     EffectB68Particle* particle = effect.particles.get();
-    for (EffectVertex& sprite : effect.sprites) {
+    for (Sprite& sprite : effect.sprites) {
         if (!sprite.is_free()) {
             move_sprite(sprite, *particle);
         } else if (new_sprites > 0) {
