@@ -86,13 +86,15 @@ void vexa_StackDumpTo(const char* path) {
     answer.sa_flags = SA_SIGINFO | SA_RESTART | SA_ONSTACK;
     sigaction(signal, &answer, nullptr);
 
+    // This thread comes first and reads the program's symbols. One that is interrupted must not do that: it may hold
+    // the lock of the loaded libraries.
+    const pid_t self = gettid();
+    print(request.file, "\nThread %d\n", self);
+    write_call_stacks(request.file, nullptr);
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator("/proc/self/task", error)) {
-        const pid_t thread = std::stoi(entry.path().filename());
-        print(request.file, "\nThread %d\n", thread);
-        if (thread == gettid()) {
-            write_call_stacks(request.file, nullptr);
-        } else {
+        if (const pid_t thread = std::stoi(entry.path().filename()); thread != self) {
+            print(request.file, "\nThread %d\n", thread);
             request_stacks(thread, signal);
         }
     }

@@ -173,6 +173,7 @@ TEST_F(CrashTest, WatchdogReportsATitleThatStandsStill) {
     // A new program, since a copy of this one could wait for locks of threads that it does not have.
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto stand_still = [&] {
+        alarm(60);
         std::filesystem::current_path(folder_);
         runtime::watch_for_crashes();
         runtime::start_watchdog(std::chrono::milliseconds(1));
