@@ -80,10 +80,7 @@ struct HeroController {
     Ptr<NamedObject> charge_object;  // its frame is the second effect of a cast
     HeroState state;
     u8 unknown_9576[8];
-    /// Scratch area of the present state: HeroBodyBlock (14), GripMoveState (10), LaunchFlightState (66),
-    /// LiftCarryState (70), HeroAttachState (4), HeroWallState (20), HeroHeldObjectState (44), HeroCardState (46),
-    /// HeroSearchState (48), DoorPassage (36).
-    u8 state_data[9328];
+    u8 state_data[9328];             // see scratch
     LedgeTarget ledge_target;        // its first byte asks for state 5
     ObjectPushPlacement push_offer;  // its first byte offers state 9
     EdgeTarget edge_target;          // for state 11
@@ -148,6 +145,14 @@ struct HeroController {
     bool notice_is_pending;              // he waits for his notice to end
     f32 notice_time;                     // seconds since the notice was shown
     u32 notice_serial;                   // value of speech_count when the notice was shown
+
+    /// What the present state keeps while it lasts. Each state has a record of its own for it, in the header of its
+    /// file: controller->scratch<HeroHangState>().phase.
+    template <class State>
+    State& scratch() {
+        static_assert(sizeof(State) <= sizeof(state_data));
+        return reinterpret_cast<State&>(state_data);
+    }
 };
 static_assert(sizeof(HeroController) == 21792);
 
