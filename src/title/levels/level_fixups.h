@@ -12,13 +12,13 @@ inline constexpr Original<void()> level_fixup_reset_counter{0x000D5F70};
 /// Level set-up that restarts the counter and removes six room links.
 inline constexpr Original<void()> level_fixup_unlink_rooms{0x000D6660};
 
-/// Forwards to the reset of the pickup module's words.
-inline constexpr Original<void()> level_fixup_reset_pickups{0x0014ACF0};
+/// Lets the staged encounter begin anew; nothing calls it.
+void level_fixup_reset_pickups();
 
-/// Removes seven room links of one level and adds one room to four others' lists.
-inline constexpr Original<void()> level_fixup_patch_room_links{0x0014AD00};
+/// Removes seven room links of one level and lets four rooms see another one.
+void level_fixup_patch_room_links();
 
-/// Prepares the hero's equipment for a level and switches seven of the hero's named parts off.
-inline constexpr Original<void()> level_fixup_remove_hero_equipment{0x0014AE00};
+/// Takes the hero's equipment away for a level.
+void level_fixup_remove_hero_equipment();
 
 }  // namespace title

@@ -13,7 +13,9 @@ namespace ObjectClasss {
 /// Classes of placed objects whose number code asks for; level files set them.
 enum ObjectClass : u8 {
     collectible = 4,  // once taken, it stays away
+    particles = 6,    // freed while their room sleeps, but for some that are kept
     sound = 8,
+    freed_particles = 24,  // always freed while their room sleeps
     respawn_point = 42,
     hidden_collectible = 52,  // lies hidden until something brings it out
     unclimbable = 77,

@@ -92,70 +92,63 @@ inline constexpr Ptr<char> room_extension{0x20E058};           // without the do
 inline constexpr Ptr<char> no_respawn_point_name{0x20E208};    // object of class 42 at which the hero does not respawn
 inline constexpr Ptr<char> short_sighted_room_name{0x20E214};  // room that only shows the rooms next to it
 
-/// Load handler of the room resource type: opens and closes the file and returns 1.
-inline constexpr Original<u32(Ptr<char> file_name)> room_resource_load{0x0014AEC0};
+/// Load handler of a room's own file, of which nothing is needed: opens and closes it and returns 1.
+u32 room_resource_load(Ptr<char> file_name);
 
 /// Empties the room table at level set-up and lets four modules register their room callbacks.
-inline constexpr Original<void()> room_table_create{0x0014AEE0};
+void room_table_create();
 
 /// Frees all rooms with their data, the room callbacks and the level's string pool.
-inline constexpr Original<void()> room_table_release{0x0014AF50};
+void room_table_release();
 
-/// Adds the room of a frame and those reached from it to a room's neighbour list, up to a depth.
-inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 depth, u32 limit)>
-    room_collect_neighbours{0x0014B010};
+/// Adds the room of a frame, and those behind its portals down to a depth, to a room's neighbour list.
+void room_collect_neighbours(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 depth, u32 limit);
 
-/// Appends a compact record of a model-instance frame to a room.
-inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index)> room_add_instance{
-    0x0014B0D0};
+/// Notes a model of the room and the index of the one that it hangs on.
+void room_add_instance(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index);
 
-/// Records a frame's model instance and those of its children.
-inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index)>
-    room_collect_frame_instances{0x0014B270};
+/// Notes a frame's model and those below it.
+void room_collect_frame_instances(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index);
 
-/// Records a room's model instances and destroys all but the first until the room is active.
-inline constexpr Original<void(Ptr<RoomRecord> room)> room_collect_instances{0x0014B2C0};
+/// Notes a room's models and destroys all but the first until the room is switched on. A level's only room keeps them.
+void room_collect_instances(Ptr<RoomRecord> room);
 
-/// Makes an empty room record for a root frame and enters it in the table.
-inline constexpr Original<Ptr<RoomRecord>(Ptr<SceneFrame> frame)> room_create{0x0014B320};
+/// Makes a room for a root frame and enters it in the table; null when there is no space.
+Ptr<RoomRecord> room_create(Ptr<SceneFrame> frame);
 
 /// Appends another room with depth 255 to a room's neighbour list.
-inline constexpr Original<void(Ptr<RoomRecord> room, Ptr<RoomRecord> other)> room_add_neighbour{0x0014B430};
+void room_add_neighbour(Ptr<RoomRecord> room, Ptr<RoomRecord> other);
 
-/// Returns the room that a scene frame lies in, or 0.
-inline constexpr Original<Ptr<RoomRecord>(Ptr<SceneFrame> frame)> room_find_by_frame{0x0014C470};
+/// Returns the room that a scene frame lies in, or null.
+Ptr<RoomRecord> room_find_by_frame(Ptr<SceneFrame> frame);
 
-/// Enters an object and its parts in the right lists of the room they are in and returns that room, or 0.
-inline constexpr Original<Ptr<RoomRecord>(Ptr<NamedObject> object)> room_file_object{0x0014C4C0};
+/// Enters an object and its parts in the right lists of the room they are in and returns that room, or null.
+Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object);
 
-/// Returns the first room whose root frame has that name, ignoring case, or 0.
-inline constexpr Original<Ptr<RoomRecord>(Ptr<char> name)> room_find_by_name{0x0014C700};
+/// Returns the first room whose root frame has that name, or null.
+Ptr<RoomRecord> room_find_by_name(Ptr<char> name);
 
-/// Registers a pair of functions that are called when a room is switched on and off.
-inline constexpr Original<void(AnyCallback activate, AnyCallback deactivate, u32 user)> room_callback_add{0x0014C750};
+/// Registers a pair of functions that are called when a room is switched on and off; either may be null.
+void room_callback_add(AnyCallback activated, AnyCallback deactivated, u32 user_word);
 
-/// Returns the room's first instance record of that name, or 0.
-inline constexpr Original<Ptr<RoomInstance>(Ptr<RoomRecord> room, Ptr<char> name)> room_find_instance{0x0014C790};
+/// Return the first model of that name, in the room or in any; null without one.
+Ptr<RoomInstance> room_find_instance(Ptr<RoomRecord> room, Ptr<char> name);
+Ptr<RoomInstance> room_table_find_instance(Ptr<char> name);
 
-/// Returns the first instance record of that name in any room, or 0.
-inline constexpr Original<Ptr<RoomInstance>(Ptr<char> name)> room_table_find_instance{0x0014C7E0};
+/// Makes rooms for a root frame and all that can be reached from it.
+void room_create_tree(Ptr<SceneFrame> frame);
 
-/// Makes rooms for a root frame and all rooms that can be reached from it.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> room_create_tree{0x0014C820};
+/// Builds a level's rooms with their neighbour lists, models and doors.
+void room_table_build(Ptr<SceneFrame> root);
 
-/// Builds a level's rooms with their neighbour lists, instances and door links.
-inline constexpr Original<void(Ptr<SceneFrame> root)> room_table_build{0x0014C880};
-
-/// Adds one room to another's neighbour list, both given by name.
-inline constexpr Original<void(Ptr<char> room_name, Ptr<char> other_name)> room_link{0x0014C9C0};
-
-/// Takes one room out of another's neighbour list, both given by name.
-inline constexpr Original<void(Ptr<char> room_name, Ptr<char> other_name)> room_unlink{0x0014CA00};
+/// Add a room to another's neighbour list, and take it out. Rooms that do not exist change nothing.
+void room_link(Ptr<char> room_name, Ptr<char> other_name);
+void room_unlink(Ptr<char> room_name, Ptr<char> other_name);
 
 /// Presents empty frames until every resource of a frame tree is loaded.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> room_wait_for_resources{0x0014CA80};
+void room_wait_for_resources(Ptr<SceneFrame> frame);
 
 /// Waits for the active rooms' resources and settles their frames before the level is torn down.
-inline constexpr Original<void()> room_table_release_frames{0x0014CAE0};
+void room_table_release_frames();
 
 }  // namespace title
