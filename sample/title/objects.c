@@ -210,7 +210,7 @@ TITLE_DATA(0x20DA18, char[], "paths");  // path count keyword
 TITLE_DATA(0x20DA20, char[], "values");  // property count keyword
 TITLE_DATA(0x20DA28, char[], "shape");  // volume section name
 TITLE_DATA(0x20DA30, char[], "thing");  // object type section name
-TITLE_DATA(0x20DA38, char[], "obt");  // object type extension
+TITLE_DATA(0x20DA38, char[], "lev");  // object type extension
 TITLE_DATA(0x20DEF4, char[], "mor");  // second companion extension
 TITLE_DATA(0x20DF00, char[], "level.lob");  // special level file name
 TITLE_DATA(0x20DF0C, char[], "lob");  // level object extension

@@ -62,16 +62,19 @@ inline constexpr Ptr<u32> swallowed_input_count{0x356CE0};
 
 inline constexpr Ptr<u32> pad_was_active{0x356CE4};  // some pad has been chosen since the game began
 
-/// Fills the action-to-button words for the current layout number.
+/// Reads the four controllers and returns the one that plays.
+Ptr<InputDevice> active_pad_update();
+
+/// Chooses the controller that plays, and pauses the game when it is pulled out.
+Ptr<InputDevice> active_pad_select();
+
+/// Pauses a running level for want of a controller. It lies in src/title/menus, which knows when nothing is in the way.
+void active_pad_pause_level();
+
+/// Forgets what is pressed on a pad.
+void active_pad_clear_inputs(Ptr<InputDevice> pad);
+
+/// Tells each action its button. The game's own layouts stand in its code only.
 inline constexpr Original<void()> active_pad_set_button_layout{0x00148740};
-
-/// Clears all input values and edges of a pad record.
-inline constexpr Original<void(Ptr<InputDevice> pad)> active_pad_clear_inputs{0x00148F60};
-
-/// Chooses the controller that plays and pauses the game when it is pulled out.
-inline constexpr Original<Ptr<InputDevice>()> active_pad_select{0x00148FB0};
-
-/// Reads the four controllers and returns the record of the active one.
-inline constexpr Original<Ptr<InputDevice>()> active_pad_update{0x00149260};
 
 }  // namespace title

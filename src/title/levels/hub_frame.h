@@ -28,18 +28,20 @@ inline constexpr Ptr<char> facing_model_2_name{0x20D8E8};
 inline constexpr Ptr<char> facing_model_1_name{0x20D8F4};
 
 /// Shows the floor rooms of the hub that belong to the hero's height.
-inline constexpr Original<void()> hub_frame_update_floor_band{0x00145720};
+void hub_frame_update_floor_band();
 
-/// Hides and collects the objects of a hub room that the camera faces.
+/// Keeps the hub's sky around the camera while the sub-level that uses it is loaded.
+void hub_frame_update_sky_model();
+
+/// Destroys the hub's sky and marks the hub as not set up.
+void hub_frame_release();
+
+// In one room, a picture of an object stands in for each one that is far ahead. Only the game's own code knows when.
+
+/// Hides and collects the objects that the camera faces.
 inline constexpr Original<void()> hub_frame_hide_facing_objects{0x00145960};
 
-/// Shows the hub's sky model around the camera while the sub-level that uses it is loaded.
-inline constexpr Original<void()> hub_frame_update_sky_model{0x00145B50};
-
-/// Draws a stand-in at each collected object that faces the camera and shows the objects again.
+/// Draws the stand-in at each collected object and shows the objects again.
 inline constexpr Original<void()> hub_frame_draw_facing_objects{0x00145CB0};
-
-/// Destroys the hub's sky model and marks the hub as not set up.
-inline constexpr Original<void()> hub_frame_release{0x00145E30};
 
 }  // namespace title

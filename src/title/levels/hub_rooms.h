@@ -18,6 +18,8 @@ inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{0x356930};  // null: none
 
 inline constexpr Ptr<const Ptr<char>> hub_floor_room_names{0x21B7C8};  // 8 entries; from the lowest floor up
 
+// These name some 500 links of the hub's rooms, which are written nowhere else.
+
 /// Finds the hub's eight floor rooms and edits the lists of the room that holds them.
 inline constexpr Original<void()> hub_rooms_link_floors{0x001434B0};
 
@@ -57,13 +59,13 @@ inline constexpr Original<void()> hub_rooms_link_group_11{0x00144CD0};
 /// Edits the lists around one room of the hub, with a variant for level 21.
 inline constexpr Original<void()> hub_rooms_link_group_13{0x00144F10};
 
-/// Cuts the frame links between two rooms of the hub in both directions.
-inline constexpr Original<void()> hub_rooms_cut_frame_links{0x00145250};
+/// Closes the openings between two rooms of the hub in both directions.
+void hub_rooms_cut_frame_links();
 
-/// Turns one instance record of a room into the free-standing sky model.
-inline constexpr Original<void()> hub_rooms_promote_sky_model{0x001452F0};
+/// Turns a model of the sky room into the free-standing sky.
+void hub_rooms_promote_sky_model();
 
 /// Sets the hub's key rooms, lists and models up for the level.
-inline constexpr Original<void()> hub_rooms_set_up{0x001455F0};
+void hub_rooms_set_up();
 
 }  // namespace title

@@ -8,22 +8,18 @@ namespace title {
 
 inline constexpr Ptr<u32> menu_panel_is_on{0x356934};
 
-/// Clears the menu-panel flag.
-inline constexpr Original<void()> menu_panel_reset{0x00145E50};
+/// Draws the dark panel while a menu is open, and notes whether one is.
+void menu_panel_draw();
 
-/// Does nothing.
-inline constexpr Original<void()> menu_panel_do_nothing{0x00145E60};
+/// Draws the black rectangle that belongs to the present game state.
+void menu_panel_draw_rectangle();
 
-/// Notes whether a menu state is on and draws the dark panel behind the menu.
-inline constexpr Original<void()> menu_panel_draw{0x00145E70};
+void menu_panel_set(bool on);
 
-/// Clears the menu-panel flag.
-inline constexpr Original<void()> menu_panel_clear{0x00145EA0};
+// What the game calls through its tables of functions.
 
-/// Draws the black rectangle that belongs to game state 3, 4 or 5.
-inline constexpr Original<void()> menu_panel_draw_rectangle{0x00145EB0};
-
-/// Stores the menu-panel flag.
-inline constexpr Original<void(bool on)> menu_panel_set{0x001460E0};
+void menu_panel_reset();
+void menu_panel_clear();
+void menu_panel_do_nothing();
 
 }  // namespace title

@@ -9,16 +9,14 @@ namespace title {
 inline constexpr Ptr<Ptr<GrammarSection>> object_type_section{0x356940};
 inline constexpr Ptr<Ptr<GrammarSection>> level_object_section{0x356CF4};
 
-/// Builds the grammar of object type files and registers their loader.
-inline constexpr Original<void()> object_type_grammar_create{0x00147460};
+/// Tells the parser what object type files contain, and registers their loader.
+void object_type_grammar_create();
 
-/// Makes room for a level's object definitions and registers the loader of their files.
-inline constexpr Original<void(u32 count)> level_object_store_create{0x00149CC0};
+/// Tells the parser what level object files contain.
+void level_object_grammar_create();
 
-/// Removes the loader of the level object definition files and frees their records.
-inline constexpr Original<void()> level_object_store_release{0x00149D20};
-
-/// Builds the grammar of level object definition files.
-inline constexpr Original<void()> level_object_grammar_create{0x0014A4D0};
+/// Makes room for a level's objects and registers the loader of their files.
+void level_object_store_create(u32 count);
+void level_object_store_release();
 
 }  // namespace title

@@ -2,17 +2,25 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/files/grammar_parser.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Placed object of a level: name, type, matrix and flags.
 struct LevelObjectDef {
+    // Of flags_157.
+    static constexpr u8 not_drawn = 0x2;
+    static constexpr u8 has_bounds = 0x4;
+    static constexpr u8 has_skeleton = 0x8;
+    static constexpr u8 has_skeleton_158 = 0x2;  // the same, of flags_158
+
     Ptr<char> model_name;
     Ptr<char> name;
     Ptr<char> parent_name;
-    s32 parent;  // index in the file; -1: none
-    u8 unknown_16[16];
+    s32 parent;            // index in the file; -1: none
+    Ptr<char> third_text;  // what it means is not known
+    u8 unknown_20[12];
     Mat4 matrix;
     Vec3 pivot;
     f32 bounds[7];  // only when given; presumably centre, half sizes and radius
@@ -20,9 +28,8 @@ struct LevelObjectDef {
     u8 variants[15];           // material variant of each frame
     Ptr<ModelInstance> frame;  // made from this definition
     u8 flags_156;              // bit 7: set by a keyword of unknown meaning
-    /// Bit 1: not drawn; bit 2: has bounds; bit 3: has a skeleton; bit 0: set by a keyword of unknown meaning.
-    u8 flags_157;
-    u8 flags_158;  // bit 1: has a skeleton; bits 0 and 2: set by keywords of unknown meaning
+    u8 flags_157;              // bit 0: set by a keyword of unknown meaning; the others are named above
+    u8 flags_158;              // bits 0 and 2: set by keywords of unknown meaning
     Ptr<LevelObjectDefFile> file;
     bool has_track;   // there is a transform track file of its name
     bool has_values;  // there is a second companion file of its name, presumably of morph weights
@@ -46,7 +53,9 @@ static_assert(sizeof(LevelObjectDefFile) == 24);
 struct LevelObjectPart {
     Ptr<char> name;  // holds the names of two rooms
     Ptr<char> parent_name;
-    u8 unknown_8[92];
+    u8 unknown_8[8];
+    Mat4 matrix;
+    u8 unknown_80[20];
     u32 point_count;
     Vec3 normal;  // of its plane
     u8 unknown_116[4];
@@ -67,100 +76,66 @@ inline constexpr Ptr<char> second_companion_extension{0x20DEF4};  // without the
 inline constexpr Ptr<char> special_level_file_name{0x20DF00};     // what is special about it is not known
 inline constexpr Ptr<char> level_object_extension{0x20DF0C};      // file kind of level object definitions
 
-/// Tells whether a file with the same name and another suffix can be opened.
-inline constexpr Original<bool(Ptr<char> name, Ptr<char> suffix)> level_object_has_companion_file{0x00149740};
+// How the game puts the records of a file in order when it has read all, what it does about scaled matrices, and what
+// it takes from the name of a polygon, only its own code knows.
 
-/// Helper of the file loader that copies bytes between records; its exact share is free.
-inline constexpr Original<void(Ptr<void> destination, Ptr<void> source, u32 size)> level_object_copy_bytes{0x001498A0};
-
-/// Load handler: parses a level object definition file and links its records by name.
+/// Load handler: reads a file and joins its records by their parents' names.
 inline constexpr Original<Ptr<LevelObjectDefFile>(Ptr<char> file_name)> level_object_load_file{0x001498E0};
 
-/// Release handler: frees the parts and the file record of a level object definition file.
-inline constexpr Original<void(Ptr<char> file_name, Ptr<LevelObjectDefFile> file)> level_object_release_file{
-    0x00149C60};
+/// Helpers of that: tells whether there is a file of the same name with another ending, and copies bytes.
+inline constexpr Original<bool(Ptr<char> name, Ptr<char> suffix)> level_object_has_companion_file{0x00149740};
+inline constexpr Original<void(Ptr<void> destination, Ptr<void> source, u32 size)> level_object_copy_bytes{0x001498A0};
 
-/// Create handler: clears a file record and points it at the next free definition record.
-inline constexpr Original<Ptr<LevelObjectDefFile>(Ptr<LevelObjectDefFile> file)> level_object_open_file{0x00149D50};
+/// Release handler: frees a file's polygons and its record. Its objects stay in the level's store.
+void level_object_release_file(Ptr<char> file_name, Ptr<LevelObjectDefFile> file);
 
-/// Create handler: takes the next definition record for the file and returns it.
-inline constexpr Original<Ptr<LevelObjectDef>(Ptr<LevelObjectDefFile> file)> level_object_open_record{0x00149D90};
+// Handlers of the file's sections and keywords; level_object_grammar_create tells which belongs to which.
 
-/// Keyword handler: stores the text in name of a record or part (the object's name).
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_name{0x00149DC0};
+/// Empties the file's record, and lets its objects begin behind those of the files before.
+Ptr<LevelObjectDefFile> level_object_open_file(Ptr<LevelObjectDefFile> file);
 
-/// Keyword handler: stores the text in parent_name of a record.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_second_text{
-    0x00149DE0};
+/// Takes the next object of the level's store; null when it is full.
+Ptr<LevelObjectDef> level_object_open_record(Ptr<LevelObjectDefFile> file);
 
-/// Keyword handler: stores the text at +16 of a record.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_third_text{
-    0x00149E00};
+/// Stores the name of an object, or the parent's name of a polygon.
+void level_object_set_name(Ptr<LevelObjectDef> record, Ptr<char> name);
+void level_object_set_parent_name(Ptr<LevelObjectDef> record, Ptr<char> name);
+void level_object_set_third_text(Ptr<LevelObjectDef> record, Ptr<char> text);
 
-/// Keyword handler: stores a record's 4x4 matrix and tidies it.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_matrix{
+inline constexpr Original<void(Ptr<LevelObjectDef> record, GrammarArguments numbers)> level_object_set_matrix{
     0x00149E20};
 
-/// Keyword handler: stores a record's position.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_position{
-    0x00149F20};
+void level_object_set_pivot(Ptr<LevelObjectDef> record, Vec3 pivot);
 
-/// Keyword handler: stores a record's resource name without its first character.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_resource{
-    0x00149F60};
+/// Takes the name of a model file, which stands behind a sign.
+void level_object_set_model(Ptr<LevelObjectDef> record, Ptr<char> name);
 
-/// Keyword handler: clears the record's byte variant_count and counts it in the file's word +16.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_mark_typed{
-    0x00149FD0};
+/// Lets the object pick its material variant frame by frame.
+void level_object_begin_variants(Ptr<LevelObjectDef> record);
 
-/// Keyword handler: sets bit 7 of the record's byte flags_156.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_flag_156_7{
-    0x0014A020};
+struct LevelObjectBounds {
+    f32 values[7];
+};
+void level_object_set_bounds(Ptr<LevelObjectDef> record, LevelObjectBounds bounds);
 
-/// Keyword handler: sets bit 0 of the record's byte flags_157.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_flag_157_0{
-    0x0014A040};
+void level_object_set_flag_156_7(Ptr<LevelObjectDef> record);
+void level_object_set_flag_157_0(Ptr<LevelObjectDef> record);
+void level_object_set_not_drawn(Ptr<LevelObjectDef> record);
+void level_object_set_skeleton(Ptr<LevelObjectDef> record);
+void level_object_set_flag_158_0(Ptr<LevelObjectDef> record, s32 value);
+void level_object_set_flag_158_2(Ptr<LevelObjectDef> record, s32 value);
 
-/// Keyword handler: sets bit 1 of the record's byte flags_157.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_flag_157_1{
-    0x0014A060};
+/// Appends a polygon to the file.
+Ptr<LevelObjectPart> level_object_open_part(Ptr<LevelObjectDefFile> file);
+void level_object_set_part_name(Ptr<LevelObjectPart> part, Ptr<char> name);
 
-/// Keyword handler: stores a record's block of seven floats and marks it as given.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_seven_values{
-    0x0014A080};
-
-/// Keyword handler: sets bit 3 of the record's byte flags_157 and bit 1 of byte flags_158.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_flag_157_3{
-    0x0014A0F0};
-
-/// Keyword handler: sets bit 0 of the record's byte flags_158.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_flag_158_0{
-    0x0014A110};
-
-/// Keyword handler: sets bit 2 of the record's byte flags_158.
-inline constexpr Original<void(Ptr<LevelObjectDef> record, Ptr<Ptr<char>> arguments)> level_object_set_flag_158_2{
-    0x0014A130};
-
-/// Create handler: appends an empty polygon part and returns it.
-inline constexpr Original<Ptr<LevelObjectPart>(Ptr<LevelObjectDefFile> file)> level_object_open_part{0x0014A150};
-
-/// Keyword handler: stores a polygon part's name.
-inline constexpr Original<void(Ptr<LevelObjectPart> part, Ptr<Ptr<char>> arguments)> level_object_set_part_name{
-    0x0014A190};
-
-/// Keyword handler: stores a polygon part's 4x4 matrix and tidies it.
-inline constexpr Original<void(Ptr<LevelObjectPart> part, Ptr<Ptr<char>> arguments)> level_object_set_part_matrix{
+inline constexpr Original<void(Ptr<LevelObjectPart> part, GrammarArguments numbers)> level_object_set_part_matrix{
     0x0014A1B0};
 
-/// Keyword handler: allocates the points of a polygon part.
-inline constexpr Original<void(Ptr<LevelObjectPart> part, Ptr<Ptr<char>> arguments)> level_object_size_part_points{
-    0x0014A2B0};
+void level_object_size_part_points(Ptr<LevelObjectPart> part, s32 count);
+void level_object_add_part_point(Ptr<LevelObjectPart> part, Vec3 point);
 
-/// Keyword handler: appends a point to a polygon part.
-inline constexpr Original<void(Ptr<LevelObjectPart> part, Ptr<Ptr<char>> arguments)> level_object_add_part_point{
-    0x0014A2E0};
-
-/// End handler: works out the polygon part's plane and takes its sub-name.
+/// Works out the polygon's plane and takes a part of its name.
 inline constexpr Original<void(Ptr<LevelObjectPart> part)> level_object_close_part{0x0014A340};
 
 }  // namespace title

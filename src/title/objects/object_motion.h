@@ -51,45 +51,40 @@ inline constexpr Ptr<u32> motion_state_word{0x357860};              // cleared a
 /// Cleared at the start of each update; its use is not settled.
 inline constexpr Ptr<bool> motion_state_flag{0x3578B0};
 
-/// Empties the two attachment tables and the module's flags at level set-up.
-inline constexpr Original<u32()> object_motion_reset{0x0014E0E0};
+/// Moves, turns and attaches all that has motion records, once per frame. How fast, only the game's own code knows.
+inline constexpr Original<void()> object_motion_update{0x0014E640};
 
-/// Empties a level slot's list of motion records and returns the slot.
-inline constexpr Original<Ptr<LevelSlot>(Ptr<LevelSlot> slot)> object_motion_list_reset{0x0014E120};
-
-/// Frees every motion record of a level slot.
-inline constexpr Original<void(Ptr<LevelSlot> slot)> object_motion_list_release{0x0014E130};
-
-/// Places an instance's frame, or else the given frame, at a position with a rotation.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<SceneFrame> frame, f32 x, f32 y, f32 z, f32 angle_x,
-                               f32 angle_y, f32 angle_z)>
-    object_motion_place{0x0014E160};
-
-/// Lets an instance follow an object from now on, keeping its present placement to it.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<NamedObject> target)> object_motion_bind{0x0014E200};
-
-/// Lets one instance follow another from now on, keeping their present placement.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<RoomInstance> target)> object_motion_pair{0x0014E340};
-
-/// Sets an attached frame's matrix from its relative matrix and the target's world matrix.
+/// Step of that: places what is attached.
 inline constexpr Original<void(Ptr<void> entry, const Mat4& relative, const Mat4& target)>
     object_motion_apply_attachment{0x0014E560};
 
-/// Moves, turns and attaches all objects that have motion records, once per frame.
-inline constexpr Original<void()> object_motion_update{0x0014E640};
+// A motion belongs to an item of a room or, without one, to a frame. A second call changes the motion that there is.
 
-/// Makes or changes the move of an instance or frame toward a position.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<SceneFrame> frame, const Vec3& position, f32 value)>
-    object_motion_set_move{0x0014F180};
+void object_motion_set_move(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const Vec3& goal, f32 value);
+/// Takes angles in radians.
+void object_motion_set_turn(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const Vec3& goal, f32 value);
 
-/// Makes or changes the second kind of move of an instance or frame; callers pass radians.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<SceneFrame> frame, const Vec3& angles, f32 value)>
-    object_motion_set_turn{0x0014F230};
+/// Ends a motion. What moved stays where it is.
+void object_motion_remove(Ptr<RoomInstance> item, Ptr<SceneFrame> frame);
 
-/// Ends the scripted motion of an instance or frame and keeps the place it reached.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<SceneFrame> frame)> object_motion_remove{0x0014F2F0};
+/// Places the item's frame, or else the given one; the angles are degrees.
+void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
+                         f32 angle_z);
 
-/// Empties the list of object sounds.
-inline constexpr Original<u32()> object_sound_list_clear{0x0014F3B0};
+/// Let an item follow an object, or another item, from now on, as it stands to it. Ten can do so of each kind.
+void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object);
+void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target);
+
+/// Ends all attachments at level set-up; returns 0.
+u32 object_motion_reset();
+
+/// Forgets the motions of a level slot; returns the slot.
+Ptr<LevelSlot> object_motion_list_reset(Ptr<LevelSlot> slot);
+
+/// Frees the motions of a level slot.
+void object_motion_list_release(Ptr<LevelSlot> slot);
+
+/// Forgets the sounds of objects that play; returns 0.
+u32 object_sound_list_clear();
 
 }  // namespace title

@@ -26,15 +26,6 @@ namespace {
 
 constexpr auto fade_step = shared_number_1FABC8;  // in a frame
 
-/// Lets what a scope needs come from the heap for objects.
-class ObjectMemory {
-  public:
-    ObjectMemory() { heap_push(*object_heap); }
-    ~ObjectMemory() { heap_pop(); }
-    ObjectMemory(const ObjectMemory&) = delete;
-    ObjectMemory& operator=(const ObjectMemory&) = delete;
-};
-
 /// Looks for the sounds of a scope where files of that name are.
 class SoundFolder {
   public:
@@ -61,7 +52,8 @@ std::string name_of_variant(Ptr<ObjectSound> sound, u32 variant) {
     if (end != std::string::npos && std::strchr("diu", name[end])) {
         constexpr long longest = 20;
         const std::string number = std::to_string(variant);
-        const std::size_t width = static_cast<std::size_t>(std::clamp(std::strtol(&name[begin + 1], nullptr, 10), 0l, longest));
+        const std::size_t width =
+            static_cast<std::size_t>(std::clamp(std::strtol(&name[begin + 1], nullptr, 10), 0l, longest));
         const std::string padding(width - std::min(width, number.size()), name[begin + 1] == '0' ? '0' : ' ');
         name.replace(begin, end + 1 - begin, padding + number);
     }

@@ -5,6 +5,7 @@
 #include "title/objects/named_objects.h"
 #include "title/records.h"
 #include "title/sound/sound_emitter.h"
+#include "title/system/heap.h"
 #include "title/system/linked_list.h"
 
 namespace title {
@@ -32,6 +33,15 @@ static_assert(sizeof(ObjectSound) == 308);
 
 inline constexpr Ptr<Ptr<TitleHeap>> object_heap{0x35651C};      // for what objects need while the level runs
 inline constexpr Ptr<ListHead> playing_object_sounds{0x3578B4};  // the continuous ones
+
+/// Lets what a scope needs come from the heap for objects.
+class ObjectMemory {
+  public:
+    ObjectMemory() { heap_push(*object_heap); }
+    ~ObjectMemory() { heap_pop(); }
+    ObjectMemory(const ObjectMemory&) = delete;
+    ObjectMemory& operator=(const ObjectMemory&) = delete;
+};
 
 /// Makes the folder that fits a name the calling thread's folder. Only the image knows which language of speech has
 /// which.

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/files/grammar_parser.h"
 #include "title/maths/curve_path.h"
 #include "title/records.h"
 #include "title/script/property_value.h"
@@ -93,135 +94,75 @@ struct VolumeDef {
 };
 static_assert(sizeof(VolumeDef) == 68);
 
-/// Create handler: allocates an object type, stores it in the parser's result word and returns it.
-inline constexpr Original<Ptr<ObjectTypeDef>(Ptr<Ptr<ObjectTypeDef>> out)> object_type_create{0x001461D0};
+/// Load and release handlers of object type files.
+Ptr<ObjectTypeDef> object_type_load(Ptr<char> file_name);
+void object_type_release(Ptr<char> file_name, Ptr<ObjectTypeDef> type);
 
-/// Keyword handler: allocates the array of properties.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_properties{
-    0x001461F0};
+// Handlers of the file's sections and keywords; object_type_grammar_create tells which belongs to which.
 
-/// Keyword handler: allocates the array of point paths.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_paths{0x00146220};
+/// Makes the type and stores it in the word that the parser was given.
+Ptr<ObjectTypeDef> object_type_create(Ptr<Ptr<ObjectTypeDef>> out);
 
-/// Keyword handler: allocates the array of script programs.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_scripts{0x00146250};
+// These make room for the type's lists.
+void object_type_size_properties(Ptr<ObjectTypeDef> type, s32 count);
+void object_type_size_paths(Ptr<ObjectTypeDef> type, s32 count);
+void object_type_size_scripts(Ptr<ObjectTypeDef> type, s32 count);
+void object_type_size_links(Ptr<ObjectTypeDef> type, s32 count);
+void object_type_size_volumes(Ptr<ObjectTypeDef> type, s32 count);
+void object_type_size_children(Ptr<ObjectTypeDef> type, s32 count);
 
-/// Keyword handler: allocates the array of links (event items).
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_links{0x00146280};
+void object_type_add_property(Ptr<ObjectTypeDef> type, Ptr<char> name, Ptr<char> scope, Ptr<char> kind,
+                              GrammarArguments value);
 
-/// Keyword handler: allocates the array of placements (volumes).
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_placements{
-    0x001462B0};
+/// Names a script, link, path or volume.
+void object_type_set_entry_name(Ptr<Ptr<char>> entry, Ptr<char> name);
 
-/// Keyword handler: allocates the array of child objects.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_children{
-    0x001462E0};
+Ptr<ScriptProgram> object_type_open_script(Ptr<ObjectTypeDef> type);
+void object_type_size_instructions(Ptr<ScriptProgram> script, s32 count);
+void object_type_set_script_parameter(Ptr<ScriptProgram> script, s32 number_from_1, Ptr<char> word);
 
-/// Keyword handler: appends a typed property with its default value.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_add_property{0x00146310};
-
-/// Create handler: takes the next script program of the type.
-inline constexpr Original<Ptr<ScriptProgram>(Ptr<ObjectTypeDef> type)> object_type_open_script{0x00146480};
-
-/// End handler: gathers the operand texts of all instructions into one array.
-inline constexpr Original<void(Ptr<ScriptProgram> script)> object_type_close_script{0x001464A0};
-
-/// Keyword handler: allocates a script's array of instructions.
-inline constexpr Original<void(Ptr<ScriptProgram> script, Ptr<Ptr<char>> arguments)> object_type_size_instructions{
-    0x00146530};
-
-/// Keyword handler: declares the type of one numbered script parameter.
-inline constexpr Original<void(Ptr<ScriptProgram> script, Ptr<Ptr<char>> arguments)> object_type_set_script_parameter{
-    0x00146560};
-
-/// Helper of the instruction reader that keeps heap copies of the operand texts; its exact share is free.
-inline constexpr Original<void(Ptr<ScriptInstruction> instruction, Ptr<Ptr<char>> operands)> object_type_copy_operands{
-    0x001466B0};
-
-/// Helper of the instruction reader, taken to skip blanks and tabs; its exact share is free.
-inline constexpr Original<Ptr<char>(Ptr<char> text)> object_type_skip_blanks{0x00146720};
-
-/// Keyword handler: compiles one line of script text into an instruction.
-inline constexpr Original<void(Ptr<ScriptProgram> script, Ptr<Ptr<char>> arguments)> object_type_add_instruction{
+/// Compiles one line of script text into an instruction.
+inline constexpr Original<void(Ptr<ScriptProgram> script, GrammarArguments arguments)> object_type_add_instruction{
     0x00146740};
 
-/// Create handler: takes the next link (event item) of the type.
-inline constexpr Original<Ptr<TypeLink>(Ptr<ObjectTypeDef> type)> object_type_open_link{0x00146C80};
+/// Helpers of that, which keep the operands' texts and skip blanks and tabs.
+inline constexpr Original<void(Ptr<ScriptInstruction> instruction, Ptr<Ptr<char>> operands)> object_type_copy_operands{
+    0x001466B0};
+inline constexpr Original<Ptr<char>(Ptr<char> text)> object_type_skip_blanks{0x00146720};
 
-/// Keyword handler: stores the name of the object that a link concerns.
-inline constexpr Original<void(Ptr<TypeLink> link, Ptr<Ptr<char>> arguments)> object_type_set_link_object{0x00146CA0};
+/// Gathers the operands of all instructions in one list.
+void object_type_close_script(Ptr<ScriptProgram> script);
 
-/// Keyword handler: stores the name of the script that a link starts.
-inline constexpr Original<void(Ptr<TypeLink> link, Ptr<Ptr<char>> arguments)> object_type_set_link_script{0x00146CC0};
+Ptr<TypeLink> object_type_open_link(Ptr<ObjectTypeDef> type);
+void object_type_set_link_object(Ptr<TypeLink> link, Ptr<char> name);
+void object_type_set_link_script(Ptr<TypeLink> link, Ptr<char> name);
+void object_type_set_link_event(Ptr<TypeLink> link, Ptr<char> name);
+/// The event type tells whether the parameter is a number or a text.
+void object_type_set_link_parameter(Ptr<TypeLink> link, s32 number_from_1, Ptr<char> text);
 
-/// Keyword handler: stores the index of the event type that a link waits for.
-inline constexpr Original<void(Ptr<TypeLink> link, Ptr<Ptr<char>> arguments)> object_type_set_link_event{0x00146CE0};
+Ptr<TypePath> object_type_open_path(Ptr<ObjectTypeDef> type);
+void object_type_set_path_closed(Ptr<TypePath> path);
+void object_type_size_path_points(Ptr<TypePath> path, s32 count);
+void object_type_add_path_point(Ptr<TypePath> path, Vec3 point);
 
-/// Keyword handler: stores one numbered parameter of a link in the form its event type asks for.
-inline constexpr Original<void(Ptr<TypeLink> link, Ptr<Ptr<char>> arguments)> object_type_set_link_parameter{
-    0x00146D00};
+Ptr<VolumeDef> object_type_open_volume(Ptr<ObjectTypeDef> type);
+void object_type_set_volume_shape(Ptr<VolumeDef> volume, s32 shape);
+void object_type_set_volume_centre(Ptr<VolumeDef> volume, Vec3 centre);
+void object_type_set_volume_size(Ptr<VolumeDef> volume, Vec3 half_extents);
+void object_type_set_volume_rotation(Ptr<VolumeDef> volume, Vec3 angles);
 
-/// Create handler: takes the next point path of the type.
-inline constexpr Original<Ptr<TypePath>(Ptr<ObjectTypeDef> type)> object_type_open_path{0x00146D60};
+/// Ends the description of a child object.
+void object_type_close_child(Ptr<ObjectTypeDef> type);
+void object_type_set_child_name(Ptr<ObjectTypeDef> type, Ptr<char> name);
 
-/// Keyword handler: sets the flag byte of a path.
-inline constexpr Original<void(Ptr<TypePath> path, Ptr<Ptr<char>> arguments)> object_type_set_path_flag{0x00146D80};
-
-/// Keyword handler: allocates the points of a path.
-inline constexpr Original<void(Ptr<TypePath> path, Ptr<Ptr<char>> arguments)> object_type_size_path_points{0x00146D90};
-
-/// Keyword handler: appends a point to a path.
-inline constexpr Original<void(Ptr<TypePath> path, Ptr<Ptr<char>> arguments)> object_type_add_path_point{0x00146DC0};
-
-/// Create handler: takes the next placement (volume) of the type.
-inline constexpr Original<Ptr<VolumeDef>(Ptr<ObjectTypeDef> type)> object_type_open_placement{0x00146E20};
-
-/// Keyword handler: stores the name of a script, link, path or placement in its first word.
-inline constexpr Original<void(Ptr<Ptr<char>> entry, Ptr<Ptr<char>> arguments)> object_type_set_entry_name{0x00146E40};
-
-/// Keyword handler: stores the shape number of a placement.
-inline constexpr Original<void(Ptr<VolumeDef> placement, Ptr<Ptr<char>> arguments)> object_type_set_placement_shape{
-    0x00146E60};
-
-/// Keyword handler: stores the centre of a placement.
-inline constexpr Original<void(Ptr<VolumeDef> placement, Ptr<Ptr<char>> arguments)> object_type_set_placement_centre{
-    0x00146E80};
-
-/// Keyword handler: stores the half sizes or radius of a placement.
-inline constexpr Original<void(Ptr<VolumeDef> placement, Ptr<Ptr<char>> arguments)> object_type_set_placement_size{
-    0x00146EC0};
-
-/// Keyword handler: stores a placement's rotation made from three angles.
-inline constexpr Original<void(Ptr<VolumeDef> placement, Ptr<Ptr<char>> arguments)> object_type_set_placement_rotation{
-    0x00146F00};
-
-/// End handler: counts the child object that was just read.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type)> object_type_close_child{0x00146FC0};
-
-/// Keyword handler: loads the object type file that the current child is made from.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_set_child_type{
+/// Loads the object type file that the child is made from.
+inline constexpr Original<void(Ptr<ObjectTypeDef> type, GrammarArguments arguments)> object_type_set_child_type{
     0x00146FD0};
 
-/// Keyword handler: stores the current child's name.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_set_child_name{
-    0x00147050};
-
-/// Keyword handler: allocates the current child's array of property overrides.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_size_child_overrides{
-    0x00147080};
-
-/// Keyword handler: appends an overridden property value to the current child.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_add_child_override{
-    0x001470C0};
-
-/// Keyword handler: stores the current child's file-name part, cut at the separator.
-inline constexpr Original<void(Ptr<ObjectTypeDef> type, Ptr<Ptr<char>> arguments)> object_type_set_child_file{
-    0x00147280};
-
-/// Load handler: parses an object type file and returns its record.
-inline constexpr Original<Ptr<ObjectTypeDef>(Ptr<char> file_name)> object_type_load{0x00147310};
-
-/// Release handler: frees an object type with everything it owns.
-inline constexpr Original<void(Ptr<char> file_name, Ptr<ObjectTypeDef> type)> object_type_release{0x00147340};
+/// Tells the frame on which the child hangs; what follows the separator is left out.
+void object_type_set_child_attach_point(Ptr<ObjectTypeDef> type, Ptr<char> name);
+void object_type_size_child_overrides(Ptr<ObjectTypeDef> type, s32 count);
+/// Gives the child another value than its type has. Values that the type does not know are passed over.
+void object_type_add_child_override(Ptr<ObjectTypeDef> type, Ptr<char> name, GrammarArguments value);
 
 }  // namespace title

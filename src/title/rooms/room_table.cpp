@@ -375,7 +375,7 @@ static void follow_room(Ptr<NamedObject> object, bool room_is_awake) {
 }
 
 static void file_parts(Ptr<NamedObject> object) {
-    const std::string prefix = std::string(object->name.get()) + name_separator.get();
+    const std::string prefix = std::string((object->name ? object->name : no_prefix).get()) + name_separator.get();
     const GuestText text(prefix);
     for (u32 i = object->table_index + 1u; i < *named_object_count; ++i) {
         const Ptr<NamedObject> part = named_objects[i];

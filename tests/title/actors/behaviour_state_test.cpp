@@ -50,23 +50,6 @@ GUEST_FUNCTION(sub_000660F0, nothing_2)
 void nothing_3() {}
 GUEST_FUNCTION(sub_0007D210, nothing_3)
 
-Ptr<RoomRecord> room_of_everyone;
-Ptr<RoomRecord> find_room(Ptr<SceneFrame>) {
-    return room_of_everyone;
-}
-GUEST_FUNCTION(sub_0014C470, find_room)
-
-Ptr<RoomRecord> file(Ptr<NamedObject>) {
-    events += "filed ";
-    return room_of_everyone;
-}
-GUEST_FUNCTION(sub_0014C4C0, file)
-
-bool is_ready(Ptr<RoomRecord> room) {
-    return room->is_ready;
-}
-GUEST_FUNCTION(sub_0014B450, is_ready)
-
 Ptr<HeroController> get_controller() {
     return (*hero_actor)->controller.as<HeroController>();
 }
@@ -88,35 +71,55 @@ class BehaviourStateTest : public HeapTest {
         for (const auto& [state, routines] : table) {
             behaviour_states.as<BehaviourState>()[state] = routines;
         }
-        room = room_of_everyone = heap_new<RoomRecord>();
+        room = room_create(create_frame());
         room->is_ready = true;
         *current_room = room;
         room->neighbour_count = 1;
         room->neighbours[0] = {room, 0};
     }
 
-    /// Makes an object and adds it to a room's list.
-    static Ptr<ActorRecord> make(int state, ListHead& list) {
+    static Ptr<SceneFrame> create_frame() { return scene_frame_create(nullptr, 0, sizeof(SceneFrame)); }
+
+    /// Makes an object in the room.
+    Ptr<ActorRecord> make(int state) {
         const Ptr<ActorRecord> object = heap_new<ActorRecord>();
         object->behaviour_state = Behaviour(state);
+        object->frame = create_frame();
+        scene_frame_attach(room->frame, object->frame, 0);
+        return object;
+    }
+
+    /// The same, and adds it to a room's list.
+    Ptr<ActorRecord> make(int state, ListHead& list) {
+        const Ptr<ActorRecord> object = make(state);
         list_node_insert(Ptr<ListHead>::of(list), Ptr<ListNode>::of(object->node), object);
         return object;
+    }
+
+    /// Whether the object was filed in its room since the last question.
+    static bool was_filed(Ptr<ActorRecord> object) {
+        const bool is_in_list = object->node.previous != nullptr;
+        list_node_unlink(Ptr<ListNode>::of(object->node));
+        return is_in_list;
     }
 
     Ptr<RoomRecord> room;
 };
 
 TEST_F(BehaviourStateTest, ChangesRunExitAndEnter) {
-    const Ptr<ActorRecord> object = heap_new<ActorRecord>();
+    const Ptr<ActorRecord> object = make(0);
     const struct {
         int state;
         const char* events;
+        bool is_filed;
     } changes[] = {
-        {5, "enter5 filed "}, {5, "exit5 enter5 filed "}, {6, "exit5 enter6 filed "}, {7, "filed "}, {-1, ""}, {68, ""},
+        {5, "enter5 ", true}, {5, "exit5 enter5 ", true}, {6, "exit5 enter6 ", true}, {7, "", true}, {-1, "", false},
+        {68, "", false},
     };
-    for (const auto& [state, expected] : changes) {
+    for (const auto& [state, expected, is_filed] : changes) {
         behaviour_state_set(object, Behaviour(state));
         EXPECT_EQ(take_events(), expected) << state;
+        EXPECT_EQ(was_filed(object), is_filed) << state;
     }
     EXPECT_EQ(object->behaviour_state, 7);
 }
@@ -153,10 +156,13 @@ TEST_F(BehaviourStateTest, AllNearbyObjectsActAndTheHeroLast) {
 }
 
 TEST_F(BehaviourStateTest, WhoHasLeftTheRoomIsFiledAnew) {
-    make(5, room->updated_objects);
-    room_of_everyone = nullptr;
+    const Ptr<RoomRecord> cellar = room_create(create_frame());
+    const Ptr<ActorRecord> object = make(5, room->updated_objects);
+    scene_frame_unlink(room->frame, object->frame);
+    scene_frame_attach(cellar->frame, object->frame, 0);
     behaviour_state_update_all();
-    EXPECT_EQ(take_events(), "update5 filed ");
+    EXPECT_EQ(take_events(), "update5 ");
+    EXPECT_EQ(cellar->updated_objects.first->owner, object);
 }
 
 TEST_F(BehaviourStateTest, HoldsRunOut) {
@@ -177,16 +183,16 @@ TEST_F(BehaviourStateTest, HoldsRunOut) {
 
 TEST_F(BehaviourStateTest, LevelsEndTheStatesOfTheirObjects) {
     const GuestLocal<LevelSlot> level({.first_object = 0, .end_object = 3});
-    const Ptr<ActorRecord> socket = heap_new<ActorRecord>(), prop = heap_new<ActorRecord>();
+    const Ptr<ActorRecord> socket = make(5), prop = make(0);
     socket->class_number = ObjectClass::socket;
-    socket->behaviour_state = Behaviour(5);
     named_objects[2] = socket;
     const Ptr<PropStateRecord> state = heap_new<PropStateRecord>();
     state->followed_object = socket;
     prop->controller = state;
     prop_objects[19] = prop;
     behaviour_state_release_level(level);
-    EXPECT_EQ(take_events(), "filed filed exit5 ");
+    EXPECT_EQ(take_events(), "exit5 ");
+    EXPECT_TRUE(was_filed(prop));
     EXPECT_EQ(socket->behaviour_state, Behaviour::none);
     EXPECT_EQ(prop->behaviour_state, Behaviour::prop);
 }

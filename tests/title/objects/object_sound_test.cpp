@@ -33,8 +33,7 @@ class ObjectSoundTest : public TitleSoundTest {
         *game_state = GameState(1);
         *view_camera = create_frame("camera").as<CameraNode>();
         tree = create_frame("tree");
-        room = heap_new<RoomRecord>();
-        stand_in(room_find_by_frame, [this](Ptr<SceneFrame>) { return room; });
+        room = room_create(tree);
         source = heap_new<NamedObject>();
         source->attach_frame = tree;
         source->definition = heap_new<ObjectTypeDef>();

@@ -100,9 +100,10 @@ class RoomsTest : public HeapTest {
         scene_frame_attach(level, room, 0);
         return room;
     }
-    static Ptr<SceneFrame> add_model(Ptr<SceneFrame> parent, const char* name, const Vec3& place = {}) {
-        const std::string file = std::string(1, *name) + ".mod";
-        const Ptr<SceneFrame> model = model_instance_create(GuestText(name), GuestText(file), ModelLoading::now);
+    static Ptr<SceneFrame> add_model(Ptr<SceneFrame> parent, const char* name, const Vec3& place = {},
+                                     const std::string& file = "model") {
+        const GuestText file_name(file + ".mod");
+        const Ptr<SceneFrame> model = model_instance_create(GuestText(name), file_name, ModelLoading::now);
         scene_frame_attach(parent, model, 0);
         scene_frame_move(model, place);
         return model;
@@ -115,12 +116,12 @@ class RoomsTest : public HeapTest {
         }
     }
 
-    /// hall - library - stairs - cellar, with the same table and lamp in each.
+    /// hall - library - stairs - cellar, with the same table in each, and a lamp of its own on it.
     void build_house() {
         Ptr<SceneFrame> before;
         for (const char* name : {"cellar", "stairs", "library", "hall"}) {
             const Ptr<SceneFrame> room = add_room(name);
-            add_model(add_model(room, "table", {1, 0, 0}), "lamp", {1, 2, 0});
+            add_model(add_model(room, "table", {1, 0, 0}), "lamp", {1, 2, 0}, name);
             if (before) {
                 open_door(before, room);
             }
@@ -254,7 +255,7 @@ TEST_F(RoomsTest, RoomsCanBeLeftWhileTheyLoad) {
         loader_is_held = false;
         run_frames(lap % 5);
     }
-    EXPECT_EQ(slow_rooms.find("cellar* hall"), std::string::npos);
+    EXPECT_NE(slow_rooms.find("cellar "), std::string::npos) << "it was never left before it was ready";
     walk_to("hall");
     settle();
     EXPECT_EQ(active_rooms(), "hall* library* stairs* ");

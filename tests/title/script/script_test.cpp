@@ -7,6 +7,7 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
+#include "title/scene/scene_frame.h"
 #include "title/script/commands/script_command_bindings.h"
 #include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
@@ -250,8 +251,7 @@ TEST_F(ScriptTest, PutsActorsIntoBehaviourStates) {
 }
 
 TEST_F(ScriptTest, TimesOfAMusicCueAreTheLastArguments) {
-    const auto room = heap_new<RoomRecord>();
-    stand_in(room_find_by_name, [&](Ptr<char>) { return room; });
+    const auto room = room_create(scene_frame_create(GuestText("Hall"), 0, sizeof(SceneFrame)));
     const std::string command = music_cue_set_levels_command.get();
     add_script("Six", {{command, "\"Hall\"", "1", "2", "3", "4", "5.5"}});
     add_script("Three", {{command, "\"Hall\"", "1", "2"}});

@@ -1,0 +1,173 @@
+// Lets the player take any of the four controllers, and pauses when he pulls his out.
+#include "title/input/active_pad.h"
+
+#include "guest/substitute.h"
+#include "title/input/controller_mapping.h"
+#include "title/input/pad_port.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+namespace {
+
+constexpr s32 port_count = 4;
+constexpr s32 no_port = -1;
+constexpr u32 swallowed_inputs = 10;  // the press that chooses a pad shall do nothing else
+
+/// Here the first pad that is touched plays, and nobody asks for one.
+bool is_before_play() {
+    return *current_level == Levels::opening || *current_level == Levels::frontend ||
+           *current_level == Levels::first_cutscene;
+}
+
+bool is_connected(Ptr<InputDevice> pad) {
+    return pad && pad->flags & InputDevice::is_connected;
+}
+
+bool is_touched(Ptr<InputDevice> pad) {
+    const auto has_value = [](const InputControl& control) { return control.value != 0; };
+    return is_connected(pad) && std::ranges::any_of(items(pad->controls, pad->control_count), has_value);
+}
+
+s32 find_touched_port() {
+    const auto pads = items(pad_controllers, port_count);
+    const auto touched = std::ranges::find_if(pads, is_touched);
+    return touched == pads.end() ? no_port : static_cast<s32>(touched - pads.begin());
+}
+
+Ptr<InputDevice> pad_at(s32 port) {
+    return port == no_port ? nullptr : pad_controllers[port];
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00149260, active_pad_update)
+Ptr<InputDevice> active_pad_update() {
+    heap_tag_push(0);
+    for (u32 port = 0; port < port_count; ++port) {
+        Ptr<InputDevice>& pad = pad_controllers[port];
+        if (!pad) {
+            pad = controller_create(0, port);
+        }
+        if (pad) {
+            controller_update(pad);
+        }
+    }
+    active_pad_set_button_layout();
+    *selected_pad = active_pad_select();
+    heap_tag_pop();
+    return *selected_pad;
+}
+
+GUEST_FUNCTION(sub_00148FB0, active_pad_select)
+Ptr<InputDevice> active_pad_select() {
+    *pad_message_is_shown = false;
+    if (is_before_play() && *active_port == no_port) {
+        *active_port = find_touched_port();
+    }
+    if (const Ptr<InputDevice> pad = pad_at(*active_port); is_connected(pad)) {
+        *pad_was_active = true;
+        if (*swallowed_input_count) {
+            active_pad_clear_inputs(pad);
+            --*swallowed_input_count;
+        }
+        return pad;
+    }
+    *active_port = find_touched_port();
+    if (const Ptr<InputDevice> pad = pad_at(*active_port)) {
+        *pad_was_active = true;
+        *swallowed_input_count = swallowed_inputs;
+        active_pad_clear_inputs(pad);
+        return pad;
+    }
+    *pad_message_is_shown = *pad_was_active && !is_before_play();
+    active_pad_pause_level();
+    active_pad_clear_inputs(pad_controllers[0]);
+    return pad_controllers[0];
+}
+
+GUEST_FUNCTION(sub_00148F60, active_pad_clear_inputs)
+void active_pad_clear_inputs(Ptr<InputDevice> pad) {
+    if (!pad) {
+        return;
+    }
+    for (InputControl& control : items(pad->controls, pad->control_count)) {
+        control.value = 0;
+        control.press = 0;
+        control.is_double_press = 0;
+    }
+}
+
+/// The buttons as the game's own menus name them, where that is known; the others lie where players look for them.
+static void set_button_layout() {
+    enum Control : u32 {
+        left_x,
+        left_y,
+        right_x,
+        right_y,
+        start,
+        back,
+        white,
+        left_trigger,
+        black,
+        right_trigger,
+        up,
+        down,
+        left,
+        right,
+        a,
+        b,
+        y,
+        x,
+        left_stick,
+        right_stick
+    };
+    constexpr struct {
+        Ptr<u32> action;
+        Control control;
+    } layout[] = {
+        {move_horizontal_control, left_x},
+        {move_vertical_control, left_y},
+        {menu_horizontal_control, left_x},
+        {menu_vertical_control, left_y},
+        {menu_up_control, up},
+        {menu_down_control, down},
+        {menu_left_control, left},
+        {menu_right_control, right},
+        {confirm_control, a},
+        {second_confirm_control, a},
+        {back_control, b},
+        {close_screen_control, back},
+        {pause_control, start},
+        {extra_menu_control, x},
+        {second_extra_menu_control, start},
+        {previous_page_control, left_trigger},
+        {next_page_control, right_trigger},
+
+        {camera_swing_control, right_x},
+        {camera_zoom_control, right_y},
+        {camera_centre_control, right_stick},
+        {look_start_control, left_trigger},
+        {look_hold_control, left_trigger},
+        {second_horizontal_control, right_x},
+        {second_vertical_control, right_y},
+
+        {action_control, a},
+        {fourth_action_control, a},
+        {drop_control, b},
+        {let_go_control, b},
+        {cast_control, right_trigger},
+        {first_spell_control, x},
+        {second_spell_control, y},
+        {third_spell_control, b},
+        {wall_aim_control_1, left_trigger},
+        {wall_aim_control_2, right_trigger},
+    };
+    for (const auto& [action, control] : layout) {
+        *action = control;
+    }
+}
+GUEST_SUBSTITUTE(sub_00148740, set_button_layout)
+
+}  // namespace title
