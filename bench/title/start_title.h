@@ -3,7 +3,10 @@
 
 #include <benchmark/benchmark.h>
 
+#include <cstring>
+
 #include "guest/processor.h"
+#include "guest/substitute.h"
 #include "hle/system_calls.h"
 #include "kernel/exports.h"
 #include "kernel/kernel.h"
@@ -31,6 +34,10 @@ inline void start_title() {
             imports[i] = 0x80000000 | 277;
         }
         kernel::link_imports(imports.address);
+        // What has no C++ body does nothing.
+        constexpr u32 data_begin = 0x1A0000;
+        std::memset(guest::host(title_code_begin), guest::missing_function, data_begin - title_code_begin);
+        guest::choose_substitutes();
         guest::code_loaded();
         main_thread_record_register();
         EngineConfig config{};

@@ -10,7 +10,6 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/camera/camera_manager.h"
-#include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/levels/level_content_texts.h"

@@ -135,6 +135,7 @@ void room_table_release() {
     }
     *room_count = 0;
     *current_room = nullptr;
+    resource_type_unregister(room_extension);  // the next level registers it anew
     name_string_pool_destroy(*room_instance_names);
 }
 

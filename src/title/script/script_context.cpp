@@ -5,11 +5,16 @@
 #include <cstdio>
 #include <set>
 
+#include "guest/substitute.h"
+#include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/script_machine.h"
+#include "title/script/script_operand.h"
+#include "title/system/linked_list.h"
+#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -172,6 +177,19 @@ void script_context_update_all() {
         }
     });
 }
+
+/// Owners come after their parts.
+static void start_level(Ptr<LevelSlot> slot) {
+    *intro_script_runs = false;
+    for (u32 i = slot->end_object; i-- > slot->first_object;) {
+        const Ptr<NamedObject> object = named_objects[i];
+        if (const auto context = object ? script_context_start_by_name(object, start_up_script_name) : nullptr) {
+            *intro_script_runs = true;
+            script_context_run(context);
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_0014DEE0, start_level)
 
 GUEST_FUNCTION(sub_0014E060, script_context_stop_level)
 void script_context_stop_level(Ptr<LevelSlot> slot) {

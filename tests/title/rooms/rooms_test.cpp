@@ -76,7 +76,13 @@ class RoomsTest : public HeapTest {
         node_type_start_module();
         portal_node_register();
         *model_node_type = node_type_register({.is_used = 1, .destroy = model_instance_destroy});
-        stand_in(name_string_pool_add, [](Ptr<NameStringPool>, Ptr<char> name) { return keep(name.get()); });
+        names = next_name = heap_new<char>(4096);
+        stand_in(name_string_pool_add, [this](Ptr<NameStringPool>, Ptr<char> name) {
+            const Ptr<char> copy = next_name;
+            std::strcpy(copy.get(), name.get());
+            next_name += static_cast<std::ptrdiff_t>(std::strlen(name.get()) + 1);
+            return copy;
+        });
         stand_in(named_object_freeze, [](Ptr<NamedObject> object) { object->flags |= NamedObject::frozen; });
         stand_in(named_object_resume, [](Ptr<NamedObject> object) { object->flags &= ~NamedObject::frozen; });
         stand_in(named_object_place, [](Ptr<NamedObject> object) { object->flags |= NamedObject::placed; });
@@ -166,8 +172,19 @@ class RoomsTest : public HeapTest {
         return names;
     }
 
+    static void destroy_tree(Ptr<SceneFrame> frame) {
+        while (const Ptr<SceneLink> link = frame->links[SceneLink::to_child]) {
+            destroy_tree(link->frame);
+        }
+        while (const Ptr<SceneLink> link = frame->links[SceneLink::to_neighbour]) {
+            scene_frame_destroy(link->frame);
+        }
+        scene_frame_destroy(frame);
+    }
+
     Ptr<SceneFrame> level;
     Ptr<ActorRecord> hero;
+    Ptr<char> names, next_name;
 };
 
 std::string neighbours(Ptr<RoomRecord> room) {
@@ -265,6 +282,39 @@ TEST_F(RoomsTest, RoomsCanBeLeftWhileTheyLoad) {
     EXPECT_EQ(table->fetch_count, 0);
     EXPECT_EQ(room("hall")->frame.as<ModelInstance>()->file->idle_count, 1) << "the wall of the cellar";
     EXPECT_LE(heap()->block_count, blocks + 2) << "the files of the rooms that were visited first";
+}
+
+TEST_F(RoomsTest, LevelsCanEndWhileTheirRoomsLoad) {
+    u32 blocks = 0;
+    for (int lap = 0; lap < 30; ++lap) {
+        build_house();
+        *game_state = GameStates::loading;
+        walk_to("hall");
+        room_table_update(true);
+        *game_state = GameStates::playing;
+        loader_is_held = true;
+        walk_to("cellar");
+        run_frames(lap % 8);
+        walk_to("hall");
+        run_frames(lap % 5);
+
+        scene_frame_unlink(hero->frame, hero->frame->parent_link()->frame);
+        destroy_tree(level);
+        loader_is_held = false;
+        room_table_release();
+        for (int i = 0; i < 4; ++i) {
+            scene_link_release_deferred();
+            resource_tick_unloads();
+        }
+        resource_queue_wait();
+        if (lap == 0) {
+            blocks = heap()->block_count;
+        }
+        EXPECT_EQ(heap()->block_count, blocks) << lap;
+        level = scene_frame_create(nullptr, *plain_node_type, sizeof(SceneFrame));
+        next_name = names;
+        room_table_create();
+    }
 }
 
 TEST_F(RoomsTest, TheOnlyRoomKeepsItsModels) {

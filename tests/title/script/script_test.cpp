@@ -297,6 +297,17 @@ TEST_F(ScriptTest, ScriptsCanEndTheirLevel) {
     EXPECT_EQ(running_count(), 0);
 }
 
+TEST_F(ScriptTest, StartsWithItsLevel) {
+    add_script("start", {{"TellObject", "", "none"}, {"WaitFrames", "1"}, tell_1});
+    const GuestLocal<LevelSlot> level({.first_object = 0, .end_object = *named_object_count});
+    told.clear();
+    script_context_start_level(level);
+    EXPECT_EQ(told, "Hall ") << "the door has no such script";
+    EXPECT_TRUE(*intro_script_runs);
+    script_context_update_all();
+    EXPECT_EQ(told, "Hall 1a ");
+}
+
 TEST_F(ScriptTest, BindsTheLaterOfTwoCommandsWithOneName) {
     const u16 index = script_command_find(emitter_start_command);
     ASSERT_NE(index, unknown_command);
