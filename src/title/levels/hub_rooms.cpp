@@ -84,7 +84,7 @@ void hub_rooms_cut_frame_links() {
 
 static Ptr<ModelInstance> make_sky(const RoomRecord& room, const RoomInstance& source) {
     const Ptr<ResourceRecord> room_file = room.frame.as<ModelInstance>()->file;
-    const FileFolder folder(room_file ? room_file->folder : nullptr);
+    const FileFolder folder(room_file ? room_file->folder : no_prefix);
     const Ptr<ModelInstance> sky = model_instance_create(source.name, source.model_name, ModelLoading::suspended);
     if (!sky) {
         return nullptr;

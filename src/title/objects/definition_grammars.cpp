@@ -95,7 +95,7 @@ void level_object_store_create(u32 count) {
     const TemporaryMemory temporary;
     *level_object_def_names = name_string_pool_create(2048);
     resource_type_register(level_object_extension, level_object_load_file, level_object_release_file);
-    *level_object_defs = heap_new<LevelObjectDef>(count);
+    *level_object_defs = heap_new<LevelObjectDef>(count + 1);  // and a spare one
     *level_object_def_room = *level_object_defs ? count : 0;
     *level_object_def_count = 0;
 }

@@ -75,8 +75,11 @@ Ptr<LevelObjectDefFile> level_object_open_file(Ptr<LevelObjectDefFile> file) {
 
 GUEST_FUNCTION(sub_00149D90, level_object_open_record)
 Ptr<LevelObjectDef> level_object_open_record(Ptr<LevelObjectDefFile> file) {
-    if (!file || *level_object_def_count + file->object_count >= *level_object_def_room) {
+    if (!file || !*level_object_defs) {
         return nullptr;
+    }
+    if (*level_object_def_count + file->object_count >= *level_object_def_room) {
+        return *level_object_defs + *level_object_def_room;  // a spare one, which nobody looks at
     }
     const Ptr<LevelObjectDef> record = file->objects + file->object_count++;
     record->model_name = nullptr;
@@ -117,7 +120,9 @@ void level_object_set_model(Ptr<LevelObjectDef> record, Ptr<char> name) {
 GRAMMAR_KEYWORD(sub_00149FD0, level_object_begin_variants)
 void level_object_begin_variants(Ptr<LevelObjectDef> record) {
     record->variant_count = 0;
-    ++record->file->variant_track_count;
+    if (record->file) {
+        ++record->file->variant_track_count;
+    }
 }
 
 GRAMMAR_KEYWORD(sub_0014A080, level_object_set_bounds)

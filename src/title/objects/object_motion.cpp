@@ -2,7 +2,6 @@
 #include "title/objects/object_motion.h"
 
 #include "guest/substitute.h"
-#include "title/files/file_stream.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"

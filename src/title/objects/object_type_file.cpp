@@ -12,7 +12,6 @@
 
 #include "guest/substitute.h"
 #include "title/effects/particles/particle_emitter_record.h"
-#include "title/files/file_stream.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/grammar_parser.h"
 #include "title/files/resource_cache.h"
@@ -60,17 +59,58 @@ Ptr<T> next_entry(Ptr<T> list, u32& count) {
     return entry;
 }
 
-/// The child that the file is describing.
-Ptr<TypeChild> current_child(Ptr<ObjectTypeDef> type) {
-    return entry_at(type->children, type->child_count);
+// Scripts and children are also filled by the game's own code, which does not look whether there is room. Behind them
+// each list has a spare entry for what is too much.
+
+void release_entry(ScriptProgram& script) {
+    heap_free(script.instructions);
+    heap_free(script.operands);
+    script = {};
 }
 
-void release_child(TypeChild& child) {
+void release_entry(TypeChild& child) {
     if (child.definition) {
         resource_release(child.definition);
     }
     heap_free(child.overrides);
     child = {};
+}
+
+template <class T>
+void make_room_before_spare(Ptr<T>& list, s32 count) {
+    constexpr s32 most = 0xFFFF;
+    const bool is_only_spare = list && !heap_has_room(list, 2 * sizeof(T));
+    if (count <= 0 || !is_only_spare) {
+        return;
+    }
+    if (const auto larger = heap_new<T>(static_cast<u32>(std::min(count, most)) + 1)) {
+        release_entry(*list);
+        heap_free(list);
+        list = larger;
+    }
+}
+
+/// Counts an entry that has been filled, or empties it when it is the spare one.
+template <class T>
+void count_entry(Ptr<T> list, u32& count) {
+    if (entry_at(list, count + 1)) {
+        ++count;
+    } else if (list) {
+        release_entry(list[count]);
+    }
+}
+
+template <class T>
+void release_list(Ptr<T> list, u32 count) {
+    for (T& entry : items(list, count + 1)) {
+        release_entry(entry);
+    }
+    heap_free(list);
+}
+
+/// The child that the file is describing.
+Ptr<TypeChild> current_child(Ptr<ObjectTypeDef> type) {
+    return entry_at(type->children, type->child_count);
 }
 
 /// Reads a value of a type; returns false when texts are missing.
@@ -118,29 +158,28 @@ void object_type_release(Ptr<char>, Ptr<ObjectTypeDef> type) {
         return;
     }
     // The texts lie in the level's string pool and go with it.
-    for (const ScriptProgram& script : items(type->scripts, type->script_count)) {
-        heap_free(script.instructions);
-        heap_free(script.operands);
-    }
+    release_list(type->scripts, type->script_count);
+    release_list(type->children, type->child_count);
     for (const TypePath& path : items(type->paths, type->path_count)) {
         heap_free(path.path.points);
-    }
-    for (TypeChild& child : items(type->children, type->child_count)) {
-        release_child(child);
     }
     for (const Ptr<ParticleEmitterRecord> emitter : items(type->emitters, type->emitter_count)) {
         heap_free(emitter);
     }
-    for (const Ptr<void> list :
-         std::initializer_list<Ptr<void>>{type->properties, type->scripts, type->links, type->paths, type->volumes,
-                                          type->children, type->emitters, type}) {
+    for (const Ptr<void> list : std::initializer_list<Ptr<void>>{type->properties, type->links, type->paths,
+                                                                 type->volumes, type->emitters, type}) {
         heap_free(list);
     }
 }
 
 GUEST_FUNCTION(sub_001461D0, object_type_create)
 Ptr<ObjectTypeDef> object_type_create(Ptr<Ptr<ObjectTypeDef>> out) {
-    return *out = heap_new<ObjectTypeDef>();
+    const auto type = heap_new<ObjectTypeDef>();
+    if (type) {
+        type->scripts = heap_new<ScriptProgram>();
+        type->children = heap_new<TypeChild>();
+    }
+    return *out = type;
 }
 
 GRAMMAR_KEYWORD(sub_001461F0, object_type_size_properties)
@@ -155,7 +194,7 @@ void object_type_size_paths(Ptr<ObjectTypeDef> type, s32 count) {
 
 GRAMMAR_KEYWORD(sub_00146250, object_type_size_scripts)
 void object_type_size_scripts(Ptr<ObjectTypeDef> type, s32 count) {
-    make_room(type->scripts, count);
+    make_room_before_spare(type->scripts, count);
 }
 
 GRAMMAR_KEYWORD(sub_00146280, object_type_size_links)
@@ -170,9 +209,7 @@ void object_type_size_volumes(Ptr<ObjectTypeDef> type, s32 count) {
 
 GRAMMAR_KEYWORD(sub_001462E0, object_type_size_children)
 void object_type_size_children(Ptr<ObjectTypeDef> type, s32 count) {
-    // One more than the file tells: the game's own code sets the file of a child that there is no room for.
-    constexpr s32 most = 0xFFFF;
-    make_room(type->children, std::clamp(count, 0, most) + 1);
+    make_room_before_spare(type->children, count);
 }
 
 GRAMMAR_KEYWORD(sub_00146310, object_type_add_property)
@@ -209,7 +246,12 @@ void object_type_set_entry_name(Ptr<Ptr<char>> entry, Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00146480, object_type_open_script)
 Ptr<ScriptProgram> object_type_open_script(Ptr<ObjectTypeDef> type) {
-    return type ? next_entry(type->scripts, type->script_count) : nullptr;
+    if (!type || !type->scripts) {
+        return nullptr;
+    }
+    const u32 index = type->script_count;
+    count_entry(type->scripts, type->script_count);
+    return type->scripts + index;
 }
 
 GRAMMAR_KEYWORD(sub_00146530, object_type_size_instructions)
@@ -250,8 +292,7 @@ static void add_instruction(Ptr<ScriptProgram> script, Ptr<char> command, Gramma
 }
 GUEST_SUBSTITUTE(sub_00146740, grammar_keyword_enter<&add_instruction>)
 
-GUEST_FUNCTION(sub_001464A0, object_type_close_script)
-void object_type_close_script(Ptr<ScriptProgram> script) {
+static void close_script(Ptr<ScriptProgram> script) {
     if (!script) {
         return;
     }
@@ -272,6 +313,7 @@ void object_type_close_script(Ptr<ScriptProgram> script) {
         next += next ? instruction.operand_count : 0;
     }
 }
+GUEST_SUBSTITUTE(sub_001464A0, close_script)
 
 // Links: events that start scripts
 
@@ -370,14 +412,8 @@ void object_type_set_volume_rotation(Ptr<VolumeDef> volume, Vec3 angles) {
 
 GUEST_FUNCTION(sub_00146FC0, object_type_close_child)
 void object_type_close_child(Ptr<ObjectTypeDef> type) {
-    const Ptr<TypeChild> child = type ? current_child(type) : nullptr;
-    if (!child) {
-        return;
-    }
-    if (entry_at(type->children, type->child_count + 1)) {
-        ++type->child_count;
-    } else {
-        release_child(*child);
+    if (type) {
+        count_entry(type->children, type->child_count);
     }
 }
 

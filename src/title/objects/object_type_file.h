@@ -121,6 +121,8 @@ Ptr<ScriptProgram> object_type_open_script(Ptr<ObjectTypeDef> type);
 void object_type_size_instructions(Ptr<ScriptProgram> script, s32 count);
 void object_type_set_script_parameter(Ptr<ScriptProgram> script, s32 number_from_1, Ptr<char> word);
 
+// How the lines of scripts look, and what is kept of them until a script ends, only the game's own code knows.
+
 /// Compiles one line of script text into an instruction.
 inline constexpr Original<void(Ptr<ScriptProgram> script, GrammarArguments arguments)> object_type_add_instruction{
     0x00146740};
@@ -131,7 +133,7 @@ inline constexpr Original<void(Ptr<ScriptInstruction> instruction, Ptr<Ptr<char>
 inline constexpr Original<Ptr<char>(Ptr<char> text)> object_type_skip_blanks{0x00146720};
 
 /// Gathers the operands of all instructions in one list.
-void object_type_close_script(Ptr<ScriptProgram> script);
+inline constexpr Original<void(Ptr<ScriptProgram> script)> object_type_close_script{0x001464A0};
 
 Ptr<TypeLink> object_type_open_link(Ptr<ObjectTypeDef> type);
 void object_type_set_link_object(Ptr<TypeLink> link, Ptr<char> name);

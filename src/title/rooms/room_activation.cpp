@@ -10,6 +10,7 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/camera/camera_manager.h"
+#include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/levels/level_content_texts.h"
@@ -34,6 +35,7 @@
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
+#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -291,22 +293,28 @@ void room_table_update(bool force) {
 
 // Switching on and off
 
+/// Requests what a sleeping room lacks, shows it and lets its objects run.
+static void wake_up(Ptr<RoomRecord> room, bool skip_named) {
+    request_room_file(*room);
+    room_light_data_acquire(room);
+    resume_root_model(*room);
+    scene_frame_set_visible(room->frame, true);
+    room_create_instances(room, skip_named);
+    room_resume_objects(room);
+    list_object_add_room(room);
+}
+
 GUEST_FUNCTION(sub_0014BDA0, room_activate)
 void room_activate(Ptr<RoomRecord> room) {
     if (room->is_active) {
         return;
     }
-    if (!is_only_room()) {
-        request_room_file(*room);
-        room_light_data_acquire(room);
-        resume_root_model(*room);
+    if (is_only_room()) {
+        scene_frame_set_visible(room->frame, true);
+        room_resume_objects(room);
+    } else {
+        wake_up(room, false);
     }
-    scene_frame_set_visible(room->frame, true);
-    if (!is_only_room()) {
-        room_create_instances(room, false);
-    }
-    room_resume_objects(room);
-    list_object_add_room(room);
     room->is_active = true;
     room->is_visible = true;
     call_activated(room);
@@ -356,13 +364,7 @@ void room_force_deactivate(Ptr<RoomRecord> room) {
 }
 
 static void load_for_door(Ptr<RoomRecord> room) {
-    request_room_file(*room);
-    room_light_data_acquire(room);
-    resume_root_model(*room);
-    scene_frame_set_visible(room->frame, true);
-    room_create_instances(room, true);
-    room_resume_objects(room);
-    list_object_add_room(room);
+    wake_up(room, true);
 }
 GUEST_SUBSTITUTE(sub_0014CB40, load_for_door)
 
@@ -387,6 +389,9 @@ void room_create_instances(Ptr<RoomRecord> room, bool skip_named) {
 GUEST_FUNCTION(sub_0014B9E0, room_create_instance)
 void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance) {
     ++*loaded_instance_count;
+    // All models of a room lie in one folder.
+    const Ptr<ModelInstance> root = root_model(*room);
+    const FileFolder folder(root && root->file ? root->file->folder : no_prefix);
     const Ptr<ModelInstance> frame =
         model_instance_create(nullptr, instance->model_name, is_in_play() ? ModelLoading::queued : ModelLoading::now);
     if (!frame) {

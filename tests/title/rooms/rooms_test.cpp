@@ -9,6 +9,7 @@
 #include "support/heap_test.h"
 #include "support/stand_in.h"
 #include "title/actors/actor_record.h"
+#include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
 #include "title/levels/level_content_texts.h"
 #include "title/models/model_instance.h"
@@ -124,6 +125,7 @@ class RoomsTest : public HeapTest {
 
     /// hall - library - stairs - cellar, with the same table in each, and a lamp of its own on it.
     void build_house() {
+        const FileFolder folder(GuestText("house/"));
         Ptr<SceneFrame> before;
         for (const char* name : {"cellar", "stairs", "library", "hall"}) {
             const Ptr<SceneFrame> room = add_room(name);
@@ -238,6 +240,7 @@ TEST_F(RoomsTest, RoomsComeAndGoWithTheHero) {
     const auto& models = room("hall")->instances;
     const Ptr<SceneFrame> lamp = models[2].frame;
     EXPECT_STREQ(lamp->name.get(), "lamp");
+    EXPECT_STREQ(lamp.as<ModelInstance>()->file->folder.get(), "house/") << "where it was first loaded from";
     EXPECT_EQ(lamp->parent_link()->frame, models[1].frame);
     EXPECT_EQ(scene_frame_world(lamp).translation().y, 2);
     EXPECT_EQ(lamp->previous_world().translation().y, 2) << "it does not fly there";
