@@ -11,7 +11,6 @@
 
 #include <array>
 #include <cstring>
-#include <tuple>
 #include <type_traits>
 #include <utility>
 
@@ -139,47 +138,68 @@ T take_result() {
     }
 }
 
-template <class Convention, class Result, class... Parameters, std::size_t... index>
-void enter_with(Result (*function)(Parameters...), std::index_sequence<index...>) {
-    constexpr u32 in_registers = Convention::register_count;
-    // the word offset of each parameter on the stack, and behind them the number of all words
-    constexpr auto offsets = [] {
-        std::array<u32, sizeof...(Parameters) + 1> result{};
-        u32 position = 0;
-        ((result[index] = position, position += index < in_registers ? 0 : word_count<Parameters>()), ...);
-        result[sizeof...(Parameters)] = position;
-        return result;
-    }();
-    const u32* const stack = host<const u32>(g_esp + 4);
-    const auto argument = [&]<std::size_t i, class T>() -> T {
-        if constexpr (i < in_registers) {
-            return receive_register<T>(Convention::sources[i]);
-        } else {
-            return receive<T>(stack + offsets[i]);
+/// The arguments of a call from the guest, to be taken in their order.
+template <class Convention>
+class Received {
+  public:
+    template <class T>
+    T take() {
+        if constexpr (Convention::register_count > 0) {
+            if (taken_ < Convention::register_count) {
+                return receive_register<T>(Convention::sources[taken_++]);
+            }
         }
-    };
-    // The braces keep the order in which registers are taken.
-    std::tuple<Parameters...> arguments{argument.template operator()<index, Parameters>()...};
-    if constexpr (std::is_void_v<Result>) {
-        std::apply(function, arguments);
-    } else {
-        give_result<Result>(std::apply(function, arguments));
+        const u32* const words = next_;
+        next_ += word_count<T>();
+        return receive<T>(words);
     }
-    if constexpr (requires { Convention::returned_argument; }) {
-        g_eax = stack[offsets[Convention::returned_argument]];
-    }
-    g_esp += 4 + (Convention::callee_removes_arguments ? 4 * offsets[sizeof...(Parameters)] : 0);
-}
 
+  private:
+    const u32* next_ = host<const u32>(g_esp + 4);
+    u32 taken_ = 0;
+};
+
+/// Calls a function and leaves its result for the guest. It is an object, so that its arguments can stand in braces:
+/// these keep the order in which they are taken.
 template <class Result, class... Parameters>
-consteval std::size_t parameter_count(Result (*)(Parameters...)) {
-    return sizeof...(Parameters);
+struct Answer {
+    Answer(Result (*function)(Parameters...), Parameters... arguments) {
+        if constexpr (std::is_void_v<Result>) {
+            function(arguments...);
+        } else {
+            give_result<Result>(function(arguments...));
+        }
+    }
+};
+
+/// The words on the stack that belong to the first `count` parameters.
+template <class Convention, class... Parameters>
+consteval u32 words_on_stack(u32 count = sizeof...(Parameters)) {
+    u32 words = 0, index = 0;
+    ((words += index >= Convention::register_count && index < count ? word_count<Parameters>() : 0, ++index), ...);
+    return words;
 }
 
-/// Runs a C++ function for a caller that has prepared the guest's registers and stack.
-template <auto function, class Convention>
-void enter() {
-    enter_with<Convention>(function, std::make_index_sequence<parameter_count(function)>());
+/// Runs a C++ function for a caller that has prepared the guest's registers and stack. All functions of one signature
+/// share this code, which spares the compiler most of its work.
+template <class Convention, class Result, class... Parameters>
+void enter(const void* function) {
+    Received<Convention> received;
+    Answer<Result, Parameters...>{reinterpret_cast<Result (*)(Parameters...)>(function),
+                                  received.template take<Parameters>()...};
+    if constexpr (requires { Convention::returned_argument; }) {
+        g_eax = host<const u32>(g_esp + 4)[words_on_stack<Convention, Parameters...>(Convention::returned_argument)];
+    }
+    g_esp += 4;
+    if constexpr (Convention::callee_removes_arguments) {
+        g_esp += 4 * words_on_stack<Convention, Parameters...>();
+    }
+}
+
+/// The `enter` of a function.
+template <class Convention, class Result, class... Parameters>
+constexpr auto entry_for(Result (*)(Parameters...)) {
+    return &enter<Convention, Result, Parameters...>;
 }
 
 /// Puts a copy of host data on the guest's stack; returns its guest address.
@@ -191,90 +211,106 @@ u32 lend(const T& object) {
     return g_esp;
 }
 
-/// An argument on its way to the guest.
+/// An argument that is an address for the guest: an object in host memory is lent for the length of the call.
 template <class T>
-struct Sent {
-    u32 words[word_count<T>() ? word_count<T>() : 1];
+class Lent {
+  public:
+    u32 address;
 
-    explicit Sent(T value) {
-        if constexpr (sizeof(T) < 4) {
-            words[0] = static_cast<u32>(value);
-        } else {
-            std::memcpy(words, &value, sizeof(T));
-        }
-    }
-};
-
-template <class T>
-requires is_address<T>
-struct Sent<T> {
-    using Object = std::remove_pointer_t<std::remove_reference_t<T>>;
-
-    u32 words[1];
-    Object* lent = nullptr;
-
-    explicit Sent(T value) {
-        Object* object;
+    explicit Lent(T value) {
         if constexpr (std::is_pointer_v<T>) {
-            object = value;
+            lend_object(value);
         } else {
-            object = &value;
-        }
-        if (!object || is_guest(object)) {
-            words[0] = object ? address_of(object) : 0;
-        } else {
-            words[0] = lend(*object);
-            lent = object;
+            lend_object(&value);
         }
     }
+    Lent(const Lent&) = delete;
+    Lent& operator=(const Lent&) = delete;
 
-    ~Sent() {
+    ~Lent() {
         if constexpr (!std::is_const_v<Object>) {
-            if (lent) {
-                std::memcpy(lent, host(words[0]), sizeof(Object));
+            if (lent_) {
+                std::memcpy(lent_, host(address), sizeof(Object));
             }
         }
     }
+
+  private:
+    using Object = std::remove_pointer_t<std::remove_reference_t<T>>;
+
+    void lend_object(Object* object) {
+        if (!object || is_guest(object)) {
+            address = object ? address_of(object) : 0;
+        } else {
+            address = lend(*object);
+            lent_ = object;
+        }
+    }
+
+    Object* lent_ = nullptr;
 };
 
+/// An argument on its way to the guest.
 template <class T>
-void send_register(Register target, const Sent<T>& argument) {
+using Sent = std::conditional_t<is_address<T>, Lent<T>, T>;
+
+template <class T>
+void send_register(Register target, const T& argument) {
     if constexpr (is_float<T>) {
-        T value;
-        std::memcpy(&value, argument.words, sizeof(T));
-        target == XMM0 ? processor_set_xmm0(static_cast<f32>(value)) : x87_push(value);
+        target == XMM0 ? processor_set_xmm0(static_cast<f32>(argument)) : x87_push(argument);
+    } else if constexpr (sizeof(T) < 4) {
+        general_register(target) = static_cast<u32>(argument);
     } else {
-        general_register(target) = argument.words[0];
+        std::memcpy(&general_register(target), &argument, 4);
     }
 }
 
-/// Puts the arguments where the called function looks for them.
-template <class Convention, class... Parameters, std::size_t... index>
-void send(const std::tuple<Sent<Parameters>...>& arguments, std::index_sequence<index...>) {
-    constexpr u32 in_registers = Convention::register_count;
-    g_esp -= 4 * ((index < in_registers ? 0 : word_count<Parameters>()) + ... + 0);
-    u32* place = host<u32>(g_esp);
-    [[maybe_unused]] const auto send_one = [&]<std::size_t i, class T>(const Sent<T>& argument) {
-        if constexpr (i < in_registers) {
-            send_register(Convention::sources[i], argument);
-        } else {
-            std::memcpy(place, argument.words, 4 * word_count<T>());
-            place += word_count<T>();
+/// Writes an argument's words, and moves `place` behind them.
+template <class T>
+void write_words(const T& argument, u32*& place) {
+    static_assert(word_count<T>() > 0, "a list of arguments can't be passed on");
+    if constexpr (sizeof(T) < 4) {
+        *place = static_cast<u32>(argument);
+    } else {
+        std::memcpy(place, &argument, sizeof(T));
+    }
+    place += word_count<T>();
+}
+
+/// Puts an argument where the called function looks for it, and moves on to the next one.
+template <class Convention, class T>
+void send(const T& argument, u32& index, u32*& stack) {
+    if constexpr (Convention::register_count > 0) {
+        if (index < Convention::register_count) {
+            send_register(Convention::sources[index++], argument);
+            return;
         }
-    };
-    (send_one.template operator()<index>(std::get<index>(arguments)), ...);
+    }
+    write_words(argument, stack);
+}
+
+template <class Convention, class T>
+void send(const Lent<T>& argument, u32& index, u32*& stack) {
+    send<Convention>(argument.address, index, stack);
+}
+
+template <class Convention, class... Parameters>
+void call_with(void (*enter_target)(u32 target), u32 target, const Sent<Parameters>&... arguments) {
+    g_esp -= 4 * words_on_stack<Convention, Parameters...>();
+    [[maybe_unused]] u32* stack = host<u32>(g_esp);
+    [[maybe_unused]] u32 index = 0;
+    (send<Convention>(arguments, index, stack), ...);
+    g_esp -= 4;
+    *host<u32>(g_esp) = return_trap;
+    enter_target(target);
 }
 
 /// Calls the function at a guest address; `enter_target` is enter_address or enter_indirect.
 template <class Convention, class Result, class... Parameters>
 Result call(void (*enter_target)(u32 target), u32 target, std::type_identity_t<Parameters>... arguments) {
     const u32 stack = g_esp;
-    const std::array kept{g_ebx, g_esi, g_edi, g_ebp};
-    const std::tuple<Sent<Parameters>...> sent{static_cast<Parameters>(arguments)...};
-    send<Convention>(sent, std::index_sequence_for<Parameters...>());
-    g_esp -= 4;
-    *host<u32>(g_esp) = return_trap;
-    enter_target(target);
+    const u32 kept[] = {g_ebx, g_esi, g_edi, g_ebp};
+    call_with<Convention, Parameters...>(enter_target, target, Sent<Parameters>(arguments)...);
     g_esp = stack;
     if constexpr (Convention::register_count > 0) {
         g_ebx = kept[0], g_esi = kept[1], g_edi = kept[2], g_ebp = kept[3];

@@ -16,6 +16,9 @@ constinit thread_local u32 g_icall_trace[16] = {};
 constinit thread_local u32 g_icall_trace_idx = 0;
 constinit thread_local u64 g_icall_count = 0;
 
+// The linker's names for the ends of the section that GUEST_FUNCTION fills.
+extern const guest::Binding __start_guest_bindings[], __stop_guest_bindings[];
+
 namespace guest {
 
 namespace {
@@ -23,15 +26,14 @@ namespace {
 // One entry for each byte of the title's code: untouched pages of it cost nothing.
 constinit const Binding* functions[title_code_end - title_code_begin] = {};
 
-// Function-local, since bindings are made while the program's other static objects still are.
 std::unordered_map<const void*, const Binding*>& by_function() {
     static std::unordered_map<const void*, const Binding*> map;
     return map;
 }
 
-std::vector<std::string>& faults() {
-    static std::vector<std::string> list;
-    return list;
+// Before the program's static objects are made: some of them ask for the addresses of functions.
+[[gnu::constructor(101)]] void bind_all() {
+    std::ranges::for_each(bindings(), bind);
 }
 
 /// Completes a call that leads nowhere as a function that returned 0 at once.
@@ -55,20 +57,13 @@ bool is_code(u32 address) {
 
 }  // namespace
 
-Binding::Binding(u32 guest_address, const char* function_name, HostFunction guest_entry, const void* native_function)
-    : address(guest_address), name(function_name), entry(guest_entry), function(native_function) {
-    if (address < title_code_begin || address >= title_code_end) {
-        faults().push_back(std::string(name) + " is bound to an address outside the title's code");
-        return;
-    }
-    const Binding*& place = functions[address - title_code_begin];
-    if (place) {
-        faults().push_back(std::string(name) + " and " + place->name + " are bound to one address");
-    }
-    place = this;
-    if (const auto [known, is_new] = by_function().emplace(function, this); !is_new) {
-        faults().push_back(std::string(name) + " is bound to two addresses");
-    }
+std::span<const Binding> bindings() {
+    return {__start_guest_bindings, __stop_guest_bindings};
+}
+
+void bind(const Binding& binding) {
+    functions[binding.address - title_code_begin] = &binding;
+    by_function().emplace(binding.function, &binding);
 }
 
 void unbind(const Binding& binding) {
@@ -76,22 +71,9 @@ void unbind(const Binding& binding) {
     by_function().erase(binding.function);
 }
 
-std::vector<const Binding*> bindings() {
-    std::vector<const Binding*> list;
-    for (const auto& [function, binding] : by_function()) {
-        list.push_back(binding);
-    }
-    std::sort(list.begin(), list.end(), [](const Binding* a, const Binding* b) { return a->address < b->address; });
-    return list;
-}
-
 const Binding* find_binding(u32 address) {
     const u32 index = address - title_code_begin;
     return index < std::size(functions) ? functions[index] : nullptr;
-}
-
-const std::vector<std::string>& binding_faults() {
-    return faults();
 }
 
 u32 address_of_function(const void* function) {
@@ -138,13 +120,13 @@ void enter_indirect(u32 target) {
 
 HostFunction recomp_lookup(u32 address) {
     const guest::Binding* binding = guest::find_binding(address);
-    return binding ? binding->entry : nullptr;
+    return binding ? binding->entry : HostFunction{};
 }
 
 HostFunction recomp_lookup_kernel(u32 address) {
     const u32 offset = address - guest::trap_page;
     if (offset >= 4 * guest::kernel_slot_count || offset % 4 != 0) {
-        return nullptr;
+        return {};
     }
     g_kernel_dispatch_slot = offset / 4;
     return kernel_thunk_dispatch;

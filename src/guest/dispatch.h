@@ -1,30 +1,35 @@
 // The way from a guest address to the function behind it, for calls in every direction.
 //
-// A C++ function enters the table when its file is loaded (see GUEST_FUNCTION). An address in the title's
+// A C++ function enters the table when the program starts (see GUEST_FUNCTION). An address in the title's
 // code without one is run by the processor for original code. Kernel exports are known by synthetic
 // addresses that the title finds in its import slots.
 #pragma once
 
-#include <string>
-#include <vector>
+#include <span>
 
 #include "guest/memory.h"
 #include "guest/types.h"
 
-/// A function as the guest calls it: arguments, result and return address are in the guest's registers and stack.
-using HostFunction = void (*)();
+/// A C++ function as the guest calls it: arguments, result and return address are in the guest's registers and stack.
+struct HostFunction {
+    void (*enter)(const void* function) = nullptr;  // one for all functions of a signature
+    const void* function = nullptr;
+
+    void operator()() const { enter(function); }
+    explicit operator bool() const { return enter; }
+};
 
 // The addresses between which every title has its code.
 inline constexpr u32 title_code_begin = 0x11000;
 inline constexpr u32 title_code_end = 0x1FA42C;
 
-/// The C++ function at a guest address, or null.
+/// The C++ function at a guest address, if there is one.
 HostFunction recomp_lookup(u32 address);
 
 /// The kernel's dispatcher for a synthetic address, which notes the import slot for it; else null.
 HostFunction recomp_lookup_kernel(u32 address);
 extern constinit thread_local u32 g_kernel_dispatch_slot;
-inline HostFunction kernel_thunk_dispatch = nullptr;         // set when the kernel starts
+inline HostFunction kernel_thunk_dispatch;                   // set when the kernel starts
 inline const char* (*kernel_slot_name)(u32 slot) = nullptr;  // the same; null for a slot without a name
 
 /// Reports a call through an address where no function is.
@@ -43,27 +48,23 @@ inline u32 g_xbox_image_lo, g_xbox_image_hi;
 
 namespace guest {
 
-/// A C++ function bound to its guest address.
-struct Binding {
+/// A C++ function bound to its guest address. The alignment is its size: the linker must not leave gaps between them.
+struct alignas(64) Binding {
     u32 address;
     const char* name;
     HostFunction entry;
     const void* function;
-
-    Binding(u32 guest_address, const char* function_name, HostFunction guest_entry, const void* native_function);
 };
 
-/// Ends a binding that was made for a while, as by a test.
-void unbind(const Binding& binding);
+/// All functions that the program binds.
+std::span<const Binding> bindings();
 
-/// All bindings, in order of their addresses.
-std::vector<const Binding*> bindings();
+/// Binds one more for a while, as tests do; it must stay where it is until `unbind`.
+void bind(const Binding& binding);
+void unbind(const Binding& binding);
 
 /// The binding of an address, or null.
 const Binding* find_binding(u32 address);
-
-/// What is wrong with the bindings: an address or a function bound twice, an address outside the title's code.
-const std::vector<std::string>& binding_faults();
 
 /// The guest address of a bound C++ function. Ends the program when it has none: no title code could call it.
 u32 address_of_function(const void* function);
@@ -93,6 +94,9 @@ consteval u32 address_in_name(const char* name) {
             throw "a guest function is named sub_ and eight upper-case hexadecimal digits";
         }
         address = address * 16 + static_cast<u32>(c <= '9' ? c - '0' : c - 'A' + 10);
+    }
+    if (address < title_code_begin || address >= title_code_end) {
+        throw "no function of the title can have this address";
     }
     return address;
 }

@@ -1,7 +1,6 @@
 // Formats texts of the title with arguments of the title, as the console's printf does.
 #pragma once
 
-#include <cstring>
 #include <string>
 
 #include "guest/convention.h"
@@ -19,7 +18,9 @@ class FormatValues {
     template <class... Values>
     requires(sizeof...(Values) > 0 && (!std::is_pointer_v<Values> && ...)) FormatValues(Values... values) {
         static_assert((guest::word_count<guest::Promoted<Values>>() + ...) <= limit);
-        (add(guest::Sent<guest::Promoted<Values>>(values).words), ...);
+        u32* end = own_;
+        (guest::write_words<guest::Promoted<Values>>(values, end), ...);
+        count_ = static_cast<std::size_t>(end - own_);
     }
 
     static FormatValues on_stack(const u32* words) {
@@ -33,12 +34,6 @@ class FormatValues {
 
   private:
     static constexpr u32 limit = 16;
-
-    template <std::size_t count>
-    void add(const u32 (&words)[count]) {
-        std::memcpy(own_ + count_, words, sizeof(words));
-        count_ += count;
-    }
 
     u32 own_[limit];
     std::size_t count_ = 0;

@@ -24,12 +24,18 @@
 #define GUEST_REGISTERS(entry, function, ...) GUEST_BIND(entry, function, Registers<__VA_ARGS__>)
 #define GUEST_REGISTERS_STDCALL(entry, function, ...) GUEST_BIND(entry, function, RegistersStdcall<__VA_ARGS__>)
 
-#define GUEST_BIND(entry, function, ...)                                                          \
-    static void entry() {                                                                         \
-        guest::enter<&function, __VA_ARGS__>();                                                   \
-    }                                                                                             \
-    static const guest::Binding entry##_binding{guest::address_in_name(#entry), #function, entry, \
-                                                reinterpret_cast<const void*>(&function)};
+#define GUEST_BIND(entry, function, ...) GUEST_BIND_THROUGH(entry, function, function, __VA_ARGS__)
+
+/// Title code calls `adapter` where C++ code has `function`. A binding is constant data, which the linker gathers from
+/// all files: it costs next to no time to compile.
+#define GUEST_BIND_THROUGH(entry, function, adapter, ...)                                     \
+    [[gnu::section("guest_bindings"), gnu::used]] static const guest::Binding entry{          \
+        guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(adapter, __VA_ARGS__), \
+        reinterpret_cast<const void*>(&function)};
+
+/// The HostFunction of a C++ function with a calling convention.
+#define GUEST_HOST_FUNCTION(function, ...) \
+    { guest::entry_for<__VA_ARGS__>(&function), reinterpret_cast<const void*>(&function) }
 
 /// A function of the title that has no C++ body. Text functions take further arguments behind the declared ones.
 template <class Signature, class Convention = Cdecl>

@@ -48,7 +48,7 @@ void refuse_call(u32 slot) {
     g_esp += 4 + (argument_bytes > 0 ? argument_bytes : 0);
 }
 
-void dispatch() {
+void dispatch(const void*) {
     const u32 slot = g_kernel_dispatch_slot;
     if (const Export* target = exports[slot]; target && target->function) {
         target->function();
@@ -99,7 +99,7 @@ const std::vector<std::string>& export_faults() {
 }
 
 bool link_imports(u32 import_table) {
-    kernel_thunk_dispatch = dispatch;
+    kernel_thunk_dispatch = {dispatch};
     kernel_slot_name = [](u32 slot) { return export_names[slot].name; };
     // One more than there are exports, for the 0 at the end.
     for (u32 i = 0; i <= guest::kernel_slot_count; ++i) {

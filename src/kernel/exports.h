@@ -15,10 +15,9 @@
 #define KERNEL_FASTCALL(ordinal, function) KERNEL_BIND(ordinal, function, kernel::Fastcall)
 
 #define KERNEL_BIND(ordinal, function, convention) \
-    static const kernel::Export function##_export{ordinal, #function, guest::enter<&function, convention>, 0};
+    static const kernel::Export function##_export{ordinal, #function, GUEST_HOST_FUNCTION(function, convention), 0};
 
-#define KERNEL_DATA(ordinal, name, address) \
-    static const kernel::Export export_##ordinal{ordinal, name, nullptr, address};
+#define KERNEL_DATA(ordinal, name, address) static const kernel::Export export_##ordinal{ordinal, name, {}, address};
 
 namespace kernel {
 

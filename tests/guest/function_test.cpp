@@ -3,6 +3,8 @@
 
 #include <cmath>
 #include <cstdio>
+#include <map>
+#include <string>
 #include <thread>
 
 #include "guest/guest.h"
@@ -205,8 +207,15 @@ TEST_F(FunctionTest, DamagedCodeEndsInAReport) {
     expect_report({0x90, 0xCC, 0xC3}, 1, "Breakpoint");
 }
 
-TEST(Bindings, AreWithoutFaults) {
-    EXPECT_EQ(guest::binding_faults(), std::vector<std::string>{});
+TEST(Bindings, HaveOneFunctionForEachAddress) {
+    std::map<u32, std::string> by_address;
+    std::map<const void*, std::string> by_function;
+    for (const guest::Binding& binding : guest::bindings()) {
+        const auto [other, is_first] = by_address.emplace(binding.address, binding.name);
+        EXPECT_TRUE(is_first) << binding.name << " and " << other->second << " are bound to one address";
+        EXPECT_TRUE(by_function.emplace(binding.function, binding.name).second)
+            << binding.name << " is bound to two addresses";
+    }
 }
 
 }  // namespace

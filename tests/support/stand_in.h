@@ -34,9 +34,10 @@ template <class Signature, class Convention, class Lambda>
 void stand_in(const Original<Signature, Convention>& original, Lambda lambda) {
     using Own = StandIn<Lambda, Signature>;
     Own::body.emplace(lambda);
-    stand_ins.push_back(std::make_unique<guest::Binding>(original.address, "stand_in",
-                                                         guest::enter<&Own::answer, Convention>,
-                                                         reinterpret_cast<const void*>(&Own::answer)));
+    stand_ins.emplace_back(new guest::Binding{original.address, "stand_in",
+                                              GUEST_HOST_FUNCTION(Own::answer, Convention),
+                                              reinterpret_cast<const void*>(&Own::answer)});
+    guest::bind(*stand_ins.back());
 }
 
 template <class Result, class... Parameters, class Lambda>

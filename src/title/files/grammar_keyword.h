@@ -15,12 +15,8 @@
 
 /// Binds a keyword's handler, declared before, to the guest address in `entry`'s name. Stands above the function's
 /// body.
-#define GRAMMAR_KEYWORD(entry, function)                                                          \
-    static void entry() {                                                                         \
-        guest::enter<&title::grammar_keyword_enter<&function>, Cdecl>();                          \
-    }                                                                                             \
-    static const guest::Binding entry##_binding{guest::address_in_name(#entry), #function, entry, \
-                                                reinterpret_cast<const void*>(&function)};
+#define GRAMMAR_KEYWORD(entry, function) \
+    GUEST_BIND_THROUGH(entry, function, title::grammar_keyword_enter<&function>, Cdecl)
 
 namespace title {
 

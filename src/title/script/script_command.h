@@ -34,12 +34,8 @@
 #include "title/system/shared_values.h"
 
 /// Binds a script command, declared before, to the guest address in `entry`'s name. Stands above the function's body.
-#define SCRIPT_COMMAND(entry, function)                                                           \
-    static void entry() {                                                                         \
-        guest::enter<&title::script_command_enter<&function>, Cdecl>();                           \
-    }                                                                                             \
-    static const guest::Binding entry##_binding{guest::address_in_name(#entry), #function, entry, \
-                                                reinterpret_cast<const void*>(&function)};
+#define SCRIPT_COMMAND(entry, function) \
+    GUEST_BIND_THROUGH(entry, function, title::script_command_enter<&function>, Cdecl)
 
 namespace title {
 

@@ -263,38 +263,30 @@ const Row family_b_rows[] = {
 /// Classes B82, B50, B18, B54 and B15 are unregistered before the others.
 constexpr u32 first_to_go[] = {0x135170, 0x11E3D0, 0x109300, 0x121E90, effect_b15_unregister.address};
 
-template <const auto& rows, std::size_t index>
-void register_row() {
-    effect_class_register(rows[index].effect_class);
+/// What title code reaches at the addresses of a row.
+void register_row(const void* row) {
+    effect_class_register(static_cast<const Row*>(row)->effect_class);
+    g_esp += 4;
 }
-template <const auto& rows, std::size_t index>
-void unregister_row() {
-    effect_class_unregister(rows[index].effect_class);
-}
-
-/// Lets the title's code reach a function at its address for as long as the program runs.
-template <auto function>
-void bind(u32 address, const char* name) {
-    if (address) {
-        new guest::Binding(address, name, guest::enter<function, Cdecl>, reinterpret_cast<const void*>(function));
-    }
+void unregister_row(const void* row) {
+    effect_class_unregister(static_cast<const Row*>(row)->effect_class);
+    g_esp += 4;
 }
 
-template <const auto& rows, std::size_t... index>
-bool bind_rows(std::index_sequence<index...>) {
-    const auto bind_row = [&]<std::size_t i>() {
-        if (rows[i].effect_class.node_type) {
-            bind<register_row<rows, i>>(rows[i].register_address, "effect_class_register");
-            bind<unregister_row<rows, i>>(rows[i].unregister_address, "effect_class_unregister");
+bool bind_rows(std::span<const Row> rows) {
+    for (const Row& row : rows) {
+        if (row.effect_class.node_type) {
+            guest::bind(*new guest::Binding{row.register_address, "effect_class_register", {register_row, &row}});
+            if (row.unregister_address) {
+                guest::bind(
+                    *new guest::Binding{row.unregister_address, "effect_class_unregister", {unregister_row, &row}});
+            }
         }
-    };
-    (bind_row.template operator()<index>(), ...);
+    }
     return true;
 }
 
-[[maybe_unused]] const bool are_bound =
-    bind_rows<family_a_rows>(std::make_index_sequence<std::size(family_a_rows)>()) &&
-    bind_rows<family_b_rows>(std::make_index_sequence<std::size(family_b_rows)>());
+[[maybe_unused]] const bool are_bound = bind_rows(family_a_rows) && bind_rows(family_b_rows);
 
 void call(u32 address) {
     if (address) {
