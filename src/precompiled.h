@@ -1,24 +1,19 @@
-// Headers that nearly every file includes, compiled once.
+// Headers that nearly every file includes, compiled once. Each must be cheap to have: <string>, <memory>, <thread> and
+// their like cost every file time, even precompiled.
 #pragma once
 
 #include <algorithm>
 #include <array>
-#include <atomic>
 #include <cmath>
 #include <cstddef>
 #include <cstdint>
 #include <cstdio>
 #include <cstring>
 #include <functional>
-#include <memory>
-#include <mutex>
 #include <optional>
 #include <span>
-#include <string>
 #include <string_view>
-#include <thread>
 #include <type_traits>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 

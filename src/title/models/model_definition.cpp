@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstring>
+#include <functional>
 
 #include "title/files/grammar_parser.h"
 #include "title/models/model_system.h"

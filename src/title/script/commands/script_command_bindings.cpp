@@ -2,6 +2,8 @@
 // what each of them does.
 #include "title/script/commands/script_command_bindings.h"
 
+#include <vector>
+
 #include "title/script/commands/script_ambience.h"
 #include "title/script/commands/script_animation.h"
 #include "title/script/commands/script_attachment.h"
