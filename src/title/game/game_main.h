@@ -10,9 +10,9 @@ inline constexpr Ptr<char> view_camera_name{0x20DEC8};
 inline constexpr Ptr<char> set_up_archive_path{0x20DED8};  // mounted only while the game is set up
 
 /// The title's main function: sets the game up once and then runs the top-level state machine forever.
-inline constexpr Original<void()> game_main{0x00056A50};
+void game_main();
 
 /// One-time set-up of the engine, the progress data, the grammars and the script machine.
-inline constexpr Original<void(Ptr<EngineConfig> config)> game_main_set_up{0x001492C0};
+void game_main_set_up(Ptr<EngineConfig> config);
 
 }  // namespace title

@@ -12,6 +12,14 @@ inline constexpr Ptr<u32> heap_use_at_change{0x356CDC};  // bytes in use when th
 /// 76 entries; by level number; the table proper begins with level 6.
 inline constexpr Ptr<const Ptr<char>> level_names{0x21BB58};
 
+// What each of the 75 states does when it ends, begins and runs: an index in the table of six actions before it.
+inline constexpr Ptr<const Callback<void()>> state_exit_actions{0x149614};
+inline constexpr Ptr<const u8> state_exits{0x14962C};
+inline constexpr Ptr<const Callback<void()>> state_enter_actions{0x149678};
+inline constexpr Ptr<const u8> state_enters{0x149690};
+inline constexpr Ptr<const Callback<void()>> state_run_actions{0x1496DC};
+inline constexpr Ptr<const u8> state_runs{0x1496F4};
+
 /// One pass of the top-level state machine: changes state when asked and runs the current one.
 inline constexpr Original<void()> top_level_state_step{0x00149500};
 

@@ -16,6 +16,10 @@ inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level
 inline constexpr Ptr<Ptr<EffectObject>> shell_effect{0x34FA30};
 inline constexpr Ptr<Ptr<EffectObject>> level_20_effect{0x34FA34};  // null in other levels
 
+/// 65 entries; by level number, from level 7 on: which of the three cases of level_lookup_places it takes.
+inline constexpr Ptr<const u8> level_lookup_cases{0xF4400};
+inline constexpr Ptr<const u32> level_lookup_places{0xF43F4};
+
 inline constexpr Ptr<char> surface_part_name{0x2095F4};  // also the one object that stays solid in level 71
 inline constexpr Ptr<char> level_20_effect_class{0x20A80C};
 inline constexpr Ptr<char> level_20_lit_object_3_name{0x20B248};  // object that gets a light
@@ -28,31 +32,31 @@ inline constexpr Ptr<char> shell_effect_name{0x20BF0C};
 inline constexpr Ptr<char> level_20_effect_name{0x20BF1C};
 
 /// Level set-up: runs the set-up entries of the particle emitter modules in their fixed order.
-inline constexpr Original<void()> module_list_run_emitter_setup{0x000EF470};
+void module_list_run_emitter_setup();
 
 /// Level tear-down: runs the shutdown entries of the particle emitter modules.
-inline constexpr Original<void()> module_list_run_emitter_shutdown{0x000EF4A0};
+void module_list_run_emitter_shutdown();
 
 /// Each level frame: steps the two random-counter modules.
-inline constexpr Original<void()> module_list_run_update_pair{0x000EF4D0};
+void module_list_run_update_pair();
 
 /// Each level frame: draws the two random-counter modules.
-inline constexpr Original<void()> module_list_run_draw_pair{0x000EF4E0};
+void module_list_run_draw_pair();
 
 /// Level set-up: runs the init entries of all modules, then sets the two level flags.
-inline constexpr Original<void()> module_list_run_init{0x000F4190};
+void module_list_run_init();
 
 /// Level set-up: registers the entity whose surface part is drawn specially in some levels.
-inline constexpr Original<void()> module_list_run_level_lookup{0x000F43B0};
+void module_list_run_level_lookup();
 
 /// Level tear-down: runs the shutdown entries of all modules.
-inline constexpr Original<void()> module_list_run_shutdown{0x000F4450};
+void module_list_run_shutdown();
 
 /// End of level set-up: runs the load entries and the entries of single levels.
-inline constexpr Original<void()> module_list_run_load{0x000F45B0};
+void module_list_run_load();
 
 /// Start of level tear-down: runs the reset entries and releases the level-20 effect frame.
-inline constexpr Original<void()> module_list_run_reset{0x000F4730};
+void module_list_run_reset();
 
 /// First update list: in normal play runs the game modules' per-frame steps.
 inline constexpr Original<void()> module_list_run_update_1{0x000F4760};
@@ -61,12 +65,12 @@ inline constexpr Original<void()> module_list_run_update_1{0x000F4760};
 inline constexpr Original<void()> module_list_run_update_2{0x000F4800};
 
 /// Draw pass 1: draws the scene, the list objects and the level-20 reflection.
-inline constexpr Original<void()> module_list_run_draw_1{0x000F48B0};
+void module_list_run_draw_1();
 
 /// Draw pass 2: draws part surfaces, deferred effects, screen tint and level overlays.
-inline constexpr Original<void()> module_list_run_draw_2{0x000F48D0};
+void module_list_run_draw_2();
 
 /// Draw pass 3: draws boxes, panels and on-screen text last.
-inline constexpr Original<void()> module_list_run_draw_3{0x000F4910};
+void module_list_run_draw_3();
 
 }  // namespace title

@@ -1,0 +1,52 @@
+#include "title/game/top_level_state.h"
+
+#include "title/levels/level_state.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 state_count = 75;
+
+Callback<void()> action_of(Level state, Ptr<const u8> cases, Ptr<const Callback<void()>> actions) {
+    return state - 1 < state_count ? actions[cases[state - 1]] : nullptr;
+}
+
+void run(Callback<void()> action) {
+    if (action) {
+        action();
+    }
+}
+
+void change_state(Level old_state, Level new_state) {
+    run(action_of(old_state, state_exits, state_exit_actions));
+    *heap_use_at_change_before = *heap_use_at_change;
+    *heap_use_at_change = (*default_heap)->bytes_in_use;
+    *current_level = new_state;
+
+    const Callback<void()> enter = action_of(new_state, state_enters, state_enter_actions);
+    if (enter.address == level_state_enter.address) {
+        level_state_enter(level_names[new_state], no_prefix);
+    } else {
+        run(enter);
+    }
+}
+
+}  // namespace
+
+static void step() {
+    const Level old_state = *current_level;
+    if (*requested_level != old_state) {
+        change_state(old_state, *requested_level);
+    }
+    if (const Callback<void()> action = action_of(*current_level, state_runs, state_run_actions)) {
+        action();
+    } else if (old_state != *current_level) {
+        *requested_level = old_state;  // a state that only passes by
+    }
+}
+GUEST_FALLBACK(top_level_state_step, step)
+
+}  // namespace title

@@ -1,0 +1,435 @@
+// The game's image tells exactly which modules a level starts, runs, draws and ends, in which order. This is the order
+// for titles whose image has no such code.
+#include "title/levels/level_state.h"
+
+#include "title/actors/behaviour_state.h"
+#include "title/actors/character_model_pool.h"
+#include "title/actors/glance_table.h"
+#include "title/actors/level_object_slots.h"
+#include "title/camera/camera_manager.h"
+#include "title/camera/follow_camera.h"
+#include "title/characters/card_screen_lines.h"
+#include "title/characters/patrol_captions.h"
+#include "title/collision/colliders.h"
+#include "title/creatures/creature_set_piece.h"
+#include "title/cutscenes/cutscene_bars.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_end.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/cutscene_timeline.h"
+#include "title/drawing/render_device.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/effects/placed_points.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/files/archive_list.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/hero_knock_down.h"
+#include "title/hero/hero_script_lists.h"
+#include "title/hud/action_hud.h"
+#include "title/hud/bean_counter.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/caption_panel.h"
+#include "title/hud/focus_marker.h"
+#include "title/hud/focus_target.h"
+#include "title/hud/health_hud.h"
+#include "title/hud/icon_widget.h"
+#include "title/hud/inventory_hud.h"
+#include "title/hud/quest_item_notice.h"
+#include "title/hud/run_counter.h"
+#include "title/hud/task_panel_overlay.h"
+#include "title/hud/timed_icon.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_feedback.h"
+#include "title/levels/level_change.h"
+#include "title/levels/level_content.h"
+#include "title/levels/level_record.h"
+#include "title/levels/level_start.h"
+#include "title/levels/loading_icon.h"
+#include "title/levels/loading_screen.h"
+#include "title/levels/module_list.h"
+#include "title/maths/random_numbers.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/collectibles_screen_resources.h"
+#include "title/menus/level_overlay.h"
+#include "title/menus/level_save_screen.h"
+#include "title/menus/pause_menu.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/navigation/walker_table.h"
+#include "title/objects/level_box_list.h"
+#include "title/objects/level_movers.h"
+#include "title/objects/object_motion.h"
+#include "title/objects/object_sound.h"
+#include "title/objects/timed_object_list.h"
+#include "title/progress/task_list.h"
+#include "title/rooms/door_link.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_link.h"
+#include "title/scene/scene_traversal.h"
+#include "title/scene/shadow_record.h"
+#include "title/scene/shadow_texture_pool.h"
+#include "title/script/commands/script_level_flow.h"
+#include "title/script/event_pass.h"
+#include "title/script/script_context.h"
+#include "title/sound/footsteps.h"
+#include "title/sound/sound_stream_worker.h"
+#include "title/sound/speech.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/section_profiler.h"
+#include "title/system/shared_values.h"
+#include "title/system/title_timer.h"
+#include "title/text/string_table.h"
+#include "title/text/text_font.h"
+
+namespace title {
+
+namespace {
+
+GuestText archive_of(Ptr<char> level_name) {
+    const std::string_view name(level_name.get());
+    return GuestText(archive_folder.get() + std::string(name.substr(0, name.find(name_separator.get()))) +
+                     archive_ending.get());
+}
+
+void release_unused() {
+    for (int i = 0; i < 3; ++i) {
+        scene_link_release_deferred();
+        resource_tick_unloads();
+    }
+}
+
+void reset_clock() {
+    *game_state = GameStates::loading;
+    *tick_count = *ticks_per_second;
+    *game_clock = 0;
+    frame_clock_set_rate(static_cast<f32>(*ticks_per_second));
+    frame_clock_set_stamp(*tick_count);
+    frame_clock_set_fraction(0);
+}
+
+void load_modules() {
+    particle_emitter_register();
+    shadow_record_set_up();
+    *shadow_picture = resource_acquire(shadow_picture_name, false);
+    shadow_texture_pool_create();
+    module_list_run_emitter_setup();
+    module_list_run_init();
+
+    bean_counter_load();
+    timed_icon_load();
+    run_counter_load();
+    icon_widget_load();
+    inventory_hud_load();
+    quest_item_texts_load();
+    health_hud_load();
+    focus_target_load();
+    action_hud_load();
+    level_save_screen_load();
+    pause_menu_load();
+    collectibles_screen_resources_load();
+    card_screen_line_load_keys();
+    task_list_load();
+    patrol_captions_load_contact_kind();
+    patrol_captions_load_reach_kind();
+    speech_load();
+    footstep_load_sounds();
+    *level_walkers = walker_table_create();
+}
+
+void release_modules() {
+    footstep_release_sounds();
+    task_list_release();
+    collectibles_screen_resources_release();
+    pause_menu_release();
+    level_save_screen_release();
+    quest_item_texts_release();
+    inventory_hud_release();
+    icon_widget_release();
+    run_counter_release();
+    timed_icon_release();
+    bean_counter_release();
+}
+
+void create_profile_sections() {
+    const Ptr<char> names[] = {frame_profile_name, scripts_profile_name, draw_profile_name, objects_profile_name};
+    for (u32 i = 0; i < std::size(names); ++i) {
+        level_profile_sections[i] = profile_section_create(names[i]);
+    }
+}
+
+void begin_play() {
+    const bool has_intro = *intro_script_runs && *intro_cutscene_count;
+    *game_state = has_intro ? GameStates::cutscene : GameStates::playing;
+    level_object_slots_fill();
+    screen_fade_start_to_black(0);
+    if (*intro_cutscene_count == 0) {
+        screen_fade_start_to_picture(1);
+    }
+    if (*cutscene_level == 0) {
+        creature_module_start_level();
+    }
+    if (*current_level != Levels::beam_duel) {
+        timed_icon_restart();
+    }
+}
+
+void enter(Ptr<char> level_name, Ptr<char> key) {
+    archive_list_mount(archive_of(level_name), key);
+    archive_list_mount(common_archive_path, key);
+    loading_screen_start();
+    heap_tag_push(1);
+
+    level_box_list_reset();
+    glance_table_reset();
+    hero_script_lists_clear();
+    timed_object_list_reset();
+    reset_clock();
+    level_start_load_resources();
+    const bool is_cutscene = *current_level >= Levels::first_cutscene && *current_level <= Levels::last_cutscene;
+    *cutscene_level = is_cutscene ? *current_level - Levels::first_cutscene + 1 : 0;
+    *game_random_seed = 1;
+
+    load_modules();
+    room_table_create();
+    object_motion_reset();
+    loading_icon_reset();
+    level_content_load(level_name, key);
+    room_table_deactivate_all();
+    module_list_run_level_lookup();
+    placed_point_close_list();
+
+    *pause_menu_is_blocked = 0;
+    *current_room = nullptr;
+    *ticks_last_second = 0;
+    *active_pad = active_pad_update();
+    create_profile_sections();
+    room_table_update(true);
+    if (*cutscene_level == 0) {
+        follow_camera_place(false);
+        camera_manager_update();
+    }
+    object_sound_update_all();
+
+    loading_screen_stop();
+    title_timer_set(*title_clock, *tick_count * *stopwatch_rate / *ticks_per_second);
+    module_list_run_load();
+    begin_play();
+}
+
+/// One tick of play.
+void update_play() {
+    *game_clock = static_cast<f32>(static_cast<f64>(*tick_count - *ticks_per_second) / *ticks_per_second);
+    collider_list_rebuild_all();
+    behaviour_state_update_all();
+    hero_knock_down_update();
+    object_motion_update();
+    level_movers_update();
+    event_pass_run();
+    script_context_update_all();
+    door_link_update_all(*hero_actor);
+    camera_manager_update();
+    footstep_release_finished();
+    timed_icon_update();
+    module_list_run_update_1();
+}
+
+void update_cutscene() {
+    if (!cutscene_episode_phase_step()) {
+        cutscene_change_level_after();
+    }
+    if (*game_state == GameStates::cutscene) {
+        cutscene_episode_update();
+        cutscene_cycle_counter_update();
+    }
+}
+
+void update_state() {
+    switch (*game_state) {
+        case GameStates::playing:
+            level_state_update();
+            if ((*active_pad)->controls[*pause_control].press == 1 && !*pause_menu_is_blocked) {
+                game_state_set(GameStates::paused);
+            }
+            return;
+        case GameStates::paused:
+            pause_menu_update();
+            if (pause_menu_take_finished()) {
+                game_state_restore();
+            }
+            return;
+        case GameStates::collectibles:
+            collectibles_screen_update();
+            if (collectibles_screen_take_finished()) {
+                game_state_restore();
+            }
+            return;
+        case GameStates::quest_notice:
+            quest_item_notice_update();
+            if (quest_item_notice_finished()) {
+                game_state_restore();
+            }
+            return;
+        case GameStates::level_save:
+            level_save_screen_update();
+            if (level_save_screen_finished()) {
+                game_state_restore();
+            }
+            return;
+        case GameStates::level_change: level_change_apply(); return;
+        case GameStates::caption_pages:
+            caption_panel_update();
+            if (caption_panel_take_finished()) {
+                game_state_restore();
+            }
+            return;
+        default: return;
+    }
+}
+
+void draw_play_display() {
+    timed_icon_draw();
+    bean_counter_draw();
+    run_counter_draw();
+    icon_widget_draw();
+    inventory_hud_draw_strip();
+    health_hud_draw();
+    action_hud_draw();
+    focus_marker_update();
+    task_panel_overlay_draw();
+    caption_line_draw();
+}
+
+void draw_state() {
+    switch (*game_state) {
+        case GameStates::playing: return draw_play_display();
+        case GameStates::paused: return pause_menu_draw();
+        case GameStates::collectibles: return collectibles_screen_draw();
+        case GameStates::quest_notice: return quest_item_notice_draw();
+        case GameStates::level_save: return level_save_screen_draw();
+        case GameStates::caption_pages: return caption_panel_draw();
+        case GameStates::cutscene: return cutscene_bars_draw();
+        default: return;
+    }
+}
+
+void draw_frame() {
+    constexpr Vec4 black{0, 0, 0, 1};
+    module_list_run_update_pair();
+    module_list_run_update_2();
+    const GuestLocal<Vec4> clear_colour(black);
+    draw_list_frame_begin(&*clear_colour, nullptr);
+    scene_traversal_draw(*view_camera);
+    module_list_run_draw_1();
+    module_list_run_draw_pair();
+    module_list_run_draw_2();
+    draw_state();
+    module_list_run_draw_3();
+    screen_fade_draw();
+    level_overlay_draw();
+    draw_list_frame_end();
+}
+
+/// Ticks that the clock asks for; after a pause of more than ten, the clock is put back.
+void catch_up() {
+    constexpr u32 most_ticks = 10;
+    const u64 rate = *ticks_per_second, units = *stopwatch_rate;
+    u64 now = title_timer_read(*title_clock);
+    if (now * rate > (*tick_count + most_ticks) * units) {
+        now = (*tick_count + most_ticks) * units / rate;
+        title_timer_set(*title_clock, static_cast<u32>(now));
+    }
+    const Level level = *requested_level;
+    while (now * rate >= *tick_count * units && *requested_level == level) {
+        frame_clock_set_stamp(*tick_count);
+        *active_pad = active_pad_update();
+        update_state();
+        ++*tick_count;
+        if (++*ticks_this_second == rate) {
+            *ticks_last_second = static_cast<f32>(*ticks_this_second);
+            *ticks_this_second = 0;
+        }
+    }
+    frame_clock_set_fraction(static_cast<f32>(static_cast<f64>(now * rate % units) / static_cast<f64>(units)));
+}
+
+void run_frame() {
+    if (*game_state == GameStates::cutscene || *cutscene_level) {
+        level_state_flow_frame();
+    }
+    catch_up();
+    room_table_update(false);
+    draw_frame();
+}
+
+void leave() {
+    render_device_finish();
+    room_table_release_frames();
+    module_list_run_reset();
+    level_record_store_current();
+    pad_feedback_stop();
+    if (*game_state == GameStates::cutscene || *cutscene_level) {
+        cutscene_episode_end();
+    }
+    if (*level_font) {
+        text_font_release(*level_font);
+        *level_font = nullptr;
+    }
+    scene_frame_unlink(*view_camera);
+
+    level_movers_switch_off();
+    flight_course_tear_down();
+    speech_release();
+    level_content_release_all();
+    character_model_pool_destroy();
+    glance_table_release();
+    hero_script_lists_release();
+    timed_object_list_release();
+    walker_table_destroy(*level_walkers);
+    level_box_list_release();
+    if (*level_texts) {
+        string_table_destroy(*level_texts);
+        *level_texts = nullptr;
+    }
+    for (Ptr<ProfileSection>& section : items(level_profile_sections, 10)) {
+        if (section) {
+            profile_section_destroy(section);
+            section = nullptr;
+        }
+    }
+    section_profiler_shutdown();
+    release_modules();
+    room_table_release();
+    module_list_run_emitter_shutdown();
+    module_list_run_shutdown();
+    resource_release(*shadow_picture);
+    shadow_record_clean_up();
+    shadow_texture_pool_release();
+    particle_emitter_unregister();
+    health_hud_release();
+    focus_target_release();
+    action_hud_release();
+
+    release_unused();
+    sound_stream_wait_for_releases();
+    resource_queue_wait();
+    archive_list_unmount(no_prefix);
+    archive_list_unmount(no_prefix);
+    *current_room = nullptr;
+    heap_compact_descriptors(*default_heap);
+}
+
+}  // namespace
+
+GUEST_FALLBACK(level_state_enter, enter)
+GUEST_FALLBACK(level_state_update, update_play)
+GUEST_FALLBACK(level_state_flow_frame, update_cutscene)
+GUEST_FALLBACK(level_state_frame, run_frame)
+GUEST_FALLBACK(level_state_exit, leave)
+
+}  // namespace title

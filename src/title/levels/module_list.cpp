@@ -1,0 +1,406 @@
+#include "title/levels/module_list.h"
+
+#include "title/characters/animated_character.h"
+#include "title/drawing/gamma_ramp.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/effects/classes/effect_a08_drifting_sprites.h"
+#include "title/effects/classes/effect_a10_shared_empty.h"
+#include "title/effects/classes/effect_a11_flip_books_lights.h"
+#include "title/effects/classes/effect_a12_a14_never_drawn.h"
+#include "title/effects/classes/effect_class_registry.h"
+#include "title/effects/drift_vector.h"
+#include "title/effects/effect_browser.h"
+#include "title/effects/effect_draw_queue.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_names.h"
+#include "title/effects/facing_matrix.h"
+#include "title/effects/particles/panel_particles.h"
+#include "title/effects/particles/particle_burst.h"
+#include "title/effects/particles/placed_particles.h"
+#include "title/effects/particles/spread_particles.h"
+#include "title/effects/particles/trail_particles.h"
+#include "title/effects/placed_points.h"
+#include "title/effects/random_counter_list.h"
+#include "title/effects/screen/distorted_parts.h"
+#include "title/effects/screen/hero_reflection.h"
+#include "title/effects/screen/level_mirror.h"
+#include "title/effects/screen/live_picture.h"
+#include "title/effects/screen/part_surface.h"
+#include "title/effects/screen/screen_distortion.h"
+#include "title/effects/screen/screen_grab.h"
+#include "title/effects/screen/screen_tint.h"
+#include "title/effects/screen/screen_wipe.h"
+#include "title/effects/screen/zone_owner_table.h"
+#include "title/effects/screen/zone_script_table.h"
+#include "title/effects/shared_effect_pool.h"
+#include "title/hero/hero_attached_effects.h"
+#include "title/hud/level_text_overlay.h"
+#include "title/hud/overlay_panel.h"
+#include "title/objects/fade_list.h"
+#include "title/objects/list_objects.h"
+#include "title/objects/named_object_switches.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/character_shadow.h"
+#include "title/scene/element_array_node.h"
+#include "title/scene/light_pool.h"
+#include "title/scene/light_table.h"
+#include "title/scene/light_table_lighting.h"
+#include "title/scene/object_glow.h"
+#include "title/scene/room_light_data.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_light_texture.h"
+#include "title/scene/scene_lights.h"
+#include "title/scene/shadow_pass.h"
+#include "title/spells/beam_effects.h"
+#include "title/spells/bolt_burst.h"
+#include "title/spells/bolt_slots.h"
+#include "title/spells/effect_pairs.h"
+#include "title/spells/named_effects.h"
+#include "title/spells/projectile_slots.h"
+#include "title/spells/proximity_meter.h"
+#include "title/spells/spell_5_effect.h"
+#include "title/spells/spell_effect_controllers.h"
+#include "title/spells/spell_effect_launch.h"
+#include "title/spells/unlock_spell_effect.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+bool is_among(Level level, std::initializer_list<u32> levels) {
+    return std::ranges::find(levels, level) != levels.end();
+}
+
+bool level_has_screen_wipe() {
+    return is_among(*current_level, {Levels::day_0, Levels::beam_duel, Levels::beam_duel_2, Levels::first_cutscene,
+                                     Levels::beam_duel_cutscene, Levels::beam_duel_cutscene_2});
+}
+
+void set_level_groups() {
+    *is_level_of_group_a = is_among(*current_level, {7, 10, 13, 17, 18, 21, 22, 25, 26, 27, 28, 29, 30, 71});
+    *is_level_of_group_b = is_among(*current_level, {6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24, 31});
+}
+
+void with_object(Ptr<char> name, void (*act)(Ptr<NamedObject>)) {
+    if (const Ptr<NamedObject> object = named_object_find(name)) {
+        act(object);
+    }
+}
+
+void light_objects(std::initializer_list<Ptr<char>> names) {
+    for (const Ptr<char> name : names) {
+        with_object(name, [](Ptr<NamedObject> object) { effect_a11_light_add(object); });
+    }
+}
+
+void add_scene_light(Ptr<char> name) {
+    with_object(name, [](Ptr<NamedObject> object) { scene_light_add_object(object); });
+}
+
+void create_level_20_effect() {
+    *level_20_effect = effect_create_by_class_name(level_20_effect_class, level_20_effect_name);
+    if (*level_20_effect) {
+        scene_frame_place(*level_20_effect, identity, 0);
+        scene_frame_attach_as_local(*view_camera, *level_20_effect, 8);
+        scene_frame_set_visible(*level_20_effect, true);
+    }
+}
+
+void destroy_effect(Ptr<Ptr<EffectObject>> effect) {
+    if (*effect) {
+        scene_frame_destroy(*effect);
+        *effect = nullptr;
+    }
+}
+
+}  // namespace
+
+// The order of the calls below is the game's: a module may rely on what those before it have prepared.
+
+GUEST_FUNCTION(sub_000EF470, module_list_run_emitter_setup)
+void module_list_run_emitter_setup() {
+    trail_particle_register();
+    spread_particles_create();
+    panel_particle_register();
+    placed_particle_register();
+    placed_point_open_list();
+    random_counter_list_init();
+    placed_particle_create_all();
+}
+
+GUEST_FUNCTION(sub_000F4190, module_list_run_init)
+void module_list_run_init() {
+    gamma_ramp_set(0.99f);
+    effect_list_init();
+    effect_a01_register();
+    effect_light_register();
+    effect_a14_register();
+    effect_a12_register();
+    effect_name_list_reset();
+    effect_class_register_all();
+    effect_family_a_init();
+    named_effects_create();
+    drift_vector_init();
+    proximity_meter_init();
+    scene_light_init();
+    particle_burst_init();
+    bolt_burst_init();
+    knock_back_slot_init();
+    fire_slot_init();
+    screen_distortion_init();
+    element_array_node_register_type();
+    character_shadows_create();
+    list_object_init();
+    collect_effect_init();
+    effect_pair_init();
+    hero_aimed_slot_init();
+    spell_effect_controller_b_reset();
+    named_effects_reset();
+    hero_placed_effect_add_user();
+    part_surface_init();
+    spell_effect_controller_a_reset();
+    spell_5_effect_reset();
+    bolt_slot_init();
+    unlock_spell_effect_init();
+    hero_reflection_reset();
+    screen_tint_reset();
+    effect_pair_add_user();
+    distorted_part_reset();
+    object_mirror_create();
+    point_mirror_create();
+    projectile_slots_init();
+    beam_effect_create_all();
+    fade_list_init();
+    live_picture_init();
+    object_glow_reset();
+    follower_effect_init();
+    zone_owner_init();
+    zone_script_init();
+    shared_effect_pool_reset();
+    light_table_init();
+    light_pool_init();
+    hero_attached_effect_b_create();
+    hero_attached_effect_a_create();
+    animated_character_init();
+    if (level_has_screen_wipe()) {
+        screen_wipe_create();
+    }
+    effect_browser_reset();
+    *shell_effect = effect_a12_create(shell_effect_name);
+
+    set_level_groups();
+    *hero_is_veiled = false;
+    ++*module_set_up_count;
+}
+
+GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup)
+void module_list_run_level_lookup() {
+    constexpr u32 first_level = 7, last_level = 71;
+    if (*current_level < first_level || *current_level > last_level) {
+        return;
+    }
+    switch (level_lookup_places[level_lookup_cases[*current_level - first_level]]) {
+        case 0xF43CB: return part_surface_register(shared_name_1FC1D4, surface_part_name);
+        case 0xF43DE: return part_surface_register(hub_entry_room_name, surface_part_name);
+        default: return;
+    }
+}
+
+GUEST_FUNCTION(sub_000F45B0, module_list_run_load)
+void module_list_run_load() {
+    const Level level = *current_level;
+    if (level == Levels::fire_lesson) {
+        light_objects({level_20_lit_object_1_name, level_20_lit_object_2_name, level_20_lit_object_3_name,
+                       level_20_lit_object_4_name, level_20_lit_object_5_name});
+        add_scene_light(level_20_lit_object_1_name);
+    } else if (level == Levels::board_puzzle) {
+        light_objects({shared_name_20A208, shared_name_208AA4});
+    } else if (level == Levels::light_lesson) {
+        add_scene_light(level_9_light_name);
+    }
+
+    light_table_load_level();
+    scene_light_load_level();
+    effect_a10_names_build();
+    object_mirror_load();
+    point_mirror_load();
+    live_picture_load_level();
+
+    if (level == Levels::fire_lesson && !*level_20_effect) {
+        create_level_20_effect();
+    } else if (is_among(level, {Levels::beam_duel, Levels::beam_duel_2, Levels::beam_duel_cutscene})) {
+        named_object_switch_set_config_0();
+    } else if (level == Levels::beam_duel_cutscene_2) {
+        named_object_switch_set_config_1();
+    }
+}
+
+GUEST_FUNCTION(sub_000F4730, module_list_run_reset)
+void module_list_run_reset() {
+    live_picture_reset();
+    destroy_effect(level_20_effect);
+    effect_a10_names_free();
+    scene_light_reset();
+    room_light_data_release_all();
+}
+
+GUEST_FUNCTION(sub_000EF4A0, module_list_run_emitter_shutdown)
+void module_list_run_emitter_shutdown() {
+    placed_particle_release_all();
+    random_counter_list_shutdown();
+    placed_point_release();
+    placed_particle_unregister();
+    panel_particle_unregister();
+    spread_particles_release();
+    trail_particle_unregister();
+}
+
+GUEST_FUNCTION(sub_000F4450, module_list_run_shutdown)
+void module_list_run_shutdown() {
+    --*module_set_up_count;
+    destroy_effect(shell_effect);
+    if (level_has_screen_wipe()) {
+        screen_wipe_release();
+    }
+    hero_attached_effect_a_release();
+    hero_attached_effect_b_release();
+    light_table_shutdown();
+    light_pool_shutdown();
+    zone_owner_shutdown();
+    zone_script_shutdown();
+    object_glow_shutdown();
+    live_picture_shutdown();
+    fade_list_shutdown();
+    beam_effect_release_all();
+    spell_effect_controller_b_release();
+    point_mirror_release();
+    object_mirror_release();
+    distorted_part_reset();
+    effect_pair_remove_user();
+    screen_grab_release_first();
+    // Each module that spawned effects gives back its use.
+    spell_effect_controller_b_release();
+    spell_effect_controller_b_release();
+    spell_effect_controller_b_release();
+    part_surface_shutdown();
+    hero_placed_effect_remove_user();
+    spell_effect_controller_b_release();
+    spell_effect_controller_b_release();
+    spell_effect_controller_b_release();
+    list_object_shutdown();
+    character_shadows_release();
+    element_array_node_release_type();
+    screen_distortion_shutdown();
+    spell_effect_controller_b_release();
+    spell_effect_controller_b_release();
+    bolt_burst_shutdown();
+    particle_burst_shutdown();
+    scene_light_shutdown();
+    proximity_meter_shutdown();
+    named_effects_release();
+    effect_family_a_shutdown();
+    effect_class_unregister_all();
+    effect_a12_unregister();
+    effect_a14_unregister();
+    effect_light_unregister();
+    effect_a01_unregister();
+    effect_list_shutdown();
+}
+
+GUEST_FUNCTION(sub_000EF4D0, module_list_run_update_pair)
+void module_list_run_update_pair() {
+    random_counter_list_update();
+    placed_point_update_all();
+}
+
+GUEST_FUNCTION(sub_000F48B0, module_list_run_draw_1)
+void module_list_run_draw_1() {
+    shadow_pass_draw();
+    list_object_draw_all();
+    hero_reflection_draw();
+}
+
+GUEST_FUNCTION(sub_000EF4E0, module_list_run_draw_pair)
+void module_list_run_draw_pair() {
+    placed_point_draw_all();
+    random_counter_list_draw();
+}
+
+GUEST_FUNCTION(sub_000F48D0, module_list_run_draw_2)
+void module_list_run_draw_2() {
+    zone_owner_reset_draw();
+    zone_script_draw();
+    distorted_part_restore();
+    effect_a08_draw_queued();
+    part_surface_draw();
+    effect_draw_queue_draw();
+    distorted_part_queue();
+    screen_distortion_draw();
+    screen_tint_draw();
+    screen_wipe_draw();
+    level_text_overlay_draw();
+}
+
+GUEST_FUNCTION(sub_000F4910, module_list_run_draw_3)
+void module_list_run_draw_3() {
+    zone_owner_draw();
+    live_picture_draw_panel();
+    effect_browser_draw();
+    overlay_panel_draw();
+}
+
+// The game's own order of the two lists below is in its image. A title without them runs these.
+
+static void update_play() {
+    if (!shell_query_is_play_suspended()) {
+        proximity_meter_update();
+        knock_back_slot_update();
+        fire_slot_update();
+        spell_5_effect_update();
+        hero_aimed_slot_update();
+        bolt_slot_update();
+        unlock_spell_effect_update();
+        projectile_slots_update();
+        beam_effect_update_all();
+        collect_effect_update();
+        follower_effect_update();
+        effect_pair_update();
+        named_effects_update();
+        shared_effect_pool_update();
+        spell_effect_controller_a_update();
+        spell_effect_controller_b_update();
+        scene_light_update();
+        effect_a11_lights_update();
+        screen_distortion_update();
+    }
+    effect_browser_update();
+}
+
+static void update_scene() {
+    frame_delta_timer_advance_counter();
+    effect_list_update_lights();
+    facing_matrix_update();
+    drift_vector_update();
+    zone_owner_rebuild();
+    light_pool_update();
+    light_table_update();
+    scene_light_texture_update();
+    object_glow_update();
+    particle_burst_update();
+    fade_list_update();
+    distorted_part_update();
+    live_picture_render();
+    character_shadows_update();
+    character_shadows_render();
+    effect_list_update();
+}
+
+GUEST_FALLBACK(module_list_run_update_1, update_play)
+GUEST_FALLBACK(module_list_run_update_2, update_scene)
+
+}  // namespace title
