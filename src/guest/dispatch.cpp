@@ -16,8 +16,9 @@ constinit thread_local u32 g_icall_trace[16] = {};
 constinit thread_local u32 g_icall_trace_idx = 0;
 constinit thread_local u64 g_icall_count = 0;
 
-// The linker's names for the ends of the section that GUEST_FUNCTION fills.
+// The linker's names for the ends of the sections that GUEST_FUNCTION and GUEST_SUBSTITUTE fill.
 extern const guest::Binding __start_guest_bindings[], __stop_guest_bindings[];
+extern const guest::Binding __start_guest_substitutes[], __stop_guest_substitutes[];
 
 namespace guest {
 
@@ -69,6 +70,19 @@ void bind(const Binding& binding) {
 void unbind(const Binding& binding) {
     functions[binding.address - title_code_begin] = nullptr;
     by_function().erase(binding.function);
+}
+
+void choose_substitutes() {
+    for (const Binding& own : std::span(__start_guest_substitutes, __stop_guest_substitutes)) {
+        const u8 first_byte = *host(own.address);
+        const bool is_missing = first_byte == missing_function || first_byte == 0;
+        const Binding* bound = find_binding(own.address);
+        if (is_missing && !bound) {
+            bind(own);
+        } else if (!is_missing && bound == &own) {
+            unbind(own);
+        }
+    }
 }
 
 const Binding* find_binding(u32 address) {

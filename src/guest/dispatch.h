@@ -63,6 +63,9 @@ std::span<const Binding> bindings();
 void bind(const Binding& binding);
 void unbind(const Binding& binding);
 
+/// Binds the substitutes of all functions that the image has no code for. Run when an image has been loaded.
+void choose_substitutes();
+
 /// The binding of an address, or null.
 const Binding* find_binding(u32 address);
 

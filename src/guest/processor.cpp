@@ -14,7 +14,6 @@
 #include "guest/dispatch.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
-#include "guest/substitute.h"
 #include "guest/translator.h"
 #include "guest/turns.h"
 #include "platform/signal_stack.h"

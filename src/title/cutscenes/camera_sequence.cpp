@@ -5,8 +5,8 @@
 #include "title/cutscenes/camera_sequence.h"
 
 #include <algorithm>
-
 #include "guest/substitute.h"
+
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/models/anim_play_record.h"

@@ -1,5 +1,6 @@
 #include "title/game/game_main.h"
 
+#include "hle/dsound/dsound_calls.h"
 #include "title/camera/camera_manager.h"
 #include "title/drawing/disc_error_screen.h"
 #include "title/drawing/texture_file.h"
@@ -42,7 +43,6 @@
 #include "title/text/string_table.h"
 #include "title/text/text_state.h"
 
-
 namespace title {
 
 namespace {
@@ -50,7 +50,7 @@ namespace {
 void start_engine(Ptr<EngineConfig> config) {
     engine_startup_run(config);
     screen_overlay_install();
-    dsound_library_set_option(0);
+    hle::dsound_library_set_option(0);
 
     node_type_start_module();
     typed_object_reset_types();

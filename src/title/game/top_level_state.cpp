@@ -1,7 +1,9 @@
 #include "title/game/top_level_state.h"
 
+#include "guest/substitute.h"
 #include "title/levels/level_state.h"
 #include "title/system/game_state.h"
+#include "title/system/heap.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -47,6 +49,6 @@ static void step() {
         *requested_level = old_state;  // a state that only passes by
     }
 }
-GUEST_FALLBACK(top_level_state_step, step)
+GUEST_SUBSTITUTE(sub_00149500, step)
 
 }  // namespace title

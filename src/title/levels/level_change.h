@@ -10,9 +10,9 @@ namespace title {
 inline constexpr Ptr<u32> pending_level{0x356938};
 
 /// Asks for a change to another level and starts the fade to black.
-inline constexpr Original<void(Level level)> level_change_request{0x00146110};
+void level_change_request(Level level);
 
 /// Hands the pending level to the top-level state machine once the screen is black; true when it did.
-inline constexpr Original<bool()> level_change_apply{0x001461B0};
+bool level_change_apply();
 
 }  // namespace title

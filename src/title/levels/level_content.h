@@ -10,21 +10,25 @@ namespace title {
 inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{0x356524};
 
 inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
-inline constexpr Ptr<bool> all_slots_are_released{0x356A64};           // set while the whole level is torn down
+/// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
+inline constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
+inline constexpr Ptr<const u32> level_set_up_places{0x1479C8};  // 10 entries
+
+inline constexpr Ptr<bool> all_slots_are_released{0x356A64};  // set while the whole level is torn down
 
 /// Finds the hero's object, hides some of its frames and switches off the parts it does not start the level with.
-inline constexpr Original<void()> level_content_set_hero{0x001477A0};
+void level_content_set_hero();
 
 /// Sets the hero and camera up and runs the set-up routine that the level number selects.
-inline constexpr Original<void()> level_content_set_up_level{0x00147900};
+void level_content_set_up_level();
 
 /// Loads the objects and scripts of a level or sub-level into the next level slot.
-inline constexpr Original<void(Ptr<char> name, Ptr<char> entry)> level_content_load{0x00147CB0};
+void level_content_load(Ptr<char> name, Ptr<char> entry);
 
 /// Releases the level slot of that name and returns to the parent level if there is one.
-inline constexpr Original<void(Ptr<char> name)> level_content_release{0x00147E60};
+void level_content_release(Ptr<char> name);
 
 /// Releases every level slot from the last to the first.
-inline constexpr Original<void()> level_content_release_all{0x001480A0};
+void level_content_release_all();
 
 }  // namespace title

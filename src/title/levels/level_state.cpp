@@ -2,6 +2,8 @@
 // for titles whose image has no such code.
 #include "title/levels/level_state.h"
 
+#include "guest/substitute.h"
+#include "hle/d3d8/device.h"
 #include "title/actors/behaviour_state.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/glance_table.h"
@@ -42,6 +44,7 @@
 #include "title/hud/timed_icon.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_feedback.h"
+#include "title/input/pad_port.h"
 #include "title/levels/level_change.h"
 #include "title/levels/level_content.h"
 #include "title/levels/level_record.h"
@@ -66,6 +69,7 @@
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_link.h"
@@ -281,14 +285,17 @@ void update_state() {
                 game_state_restore();
             }
             return;
-        case GameStates::level_change: level_change_apply(); return;
+        case GameStates::level_change:
+            level_change_apply();
+            return;
         case GameStates::caption_pages:
             caption_panel_update();
             if (caption_panel_take_finished()) {
                 game_state_restore();
             }
             return;
-        default: return;
+        default:
+            return;
     }
 }
 
@@ -307,14 +314,22 @@ void draw_play_display() {
 
 void draw_state() {
     switch (*game_state) {
-        case GameStates::playing: return draw_play_display();
-        case GameStates::paused: return pause_menu_draw();
-        case GameStates::collectibles: return collectibles_screen_draw();
-        case GameStates::quest_notice: return quest_item_notice_draw();
-        case GameStates::level_save: return level_save_screen_draw();
-        case GameStates::caption_pages: return caption_panel_draw();
-        case GameStates::cutscene: return cutscene_bars_draw();
-        default: return;
+        case GameStates::playing:
+            return draw_play_display();
+        case GameStates::paused:
+            return pause_menu_draw();
+        case GameStates::collectibles:
+            return collectibles_screen_draw();
+        case GameStates::quest_notice:
+            return quest_item_notice_draw();
+        case GameStates::level_save:
+            return level_save_screen_draw();
+        case GameStates::caption_pages:
+            return caption_panel_draw();
+        case GameStates::cutscene:
+            return cutscene_bars_draw();
+        default:
+            return;
     }
 }
 
@@ -380,7 +395,9 @@ void leave() {
         text_font_release(*level_font);
         *level_font = nullptr;
     }
-    scene_frame_unlink(*view_camera);
+    if (const Ptr<ParentLink> link = (*view_camera)->parent_link()) {
+        scene_frame_unlink(*view_camera, link->frame);
+    }
 
     level_movers_switch_off();
     flight_course_tear_down();
@@ -426,10 +443,10 @@ void leave() {
 
 }  // namespace
 
-GUEST_FALLBACK(level_state_enter, enter)
-GUEST_FALLBACK(level_state_update, update_play)
-GUEST_FALLBACK(level_state_flow_frame, update_cutscene)
-GUEST_FALLBACK(level_state_frame, run_frame)
-GUEST_FALLBACK(level_state_exit, leave)
+GUEST_SUBSTITUTE(sub_001409F0, enter)
+GUEST_SUBSTITUTE(sub_001412C0, update_play)
+GUEST_SUBSTITUTE(sub_00141530, update_cutscene)
+GUEST_SUBSTITUTE(sub_00141D50, run_frame)
+GUEST_SUBSTITUTE(sub_001419A0, leave)
 
 }  // namespace title

@@ -14,15 +14,15 @@ inline constexpr Ptr<Ptr<ResourceRecord>> loading_icon_picture{0x356A60};
 inline constexpr Ptr<char> loading_icon_picture_name{0x20DA3C};
 
 /// Clears the object counts at level start and requests the loading icon's picture.
-inline constexpr Original<void()> loading_icon_reset{0x00147770};
+void loading_icon_reset();
 
 /// Stops the loading icon's thread, waits for it and returns the game to play.
-inline constexpr Original<void()> loading_icon_stop{0x00147A40};
+void loading_icon_stop();
 
 /// Thread body: draws the blinking loading icon until it is asked to stop.
-inline constexpr Original<void(u32 parameter)> loading_icon_run{0x00147A90};
+void loading_icon_run(u32 parameter);
 
 /// Starts the thread that draws the loading icon.
-inline constexpr Original<void()> loading_icon_start{0x00147C30};
+void loading_icon_start();
 
 }  // namespace title

@@ -20,7 +20,7 @@ inline constexpr Ptr<f32> loading_spare_value_3{0x356B30};  // only cleared
 inline constexpr Ptr<f32> loading_progress{0x356B34};       // 0 to 1
 inline constexpr Ptr<MaterialBlock> loading_fade_material{0x356B38};
 inline constexpr Ptr<Ptr<ResourceRecord>> loading_picture{0x356B8C};
-inline constexpr Ptr<f32> loading_start_time{0x356B90};   // when the screen opened, seconds in the original
+inline constexpr Ptr<f32> loading_start_time{0x356B90};   // when the screen opened, in units of the title's clock
 inline constexpr Ptr<u32> loaded_object_count{0x356B94};  // level objects loaded so far
 inline constexpr Ptr<bool> loading_screen_must_stop{0x356B98};
 inline constexpr Ptr<f32> loading_spare_value_4{0x356B9C};  // set to -1, never read
@@ -38,12 +38,12 @@ inline constexpr Ptr<char> loading_bar_picture_name{0x20DAB8};
 inline constexpr Ptr<char> loading_picture_name{0x20DAD4};
 
 /// Thread body: draws the loading picture with its progress bar and fade.
-inline constexpr Original<void(u32 parameter)> loading_screen_run{0x00148100};
+void loading_screen_run(u32 parameter);
 
 /// Requests the loading pictures, mutes the sound and starts the loading-screen thread.
-inline constexpr Original<void()> loading_screen_start{0x00148400};
+void loading_screen_start();
 
 /// Stops the loading-screen thread, releases its pictures and restores the sound.
-inline constexpr Original<void()> loading_screen_stop{0x00148650};
+void loading_screen_stop();
 
 }  // namespace title

@@ -1,5 +1,6 @@
 #include "title/levels/module_list.h"
 
+#include "guest/substitute.h"
 #include "title/characters/animated_character.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/effects/borrowed_effects.h"
@@ -41,6 +42,7 @@
 #include "title/objects/list_objects.h"
 #include "title/objects/named_object_switches.h"
 #include "title/objects/named_objects.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/character_shadow.h"
 #include "title/scene/element_array_node.h"
 #include "title/scene/light_pool.h"
@@ -205,9 +207,12 @@ void module_list_run_level_lookup() {
         return;
     }
     switch (level_lookup_places[level_lookup_cases[*current_level - first_level]]) {
-        case 0xF43CB: return part_surface_register(shared_name_1FC1D4, surface_part_name);
-        case 0xF43DE: return part_surface_register(hub_entry_room_name, surface_part_name);
-        default: return;
+        case 0xF43CB:
+            return part_surface_register(shared_name_1FC1D4, surface_part_name);
+        case 0xF43DE:
+            return part_surface_register(hub_entry_room_name, surface_part_name);
+        default:
+            return;
     }
 }
 
@@ -400,7 +405,7 @@ static void update_scene() {
     effect_list_update();
 }
 
-GUEST_FALLBACK(module_list_run_update_1, update_play)
-GUEST_FALLBACK(module_list_run_update_2, update_scene)
+GUEST_SUBSTITUTE(sub_000F4760, update_play)
+GUEST_SUBSTITUTE(sub_000F4800, update_scene)
 
 }  // namespace title

@@ -3,8 +3,8 @@
 
 #include <algorithm>
 #include <cstdio>
-
 #include "guest/substitute.h"
+
 #include "title/files/data_file_buffer.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"

@@ -2,8 +2,8 @@
 #include "title/models/value_table.h"
 
 #include <algorithm>
-
 #include "guest/substitute.h"
+
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/resource_cache.h"

@@ -16,7 +16,6 @@ namespace {
 
 constexpr u32 heap_limit = 32;
 constexpr Ptr<Ptr<TitleHeap>> heaps{0x36D7F8};
-constexpr Ptr<Ptr<TitleHeap>> default_heap{0x36D8E8};
 constexpr Ptr<Ptr<TitleLock>> heap_lock{0x36D87C};  // guards all records here; null until it is made
 constexpr Ptr<bool> is_initialised{0x36D8EC};
 constexpr Ptr<Callback<void()>> out_of_memory{0x36D8F0};

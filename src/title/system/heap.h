@@ -49,6 +49,8 @@ struct TitleHeap {
 };
 static_assert(sizeof(TitleHeap) == 236);
 
+inline constexpr Ptr<Ptr<TitleHeap>> default_heap{0x36D8E8};
+
 /// Allocates a block from the calling thread's current heap; null when nothing fits. Alignments are powers of two.
 Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear);
 

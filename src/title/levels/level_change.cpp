@@ -1,0 +1,38 @@
+#include "title/levels/level_change.h"
+
+#include "title/effects/screen/screen_fade.h"
+#include "title/levels/return_point.h"
+#include "title/menus/frontend_state.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00146110, level_change_request)
+void level_change_request(Level level) {
+    if (return_point_is_kept()) {
+        player_progress->saved_level = player_progress->level;
+        player_progress->saved_save_point = player_progress->save_point;
+    }
+    player_progress->save_point = 0;
+    *pending_level = level;
+    frontend_state_set_resumed(0);
+    game_state_set(GameStates::level_change);
+
+    // These cutscenes have faded the picture themselves.
+    constexpr u32 first_faded = 46, last_faded = 67;
+    if (*current_level < first_faded || *current_level > last_faded) {
+        screen_fade_start_to_black(1);
+    }
+}
+
+GUEST_FUNCTION(sub_001461B0, level_change_apply)
+bool level_change_apply() {
+    if (!screen_fade_is_black()) {
+        return false;
+    }
+    *requested_level = static_cast<Level>(*pending_level);
+    return true;
+}
+
+}  // namespace title

@@ -1,0 +1,309 @@
+#include "title/levels/level_content.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
+#include "title/actors/character_model_pool.h"
+#include "title/actors/glance_table.h"
+#include "title/camera/camera_manager.h"
+#include "title/creatures/staged_encounter.h"
+#include "title/drawing/render_device.h"
+#include "title/effects/screen/zone_script_table.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/levels/hub_frame.h"
+#include "title/levels/hub_rooms.h"
+#include "title/levels/hub_rooms_texts.h"
+#include "title/levels/level_content_texts.h"
+#include "title/levels/level_fixups.h"
+#include "title/levels/level_state.h"
+#include "title/levels/loading_icon.h"
+#include "title/levels/sinking_part.h"
+#include "title/levels/tracked_instances.h"
+#include "title/levels/triad_slot.h"
+#include "title/navigation/nav_grid.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_motion.h"
+#include "title/objects/timed_object_list.h"
+#include "title/progress/progress_restore.h"
+#include "title/rooms/entity_volumes.h"
+#include "title/rooms/level_slots.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/light_pool.h"
+#include "title/scene/object_glow.h"
+#include "title/scene/room_light_data.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_lights.h"
+#include "title/scene/scene_link.h"
+#include "title/scene/shadow_record.h"
+#include "title/script/event_bindings.h"
+#include "title/script/property_value.h"
+#include "title/script/script_context.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/name_string_pool.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 slot_limit = 2;
+
+void release_deferred() {
+    for (int i = 0; i < 3; ++i) {
+        scene_link_release_deferred();
+    }
+    for (int i = 0; i < 3; ++i) {
+        resource_tick_unloads();
+    }
+}
+
+void hide_frame_below(Ptr<SceneFrame> root, Ptr<char> name) {
+    constexpr u32 skipped_links = 0x18;
+    if (const Ptr<SceneFrame> frame = scene_frame_find(root, name, skipped_links)) {
+        frame->flags |= SceneFrame::hidden;
+    }
+}
+
+/// Tells the level's scripts whether they run in the long form of the level.
+void set_long_form(Ptr<char> entry) {
+    constexpr u32 prefix_length = 5;
+    const Ptr<NamedObject> root = named_object_find(level_root_name);
+    if (!root) {
+        return;
+    }
+    if (const Ptr<PropertyValue> value = named_object_get_property(root, long_prefix_property)) {
+        const bool is_long = strncasecmp(entry.get(), long_level_prefix.get(), prefix_length) == 0;
+        *value.as<f32>() = is_long ? 1.0f : 0.0f;
+    }
+}
+
+void start_level(Ptr<LevelSlot> slot) {
+    object_motion_list_reset(slot);
+    nav_grids_reset(slot);
+    event_bindings_build(slot);
+    script_context_start_level(slot);
+    if (*cutscene_level == 0) {
+        behaviour_state_start_level(slot);
+    }
+}
+
+Ptr<LevelSlot> find_slot(Ptr<char> name) {
+    for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
+        if (text_compare(Ptr<char>::of(slot.name[0]), name) == 0) {
+            return Ptr<LevelSlot>::of(slot);
+        }
+    }
+    return nullptr;
+}
+
+void release_content(Ptr<LevelSlot> slot) {
+    glance_table_release_level(slot);
+    shadow_instance_destroy_all();
+    character_model_pool_release_level(slot);
+    behaviour_state_release_level(slot);
+    script_context_stop_level(slot);
+    event_bindings_release(slot);
+    nav_grids_release(slot);
+    timed_object_list_release_level(slot);
+    object_glow_release_level(slot);
+    object_motion_list_release(slot);
+    scene_light_release_level(slot);
+    zone_script_remove_all();
+    level_object_loader_unload(slot);
+    name_string_pool_destroy(slot->names);
+}
+
+/// Puts the hero back into the hub's entry room when he has left a sub-level.
+void return_to_parent_level() {
+    for (const Ptr<char> name :
+         {sky_room_name, sub_level_room_7_name, sub_level_room_8_name, sub_level_room_9_name, sub_level_room_4_name}) {
+        if (const Ptr<RoomRecord> room = room_find_by_name(name)) {
+            entity_volume_release_all(room);
+        }
+    }
+    *current_room = room_find_by_name(hub_entry_room_name);
+    if (*hero_actor && *current_room) {
+        const Ptr<SceneFrame> hero = (*hero_actor)->frame;
+        if (const Ptr<ParentLink> link = hero->parent_link()) {
+            scene_frame_unlink(hero, link->frame);
+        }
+        scene_frame_attach((*current_room)->frame, hero, 8);
+    }
+    hub_frame_update_sky_model();
+    hero_prop_models_update();
+    light_pool_update();
+    heap_compact_descriptors(*default_heap);
+    if (*current_room) {
+        room_activate(*current_room);
+    }
+    loading_icon_stop();
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00147CB0, level_content_load)
+void level_content_load(Ptr<char> name, Ptr<char> entry) {
+    if (*level_slot_count == slot_limit) {
+        std::fprintf(stderr, "[LEVEL] \"%s\" is not loaded: a level and a sub-level are\n", name.get());
+        return;
+    }
+    if (*game_state != GameStates::loading) {
+        render_device_finish();
+        release_deferred();
+    }
+    if (*game_state == GameStates::playing) {
+        loading_icon_start();
+    } else {
+        *loading_icon_thread = nullptr;
+    }
+
+    const Ptr<LevelSlot> slot = level_slots + (*level_slot_count)++;
+    *current_level_slot = slot;
+    slot->names = *level_names_pool = name_string_pool_create(0x800);
+    std::snprintf(slot->name, sizeof(slot->name), "%s", name.get());
+    slot->first_object = *named_object_count;
+    level_object_loader_run(name, entry);
+    slot->end_object = *named_object_count;
+
+    if (slot->first_object == 0) {
+        progress_level_restore();
+        level_content_set_up_level();
+        set_long_form(entry);
+    }
+    start_level(slot);
+
+    if (*loading_icon_thread) {
+        hub_frame_update_sky_model();
+        for (const Ptr<char> room_name : {sky_room_name, sub_level_room_2_name, sub_level_room_3_name,
+                                          sub_level_room_4_name, sub_level_room_5_name, sub_level_room_6_name}) {
+            if (const Ptr<RoomRecord> room = room_find_by_name(room_name)) {
+                room_activate(room);
+            }
+        }
+        loading_icon_stop();
+    }
+}
+
+GUEST_FUNCTION(sub_00147900, level_content_set_up_level)
+void level_content_set_up_level() {
+    constexpr u32 first_level = 6, last_level = 74;
+    room_light_data_acquire_single();
+    *hero_target_root = named_object_find(hero_target_root_name);
+    if (!*hero_target_root) {
+        *hero_target_root = named_object_find(second_hero_target_root_name);
+    }
+    level_content_set_hero();
+    if (const Ptr<NamedObject> companion = named_object_find(first_companion_name)) {
+        hide_frame_below(companion->frame, companion_frame_name);
+    }
+    if (*cutscene_level == 0) {
+        behaviour_state_set(*hero_actor, Behaviours::hero);
+    }
+    camera_manager_start();
+
+    if (*current_level < first_level || *current_level > last_level) {
+        return;
+    }
+    switch (level_set_up_places[level_set_up_cases[*current_level - first_level]]) {
+        case 0x147997:
+            return triad_slot_set_up_level();
+        case 0x14799C:
+            return hub_rooms_set_up();
+        case 0x1479A1:
+            return level_fixup_reset_counter();
+        case 0x1479A6:
+            return tracked_instances_set_up();
+        case 0x1479AB:
+            return sinking_part_set_up();
+        case 0x1479B0:
+            return level_fixup_unlink_rooms();
+        case 0x1479B5:
+            return staged_encounter_clear_steps();
+        case 0x1479BA:
+            return level_fixup_patch_room_links();
+        case 0x1479BF:
+            return level_fixup_remove_hero_equipment();
+        default:
+            return;
+    }
+}
+
+GUEST_FUNCTION(sub_001477A0, level_content_set_hero)
+void level_content_set_hero() {
+    const Ptr<NamedObject> hero = named_object_find(hero_object_name);
+    *hero_actor = hero.as<ActorRecord>();
+    if (!hero) {
+        return;
+    }
+    for (const Ptr<char> name :
+         {shared_name_205084, hero_hidden_frame_2_name, hero_hidden_frame_3_name, carried_lamp_name}) {
+        hide_frame_below(hero->frame, name);
+    }
+
+    const auto take_away = [&](Ptr<char> part_suffix) {
+        if (const Ptr<NamedObject> part = named_object_find_part(hero, part_suffix)) {
+            named_object_switch_off(part);
+        }
+    };
+    if (*current_level != Levels::winglock_flight) {
+        take_away(hero_flight_part_suffix);
+    }
+    if (*current_level != Levels::beam_duel) {
+        take_away(hero_level_29_part_1_suffix);
+        take_away(hero_level_29_part_2_suffix);
+        take_away(hero_level_29_part_3_suffix);
+        take_away(hero_level_29_part_4_suffix);
+    }
+    if (*current_level != Levels::day_0) {
+        take_away(hero_level_6_part_suffix);
+    }
+    take_away(hero_spare_part_suffix);
+}
+
+GUEST_FUNCTION(sub_00147E60, level_content_release)
+void level_content_release(Ptr<char> name) {
+    const Ptr<LevelSlot> slot = find_slot(name);
+    if (!slot) {
+        std::fprintf(stderr, "[LEVEL] \"%s\" is not released: it is not loaded\n", name.get());
+        return;
+    }
+    render_device_finish();
+    *loading_icon_thread = nullptr;
+    if (*level_slot_count == slot_limit && !*all_slots_are_released) {
+        loading_icon_start();
+    }
+
+    release_content(slot);
+    --*level_slot_count;
+    *current_level_slot = level_slots;
+    *level_names_pool = level_slots->names;
+    release_deferred();
+
+    if (*loading_icon_thread) {
+        return_to_parent_level();
+    } else {
+        heap_compact_descriptors(*default_heap);
+    }
+}
+
+GUEST_FUNCTION(sub_001480A0, level_content_release_all)
+void level_content_release_all() {
+    *all_slots_are_released = true;
+    while (*level_slot_count) {
+        level_content_release(Ptr<char>::of(level_slots[*level_slot_count - 1].name[0]));
+    }
+    resource_release(*loading_icon_picture);
+    *loading_icon_picture = nullptr;
+    *all_slots_are_released = false;
+}
+
+}  // namespace title

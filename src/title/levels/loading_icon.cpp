@@ -1,0 +1,92 @@
+#include "title/levels/loading_icon.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/levels/level_content.h"
+#include "title/objects/attach_pairs.h"
+#include "title/objects/level_object_loader.h"
+#include "title/rooms/level_slots.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/game_state.h"
+#include "title/system/title_event.h"
+#include "title/system/title_thread.h"
+#include "title/system/title_timer.h"
+
+namespace title {
+
+namespace {
+
+void draw_icon(Ptr<TextureRecord> icon) {
+    constexpr u32 texture_alone = 1, clamped = 3, by_alpha = 4, by_inverse_alpha = 5, always = 6;
+    material_block_apply({
+        .colours = texture_alone,
+        .alphas = texture_alone,
+        .textures = {icon},
+        .clamping = {clamped},
+        .source_blend = by_alpha,
+        .destination_blend = by_inverse_alpha,
+        .depth_comparison = always,
+        .culling = MaterialBlock::cull_nothing,
+    });
+    constexpr Vec2 first{0, 0}, last{1, 1};
+    screen_box_draw(32, 384, 96, 448, &first, &last, &white, 0.5f);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00147770, loading_icon_reset)
+void loading_icon_reset() {
+    *level_slot_count = 0;
+    *lent_object_count = 0;
+    *named_object_count = 0;
+    *root_object = nullptr;
+    *all_slots_are_released = false;
+    *loading_icon_picture = resource_acquire(loading_icon_picture_name, false);
+}
+
+GUEST_FUNCTION(sub_00147C30, loading_icon_start)
+void loading_icon_start() {
+    *loading_icon_must_stop = false;
+    *loading_icon_finished = title_event_create();
+    title_event_set(*loading_icon_finished, false);
+    *loading_icon_thread = title_thread_create(loading_icon_run, 0, 0x2000);
+    title_thread_set_priority(*loading_icon_thread, 1);
+    resource_queue_wait();
+    *game_state = GameStates::loading;
+}
+
+GUEST_FUNCTION(sub_00147A90, loading_icon_run)
+void loading_icon_run(u32) {
+    constexpr u32 blink_period = 250;  // units of the title's clock
+    while (!*loading_icon_must_stop) {
+        draw_list_frame_begin(nullptr, nullptr);
+        if (title_timer_read(*title_clock) % blink_period > blink_period / 2) {
+            const ResourceUse<TextureRecord> icon(*loading_icon_picture);
+            if (icon) {
+                draw_icon(icon);
+            }
+        }
+        draw_list_frame_end();
+        sound_voice_update_all();
+    }
+    title_event_set(*loading_icon_finished, true);
+}
+
+GUEST_FUNCTION(sub_00147A40, loading_icon_stop)
+void loading_icon_stop() {
+    *loading_icon_must_stop = true;
+    title_event_wait(*loading_icon_finished, -1);
+    title_thread_remove(*loading_icon_thread);
+    title_event_destroy(*loading_icon_finished);
+    render_device_finish();
+    *loading_icon_thread = nullptr;
+    *loading_icon_finished = nullptr;
+    *game_state = GameStates::playing;
+}
+
+}  // namespace title

@@ -1,0 +1,164 @@
+#include "title/levels/loading_screen.h"
+
+#include "hle/system_calls.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_link.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/title_event.h"
+#include "title/system/title_thread.h"
+#include "title/system/title_timer.h"
+
+namespace title {
+
+namespace {
+
+constexpr Vec2 first_corner{0, 0}, last_corner{1, 1};
+
+MaterialBlock picture_material(Ptr<TextureRecord> picture) {
+    constexpr u32 texture_by_colour = 2, clamped = 3, one = 1, always = 6;
+    return {
+        .colours = texture_by_colour,
+        .alphas = texture_by_colour,
+        .textures = {picture},
+        .clamping = {clamped},
+        .source_blend = one,
+        .depth_comparison = always,
+        .culling = MaterialBlock::cull_nothing,
+    };
+}
+
+MaterialBlock fade_material() {
+    constexpr u32 colour_alone = 0, clamped = 3, by_inverse_alpha = 5, always = 6;
+    return {
+        .colours = colour_alone,
+        .alphas = colour_alone,
+        .textures = {*loading_texture},
+        .clamping = {clamped},
+        .destination_blend = by_inverse_alpha,
+        .depth_comparison = always,
+        .culling = MaterialBlock::cull_nothing,
+    };
+}
+
+/// How much of the expected number has been loaded.
+f64 share(u32 count, u32 expected) {
+    return expected == 0 ? 0 : static_cast<f64>(count) / expected;
+}
+
+void update_progress() {
+    const f64 objects = share(*loaded_object_count, expected_object_counts[*current_level]);
+    const f64 instances = share(*loaded_instance_count, expected_instance_counts[*current_level]);
+    *loading_progress = static_cast<f32>(std::min((objects + instances) / 2, 1.0));
+}
+
+void draw_picture_and_bar() {
+    constexpr f32 bar_left = 62, bar_top = 400, bar_bottom = 404;
+    material_block_apply(*loading_material);
+    screen_box_draw(0, 0, 640, 480, &first_corner, &last_corner, &white, 1);
+    material_block_apply(*loading_bar_material);
+    const f32 bar_right = static_cast<f32>(*loading_progress * *loading_bar_length + bar_left);
+    screen_box_draw(bar_left, bar_top, bar_right, bar_bottom, &first_corner, &last_corner, &white, 1);
+}
+
+/// The picture comes up from black in half a second.
+void draw_fade() {
+    const f64 passed = static_cast<f64>(title_timer_read(*title_clock)) - *loading_start_time;
+    *loading_brightness = static_cast<f32>(std::min(passed * 2 / *stopwatch_rate, 1.0));
+    if (*loading_brightness < 1) {
+        const Vec4 shade{0, 0, 0, 1 - *loading_brightness};
+        material_block_apply(*loading_fade_material);
+        screen_box_draw(0, 0, 640, 480, nullptr, nullptr, &shade, 1);
+    }
+}
+
+/// The picture's texture, held until the screen stops; null when it is not loaded yet.
+Ptr<TextureRecord> hold_texture(Ptr<ResourceRecord> picture) {
+    return resource_fetch(picture, false).as<TextureRecord>();
+}
+
+void release_picture(Ptr<Ptr<ResourceRecord>> picture, Ptr<Ptr<TextureRecord>> texture) {
+    if (*picture) {
+        if (*texture) {
+            --(*picture)->fetch_count;
+        }
+        resource_release(*picture);
+    }
+    *picture = nullptr;
+    *texture = nullptr;
+}
+
+void set_sound_levels(f32 music, f32 speech, f32 effects) {
+    sound_group_set_volume(*music_sounds, music);
+    sound_group_set_volume(*speech_sounds, speech);
+    sound_group_set_volume(*effect_sounds, effects);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00148400, loading_screen_start)
+void loading_screen_start() {
+    *loaded_object_count = 0;
+    *loaded_instance_count = 0;
+    *loading_picture = resource_acquire(loading_picture_name, false);
+    *loading_texture = hold_texture(*loading_picture);
+    *loading_bar_picture = resource_acquire(loading_bar_picture_name, false);
+    *loading_bar_texture = hold_texture(*loading_bar_picture);
+    *loading_material = picture_material(*loading_texture);
+    *loading_bar_material = picture_material(*loading_bar_texture);
+    *loading_fade_material = fade_material();
+    *loading_brightness = 0;
+    *loading_start_time = static_cast<f32>(title_timer_read(*title_clock));
+    set_sound_levels(0, 0, 0);
+
+    *loading_screen_must_stop = false;
+    *loading_screen_finished = title_event_create();
+    title_event_set(*loading_screen_finished, false);
+    *loading_screen_thread = title_thread_create(loading_screen_run, 0, 0x2000);
+    title_thread_set_priority(*loading_screen_thread, 1);
+}
+
+GUEST_FUNCTION(sub_00148100, loading_screen_run)
+void loading_screen_run(u32) {
+    constexpr u32 pause = 120;  // milliseconds; loading has the processor meanwhile
+    *loading_progress = 0;
+    while (!*loading_screen_must_stop) {
+        update_progress();
+        draw_list_frame_begin(nullptr, nullptr);
+        draw_picture_and_bar();
+        draw_fade();
+        draw_list_frame_end();
+        sound_voice_update_all();
+        hle::sdk_thread_sleep(pause);
+    }
+    title_event_set(*loading_screen_finished, true);
+}
+
+GUEST_FUNCTION(sub_00148650, loading_screen_stop)
+void loading_screen_stop() {
+    *loading_screen_must_stop = true;
+    title_event_wait(*loading_screen_finished, -1);
+    title_thread_remove(*loading_screen_thread);
+    *loading_screen_thread = nullptr;
+    render_device_finish();
+    title_event_destroy(*loading_screen_finished);
+
+    release_picture(loading_picture, loading_texture);
+    release_picture(loading_bar_picture, loading_bar_texture);
+    for (int i = 0; i < 3; ++i) {
+        scene_link_release_deferred();
+    }
+    for (int i = 0; i < 3; ++i) {
+        resource_tick_unloads();
+    }
+    set_sound_levels(player_options->music_level, player_options->speech_level, player_options->effects_level);
+}
+
+}  // namespace title
