@@ -1,3 +1,4 @@
+// The one-time set-up, in the order that the modules need.
 #include "title/game/game_main.h"
 
 #include "hle/dsound/dsound_calls.h"

@@ -1,3 +1,4 @@
+// Which state does what stands in tables of the image.
 #include "title/game/top_level_state.h"
 
 #include "guest/substitute.h"

@@ -1,3 +1,4 @@
+// A change waits until the screen is black.
 #include "title/levels/level_change.h"
 
 #include "title/effects/screen/screen_fade.h"

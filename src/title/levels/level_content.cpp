@@ -1,3 +1,4 @@
+// A level fills the first slot; a sub-level that the hero enters fills the second one meanwhile.
 #include "title/levels/level_content.h"
 
 #include "title/actors/actor_record.h"

@@ -1,3 +1,4 @@
+// The icon blinks on a thread of its own, so that it goes on while the main thread loads.
 #include "title/levels/loading_icon.h"
 
 #include "title/drawing/material_block.h"

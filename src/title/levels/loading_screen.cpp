@@ -1,3 +1,4 @@
+// The screen is drawn by a thread of its own. It tells the progress by what the main thread has counted.
 #include "title/levels/loading_screen.h"
 
 #include "hle/system_calls.h"

@@ -1,3 +1,4 @@
+// The lists are plain calls, one module in a line.
 #include "title/levels/module_list.h"
 
 #include "guest/substitute.h"
