@@ -42,6 +42,7 @@ void TitleTest::SetUp() {
     static const std::vector<u8> data = load_title();
     std::memcpy(guest::host(data_begin), data.data(), data.size());
     std::memset(guest::host(stack_top - used_stack_size), 0, used_stack_size);
+    guest::choose_substitutes();  // where the last test had others stand in
 }
 
 std::string TitleTest::read_sample(const std::string& name) {

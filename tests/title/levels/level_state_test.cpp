@@ -1,0 +1,89 @@
+// The life of a level, from its loading screen to its end.
+#include "title/files/file_stream.h"
+#include "title/levels/level_state.h"
+#include "title/levels/module_list.h"
+#include "title/models/model_system.h"
+#include "title/rooms/level_slots.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+#include "title/system/title_timer.h"
+
+#include "support/drawing_test.h"
+#include "support/stand_in.h"
+
+using namespace title;
+
+namespace {
+
+class LevelStateTest : public DrawingTestOn<HeapTest> {
+  protected:
+    void SetUp() override {
+        DrawingTestOn::SetUp();
+        start_resource_cache();
+        node_type_start_module();
+        camera_node_register_type();
+        model_system_start(0);
+        model_system_start_posing(50);
+        *view_camera = camera_node_create(GuestText("view"));
+        *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
+        *current_level = Levels::day_1;
+    }
+};
+
+TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
+    u32 blocks = 0;
+    for (int i = 0; i < 4; ++i) {
+        module_list_run_emitter_setup();
+        module_list_run_init();
+        EXPECT_EQ(*module_set_up_count, 1u);
+        module_list_run_load();
+        module_list_run_update_1();
+        module_list_run_update_2();
+        module_list_run_reset();
+        module_list_run_emitter_shutdown();
+        module_list_run_shutdown();
+        if (i == 1) {
+            blocks = (*default_heap)->block_count;
+        }
+    }
+    EXPECT_EQ(*module_set_up_count, 0u);
+    EXPECT_EQ((*default_heap)->block_count, blocks);
+}
+
+TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
+    u32 blocks = 0;
+    for (int i = 0; i < 5; ++i) {
+        level_state_enter(GuestText("quay.lev"), no_prefix);
+        EXPECT_EQ(*game_state, GameStates::playing);
+        EXPECT_EQ(*level_slot_count, 1u);
+        for (int frame = 0; frame < 3; ++frame) {
+            level_state_frame();
+        }
+        level_state_exit();
+        EXPECT_EQ(*level_slot_count, 0u);
+        if (i == 1) {
+            blocks = (*default_heap)->block_count;
+        }
+    }
+    EXPECT_EQ((*default_heap)->block_count, blocks);
+}
+
+TEST_F(LevelStateTest, LevelsBelongToTheirGroups) {
+    const struct {
+        u32 level;
+        bool a, b;
+    } cases[] = {{7, true, false}, {8, false, true}, {30, true, false}, {31, false, true}, {66, false, false},
+                 {71, true, false}};
+    for (const auto& [level, a, b] : cases) {
+        *current_level = static_cast<Level>(level);
+        module_list_run_init();
+        EXPECT_EQ(*is_level_of_group_a, a) << level;
+        EXPECT_EQ(*is_level_of_group_b, b) << level;
+        module_list_run_shutdown();
+    }
+}
+
+}  // namespace
