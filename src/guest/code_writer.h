@@ -10,13 +10,6 @@
 
 namespace guest {
 
-/// Where a thread's variable lies from the begin of FS on, the same for every thread.
-template <class T>
-u32 thread_offset(const T& variable) {
-    const u8* const thread = static_cast<const u8*>(__builtin_thread_pointer());
-    return static_cast<u32>(reinterpret_cast<const u8*>(&variable) - thread);
-}
-
 class CodeWriter {
   public:
     u8* at = nullptr;
@@ -48,7 +41,7 @@ class CodeWriter {
         const u64 address = reinterpret_cast<u64>(place);
         for (const u32 half : {0u, 1u}) {
             bytes({0x64, 0xC7, 0x04, 0x25});  // mov dword fs:[guest_request], half of the address
-            word(thread_offset(guest_request) + 4 * half);
+            word(guest_request_place + 4 * half);
             word(static_cast<u32>(address >> 32 * half));
         }
         jump_far(reinterpret_cast<const void*>(entry));

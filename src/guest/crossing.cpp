@@ -15,6 +15,7 @@ constinit thread_local u32 g_fs_base = 0;
 extern "C" {
 alignas(16) constinit thread_local f32 guest_vectors[8][4] = {};
 constinit thread_local const guest::Request* guest_request = nullptr;
+alignas(16) constinit thread_local u8 guest_operand[16] = {};
 constinit thread_local u64 guest_asking_stack = 0;  // of the code that makes a request
 constinit thread_local const u8* guest_resume = nullptr;
 
@@ -107,6 +108,12 @@ ask:
     popfq
     mov rsp, fs:guest_asking_stack@tpoff
     jmp qword ptr fs:guest_resume@tpoff
+
+.section .rodata
+.globl guest_request_place, guest_operand_place
+guest_request_place: .long guest_request@tpoff
+guest_operand_place: .long guest_operand@tpoff
+.text
 
 .att_syntax prefix
 )");

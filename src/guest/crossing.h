@@ -30,6 +30,12 @@ extern constinit thread_local f32 guest_vectors[8][4];
 // Set by machine code that makes a request.
 extern constinit thread_local const guest::Request* guest_request;
 
+// What stands for a device's register while an instruction works on it.
+extern constinit thread_local u8 guest_operand[16];
+
+// Where these two lie from the begin of FS on, in every thread.
+extern const u32 guest_request_place, guest_operand_place;
+
 /// Runs translated code until it leaves for an address without a translation, which is returned.
 u32 guest_enter(const u8* code, u64 memory, const u32* translations, const u8* first_translation);
 

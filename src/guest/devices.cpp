@@ -29,10 +29,6 @@ const Device* device_at(const void* address) {
     return is_guest(address) && found != connected.end() ? &*found : nullptr;
 }
 
-// What stands for the device's register while an instruction runs.
-constexpr u32 largest_operand = 16;
-alignas(16) constinit thread_local u8 operand[largest_operand] = {};
-
 /// An instruction that has once reached for a device may later reach for memory.
 void read(const void* address, u8* value, u32 size) {
     const Device* const device = device_at(address);
@@ -59,7 +55,7 @@ void write(void* address, const u8* value, u32 size) {
     }
 }
 
-/// An instruction of the host, which is replaced by one that works on `operand`.
+/// An instruction of the host, which is replaced by one that works on `guest_operand`.
 struct HostInstruction {
     const u8* code;
     u32 original;  // guest address of what it was translated from, or 0
@@ -97,17 +93,17 @@ void serve_read(const Request& request, WaitingRegisters& registers) {
     const auto& access = static_cast<const AccessRequest&>(request);
     access.note(registers);
     read_address = access.address(registers);
-    read(read_address, operand, access.size);
+    read(read_address, guest_operand, access.size);
 }
 
 void serve_write(const Request& request, WaitingRegisters& registers) {
     const auto& access = static_cast<const AccessRequest&>(request);
     access.note(registers);
-    write(access.address(registers), operand, access.size);
+    write(access.address(registers), guest_operand, access.size);
 }
 
 void serve_write_back(const Request& request, WaitingRegisters&) {
-    write(read_address, operand, static_cast<const AccessRequest&>(request).size);
+    write(read_address, guest_operand, static_cast<const AccessRequest&>(request).size);
 }
 
 /// MOVS, STOS and LODS.
@@ -125,7 +121,7 @@ void serve_string(const Request& request, WaitingRegisters& registers) {
     u64 once = 1;
     for (u64& count = string.is_repeated ? registers.value[rcx] : once; count > 0; --count) {
         u8* const accumulator = reinterpret_cast<u8*>(&registers.value[rax]);
-        u8* const value = string.has_source && string.has_target ? operand : accumulator;
+        u8* const value = string.has_source && string.has_target ? guest_operand : accumulator;
         if (string.has_source) {
             read(reinterpret_cast<void*>(registers.value[rsi]), value, string.size);
             registers.value[rsi] += step;
@@ -143,7 +139,7 @@ bool is_plain_move(const ZydisDecodedInstruction& info) {
 }
 constexpr u8 same_with_operand[] = {0x8A, 0x8B, 0x88, 0x89};
 
-/// Writes the instruction with `operand` in the place of its own memory operand.
+/// Writes the instruction with `guest_operand` in the place of its own memory operand.
 void write_on_operand(CodeWriter& out, const HostInstruction& instruction) {
     const auto& raw = instruction.info.raw;
     u8 extension = 0;
@@ -165,7 +161,7 @@ void write_on_operand(CodeWriter& out, const HostInstruction& instruction) {
         out.bytes({same_with_operand[instruction.info.opcode & 3]});
     }
     out.bytes({static_cast<u8>(raw.modrm.reg << 3 | 4), 0x25});
-    out.word(thread_offset(operand));
+    out.word(guest_operand_place);
     const u32 constants = raw.imm[0].offset ? raw.imm[0].offset : instruction.info.length;
     out.bytes({instruction.code + constants, instruction.info.length - constants});
 }
@@ -199,7 +195,7 @@ bool write_replacement(CodeWriter& out, const HostInstruction& instruction) {
     const auto memory = std::ranges::find(instruction.operands, ZYDIS_OPERAND_TYPE_MEMORY, &ZydisDecodedOperand::type);
     const bool can_be_replaced = info.encoding == ZYDIS_INSTRUCTION_ENCODING_LEGACY &&
                                  (info.raw.modrm.offset || is_plain_move(info)) &&
-                                 memory != std::end(instruction.operands) && memory->size <= 8 * largest_operand;
+                                 memory != std::end(instruction.operands) && memory->size <= 8 * sizeof(guest_operand);
     if (!can_be_replaced) {
         return false;
     }

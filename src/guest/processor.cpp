@@ -42,12 +42,22 @@ struct FloatState {
     static constexpr u32 default_sse_control = 0x1F80;
     static constexpr u32 sse_events = 0x3F;  // what has happened, not how to compute
 
+    void forget_exceptions() const;
     void give();
     void take();
 };
 constinit thread_local FloatState floats;
 
+/// Exceptions that wait must not strike C++, nor those of C++ the title.
+void FloatState::forget_exceptions() const {
+    constexpr u16 all_masked = 0x3F;
+    if ((x87_control & all_masked) != all_masked) {
+        asm volatile("fnclex");
+    }
+}
+
 void FloatState::give() {
+    forget_exceptions();
     asm volatile("fldcw %0" ::"m"(x87_control));
     if ((sse_control ^ default_sse_control) & ~sse_events) {
         asm volatile("ldmxcsr %0" ::"m"(sse_control));
@@ -64,6 +74,7 @@ void FloatState::give() {
 void FloatState::take() {
     constexpr u16 kind = 0x4500, empty = 0x4100;
     asm volatile("fnstcw %0" : "=m"(x87_control));
+    forget_exceptions();
     asm volatile("stmxcsr %0" : "=m"(sse_control));
     for (begin = end = 0; end < std::size(numbers); ++end) {
         u16 status;
@@ -147,6 +158,9 @@ const char* reason_of(int signal, const siginfo_t& info, bool is_write, u32 inst
     if (!decode(instruction, decoded) || decoded.info.mnemonic == ZYDIS_MNEMONIC_UD2) {
         return "Invalid instruction";
     }
+    if (decoded.info.mnemonic == ZYDIS_MNEMONIC_AAM) {
+        return "Invalid division";
+    }
     return decoded.info.mnemonic == ZYDIS_MNEMONIC_INT3 ? "Breakpoint" : "Forbidden operation";
 }
 
@@ -184,7 +198,7 @@ void run_original(u32 address) {
         } else if (target >= g_xbox_code_lo && target < g_xbox_code_hi) {
             target = run_translated(target);
             if (fault.reason) {
-                fail(fault);
+                fail(std::exchange(fault, {}));
             }
         } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
             trace_indirect(target);

@@ -3,8 +3,6 @@
 
 #include <bit>
 
-#include "guest/memory.h"
-
 namespace guest {
 
 namespace {
@@ -69,7 +67,7 @@ void adjust_unpacked(const Request&, WaitingRegisters& registers) {
 }
 
 u32 number_base(const Request& request) {
-    return host(static_cast<const SpecialRequest&>(request).address)[1];
+    return static_cast<const SpecialRequest&>(request).constant;
 }
 
 void divide_digits(const Request& request, WaitingRegisters& registers) {

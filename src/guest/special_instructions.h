@@ -9,7 +9,7 @@
 namespace guest {
 
 struct SpecialRequest : Request {
-    u32 address;  // of the instruction
+    u32 constant;  // in the instruction
 };
 
 /// What carries out an instruction; null when the processor does it by itself.

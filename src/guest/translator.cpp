@@ -143,7 +143,8 @@ bool is_known(const Instruction& instruction) {
             return false;
     }
     const bool is_far = info.meta.branch_type == ZYDIS_BRANCH_TYPE_FAR;
-    const bool is_short = info.meta.branch_type != ZYDIS_BRANCH_TYPE_NONE && info.operand_width != 32;
+    const bool moves_frame = info.mnemonic == ZYDIS_MNEMONIC_ENTER || info.mnemonic == ZYDIS_MNEMONIC_LEAVE;
+    const bool is_short = (info.meta.branch_type != ZYDIS_BRANCH_TYPE_NONE || moves_frame) && info.operand_width != 32;
     // Behind FS stands a register that only 64-bit code knows, and such code does not know AH to BH.
     const auto is_upper_byte = [](const ZydisDecodedOperand& operand) {
         return operand.type == ZYDIS_OPERAND_TYPE_REGISTER && operand.reg.value >= ZYDIS_REGISTER_AH &&
@@ -167,7 +168,7 @@ class Translator {
 
     void translate_block(u32 address);
     bool translate(const Instruction& from, u32 address);
-    bool translate_special(const Instruction& from, u32 address);
+    bool translate_special(const Instruction& from);
     void translate_stack(const Instruction& from);
 
     void copy(const Instruction& from);
@@ -292,15 +293,17 @@ bool Translator::translate(const Instruction& from, u32 address) {
             out.bytes({0x0F, 0x0B});
             return false;
         default:
-            return translate_special(from, address);
+            return translate_special(from);
     }
 }
 
 /// Instructions that 64-bit code has not, or that must not reach the host's processor.
-bool Translator::translate_special(const Instruction& from, u32 address) {
+bool Translator::translate_special(const Instruction& from) {
     const auto& info = from.info;
-    if (const auto serve = special_instruction(info.mnemonic)) {
-        out.ask(guest_ask_from_original, SpecialRequest{{serve}, address});
+    const u32 constant = static_cast<u32>(info.raw.imm[0].value.u);
+    const bool divides_by_zero = info.mnemonic == ZYDIS_MNEMONIC_AAM && constant == 0;
+    if (const auto serve = special_instruction(info.mnemonic); serve && !divides_by_zero) {
+        out.ask(guest_ask_from_original, SpecialRequest{{serve}, constant});
         return true;
     }
     switch (info.mnemonic) {
@@ -350,7 +353,7 @@ bool Translator::translate_special(const Instruction& from, u32 address) {
             break;
     }
     if (info.meta.category == ZYDIS_CATEGORY_SYSTEM || info.attributes & ZYDIS_ATTRIB_IS_PRIVILEGED ||
-        info.mnemonic == ZYDIS_MNEMONIC_SALC) {
+        info.mnemonic == ZYDIS_MNEMONIC_SALC || divides_by_zero) {
         out.bytes({0x0F, 0x0B});
         return false;
     }
@@ -455,7 +458,8 @@ void Translator::copy(const Instruction& from) {
             on_operand(reach_operand(from), prefixes, operation, raw.modrm.reg);
         } else {
             out.bytes(prefixes);
-            if (info.mnemonic == ZYDIS_MNEMONIC_XLAT || info.mnemonic == ZYDIS_MNEMONIC_MASKMOVQ) {
+            if (info.mnemonic == ZYDIS_MNEMONIC_XLAT || info.mnemonic == ZYDIS_MNEMONIC_MASKMOVQ ||
+                info.mnemonic == ZYDIS_MNEMONIC_MASKMOVDQU) {
                 out.bytes({0x65, 0x67});
             }
             out.bytes(operation);
