@@ -15,7 +15,7 @@
 
 #include "guest/memory.h"
 #include "guest/processor.h"
-#include "guest/translator.h"
+#include "guest/translations.h"
 
 namespace guest {
 
@@ -242,7 +242,7 @@ const u8* replacement_in_cpp(const HostInstruction& instruction) {
 /// Puts a jump to its replacement in the place of a translated instruction.
 const u8* replace_translated(const HostInstruction& instruction) {
     constexpr u32 jump_length = 5;
-    CodeWriter& out = code_for(instruction.original);
+    CodeWriter& out = continue_translation(instruction.original);
     const u8* const place = out.at;
     if (instruction.info.length < jump_length || !write_replacement(out, instruction)) {
         return nullptr;

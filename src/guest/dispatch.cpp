@@ -102,20 +102,21 @@ u32 address_of_function(const void* function) {
     return found->second->address;
 }
 
+bool has_original_code(u32 address) {
+    return address >= g_xbox_code_lo && address < g_xbox_code_hi && !find_binding(address) &&
+           *host(address) != missing_function;
+}
+
 void enter_address(u32 target) {
     if (const Binding* binding = find_binding(target)) {
         binding->entry();
     } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
         kernel();
-    } else if (target >= g_xbox_code_lo && target < g_xbox_code_hi) {
-        if (*host(target) == missing_function) {
-            log_missing_function(target);
-            skip_call();
-        } else {
-            run_original(target);
-        }
+    } else if (has_original_code(target)) {
+        run_original(target);
     } else {
-        recomp_icall_fail_log(target);
+        const bool is_missing = target >= g_xbox_code_lo && target < g_xbox_code_hi;
+        is_missing ? log_missing_function(target) : recomp_icall_fail_log(target);
         skip_call();
     }
 }

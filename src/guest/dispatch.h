@@ -76,6 +76,9 @@ u32 address_of_function(const void* function);
 /// returns 0, and the log names the address once.
 inline constexpr u8 missing_function = 0xF1;
 
+/// Whether original code runs when an address is called: no C++ function is bound there.
+bool has_original_code(u32 address);
+
 /// Enters the function at an address: C++, kernel or original code.
 void enter_address(u32 target);
 

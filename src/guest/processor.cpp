@@ -14,7 +14,7 @@
 #include "guest/dispatch.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
-#include "guest/translator.h"
+#include "guest/translations.h"
 #include "guest/turns.h"
 #include "platform/signal_stack.h"
 
@@ -123,6 +123,7 @@ u32 run_translated(u32 address) {
 }
 
 [[noreturn]] void fail(const ProcessorFault& reason) {
+    stopped_at = reason.instruction;
     if (reason.instruction && memory_is_mapped(reason.address, 1) && reason.address) {
         // The end of a stack: C++ meets it in the same way.
         volatile u8* const place = host<volatile u8>(reason.address);
@@ -187,15 +188,12 @@ void on_fault(int signal, siginfo_t* info, void* context) {
     }
 }
 
-}  // namespace
-
-void run_original(u32 address) {
-    prepare_thread();
+void run_until_return(u32 address) {
     for (u32 target = address; target != return_trap;) {
         if (const HostFunction function = recomp_lookup(target)) {
             target = *host<u32>(g_esp);
             function();
-        } else if (target >= g_xbox_code_lo && target < g_xbox_code_hi) {
+        } else if (has_original_code(target)) {
             target = run_translated(target);
             if (fault.reason) {
                 fail(std::exchange(fault, {}));
@@ -209,6 +207,51 @@ void run_original(u32 address) {
         } else {
             fail({"Jump to a place without code", 0, target});
         }
+    }
+}
+
+/// A call of original code by C++ that has not returned yet.
+class OpenCall {
+  public:
+    OpenCall() { innermost_ = this; }
+    ~OpenCall() { innermost_ = outer_; }
+    OpenCall(const OpenCall&) = delete;
+    OpenCall& operator=(const OpenCall&) = delete;
+
+    /// Whether the code that has just returned belongs to an outer call, to which it has jumped as longjmp does.
+    bool has_returned_further_out() const {
+        const OpenCall* call = outer_;
+        while (call && call->place_ <= place_) {
+            call = call->outer_;  // such a jump has left it before
+        }
+        return call && call->place_ < g_esp;
+    }
+
+  private:
+    static constinit thread_local OpenCall* innermost_;
+
+    const u32 place_ = g_esp;  // of the return address
+    OpenCall* const outer_ = innermost_;
+};
+constinit thread_local OpenCall* OpenCall::innermost_ = nullptr;
+
+/// Thrown through the C++ functions that original code has jumped over, with the result of the outer call.
+struct JumpOut {
+    u32 eax, edx, esp;
+};
+
+}  // namespace
+
+void run_original(u32 address) {
+    prepare_thread();
+    const OpenCall call;
+    try {
+        run_until_return(address);
+    } catch (const JumpOut& jump) {
+        g_eax = jump.eax, g_edx = jump.edx, g_esp = jump.esp;
+    }
+    if (call.has_returned_further_out()) {
+        throw JumpOut{g_eax, g_edx, g_esp};
     }
 }
 

@@ -2,18 +2,15 @@
 // by themselves, since GS begins there. crossing.cpp tells what the registers hold.
 #include "guest/translator.h"
 
-#include <sys/mman.h>
-
 #include <algorithm>
 #include <array>
-#include <cstdio>
-#include <cstdlib>
 #include <vector>
 
 #include "guest/dispatch.h"
 #include "guest/machine_code.h"
 #include "guest/memory.h"
 #include "guest/special_instructions.h"
+#include "guest/translations.h"
 
 namespace guest {
 
@@ -21,48 +18,6 @@ namespace {
 
 // Registers as machine code numbers them.
 constexpr u8 esp = 4, ebp = 5, r10 = 10, r11 = 11;
-
-constexpr u64 code_size = 64 << 20;  // for every byte of the title's code more than its longest translation
-constexpr u64 table_size = sizeof(u32) << 32;
-
-// For each guest address the distance of its translation from `first_code`, where the way out is: an address without
-// a translation leads there. Only the places where code can be are memory; who jumps elsewhere ends in a fault.
-u32* translations;
-u8* first_code;
-CodeWriter out;
-
-// The instructions in `first_code`, in the order of both.
-struct Place {
-    u32 translation;
-    u32 original;
-};
-std::vector<Place> places;
-
-u32 distance(const void* code) {
-    return static_cast<u32>(static_cast<const u8*>(code) - first_code);
-}
-
-template <class T>
-T* reserve(u64 size, int protection) {
-    void* const memory = mmap(nullptr, size, protection, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
-    if (memory == MAP_FAILED) {
-        std::perror("[BOOT] cannot get memory for translated code");
-        std::exit(1);
-    }
-    return static_cast<T*>(memory);
-}
-
-void create() {
-    first_code = reserve<u8>(code_size, PROT_READ | PROT_WRITE | PROT_EXEC);
-    translations = reserve<u32>(table_size, PROT_NONE);
-    mprotect(translations, sizeof(u32) * title_code_end, PROT_READ | PROT_WRITE);
-    mprotect(translations + trap_page, sizeof(u32) * page_size, PROT_READ);
-    forget_translations();
-}
-
-bool is_original_code(u32 address) {
-    return address >= g_xbox_code_lo && address < g_xbox_code_hi && !find_binding(address);
-}
 
 /// Some bytes of an instruction.
 struct Bytes {
@@ -158,7 +113,7 @@ bool is_known(const Instruction& instruction) {
 
 class Translator {
   public:
-    void translate(u32 address);
+    std::vector<CodeRange> translate(u32 address);
 
   private:
     struct Jump {
@@ -166,7 +121,7 @@ class Translator {
         u32 target;
     };
 
-    void translate_block(u32 address);
+    void translate_block(u32 begin);
     bool translate(const Instruction& from, u32 address);
     bool translate_special(const Instruction& from);
     void translate_stack(const Instruction& from);
@@ -186,54 +141,54 @@ class Translator {
     void push(u8 reg, u32 size);
     void push_constant(u32 value, u32 size);
     void move_stack(s32 distance);
-    void renew_stack_pointer() { out.bytes({0x89, 0xE4, 0x4A, 0x8D, 0x24, 0x24}); }  // mov esp,esp; lea rsp,[rsp+r12]
+    void renew_stack_pointer() { out_->bytes({0x89, 0xE4, 0x4A, 0x8D, 0x24, 0x24}); }  // mov esp,esp; lea rsp,[rsp+r12]
 
     std::vector<u32> pending_;
     std::vector<Jump> jumps_;
+    std::vector<CodeRange> ranges_;
+    CodeWriter* out_ = nullptr;
 };
 
-/// Translates all code that jumps lead to from an address. Calls lead on only when they are made.
-void Translator::translate(u32 address) {
+std::vector<CodeRange> Translator::translate(u32 address) {
     pending_.push_back(address);
     while (!pending_.empty()) {
         const u32 next = pending_.back();
         pending_.pop_back();
-        if (is_original_code(next) && !translations[next]) {
+        if (has_original_code(next) && !known_translation(next)) {
             translate_block(next);
         }
     }
     for (const Jump& jump : jumps_) {
-        const u8* target = out.at;
-        if (is_original_code(jump.target)) {
-            target = first_code + translations[jump.target];
-        } else {
+        const u8* target = has_original_code(jump.target) ? known_translation(jump.target) : nullptr;
+        if (!target) {
+            target = out_->at;
             set_target(jump.target);
-            out.bytes({0xE9});
-            out.word(0 - distance(out.at + 4));
+            out_->bytes({0xE9});
+            out_->word(static_cast<u32>(way_out() - (out_->at + 4)));
         }
         const s32 length = static_cast<s32>(target - (jump.place + 4));
         std::memcpy(jump.place, &length, 4);
     }
+    return ranges_;
 }
 
-void Translator::translate_block(u32 address) {
-    for (;;) {
-        if (!is_original_code(address) || translations[address]) {
+void Translator::translate_block(u32 begin) {
+    u32 address = begin;
+    for (bool goes_on = true; goes_on;) {
+        if (!has_original_code(address) || known_translation(address)) {
             jump(address);
-            return;
+            break;
         }
-        code_for(address);
-        translations[address] = distance(out.at);
+        out_ = &begin_translation(address);
         Instruction instruction;
-        if (!decode(address, instruction) || !is_known(instruction)) {
-            out.bytes({0x0F, 0x0B});  // faults; the report explains the original instruction
-            return;
+        const bool is_sound = decode(address, instruction) && is_known(instruction);
+        goes_on = is_sound && translate(instruction, address);
+        if (!is_sound) {
+            out_->bytes({0x0F, 0x0B});  // faults; the report explains the original instruction
         }
-        if (!translate(instruction, address)) {
-            return;
-        }
-        address += instruction.info.length;
+        address += is_sound ? instruction.info.length : 1;
     }
+    ranges_.push_back({begin, address});
 }
 
 /// Returns whether the code can go on behind the instruction.
@@ -247,7 +202,7 @@ bool Translator::translate(const Instruction& from, u32 address) {
             is_direct ? set_target(target) : load(from, r10);
             push_constant(next, 4);
             jump_through_table();
-            return true;
+            return false;  // perhaps it never returns, and what follows is no code
         case ZYDIS_CATEGORY_UNCOND_BR:
             if (is_direct) {
                 jump(target);
@@ -263,13 +218,13 @@ bool Translator::translate(const Instruction& from, u32 address) {
             return false;
         case ZYDIS_CATEGORY_COND_BR:
             if (info.opcode >= 0xE0 && info.opcode <= 0xE3) {  // LOOP and JECXZ reach only near places:
-                out.bytes({0x67, info.opcode, 2, 0xEB, 5});    // to the jump when taken, else over it
+                out_->bytes({0x67, info.opcode, 2, 0xEB, 5});  // to the jump when taken, else over it
                 jump(target);
             } else {
-                out.bytes({0x0F, static_cast<u8>(0x80 | (info.opcode & 0xF))});
-                jumps_.push_back({out.at, target});
+                out_->bytes({0x0F, static_cast<u8>(0x80 | (info.opcode & 0xF))});
+                jumps_.push_back({out_->at, target});
                 pending_.push_back(target);
-                out.word(0);
+                out_->word(0);
             }
             return true;
         case ZYDIS_CATEGORY_PUSH:
@@ -281,7 +236,7 @@ bool Translator::translate(const Instruction& from, u32 address) {
             return true;
         case ZYDIS_CATEGORY_INTERRUPT:
             if (info.mnemonic == ZYDIS_MNEMONIC_INTO) {
-                out.bytes({0x71, 2, 0x0F, 0x0B});  // jno over the fault
+                out_->bytes({0x71, 2, 0x0F, 0x0B});  // jno over the fault
                 return true;
             }
             [[fallthrough]];
@@ -290,7 +245,7 @@ bool Translator::translate(const Instruction& from, u32 address) {
         case ZYDIS_CATEGORY_SEGOP:
         case ZYDIS_CATEGORY_SYSCALL:
         case ZYDIS_CATEGORY_SYSRET:
-            out.bytes({0x0F, 0x0B});
+            out_->bytes({0x0F, 0x0B});
             return false;
         default:
             return translate_special(from);
@@ -303,7 +258,7 @@ bool Translator::translate_special(const Instruction& from) {
     const u32 constant = static_cast<u32>(info.raw.imm[0].value.u);
     const bool divides_by_zero = info.mnemonic == ZYDIS_MNEMONIC_AAM && constant == 0;
     if (const auto serve = special_instruction(info.mnemonic); serve && !divides_by_zero) {
-        out.ask(guest_ask_from_original, SpecialRequest{{serve}, constant});
+        out_->ask(guest_ask_from_original, SpecialRequest{{serve}, constant});
         return true;
     }
     switch (info.mnemonic) {
@@ -316,7 +271,7 @@ bool Translator::translate_special(const Instruction& from) {
         case ZYDIS_MNEMONIC_ENTER: {
             const s32 level = static_cast<s32>(info.raw.imm[1].value.u & 31);
             on_stack(0x89, ebp, 4, -4);
-            out.bytes({0x4C, 0x8D, 0x5C, 0x24, 0xFC});  // lea r11,[rsp-4]
+            out_->bytes({0x4C, 0x8D, 0x5C, 0x24, 0xFC});  // lea r11,[rsp-4]
             for (s32 i = 1; i < level; ++i) {
                 on_operand({2, ebp, 0, -4 * i}, {}, {0x8B}, r10);
                 on_stack(0x89, r10, 4, -4 - 4 * i);
@@ -324,12 +279,12 @@ bool Translator::translate_special(const Instruction& from) {
             if (level) {
                 on_stack(0x89, r11, 4, -4 - 4 * level);
             }
-            out.bytes({0x44, 0x89, 0xDD});  // mov ebp,r11d
+            out_->bytes({0x44, 0x89, 0xDD});  // mov ebp,r11d
             move_stack(-4 - 4 * level - static_cast<s32>(info.raw.imm[0].value.u));
             return true;
         }
         case ZYDIS_MNEMONIC_LEAVE:
-            out.bytes({0x4A, 0x8D, 0x64, 0x25, 0});  // lea rsp,[rbp+r12]
+            out_->bytes({0x4A, 0x8D, 0x64, 0x25, 0});  // lea rsp,[rbp+r12]
             on_stack(0x8B, ebp, 4, 0);
             move_stack(4);
             return true;
@@ -341,10 +296,10 @@ bool Translator::translate_special(const Instruction& from) {
                 const u16 selector = selector_of(from.operands[1]);
                 if (has_operand(from)) {
                     on_operand(reach_operand(from), {0x66}, {0xC7}, 0);
-                    out.number(selector);
+                    out_->number(selector);
                 } else {
-                    out.bytes({0xC7, static_cast<u8>(0xC0 | info.raw.modrm.rm)});
-                    out.word(selector);
+                    out_->bytes({0xC7, static_cast<u8>(0xC0 | info.raw.modrm.rm)});
+                    out_->word(selector);
                 }
                 return true;
             }
@@ -354,7 +309,7 @@ bool Translator::translate_special(const Instruction& from) {
     }
     if (info.meta.category == ZYDIS_CATEGORY_SYSTEM || info.attributes & ZYDIS_ATTRIB_IS_PRIVILEGED ||
         info.mnemonic == ZYDIS_MNEMONIC_SALC || divides_by_zero) {
-        out.bytes({0x0F, 0x0B});
+        out_->bytes({0x0F, 0x0B});
         return false;
     }
     copy(from);
@@ -410,16 +365,16 @@ void Translator::translate_stack(const Instruction& from) {
             return;
         case ZYDIS_MNEMONIC_PUSHF:
         case ZYDIS_MNEMONIC_PUSHFD:
-            out.bytes({0x4C, 0x87, 0xC4, 0x9C, 0x41, 0x5B, 0x4C, 0x87, 0xC4});  // on C++'s stack: pushfq; pop r11
+            out_->bytes({0x4C, 0x87, 0xC4, 0x9C, 0x41, 0x5B, 0x4C, 0x87, 0xC4});  // on C++'s stack: pushfq; pop r11
             push(r11, size);
             return;
         default: {                                // POPF, POPFD
             constexpr u32 changeable = 0x200CD5;  // the title's own flags, and the one that tells of CPUID
             on_stack(0x8B, r11, size, 0);
             move_stack(size);
-            out.bytes({0x41, 0x81, 0xE3});  // and r11d,changeable
-            out.word(size == 2 ? changeable & 0xFFFF : changeable);
-            out.bytes({0x4C, 0x87, 0xC4, 0x41, 0x53, 0x9D, 0x4C, 0x87, 0xC4});  // on C++'s stack: push r11; popfq
+            out_->bytes({0x41, 0x81, 0xE3});  // and r11d,changeable
+            out_->word(size == 2 ? changeable & 0xFFFF : changeable);
+            out_->bytes({0x4C, 0x87, 0xC4, 0x41, 0x53, 0x9D, 0x4C, 0x87, 0xC4});  // on C++'s stack: push r11; popfq
         }
     }
 }
@@ -448,8 +403,8 @@ void Translator::copy(const Instruction& from) {
     if (is_short_form && (info.opcode & 0xFC) == 0xA0) {  // MOV between eax and an address
         on_operand(reach_operand(from), prefixes, {std::array<u8, 4>{0x8A, 0x8B, 0x88, 0x89}[info.opcode & 3]}, 0);
     } else if (is_short_form && (info.opcode & 0xF0) == 0x40) {  // INC and DEC, which are prefixes in 64-bit code
-        out.bytes(prefixes);
-        out.bytes({0xFF, static_cast<u8>(0xC0 | (info.opcode & 0xF))});
+        out_->bytes(prefixes);
+        out_->bytes({0xFF, static_cast<u8>(0xC0 | (info.opcode & 0xF))});
     } else {
         if (is_short_form && info.opcode == 0x82) {
             operation = {0x80};
@@ -457,17 +412,17 @@ void Translator::copy(const Instruction& from) {
         if (has_operand(from)) {
             on_operand(reach_operand(from), prefixes, operation, raw.modrm.reg);
         } else {
-            out.bytes(prefixes);
+            out_->bytes(prefixes);
             if (info.mnemonic == ZYDIS_MNEMONIC_XLAT || info.mnemonic == ZYDIS_MNEMONIC_MASKMOVQ ||
                 info.mnemonic == ZYDIS_MNEMONIC_MASKMOVDQU) {
-                out.bytes({0x65, 0x67});
+                out_->bytes({0x65, 0x67});
             }
-            out.bytes(operation);
+            out_->bytes(operation);
             if (raw.modrm.offset) {
-                out.bytes({code[raw.modrm.offset]});
+                out_->bytes({code[raw.modrm.offset]});
             }
         }
-        out.bytes({code + constants, info.length - constants});
+        out_->bytes({code + constants, info.length - constants});
     }
 
     for (u32 i = 0; i < info.operand_count; ++i) {
@@ -486,24 +441,24 @@ void Translator::copy_string_operation(const Instruction& from) {
     const u8 kind = info.opcode & 0xFE;
     const bool has_source = kind != 0xAA && kind != 0xAE, has_target = kind != 0xAC;
     if (has_source) {
-        out.bytes({0x4A, 0x8D, 0x34, 0x26});  // lea rsi,[rsi+r12]
+        out_->bytes({0x4A, 0x8D, 0x34, 0x26});  // lea rsi,[rsi+r12]
     }
     if (has_target) {
-        out.bytes({0x4A, 0x8D, 0x3C, 0x27});  // lea rdi,[rdi+r12]
+        out_->bytes({0x4A, 0x8D, 0x3C, 0x27});  // lea rdi,[rdi+r12]
     }
-    out.bytes({0x3E, 0x3E, 0x3E, 0x3E});  // without a meaning: they leave room for a jump
+    out_->bytes({0x3E, 0x3E, 0x3E, 0x3E});  // without a meaning: they leave room for a jump
     for (u32 i = 0; i < info.raw.prefix_count; ++i) {
         const u8 prefix = info.raw.prefixes[i].value;
         if (prefix == 0x66 || prefix == 0xF2 || prefix == 0xF3) {
-            out.bytes({prefix});
+            out_->bytes({prefix});
         }
     }
-    out.bytes({info.opcode});
+    out_->bytes({info.opcode});
     if (has_source) {
-        out.bytes({0x89, 0xF6});  // mov esi,esi
+        out_->bytes({0x89, 0xF6});  // mov esi,esi
     }
     if (has_target) {
-        out.bytes({0x89, 0xFF});  // mov edi,edi
+        out_->bytes({0x89, 0xFF});  // mov edi,edi
     }
 }
 
@@ -513,31 +468,31 @@ Operand Translator::reach_operand(const Instruction& from) {
     if (!(from.info.attributes & ZYDIS_ATTRIB_HAS_SEGMENT_FS)) {
         return operand;
     }
-    out.bytes({0x44, 0x8D});  // lea r11d,operand
+    out_->bytes({0x44, 0x8D});  // lea r11d,operand
     write_operand(operand, r11);
-    out.bytes({0x47, 0x8D, 0x1C, 0x2B});  // lea r11d,[r11+r13]
+    out_->bytes({0x47, 0x8D, 0x1C, 0x2B});  // lea r11d,[r11+r13]
     return Operand::at(r11);
 }
 
 void Translator::on_operand(Operand operand, Bytes prefixes, Bytes operation, u8 reg) {
-    out.bytes(prefixes);
-    out.bytes({0x65, 0x67});
+    out_->bytes(prefixes);
+    out_->bytes({0x65, 0x67});
     if (reg >= 8 || operand.base >= 8) {
-        out.bytes({static_cast<u8>(0x40 | (reg >= 8) << 2 | (operand.base >= 8))});
+        out_->bytes({static_cast<u8>(0x40 | (reg >= 8) << 2 | (operand.base >= 8))});
     }
-    out.bytes(operation);
+    out_->bytes(operation);
     write_operand(operand, reg);
 }
 
 void Translator::write_operand(Operand operand, u8 reg) {
-    out.bytes({static_cast<u8>(operand.mode << 6 | (reg & 7) << 3 | (operand.base & 7))});
+    out_->bytes({static_cast<u8>(operand.mode << 6 | (reg & 7) << 3 | (operand.base & 7))});
     if (operand.base == 4) {
-        out.bytes({operand.scaled_index});
+        out_->bytes({operand.scaled_index});
     }
     if (operand.mode == 1) {
-        out.bytes({static_cast<u8>(operand.displacement)});
+        out_->bytes({static_cast<u8>(operand.displacement)});
     } else {
-        out.word(static_cast<u32>(operand.displacement));
+        out_->word(static_cast<u32>(operand.displacement));
     }
 }
 
@@ -547,37 +502,37 @@ void Translator::load(const Instruction& from, u8 reg) {
         on_operand(reach_operand(from), from.info.operand_width == 16 ? Bytes{0x66} : Bytes{}, {0x8B}, reg);
     } else {
         const u8 source = ZydisRegisterGetId(from.operands[0].reg.value);
-        out.bytes({0x41, 0x89, static_cast<u8>(0xC0 | source << 3 | (reg & 7))});
+        out_->bytes({0x41, 0x89, static_cast<u8>(0xC0 | source << 3 | (reg & 7))});
     }
 }
 
 void Translator::set_target(u32 target) {
-    out.bytes({0x41, 0xBA});  // mov r10d,target
-    out.word(target);
+    out_->bytes({0x41, 0xBA});  // mov r10d,target
+    out_->word(target);
 }
 
 void Translator::jump(u32 target) {
-    out.bytes({0xE9});
-    jumps_.push_back({out.at, target});
+    out_->bytes({0xE9});
+    jumps_.push_back({out_->at, target});
     pending_.push_back(target);
-    out.word(0);
+    out_->word(0);
 }
 
 /// Goes on at the guest address in r10.
 void Translator::jump_through_table() {
     // mov r11d,[r14+r10*4]; lea r11,[r11+r15]; jmp r11
-    out.bytes({0x47, 0x8B, 0x1C, 0x96, 0x4F, 0x8D, 0x1C, 0x3B, 0x41, 0xFF, 0xE3});
+    out_->bytes({0x47, 0x8B, 0x1C, 0x96, 0x4F, 0x8D, 0x1C, 0x3B, 0x41, 0xFF, 0xE3});
 }
 
 /// A MOV between a register and the stack.
 void Translator::on_stack(u8 operation, u8 reg, u32 size, s32 offset) {
     if (size == 2) {
-        out.bytes({0x66});
+        out_->bytes({0x66});
     }
     if (reg >= 8) {
-        out.bytes({0x44});
+        out_->bytes({0x44});
     }
-    out.bytes({operation});
+    out_->bytes({operation});
     write_operand({2, 4, 0x24, offset}, reg);
 }
 
@@ -588,67 +543,19 @@ void Translator::push(u8 reg, u32 size) {
 
 void Translator::push_constant(u32 value, u32 size) {
     on_stack(0xC7, 0, size, -static_cast<s32>(size));
-    size == 2 ? out.number(static_cast<u16>(value)) : out.word(value);
+    size == 2 ? out_->number(static_cast<u16>(value)) : out_->word(value);
     move_stack(-static_cast<s32>(size));
 }
 
 void Translator::move_stack(s32 distance) {
-    out.bytes({0x48, 0x8D});  // lea rsp,[rsp+distance]
+    out_->bytes({0x48, 0x8D});  // lea rsp,[rsp+distance]
     write_operand({2, 4, 0x24, distance}, esp);
 }
 
 }  // namespace
 
-CodeWriter& code_for(u32 address) {
-    if (distance(out.at) > code_size - page_size) {
-        std::fprintf(stderr, "[CPU] there is no room for more translated code\n");
-        std::abort();
-    }
-    places.push_back({distance(out.at), address});
-    return out;
-}
-
-const u8* translation_of(u32 address) {
-    if (!is_original_code(address)) {
-        return nullptr;
-    }
-    if (!translations) {
-        create();
-    }
-    if (!translations[address]) {
-        Translator().translate(address);
-    }
-    return first_code + translations[address];
-}
-
-void forget_translations() {
-    if (!translations) {
-        return;
-    }
-    madvise(translations, sizeof(u32) * title_code_end, MADV_DONTNEED);
-    places.clear();
-    out.at = first_code;
-    out.jump_far(reinterpret_cast<const void*>(guest_leave));
-}
-
-u32 run_translation(const u8* code) {
-    return guest_enter(code, base, translations, first_code);
-}
-
-u32 original_instruction(const void* instruction) {
-    const u64 translation = static_cast<u64>(static_cast<const u8*>(instruction) - first_code);
-    if (places.empty() || translation < places.front().translation || translation >= distance(out.at)) {
-        return 0;
-    }
-    return std::ranges::upper_bound(places, translation, {}, &Place::translation)[-1].original;
-}
-
-bool is_jump_to_nowhere(const void* address) {
-    return translations && static_cast<u64>(static_cast<const u32*>(address) - translations) < table_size / 4;
-}
-
-const u8* way_out() {
-    return first_code;
+std::vector<CodeRange> translate(u32 address) {
+    return Translator().translate(address);
 }
 
 }  // namespace guest

@@ -3,8 +3,6 @@
 
 #include <gtest/gtest.h>
 
-#include <csignal>
-
 #include "support/guest_test.h"
 
 namespace {
@@ -27,12 +25,6 @@ const guest::Device device{"test registers", registers, guest::page_size,
                                writes.push_back({offset, value, width});
                            }};
 
-void on_fault(int, siginfo_t* info, void* context) {
-    if (!guest::serve_device_fault(info->si_addr, context)) {
-        std::_Exit(1);
-    }
-}
-
 class DevicesTest : public GuestTest {
   protected:
     void SetUp() override {
@@ -44,16 +36,7 @@ class DevicesTest : public GuestTest {
         ASSERT_TRUE(is_connected);
         reads.clear();
         writes.clear();
-
-        struct sigaction action {};
-        action.sa_sigaction = on_fault;
-        action.sa_flags = SA_SIGINFO;
-        sigaction(SIGSEGV, &action, &before_);
     }
-    void TearDown() override { sigaction(SIGSEGV, &before_, nullptr); }
-
-  private:
-    struct sigaction before_;
 };
 
 TEST_F(DevicesTest, OriginalCodeReachesThem) {

@@ -144,6 +144,43 @@ TEST_F(FunctionTest, CallsNestToAnyDepth) {
     EXPECT_EQ(step(1000), 1000u);
 }
 
+TEST_F(FunctionTest, JumpsLeaveTheCppFunctionsBetween) {
+    // mov esp,[300000h]; mov eax,42; ret: returns from the function that has noted its stack there
+    const u32 leave = place_code({0x8B, 0x25, 0, 0, 0x30, 0, 0xB8, 42, 0, 0, 0, 0xC3});
+    // mov [300000h],esp; push leave; push 1; mov eax,1EB870h; call eax; add esp,8; ret: lets count_depth call it
+    const u32 low = leave & 0xFF, high = leave >> 8 & 0xFF;
+    const Original<u32()> calls{place_code({0x89,
+                                            0x25,
+                                            0,
+                                            0,
+                                            0x30,
+                                            0,
+                                            0x68,
+                                            static_cast<int>(low),
+                                            static_cast<int>(high),
+                                            0x1E,
+                                            0,
+                                            0x6A,
+                                            1,
+                                            0xB8,
+                                            0x70,
+                                            0xB8,
+                                            0x1E,
+                                            0,
+                                            0xFF,
+                                            0xD0,
+                                            0x83,
+                                            0xC4,
+                                            8,
+                                            0xC3})};
+    const u32 stack = g_esp;
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(calls(), 42u);
+        EXPECT_EQ(g_esp, stack);
+    }
+    EXPECT_EQ((Callback<u32(u32, Callback<u32(u32)>)>{count_depth}(1, Callback<u32(u32)>{calls.address})), 43u);
+}
+
 TEST_F(FunctionTest, MissingFunctionsReturnZero) {
     testing::internal::CaptureStderr();
     g_eax = 5;
@@ -165,6 +202,14 @@ TEST_F(FunctionTest, LambdasStandInForFunctionsThatTheTitleLacks) {
     EXPECT_EQ((Callback<f64(u32, const Vec3&)>{measure}(3, {})), 5);
     end_stand_ins();
     EXPECT_EQ(measure(1, {}), 0);
+
+    const Original<u32()> original{place_code({0xB8, 5, 0, 0, 0, 0xC3})};
+    const Original<u32()> caller{place_code({0xE8, 0xBB, 0xFF, 0xFF, 0xFF, 0xC3})};  // call original; ret
+    EXPECT_EQ(caller(), 5u);
+    stand_in(original, [] { return 6u; });
+    EXPECT_EQ(caller(), 6u);
+    end_stand_ins();
+    EXPECT_EQ(caller(), 5u);
 }
 
 TEST_F(FunctionTest, SubstitutesServeImagesWithoutTheFunction) {

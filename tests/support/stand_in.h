@@ -10,15 +10,20 @@
 #include <vector>
 
 #include "guest/guest.h"
+#include "guest/translations.h"
 
 /// Those of the running test. The next test begins without them.
 inline std::vector<std::unique_ptr<guest::Binding>> stand_ins;
 
 inline void end_stand_ins() {
+    if (stand_ins.empty()) {
+        return;
+    }
     for (const auto& binding : stand_ins) {
         guest::unbind(*binding);
     }
     stand_ins.clear();
+    guest::forget_translations();
 }
 
 template <class Lambda, class Signature>
@@ -38,6 +43,7 @@ void stand_in(const Original<Signature, Convention>& original, Lambda lambda) {
                                               GUEST_HOST_FUNCTION(Own::answer, Convention),
                                               reinterpret_cast<const void*>(&Own::answer)});
     guest::bind(*stand_ins.back());
+    guest::forget_translations();
 }
 
 template <class Result, class... Parameters, class Lambda>

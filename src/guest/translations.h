@@ -1,0 +1,40 @@
+// Where the translation of each original instruction is.
+//
+// Whoever translates or runs translated code has the turn (see turns.h).
+#pragma once
+
+#include "guest/code_writer.h"
+#include "guest/types.h"
+
+namespace guest {
+
+/// The translation of an instruction of the title, made when it is first asked for.
+const u8* translation_of(u32 address);
+
+/// Runs translated code with the guest's registers until it leaves for an address without original code.
+u32 run_translation(const u8* code);
+
+/// Forgets all translations, since other code has been loaded. Never to be called while original code runs.
+void forget_translations();
+
+/// The original instruction behind one of the host; 0 when that is no translated code.
+u32 original_instruction(const void* instruction);
+
+/// Whether a fault at a host address means that translated code jumps to a place that never has code.
+bool is_jump_to_nowhere(const void* address);
+
+/// Where translated code leaves for the address in r10.
+const u8* way_out();
+
+// For the translator
+
+/// Where the translation of an instruction is to be written. It counts as known from now on.
+CodeWriter& begin_translation(u32 address);
+
+/// Where to write further code that belongs to an instruction.
+CodeWriter& continue_translation(u32 address);
+
+/// The translation of an instruction as far as it has been made; null when it has not.
+const u8* known_translation(u32 address);
+
+}  // namespace guest
