@@ -185,7 +185,7 @@ consteval u32 words_on_stack(u32 count = sizeof...(Parameters)) {
 template <class Convention, class Result, class... Parameters>
 void enter(const void* function) {
     Received<Convention> received;
-    Answer<Result, Parameters...>{reinterpret_cast<Result (*)(Parameters...)>(function),
+    Answer<Result, Parameters...>{reinterpret_cast<Result (*)(Parameters...)>(const_cast<void*>(function)),
                                   received.template take<Parameters>()...};
     if constexpr (requires { Convention::returned_argument; }) {
         g_eax = host<const u32>(g_esp + 4)[words_on_stack<Convention, Parameters...>(Convention::returned_argument)];
