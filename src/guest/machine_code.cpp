@@ -59,4 +59,26 @@ CallSite call_before(u32 return_address) {
     return {};
 }
 
+u32 first_call(u32 address) {
+    constexpr int longest_way = 32;  // instructions
+    Instruction instruction;
+    for (int i = 0; i < longest_way && decode(address, instruction); ++i) {
+        const auto& info = instruction.info;
+        const bool is_call = info.meta.category == ZYDIS_CATEGORY_CALL;
+        const bool leaves = is_call || info.meta.category == ZYDIS_CATEGORY_UNCOND_BR;
+        if (info.meta.category == ZYDIS_CATEGORY_RET ||
+            (leaves && instruction.operands[0].type != ZYDIS_OPERAND_TYPE_IMMEDIATE)) {
+            return 0;
+        }
+        address += info.length;
+        if (leaves) {
+            address += static_cast<u32>(instruction.operands[0].imm.value.s);
+        }
+        if (is_call) {
+            return address;
+        }
+    }
+    return 0;
+}
+
 }  // namespace guest

@@ -25,6 +25,10 @@ struct Instruction {
 /// Decodes an instruction of the title's code as the console's processor reads it; false when it is none.
 bool decode(u32 address, Instruction& out);
 
+/// The function that a piece of code calls first, on its straight way; 0 when it calls none. Tells what an entry of a
+/// jump table is for.
+u32 first_call(u32 address);
+
 /// Writes an instruction of the title's code down: mov eax, [ecx+0x08]
 void describe_instruction(u32 address, char* text, std::size_t size);
 

@@ -22,4 +22,16 @@ TEST_F(MachineCodeTest, ReturnAddressesFollowCalls) {
     EXPECT_FALSE(guest::call_before(0xFFFF'FFFF).is_call);
 }
 
+TEST_F(MachineCodeTest, FindsWhatAPieceOfCodeCalls) {
+    // mov eax, [esp+8]; push eax; jmp +1; ret; call code + 0x100
+    put_code(code, {0x8B, 0x44, 0x24, 0x08, 0x50, 0xEB, 0x01, 0xC3, 0xE8, 0xF3, 0x00, 0x00, 0x00,
+                    0xC3, 0xFF, 0xD0, 0xFF, 0x24, 0x85, 0,    0,    0,    0,    0xEB, 0xFE});
+    EXPECT_EQ(guest::first_call(code), code + 0x100);
+    EXPECT_EQ(guest::first_call(code + 7), 0);   // ret
+    EXPECT_EQ(guest::first_call(code + 14), 0);  // call eax
+    EXPECT_EQ(guest::first_call(code + 16), 0);  // jmp [eax*4]
+    EXPECT_EQ(guest::first_call(code + 23), 0);  // jmp to itself
+    EXPECT_EQ(guest::first_call(0), 0);
+}
+
 }  // namespace

@@ -29,6 +29,12 @@ static_assert(sizeof(GridObstacle) == 96);
 
 /// Cells of a level on which actors may stand.
 struct NavGrid {
+    enum Cell : u8 {
+        open = 0x3,  // both bits set
+        marked = 0x4,
+        covered = 0x20,  // by an obstacle
+    };
+
     char name[104];
     s32 columns;  // along x
     s32 rows;     // along z
@@ -37,8 +43,7 @@ struct NavGrid {
     u8 unknown_120[8];
     Mat4 placement;         // its last row is the grid's middle
     Ptr<u16> second_layer;  // null once the file is read
-    /// Row by row; bits 0 and 1 both set: open; bit 2: secondary mark; 0x20: covered by an obstacle.
-    Ptr<u8> cells;
+    Ptr<u8> cells;          // row by row
     u8 unknown_200[8];
     Ptr<void> owned_buffer;  // freed with the grid
     u32 obstacle_count;
@@ -75,44 +80,46 @@ static_assert(sizeof(NavGridFileRecord) == 352);
 
 inline constexpr Ptr<char> grid_file_extension{0x203D5C};
 
-/// Gives x and z of a linear cell index relative to the grid.
-inline constexpr Original<void(Ptr<NavGrid> grid, s32 index, Vec2& out)> nav_grid_index_to_local{0x000525A0};
+/// Gives x and z of a cell relative to the middle of the grid.
+void nav_grid_index_to_local(Ptr<NavGrid> grid, s32 index, Vec2& out);
 
-/// Frees every grid of the group and the list.
-inline constexpr Original<void(Ptr<LevelSlot> group)> nav_grids_release{0x00052600};
+/// Frees all grids of a level and their list.
+void nav_grids_release(Ptr<LevelSlot> slot);
 
-/// Returns column + row x width.
-inline constexpr Original<s32(s32 width, const GridCell& cell)> nav_grid_cell_to_index{0x000526F0};
+/// A cell and its place in rows of that width.
+s32 nav_grid_cell_to_index(s32 width, const GridCell& cell);
 
-/// Gives column and row of a linear index.
-inline constexpr Original<void(s32 width, s32 index, GridCell& out)> nav_grid_index_to_cell{0x00052700};
+void nav_grid_index_to_cell(s32 width, s32 index, GridCell& out);
 
-/// Returns the first loaded navigation grid of that name, or 0.
-inline constexpr Original<Ptr<NavGrid>(Ptr<char> name)> nav_grid_find{0x00052720};
+/// Returns the first grid of that name, or null.
+Ptr<NavGrid> nav_grid_find(Ptr<char> name);
 
-/// Appends a static box to the grid, at most 255.
-inline constexpr Original<void(Ptr<NavGrid> grid, Ptr<VolumeDef> box)> nav_grid_add_box{0x00052790};
+/// Adds a static obstacle, up to 255.
+void nav_grid_add_box(Ptr<NavGrid> grid, Ptr<VolumeDef> box);
 
-/// Registers a moving obstacle unless the grid already holds it.
-inline constexpr Original<void(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value)> nav_grid_add_obstacle{
-    0x000527E0};
+/// Adds a moving obstacle unless the grid already has it.
+void nav_grid_add_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value);
 
-/// Gives the world x and z of a cell centre.
-inline constexpr Original<void(Ptr<NavGrid> grid, const GridCell& cell, Vec2& out)> nav_grid_cell_to_world{0x00052930};
+/// Gives the world x and z of a cell's middle.
+void nav_grid_cell_to_world(Ptr<NavGrid> grid, const GridCell& cell, Vec2& out);
 
-/// Gives the cell of a world point without a range test.
-inline constexpr Original<void(Ptr<NavGrid> grid, const Vec3& point, GridCell& out)> nav_grid_point_to_cell{0x000529D0};
+/// Gives the cell under a world point, which may lie outside the grid.
+void nav_grid_point_to_cell(Ptr<NavGrid> grid, const Vec3& point, GridCell& out);
+GridCell nav_grid_cell_at(const NavGrid& grid, const Vec3& point);
 
-/// Returns the linear index of the cell under a world point, -1 outside the grid.
-inline constexpr Original<s32(Ptr<NavGrid> grid, const Vec3& point)> nav_grid_get_cell_index{0x00053360};
+/// The middle of a cell in the grid's own space.
+Vec3 nav_grid_cell_middle(const NavGrid& grid, const GridCell& cell);
 
-/// Tells whether a world point lies in an open cell of the grid.
-inline constexpr Original<bool(Ptr<NavGrid> grid, const Vec3& point)> nav_grid_is_open{0x000533B0};
+/// Returns the place of the cell under a world point among the grid's cells, -1 outside the grid.
+s32 nav_grid_get_cell_index(Ptr<NavGrid> grid, const Vec3& point);
 
-/// Empties the group's grid list at level set-up.
-inline constexpr Original<void(Ptr<LevelSlot> group)> nav_grids_reset{0x00053410};
+/// Tells whether an actor may stand at a world point.
+bool nav_grid_is_open(Ptr<NavGrid> grid, const Vec3& point);
 
-/// Reads a grid file and appends its grids to the level being set up.
-inline constexpr Original<void(Ptr<char> name)> nav_grid_load_file{0x00053590};
+/// Forgets the grids of a level when it is set up.
+void nav_grids_reset(Ptr<LevelSlot> slot);
+
+/// Reads a grid file and adds its grids to the level being set up.
+void nav_grid_load_file(Ptr<char> name);
 
 }  // namespace title

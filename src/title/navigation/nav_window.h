@@ -19,35 +19,29 @@ struct NavWindow {
 };
 static_assert(sizeof(NavWindow) == 40);
 
-/// Gives the window its owner and its cells for an odd size of at most 25.
-inline constexpr Original<void(Ptr<NavWindow> window, s32 size, u32 unused, Ptr<NamedObject> owner)> nav_window_create{
-    0x00052690};
+/// Gives the window its owner and its cells; the size becomes odd and at most 25.
+void nav_window_create(Ptr<NavWindow> window, s32 size, u32 unused, Ptr<NamedObject> owner);
 
-/// Frees the window's cells.
-inline constexpr Original<void(Ptr<NavWindow> window)> nav_window_release{0x000526E0};
+void nav_window_release(Ptr<NavWindow> window);
 
-/// Gives the world x and z of a window cell's centre.
-inline constexpr Original<void(Ptr<NavWindow> window, const GridCell& cell, Vec2& out)> nav_window_cell_to_world{
-    0x00052870};
+/// Gives the world x and z of a window cell's middle.
+void nav_window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2& out);
 
-/// Changes window and grid cells under a static box.
-inline constexpr Original<void(Ptr<NavWindow> window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test,
-                               u8 grid_value)>
-    nav_window_stamp_box{0x00052AA0};
+/// Change the cells under a static box or under an object's footprint. In the window, cells with all bits of `clear`
+/// lose these and get those of `set`. In the grid, cells with all bits of `grid_test` become `grid_value`. 0 for
+/// `clear` or `grid_value` leaves that part out.
+void nav_window_stamp_box(Ptr<NavWindow> window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test, u8 grid_value);
 
-/// Changes window and grid cells under an object's footprint.
-inline constexpr Original<void(Ptr<NavWindow> window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test,
-                               u8 grid_value, f32 scale)>
-    nav_window_stamp_object{0x00052E60};
+void nav_window_stamp_object(Ptr<NavWindow> window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test,
+                             u8 grid_value, f32 scale);
 
-/// Blocks the cells under moving obstacles and static boxes, leaving the owner's footprint open.
-inline constexpr Original<void(Ptr<NavWindow> window)> nav_window_carve{0x000531A0};
+/// Blocks the cells under all obstacles, but not those under the owner.
+void nav_window_carve(Ptr<NavWindow> window);
 
-/// Centres the window on a cell, fills it from the grid and carves the obstacles in.
-inline constexpr Original<void(Ptr<NavWindow> window, const GridCell& centre)> nav_window_refresh{0x00053440};
+/// Centres the window on a cell of the grid, fills it from there and carves the obstacles in.
+void nav_window_refresh(Ptr<NavWindow> window, const GridCell& centre);
 
-/// Gives the window cell of a world point without a range test.
-inline constexpr Original<void(Ptr<NavWindow> window, const Vec3& point, GridCell& out)> nav_window_point_to_cell{
-    0x00053550};
+/// Gives the window cell under a world point, which may lie outside the window.
+void nav_window_point_to_cell(Ptr<NavWindow> window, const Vec3& point, GridCell& out);
 
 }  // namespace title

@@ -3,6 +3,8 @@
 
 #include <string>
 
+#include "title/files/file_stream.h"
+#include "title/levels/loading_screen.h"
 #include "title/objects/level_object_loader.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
@@ -11,43 +13,59 @@ namespace title {
 
 namespace {
 
-/// The places in the table at which names were found, by a number made of the name. Scripts ask for the same objects in
-/// every frame, of up to 4000.
+bool is_at(u32 place, Ptr<char> name) {
+    return place < *named_object_count && named_objects[place] && text_compare(named_objects[place]->name, name) == 0;
+}
+
+/// The places in the table at which names were found. Scripts ask for the same objects in every frame, of up to 4000.
 class KnownPlaces {
   public:
-    u16& operator[](Ptr<char> name) {
-        if (object_count_ != *named_object_count) {
-            object_count_ = *named_object_count;
-            std::ranges::fill(places_, u16{0});
+    Ptr<NamedObject> find(Ptr<char> name) {
+        forget_other_level();
+        const std::span<u16> slots(&slots_[hash(name)], probes);
+        for (const u16 slot : slots) {
+            if (slot != free && is_at(slot - 1u, name)) {
+                return named_objects[slot - 1];
+            }
         }
-        u32 hash = 0;
-        for (; *name; ++name) {
-            hash = hash * 31 + (*name & ~0x20);  // the same for both cases
+        for (u32 place = 0; place < *named_object_count; ++place) {
+            if (is_at(place, name)) {
+                const auto slot = std::ranges::find(slots, free);
+                (slot == slots.end() ? slots.front() : *slot) = static_cast<u16>(place + 1);
+                return named_objects[place];
+            }
         }
-        return places_[hash % std::size(places_)];
+        return nullptr;
     }
 
   private:
+    static constexpr u16 free = 0;  // others hold a place, counted from 1
+    static constexpr u32 size = 4096, probes = 4;
+
+    static u32 hash(Ptr<char> name) {
+        u32 hash = 0;
+        for (const char* each = name.get(); *each; ++each) {
+            hash = hash * 31 + (*each & ~0x20);  // the same for both cases
+        }
+        return (hash ^ hash >> 12) % size;
+    }
+
+    void forget_other_level() {
+        if (object_count_ != *named_object_count || load_count_ != *loaded_object_count) {
+            object_count_ = *named_object_count;
+            load_count_ = *loaded_object_count;
+            std::ranges::fill(slots_, free);
+        }
+    }
+
     u32 object_count_ = 0;
-    u16 places_[1021]{};
+    u32 load_count_ = 0;  // another level can have as many objects
+    u16 slots_[size + probes]{};
 };
 
 Ptr<NamedObject> find_exactly(Ptr<char> name) {
-    const auto is_at = [&](u32 place) {
-        return named_objects[place] && text_compare(named_objects[place]->name, name) == 0;
-    };
     static KnownPlaces known_places;
-    u16& known = known_places[name];
-    if (known < *named_object_count && is_at(known)) {
-        return named_objects[known];
-    }
-    for (u32 place = 0; place < *named_object_count; ++place) {
-        if (is_at(place)) {
-            known = static_cast<u16>(place);
-            return named_objects[place];
-        }
-    }
-    return nullptr;
+    return known_places.find(name);
 }
 
 }  // namespace

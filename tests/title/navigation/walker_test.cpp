@@ -11,47 +11,6 @@ using namespace title;
 
 namespace {
 
-// A grid of cells with an edge of 1, whose first cell begins at the origin.
-void point_to_cell(Ptr<NavGrid>, const Vec3& point, GridCell& out) {
-    out = {static_cast<s32>(std::floor(point.x)), static_cast<s32>(std::floor(point.z))};
-}
-GUEST_FUNCTION(sub_000529D0, point_to_cell)
-
-void window_point_to_cell(Ptr<NavWindow> window, const Vec3& point, GridCell& out) {
-    point_to_cell(nullptr, point, out);
-    out = {out.column - window->first.column, out.row - window->first.row};
-}
-GUEST_FUNCTION(sub_00053550, window_point_to_cell)
-
-bool is_open(Ptr<NavGrid>, const Vec3& point) {
-    return point.x < 2;
-}
-GUEST_FUNCTION(sub_000533B0, is_open)
-
-void create_window(Ptr<NavWindow> window, s32 size, u32, Ptr<NamedObject> owner) {
-    window->owner = owner;
-    window->size = static_cast<u32>(size | 1);
-    window->cells = heap_new<PathGrid>();
-    window->cells->cells = heap_new<PathCell>(window->size * window->size);
-}
-GUEST_FUNCTION(sub_00052690, create_window)
-
-void release_window(Ptr<NavWindow> window) {
-    heap_free(window->cells->cells);
-    heap_free(window->cells);
-}
-GUEST_FUNCTION(sub_000526E0, release_window)
-
-/// All cells are open but those of the first row.
-void refresh_window(Ptr<NavWindow> window, const GridCell& centre) {
-    const s32 half = static_cast<s32>(window->size / 2);
-    window->first = {centre.column - half, centre.row - half};
-    for (u32 i = 0; i < window->size * window->size; ++i) {
-        window->cells->cells[i] = {0, i < window->size ? u8{0} : u8{PathCell::open}};
-    }
-}
-GUEST_FUNCTION(sub_00053440, refresh_window)
-
 bool fill_costs(Ptr<PathGrid> grid, u8 column, u8 row) {
     grid->cells[row * 5 + column].flags |= PathCell::reached;
     return true;
@@ -69,11 +28,35 @@ class WalkerTest : public HeapTest {
         HeapTest::SetUp();
         table = walker_table_create();
         owner = heap_new<ActorRecord>();
+        stand_in(path_grid_create_centred, [](u8& size) {
+            const Ptr<PathGrid> cells = heap_new<PathGrid>();
+            cells->cells = heap_new<PathCell>(size * size);
+            return cells;
+        });
+        stand_in(path_grid_release, [](Ptr<PathGrid> cells) {
+            heap_free(cells->cells);
+            heap_free(cells);
+        });
+        grid = create_grid(20);
     }
-    Ptr<WalkerRecord> add(s32 size = 5) { return walker_table_add(table, size, nullptr, owner); }
+
+    /// A grid of open cells with an edge of 1, whose first cell begins at the origin.
+    static Ptr<NavGrid> create_grid(s32 size) {
+        const Ptr<NavGrid> grid = heap_new<NavGrid>();
+        grid->columns = grid->rows = size;
+        grid->cell_size = 1;
+        grid->placement = identity;
+        grid->placement.translation() = Vec3{0.5f, 0, 0.5f} * static_cast<f32>(size);
+        grid->cells = heap_new<u8>(static_cast<u32>(size * size));
+        std::ranges::fill(items(grid->cells, static_cast<u32>(size * size)), u8{NavGrid::open});
+        return grid;
+    }
+
+    Ptr<WalkerRecord> add(s32 size = 5) { return walker_table_add(table, size, grid, owner); }
 
     Ptr<WalkerTable> table;
     Ptr<ActorRecord> owner;
+    Ptr<NavGrid> grid;
 };
 
 TEST_F(WalkerTest, TableTakesAHundredAndFillsItsGaps) {
@@ -98,6 +81,7 @@ TEST_F(WalkerTest, TableTakesAHundredAndFillsItsGaps) {
 }
 
 TEST_F(WalkerTest, KnowsWhichCellsItCanReach) {
+    std::ranges::fill(items(grid->cells + 8 * grid->columns, 20), u8{0});
     const Ptr<WalkerRecord> walker = add();
     const struct {
         Vec3 position;
@@ -123,7 +107,6 @@ TEST_F(WalkerTest, KnowsWhichCellsItCanReach) {
 }
 
 TEST_F(WalkerTest, EdgesAreBordersAndMarkedCells) {
-    const GuestLocal<NavGrid> grid;
     grid->columns = 4;
     grid->rows = 3;
     grid->cells = heap_new<u8>(12);
@@ -155,9 +138,8 @@ TEST_F(WalkerTest, LeavesItsPathInTheWantedDirection) {
 }
 
 TEST_F(WalkerTest, AWayIsFreeWhenAllItsCellsAreOpen) {
-    const GuestLocal<NavGrid> grid;
     const GuestLocal<TurnAndRunSegment> segment;
-    grid->cell_size = 1;
+    grid->cells[2] = 0;
     const std::pair<f32, bool> lengths[] = {{0.1f, true}, {2, true}, {3, false}};
     for (const auto& [length, is_free] : lengths) {
         segment->length = length;
