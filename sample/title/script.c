@@ -105,7 +105,7 @@ TITLE_DATA(0x2042FC, char[], "hero near");  // hero near event name
 TITLE_DATA(0x204308, char[], "events.def");  // event type file
 TITLE_DATA(0x204318, char[], "value");  // parameter keyword
 TITLE_DATA(0x204328, char[], "event");  // event section name
-TITLE_DATA(0x204330, char[], "event list");  // event list section name
+TITLE_DATA(0x204330, char[], "events");  // event list section name
 TITLE_DATA(0x20E258, char[], "script.cmd");  // command file name
 TITLE_DATA(0x20E268, char[], "argument");  // argument keyword
 TITLE_DATA(0x20E274, char[], "command");  // command section name

@@ -38,16 +38,19 @@ inline constexpr Ptr<char> health_property{0x203D84};   // value whose end raise
 inline constexpr Ptr<char> hero_object_name{0x203D94};  // five characters; the hero's object
 inline constexpr Ptr<char> parent_prefix{0x203D9C};     // seven characters; names an object beside the owner
 
-/// Turns the event items of the level's objects into event bindings.
-inline constexpr Original<void(Ptr<LevelSlot> group)> event_bindings_build{0x00054130};
+/// Ties the events that the definitions of a level's objects name to their scripts.
+void event_bindings_build(Ptr<LevelSlot> slot);
 
-/// Frees the group's binding list and event queue.
-inline constexpr Original<void(Ptr<LevelSlot> group)> event_bindings_release{0x00054530};
+/// Frees the lists of bindings and of posted events when a level ends.
+void event_bindings_release(Ptr<LevelSlot> slot);
 
-/// Posts an event to one binding unless it is inactive or its target hidden.
-inline constexpr Original<void(Ptr<EventBinding> binding, u32 value)> event_binding_post{0x00054570};
+/// Forgets the bindings of an object that is about to be released, and those that watch it.
+void event_bindings_forget_object(Ptr<NamedObject> object);
 
-/// Posts an event of a type to every active binding that watches the object.
-inline constexpr Original<void(u32 type, Ptr<NamedObject> object, u32 value)> event_post{0x000545D0};
+/// Posts an event to one binding. Nothing happens on hidden objects.
+void event_binding_post(Ptr<EventBinding> binding, u32 value);
+
+/// Posts an event to every binding of that type that watches the object.
+void event_post(u32 type, Ptr<NamedObject> object, u32 value);
 
 }  // namespace title

@@ -11,11 +11,11 @@ inline constexpr Ptr<bool> prompt_6_is_wanted{0x331990};   // an event offers co
 inline constexpr Ptr<bool> prompt_37_is_wanted{0x3319A0};  // an event offers context action 37 in this pass
 inline constexpr Ptr<bool> second_ledge_test{0x33E130};
 
-/// Runs the poll routines of the active bindings of one object.
-inline constexpr Original<void(Ptr<NamedObject> object)> event_pass_poll_object{0x000546A0};
+/// Lets the bindings of one object look for their events.
+void event_pass_poll_object(Ptr<NamedObject> object);
 
-/// Polls the bindings of the objects in play, sets the offered context action and starts the scripts of all posted
-/// events.
-inline constexpr Original<void()> event_pass_run{0x00054700};
+/// Lets the bindings of all objects near the hero look for their events, offers the context actions that they ask for,
+/// and starts the scripts of all posted events.
+void event_pass_run();
 
 }  // namespace title

@@ -133,22 +133,22 @@ inline constexpr Ptr<u32> event_type_40{0x331A98};      // nothing reads it
 inline constexpr Ptr<u32> room_change_event{0x331A9C};  // parameters: names of the old and the new room
 inline constexpr Ptr<u32> event_type_31{0x331AA0};      // nothing reads it
 
-/// Grammar handler: empties the event-type table and returns 0.
-inline constexpr Original<Ptr<void>(Ptr<void> record)> event_types_reset{0x00053D90};
+/// Section handler: empties the table of event types.
+Ptr<void> event_types_reset(Ptr<void> record);
 
-/// Grammar handler: appends an event type and returns it.
-inline constexpr Original<Ptr<EventType>(Ptr<void> record)> event_type_append{0x00053DA0};
+/// Section handler: adds an event type and returns it.
+Ptr<EventType> event_type_append(Ptr<void> record);
 
-/// Grammar handler: stores the kind of one parameter slot.
-inline constexpr Original<void(Ptr<EventType> type, Ptr<Ptr<char>> words)> event_type_set_slot_kind{0x00053DE0};
+/// Keyword handler: stores the kind of one of the two parameters, counted from 1.
+void event_type_set_slot_kind(Ptr<EventType> type, s32 number, Ptr<char> kind);
 
-/// Returns the index of the event type of that name, else 0, and attaches a poll routine when given.
-inline constexpr Original<u32(Ptr<char> name, AnyCallback poll)> event_type_find{0x000540B0};
+/// Returns the index of the event type of that name, else 0, and gives it a poll routine unless that is null.
+u32 event_type_find(Ptr<char> name, AnyCallback poll);
 
-/// Returns the kind of a parameter slot of an event type.
-inline constexpr Original<s32(u32 type, u32 slot)> event_type_get_slot_kind{0x00054110};
+/// Returns the kind of a parameter of an event type, counted from 0.
+s32 event_type_get_slot_kind(u32 type, u32 slot);
 
-/// Reads the event-type file, stores the 99 type indices and attaches fifteen poll routines.
-inline constexpr Original<void()> event_definitions_load{0x00055300};
+/// Reads the event types from their file, and notes the number of each type that code knows.
+void event_definitions_load();
 
 }  // namespace title

@@ -7,21 +7,21 @@
 namespace title {
 
 /// Fires each frame while the target is inside the volume.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_volume_inside{0x00054CD0};
+void event_poll_volume_inside(Ptr<EventBinding> binding);
 
 /// Fires and knocks the hero down when the target is inside the box.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_hazard_box{0x00054EA0};
+void event_poll_hazard_box(Ptr<EventBinding> binding);
 
 /// Fires each frame while the target is outside the volume.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_volume_outside{0x00055000};
+void event_poll_volume_outside(Ptr<EventBinding> binding);
 
 /// Offers context action 6 in the volume and fires on the action button.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_prompt_6{0x000551C0};
+void event_poll_prompt_6(Ptr<EventBinding> binding);
 
 /// Offers context action 37 in the volume and fires on the action button.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_prompt_37{0x00055220};
+void event_poll_prompt_37(Ptr<EventBinding> binding);
 
 /// Offers context action 3 in the volume; on the action button cancels a cast and fires.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_prompt_3{0x00055280};
+void event_poll_prompt_3(Ptr<EventBinding> binding);
 
 }  // namespace title

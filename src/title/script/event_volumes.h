@@ -8,13 +8,16 @@ namespace title {
 
 inline constexpr Ptr<Ptr<VolumeDef>> ledge_volume{0x331A8C};  // volume in which the second ledge test holds
 
-/// Tells whether a point lies strictly inside a volume taken as a turned box.
-inline constexpr Original<bool(Ptr<VolumeDef> volume, const Vec3& point)> event_volume_contains_point{0x00053E90};
+/// Tells whether a point lies in a volume taken as a turned box.
+bool event_volume_contains_point(Ptr<VolumeDef> volume, const Vec3& point);
 
-/// Tells whether the binding's target stands in its sphere or axis-aligned box.
-inline constexpr Original<bool(Ptr<EventBinding> binding)> event_volume_contains_target{0x00053FB0};
+/// The point as seen from the middle of a turned box, along its axes.
+Vec3 event_volume_local_point(const VolumeDef& volume, const Vec3& point);
 
-/// Remembers the volume that the target stands in and switches the second ledge test on.
-inline constexpr Original<void(Ptr<EventBinding> binding)> event_poll_ledge_volume{0x00054080};
+/// Tells whether a binding's target stands in its volume: a ball, or a box that is taken as not turned.
+bool event_volume_contains_target(Ptr<EventBinding> binding);
+
+/// Notes the volume that the target stands in and switches the second ledge test on.
+void event_poll_ledge_volume(Ptr<EventBinding> binding);
 
 }  // namespace title
