@@ -29,20 +29,19 @@ inline constexpr Ptr<u32> quest_notice_frames{0x32DEC0};                // since
 inline constexpr Ptr<char> quest_text_31{0x32DEC8};                     // 512 entries; put together from three texts
 inline constexpr Ptr<Ptr<char>> quest_texts{0x32E0C8};                  // 39 entries
 
-/// Clears the found flags and values of the 39 quest items.
-inline constexpr Original<void()> quest_items_reset{0x000287D0};
+/// Forgets all found quest items.
+void quest_items_reset();
 
-/// Takes the notice picture and looks up the 39 quest-item texts at level set-up.
-inline constexpr Original<void()> quest_item_texts_load{0x00028800};
+/// Requests the notice's picture and looks up the texts of all quest items when a level begins.
+void quest_item_texts_load();
 
-/// Returns one text of the quest-item table.
-inline constexpr Original<Ptr<char>(u32 index)> quest_item_get_text{0x00028CB0};
+Ptr<char> quest_item_get_text(u32 index);
 
-/// Releases the notice picture at level tear-down.
-inline constexpr Original<void()> quest_item_texts_release{0x00028CC0};
+/// Releases the notice's picture when a level ends.
+void quest_item_texts_release();
 
-/// Steps the quest-item notice each frame until the player dismisses it.
-inline constexpr Original<void()> quest_item_notice_update{0x00028CF0};
+/// Holds all animations while the notice shows, until the player confirms it; called in every frame.
+void quest_item_notice_update();
 
 /// Draws the text of the quest item found last.
 inline constexpr Original<void()> quest_item_notice_draw{0x00028E00};

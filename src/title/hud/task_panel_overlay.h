@@ -8,7 +8,7 @@ namespace title {
 
 inline constexpr Ptr<f32> task_panel_time{0x3318DC};  // the picture shows while it is above 0 and fades below 1
 
-/// Counts the task-panel icon down and draws it, fading at the end.
-inline constexpr Original<void()> task_panel_overlay_draw{0x00052420};
+/// Counts the task panel's picture down and draws it, fading at the end; called in every frame.
+void task_panel_overlay_draw();
 
 }  // namespace title

@@ -1,0 +1,199 @@
+// The texts of the quest items, and the notice that a newly found one opens.
+#include "title/hud/quest_item_notice.h"
+
+#include <set>
+#include <string>
+
+#include "guest/format.h"
+#include "title/actors/actor_record.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/quest_item_notice_texts.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/pause_menu.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/system/engine_config.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 item_count = 39;
+
+/// Some texts name buttons, which look different on each platform. The image's tables tell which platform has which.
+constexpr u32 platform_count = 4;
+
+struct PlatformText {
+    u32 item;
+    Ptr<const u32> cases;
+    Ptr<char> keys[3];
+};
+
+constexpr PlatformText platform_texts[] = {
+    {18, Ptr<const u32>{0x28C38}, {quest_text_18_key_1, quest_text_18_key_2, quest_text_18_key_3}},
+    {22, Ptr<const u32>{0x28C48}, {quest_text_22_key_1, quest_text_22_key_2, quest_text_22_key_3}},
+    {23, Ptr<const u32>{0x28C58}, {quest_text_23_key_1, quest_text_23_key_2, quest_text_23_key_3}},
+    {27, Ptr<const u32>{0x28C68}, {quest_text_27_key_1, quest_text_27_key_2, quest_text_27_key_3}},
+    {32, Ptr<const u32>{0x28C78}, {quest_text_32_key_1, quest_text_32_key_2, quest_text_32_key_3}},
+    {33, Ptr<const u32>{0x28C88}, {quest_text_33_key_1, quest_text_33_key_2, quest_text_33_key_3}},
+    {35, Ptr<const u32>{0x28C98}, {quest_text_32_key_1, quest_text_32_key_2, quest_text_32_key_3}},
+};
+
+struct PlainText {
+    u32 item;
+    Ptr<char> key;
+};
+
+constexpr PlainText plain_texts[] = {
+    {0, quest_text_0_key},   {1, quest_text_1_key},   {2, quest_text_2_key},   {3, quest_text_3_key},
+    {4, quest_text_4_key},   {5, quest_text_5_key},   {6, quest_text_6_key},   {7, quest_text_7_key},
+    {8, quest_text_8_key},   {9, quest_text_9_key},   {10, quest_text_10_key}, {11, quest_text_11_key},
+    {12, quest_text_12_key}, {13, quest_text_13_key}, {14, quest_text_14_key}, {15, quest_text_15_key},
+    {16, quest_text_16_key}, {17, quest_text_17_key}, {37, quest_text_37_key}, {19, quest_text_19_key},
+    {20, quest_text_20_key}, {21, quest_text_21_key}, {24, quest_text_24_key}, {25, quest_text_25_key},
+    {26, quest_text_26_key}, {28, quest_text_28_key}, {29, quest_text_29_key}, {30, quest_text_30_key},
+    {34, quest_text_15_key}, {36, quest_text_30_key}, {38, quest_text_3_key},
+};
+
+/// The platform's text of three, which stand in the order of their places in the game's own code.
+const Ptr<char>* choose_by_platform(const Ptr<char> (&texts)[3], Ptr<const u32> cases) {
+    const u32 platform = engine_config->platform;
+    if (platform >= platform_count) {
+        return nullptr;
+    }
+    std::set<u32> earlier_places;
+    for (const u32 place : items(cases, platform_count)) {
+        if (place < cases[platform]) {
+            earlier_places.insert(place);
+        }
+    }
+    return earlier_places.size() < std::size(texts) ? &texts[earlier_places.size()] : nullptr;
+}
+
+void load_picture() {
+    constexpr Ptr<const u32> cases{0x28C28};
+    constexpr Ptr<char> names[] = {shared_1_1FBA58, shared_2_1FBA38, shared_text_1FC694};
+    constexpr std::size_t name_size = 48;
+    const Ptr<char>* const name = choose_by_platform(names, cases);
+    std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? *name : shared_text_1FC694).get());
+    *quest_picture = resource_acquire(quest_picture_name, false);
+    *quest_picture_data = resource_fetch(*quest_picture, false).as<TextureRecord>();
+    *quest_material = {};
+    quest_material->colours = quest_material->alphas = 2;
+    quest_material->textures[0] = *quest_picture_data;
+    quest_material->clamping[0] = 3;
+    quest_material->source_blend = 4;
+    quest_material->destination_blend = 5;
+    quest_material->depth_comparison = 6;
+    quest_material->culling = MaterialBlock::cull_nothing;
+}
+
+/// One text is put together from three others.
+void compose_text_31() {
+    constexpr std::size_t text_size = 512;
+    const std::string text = format_message(
+        quest_text_31_format, {game_text_find(quest_text_31_first_key), game_text_find(quest_text_31_second_key),
+                               game_text_find(quest_text_31_third_key)});
+    std::snprintf(quest_text_31.get(), text_size, "%s", text.c_str());
+    quest_texts[31] = quest_text_31;
+}
+
+/// Every character and thing in the level stands still.
+void pause_animations() {
+    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+        if (object && object->models.last_played) {
+            multi_part_model_pause(object->models.last_played, true);
+        }
+    }
+    const Ptr<ActorRecord> hero = *hero_actor;
+    if (hero && hero->models.last_played && multi_part_model_is_playing(hero->models.last_played)) {
+        multi_part_model_pause(hero->models.last_played, true);
+    }
+}
+
+/// The notice takes the press for itself: the hero does not act on it.
+bool take_confirmation() {
+    const Ptr<InputControl> controls = (*active_pad)->controls;
+    if (!controls[*confirm_control].press) {
+        return false;
+    }
+    InputControl& action = controls[*action_control];
+    action.press = 0;
+    action.value = 0;
+    return true;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000287D0, quest_items_reset)
+void quest_items_reset() {
+    std::ranges::fill(player_progress->found_quest_items, u8{0});
+    std::ranges::fill(player_progress->quest_item_values, -1);
+}
+
+GUEST_FUNCTION(sub_00028800, quest_item_texts_load)
+void quest_item_texts_load() {
+    load_picture();
+    for (const PlainText& text : plain_texts) {
+        quest_texts[text.item] = game_text_find(text.key);
+    }
+    for (const PlatformText& text : platform_texts) {
+        if (const Ptr<char>* const key = choose_by_platform(text.keys, text.cases)) {
+            quest_texts[text.item] = game_text_find(*key);
+        }
+    }
+    compose_text_31();
+}
+
+GUEST_FUNCTION(sub_00028CB0, quest_item_get_text)
+Ptr<char> quest_item_get_text(u32 index) {
+    return index < item_count ? quest_texts[index] : nullptr;
+}
+
+GUEST_FUNCTION(sub_00028CC0, quest_item_texts_release)
+void quest_item_texts_release() {
+    if (*quest_picture) {
+        if (*quest_picture_data) {
+            --(*quest_picture)->fetch_count;
+        }
+        resource_release(*quest_picture);
+        *quest_picture = nullptr;
+        *quest_picture_data = nullptr;
+    }
+    *quest_notice_state = QuestNoticeState::idle;
+}
+
+GUEST_FUNCTION(sub_00028CF0, quest_item_notice_update)
+void quest_item_notice_update() {
+    constexpr u32 least_frames = 5;  // for which the notice stays
+    constexpr f32 menu_pause = 2;    // seconds
+    switch (*quest_notice_state) {
+        case QuestNoticeState::requested:
+            *quest_notice_state = QuestNoticeState::showing;
+            break;
+        case QuestNoticeState::showing:
+            ++*quest_notice_frames;
+            pause_animations();
+            if (*quest_notice_frames > least_frames && take_confirmation()) {
+                *quest_notice_state = QuestNoticeState::closing;
+            }
+            break;
+        case QuestNoticeState::closing:
+            *quest_notice_state = QuestNoticeState::idle;
+            *icon_pause_time = menu_pause;
+            break;
+        case QuestNoticeState::idle:
+            break;
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,43 @@
+// Shows for a while that the list of tasks has changed.
+#include "title/hud/task_panel_overlay.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/progress/task_list.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// Takes a step off the time; false when it has run out.
+static bool count_down() {
+    constexpr Ptr<const f32> step = shared_number_1FAA10;
+    constexpr u8 ticks_until_unloaded = 2;
+    if (*game_state != GameState::quest_notice) {
+        *task_panel_time = static_cast<f32>(*task_panel_time - *step);
+    }
+    if (*task_panel_time > 0) {
+        return true;
+    }
+    *task_panel_time = 0;
+    resource_drop_demand_later(*task_panel_picture, ticks_until_unloaded);
+    return false;
+}
+
+GUEST_FUNCTION(sub_00052420, task_panel_overlay_draw)
+void task_panel_overlay_draw() {
+    if (!(*task_panel_time > 0) || !count_down()) {
+        return;
+    }
+    if (const ResourceUse<TextureRecord> picture{*task_panel_picture}) {
+        render_reset_draw_state();
+        render_set_world(identity);
+        screen_picture_draw(picture, 32, 330, 160, 458, {1, 1, 1, std::min(*task_panel_time, 1.0f)});
+    }
+}
+
+}  // namespace title
