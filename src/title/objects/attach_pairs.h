@@ -12,10 +12,10 @@ inline constexpr Ptr<Ptr<RoomRecord>> lent_object_rooms{0x329EA0};
 inline constexpr Ptr<Ptr<NamedObject>> lent_objects{0x32DDA0};  // 32 entries; in order of moving
 inline constexpr Ptr<u32> lent_object_count{0x32DE28};
 
-/// Hangs an object under the named room and remembers its old room.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> room_name)> attach_pair_move{0x00026110};
+/// Hangs an object under the named room and remembers its old one.
+void attach_pair_move(Ptr<NamedObject> object, Ptr<char> room_name);
 
 /// Undoes all remembered moves, newest first.
-inline constexpr Original<void()> attach_pairs_undo{0x00026190};
+void attach_pairs_undo();
 
 }  // namespace title

@@ -24,15 +24,14 @@ inline constexpr Ptr<char> unfrozen_object_name{0x1FC1FC};  // this object never
 inline constexpr Ptr<char> shown_property{0x1FC208};
 inline constexpr Ptr<char> definition_folder{0x1FC218};
 
-/// Builds one level object with all its parts and returns it, or 0 when its class makes none.
-inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> parent, Ptr<ResourceRecord> definition, Ptr<char> name,
-                                           Ptr<TypeChild> part, s32 freeze_level)>
-    level_object_loader_load{0x00027B30};
+/// Builds one level object with all its parts and returns it, or null when its class makes none.
+Ptr<NamedObject> level_object_loader_load(Ptr<NamedObject> parent, Ptr<ResourceRecord> definition, Ptr<char> name,
+                                          Ptr<TypeChild> part, s32 freeze_level);
 
 /// Loads a definition file and all its parts as level objects, then closes the gaps in the table.
-inline constexpr Original<void(Ptr<char> name, Ptr<char> file)> level_object_loader_run{0x00028660};
+void level_object_loader_run(Ptr<char> name, Ptr<char> file);
 
-/// Releases a load run's objects, newest first, and gives the table its old count.
-inline constexpr Original<void(Ptr<LevelSlot> group)> level_object_loader_unload{0x00028770};
+/// Releases the objects of a run, newest first, and gives the table its old count.
+void level_object_loader_unload(Ptr<LevelSlot> slot);
 
 }  // namespace title

@@ -10,14 +10,13 @@ inline constexpr Ptr<const f32> bounds_start_maximum{0x1FBE68};  // below every 
 
 inline constexpr Ptr<char> bounds_volume_name{0x1FBE58};  // volume of a definition that replaces the measured box
 
-/// Widens a box by the models of a frame tree in the reference matrix's space.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& reference)>
-    named_object_grow_bounds{0x00024A70};
+/// Widens a box by the models of a frame tree, as seen from the reference matrix.
+void named_object_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& reference);
 
-/// Computes an object's local bounds from its models and sets its volume.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_measure{0x00024C60};
+/// Works out an object's box from its models, and its volume from the box unless the definition has one.
+void named_object_measure(Ptr<NamedObject> object);
 
-/// Stores the light exclusion mask in every model instance of a frame tree.
-inline constexpr Original<void(Ptr<SceneFrame> frame, u32 mask)> named_object_set_light_mask{0x00024D40};
+/// Keeps the lights of a mask from all visible models of a frame tree.
+void named_object_set_light_mask(Ptr<SceneFrame> frame, u32 mask);
 
 }  // namespace title

@@ -43,4 +43,21 @@ bool named_object_is_part(Ptr<char> prefix, Ptr<NamedObject> object) {
            !std::strstr((object->name + length).get(), name_separator.get());
 }
 
+void named_object_for_each_part(Ptr<NamedObject> owner, void (*action)(Ptr<NamedObject> part)) {
+    const std::string name = std::string(owner->name.get()) + name_separator.get();
+    const GuestText prefix(name);
+    for (u32 i = owner->table_index + 1u; i < *named_object_count; ++i) {
+        const Ptr<NamedObject> part = named_objects[i];
+        if (!part) {
+            continue;
+        }
+        if (text_compare_start(part->name, prefix, static_cast<u32>(name.size())) != 0) {
+            return;
+        }
+        if (named_object_is_part(prefix, part)) {
+            action(part);
+        }
+    }
+}
+
 }  // namespace title

@@ -9,25 +9,24 @@ namespace title {
 /// Releases and frees the particle emitter record that is attached to an object.
 inline constexpr Original<void(Ptr<NamedObject> object)> named_object_release_emitter{0x000240D0};
 
-/// Step of switching on: unmarks the object, visits its parts, shows the frame and files it again.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_switch_on_tree{0x000259D0};
+/// Step of switching on: brings back an object with its parts, except what is switched off by itself.
+void named_object_switch_on_tree(Ptr<NamedObject> object);
 
-/// Brings back an object that was switched off directly, unless its owner holds it off.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_switch_on{0x00025AE0};
+/// Brings back an object that was switched off by itself, unless its owner holds it off.
+void named_object_switch_on(Ptr<NamedObject> object);
 
-/// Step of switching off: marks the parts, hides the frame and files the object again.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_switch_off_tree{0x00025B20};
+/// Step of switching off: takes an object with its parts out of the world.
+void named_object_switch_off_tree(Ptr<NamedObject> object);
 
-/// Takes an object and its parts out of the world; nothing for 0 or an object already off.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_switch_off{0x00025C70};
+/// Takes an object and its parts out of the world; nothing for null or an object that is off already.
+void named_object_switch_off(Ptr<NamedObject> object);
 
-/// Shows an object and restores its shown byte.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_show{0x000260B0};
+/// Show and hide an object without switching it; showing restores its default.
+void named_object_show(Ptr<NamedObject> object);
 
-/// Hides an object and clears its shown byte.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_hide{0x000260D0};
+void named_object_hide(Ptr<NamedObject> object);
 
-/// Tells whether an object is 0, has no frame or has a hidden frame.
-inline constexpr Original<bool(Ptr<NamedObject> object)> named_object_is_hidden{0x000260F0};
+/// Tells whether there is nothing to see of an object: it is null, has no frame or has a hidden one.
+bool named_object_is_hidden(Ptr<NamedObject> object);
 
 }  // namespace title

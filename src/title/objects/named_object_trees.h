@@ -9,25 +9,27 @@ namespace title {
 inline constexpr Ptr<char> opened_property{0x1FBE2C};  // above 0.5 once the object has been used
 inline constexpr Ptr<char> active_property{0x1FBEA8};  // 1 while an object that others follow is moving
 
-/// Releases a frame and all frames attached below it.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> named_object_release_frames{0x00025640};
+/// Destroys a frame with all that hangs below it, except visitors from other places.
+void named_object_release_frames(Ptr<SceneFrame> frame);
 
-/// Destroys an object with its parts, frames and owned records and clears its table entries.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_release{0x000256E0};
+/// Destroys an object with its parts, frames and owned records, and whatever still names it in the table and in events.
+void named_object_release(Ptr<NamedObject> object);
 
-/// Stops sound or animation of an object and its parts, once.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_freeze{0x00025C90};
+/// Releases what an object or its template holds besides frame, parts and name.
+void named_object_release_holdings(Ptr<NamedObject> object);
 
-/// Undoes a freeze for an object and its parts and restarts three classes' idle loops; nothing in game state 7.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_resume{0x00025DE0};
+/// Stops sound or animation of an object and its parts, once, and lets their files be unloaded.
+void named_object_freeze(Ptr<NamedObject> object);
 
-/// Measures an object and its parts once their models are loaded.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_place{0x00025FA0};
+/// Undoes a freeze of an object and its parts, and restarts the loops of what is active or opened.
+void named_object_resume(Ptr<NamedObject> object);
 
-/// Suspends the model instance of every model frame in the tree.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> named_object_suspend_models{0x0014B570};
+/// Measures an object and its parts, each once its models are loaded.
+void named_object_place(Ptr<NamedObject> object);
 
-/// Resumes the model instance of every model frame in the tree.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> named_object_resume_models{0x0014B990};
+/// Suspend and resume every model in a frame tree.
+void named_object_suspend_models(Ptr<SceneFrame> frame);
+
+void named_object_resume_models(Ptr<SceneFrame> frame);
 
 }  // namespace title

@@ -10,8 +10,7 @@ namespace title {
 /// variant.
 inline constexpr Ptr<const char> second_sprite_suffixes{0x1FC0E8};
 
-/// Adds an effect placement to a shared container (0) or makes an object of its own and returns it.
-inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> source, Ptr<TypeChild> part)> placed_effect_create{
-    0x00026A20};
+/// Adds an effect to a container that it shares with others, and returns null, or makes an object of its own.
+Ptr<NamedObject> placed_effect_create(Ptr<NamedObject> source, Ptr<TypeChild> part);
 
 }  // namespace title

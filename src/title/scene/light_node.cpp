@@ -15,7 +15,6 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<u32> light_node_type{0x3714D8};
 constexpr Ptr<u32> is_registered{0x372494};
 
 constexpr Ptr<const f32> least_strength = shared_number_20F1D8;

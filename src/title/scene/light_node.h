@@ -17,6 +17,8 @@ struct LightNode : SceneFrame {
 };
 static_assert(sizeof(LightNode) == 272);
 
+inline constexpr Ptr<u32> light_node_type{0x3714D8};
+
 /// Registers the lights' node type on the first call.
 void light_node_register();
 

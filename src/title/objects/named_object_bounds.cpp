@@ -1,0 +1,95 @@
+// The box of an object holds the boxes of all its models, as seen from its own frame.
+#include "title/objects/named_object_bounds.h"
+
+#include "title/files/resource_cache.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/named_volume.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_link.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+Mat4 place_of_model(Ptr<ModelInstance> model) {
+    const Mat4& world = scene_frame_world(model);
+    if (!model->is(SceneFrame::culled_by_sphere) || !model->pose) {
+        return world;
+    }
+    GuestLocal<Mat4> root;
+    pose_object_get_skinning_matrix(model->pose, 0, *root);
+    return *root * world;
+}
+
+void grow_by_model(Ptr<ModelInstance> instance, Vec3& minimum, Vec3& maximum, const Mat4& reference) {
+    const ResourceUse<ModelResource> model(instance->file);
+    if (!model) {
+        return;
+    }
+    const Mat4 place = place_of_model(instance) * rigid_inverse(reference);
+    const Vec3 &centre = model->centre, &half = model->half_extents;
+    for (u32 corner = 0; corner < 8; ++corner) {
+        const Vec3 point = transform(
+            {corner & 1 ? centre.x + half.x : centre.x - half.x, corner & 2 ? centre.y + half.y : centre.y - half.y,
+             corner & 4 ? centre.z + half.z : centre.z - half.z},
+            place);
+        minimum = {std::min(minimum.x, point.x), std::min(minimum.y, point.y), std::min(minimum.z, point.z)};
+        maximum = {std::max(maximum.x, point.x), std::max(maximum.y, point.y), std::max(maximum.z, point.z)};
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00024C60, named_object_measure)
+void named_object_measure(Ptr<NamedObject> object) {
+    const Ptr<SceneFrame> frame = object->frame;
+    if (!frame) {
+        return;
+    }
+    scene_link_mark_stale(frame);
+    scene_frame_update_bounds(frame);
+    const Mat4 world = scene_frame_world(frame);
+    const f32 far_away = *shared_number_1FBE6C, far_below = *bounds_start_maximum;
+    Vec3 minimum{far_away, far_away, far_away}, maximum{far_below, far_below, far_below};
+    named_object_grow_bounds(frame, minimum, maximum, world);
+    object->centre = (minimum + maximum) * 0.5f;
+    object->half_extents = (maximum - minimum) * 0.5f;
+    constexpr u8 without_volume = 82;  // a class that keeps the volume it has
+    if (object->class_number != without_volume && object->shown) {
+        named_volume_copy(object, bounds_volume_name);
+    }
+}
+
+GUEST_FUNCTION(sub_00024A70, named_object_grow_bounds)
+void named_object_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& reference) {
+    if (!node_types[frame->type].bounds) {
+        minimum = maximum = {};
+    } else if (frame->type == *model_node_type) {
+        grow_by_model(frame.as<ModelInstance>(), minimum, maximum, reference);
+    }
+    for (auto link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & SceneLink::is_visitor)) {
+            named_object_grow_bounds(link->frame, minimum, maximum, reference);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00024D40, named_object_set_light_mask)
+void named_object_set_light_mask(Ptr<SceneFrame> frame, u32 mask) {
+    if (frame->type == *model_node_type) {
+        model_instance_set_light_mask(frame.as<ModelInstance>(), mask);
+    }
+    for (auto link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & (SceneLink::is_visitor | SceneLink::hidden))) {
+            named_object_set_light_mask(link->frame, mask);
+        }
+    }
+}
+
+}  // namespace title
