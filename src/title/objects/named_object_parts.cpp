@@ -44,6 +44,9 @@ bool named_object_is_part(Ptr<char> prefix, Ptr<NamedObject> object) {
 }
 
 void named_object_for_each_part(Ptr<NamedObject> owner, void (*action)(Ptr<NamedObject> part)) {
+    if (!owner->name) {
+        return;
+    }
     const std::string name = std::string(owner->name.get()) + name_separator.get();
     const GuestText prefix(name);
     for (u32 i = owner->table_index + 1u; i < *named_object_count; ++i) {

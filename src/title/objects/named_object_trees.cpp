@@ -177,7 +177,7 @@ void named_object_place(Ptr<NamedObject> object) {
         return;
     }
     named_object_for_each_part(object, named_object_place);
-    if (object->frame && room_frame_tree_is_loaded(object->frame)) {
+    if (!object->frame || room_frame_tree_is_loaded(object->frame)) {
         named_object_measure(object);
         object->flags |= NamedObject::placed;
     }

@@ -375,26 +375,9 @@ static void follow_room(Ptr<NamedObject> object, bool room_is_awake) {
     }
 }
 
-static void file_parts(Ptr<NamedObject> object) {
-    const std::string prefix = std::string((object->name ? object->name : no_prefix).get()) + name_separator.get();
-    const GuestText text(prefix);
-    for (u32 i = object->table_index + 1u; i < *named_object_count; ++i) {
-        const Ptr<NamedObject> part = named_objects[i];
-        if (!part) {
-            continue;
-        }
-        if (text_compare_start(part->name, text, static_cast<u32>(prefix.size())) != 0) {
-            return;
-        }
-        if (named_object_is_part(text, part)) {
-            room_file_object(part);
-        }
-    }
-}
-
 GUEST_FUNCTION(sub_0014C4C0, room_file_object)
 Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
-    file_parts(object);
+    named_object_for_each_part(object, [](Ptr<NamedObject> part) { room_file_object(part); });
     const Ptr<SceneFrame> frame = object->frame ? object->frame : object->attach_frame;
     const Ptr<RoomRecord> room = room_find_by_frame(frame);
     const Ptr<ListNode> node = Ptr<ListNode>::of(object->node);

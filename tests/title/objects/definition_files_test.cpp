@@ -37,8 +37,9 @@ class DefinitionFilesTest : public DiscTest {
             names += static_cast<std::ptrdiff_t>(std::strlen(name.get()) + 1);
             return copy;
         });
-        stand_in(event_type_find, [](Ptr<char>, AnyCallback) { return 4u; });
-        stand_in(event_type_get_slot_kind, [](u32, u32 slot) { return static_cast<s32>(slot); });
+        *event_type_count = 5;
+        *event_types = heap_new<EventType>(*event_type_count);
+        (*event_types)[4] = {.name = "hit", .slot_count = 2, .slot_kinds = {0, 1}};
         script_machine_create();
         object_type_grammar_create();
         level_object_grammar_create();

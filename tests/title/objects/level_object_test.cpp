@@ -26,6 +26,7 @@
 #include "title/script/event_bindings.h"
 #include "title/script/script_machine.h"
 #include "title/sound/object_sound_texts.h"
+#include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/shared_values.h"
@@ -80,10 +81,13 @@ class LevelObjectTest : public HeapTest {
         HeapTest::SetUp();
         start_resource_cache();
         node_type_start_module();
+        *model_node_type = node_type_register({});
+        *sound_emitter_node_type = node_type_register({});
         resource_type_register(GuestText("typ"), load_definition, release_definition);
         definitions.clear();
         stand_in(name_string_pool_add, [](Ptr<NameStringPool>, Ptr<char> name) { return keep(name.get()); });
         stand_in(name_string_pool_create, [](u32) { return heap_new<NameStringPool>(); });
+        stand_in(name_string_pool_destroy, [](Ptr<NameStringPool> pool) { heap_free(pool); });
         *level_names_pool = name_string_pool_create(2048);
         bind_class(plain, level_object_create_plain);
         bind_class(discarded, level_object_discard);

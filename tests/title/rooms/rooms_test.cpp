@@ -23,6 +23,7 @@
 #include "title/scene/scene_link.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/script_machine.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/name_string_pool.h"
@@ -84,9 +85,6 @@ class RoomsTest : public HeapTest {
             next_name += static_cast<std::ptrdiff_t>(std::strlen(name.get()) + 1);
             return copy;
         });
-        stand_in(named_object_freeze, [](Ptr<NamedObject> object) { object->flags |= NamedObject::frozen; });
-        stand_in(named_object_resume, [](Ptr<NamedObject> object) { object->flags &= ~NamedObject::frozen; });
-        stand_in(named_object_place, [](Ptr<NamedObject> object) { object->flags |= NamedObject::placed; });
 
         room_table_create();
         callbacks.clear();
@@ -422,10 +420,12 @@ TEST_F(RoomsTest, EntriesRaiseEventsAndSetWhereTheHeroRespawns) {
     walk_to("hall");
     room_table_update(true);
     *room_change_event = 7;
-    int posts = 0;
-    stand_in(event_binding_post, [&](Ptr<EventBinding>, u32) { ++posts; });
+    const u32& posts = level_slots->pending_count;
+    level_slots->pending_events = heap_new<PendingEvent>(2);
     const auto binding = heap_new<EventBinding>();
-    binding->type = 7;
+    *binding = {.is_active = true, .type = 7, .group = level_slots};
+    binding->target = binding->owner = heap_new<NamedObject>();
+    binding->script = heap_new<ScriptProgram>();
     binding->first_parameter.words[0] = keep("HALL").address;
     binding->second_parameter.words[0] = keep("library").address;
     const auto bindings = heap_new<Ptr<EventBinding>>();
