@@ -1,5 +1,6 @@
 // What a frame asks of the objects of a level: names, events, and where actors may walk.
 #include <benchmark/benchmark.h>
+#include <string>
 
 #include "start_title.h"
 #include "title/navigation/nav_window.h"

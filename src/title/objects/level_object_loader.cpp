@@ -171,26 +171,25 @@ s32 choose_freezing(Ptr<NamedObject> object, s32 level) {
 
 // ---- Classes ----
 
-/// The place in the game's own code that makes objects of a class.
-u32 creator_place(u8 class_number) {
+/// The function that makes objects of a class. The image's tables lead to places in the game's own code that call it.
+u32 creator_of(u8 class_number) {
     constexpr Ptr<const u32> low_cases{0x28518}, high_cases{0x28578};
     constexpr Ptr<const u8> low_creators{0x28544}, high_creators{0x28590};
     constexpr u8 last_low = 51, first_high = 58;
-    return class_number <= last_low ? low_cases[low_creators[class_number]]
-                                    : high_cases[high_creators[class_number - first_high]];
+    if (class_number == ObjectClass::hidden_collectible) {
+        return AnyCallback(turning_object_create).address;
+    }
+    if (class_number > last_low && class_number < first_high) {
+        return AnyCallback(level_object_create_actor).address;
+    }
+    return guest::first_call(class_number <= last_low ? low_cases[low_creators[class_number]]
+                                                      : high_cases[high_creators[class_number - first_high]]);
 }
 
 /// Makes the live object; null when the class makes none, or there is no memory. The template's holdings are then
 /// released.
 Ptr<NamedObject> create(Ptr<NamedObject> source, const Load& load) {
-    const u8 class_number = source->class_number;
-    if (class_number == ObjectClass::hidden_collectible) {
-        return turning_object_create(source);
-    }
-    if (class_number > 52 && class_number < 58) {
-        return level_object_create_actor(source);
-    }
-    const u32 creator = guest::first_call(creator_place(class_number));
+    const u32 creator = creator_of(source->class_number);
     const auto is = [&](AnyCallback function) { return function.address == creator; };
     if (is(level_object_discard) || is(level_object_add_coloured_point)) {
         Callback<void(Ptr<NamedObject>, Ptr<NamedObject>)>{creator}(source, load.parent);
@@ -211,7 +210,7 @@ Ptr<NamedObject> create(Ptr<NamedObject> source, const Load& load) {
         object = Callback<Ptr<NamedObject>(Ptr<NamedObject>)>{creator}(source);
     } else {
         std::fprintf(stderr, "[OBJECTS] %s is left out: nothing makes objects of class %u\n", source->name.get(),
-                     class_number);
+                     source->class_number);
     }
     if (!object) {
         named_object_release_holdings(source);

@@ -2,7 +2,9 @@
 // event pass.
 #include "title/script/event_bindings.h"
 
+#include <bit>
 #include <cstdio>
+#include <initializer_list>
 #include <string>
 
 #include "title/actors/actor_record.h"

@@ -1,6 +1,8 @@
 // Intervals and distances stand in the bindings.
 #include "title/script/event_timer_polls.h"
 
+#include <bit>
+
 #include "title/actors/actor_record.h"
 #include "title/input/pad_feedback.h"
 #include "title/maths/scalar_math.h"

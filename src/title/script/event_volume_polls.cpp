@@ -1,6 +1,8 @@
 // What stands exactly on the border of a volume is neither inside nor outside.
 #include "title/script/event_volume_polls.h"
 
+#include <initializer_list>
+
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_controller.h"

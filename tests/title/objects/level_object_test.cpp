@@ -1,6 +1,7 @@
 // Objects of a level: built from definition files, with their parts, and switched, measured and released together.
 #include "title/objects/level_object_loader.h"
 
+#include <bit>
 #include <map>
 
 #include "support/heap_test.h"

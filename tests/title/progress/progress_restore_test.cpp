@@ -1,6 +1,8 @@
 // What a new game clears, and what a level remembers.
 #include "title/progress/progress_restore.h"
 
+#include <bit>
+
 #include "support/heap_test.h"
 #include "title/levels/return_point.h"
 #include "title/menus/frontend_state.h"

@@ -1,6 +1,8 @@
 // Events: their types from a file, what raises them, and the scripts that they start.
 #include "title/script/event_types.h"
 
+#include <bit>
+
 #include "support/disc_test.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/hero_controller.h"
