@@ -23,4 +23,14 @@ TITLE_DATA(0x1FADA8, f32, 1.8);  // eye height
 TITLE_DATA(0x1FAF2C, f32, 0.15);  // look ease
 TITLE_DATA(0x1FAF38, char[], "cam_");  // camera prefix
 TITLE_DATA(0x2072F4, char[], "falling effect  ");  // falling effect name
+TITLE_DATA(0x210FC4, f32, 60.0);  // camera field of view
 TITLE_DATA(0x210FC8, f32[4], {0, 0.6666667, 1.3333334, 2});  // zoom values
+TITLE_DATA(0x210FD8, f32, 0.1);  // stretched trail pull
+TITLE_DATA(0x210FDC, f32, 0.05);  // pressed trail pull
+TITLE_DATA(0x210FE0, f32, 0.1);  // trail height pull
+TITLE_DATA(0x210FE4, u8, 1);  // camera goal is set
+TITLE_DATA(0x210FE8, f32, 1.0);  // focus trail switch
+TITLE_DATA(0x210FEC, f32, 1.0);  // trail switch
+TITLE_DATA(0x210FF0, f32, 1.0);  // anchor step limit
+TITLE_DATA(0x210FF4, u32, 2);  // zoom level
+TITLE_DATA(0x210FF8, f32, 500.0);  // camera side height

@@ -21,15 +21,15 @@ inline constexpr Ptr<Ptr<VolumeDef>> active_camera_bounds{0x3203B4};
 inline constexpr Ptr<const f32> narrow_bounds_share{0x1FAC44};  // the same in the room of narrow_bounds_room_name
 
 /// Ends scripted placement and gives the camera back to the chase.
-inline constexpr Original<void()> camera_bounds_end{0x00015190};
+void camera_bounds_end();
 
 /// Keeps the camera inside its scripted box and tells whether it had to move.
-inline constexpr Original<bool()> camera_bounds_clamp{0x000151F0};
+bool camera_bounds_clamp();
 
 /// Puts the camera beside the hero at the scripted height and into its box when scripted placement begins.
-inline constexpr Original<void()> camera_bounds_place{0x00015A10};
+void camera_bounds_place();
 
 /// Confines the camera to a box, or to the hero's room when it is 0, on a given side and height.
-inline constexpr Original<void(Ptr<VolumeDef> bounds, u32 side, f32 height)> camera_bounds_start{0x00016E30};
+void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height);
 
 }  // namespace title

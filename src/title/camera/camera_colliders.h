@@ -6,8 +6,16 @@
 
 namespace title {
 
-/// 1000 entries; of each entry of camera_colliders; 0: model, 1: sphere.
-inline constexpr Ptr<u8> camera_collider_kinds{0x31F630};
+namespace CameraColliderKinds {
+/// What an entry of camera_colliders is.
+enum CameraColliderKind : u8 {
+    model = 0,   // a frame with a model
+    sphere = 1,  // a NamedObject
+};
+}  // namespace CameraColliderKinds
+using CameraColliderKinds::CameraColliderKind;
+
+inline constexpr Ptr<CameraColliderKind> camera_collider_kinds{0x31F630};  // 1000 entries, as camera_colliders
 
 /// Models as their frames, spheres as their NamedObject.
 inline constexpr Ptr<Ptr<Ptr<SceneFrame>>> camera_colliders{0x31FA7C};
@@ -23,21 +31,21 @@ inline constexpr Ptr<char> stairs_wall_2_name{0x1FAB78};  // likewise
 inline constexpr Ptr<char> stairs_wall_1_name{0x1FAB90};  // likewise
 
 /// Adds the level objects of blocking kinds near the camera's line as sphere entries.
-inline constexpr Original<void(Ptr<RoomRecord> room, const Vec3& centre, f32 radius)> camera_colliders_gather_objects{
-    0x00012170};
+void camera_colliders_gather_objects(Ptr<RoomRecord> room, const Vec3& centre, f32 radius);
 
 /// Adds the static models of a room that lie near the camera's line.
-inline constexpr Original<void(Ptr<RoomRecord> room, const Vec3& centre, f32 radius)> camera_colliders_gather_instances{
-    0x00012290};
+void camera_colliders_gather_instances(Ptr<RoomRecord> room, const Vec3& centre, f32 radius);
 
 /// Adds the models of an object's frame tree that lie near the camera's line.
-inline constexpr Original<void(Ptr<SceneFrame> frame, const Vec3& centre, f32 radius)> camera_colliders_gather_frames{
-    0x000123D0};
+void camera_colliders_gather_frames(Ptr<SceneFrame> frame, const Vec3& centre, f32 radius);
+
+/// Whether a model is one of the walls of the tall staircase.
+bool camera_collider_is_stairs_wall(Ptr<char> name);
 
 /// Fills the camera's collider list with everything near the line from anchor to camera.
-inline constexpr Original<void()> camera_colliders_gather{0x00012530};
+void camera_colliders_gather();
 
 /// Frees the camera's collider list.
-inline constexpr Original<void()> camera_colliders_release{0x00012640};
+void camera_colliders_release();
 
 }  // namespace title

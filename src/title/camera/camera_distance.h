@@ -29,15 +29,23 @@ inline constexpr Ptr<CameraProfile> camera_profiles{0x3202B8};  // 3 entries
 inline constexpr Ptr<const f32> distance_blend_step{0x1FABDC};  // by which the blend falls in a frame
 
 /// Lowers the distance blend to match how close the camera has come to its anchor.
-inline constexpr Original<void()> camera_distance_blend_lower_to_anchor{0x00013380};
+void camera_distance_blend_lower_to_anchor();
 
 /// Fills the three distance profiles and takes the one that the camera's and the hero's room ask for.
-inline constexpr Original<void()> camera_distance_select_profile{0x00013E30};
+void camera_distance_select_profile();
+
+/// Where the camera stays: how far behind the hero and how high above him.
+struct CameraOffset {
+    f32 distance, height;
+};
+
+/// The offset between near and far that the zoom and the distance blend ask for.
+CameraOffset camera_distance_offset();
 
 /// Lowers the distance blend by one step.
-inline constexpr Original<void()> camera_distance_blend_lower{0x00013FD0};
+void camera_distance_blend_lower();
 
 /// Raises the distance blend by one step once some time has passed since it last fell.
-inline constexpr Original<void()> camera_distance_blend_raise{0x00014050};
+void camera_distance_blend_raise();
 
 }  // namespace title

@@ -18,9 +18,9 @@ inline constexpr Ptr<f32> drift_parameter{0x32036C};  // place on drift_path
 inline constexpr Ptr<s32> drift_is_running{0x320398};
 
 /// Moves the camera one step along its drift path and ends the drift near the anchor.
-inline constexpr Original<void()> camera_drift_path_update{0x00012EB0};
+void camera_drift_path_update();
 
 /// Lays a short curve from the camera to the place that the distance profile asks for.
-inline constexpr Original<void()> camera_drift_path_build{0x000157E0};
+void camera_drift_path_build();
 
 }  // namespace title

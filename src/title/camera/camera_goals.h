@@ -19,21 +19,21 @@ inline constexpr Ptr<bool> camera_goal_is_active{0x3203C8};    // a script has g
 inline constexpr Ptr<Ptr<NamedObject>> camera_goal_object{0x3203CC};
 
 /// Pulls the camera to the side that the hero's pose or action asks for.
-inline constexpr Original<void()> camera_goals_pull_beside{0x000153B0};
+void camera_goals_pull_beside();
 
 /// Pulls the camera to a place in front of the hero while he hangs at a ledge or travels on a vertical course.
-inline constexpr Original<void()> camera_goals_pull_in_front{0x00015AE0};
+void camera_goals_pull_in_front();
 
 /// Pulls the camera behind the hero in a phase of his flight.
-inline constexpr Original<void()> camera_goals_pull_behind{0x00015C60};
+void camera_goals_pull_behind();
 
 /// Sets the camera to the distance and height that a script gave for an object, in front of walls.
-inline constexpr Original<void(bool push_out)> camera_goals_pull_scripted{0x00015D10};
+void camera_goals_pull_scripted(bool push_out);
 
 /// Pulls the camera above the hero when there is no room behind him.
-inline constexpr Original<void()> camera_goals_pull_above{0x00016CA0};
+void camera_goals_pull_above();
 
 /// Runs the ordinary chase for this frame, or freezes the camera and moves its anchor instead.
-inline constexpr Original<void(Vec3& point)> camera_goals_update{0x000170C0};
+void camera_goals_update(Vec3& point);
 
 }  // namespace title

@@ -33,21 +33,24 @@ inline constexpr Ptr<const f32> half_degree{0x1FAB34};  // half a degree in radi
 inline constexpr Ptr<char> camera_section_name{0x1FAB2C};  // of its section in the profiler
 
 /// Sets up the camera modes, the projection, the follow camera and the scripted camera table for a level.
-inline constexpr Original<void()> camera_manager_start{0x00011DA0};
+void camera_manager_start();
 
 /// Detaches everything that hangs on the view and restores the default projection scales at level end.
-inline constexpr Original<void()> camera_manager_release{0x00011EC0};
+void camera_manager_release();
 
 /// Runs the follow camera's movement once per frame while mode 1 is settled.
-inline constexpr Original<void()> camera_manager_take_over{0x00011F40};
+void camera_manager_take_over();
 
 /// Carries out a requested mode change and runs the current camera mode, or the free camera while it is on.
-inline constexpr Original<void()> camera_manager_update{0x00011FB0};
+void camera_manager_update();
+
+/// Whether the camera is in the room of that name.
+bool camera_is_in_room(Ptr<char> name);
 
 /// Gives the view its horizontal and vertical projection scales before the picture is drawn.
-inline constexpr Original<void()> camera_manager_apply_projection{0x00012110};
+void camera_manager_apply_projection();
 
 /// Asks for a camera mode, which takes over at the manager's next update, and returns it.
-inline constexpr Original<u32(CameraMode mode)> camera_manager_request_mode{0x00012160};
+u32 camera_manager_request_mode(CameraMode mode);
 
 }  // namespace title

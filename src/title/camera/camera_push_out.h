@@ -20,21 +20,21 @@ inline constexpr Ptr<u32> stairs_frames_left{0x3203D4};         // until camera_
 inline constexpr Ptr<char> stairs_core_name{0x1FAC14};  // model in the room of hub_floors_room_name
 
 /// Pushes the camera out of every wall nearer than its radius and tells whether it moved.
-inline constexpr Original<bool()> camera_push_out_run{0x00014770};
+bool camera_push_out_run();
 
 /// Tells whether any model near the camera touches a sphere.
-inline constexpr Original<bool(const Vec4& point, f32 radius)> camera_push_out_touches{0x00014B00};
+bool camera_push_out_touches(const Vec3& point, f32 radius);
 
 /// Tells whether a model of one fixed name touches a sphere.
-inline constexpr Original<bool(const Vec4& point, f32 radius)> camera_push_out_touches_named{0x00014C40};
+bool camera_push_out_touches_named(const Vec3& point, f32 radius);
 
 /// Cuts a segment at the first wall among the models of four fixed names.
-inline constexpr Original<bool(const Vec4& from, Vec4& to)> camera_push_out_cut_segment{0x00014DA0};
+bool camera_push_out_cut_segment(const Vec3& from, Vec3& to);
 
 /// Moves the camera out of walls and into sight in up to ten passes, then settles blend, zoom and radius.
-inline constexpr Original<void(bool push_out, const Vec3& from)> camera_push_out_settle{0x00015E50};
+void camera_push_out_settle(bool push_out, const Vec3& from);
 
 /// Keeps the flag that tells whether the camera stands inside a special model of one room, for 49 frames after it left.
-inline constexpr Original<void()> camera_push_out_update_volume_flag{0x000162F0};
+void camera_push_out_update_volume_flag();
 
 }  // namespace title

@@ -8,16 +8,22 @@ namespace title {
 
 inline constexpr Ptr<bool> camera_side_is_second{0x320393};  // at the second distance, since the hero was hidden
 
+/// To which side the hero looks round a corner: 0 to none, 1 to one side, others to the other.
+u8 camera_side_of_peek();
+
+/// Puts the camera at the scripted side, some distance from its anchor.
+void camera_side_set(f32 away);
+
 /// Gives the hero's body centre in the world, which the camera aims at.
-inline constexpr Original<void(Vec3& out)> camera_side_get_hero_point{0x000151B0};
+void camera_side_get_hero_point(Vec3& out);
 
 /// Tells whether nothing stands between the camera position and the hero.
-inline constexpr Original<bool()> camera_side_sees_hero{0x000152B0};
+bool camera_side_sees_hero();
 
 /// Puts the camera at the chosen side of its anchor, and at the second distance once the hero was hidden.
-inline constexpr Original<bool()> camera_side_place{0x00015600};
+bool camera_side_place();
 
 /// Places the camera in front of the hero while his pose names a side, else at the scripted side.
-inline constexpr Original<void()> camera_side_update{0x00016F10};
+void camera_side_update();
 
 }  // namespace title

@@ -13,20 +13,18 @@ inline constexpr Ptr<bool> negative_swing_is_blocked{0x32038C};
 inline constexpr Ptr<bool> positive_swing_is_blocked{0x32038D};
 
 /// Pulls the end of a line back to the first collider it meets and tells whether it did.
-inline constexpr Original<bool(const Vec4& from, Vec4& to)> camera_sight_shorten{0x000138E0};
+bool camera_sight_shorten(const Vec3& from, Vec3& to);
 
 /// Tells whether a collider stands between two points, trying the last occluder first.
-inline constexpr Original<bool(const Vec4& from, const Vec4& to)> camera_sight_is_blocked{0x00013AF0};
+bool camera_sight_is_blocked(const Vec3& from, const Vec3& to);
 
 /// Pulls the end of a line back to the first model it meets, leaving sphere colliders out.
-inline constexpr Original<bool(const Vec4& from, Vec4& to, Vec3& hit, Vec3* normal)> camera_sight_shorten_by_models{
-    0x00013D60};
+bool camera_sight_shorten_by_models(const Vec3& from, Vec3& to, Vec3& hit, Vec3* normal);
 
 /// Returns how far along a line from a to b a viewer still sees, from 0.0 to 1.0.
-inline constexpr Original<f64(const Vec3& from, const Vec3& a, const Vec3& b)> camera_sight_recovery_search{0x00014300};
+f64 camera_sight_recovery_search(const Vec3& from, const Vec3& a, const Vec3& b);
 
 /// Nudges the camera sideways and up or down to the side from which it sees the trail better.
-inline constexpr Original<void(const Vec4& position, const Vec4& tail_point, bool anchor_seen)>
-    camera_sight_recovery_step{0x00014420};
+void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point);
 
 }  // namespace title

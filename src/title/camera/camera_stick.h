@@ -19,6 +19,6 @@ inline constexpr Ptr<const f32> zoom_in_threshold{0x1FAC30};  // stick value bel
 inline constexpr Ptr<const f32> zoom_values{0x210FC8};
 
 /// Swings the camera around the hero with the stick and steps its zoom.
-inline constexpr Original<void()> camera_stick_update{0x00014ED0};
+void camera_stick_update();
 
 }  // namespace title

@@ -21,19 +21,22 @@ inline constexpr Ptr<bool> corrections_are_off{0x3203D8};
 
 inline constexpr Ptr<const f32> trail_low_gap{0x1FABF4};  // below it the camera sinks
 
+/// The point of the trail that the camera follows, and sees. It is the anchor itself as long as nothing is in the way.
+const Vec3& camera_trail_point();
+
 /// Pulls the camera towards the trail's tail like a spring.
-inline constexpr Original<void()> camera_trail_pull{0x000140F0};
+void camera_trail_pull();
 
 /// Moves the camera's height a share of the way to its height above the trail.
-inline constexpr Original<void()> camera_trail_follow_height{0x00014190};
+void camera_trail_follow_height();
 
 /// Sets the camera's height movement from its gap to the trail, with a rule of its own for one room.
-inline constexpr Original<void()> camera_trail_set_height{0x00014200};
+void camera_trail_set_height();
 
 /// Restarts a trail that has run full at the anchor and places the camera afresh.
-inline constexpr Original<void()> camera_trail_restart{0x000180A0};
+void camera_trail_restart();
 
 /// Records the anchor in the trail and moves its tail to the last point that the camera can see.
-inline constexpr Original<void()> camera_trail_update{0x00018120};
+void camera_trail_update();
 
 }  // namespace title

@@ -17,18 +17,16 @@ struct CameraTriangle {
 static_assert(sizeof(CameraTriangle) == 68);
 
 /// Tells whether a segment passes through a triangle and gives the crossing point and the fraction of the segment.
-inline constexpr Original<bool(const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& start, const Vec3& end,
-                               Vec4& crossing)>
-    camera_triangle_crosses_segment{0x00012870};
+bool camera_triangle_crosses_segment(const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& start, const Vec3& end,
+                                     Vec4& crossing);
 
 /// Computes the normal and the three edge normals of a triangle from its vertices.
-inline constexpr Original<void(CameraTriangle& triangle)> camera_triangle_build{0x00013450};
+void camera_triangle_build(CameraTriangle& triangle);
 
 /// Tells whether a point lies over the triangle, whichever way it is wound.
-inline constexpr Original<bool(const CameraTriangle& triangle, const Vec3& point)> camera_triangle_covers_point{
-    0x00013510};
+bool camera_triangle_covers_point(const CameraTriangle& triangle, const Vec3& point);
 
 /// Gives the point of the triangle that is nearest to the origin.
-inline constexpr Original<void(CameraTriangle& triangle, Vec3& out)> camera_triangle_get_nearest{0x000135E0};
+void camera_triangle_get_nearest(CameraTriangle& triangle, Vec3& out);
 
 }  // namespace title

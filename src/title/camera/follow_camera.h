@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/hero_state.h"
 
 namespace title {
 
@@ -37,16 +38,22 @@ inline constexpr Ptr<f32> kept_near_distance{0x3203C4};      // camera_near_dist
 /// Where the placed camera is tested at other heights, as in hub_floors_room_name.
 inline constexpr Ptr<char> low_probe_room_name{0x1FACB4};
 
+/// What the hero does, which decides over the camera's goals.
+HeroState follow_camera_hero_state();
+
+/// Adds a share of the way to a goal to this frame's movement.
+void follow_camera_pull(const Vec3& goal, f32 weight);
+
 /// Sets the follow camera's state to its starting values.
-inline constexpr Original<void()> follow_camera_reset{0x00012CD0};
+void follow_camera_reset();
 
 /// Adds this frame's movements to the camera position and stops them at the scripted box.
-inline constexpr Original<void()> follow_camera_apply_movement{0x00016240};
+void follow_camera_apply_movement();
 
 /// Computes the follow camera's position for this frame from trail, goals, stick and obstructions.
-inline constexpr Original<void()> follow_camera_update{0x00017180};
+void follow_camera_update();
 
 /// Places the camera near its target at once, trying four sides, or remembers the request while a start-up script runs.
-inline constexpr Original<void(bool snap)> follow_camera_place{0x000177D0};
+void follow_camera_place(bool snap);
 
 }  // namespace title

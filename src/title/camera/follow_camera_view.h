@@ -16,6 +16,6 @@ inline constexpr Ptr<f32> drift_wait{0x32039C};  // seconds until a drift path s
 inline constexpr Ptr<bool> focus_is_timed{0x3203D0};
 
 /// Turns camera position and anchor into the view's matrix, asks for the look-around camera and times the drift path.
-inline constexpr Original<void()> follow_camera_update_view{0x00016450};
+void follow_camera_update_view();
 
 }  // namespace title

@@ -14,12 +14,12 @@ inline constexpr Ptr<u8> free_camera_switch{0x33F8CC};  // toggled by a button
 inline constexpr Ptr<const f32> free_camera_dead_zone{0x1FAC5C};  // of a stick
 
 /// Takes position and angles over from the current view when the free camera starts.
-inline constexpr Original<void()> free_camera_enter{0x000CC130};
+void free_camera_enter();
 
 /// Lets the screen fade open again when the free camera ends.
-inline constexpr Original<void()> free_camera_exit{0x000CC1A0};
+void free_camera_exit();
 
 /// Flies the view under pad control for one frame.
-inline constexpr Original<void()> free_camera_update{0x000CC1B0};
+void free_camera_update();
 
 }  // namespace title

@@ -25,12 +25,12 @@ inline constexpr Ptr<char> hidden_part_3_name{0x1FAD90};  // likewise
 inline constexpr Ptr<char> hidden_part_2_name{0x1FAD98};  // likewise
 
 /// Puts the view at the hero's eyes and hides his model and the effects on it.
-inline constexpr Original<void()> look_around_camera_enter{0x000189E0};
+void look_around_camera_enter();
 
 /// Hangs the view back where it was and shows the hero again.
-inline constexpr Original<void()> look_around_camera_exit{0x00018E00};
+void look_around_camera_exit();
 
 /// Turns the view with the stick and returns to the follow camera when the look control is released.
-inline constexpr Original<void()> look_around_camera_update{0x00019950};
+void look_around_camera_update();
 
 }  // namespace title

@@ -31,44 +31,42 @@ inline constexpr Ptr<u32> scripted_camera_row_count{0x322CC0};
 inline constexpr Ptr<char> camera_prefix{0x1FAF38};
 
 /// Makes a table row of every camera path that the level brings.
-inline constexpr Original<void()> scripted_camera_table_build{0x00019BC0};
+void scripted_camera_table_build();
 
 /// Second entry of the table builder; nothing calls it.
-inline constexpr Original<void()> scripted_camera_table_build_entry{0x00019D00};
+void scripted_camera_table_build_entry();
 
 /// Switches the first row whose name begins with the text off (0.0) or on.
-inline constexpr Original<void(Ptr<char> name, f32 value)> scripted_camera_table_set_enabled{0x00019D10};
+void scripted_camera_table_set_enabled(Ptr<char> name, f32 value);
 
 /// Lets the first row whose name begins with the text keep its distance from the hero, or not (0.0).
-inline constexpr Original<void(Ptr<char> name, f32 value)> scripted_camera_table_set_keep_distance{0x00019D90};
+void scripted_camera_table_set_keep_distance(Ptr<char> name, f32 value);
 
 /// Sets how near the camera of a row may come to the hero.
-inline constexpr Original<void(Ptr<char> name, f32 distance)> scripted_camera_table_set_minimum{0x00019E10};
+void scripted_camera_table_set_minimum(Ptr<char> name, f32 distance);
 
 /// Sets what the camera of a row looks at, with its float setting and its mode number.
-inline constexpr Original<void(Ptr<char> name, Ptr<ActorRecord> target, f32 value, f32 mode)>
-    scripted_camera_table_set_target{0x00019E80};
+void scripted_camera_table_set_target(Ptr<char> name, Ptr<ActorRecord> target, f32 value, f32 mode);
 
 /// Sets the radius in which a row takes over and its inner distance.
-inline constexpr Original<void(Ptr<char> name, f32 radius, f32 inner_distance)> scripted_camera_table_set_range{
-    0x00019F00};
+void scripted_camera_table_set_range(Ptr<char> name, f32 radius, f32 inner_distance);
 
 /// Makes the first enabled row with a path point near the position current and places its camera point.
-inline constexpr Original<bool(const Vec4& position)> scripted_camera_table_select{0x00019F80};
+bool scripted_camera_table_select(const Vec3& position);
 
 /// Returns what the camera of the current row looks at.
-inline constexpr Original<Ptr<ActorRecord>()> scripted_camera_table_get_target{0x0001A040};
+Ptr<ActorRecord> scripted_camera_table_get_target();
 
 /// Returns the float setting of the current row.
-inline constexpr Original<f64()> scripted_camera_table_get_value{0x0001A050};
+f64 scripted_camera_table_get_value();
 
 /// Returns the mode number of the current row.
-inline constexpr Original<u8()> scripted_camera_table_get_mode{0x0001A060};
+u8 scripted_camera_table_get_mode();
 
 /// Tells whether a position lies outside the current row's distance band or the row is off.
-inline constexpr Original<bool(const Vec4& position)> scripted_camera_table_is_out_of_band{0x0001A070};
+bool scripted_camera_table_is_out_of_band(const Vec3& position);
 
 /// Places the current row's camera point on its path for a position, away from the hero when asked.
-inline constexpr Original<void(const Vec4& position)> scripted_camera_table_place_point{0x0001A0E0};
+void scripted_camera_table_place_point(const Vec3& position);
 
 }  // namespace title

@@ -29,29 +29,28 @@ inline constexpr Ptr<Mat4> shot_hero_matrix{0x3203F0};    // the hero's place wh
 inline constexpr Ptr<CameraShot> camera_shots{0x320430};  // 20 entries; the first one plays
 
 /// Hangs the view in the room of the shot's target, starts the shot's clock and closes the cutscene bars.
-inline constexpr Original<void()> shot_camera_start_shot{0x00018330};
+void shot_camera_start_shot();
 
 /// Turns the playing shot to another object over some seconds.
-inline constexpr Original<void(Ptr<NamedObject> target, f32 seconds)> shot_camera_set_target{0x00018390};
+void shot_camera_set_target(Ptr<NamedObject> target, f32 seconds);
 
 /// Zooms the playing shot between two values and gives the later shots the end value.
-inline constexpr Original<void(f32 from, f32 to, f32 seconds)> shot_camera_set_zoom{0x000183C0};
+void shot_camera_set_zoom(f32 from, f32 to, f32 seconds);
 
 /// Frees the hero, opens the cutscene bars and gives the view back to the follow camera.
-inline constexpr Original<void()> shot_camera_exit{0x00018420};
+void shot_camera_exit();
 
 /// Empties the queue of shots.
-inline constexpr Original<void()> shot_camera_clear{0x00018460};
+void shot_camera_clear();
 
 /// Returns 1 while timed shots are still to play, else 0.
-inline constexpr Original<u32()> shot_camera_is_running{0x00018470};
+u32 shot_camera_is_running();
 
 /// Moves the view along the shot's path, aims and zooms it, and goes on to the next shot.
-inline constexpr Original<void()> shot_camera_update{0x000184C0};
+void shot_camera_update();
 
 /// Queues a timed camera shot and asks for the shot camera; the first shot holds the hero.
-inline constexpr Original<void(Ptr<TypePath> path, Ptr<NamedObject> path_object, Ptr<NamedObject> target, f32 duration,
-                               u32 cut)>
-    shot_camera_queue_shot{0x000188D0};
+void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Ptr<NamedObject> target, f32 duration,
+                            u32 cut);
 
 }  // namespace title

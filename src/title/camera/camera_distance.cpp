@@ -1,0 +1,76 @@
+// How far from the hero the camera stays.
+#include "title/camera/camera_distance.h"
+
+#include "title/camera/camera_manager.h"
+#include "title/camera/camera_push_out.h"
+#include "title/camera/camera_stick.h"
+#include "title/camera/follow_camera.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/rooms/room_table.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+GUEST_FUNCTION(sub_00013E30, camera_distance_select_profile)
+void camera_distance_select_profile() {
+    const f32 near_default = *shared_number_1FAB38;
+    const f32 far_distance = *shared_number_1FABD4, short_distance = *shared_number_1FABD8;
+    const f32 far_height = *shared_number_1FABA8, low_height = *shared_number_1FABB8;
+    const auto set = [](u32 index, f32 near_distance, f32 near_height, f32 middle_distance, f32 middle_height,
+                        f32 distance, f32 height) {
+        camera_profiles[index] = {near_distance, near_height, {}, middle_distance, middle_height, {},
+                                  distance,      height,      {}};
+    };
+    set(0, *camera_near_distance, *camera_near_height, short_distance, low_height, far_distance, far_height);
+    set(1, near_default, 0, *shared_number_1FABC0, *shared_number_1FABD0, short_distance, low_height);
+    set(2, near_default, 0, short_distance, 0, far_distance, near_default);
+
+    u32 profile = 0;
+    for (const Ptr<RoomRecord> room : {*camera_room, *current_room}) {
+        if (room) {
+            profile = std::max(profile, room->camera_profile);
+        }
+    }
+    *current_camera_profile = camera_profiles + std::min(profile, 2u);
+}
+
+CameraOffset camera_distance_offset() {
+    const CameraProfile& profile = **current_camera_profile;
+    const f64 share = f64{*distance_blend} * *zoom_value * 0.5;
+    const auto between = [&](f32 near, f32 far) { return static_cast<f32>(near + (f64{far} - near) * share); };
+    return {between(profile.near_distance, profile.far_distance), between(profile.near_height, profile.far_height)};
+}
+
+GUEST_FUNCTION(sub_00013380, camera_distance_blend_lower_to_anchor)
+void camera_distance_blend_lower_to_anchor() {
+    constexpr Ptr<const f32> least_zoom = shared_number_1FABC8;
+    const CameraProfile& profile = **current_camera_profile;
+    const f64 range = f64{profile.far_distance} - profile.near_distance;
+    if (*zoom_value >= *least_zoom && range != 0) {
+        const f64 away = distance(camera_anchor->xyz(), camera_position->xyz()) - profile.near_distance;
+        *distance_blend = std::min(*distance_blend, static_cast<f32>(away / range / (0.5 * *zoom_value)));
+    }
+    *distance_blend = std::clamp(*distance_blend, 0.0f, 1.0f);
+    *blend_fall_time = *game_clock;
+    *camera_was_pushed = true;
+}
+
+GUEST_FUNCTION(sub_00013FD0, camera_distance_blend_lower)
+void camera_distance_blend_lower() {
+    *distance_blend = std::max(static_cast<f32>(*distance_blend - *distance_blend_step), 0.0f);
+    *blend_fall_time = *game_clock;
+}
+
+GUEST_FUNCTION(sub_00014050, camera_distance_blend_raise)
+void camera_distance_blend_raise() {
+    constexpr Ptr<const f32> step = shared_number_1FABC8;
+    constexpr f32 delay = 3;  // seconds
+    if (*game_clock > *blend_fall_time + delay && *distance_blend < 1) {
+        *distance_blend = std::min(static_cast<f32>(*distance_blend + *step), 1.0f);
+    }
+}
+
+}  // namespace title

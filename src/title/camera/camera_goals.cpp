@@ -1,0 +1,179 @@
+// Where the camera goes while the hero hangs, flies, travels up or stands with his back to a wall.
+#include "title/camera/camera_goals.h"
+
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_manager.h"
+#include "title/camera/camera_push_out.h"
+#include "title/camera/camera_sight.h"
+#include "title/camera/camera_stick.h"
+#include "title/camera/camera_trail.h"
+#include "title/camera/follow_camera.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_state_20.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/object_motion.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr f32 goal_weight = 0.2f;  // share of the way to a goal in a frame
+
+GUEST_FUNCTION(sub_000153B0, camera_goals_pull_beside)
+void camera_goals_pull_beside() {
+    constexpr Ptr<const f32> peek_rise = shared_number_1FAC3C, step_rise = shared_number_1FABA8,
+                             zoom_drop = shared_number_1FABD0;
+    constexpr u32 first_step = 27, second_step = 28;  // model slots of steps along the wall
+    constexpr f32 ahead = 200, peek_aside = 80, step_aside = 350;
+    const ActorRecord& target = **camera_target;
+    if (follow_camera_hero_state() != HeroState::at_wall || !target.models.pose) {
+        return;
+    }
+    const auto& wall = (*hero_actor)->controller.as<HeroController>()->scratch<HeroWallState>();
+    const bool steps = wall.phase != HeroWallState::stepping_to_wall &&
+                       (wall.playing_slot == first_step || wall.playing_slot == second_step);
+    if (!wall.peek_side && !steps) {
+        return;
+    }
+
+    Mat4 body;
+    pose_object_get_node_matrix(target.models.pose, 0, body);
+    body = body * scene_frame_world(target.frame);
+    Vec3 goal = body.translation() + body.axis(2) * ahead;
+    if (wall.peek_side) {
+        goal += body.axis(0) * (wall.peek_side == 1 ? -peek_aside : peek_aside);
+        goal.y = static_cast<f32>(goal.y + target.volume.half_extents.y * *peek_rise);
+    } else {
+        goal += body.axis(0) * (wall.playing_slot == first_step ? step_aside : -step_aside);
+        goal.y = static_cast<f32>(goal.y + *step_rise - *zoom_value * *zoom_drop);
+    }
+    follow_camera_pull(goal, goal_weight);
+    *camera_pending_move = {};
+    *chase_is_plain = false;
+}
+
+GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front)
+void camera_goals_pull_in_front() {
+    constexpr Ptr<const f32> hanging_rise = shared_number_1FAC3C;
+    constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
+    const HeroState state = follow_camera_hero_state();
+    if (state != HeroState::riding && state != HeroState::hanging) {
+        return;
+    }
+    *camera_goal_is_set = true;
+    const bool is_near = camera_is_in_room(shared_name_1FAC58) || *current_level == Levels::bounce_lesson;
+    const ActorRecord& target = **camera_target;
+    const Mat4& world = scene_frame_world(target.frame);
+    Vec3 goal = world.translation() + world.axis(2) * (is_near ? near_distance : far_distance);
+    goal.y += target.volume.half_extents.y * (is_near ? 1.0f : 2.0f);
+    if (state == HeroState::hanging) {
+        camera_displacement->y = static_cast<f32>(camera_displacement->y + *hanging_rise);
+    }
+
+    const Vec3& position = camera_position->xyz();
+    const Vec3 next = interpolate(position, goal, state == HeroState::riding ? riding_weight : hanging_weight);
+    Vec3 end = next;
+    if (!camera_sight_shorten(position, end)) {
+        camera_displacement->xyz() += next - position;
+        *chase_is_plain = false;
+    }
+}
+
+GUEST_FUNCTION(sub_00015C60, camera_goals_pull_behind)
+void camera_goals_pull_behind() {
+    constexpr u32 flies_freely = 0x1000;
+    constexpr f32 behind = 350;
+    if (follow_camera_hero_state() != HeroState::flying ||
+        !((*hero_actor)->controller.as<HeroController>()->flight.flags & flies_freely)) {
+        return;
+    }
+    *camera_goal_is_set = true;
+    const Mat4& target = scene_frame_world((*camera_target)->frame);
+    follow_camera_pull(target.translation() - target.axis(2) * behind, goal_weight);
+    camera_trail_follow_height();
+    *chase_is_plain = false;
+}
+
+GUEST_FUNCTION(sub_00015D10, camera_goals_pull_scripted)
+void camera_goals_pull_scripted(bool push_out) {
+    constexpr Ptr<const f32> least_jump = shared_number_1FABCC;
+    constexpr f32 weight = 0.5f;
+    constexpr int most_passes = 10;
+    if (!*camera_goal_object || !(*camera_goal_object)->frame) {
+        return;
+    }
+    // The hero stands between the camera and the object that it shows.
+    const Vec3& anchor = camera_anchor->xyz();
+    Vec3 goal = anchor + normalised(anchor - scene_frame_world((*camera_goal_object)->frame).translation()) *
+                             *camera_goal_distance;
+    goal.y -= *camera_goal_drop != 0 ? *camera_goal_drop : (*hero_actor)->half_extents.y * 0.5f;
+
+    bool has_moved = true;
+    for (int pass = 0; pass < most_passes && has_moved; ++pass) {
+        has_moved = push_out;
+        if (push_out) {
+            camera_push_out_run();
+            *obstruction_moved_camera = true;
+        }
+        Vec3 hit;
+        if (camera_sight_shorten_by_models(anchor, goal, hit, nullptr) &&
+            distance(camera_position->xyz(), goal) > *least_jump) {
+            camera_position->xyz() = goal;
+            has_moved = true;
+        }
+    }
+    follow_camera_pull(goal, weight);
+}
+
+GUEST_FUNCTION(sub_00016CA0, camera_goals_pull_above)
+void camera_goals_pull_above() {
+    constexpr f32 room_behind = 120, core_reach = 200, above = 100, ahead = 5;
+    const Vec3& anchor = camera_anchor->xyz();
+    const Vec3 level{camera_position->x, anchor.y, camera_position->z};
+    Vec3 behind = anchor + normalised(level - anchor) * room_behind;
+    *space_behind_is_blocked = camera_sight_shorten(anchor, behind);
+    if (*space_behind_is_blocked && !camera_push_out_touches_named(camera_position->xyz(), core_reach)) {
+        const ActorRecord& target = **camera_target;
+        const Mat4& world = scene_frame_world(target.frame);
+        Vec3 goal = world.translation() + world.axis(1) * above + world.axis(2) * ahead;
+        goal.y += 2 * target.volume.half_extents.y;
+        follow_camera_pull(goal, goal_weight);
+    }
+}
+
+/// The camera stands still for as long as the game asks for it. Scripts that hold a side of the hero end it, too.
+static bool is_frozen() {
+    if (*follow_camera_is_frozen) {
+        *camera_freeze = 1;
+        *camera_freeze_is_latched = true;
+    } else if (*camera_freeze_is_latched) {
+        *camera_freeze = 0;
+        *camera_freeze_is_latched = false;
+    }
+    return *camera_freeze != 0;
+}
+
+GUEST_FUNCTION(sub_000170C0, camera_goals_update)
+void camera_goals_update(Vec3& point) {
+    if (is_frozen()) {
+        const Vec3& move = camera_displacement->xyz();
+        camera_anchor->xyz() += move;
+        point -= move;
+        *camera_pending_move = {};
+        return;
+    }
+    if (*camera_goal_is_set && !*scripted_point_in_use) {
+        if (*camera_may_rise) {
+            camera_goals_pull_above();
+        } else {
+            camera_trail_pull();
+            camera_trail_set_height();
+        }
+    }
+    *chase_is_plain = true;
+}
+
+}  // namespace title

@@ -1,0 +1,176 @@
+// Runs the camera mode that is asked for. What moves the view is in a file for each mode.
+#include "title/camera/camera_manager.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/level_object_slots.h"
+#include "title/camera/camera_colliders.h"
+#include "title/camera/camera_goals.h"
+#include "title/camera/follow_camera.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/camera/follow_camera_view.h"
+#include "title/camera/free_camera.h"
+#include "title/camera/look_around_camera.h"
+#include "title/camera/scripted_camera_table.h"
+#include "title/camera/shot_camera.h"
+#include "title/hero/hero_door_passage.h"
+#include "title/maths/scalar_math.h"
+#include "title/objects/borrowed_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/section_profiler.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00011DA0, camera_manager_start)
+void camera_manager_start() {
+    constexpr Ptr<const f32> near_distance = shared_number_1FAB38, screen_ratio = shared_number_1FAB28;
+    *projection_factor_x = *projection_factor_y = *camera_zoom_x = *camera_zoom_y = 1;
+    *camera_near_distance = static_cast<f32>(*near_distance);
+    *default_projection_x = static_cast<f32>(1 / math_tangent(static_cast<f32>(*camera_field_of_view * *half_degree)));
+    *default_projection_y = static_cast<f32>(*default_projection_x * *screen_ratio);
+    *projection_scale_x = *default_projection_x;
+    *projection_scale_y = *default_projection_y;
+    camera_node_set_scale(*view_camera, *projection_scale_x, *projection_scale_y);
+
+    *camera_target = *hero_actor;
+    *next_camera_mode = CameraMode::follow;
+    *camera_mode = {};
+    scene_frame_attach((*hero_actor)->frame->parent_link()->frame, *view_camera, SceneLink::is_visitor);
+    *camera_section = profile_section_create(camera_section_name);
+    follow_camera_reset();
+    *camera_shot_count = 0;
+    *probe_ignored_instance = nullptr;
+    scripted_camera_table_build();
+    *camera_hold = 0;
+    *camera_colliders = nullptr;
+    *camera_collider_count = 0;
+}
+
+GUEST_FUNCTION(sub_00011EC0, camera_manager_release)
+void camera_manager_release() {
+    for (Ptr<SceneLink>& first : (*view_camera)->links) {
+        while (first) {
+            scene_frame_unlink(*view_camera, first->frame);
+        }
+    }
+    profile_section_destroy(*camera_section);
+    *projection_scale_x = *default_projection_x;
+    *projection_scale_y = *default_projection_y;
+}
+
+/// Also forgets where there was no room for the camera behind the hero.
+static void leave_mode(CameraMode mode) {
+    if (mode == CameraMode::timed_shot || mode == CameraMode::held_by_door) {
+        *camera_may_rise = *space_behind_is_blocked = false;
+    }
+    if (mode == CameraMode::look_around) {
+        look_around_camera_exit();
+    } else if (mode == CameraMode::timed_shot) {
+        shot_camera_exit();
+    }
+}
+
+static void enter_mode(CameraMode mode) {
+    switch (mode) {
+        case CameraMode::follow:
+            follow_camera_enter();
+            break;
+        case CameraMode::look_around:
+            look_around_camera_enter();
+            break;
+        case CameraMode::timed_shot:
+            *camera_may_rise = *space_behind_is_blocked = false;
+            shot_camera_start_shot();
+            break;
+        case CameraMode::stored_view:
+            scene_frame_place(*view_camera, *stored_view, false);
+            scene_frame_skip_blend(*view_camera);
+            break;
+        case CameraMode::held_by_door:
+            break;
+    }
+}
+
+static void run_mode(CameraMode mode) {
+    switch (mode) {
+        case CameraMode::follow:
+            follow_camera_update_view();
+            break;
+        case CameraMode::look_around:
+            look_around_camera_update();
+            break;
+        case CameraMode::timed_shot:
+            shot_camera_update();
+            break;
+        case CameraMode::stored_view:
+            if (!*staged_walk_is_running) {
+                hero_door_passage_place_camera();
+            }
+            break;
+        case CameraMode::held_by_door:
+            break;
+    }
+}
+
+GUEST_FUNCTION(sub_00011FB0, camera_manager_update)
+void camera_manager_update() {
+    profile_section_begin(*camera_section);
+    if (*camera_mode != *next_camera_mode) {
+        leave_mode(*camera_mode);
+        *camera_mode = *next_camera_mode;
+        enter_mode(*camera_mode);
+        *camera_has_taken_over = false;
+    }
+    camera_manager_take_over();
+    if (*camera_hold) {
+        if (!*previous_camera_hold) {
+            free_camera_enter();
+        }
+        free_camera_update();
+    } else {
+        if (*previous_camera_hold) {
+            free_camera_exit();
+        }
+        run_mode(*camera_mode);
+    }
+    *camera_has_taken_over = false;
+    profile_section_end(*camera_section);
+    *previous_camera_hold = *camera_hold;
+}
+
+GUEST_FUNCTION(sub_00011F40, camera_manager_take_over)
+void camera_manager_take_over() {
+    if (*camera_has_taken_over || *camera_hold) {
+        return;
+    }
+    profile_section_begin(*camera_section);
+    *camera_room = room_find_by_frame((*view_camera)->parent_link()->frame);
+    if (*camera_mode == CameraMode::follow && *next_camera_mode == CameraMode::follow) {
+        follow_camera_update();
+    }
+    profile_section_end(*camera_section);
+    *camera_has_taken_over = true;
+}
+
+bool camera_is_in_room(Ptr<char> name) {
+    return *camera_room && text_compare((*camera_room)->frame->name, name) == 0;
+}
+
+GUEST_FUNCTION(sub_00012110, camera_manager_apply_projection)
+void camera_manager_apply_projection() {
+    camera_node_set_scale(*view_camera, *projection_scale_x * *projection_factor_x,
+                          *projection_scale_y * *projection_factor_y);
+}
+
+GUEST_FUNCTION(sub_00012160, camera_manager_request_mode)
+u32 camera_manager_request_mode(CameraMode mode) {
+    *next_camera_mode = mode;
+    return static_cast<u32>(mode);
+}
+
+}  // namespace title

@@ -1,0 +1,41 @@
+// The ground quakes, and the view with it.
+#include "title/camera/camera_shake.h"
+
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/maths/random_numbers.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <string>
+
+namespace title {
+
+/// One of the level's ten falling effects, unless it falls already.
+static void start_falling_effect() {
+    constexpr u32 name_count = 10;
+    constexpr f32 rate = 2;
+    const std::string name = falling_effect_name.get() + std::to_string(random_u32() % name_count + 1);
+    const Ptr<NamedObject> object = named_object_find(GuestText(name));
+    if (object && object->frame && !effect_object_get_state(object->frame.as<EffectObject>())) {
+        scene_frame_set_visible(object->frame, true);
+        effect_object_command(object->frame.as<EffectObject>(), EffectCommands::start, rate);
+    }
+}
+
+GUEST_FUNCTION(sub_000BA050, camera_shake_start)
+void camera_shake_start(f32 duration, f32 strength) {
+    constexpr Ptr<const f32> scale = shared_number_1FABC8;
+    constexpr int most_effects = 5;
+    *shake_end = *game_clock + duration;
+    *shake_strength = static_cast<f32>(strength * *scale);
+    if (*current_level == Levels::cutting_lesson) {
+        for (int i = 0; i < most_effects; ++i) {
+            start_falling_effect();
+        }
+    }
+}
+
+}  // namespace title

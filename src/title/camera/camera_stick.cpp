@@ -1,0 +1,69 @@
+// The player turns the camera around the hero and chooses how near it stays.
+#include "title/camera/camera_stick.h"
+
+#include "title/camera/camera_push_out.h"
+#include "title/camera/camera_sight.h"
+#include "title/camera/camera_trail.h"
+#include "title/camera/follow_camera.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/maths/matrix_builders.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// Turns the camera around its anchor, unless a wall is in the way.
+static void swing() {
+    constexpr Ptr<const f32> speed = shared_number_1FAC34;
+    const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
+    if (!is_blocked) {
+        const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
+        Mat4 turn = identity;
+        mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * *speed), 0);
+        camera_displacement->xyz() += rotate(line, turn) - line;
+    }
+}
+
+/// Goes one level on when the stick passes its threshold, not in every frame in which it is beyond.
+static void step_zoom(bool is_beyond, bool& is_held, s32 step) {
+    constexpr s32 last_level = 3;
+    if (is_beyond && !is_held) {
+        const s32 level = static_cast<s32>(*zoom_level) + step;
+        if (level >= 0 && level <= last_level) {
+            *zoom_level = static_cast<u32>(level);
+        }
+        *zoom_value = static_cast<f32>(zoom_values[*zoom_level]);
+    }
+    is_held = is_beyond;
+}
+
+GUEST_FUNCTION(sub_00014ED0, camera_stick_update)
+void camera_stick_update() {
+    constexpr Ptr<const f32> swing_scale = shared_number_1FAC3C, smoothing = shared_number_1FAC38,
+                             zoom_out_threshold = shared_number_1FAC2C;
+    if (*camera_mode != CameraMode::follow || !*anchor_is_in_sight || *scripted_point_in_use ||
+        follow_camera_hero_state() == HeroState::at_wall || *placement_is_running) {
+        return;
+    }
+    const auto read = [](u32 control) { return (*active_pad)->controls[control].value; };
+    const f32 direction = player_options->camera_stick_is_plain ? 1.0f : -1.0f;
+    const f64 wanted = read(*camera_swing_control) * direction * *swing_scale;
+    *swing_input = static_cast<f32>(*swing_input + (wanted - *swing_input) * *smoothing);
+    *zoom_input = read(*camera_zoom_control) * direction;
+
+    const bool hero_moves = read(*move_horizontal_control) != 0 || read(*move_vertical_control) != 0;
+    if (hero_moves && !*camera_was_pushed && !*trail_is_held) {
+        *zoom_value = static_cast<f32>(zoom_values[*zoom_level]);
+    }
+    swing();
+    const f32 zoom = read(*camera_zoom_control);
+    step_zoom(zoom < *zoom_in_threshold, *zoom_in_is_held, 1);
+    step_zoom(zoom > *zoom_out_threshold, *zoom_out_is_held, -1);
+    *camera_was_pushed = false;
+}
+
+}  // namespace title

@@ -1,0 +1,140 @@
+// The hero's way, which leads the camera round corners.
+#include "title/camera/camera_trail.h"
+
+#include "title/camera/camera_distance.h"
+#include "title/camera/camera_manager.h"
+#include "title/camera/camera_push_out.h"
+#include "title/camera/camera_sight.h"
+#include "title/camera/follow_camera.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/levels/hub_rooms_texts.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+static constexpr u32 trail_size = 100;
+
+const Vec3& camera_trail_point() {
+    return camera_trail[*trail_tail].xyz();
+}
+
+/// By how much the camera is too low.
+static f32 height_gap() {
+    return *trail_height + camera_trail_point().y - camera_position->y;
+}
+
+GUEST_FUNCTION(sub_000140F0, camera_trail_pull)
+void camera_trail_pull() {
+    Vec3 line = camera_trail_point() - camera_position->xyz();
+    const f32 stretch = static_cast<f32>(normalise(line) - *trail_length);
+    const f32 share = stretch >= 0 ? *stretched_trail_pull : *pressed_trail_pull;
+    camera_pending_move->xyz() += line * (share * stretch);
+}
+
+GUEST_FUNCTION(sub_00014190, camera_trail_follow_height)
+void camera_trail_follow_height() {
+    constexpr Ptr<const f32> share = shared_number_1FABE4;
+    camera_displacement->y = static_cast<f32>(camera_displacement->y + height_gap() * *share);
+}
+
+GUEST_FUNCTION(sub_00014200, camera_trail_set_height)
+void camera_trail_set_height() {
+    constexpr Ptr<const f32> high_gap = shared_number_1FABF0, sink = shared_number_1FABE8;
+    constexpr f32 climb = 5;
+    const f32 gap = height_gap();
+    const bool is_in_stairs_room = camera_is_in_room(hub_floors_room_name);
+    f32& height = camera_displacement->y;
+    if (gap < *trail_low_gap) {
+        const bool hero_goes_on = (*active_pad)->controls[*move_vertical_control].value >= 0;
+        if (is_in_stairs_room && hero_goes_on) {
+            return;
+        }
+        height = static_cast<f32>(*sink);
+    } else if (is_in_stairs_room && gap > *high_gap) {
+        height = climb;
+    }
+    height += *trail_height_pull * std::max(gap, 0.0f);
+}
+
+GUEST_FUNCTION(sub_000180A0, camera_trail_restart)
+void camera_trail_restart() {
+    *trail_head = (*trail_head + 1) % trail_size;
+    camera_position->xyz() = camera_anchor->xyz();
+    camera_trail[*trail_head] = *camera_anchor;
+    follow_camera_place(false);
+}
+
+/// While the trail is held, its newest point goes along with the anchor. False when the camera was placed afresh,
+/// since the trail was full.
+static bool record_anchor() {
+    if (!*trail_is_held) {
+        const u32 next = (*trail_head + 1) % trail_size;
+        if (next == *trail_tail) {
+            if (!*placement_is_running) {
+                camera_trail_restart();
+                return false;
+            }
+            *trail_tail = (*trail_tail + 1) % trail_size;
+        }
+        *trail_head = next;
+    }
+    camera_trail[*trail_head] = *camera_anchor;
+    return true;
+}
+
+/// The last point but one that the camera sees in a row, from the tail on. The last one may lie right at a corner, and
+/// be hidden again with the camera's next movement.
+static u32 last_safe_point() {
+    u32 safe = *trail_tail;
+    for (u32 last = safe; last != *trail_head;) {
+        const u32 next = (last + 1) % trail_size;
+        if (camera_sight_is_blocked(camera_position->xyz(), camera_trail[next].xyz())) {
+            break;
+        }
+        safe = last;
+        last = next;
+    }
+    return safe;
+}
+
+/// Goes to the corner behind which the trail leads on.
+static void approach_tail() {
+    constexpr f32 step = 30;
+    Vec3 way = camera_trail_point() - camera_position->xyz();
+    const f32 left = static_cast<f32>(normalise(way));
+    camera_displacement->xyz() = way * std::min(step, left);
+    if (*distance_blend == 0) {
+        camera_distance_blend_lower();
+        *obstruction_moved_camera = true;
+    }
+}
+
+GUEST_FUNCTION(sub_00018120, camera_trail_update)
+void camera_trail_update() {
+    if (!record_anchor()) {
+        return;
+    }
+    const Vec3& position = camera_position->xyz();
+    *anchor_is_in_sight = !camera_sight_is_blocked(position, camera_anchor->xyz());
+    const u32 last = *anchor_is_in_sight ? *trail_head : last_safe_point();
+    const bool goes_on = last != *trail_tail;
+    if (*current_level == Levels::winglock_flight) {
+        *corrections_are_off = !*anchor_is_in_sight;
+    } else if (!*anchor_is_in_sight && !goes_on) {
+        if (!*sphere_blocks_sight) {
+            approach_tail();
+        }
+        return;
+    }
+    *trail_tail = last;
+    if (*anchor_is_in_sight) {
+        camera_sight_recovery_step(position, camera_trail_point());
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,314 @@
+// Where the camera behind the hero stands. A frame of it has a fixed order: what the camera could run into is gathered,
+// the movements that lead to its goals are added up and made at once, and then walls push it back.
+#include "title/camera/follow_camera.h"
+
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_bounds.h"
+#include "title/camera/camera_colliders.h"
+#include "title/camera/camera_distance.h"
+#include "title/camera/camera_drift_path.h"
+#include "title/camera/camera_goals.h"
+#include "title/camera/camera_manager.h"
+#include "title/camera/camera_push_out.h"
+#include "title/camera/camera_side.h"
+#include "title/camera/camera_sight.h"
+#include "title/camera/camera_stick.h"
+#include "title/camera/camera_trail.h"
+#include "title/camera/follow_camera_placement.h"
+#include "title/camera/follow_camera_view.h"
+#include "title/camera/scripted_camera_table.h"
+#include "title/hero/hero_controller.h"
+#include "title/hud/focus_target.h"
+#include "title/maths/curve_path.h"
+#include "title/maths/matrix_builders.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/script_context.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+GUEST_FUNCTION(sub_00012CD0, follow_camera_reset)
+void follow_camera_reset() {
+    constexpr Ptr<const f32> goal_distance = shared_number_1FAB38;
+    constexpr u32 first_zoom_level = 2;
+    *current_camera_profile = nullptr;
+    *focus_trail_switch = *trail_switch = 1;
+    *recentre_is_running = *recentre_is_due = false;
+    *scripted_point_in_use = false;
+    *scripted_point_is_far = true;
+    *camera_side_is_active = false;
+    *camera_freeze = 0;
+    *camera_freeze_is_latched = false;
+    *script_view_volume = nullptr;
+    *placement_is_deferred = false;
+    *drift_is_running = false;
+    *drift_path = {3, drift_points, false, {}};
+    *kept_near_distance = 0;
+    *camera_goal_is_active = false;
+    *camera_goal_object = nullptr;
+    *camera_goal_distance = static_cast<f32>(*goal_distance);
+    *camera_goal_drop = 0;
+    *focus_is_timed = false;
+    *stairs_frames_left = 0;
+    *camera_is_in_stairs = false;
+    *zoom_level = first_zoom_level;
+}
+
+HeroState follow_camera_hero_state() {
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    return controller ? controller->state : HeroState{};
+}
+
+/// Whether he hardly moves and nothing but the chase has a say. Then the trail gets no new points.
+static bool hero_stands() {
+    if (distance(*camera_anchor, *camera_reference) > *anchor_step_limit) {
+        return false;
+    }
+    switch (follow_camera_hero_state()) {
+        case HeroState::hanging:
+        case HeroState::at_wall:
+        case HeroState::flying:
+        case HeroState::riding:
+            return false;
+        default:
+            return !*camera_side_is_active && !*scripted_point_in_use && *anchor_is_in_sight && !*placement_is_running;
+    }
+}
+
+/// A camera path of the level takes over near one of its points and holds the camera while the hero is in its range.
+static void look_for_scripted_point() {
+    const Vec3& anchor = camera_anchor->xyz();
+    const bool is_near = scripted_camera_table_select(anchor);
+    *scripted_point_in_use = (is_near || *scripted_point_in_use) && !scripted_camera_table_is_out_of_band(anchor);
+    if (*scripted_point_in_use) {
+        *sphere_blocks_sight = *space_behind_is_blocked = *camera_may_rise = false;
+    } else if (!*camera_side_is_active) {
+        *projection_factor_x = *camera_zoom_x;
+        *projection_factor_y = *camera_zoom_y;
+    }
+}
+
+/// A script can ask for the place behind the object at which the hero aims.
+static void pull_behind_focus() {
+    constexpr Ptr<const f32> zoom_share = shared_number_1FABD0, least_zoom = shared_number_1FAC70;
+    constexpr f32 behind = 260, weight = 0.2f;
+    if (!*follow_target_switch || !*focus_object || !(*focus_object)->frame ||
+        *zoom_value * *zoom_share <= *least_zoom) {
+        return;
+    }
+    const Mat4& focus = scene_frame_world((*focus_object)->frame);
+    follow_camera_pull(focus.translation() - focus.axis(2) * behind, weight);
+    *camera_pending_move = {};
+}
+
+void follow_camera_pull(const Vec3& goal, f32 weight) {
+    camera_displacement->xyz() += (goal - camera_position->xyz()) * weight;
+}
+
+/// The goals of scripts and of what the hero does. Each looks by itself whether it is wanted.
+static void pull_to_goals() {
+    camera_drift_path_update();
+    follow_camera_pull_to_scripted_point();
+    camera_goals_pull_beside();
+    camera_goals_pull_in_front();
+    camera_goals_pull_behind();
+    if (*camera_goal_is_active) {
+        camera_goals_pull_scripted(false);
+    }
+    pull_behind_focus();
+}
+
+/// Follows the hero's trail, unless a script has switched that off, always or while he aims.
+static void follow_trail() {
+    if (*trail_switch != 0 && (!*focus_object || *focus_trail_switch != 0)) {
+        camera_trail_update();
+    }
+}
+
+/// At a scripted side, and before a hero who looks round a corner, the camera does not follow but stands.
+static void stand_at_side() {
+    if (!*camera_side_is_active && camera_side_of_peek() == 0) {
+        return;
+    }
+    *camera_displacement = *camera_pending_move = {};
+    if (!*camera_side_is_second) {
+        follow_camera_place_at_side();
+    }
+    camera_side_update();
+}
+
+GUEST_FUNCTION(sub_00017180, follow_camera_update)
+void follow_camera_update() {
+    *trail_is_held = hero_stands();
+    *camera_goal_is_set = true;
+
+    camera_colliders_gather();
+    camera_distance_select_profile();
+    const CameraOffset offset = camera_distance_offset();
+    *trail_length = offset.distance;
+    *trail_height = offset.height;
+    *camera_pending_move *= 0.5f;
+    *camera_displacement = {};
+    follow_camera_apply_script_view();
+    follow_camera_get_anchor(*camera_anchor);
+    look_for_scripted_point();
+
+    camera_stick_update();
+    camera_distance_blend_raise();
+    camera_goals_update(camera_position->xyz());
+    if (*camera_freeze == 0) {
+        pull_to_goals();
+        if (!*scripted_point_in_use) {
+            follow_trail();
+        }
+        stand_at_side();
+    }
+    follow_camera_apply_movement();
+
+    camera_push_out_update_volume_flag();
+    if (*camera_goal_is_set && !*scripted_point_in_use) {
+        camera_push_out_settle(true, camera_trail_point());
+    }
+    camera_colliders_release();
+    follow_camera_update_recentre();
+}
+
+GUEST_FUNCTION(sub_00016240, follow_camera_apply_movement)
+void follow_camera_apply_movement() {
+    Vec3 &goal_move = camera_displacement->xyz(), &pending = camera_pending_move->xyz();
+    if (length_squared(goal_move) > 0) {
+        const Vec3 way = normalised(goal_move);
+        pending -= way * static_cast<f32>(dot(pending, way));
+    }
+    camera_position->xyz() += pending;
+    camera_position->xyz() += goal_move;
+    if (*camera_side_is_active && camera_bounds_clamp()) {
+        pending = goal_move = {};
+    }
+}
+
+// Placing the camera afresh
+
+/// The level's start-up script may still move the hero. True when the placement has to wait for it.
+static bool is_put_off(bool& snap) {
+    if (*intro_script_runs && !*current_room) {
+        *deferred_snap = snap;
+        *placement_is_deferred = true;
+        return true;
+    }
+    if (*placement_is_deferred) {
+        snap = *deferred_snap;
+        *placement_is_deferred = false;
+    }
+    return false;
+}
+
+static void forget_goals() {
+    *camera_goal_is_active = false;
+    *camera_freeze = 0;
+    *camera_may_rise = *sphere_blocks_sight = *space_behind_is_blocked = false;
+    *camera_side_is_active = *camera_side_is_second = false;
+    *zoom_value = 0;
+    *distance_blend = 0;
+}
+
+/// Moves the camera out of walls and towards the hero until he is in sight; false when that does not end.
+static bool clear_sight() {
+    constexpr Ptr<const f32> radius = shared_number_1FABB4, radius_in_stairs = shared_number_1FAC64;
+    constexpr int most_rounds = 10;
+    camera_colliders_gather();
+    *camera_radius = static_cast<f32>(*camera_is_in_stairs ? *radius_in_stairs : *radius);
+    const Vec3& anchor = camera_anchor->xyz();
+    Vec3& position = camera_position->xyz();
+    bool has_moved = true;
+    for (int round = 0; round < most_rounds && has_moved; ++round) {
+        has_moved = camera_push_out_run();
+        Vec3 end = position;
+        if (camera_sight_shorten(anchor, end)) {
+            position += normalised(anchor - position) * *camera_radius;
+            has_moved = true;
+        }
+    }
+    *camera_radius = static_cast<f32>(*radius);
+    camera_colliders_release();
+    return !has_moved;
+}
+
+/// Lets the camera come to rest and tells whether that is a good place.
+static bool settles_well() {
+    constexpr Ptr<const f32> greatest_drop = shared_number_1FABD0, least_distance = shared_number_1FABB8;
+    constexpr int frames = 20;
+    follow_camera_update_view();
+    for (int i = 0; i < frames; ++i) {
+        follow_camera_update();
+        follow_camera_update_view();
+    }
+    camera_colliders_gather();
+    Vec3 end = camera_position->xyz();
+    const bool is_hidden = camera_sight_shorten(camera_anchor->xyz(), end);
+    camera_colliders_release();
+    return !is_hidden && camera_position->y > camera_anchor->y - *greatest_drop &&
+           distance(camera_position->xyz(), camera_anchor->xyz()) >= *least_distance;
+}
+
+/// Puts the camera at a place and lets the trail begin at the anchor.
+static bool try_place(const Vec3& offset) {
+    const Vec3 place = camera_anchor->xyz() + rotate(offset, scene_frame_world((*camera_target)->frame));
+    *camera_position = {place.x, place.y, place.z, 1};
+    *camera_look_at = *camera_anchor;
+    Mat4 view = identity;
+    mat4_set_look_at_rolled(view, place, camera_look_at->xyz(), 0);
+    view.translation() = place;
+    scene_frame_place(*view_camera, view, false);
+    std::ranges::fill(items(camera_trail, 100), *camera_anchor);
+    *trail_tail = *trail_head;
+    *camera_pending_move = {};
+    follow_camera_enter();
+    return clear_sight() && settles_well();
+}
+
+GUEST_FUNCTION(sub_000177D0, follow_camera_place)
+void follow_camera_place(bool snap) {
+    constexpr Ptr<const f32> snap_share = shared_number_1FAC2C;
+    if (is_put_off(snap)) {
+        return;
+    }
+    forget_goals();
+    *placement_is_running = true;
+    *camera_room = room_find_by_frame((*view_camera)->parent_link()->frame);
+    follow_camera_get_anchor(*camera_anchor);
+    if (snap) {
+        *kept_near_distance = *camera_near_distance;
+        *camera_near_distance = static_cast<f32>(*camera_near_distance * *snap_share);
+    }
+    camera_distance_select_profile();
+
+    // Behind the hero, or before him when the camera snaps; then the other sides. The last resort is the first place.
+    const f32 behind = camera_distance_offset().distance * (snap ? 1.0f : -1.0f);
+    const Vec3 offsets[] = {{0, 0, behind}, {0, 0, -behind}, {behind, 0, 0}, {-behind, 0, 0}, {0, 0, behind}};
+    for (const Vec3& offset : offsets) {
+        if (try_place(offset)) {
+            break;
+        }
+    }
+
+    // The view goes from the anchor to its place, through the same portals as the hero's sight.
+    const Mat4 view = scene_frame_world(*view_camera);
+    Mat4 start = view;
+    start.translation() = camera_anchor->xyz();
+    scene_frame_place(*view_camera, start, false);
+    follow_camera_hang_view();
+    scene_frame_place(*view_camera, view, true);
+    scene_frame_skip_blend(*view_camera);
+    *placement_is_running = false;
+}
+
+}  // namespace title

@@ -1,0 +1,84 @@
+// A camera that flies wherever the pad leads it, for those who make levels.
+#include "title/camera/free_camera.h"
+
+#include "title/cutscenes/cutscene_bars.h"
+#include "title/input/pad_port.h"
+#include "title/maths/matrix_builders.h"
+#include "title/maths/scalar_math.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <cmath>
+
+namespace title {
+
+/// Places in the pad's controls.
+enum PadControl : u32 {
+    left_stick_x = 0,
+    left_stick_y = 1,
+    right_stick_x = 2,
+    right_stick_y = 3,
+    white_button = 6,
+    left_trigger = 7,
+    black_button = 8,
+};
+
+GUEST_FUNCTION(sub_000CC130, free_camera_enter)
+void free_camera_enter() {
+    const Mat4& view = *scene_camera_world;
+    *free_camera_position = view.translation();
+    *free_camera_yaw = static_cast<f32>(math_arctangent_2(view.axis(2).x, view.axis(2).z));
+    *free_camera_pitch = static_cast<f32>(-math_arcsine(view.axis(2).y));
+}
+
+GUEST_FUNCTION(sub_000CC1A0, free_camera_exit)
+void free_camera_exit() {
+    cutscene_bars_open();
+}
+
+static void toggle_bars() {
+    switch (cutscene_bars_get_state()) {
+        case CutsceneBarsState::none:
+        case CutsceneBarsState::opening:
+            cutscene_bars_close();
+            break;
+        case CutsceneBarsState::closed:
+        case CutsceneBarsState::closing:
+            cutscene_bars_open();
+            break;
+    }
+}
+
+GUEST_FUNCTION(sub_000CC1B0, free_camera_update)
+void free_camera_update() {
+    constexpr Ptr<const f32> slow_speed = shared_number_1FAC6C, fast_speed = shared_number_1FB690,
+                             turn_speed = shared_number_1FABBC;
+    const Ptr<InputControl> controls = (*active_pad)->controls;
+    if (controls[white_button].press) {
+        toggle_bars();
+    }
+    if (controls[black_button].press) {
+        *free_camera_switch ^= 1;
+    }
+    const auto read = [controls](PadControl control) {
+        const f32 value = controls[control].value;
+        return std::fabs(value) > *free_camera_dead_zone ? value : 0;
+    };
+    *free_camera_yaw = static_cast<f32>(*free_camera_yaw + read(right_stick_x) * *turn_speed);
+    *free_camera_pitch = static_cast<f32>(*free_camera_pitch - read(right_stick_y) * *turn_speed);
+
+    Mat4 view = identity, yaw = identity;
+    mat4_rotate_x(view, *free_camera_pitch);
+    mat4_rotate_y(yaw, *free_camera_yaw);
+    view = view * yaw;
+    const f32 speed = static_cast<f32>(read(left_trigger) != 0 ? *fast_speed : *slow_speed);
+    *free_camera_position += (view.axis(2) * read(left_stick_y) + view.axis(0) * read(left_stick_x)) * speed;
+    view.translation() = *free_camera_position;
+    scene_frame_place(*view_camera, view, false);
+}
+
+}  // namespace title

@@ -1,0 +1,111 @@
+// The player sees through the hero's eyes.
+#include "title/camera/look_around_camera.h"
+
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_manager.h"
+#include "title/cutscenes/cutscene_scenery_texts.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_controller.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/maths/matrix_builders.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// Where he looks: turned to him by yaw and pitch.
+static void place_view() {
+    const ActorRecord& hero = **camera_target;
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const f32 height = hero.volume.half_extents.y;
+    Mat4& head = *look_head_matrix;
+    head = scene_frame_world(hero.frame);
+    if (controller && controller->state == HeroState::riding && hero.models.pose) {
+        Mat4 root;
+        pose_object_get_node_matrix(hero.models.pose, 0, root);
+        head = root * head;
+        head.translation().y += height;
+    } else {
+        head.translation().y = static_cast<f32>(head.translation().y + height * *eye_height);
+    }
+
+    Mat4 yaw = identity, pitch = identity;
+    mat4_rotate_y(yaw, *look_yaw);
+    mat4_rotate_x(pitch, *look_pitch);
+    Mat4 view = pitch * yaw * head;
+    view.translation() = head.translation();
+    scene_frame_place(*view_camera, view, true);
+}
+
+/// What he wears and carries would fill the picture.
+static void show_hero(bool is_shown) {
+    const Ptr<SceneFrame> model = (*camera_target)->frame;
+    scene_frame_set_visible(model, is_shown);
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    if (const Ptr<SceneFrame> part = controller ? controller->casting_part : nullptr) {
+        if (!is_shown) {
+            *casting_part_was_shown = !part->is(SceneFrame::hidden);
+        } else if (!*casting_part_was_shown) {
+            part->set(SceneFrame::hidden, true);
+        }
+    }
+    for (const Ptr<char> name :
+         {worn_frame_1_name, hidden_part_2_name, hidden_part_3_name, hidden_part_4_name, hidden_part_5_name}) {
+        if (const Ptr<SceneFrame> part = scene_frame_find(model, name, 0)) {
+            scene_frame_set_visible(part, is_shown);
+        }
+    }
+    for (const Ptr<char> name : {worn_effect_1_name, worn_effect_2_name, worn_effect_3_name, worn_effect_4_name,
+                                 worn_effect_5_name, worn_effect_6_name, worn_effect_7_name, worn_effect_8_name}) {
+        if (const Ptr<NamedObject> effect = named_object_find(name); effect && effect->frame) {
+            effect_object_set_off(effect->frame.as<EffectObject>(), !is_shown);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000189E0, look_around_camera_enter)
+void look_around_camera_enter() {
+    *look_pitch = *look_yaw = 0;
+    *look_view_parent = (*view_camera)->parent_link()->frame;
+    *look_hero_parent = (*hero_actor)->frame->parent_link()->frame;
+    scene_frame_unlink(*look_view_parent, *view_camera);
+    scene_frame_attach(*look_hero_parent, *view_camera, SceneLink::is_visitor);
+    place_view();
+    scene_frame_skip_blend(*view_camera);
+    show_hero(false);
+}
+
+GUEST_FUNCTION(sub_00019950, look_around_camera_update)
+void look_around_camera_update() {
+    constexpr Ptr<const f32> range = shared_number_1FAF30;  // radians at full stick
+    const Ptr<InputControl> controls = (*active_pad)->controls;
+    const auto follow = [range](f32& angle, f32 stick) {
+        angle = static_cast<f32>(angle + *look_ease * (stick * *range - angle));
+    };
+    follow(*look_yaw, controls[*move_horizontal_control].value);
+    follow(*look_pitch, controls[*move_vertical_control].value);
+    place_view();
+    if (controls[*look_hold_control].value == 0) {
+        *next_camera_mode = CameraMode::follow;
+    }
+}
+
+GUEST_FUNCTION(sub_00018E00, look_around_camera_exit)
+void look_around_camera_exit() {
+    const Mat4 view = scene_frame_world(*view_camera);
+    // It may have passed a portal meanwhile.
+    scene_frame_unlink((*view_camera)->parent_link()->frame, *view_camera);
+    scene_frame_attach(*look_view_parent, *view_camera, SceneLink::is_visitor);
+    scene_frame_place(*view_camera, view, false);
+    scene_frame_skip_blend(*view_camera);
+    show_hero(true);
+}
+
+}  // namespace title

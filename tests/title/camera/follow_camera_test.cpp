@@ -1,0 +1,258 @@
+// The camera behind the hero: where it goes while he walks, and what the player, scripts and walls do to it.
+#include "title/camera/follow_camera.h"
+
+#include "support/camera_test.h"
+#include "title/camera/camera_colliders.h"
+#include "title/camera/camera_distance.h"
+#include "title/camera/camera_push_out.h"
+#include "title/camera/camera_sight.h"
+#include "title/camera/camera_stick.h"
+#include "title/camera/camera_triangle.h"
+#include "title/camera/scripted_camera_table.h"
+#include "title/camera/shot_camera.h"
+
+using namespace title;
+
+namespace {
+
+using FollowCameraTest = CameraTest;
+
+TEST_F(FollowCameraTest, FindsTheNearestPointOfATriangle) {
+    const struct {
+        Vec3 corners[3], nearest;
+    } cases[] = {
+        {{{-9, -9, 5}, {9, -9, 5}, {0, 9, 5}}, {0, 0, 5}},  // over the triangle
+        {{{-9, -9, 5}, {0, 9, 5}, {9, -9, 5}}, {0, 0, 5}},  // wound the other way
+        {{{-9, 2, 0}, {9, 2, 0}, {0, 9, 0}}, {0, 2, 0}},    // beside an edge
+        {{{3, 4, 0}, {9, 4, 0}, {3, 9, 0}}, {3, 4, 0}},     // beyond a corner
+    };
+    for (const auto& [corners, nearest] : cases) {
+        const GuestLocal<Vec4[3]> vertices;
+        for (int i = 0; i < 3; ++i) {
+            (*vertices)[i].xyz() = corners[i];
+        }
+        CameraTriangle triangle{};
+        triangle.vertices = vertices.ptr().as<Vec4>();
+        Vec3 point;
+        camera_triangle_get_nearest(triangle, point);
+        EXPECT_LT(distance(point, nearest), 1e-4) << nearest.x << " " << nearest.y;
+
+        Vec4 crossing;
+        const Vec3 middle = (corners[0] + corners[1] + corners[2]) * (1.0f / 3);
+        EXPECT_TRUE(camera_triangle_crosses_segment(corners[0], corners[1], corners[2], middle + Vec3{0, 0, 1},
+                                                    middle - Vec3{0, 0, 3}, crossing));
+        EXPECT_FLOAT_EQ(crossing.w, 0.25f);
+        EXPECT_FALSE(camera_triangle_crosses_segment(corners[0], corners[1], corners[2], middle + Vec3{0, 0, 3},
+                                                     middle + Vec3{0, 0, 1}, crossing));
+    }
+}
+
+TEST_F(FollowCameraTest, StaysBehindTheHero) {
+    start_camera();
+    for (int i = 1; i <= 300; ++i) {
+        step({0, 0, 6.0f * static_cast<f32>(i)});
+    }
+    const Vec3 behind = Vec3{0, 0, 1800} - eye();
+    EXPECT_GT(behind.z, 200);
+    EXPECT_LT(behind.z, 800);
+    EXPECT_NEAR(behind.x, 0, 20);
+    EXPECT_GT(scene_frame_world(*view_camera).axis(2).z, 0.7f);
+
+    // It comes to rest with him.
+    for (int i = 0; i < 60; ++i) {
+        step({0, 0, 1800});
+    }
+    const Vec3 place = eye();
+    step({0, 0, 1800});
+    EXPECT_LT(distance(eye(), place), 0.5);
+}
+
+TEST_F(FollowCameraTest, FollowsTheHeroRoundACorner) {
+    const Vec3 low{120, -200, -2000}, high{3000, 1500, 900};
+    add_block(low, high);
+    start_camera();
+    const auto is_in_block = [&] {
+        const Vec3 at = eye();
+        return at.x > low.x && at.x < high.x && at.z > low.z && at.z < high.z;
+    };
+    Vec3 hero_place{0, 0, 0};
+    f64 greatest_jump = 0;
+    Vec3 last = eye();
+    const auto walk = [&](const Vec3& way, int steps) {
+        for (int i = 0; i < steps; ++i) {
+            hero_place += way;
+            step(hero_place);
+            ASSERT_FALSE(is_in_block()) << hero_place.x << " " << hero_place.z;
+            ASSERT_LT(distance(eye(), hero_place), 1000);
+            greatest_jump = std::max(greatest_jump, distance(eye(), last));
+            last = eye();
+        }
+    };
+    walk({0, 0, 6}, 170);
+    walk({6, 0, 0}, 300);
+    EXPECT_LT(greatest_jump, 60);
+    EXPECT_GT(eye().z, high.z);
+    EXPECT_GT(hero_place.x - eye().x, 150);
+}
+
+TEST_F(FollowCameraTest, LeavesWalls) {
+    add_block({-1000, -1000, -600}, {1000, 1000, -100});
+    start_camera();
+    *camera_position = {0, 100, -95, 1};
+    *camera_radius = 15;
+    camera_colliders_gather();
+    ASSERT_EQ(*camera_collider_count, 1u);
+    EXPECT_TRUE(camera_push_out_run());
+    EXPECT_NEAR(camera_position->z, -85, 0.1);
+    EXPECT_FALSE(camera_push_out_run());
+
+    Vec3 end{0, 0, -500};
+    EXPECT_TRUE(camera_sight_is_blocked({0, 0, 0}, end));
+    EXPECT_FALSE(camera_sight_is_blocked({0, 0, 0}, {0, 0, -99}));
+    EXPECT_TRUE(camera_sight_shorten({0, 0, 0}, end));
+    EXPECT_NEAR(end.z, -100, 0.1);
+    EXPECT_NEAR(camera_sight_recovery_search({0, 0, 0}, {0, 0, 0}, {0, 0, -400}), 0.25, 1 / 128.0);
+    camera_colliders_release();
+}
+
+TEST_F(FollowCameraTest, ThePlayerTurnsAndZoomsIt) {
+    start_camera();
+    for (int i = 0; i < 30; ++i) {
+        step({0, 0, 0});
+    }
+    const Vec3 before = eye();
+    stick(*camera_swing_control) = 1;
+    for (int i = 0; i < 30; ++i) {
+        step({0, 0, 0});
+    }
+    EXPECT_GT(std::fabs(eye().x - before.x), 100);
+    EXPECT_NEAR(length(Vec3{eye().x, 0, eye().z}), length(Vec3{before.x, 0, before.z}), 60);
+
+    stick(*camera_swing_control) = 0;
+    const u32 level = *zoom_level;
+    stick(*camera_zoom_control) = 1;
+    step({0, 0, 0});
+    step({0, 0, 0});
+    EXPECT_EQ(*zoom_level, level - 1);
+    EXPECT_EQ(*zoom_value, zoom_values[level - 1]);
+}
+
+TEST_F(FollowCameraTest, GoesBackBehindTheHeroOnRequest) {
+    start_camera();
+    stick(*camera_swing_control) = 1;
+    for (int i = 0; i < 40; ++i) {
+        step({0, 0, 0});
+    }
+    stick(*camera_swing_control) = 0;
+    for (int i = 0; i < 40; ++i) {
+        step({0, 0, 0});
+    }
+    InputControl& centre = (*active_pad)->controls[*camera_centre_control];
+    centre.press = 1;
+    centre.value = 1;
+    step({0, 0, 0});
+    EXPECT_GT(std::fabs(eye().x), 60);
+    centre = {};
+    step({0, 0, 0});
+    step({0, 0, 0});
+    EXPECT_NEAR(eye().x, 0, 20);
+    EXPECT_LT(eye().z, -150);
+}
+
+TEST_F(FollowCameraTest, ChoosesItsDistance) {
+    start_camera();
+    room->camera_profile = 9;
+    camera_distance_select_profile();
+    EXPECT_EQ(*current_camera_profile, camera_profiles + 2);
+
+    *zoom_value = 2;
+    *distance_blend = 1;
+    camera_position->xyz() = camera_anchor->xyz() + Vec3{600, 0, 0};  // half way from 300 to 900
+    camera_distance_blend_lower_to_anchor();
+    EXPECT_FLOAT_EQ(*distance_blend, 0.5f);
+    EXPECT_FLOAT_EQ(camera_distance_offset().distance, 600);
+    *game_clock = *blend_fall_time + 3;
+    camera_distance_blend_raise();
+    EXPECT_FLOAT_EQ(*distance_blend, 0.5f);
+    *game_clock += 0.1f;
+    camera_distance_blend_raise();
+    EXPECT_FLOAT_EQ(*distance_blend, 0.51f);
+}
+
+TEST_F(FollowCameraTest, TakesThePathsOfTheLevel) {
+    const auto type = heap_new<ObjectTypeDef>();
+    const auto paths = type->paths = heap_new<TypePath>(2);
+    const GuestText other("way"), name("CAM_gate");
+    paths[0].name = other;
+    paths[1].name = name;
+    paths[1].path = {2, heap_new<Vec4>(2), false, {}};
+    paths[1].path.points[0] = {0, 500, 2000, 1};
+    paths[1].path.points[1] = {400, 500, 2000, 1};
+    type->path_count = 2;
+    (*root_object)->definition = type;
+    start_camera();
+    ASSERT_EQ(*scripted_camera_row_count, 1u);
+    scripted_camera_table_set_range(GuestText("cam"), 700, 100);
+
+    for (int i = 1; i <= 250; ++i) {
+        step({0, 0, 7.0f * static_cast<f32>(i)});
+    }
+    EXPECT_TRUE(*scripted_point_in_use);
+    EXPECT_LT(distance(eye(), {0, 500, 2000}), 100);
+    scripted_camera_table_set_enabled(GuestText("cam"), 0);
+    step({0, 0, 1750});
+    EXPECT_FALSE(*scripted_point_in_use);
+}
+
+TEST_F(FollowCameraTest, PlaysShotsOneAfterTheOther) {
+    start_camera();
+    const auto path = heap_new<TypePath>();
+    path->path = {2, heap_new<Vec4>(2), false, {}};
+    path->path.points[0] = {0, 100, 1000, 1};
+    path->path.points[1] = {100, 100, 1000, 1};
+    shot_camera_queue_shot(path, hero, hero, 1, 1);
+    shot_camera_set_zoom(1, 3, 0.5f);
+    shot_camera_queue_shot(path, hero, hero, 1, 1);
+    EXPECT_EQ(camera_shots[1].zoom_from, 3);
+    step({0, 0, 0});
+    EXPECT_EQ(*camera_mode, CameraMode::timed_shot);
+    EXPECT_LT(distance(eye(), {0, 100, 1000}), 5);
+    EXPECT_LT(scene_frame_world(*view_camera).axis(2).z, -0.9f);
+
+    *game_clock += 1.5f;
+    step({0, 0, 0});
+    EXPECT_EQ(*camera_shot_count, 1u);
+    EXPECT_EQ(shot_camera_is_running(), 1u);
+    *game_clock += 1.5f;
+    EXPECT_EQ(shot_camera_is_running(), 0u);
+    shot_camera_queue_shot(nullptr, hero, hero, 1, 0);
+    for (int i = 0; i < 30; ++i) {
+        shot_camera_queue_shot(path, hero, hero, 1, 0);
+    }
+    EXPECT_EQ(*camera_shot_count, 20u);
+
+    camera_manager_request_mode(CameraMode::follow);
+    step({0, 0, 0});
+    EXPECT_EQ(*camera_shot_count, 0u);
+    EXPECT_LT(eye().z, -150);
+}
+
+TEST_F(FollowCameraTest, ShowsWhatTheHeroSees) {
+    start_camera();
+    InputControl& look = (*active_pad)->controls[*look_start_control];
+    look.value = 1;
+    for (int i = 0; i < 11; ++i) {
+        step({0, 0, 0});
+    }
+    ASSERT_EQ(*camera_mode, CameraMode::look_around);
+    EXPECT_TRUE(hero->frame->is(SceneFrame::hidden));
+    EXPECT_NEAR(eye().y, 60 * 1.8, 0.1);
+    EXPECT_NEAR(eye().z, 0, 0.1);
+    look.value = 0;
+    step({0, 0, 0});
+    step({0, 0, 0});
+    EXPECT_EQ(*camera_mode, CameraMode::follow);
+    EXPECT_FALSE(hero->frame->is(SceneFrame::hidden));
+}
+
+}  // namespace
