@@ -40,7 +40,9 @@ void camera_manager_start() {
     *camera_target = *hero_actor;
     *next_camera_mode = CameraMode::follow;
     *camera_mode = {};
-    scene_frame_attach((*hero_actor)->frame->parent_link()->frame, *view_camera, SceneLink::is_visitor);
+    if (*camera_target) {
+        follow_camera_hang_view();
+    }
     *camera_section = profile_section_create(camera_section_name);
     follow_camera_reset();
     *camera_shot_count = 0;
@@ -58,9 +60,13 @@ void camera_manager_release() {
             scene_frame_unlink(*view_camera, first->frame);
         }
     }
-    profile_section_destroy(*camera_section);
+    if (*camera_section) {
+        profile_section_destroy(*camera_section);
+        *camera_section = nullptr;
+    }
     *projection_scale_x = *default_projection_x;
     *projection_scale_y = *default_projection_y;
+    *camera_target = nullptr;
 }
 
 /// Also forgets where there was no room for the camera behind the hero.
@@ -119,6 +125,9 @@ static void run_mode(CameraMode mode) {
 
 GUEST_FUNCTION(sub_00011FB0, camera_manager_update)
 void camera_manager_update() {
+    if (!*camera_target) {
+        return;
+    }
     profile_section_begin(*camera_section);
     if (*camera_mode != *next_camera_mode) {
         leave_mode(*camera_mode);
@@ -145,16 +154,21 @@ void camera_manager_update() {
 
 GUEST_FUNCTION(sub_00011F40, camera_manager_take_over)
 void camera_manager_take_over() {
-    if (*camera_has_taken_over || *camera_hold) {
+    if (*camera_has_taken_over || *camera_hold || !*camera_target) {
         return;
     }
     profile_section_begin(*camera_section);
-    *camera_room = room_find_by_frame((*view_camera)->parent_link()->frame);
+    camera_manager_find_room();
     if (*camera_mode == CameraMode::follow && *next_camera_mode == CameraMode::follow) {
         follow_camera_update();
     }
     profile_section_end(*camera_section);
     *camera_has_taken_over = true;
+}
+
+void camera_manager_find_room() {
+    const Ptr<ParentLink> link = (*view_camera)->parent_link();
+    *camera_room = link ? room_find_by_frame(link->frame) : nullptr;
 }
 
 bool camera_is_in_room(Ptr<char> name) {

@@ -44,6 +44,9 @@ void camera_manager_take_over();
 /// Carries out a requested mode change and runs the current camera mode, or the free camera while it is on.
 void camera_manager_update();
 
+/// Finds the room in which the view hangs.
+void camera_manager_find_room();
+
 /// Whether the camera is in the room of that name.
 bool camera_is_in_room(Ptr<char> name);
 

@@ -278,12 +278,12 @@ static bool try_place(const Vec3& offset) {
 GUEST_FUNCTION(sub_000177D0, follow_camera_place)
 void follow_camera_place(bool snap) {
     constexpr Ptr<const f32> snap_share = shared_number_1FAC2C;
-    if (is_put_off(snap)) {
+    if (!*camera_target || is_put_off(snap)) {
         return;
     }
     forget_goals();
     *placement_is_running = true;
-    *camera_room = room_find_by_frame((*view_camera)->parent_link()->frame);
+    camera_manager_find_room();
     follow_camera_get_anchor(*camera_anchor);
     if (snap) {
         *kept_near_distance = *camera_near_distance;

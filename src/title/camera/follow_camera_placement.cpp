@@ -70,7 +70,9 @@ void follow_camera_hang_view() {
     if (const Ptr<ParentLink> link = (*view_camera)->parent_link()) {
         scene_frame_unlink(link->frame, *view_camera);
     }
-    scene_frame_attach((*camera_target)->frame->parent_link()->frame, *view_camera, SceneLink::is_visitor);
+    if (const Ptr<ParentLink> link = (*camera_target)->frame->parent_link()) {
+        scene_frame_attach(link->frame, *view_camera, SceneLink::is_visitor);
+    }
 }
 
 static Mat4 place_of(const Vec3& point) {

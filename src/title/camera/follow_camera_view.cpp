@@ -9,7 +9,6 @@
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
 #include "title/camera/scripted_camera_table.h"
-#include "title/drawing/gamma_ramp.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_vertical_travel.h"
 #include "title/hud/focus_target.h"

@@ -27,7 +27,7 @@ void scripted_camera_table_build() {
                              minimum_distance = shared_number_1FAB38;
     *scripted_camera_row_count = 0;
     *current_camera_row = 0;
-    const Ptr<ObjectTypeDef> level = (*root_object)->definition;
+    const Ptr<ObjectTypeDef> level = *root_object ? (*root_object)->definition : nullptr;
     if (!level) {
         return;
     }

@@ -395,9 +395,7 @@ void leave() {
         text_font_release(*level_font);
         *level_font = nullptr;
     }
-    if (const Ptr<ParentLink> link = (*view_camera)->parent_link()) {
-        scene_frame_unlink(*view_camera, link->frame);
-    }
+    camera_manager_release();
 
     level_movers_switch_off();
     flight_course_tear_down();
