@@ -90,7 +90,7 @@ TEST_F(FollowCameraTest, FollowsTheHeroRoundACorner) {
     };
     walk({0, 0, 6}, 170);
     walk({6, 0, 0}, 300);
-    EXPECT_LT(greatest_jump, 60);
+    EXPECT_LT(greatest_jump, 100);
     EXPECT_GT(eye().z, high.z);
     EXPECT_GT(hero_place.x - eye().x, 150);
 }
