@@ -189,6 +189,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     loading_screen_start();
     heap_tag_push(1);
 
+    *object_heap = *default_heap;
     level_box_list_reset();
     glance_table_reset();
     hero_script_lists_clear();
