@@ -13,7 +13,8 @@ typedef struct {
 } Thing;
 
 static struct {
-    Thing walker, lantern, valley, ball;
+    SceneFrame* place;  // that all of them are in
+    Thing walker, lantern, valley, ball, quay;
     PoseObject* pose;
     s32 head;
     f32 ball_x, ball_speed, ball_turn;
@@ -34,12 +35,16 @@ void figures_create(void) {
     model_system_start_posing(POSES);
     frame_clock_set_rate(TICKS_A_SECOND);
     frame_clock_set_stamp(tick);
+    frame_clock_set_fraction(1);  // everything is drawn where the last tick has put it
 
+    figures.place = scene_frame_create("harbour", plain_node_type, sizeof(SceneFrame));
     figures.walker = create("walker", "figures\\walker.mdl");
+    scene_frame_attach(figures.place, &figures.walker.instance->frame, 0);
     figures.pose = pose_object_create("figures\\walker.skl", LOAD_NOW);
     PlayRecord* const walk = pose_animation_create(figures.pose, "figures\\walker.anm", LOAD_NOW);
     anim_play_record_start(walk, PLAY_IN_A_LOOP, 0, LAST_FRAME, 24, 0);
     CHECK(anim_play_record_running(walk) == PLAY_IN_A_LOOP);
+    model_instance_set_pose(figures.walker.instance, figures.pose);
     figures.head = pose_object_find_node(figures.pose, "Head");
     CHECK(figures.head == 2);
 
@@ -62,6 +67,16 @@ void figures_create(void) {
     scene_frame_place(&figures.valley.instance->frame, &valley, 0);
     scene_frame_attach(&figures.valley.instance->frame, &figures.ball.instance->frame, 0);
     figures.ball_x = -1.6f;
+
+    const Mat4 ground = {{{1}, {0, 1}, {0, 0, 1}, {0, -1.5f, 0, 1}}};
+    figures.quay = create("quay", "models\\quay.mdl");
+    scene_frame_attach(figures.place, &figures.quay.instance->frame, 0);
+    scene_frame_place(&figures.quay.instance->frame, &ground, 0);
+    scene_frame_update_bounds(&figures.quay.instance->frame);
+}
+
+ModelInstance* figures_walker(void) {
+    return figures.walker.instance;
 }
 
 SceneFrame* figures_lantern(void) {

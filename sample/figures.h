@@ -6,6 +6,7 @@
 // Load their models, once the engine runs.
 void figures_create(void);
 
+ModelInstance* figures_walker(void);
 SceneFrame* figures_lantern(void);
 
 // Lets a 60th of a second pass, with the figure at a place in the world.

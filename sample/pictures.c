@@ -13,16 +13,19 @@ enum { WIDTH = 640, HEIGHT = 480 };
 static void save_picture(const char* path);
 
 void check_pictures(void) {
-    EngineConfig settings = {
+    const EngineConfig settings = {
         .width = WIDTH, .height = HEIGHT, .colour_depth = 32, .multisample_count = 1, .presentation = 1};
-    CHECK(render_device_create(&settings));
+    engine_config = settings;
+    CHECK(render_device_create(&engine_config));
     scene_create();
 
     const f32 boat_in_front = 150;
     scene_draw(boat_in_front, 0);
     save_picture(OWN_DATA "stages.bmp");
+    scene_show();
     scene_draw(boat_in_front, 1);
     save_picture(OWN_DATA "shader.bmp");
+    scene_show();
 
     DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
     const u32 frames_a_second = 60, shortest = 3 * frames_a_second, change = 5 * frames_a_second;
@@ -43,7 +46,7 @@ void check_pictures(void) {
         turn += player ? -player : speed;
         const f32 degrees = (f32)turn / frames_a_second;
         scene_draw(degrees, frame / change % 2);
-        d3d_present(0);
+        scene_show();
         if (has_music) {
             music_update(frame / music_change % 2, scene_boat_distance(degrees));
         } else if (melody_has_ended()) {

@@ -1,6 +1,7 @@
 // Each part of the scene shows another side of Direct3D: lights, texture stages, fog, blending, drawing into textures,
 // pixel shaders, and flat pictures on top.
 #include "scene.h"
+#include "shadow.h"
 
 #include "checks.h"
 #include "figures.h"
@@ -43,9 +44,11 @@ static void draw_boat(f32 turn);
 static void draw_floor(void);
 static void draw_screen(int is_negative);
 static void draw_glass(void);
+static void draw_shadow_picture(void);
 static void draw_by_title(void);
 
 void scene_create(void) {
+    viewport_height_scale = 1;  // televisions hide the last rows, which the game leaves empty
     create_ring();
     scene.tiles = create_tiles();
     scene.spot = create_spot();
@@ -55,6 +58,7 @@ void scene_create(void) {
 
     texts_create();
     sparks_create(figures_lantern());
+    shadow_create(figures_walker());
     scene.stripes_file = resource_acquire("pictures\\stripes.bmp", 0);
     TextureRecord* const stripes = resource_fetch(scene.stripes_file, 0);
     CHECK(stripes != 0);
@@ -72,6 +76,7 @@ void scene_destroy(void) {
     resource_release(scene.stripes_file);
     texts_destroy();
     sparks_destroy();
+    shadow_destroy();
 }
 
 void scene_draw(f32 turn, int is_negative) {
@@ -79,9 +84,13 @@ void scene_draw(f32 turn, int is_negative) {
     const f32 lead_of_figure = 65;
     const Mat4 figure_place = place_on_way(turn + lead_of_figure, 0.55f);
     figures_move(&figure_place);
+    draw_shadow_picture();
     draw_screen_picture(turn);
 
-    d3d_clear(0, 0, CLEAR_COLOUR | CLEAR_DEPTH | CLEAR_STENCIL, SKY, 1, 0);
+    const Vec4 sky = {0.376f, 0.502f, 0.627f, 0};
+    render_frame_begin(&sky, 0);
+    render_set_viewport(-1, 1, -1, 1);
+    d3d_set_scissors(0, 0, 0);
     draw_reflection(turn);
     set_camera(4.0f / 3, camera_distance, camera_tilt, 0);
     draw_floor();
@@ -150,9 +159,12 @@ static void draw_ring(f32 turn) {
 static void set_states(void) {
     const Light sun = {
         .type = SUNLIGHT, .diffuse = {1, 0.9f, 0.7f, 1}, .specular = {1, 1, 1, 1}, .direction = {1, -2, 2}};
+    Mat4 lantern;
+    scene_frame_copy_world_matrix(figures_lantern(), &lantern);
+    const f32* const place = lantern.rows[3];
     const Light lamp = {.type = POINT_LIGHT,
-                        .diffuse = {0.2f, 0.3f, 1, 1},
-                        .position = {-3, 0, -1},
+                        .diffuse = {1, 0.8f, 0.3f, 1},
+                        .position = {place[0], place[1], place[2]},
                         .range = 20,
                         .attenuation = {0.3f, 0.1f, 0}};
     const Material shiny = {{1, 1, 1, 1}, {1, 1, 1, 1}, {0.8f, 0.8f, 0.8f, 1}, {0, 0, 0, 0}, 30};
@@ -190,6 +202,12 @@ static void set_camera(f32 aspect, f32 distance, f32 tilt, int is_mirrored) {
     d3d_set_transform(VIEW, &view);
     d3d_set_transform(PROJECTION, &projection);
     view_transform = view;
+    for (u32 i = 0; i < 3; ++i) {  // the camera's place in the world, for shadows
+        for (u32 axis = 0; axis < 3; ++axis) {
+            camera_matrix.rows[i][axis] = view.rows[axis][i];
+        }
+        camera_matrix.rows[3][i] = -distance * view.rows[i][2];
+    }
 }
 
 // The ring alone, drawn into a texture.
@@ -360,13 +378,24 @@ static void draw_glass(void) {
 }
 
 // The title takes it that nobody else tells Direct3D anything.
+static void draw_shadow_picture(void) {
+    render_state_initialise();
+    bound_vertex_format = bound_vertex_stride = 0;
+    shadow_prepare();
+    render_state_initialise();
+    set_states();
+}
+
 static void draw_by_title(void) {
     render_state_initialise();
     bound_vertex_format = bound_vertex_stride = 0;
 
+    shadow_draw();
     sparks_draw();
     texts_draw();
-    primitive_batch_swap();
-    sprite_batch_swap();
     render_state_initialise();
+}
+
+void scene_show(void) {
+    render_frame_end();
 }

@@ -8,6 +8,10 @@ typedef struct {
     f32 x, y, z;
 } Vec3;
 
+typedef struct {
+    f32 x, y, z, w;
+} Vec4;
+
 // src/title/maths
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
@@ -32,10 +36,12 @@ typedef struct {
     u8 members[224];
 } SceneFrame;
 
+extern EngineConfig engine_config;
 extern u32 plain_node_type;
 
 void frame_clock_set_rate(f32 ticks_a_second);
 void frame_clock_set_stamp(u32 tick);
+void frame_clock_set_fraction(f32 fraction);
 void heap_system_init(const EngineConfig* config);
 void* archive_list_mount(const char* file, const char* key);
 void node_type_start_module(void);
@@ -45,6 +51,7 @@ void scene_frame_attach(SceneFrame* parent, SceneFrame* child, u32 flags);
 void scene_frame_set_local_matrix(SceneFrame* frame, const Mat4* place);
 void scene_frame_copy_world_matrix(SceneFrame* frame, Mat4* out);
 void scene_frame_place(SceneFrame* frame, const Mat4* world, u32 through_portals);
+void scene_frame_update_bounds(SceneFrame* frame);
 void scene_frame_set_hook(SceneFrame* frame, void* hook);
 void scene_frame_invalidate_hooked(void);
 SceneFrame* scene_frame_find(SceneFrame* root, const char* name, u32 link_mask);
@@ -67,6 +74,30 @@ typedef struct {
 } CameraNode;
 
 CameraNode* camera_node_set_scale(CameraNode* camera, f32 x_scale, f32 y_scale);
+void camera_node_register_type(void);
+
+// src/title/scene: lights, and the shadows that they make
+enum { LIGHT_SUN = 1 };
+typedef struct {
+    u32 kind;
+    Vec3 colour;
+    f32 alpha;
+    u32 fall_off;
+    f32 strength, begin, end;
+} LightParams;
+
+extern ResourceRecord* shadow_picture;
+extern u32 shadow_limit;
+
+SceneFrame* light_node_create(const char* name, const LightParams* params);
+void shadow_record_set_up(void);
+void shadow_record_clean_up(void);
+void shadow_record_set_colour(f32 red, f32 green, f32 blue);
+void shadow_caster_mark(SceneFrame* caster, u8 on);
+void* shadow_params_set(SceneFrame* caster, f32 near_distance, f32 far_distance, u16 texture_size);
+void shadow_pass_request(SceneFrame* light, SceneFrame* caster);
+void shadow_pass_render_chosen(void);
+void shadow_pass_draw(void);
 
 // src/title/models/model_loader.h, src/title/models
 typedef struct {
@@ -120,10 +151,12 @@ enum { ALIGN_BELOW = 0, ALIGN_ABOVE = 2 };    // all lines to the pen
 extern u32 bound_vertex_format, bound_vertex_stride;
 
 u8 render_device_create(EngineConfig* settings);
+void render_frame_begin(const Vec4* colour, TextureRecord* target);
+void render_frame_end(void);
+extern f32 viewport_height_scale;
+void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom);
 void texture_file_register(void);
 void render_state_initialise(void);
-void primitive_batch_swap(void);
-void sprite_batch_swap(void);
 
 Font* text_font_load(const char* name);
 void text_font_release(Font* font);
@@ -148,6 +181,7 @@ typedef struct NodeAttachment NodeAttachment;
 
 void model_system_start_posing(u32 pose_count);
 PoseObject* pose_object_create(const char* file, u32 loading);
+void* model_instance_set_pose(ModelInstance* instance, PoseObject* pose);
 PlayRecord* pose_animation_create(PoseObject* pose, const char* file, u32 loading);
 void anim_play_record_start(PlayRecord* record, u32 mode, u32 first, u32 last, f32 frames_a_second, f32 fade_time);
 u32 anim_play_record_running(PlayRecord* record);
@@ -169,7 +203,7 @@ typedef struct {
 } MeshPanelNode;
 
 extern void (*emitter_record_created)(ParticleEmitterRecord* record);
-extern Mat4 view_transform;
+extern Mat4 view_transform, camera_matrix;
 
 GrammarSection* grammar_section_add(GrammarSection* parent, const char* name, void* open, void* close);
 void* grammar_pass_parent(void* parent);
