@@ -271,21 +271,25 @@ static void draw_floor(void) {
     end_blending();
 }
 
+// The picture of the ring, with a light on it.
 static void draw_screen(int is_negative) {
     typedef struct {
-        f32 x, y, z, u, v;
+        f32 x, y, z, u, v, spot_u, spot_v;
     } Vertex;
     static const Vertex corners[] = {
-        {1.2f, 2.2f, 4, 0, 0},
-        {4.4f, 2.2f, 2.5f, 1, 0},
-        {4.4f, -1.2f, 2.5f, 1, 1},
-        {1.2f, -1.2f, 4, 0, 1},
+        {1.2f, 2.2f, 4, 0, 0, 0.1f, 0.1f},
+        {4.4f, 2.2f, 2.5f, 1, 0, 0.9f, 0.1f},
+        {4.4f, -1.2f, 2.5f, 1, 1, 0.9f, 0.9f},
+        {1.2f, -1.2f, 4, 0, 1, 0.1f, 0.9f},
     };
     d3d_set_texture(0, scene.screen);
+    d3d_set_texture(1, scene.spot);
+    d3d_stage_states[1][COLOUR_OPERATION] = MODULATE;
     d3d_set_pixel_shader(is_negative ? scene.negative : 0);
-    d3d_set_vertex_shader(PLACE | ONE_TEXTURE);
+    d3d_set_vertex_shader(PLACE | TWO_TEXTURES);
     d3d_draw_vertices_from_memory(QUADS, 4, corners, sizeof(*corners));
     d3d_set_pixel_shader(0);
+    d3d_stage_states[1][COLOUR_OPERATION] = DISABLE;
 }
 
 // One step that computes (1 - texel) x 1, and a final one that hands it on.
