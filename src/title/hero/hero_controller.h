@@ -162,9 +162,9 @@ inline constexpr Ptr<bool> hero_is_audible{0x356518};  // set in each frame; qui
 inline constexpr Ptr<Ptr<SceneFrame>> hero_support{0x35657C};
 
 /// Releases the hero's prop models, head turn and controller record when he leaves the level.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_controller_destroy{0x00091150};
+void hero_controller_destroy(Ptr<ActorRecord> hero);
 
 /// Returns the controller of the current hero; 0 when there is no hero.
-inline constexpr Original<Ptr<HeroController>()> hero_controller_get{0x00091650};
+Ptr<HeroController> hero_controller_get();
 
 }  // namespace title

@@ -37,8 +37,7 @@ inline constexpr Ptr<Ptr<EntityVolume>> carry_volume_2{0x33E0D8};  // level 16
 inline constexpr Ptr<Ptr<ActorRecord>> held_hero{0x33E134};        // the hero, whom the hold and resume commands act on
 
 /// Loads three animations for the hero's model and fills three 8-byte entries (play record, first frame, last frame).
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries)> hero_controller_create_animations{
-    0x0008A290};
+void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries);
 
 /// Creates the hero's controller, loads his models, measures his animations and links him to the level's objects.
 inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_controller_create{0x0008A410};

@@ -16,12 +16,12 @@ inline constexpr Ptr<bool> notice_texts_are_loaded{0x33E131};
 inline constexpr Original<void()> hero_notice_texts_load{0x0007D2F0};
 
 /// Remembers the notice just shown and restarts its timer. Hands the controller back in eax.
-inline constexpr Original<void(Ptr<HeroController> controller)> hero_notice_arm{0x00091660};
+void hero_notice_arm(Ptr<HeroController> controller);
 
 /// Clears the on-screen text once the remembered notice is over and the minimum time has passed.
-inline constexpr Original<void(Ptr<HeroController> controller)> hero_notice_update{0x00091690};
+void hero_notice_update(Ptr<HeroController> controller);
 
 /// Shows the spoken line and text that belong to the object's name and arms the notice; nothing for other names.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<NamedObject> object)> hero_notice_show_pickup{0x00091720};
+void hero_notice_show_pickup(Ptr<ActorRecord> hero, Ptr<NamedObject> object);
 
 }  // namespace title

@@ -20,12 +20,15 @@ inline constexpr Ptr<HeroPart> hero_parts{0x217740};  // 56 entries
 inline constexpr Ptr<u32> hero_part_mask{0x33E230};   // which of the hero's parts are shown
 
 /// Finds the 56 named parts of the hero, switches them off and clears the current mask.
-inline constexpr Original<void()> hero_part_table_load{0x0009C9D0};
+void hero_part_table_load();
 
 /// Switches on every part whose mask shares a bit with the new mask and switches the others off.
-inline constexpr Original<void(u32 mask)> hero_part_table_set_mask{0x0009CA20};
+void hero_part_table_set_mask(u32 mask);
 
 /// Returns the current mask.
-inline constexpr Original<u32()> hero_part_table_get_mask{0x0009CA70};
+u32 hero_part_table_get_mask();
+
+/// Forgets the parts when the hero goes; the level frees their objects.
+void hero_part_table_forget();
 
 }  // namespace title

@@ -17,6 +17,7 @@ enum HeroModel : u32 {
     mounting_low_ledge = 4,
     mounting_high_ledge = 5,
     gripping = 6,
+    holding = 7,  // what he pushes
     push_start = 8,
     push = 9,
     push_end = 10,
@@ -29,13 +30,21 @@ enum HeroModel : u32 {
     jumping_off = 17,
     in_air = 18,
     landing_roll = 19,
+    landing = 20,  // from a flight
     hanging = 21,
     climbing_up = 22,
+    dropping = 24,
     grabbing_ledge = 25,
     at_wall = 26,
     wall_step = 27,
     second_wall_step = 28,
+    peeking = 32,
     aiming = 36,
+    stepping_right = 37,
+    stepping_left = 38,
+    stepping_forward = 39,  // while he aims
+    stepping_back = 40,
+    first_placed_move = 42,  // of four
     thrown_back = 46,
     getting_up = 47,
     carry_start = 97,
@@ -128,25 +137,25 @@ inline constexpr Ptr<char> special_slide_room_name{0x206248};  // sets special_s
 inline constexpr Ptr<char> first_frame_format{0x206254};
 
 /// Returns the feature masks of all loaded rows, combined.
-inline constexpr Original<u32()> hero_prop_models_get_mask{0x00096A60};
+u32 hero_prop_models_get_mask();
 
 /// Empties all 150 slots without releasing a model and forgets the current room.
-inline constexpr Original<void()> hero_prop_models_clear{0x00096A90};
+void hero_prop_models_clear();
 
 /// Releases every loaded model and empties the slots.
-inline constexpr Original<void()> hero_prop_models_release{0x00096AB0};
+void hero_prop_models_release();
 
 /// Loads the models that the mask asks for in this level and releases those it does not name.
-inline constexpr Original<void(Ptr<ActorRecord> owner, u32 feature_mask)> hero_prop_models_select{0x00096AE0};
+void hero_prop_models_select(Ptr<ActorRecord> owner, u32 feature_mask);
 
 /// True when every matching model is ready; a row without a model passes only with allow_missing.
-inline constexpr Original<bool(u32 feature_mask, bool allow_missing)> hero_prop_models_ready{0x00096B90};
+bool hero_prop_models_ready(u32 feature_mask, bool allow_missing);
 
 /// Completes models that became ready and, when the hero has entered another room, selects its models, flags and camera
 /// values.
-inline constexpr Original<void()> hero_prop_models_update{0x00096BE0};
+void hero_prop_models_update();
 
 /// Repeats the update until all loaded models of the mask are ready.
-inline constexpr Original<void(u32 feature_mask)> hero_prop_models_wait{0x00096FC0};
+void hero_prop_models_wait(u32 feature_mask);
 
 }  // namespace title
