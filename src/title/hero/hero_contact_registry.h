@@ -6,15 +6,16 @@
 
 namespace title {
 
-/// 20 entries; that the hero may pass through until he has left them; null for a free slot.
+constexpr u32 touching_object_limit = 20;
+
+/// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.
 inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{0x33E0E0};
 
 /// Makes registered objects solid again (byte shown = 2) once the hero has stepped out of them, and forgets them.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_contact_registry_update{
-    0x00090900};
+void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);
 
 /// Registers an object that overlaps the hero, or any object when the test is off, and sets its byte shown to 4 until
 /// he has left it.
-inline constexpr Original<void(Ptr<ActorRecord> object, bool test_distance)> hero_contact_registry_add{0x00090A60};
+void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance);
 
 }  // namespace title

@@ -14,9 +14,9 @@ inline constexpr Ptr<bool> hold_is_requested{0x33E0C8};          // the hero is 
 
 /// Holds the hero for a script or camera shot: ends his spell, saves his controller and animation and puts him into
 /// state 29; in states 26 and 60 only notes the wish.
-inline constexpr Original<void()> hero_hold_start{0x0008BC40};
+void hero_hold_start();
 
 /// Gives the held hero his saved controller and animation back.
-inline constexpr Original<void()> hero_hold_end{0x0008BD80};
+void hero_hold_end();
 
 }  // namespace title

@@ -17,7 +17,6 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
     0x000910F0};
 
 /// Returns the hero to state 1 when that animation is over (state 72).
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_item_retrieve_update{
-    0x00091120};
+void hero_item_retrieve_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

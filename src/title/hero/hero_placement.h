@@ -13,10 +13,12 @@ inline constexpr Ptr<Mat4> hero_support_world{0x35653C};               // place 
 inline constexpr Ptr<Ptr<NamedObject>> hero_support_object{0x356584};  // owner of what he stands on
 
 /// Moves the hero's body with collision; with 0 it gathers the colliders within 200 units itself.
-inline constexpr Original<void(Ptr<GatherBuffer> colliders)> hero_placement_move{0x000914A0};
+void hero_placement_move(Ptr<GatherBuffer> colliders);
 
 /// Moves the hero through the collision solver and publishes the object he stands on.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame)>
-    hero_placement_step{0x00091A40};
+void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame);
+
+/// Forgets on what the hero stood, at the begin of each frame.
+void hero_support_forget();
 
 }  // namespace title

@@ -37,29 +37,25 @@ inline constexpr Original<void()> hero_script_lists_move_slider{0x0008FE10};
 inline constexpr Original<void()> hero_script_lists_turn_lid{0x0008FF90};
 
 /// Runs the two timed motions and switches the named ambience of lists 3 and 4 as the hero comes near or leaves.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_script_lists_update{
-    0x00090080};
+void hero_script_lists_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Empties the four script lists of the hero module when a level is set up.
-inline constexpr Original<void()> hero_script_lists_clear{0x000911C0};
+void hero_script_lists_clear();
 
 /// Frees the ambience names of script lists 3 and 4 when a level is torn down.
-inline constexpr Original<void()> hero_script_lists_release{0x000911E0};
+void hero_script_lists_release();
 
 /// Appends a vertical course that the hero can travel on to script list 1.
-inline constexpr Original<void(Ptr<RoomInstance> instance)> hero_script_lists_add_course{0x00091270};
+void hero_script_lists_add_course(Ptr<RoomInstance> instance);
 
 /// Appends a place that the hero can search to script list 2, with the object it holds or 0.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<NamedObject> content)>
-    hero_script_lists_add_search_place{0x00091290};
+void hero_script_lists_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content);
 
 /// Appends an instance that the hero can push aside to script list 3, with copies of two ambience names or none.
-inline constexpr Original<void(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b)>
-    hero_script_lists_add_slider{0x000912C0};
+void hero_script_lists_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b);
 
 /// Appends an instance that acts once the hero stands on it to script list 4, with copies of two ambience names or
 /// none.
-inline constexpr Original<void(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b)>
-    hero_script_lists_add_foothold{0x000913B0};
+void hero_script_lists_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b);
 
 }  // namespace title

@@ -28,6 +28,6 @@ inline constexpr Ptr<char> flight_music_name{0x206198};
 inline constexpr Ptr<char> level_9_ride_script{0x2061B8};
 
 /// Runs the hero's frame.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_update{0x00095370};
+void hero_update(Ptr<ActorRecord> hero);
 
 }  // namespace title

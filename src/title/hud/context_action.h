@@ -12,6 +12,7 @@ enum ContextAction : u32 {
     none = 0,
     prompt_3 = 3,  // offered by an event
     push = 4,
+    let_go = 5,
     prompt_6 = 6,  // offered by an event
     search = 10,   // also takes an object or a card
     ride = 12,

@@ -1,0 +1,34 @@
+// The table of the hero's states: how each begins, what it does in a frame, and where it wants the camera.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/system/hero_state.h"
+
+namespace title {
+
+/// Where the camera goes while the hero is in a state.
+enum class HeroCameraGoal : u8 {
+    behind,         // follows him as usual
+    in_front,       // looks at him as he hangs or rides
+    beside,         // looks along the wall at his back
+    behind_flight,  // keeps behind him in the air
+};
+
+struct HeroStateRow {
+    HeroState state;
+    /// Runs once when the state before it in HeroStates asks for this one; null when nothing does.
+    void (*enter)(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+    /// Runs in each frame; returns whether the hero's frame ends with it. Null: nothing.
+    bool (*update)(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+    HeroCameraGoal camera = HeroCameraGoal::behind;
+};
+
+/// Runs the routine of the hero's state, behind the one that starts it when it has just been asked for. Returns whether
+/// the hero's frame ends with it.
+bool hero_state_run(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Where the camera goes in a state.
+HeroCameraGoal hero_state_camera_goal(HeroState state);
+
+}  // namespace title
