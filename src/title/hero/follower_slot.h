@@ -36,15 +36,15 @@ inline constexpr Ptr<const f32> follower_bounce{0x206260};      // times the spe
 inline constexpr Ptr<const f32> follower_fall_limit{0x206264};  // vertical speed that the fall does not pass
 
 /// Returns 1 while the slot is in state 3 (follower effect running), else 0.
-inline constexpr Original<u32()> follower_slot_effect_active{0x00097000};
+u32 follower_slot_effect_active();
 
 /// Puts the slot into state 3, starts its countdown and spawns the follower effect at the slot's entity.
-inline constexpr Original<void()> follower_slot_effect_start{0x00097010};
+void follower_slot_effect_start();
 
 /// Returns the byte that stays 1 from the first frame of the effect until the slot is idle again.
-inline constexpr Original<u32()> follower_slot_effect_running{0x00097060};
+u32 follower_slot_effect_running();
 
 /// Steps the thrown item: flight with bounces, rest with pick-up of item 31, or running effect.
-inline constexpr Original<void()> follower_slot_update{0x00097070};
+void follower_slot_update();
 
 }  // namespace title

@@ -15,11 +15,9 @@ struct FollowerThrow {
 static_assert(sizeof(FollowerThrow) == 8);
 
 /// Starts hero state 58: plays the use animation and marks the item as still in the hand.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw)> follower_throw_enter{
-    0x00097620};
+void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw);
 
 /// Releases the item at the set point of the use animation; true when the animation has ended.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw)> follower_throw_step{
-    0x00097660};
+bool follower_throw_step(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw);
 
 }  // namespace title

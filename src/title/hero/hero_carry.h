@@ -65,9 +65,9 @@ inline constexpr Ptr<char> barrier_property{0x205EBC};
 inline constexpr Ptr<char> socket_sound_suffix{0x205ECC};  // ends the name of the sound of a socket
 
 /// Binds the object to the hero and starts the animation that takes it up (state 39).
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_carry_enter{0x0008D1E0};
+void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller);
 
 /// Runs the carrying of an object by phases: take up, walk, put into a socket, hold still or set down (state 40).
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_carry_update{0x0008D9B0};
+void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -57,33 +57,27 @@ static_assert(sizeof(GripRequest) == 76);
 inline constexpr Ptr<char> push_sound_suffix{0x206378};  // sound of an object while it is pushed
 
 /// Returns flags: 1 stick pulled back, 2 stick pushed away, 4 let-go button held.
-inline constexpr Original<u8(Ptr<ActorRecord> hero)> hero_grip_push_read_stick{0x0009A9C0};
+u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero);
 
 /// Starts hero state 10: grips the requested object, keeps both placements and sets the part mask of the grip.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request)>
-    hero_grip_push_enter{0x0009AAB0};
+void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request);
 
 /// True when the gripped object can move to the probe's target without a block and over even ground.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, const GripProbe& probe)>
-    hero_grip_push_probe_test{0x0009AB90};
+bool hero_grip_push_probe_test(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
 
 /// Builds the probe for a step forward; true when the step is possible.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe)>
-    hero_grip_push_probe_forward{0x0009AE60};
+bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe);
 
 /// Builds the probe for a step back; true when the step is possible.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe)>
-    hero_grip_push_probe_backward{0x0009AF30};
+bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe);
 
 /// Accepts the probe and plays the start animation of a step.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, const GripProbe& probe)>
-    hero_grip_push_step_start{0x0009B000};
+void hero_grip_push_step_start(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
 
 /// Accepts the probe and goes straight on into the next moving step.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, const GripProbe& probe)>
-    hero_grip_push_step_continue{0x0009B060};
+void hero_grip_push_step_continue(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
 
 /// Steps the push mode for one frame; true when the hero has let go.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip)> hero_grip_push_update{0x0009B0C0};
+bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip);
 
 }  // namespace title

@@ -74,8 +74,7 @@ inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<NamedObject> object, L
     hero_object_lift_test{0x00099D60};
 
 /// Starts hero state 70: chooses variant and kind by the object's name, plays the animation and shows the notice.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request)>
-    hero_object_lift_enter{0x00099F70};
+void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request);
 
 /// Blends the hero to the object, carries it and hands it over; true when the state is over.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry)> hero_object_lift_step{0x0009A1F0};

@@ -34,20 +34,19 @@ inline constexpr Ptr<bool> thrown_object_has_landed{0x33E24D};  // characters lo
 inline constexpr Ptr<const f32> thrown_rest_speed{0x2063D8};  // at or below it the thrown object comes to rest
 
 /// Returns the byte 0x33E24C, set while the effect of a landed thrown object lasts.
-inline constexpr Original<u8()> thrown_object_effect_running{0x0009CA80};
+u8 thrown_object_effect_running();
 
 /// Returns the byte 0x33E24D, set when a thrown object has landed.
-inline constexpr Original<u8()> thrown_object_effect_active{0x0009CA90};
+u8 thrown_object_effect_active();
 
 /// Counts down the time for which the effect of a landed thrown object lasts.
-inline constexpr Original<void()> thrown_object_timer_step{0x0009CAA0};
+void thrown_object_timer_step();
 
 /// Moves the thrown object for one frame until it rests, then switches it off and starts its effect there.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_update{0x0009CAF0};
+void thrown_object_update(Ptr<ActorRecord>, Ptr<ThrownObject> thrown);
 
 /// Starts hero state 56: plays the use animation and resets the release values.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_release_enter{
-    0x0009CF90};
+void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown);
 
 /// Releases the object at the set point of the use animation; true when the animation has ended.
 inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown)> thrown_object_release_step{0x0009CFE0};
