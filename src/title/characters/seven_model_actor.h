@@ -34,7 +34,7 @@ inline constexpr Ptr<char> is_down_property{0x20629C};
 inline constexpr Ptr<char> seven_model_part_suffix{0x2063DC};
 
 /// True when all seven models of the actor are ready.
-inline constexpr Original<bool(Ptr<SevenModelRecord> record)> seven_model_actor_ready{0x0009D250};
+bool seven_model_actor_ready(Ptr<SevenModelRecord> record);
 
 /// Allocates the actor's record, loads its seven models and finds its named object and properties.
 inline constexpr Original<void(Ptr<ActorRecord> actor)> seven_model_actor_create{0x0009D2D0};
@@ -43,6 +43,6 @@ inline constexpr Original<void(Ptr<ActorRecord> actor)> seven_model_actor_create
 inline constexpr Original<void(Ptr<ActorRecord> actor)> seven_model_actor_update{0x0009D3C0};
 
 /// Releases the models, the shared camera effect and the record.
-inline constexpr Original<void(Ptr<ActorRecord> actor)> seven_model_actor_destroy{0x0009D780};
+void seven_model_actor_destroy(Ptr<ActorRecord> actor);
 
 }  // namespace title

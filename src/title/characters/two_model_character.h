@@ -27,15 +27,15 @@ inline constexpr Ptr<char> second_character_model{0x20643C};  // suffix of the m
 inline constexpr Ptr<char> first_character_model{0x206448};   // suffix of the model's name
 
 /// Allocates the character's record, builds its behaviour part and loads its two attached models.
-inline constexpr Original<void(Ptr<ActorRecord> actor)> two_model_character_create{0x0009D850};
+void two_model_character_create(Ptr<ActorRecord> actor);
 
 /// Runs the character's five-state machine for one frame, with its timed move along the path.
 inline constexpr Original<void(Ptr<ActorRecord> actor)> two_model_character_update{0x0009D8C0};
 
 /// Releases the two attached models and the record.
-inline constexpr Original<void(Ptr<ActorRecord> actor)> two_model_character_destroy{0x0009DB80};
+void two_model_character_destroy(Ptr<ActorRecord> actor);
 
 /// Starts the character's timed move between the two points of its path at the given speed.
-inline constexpr Original<void(Ptr<ActorRecord> character, f32 speed)> two_model_character_move_start{0x0009DBC0};
+void two_model_character_move_start(Ptr<ActorRecord> character, f32 speed);
 
 }  // namespace title

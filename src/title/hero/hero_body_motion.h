@@ -25,6 +25,14 @@ struct HeroBodyBlock {
         rolling = 2,  // after a hard landing
     };
 
+    /// What a frame has come to.
+    enum Result : u32 {
+        goes_on = 0,
+        has_ended = 1,
+        hangs = 2,      // from a ledge
+        collapses = 3,  // no health is left
+    };
+
     enum Kind : u8 {
         jump_at_edge = 0,
         first_launch = 1,  // an object throws him, as in the EffectTimer
@@ -62,13 +70,13 @@ struct HeroBodyBlock {
 };
 static_assert(offsetof(HeroBodyBlock, place_on_support) == 9264);
 
-/// Change of health for each unit of speed above safe_fall; nobody is known to set it.
+/// Change of health for each unit of speed above safe_fall.
 inline constexpr Ptr<f32> landing_damage_factor{0x33E0C0};
 
-/// Read by the body motion; neither its use nor its source is known.
+/// Half width of the hero's body when he stands.
 inline constexpr Ptr<f32> body_width_unit{0x33E180};
 
-/// Divides the half depth of the hero's body in jump and flight; nobody is known to set it.
+/// Half depth of the hero's body when he stands; divides the present one in jump and flight.
 inline constexpr Ptr<f32> body_depth_unit{0x33E188};
 
 /// Vertical speed above which the hero still takes hold of ledges.
@@ -78,8 +86,7 @@ inline constexpr Ptr<const f32> ledge_catch_speed{0x206290};
 inline constexpr Ptr<const f32> landing_roll_distances{0x2176E0};
 
 /// Writes the unit normal of a triangle given by three 16-byte corners; (0, 0, 1) for a degenerate one.
-inline constexpr Original<void(const CollisionHit& triangle, Vec3& out), Registers<EAX, EDI>> triangle_normal{
-    0x00098040};
+void triangle_normal(const CollisionHit& triangle, Vec3& out);
 
 /// Starts hero state 14 from its request: chooses the animation pair and sets direction, distance and mode.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroBodyBlock> body, Ptr<BodyMotionRequest> request)>

@@ -42,9 +42,13 @@ struct HeroAttachState {
 };
 static_assert(offsetof(HeroAttachState, point) == 276);
 
-/// Request and result of hero_node_pair_probe; only its begin is known. More may follow.
+/// Request and result of hero_node_pair_probe. Only where the nodes lie in it is known of the game's own.
 struct NodePairProbe {
     s32 nodes[2];  // of the hero's model, between which a ledge is looked for
+    Vec3 first_hand_grip;
+    Vec3 second_hand_grip;
+    Mat4 hang_matrix;       // his place in the world at the ledge that was found
+    Ptr<SceneFrame> frame;  // what the ledge belongs to
 };
 static_assert(offsetof(NodePairProbe, nodes) == 0);
 

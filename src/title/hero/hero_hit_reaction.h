@@ -10,7 +10,9 @@ namespace title {
 struct HeroHitState {
     enum Kind : u8 {
         thrown_back = 0,
+        waiting = 1,  // on moving ground, for the end of his animation
         shocked = 2,
+        pushed_by_shock = 3,
         plain = 10,
     };
 
@@ -24,8 +26,8 @@ struct HeroHitState {
     f32 landing_height;
     Vec3 turn_axis;
     f32 turn_angle;
-    u8 phase;             // 0 at the start
-    Kind kind;            // 3: shocked, too
+    u8 phase;  // 0 at the start
+    Kind kind;
     f32 curve_height;     // last value of shock_heights
     f32 playback_factor;  // 0.25 to 1
     Vec3 hit_direction;   // of a shock
@@ -43,10 +45,9 @@ inline constexpr Ptr<Ptr<ActorRecord>> shock_caster{0x33E0B4};  // from whom the
 inline constexpr Ptr<const f32> shock_heights{0x214E18};  // 60 entries; height of a shocked hero by animation frame
 
 /// Returns the height of the shock curve at the current frame of the hero's animation.
-inline constexpr Original<f64(Ptr<ActorRecord> hero)> hero_hit_reaction_sample_height{0x00089920};
+f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero);
 
 /// Plays the reaction to a hit and ends it in state 1, or in the collapse when no health is left (state 31).
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_hit_reaction_update{
-    0x00089A00};
+void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -40,12 +40,10 @@ inline constexpr Ptr<const f32> launch_direction_z{0x206388};
 inline constexpr Ptr<const f32> launch_direction_x{0x20638C};
 
 /// Places the hero's frame so that his root node stands at the take-off point.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_place_root{
-    0x0009B950};
+void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight);
 
 /// Starts the launched flight with its fixed direction and speed and keeps the take-off point.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_enter{
-    0x0009BA10};
+void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight);
 
 /// Flies the hero for one frame; 1 when the landing has finished, else 0.
 inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight)> hero_launched_flight_step{

@@ -61,27 +61,22 @@ inline constexpr Ptr<const f32> course_top_drop{0x205EDC};
 inline constexpr Ptr<const f32> course_side_reach_squared{0x205EE0};  // from the pose beside a course
 
 /// Computes the pose on top of a vertical course and tells whether the hero stands right to take it.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
-                               TravelPose& pose)>
-    hero_vertical_travel_pose_on_top{0x0008E400};
+bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> course,
+                                      TravelPose& pose);
 
 /// Computes the pose beside a vertical course and tells whether the hero stands right to take it.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
-                               TravelPose& pose)>
-    hero_vertical_travel_pose_beside{0x0008E630};
+bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
+                                      TravelPose& pose);
 
 /// Puts the hero onto a vertical course from its top or its side and starts the matching animation (state 41).
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_enter{
-    0x0008E940};
+void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Notes the direction and, between the two ends of the course, starts the transfer to the upper (1) or lower (-1)
 /// placement.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction)>
-    hero_vertical_travel_start_transfer{0x0008EBE0};
+void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction);
 
 /// Fades the picture out, moves the hero and the camera to the other placement and fades in again.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    hero_vertical_travel_update_transfer{0x0008ECF0};
+void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Lets the hero glide onto a vertical course, ride it with the stick and leave it at either end (state 42).
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_update{
