@@ -1,0 +1,95 @@
+// A hero in a room, with a controller, a pad and models that play as the test says.
+#pragma once
+
+#include "support/heap_test.h"
+#include "support/stand_in.h"
+#include "title/actors/actor_record.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_controller.h"
+#include "title/input/active_pad.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/progress/progress_block.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+
+class HeroTest : public HeapTest {
+  protected:
+    static constexpr u8 last_frame = 30;
+
+    void SetUp() override {
+        using namespace title;
+        HeapTest::SetUp();
+        room = heap_new<RoomRecord>();
+        room->frame = make_frame("room");
+        *current_room = room;
+        level_rooms[0] = room;
+        *room_count = 1;
+
+        hero = make_actor("hero");
+        scene_frame_attach(room->frame, hero->frame, 0);
+        controller = heap_new<HeroController>();
+        hero->controller = controller;
+        *hero_actor = hero;
+        player_progress->health = 300;
+
+        const auto pad = heap_new<InputDevice>();
+        pad->controls = heap_new<InputControl>(22);
+        *active_pad = pad;
+        *move_horizontal_control = 0;
+        *move_vertical_control = 1;
+        *action_control = 14;
+        *let_go_control = 15;
+        *view_camera = make_frame("camera").as<CameraNode>();
+
+        for (PropModelSlot& slot : items(hero_models, 150)) {
+            slot = {heap_new<MultiPartModel>(), 0, last_frame, 30, true};
+        }
+        stand_in(multi_part_model_play,
+                 [this](Ptr<MultiPartModel> model, PlayMode, u32, u32, f32, f32) { show(model); });
+        stand_in(multi_part_model_is_playing, [this](Ptr<MultiPartModel>) { return frame < last_frame; });
+        stand_in(multi_part_model_get_frame, [this](Ptr<MultiPartModel>) { return frame; });
+        stand_in(multi_part_model_set_frame, [](Ptr<MultiPartModel>, f32) {});
+        stand_in(multi_part_model_set_rate, [](Ptr<MultiPartModel>, f32) {});
+        stand_in(multi_part_model_is_ready, [](Ptr<MultiPartModel>) { return true; });
+    }
+
+    static Ptr<title::SceneFrame> make_frame(const char* name) {
+        const auto frame = title::heap_new<title::SceneFrame>();
+        frame->name = make_text(name);
+        frame->worlds[0] = frame->worlds[1] = identity;
+        return frame;
+    }
+
+    static Ptr<char> make_text(const std::string& text) {
+        const auto copy = title::heap_new<char>(static_cast<u32>(text.size() + 1));
+        std::copy(text.begin(), text.end(), copy.get());
+        return copy;
+    }
+
+    static Ptr<title::ActorRecord> make_actor(const char* type) {
+        const auto actor = title::heap_new<title::ActorRecord>();
+        actor->name = make_text(type);
+        actor->frame = make_frame(type);
+        actor->definition = title::heap_new<title::ObjectTypeDef>();
+        actor->definition->file_name = actor->name;
+        actor->volume.half_extents = {30, 90, 30};
+        return actor;
+    }
+
+    void show(Ptr<title::MultiPartModel> model) {
+        hero->models.last_played = model;
+        frame = 0;
+    }
+    bool shows(title::HeroModel model) const { return hero->models.last_played == title::hero_models[model].model; }
+    void end_animation() { frame = last_frame; }
+
+    static const Vec3& place_of(Ptr<title::SceneFrame> frame) { return title::scene_frame_world(frame).translation(); }
+
+    Ptr<title::RoomRecord> room;
+    Ptr<title::ActorRecord> hero;
+    Ptr<title::HeroController> controller;
+    f64 frame = 0;  // that the hero's animation shows
+};
