@@ -17,8 +17,8 @@ void two_model_character_create(Ptr<ActorRecord> actor) {
     if (!character) {
         return;
     }
-    action_record_construct(actor, Ptr<ActionRecord>::of(character->action));
     character->action.path = actor->pacing_path;
+    action_record_construct(actor, Ptr<ActionRecord>::of(character->action));
     character->state = 0;
     character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[0]), first_character_model);
     character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), second_character_model);

@@ -72,8 +72,9 @@ static void take_partial_unit() {
     constexpr f32 least_rest = 1;
 
     const f32 health = player_progress->health;
-    u8 units = static_cast<u8>(static_cast<s32>(std::nearbyint(health * *units_of_health)));
-    if (static_cast<u8>(static_cast<s32>(std::nearbyint(health))) % unit == 0 && units != 0) {
+    const f32 spent_and_kept = health * *units_of_health;  // rounded, so that full units stay whole
+    u8 units = static_cast<u8>(spent_and_kept);
+    if (static_cast<u8>(static_cast<s32>(health)) % unit == 0 && units != 0) {
         --units;
     }
     *kept_health_units = units;

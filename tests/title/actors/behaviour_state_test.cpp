@@ -50,11 +50,6 @@ GUEST_FUNCTION(sub_000660F0, nothing_2)
 void nothing_3() {}
 GUEST_FUNCTION(sub_0007D210, nothing_3)
 
-Ptr<HeroController> get_controller() {
-    return (*hero_actor)->controller.as<HeroController>();
-}
-GUEST_FUNCTION(sub_00091650, get_controller)
-
 class BehaviourStateTest : public HeapTest {
   protected:
     void SetUp() override {

@@ -1,21 +1,27 @@
 // How the hero falls, is thrown back, rides and comes back after a knock-down.
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
 #include "title/collision/movement_step.h"
+#include "title/effects/classes/effect_b08_pulsing_wedges.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_body_motion.h"
+#include "title/hero/hero_climb_up.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
+#include "title/hero/hero_edge_probe.h"
 #include "title/hero/hero_health.h"
 #include "title/hero/hero_hit_reaction.h"
+#include "title/hero/hero_hit_reaction_start.h"
 #include "title/hero/hero_knock_down.h"
 #include "title/hero/hero_prop_models.h"
+#include "title/hero/hero_states.h"
 #include "title/hero/hero_vertical_travel.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
 #include "title/rooms/room_activation.h"
-#include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
@@ -32,7 +38,7 @@ TEST_F(HeroKnockDownTest, TakesTheSpentUnitOfHealth) {
     const struct {
         f32 health;
         u8 kept;
-    } cases[] = {{250, 2}, {200, 1}, {50, 0}, {0, 0}};
+    } cases[] = {{250, 2}, {299, 2}, {200, 1}, {50, 0}, {0, 0}};
     for (const auto& [health, kept] : cases) {
         player_progress->health = health;
         hero_knock_down_start(true, nullptr);
@@ -95,6 +101,53 @@ TEST_F(HeroHitTest, FliesToWhereHeLands) {
     end_animation();
     hero_hit_reaction_update(hero, controller);
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
+}
+
+TEST_F(HeroHitTest, ReactsByWhatHitHim) {
+    std::vector<f32> changes;
+    stand_in(hero_health_change, [&](f32 steps) { changes.push_back(steps); });
+    const struct {
+        char class_letter;
+        u32 behaviour;
+        bool is_beam;
+        HeroHitState::Kind kind;
+        std::vector<f32> changes;
+    } cases[] = {
+        {'a', 0, false, HeroHitState::thrown_back, {-10}},
+        {'a', 36, false, HeroHitState::plain, {-10}},
+        {'h', 36, false, HeroHitState::shocked, {-0.35f}},
+        {'a', 36, true, HeroHitState::shocked, {-0.35f, -10}},
+    };
+    *effect_b08_node_type = 99;
+    *upright_half_extents = {30, 90, 30};
+    for (const auto& each : cases) {
+        const Ptr<ActorRecord> source = make_actor("source");
+        source->class_number = ObjectClass(each.class_letter);
+        source->behaviour_state = Behaviour(each.behaviour);
+        hero->message.source = source;
+        hero->message.damage = 10;
+        hero->message.effect_type = each.is_beam ? 99 : 0;
+        changes.clear();
+        hero_hit_reaction_enter(hero, controller);
+        EXPECT_EQ(controller->scratch<HeroHitState>().kind, each.kind) << each.class_letter;
+        EXPECT_EQ(changes, each.changes) << each.class_letter;
+    }
+}
+
+TEST_F(HeroHitTest, BeansFallOutAsFarAsHeHasThem) {
+    const Ptr<ActorRecord> source = make_actor("source");
+    source->class_number = ObjectClass('a');
+    source->behaviour_state = Behaviour(27);
+    hero->message.source = source;
+    for (int i = 0; i < 50; ++i) {
+        player_progress->bean_count = 20;
+        hero_hit_reaction_enter(hero, controller);
+        EXPECT_GE(player_progress->bean_count, 15);
+        EXPECT_LE(player_progress->bean_count, 19);
+    }
+    player_progress->bean_count = 0;
+    hero_hit_reaction_enter(hero, controller);
+    EXPECT_EQ(player_progress->bean_count, 0);
 }
 
 TEST_F(HeroHitTest, CollapsesWithoutHealth) {
@@ -160,6 +213,29 @@ TEST_F(HeroJumpTest, LandsAheadRollsOrCollapses) {
     player_progress->health = 1;
     ground = -900;
     EXPECT_EQ(jump(), HeroBodyBlock::collapses);
+}
+
+TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
+    ground = -1000;
+    const Ptr<SceneFrame> wall = make_frame("wall");
+    stand_in(hero_edge_probe_find,
+             [=](const Mat4& hands, const Vec3&, const GatherBuffer&, f32, f32, f32, LedgeEdge& edge) {
+                 edge.foot = {0, 0, 200};
+                 edge.outward = {0, 0, -1};
+                 edge.frame = wall;
+                 return hands.translation().z > 150;
+             });
+    stand_in(hero_climb_up_test, [](Ptr<ActorRecord>, const Mat4*, Mat4&, Vec3&, Mat4*) { return true; });
+    controller->state = HeroState::start_airborne;
+    controller->body_motion = {1, 0, -1, {}};
+    controller->hand_grips[0] = controller->hand_grips[1] = {0, 180, 20};
+    for (int i = 0; i < 100 && controller->state != HeroState::start_hanging; ++i) {
+        hero_state_run(hero, controller);
+    }
+    ASSERT_EQ(controller->state, HeroState::start_hanging);
+    EXPECT_EQ(controller->ledge_hang.frame, wall);
+    EXPECT_NEAR(place_of(hero->frame).z, 180, 0.01);
+    EXPECT_NEAR(place_of(hero->frame).y, -180, 0.01);
 }
 
 using HeroTravelTest = HeroTest;

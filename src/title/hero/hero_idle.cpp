@@ -1,0 +1,33 @@
+// The hero's idle moments.
+#include "title/hero/hero_idle.h"
+
+#include "title/actors/actor_record.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_action_triggers.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/hud/focus_selection.h"
+#include "title/models/anim_play_record.h"
+#include "title/spells/hero_spell_buttons.h"
+#include "title/system/hero_state.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+static void start_idling(Ptr<ActorRecord>, Ptr<HeroController>) {
+    hero_play(HeroModel::standing, PlayMode::loop);
+}
+GUEST_SUBSTITUTE(sub_0008B9F0, start_idling)
+
+static void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    hero_action_trigger_scan(hero);
+    hero_spell_button_dispatch(hero, controller);
+    focus_selection_next();
+    if (controller->state == HeroState::idling && stick_is_pushed()) {
+        controller->state = HeroState::start_on_foot;
+    }
+}
+GUEST_SUBSTITUTE(sub_0008BAF0, idle)
+
+}  // namespace title
