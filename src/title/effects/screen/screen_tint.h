@@ -14,24 +14,24 @@ inline constexpr Ptr<f32> screen_tint_strength{0x34FA18};     // 0 to 1
 inline constexpr Ptr<u32> screen_tint_has_picture{0x34FA1C};  // 1 while it holds a use of second_screen_grab
 
 /// Switches the tint off at level set-up and takes a use of the first screen-grab record.
-inline constexpr Original<void()> screen_tint_reset{0x000F0ED0};
+void screen_tint_reset();
 
 /// Gives back the use of the first screen-grab record.
-inline constexpr Original<void()> screen_tint_release{0x000F0F50};
+void screen_tint_release();
 
 /// Takes a use of the second screen-grab record, at most once.
-inline constexpr Original<void()> screen_tint_grab_acquire{0x000F0F60};
+void screen_tint_grab_acquire();
 
 /// Gives back the use of the second screen-grab record when one is held.
-inline constexpr Original<void()> screen_tint_grab_release{0x000F0F80};
+void screen_tint_grab_release();
 
 /// Starts fading the tint in towards a target strength.
-inline constexpr Original<void(f32 target)> screen_tint_start{0x000F0FA0};
+void screen_tint_start(f32 target);
 
 /// Starts fading the tint out.
-inline constexpr Original<void()> screen_tint_stop{0x000F0FD0};
+void screen_tint_stop();
 
 /// Steps the fade once per frame and draws the tint over the screen.
-inline constexpr Original<void()> screen_tint_draw{0x000F0FE0};
+void screen_tint_draw();
 
 }  // namespace title

@@ -1,0 +1,107 @@
+// An after-image of the screen, which fades in and out over the picture.
+#include "title/effects/screen/screen_tint.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/screen/screen_grab.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+static constexpr MaterialBlock tint_material{
+    .colours = 2,
+    .clamping = {3},
+    .source_blend = 4,
+    .destination_blend = 5,
+    .depth_comparison = 6,
+    .culling = MaterialBlock::cull_nothing,
+};
+
+GUEST_FUNCTION(sub_000F0ED0, screen_tint_reset)
+void screen_tint_reset() {
+    screen_tint_grab_release();
+    screen_grab_acquire_first();
+    *screen_tint_material = tint_material;
+    *screen_tint_frame_count = 0;
+    *screen_tint_is_rising = 0;
+    *screen_tint_strength = *screen_tint_target = 0;
+}
+
+GUEST_FUNCTION(sub_000F0F50, screen_tint_release)
+void screen_tint_release() {
+    screen_grab_release_first();
+}
+
+GUEST_FUNCTION(sub_000F0F60, screen_tint_grab_acquire)
+void screen_tint_grab_acquire() {
+    if (!*screen_tint_has_picture) {
+        screen_grab_acquire_second();
+        *screen_tint_has_picture = 1;
+    }
+}
+
+GUEST_FUNCTION(sub_000F0F80, screen_tint_grab_release)
+void screen_tint_grab_release() {
+    if (*screen_tint_has_picture) {
+        screen_grab_release_second();
+        *screen_tint_has_picture = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_000F0FA0, screen_tint_start)
+void screen_tint_start(f32 target) {
+    *screen_tint_is_rising = 1;
+    *screen_tint_target = target;
+    *screen_tint_frame_count = 0;
+}
+
+GUEST_FUNCTION(sub_000F0FD0, screen_tint_stop)
+void screen_tint_stop() {
+    *screen_tint_is_rising = 0;
+}
+
+static void fade() {
+    constexpr Ptr<const f32> rate = shared_number_1FB5F4;  // in a second
+    const f32 step = static_cast<f32>(*effect_frame_time * *rate);
+    f32& strength = *screen_tint_strength;
+    if (*screen_tint_is_rising) {
+        if (strength < *screen_tint_target) {
+            strength = std::min(strength + step, *screen_tint_target);
+        }
+    } else if (strength > 0) {
+        strength = std::max(strength - step, 0.0f);
+    }
+}
+
+/// Draws the last picture over this one, a little larger; or only white, while there is no picture.
+static void draw_over_screen() {
+    constexpr f32 width = 640, height = 480, enlargement = 1.045f;
+    render_reset_draw_state();
+    render_set_viewport(-1, 1, -enlargement, enlargement);
+    screen_tint_material->textures[0] = (*second_screen_grab)->texture;
+    const bool has_picture = bool{screen_tint_material->textures[0]};
+    material_block_apply(*screen_tint_material);
+    const Vec4 colour{1, 1, 1, *screen_tint_strength * (has_picture ? 0.5f : 1.0f)};
+    screen_box_draw(0, 0, width, height, nullptr, nullptr, &colour, 0);
+    render_set_viewport(-1, 1, -1, 1);
+}
+
+GUEST_FUNCTION(sub_000F0FE0, screen_tint_draw)
+void screen_tint_draw() {
+    constexpr Ptr<const f32> least_strength{0x20AFF8};
+    fade();
+    if (*screen_tint_has_picture && *screen_tint_strength > *least_strength) {
+        if (*screen_tint_frame_count) {
+            draw_over_screen();
+        }
+        screen_grab_capture_second();
+        ++*screen_tint_frame_count;
+    }
+}
+
+}  // namespace title
