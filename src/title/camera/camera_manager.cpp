@@ -133,8 +133,10 @@ void camera_manager_update() {
         leave_mode(*camera_mode);
         *camera_mode = *next_camera_mode;
         enter_mode(*camera_mode);
-        *camera_has_taken_over = false;
     }
+    // The game also asks for this after each picture, which must not move the camera: it goes the same way however fast
+    // pictures follow.
+    *camera_has_taken_over = false;
     camera_manager_take_over();
     if (*camera_hold) {
         if (!*previous_camera_hold) {
@@ -147,7 +149,6 @@ void camera_manager_update() {
         }
         run_mode(*camera_mode);
     }
-    *camera_has_taken_over = false;
     profile_section_end(*camera_section);
     *previous_camera_hold = *camera_hold;
 }

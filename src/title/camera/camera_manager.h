@@ -13,7 +13,7 @@ inline constexpr Ptr<f32> projection_scale_x{0x31F5D8};
 inline constexpr Ptr<f32> projection_factor_x{0x31F5E0};
 inline constexpr Ptr<f32> projection_scale_y{0x31F5E4};
 inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
-inline constexpr Ptr<bool> camera_has_taken_over{0x31F5EC};  // the follow camera has moved in this frame
+inline constexpr Ptr<bool> camera_has_taken_over{0x31F5EC};  // the follow camera has moved in this step
 inline constexpr Ptr<Mat4> stored_view{0x31F5F0};            // of camera mode 4
 
 /// Not 0: the free camera runs and the camera modes stand still.
@@ -38,7 +38,7 @@ void camera_manager_start();
 /// Detaches everything that hangs on the view and restores the default projection scales at level end.
 void camera_manager_release();
 
-/// Runs the follow camera's movement once per frame while mode 1 is settled.
+/// Moves the follow camera, once in a step of the game and only from within camera_manager_update.
 void camera_manager_take_over();
 
 /// Carries out a requested mode change and runs the current camera mode, or the free camera while it is on.

@@ -67,6 +67,17 @@ TEST_F(FollowCameraTest, StaysBehindTheHero) {
     EXPECT_LT(distance(eye(), place), 0.5);
 }
 
+TEST_F(FollowCameraTest, MovesInStepsHoweverFastPicturesFollow) {
+    start_camera();
+    for (int i = 1; i <= 30; ++i) {
+        step({0, 0, 6.0f * static_cast<f32>(i)});
+        const Vec3 place = camera_position->xyz();
+        camera_manager_take_over();  // as after a picture
+        ASSERT_EQ(distance(camera_position->xyz(), place), 0);
+    }
+    EXPECT_GT(camera_position->z, -250);
+}
+
 TEST_F(FollowCameraTest, FollowsTheHeroRoundACorner) {
     const Vec3 low{120, -200, -2000}, high{3000, 1500, 900};
     add_block(low, high);
