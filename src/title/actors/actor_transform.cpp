@@ -41,6 +41,11 @@ void actor_transform_rotate_about(Mat4& matrix, const Vec4& axis_angle, const Ve
     }
 }
 
+Vec2 actor_direction_from_heading(f32 heading) {
+    const Vec3 ahead = turned({0, 0, 1}, {0, 1, 0}, heading);
+    return {ahead.x, ahead.z};
+}
+
 GUEST_FUNCTION(sub_000A2570, actor_heading_from_direction)
 f64 actor_heading_from_direction(f32 x, f32 z) {
     if (z == 0) {

@@ -15,6 +15,9 @@ void actor_transform_rotate_about(Mat4& matrix, const Vec4& axis_angle, const Ve
 /// Turns a planar direction into a heading angle from 0 to one turn.
 f64 actor_heading_from_direction(f32 x, f32 z);
 
+/// The direction on the ground, as x and z, that a heading means.
+Vec2 actor_direction_from_heading(f32 heading);
+
 /// Builds an actor's world matrix from its position, heading and optional up vector.
 void actor_transform_build(Mat4& matrix, const Vec3& offset, const Vec3& position, f32 heading, const Vec3* up);
 

@@ -31,16 +31,13 @@ static_assert(sizeof(AwarenessSettings) == 32);
 inline constexpr Ptr<const f32> far_sight_cosine{0x20677C};  // within which the hero is seen at the longer range
 
 /// Returns flags telling whether the hero is at the actor's level, in front of it and within its ranges.
-inline constexpr Original<u32(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range)> hero_awareness_flags{
-    0x000A2950};
+u32 hero_awareness_flags(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range);
 
 /// As the awareness flags, whatever the hero's height and control mode.
-inline constexpr Original<u32(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range)>
-    hero_awareness_flags_any_level{0x000A2BB0};
+u32 hero_awareness_flags_any_level(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range);
 
 /// Tells whether a sphere placed ahead of the actor touches the hero.
-inline constexpr Original<bool(Ptr<ActorRecord> actor, const Vec3& position, const Vec3& direction, f32 reach,
-                               f32 radius)>
-    hero_awareness_reach_test{0x000A2F10};
+bool hero_awareness_reach_test(Ptr<ActorRecord> actor, const Vec3& position, const Vec3& direction, f32 reach,
+                               f32 radius);
 
 }  // namespace title

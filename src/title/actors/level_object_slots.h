@@ -22,6 +22,6 @@ inline constexpr Ptr<char> level_volume_name{0x20438C};
 
 /// Looks up the volume, object and instance that the actor framework watches in this level and stores them in three
 /// slots.
-inline constexpr Original<void()> level_object_slots_fill{0x00056AD0};
+void level_object_slots_fill();
 
 }  // namespace title

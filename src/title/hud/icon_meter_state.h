@@ -16,12 +16,12 @@ struct IconMeter {
 static_assert(sizeof(IconMeter) == 16);
 
 /// Allocates the 16-byte meter record of the object.
-inline constexpr Original<void(Ptr<ActorRecord> object)> icon_meter_state_enter{0x00058CC0};
+void icon_meter_state_enter(Ptr<ActorRecord> object);
 
 /// Moves the timed icon by the share by which the counted value changed since the last frame.
-inline constexpr Original<void(Ptr<ActorRecord> object)> icon_meter_state_update{0x00058CE0};
+void icon_meter_state_update(Ptr<ActorRecord> object);
 
 /// Shows the timed icon and takes the present value as the meter's full value.
-inline constexpr Original<void(Ptr<ActorRecord> object)> icon_meter_state_start{0x00058D20};
+void icon_meter_state_start(Ptr<ActorRecord> object);
 
 }  // namespace title

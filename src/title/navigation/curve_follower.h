@@ -22,26 +22,22 @@ static_assert(sizeof(CurveFollower) == 144);
 inline constexpr Ptr<char> marked_volume_property{0x20676C};  // name of the volume that belongs to a marked place
 
 /// Fits a curve from start to end, unless told to keep the old fit, and resets its speed and parameter.
-inline constexpr Original<void(Ptr<CurveFollower> curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
-                               f32 turn_radius, Vec3& direction, u32 no_fit)>
-    curve_follower_start{0x000A0300};
+void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
+                          f32 turn_radius, Vec3& direction, u32 no_fit);
 
 /// Starts a curve to the level object whose box holds the start point; false when there is none.
-inline constexpr Original<bool(Ptr<ActorRecord> object, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
-                               f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit)>
-    curve_follower_start_from_box{0x000A03E0};
+bool curve_follower_start_from_box(Ptr<ActorRecord> object, Ptr<CurveFollower> curve, const Vec3& start,
+                                   Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit);
 
 /// Starts a curve to the walkable grid cell nearest to the start point; false when there is none.
-inline constexpr Original<bool(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
-                               f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit)>
-    curve_follower_start_to_grid{0x000A0630};
+bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
+                                  f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit);
 
 /// Starts a curve to the reachable cell of the walker's window nearest to the start point; false when there is none.
-inline constexpr Original<bool(Ptr<WalkerRecord> walker, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
-                               f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit)>
-    curve_follower_start_to_window{0x000A07B0};
+bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower> curve, const Vec3& start,
+                                    Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit);
 
 /// Moves a point one frame along its fitted curve, turns the heading with it and answers true at the curve's end.
-inline constexpr Original<bool(Ptr<CurveFollower> curve, Vec3& position, f32& heading)> curve_follower_step{0x000A3ED0};
+bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading);
 
 }  // namespace title

@@ -7,12 +7,9 @@
 namespace title {
 
 /// Gives the point at a curve parameter and advances the parameter by one frame at an even speed.
-inline constexpr Original<void(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed)>
-    point_curve_advance_step{0x000A3A60};
+void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed);
 
 /// Advances along a point curve for one frame in a number of equal sub-steps.
-inline constexpr Original<void(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed,
-                               s32 steps)>
-    point_curve_advance{0x000A3B60};
+void point_curve_advance(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed, s32 steps);
 
 }  // namespace title

@@ -5,6 +5,13 @@
 
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/nav_window.h"
+#include "title/navigation/turn_and_run_segment.h"
+#include "title/navigation/turning_circle_route.h"
+#include "title/navigation/turning_speed.h"
+#include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_record.h"
 #include "title/system/game_state.h"
 #include "title/system/shared_values.h"
@@ -49,6 +56,151 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
         walker->blocker = *hero_actor;
     }
     return WalkerRecord::blocked;
+}
+
+namespace {
+
+constexpr f32 next_is_due = -1;  // in WalkerRecord::parameter
+
+Vec2 next_point(const WalkerRecord& walker) {
+    if (walker.path_index == walker.path_length - 1) {
+        return {walker.path_end.x, walker.path_end.z};
+    }
+    GridCell cell;
+    Vec2 centre;
+    nav_grid_index_to_cell(static_cast<s32>(walker.window.size), walker.path[walker.path_index], cell);
+    nav_window_cell_to_world(Ptr<const NavWindow>::of(walker.window).as<NavWindow>(), cell, centre);
+    return centre;
+}
+
+/// Plans a turn and a run to the next point, with narrower turns until they miss the walls.
+bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const Vec2& ahead, auto build) {
+    constexpr int tries = 5;
+    const Ptr<TurnAndRunSegment> segment = Ptr<TurnAndRunSegment>::of(walker.segment);
+    f32 radius = walker.turn_radius;
+    for (int i = 0; i < tries; ++i, radius *= 0.5f) {
+        TurnAndRunRequest request{from, to, radius, ahead};
+        build(segment, request);
+        if (walker_motion_segment_is_walkable(walker.window.grid, segment)) {
+            return true;
+        }
+    }
+    return false;
+}
+
+/// Plans the end of a path that has to be left in a wanted direction.
+void plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
+    constexpr f32 last_radius = 5;
+    constexpr Ptr<const f32> narrowing = shared_number_1FAC38;
+    const Ptr<TurningCircleRoute> route = Ptr<TurningCircleRoute>::of(walker.route);
+    const auto plan = [&](f32 radius) {
+        TurningCircleRequest request{
+            from, {walker.path_end.x, walker.path_end.z}, ahead, walker.final_direction, radius};
+        turning_circle_route_plan(route, request);
+    };
+    f32 radius = walker.turn_radius;
+    for (int left = 9; left >= 0; --left) {
+        plan(radius);
+        if (walker_motion_route_is_walkable(walker.window.grid, route)) {
+            return;
+        }
+        radius = static_cast<f32>(left * f64{walker.turn_radius} * *narrowing);
+    }
+    plan(last_radius);
+}
+
+/// Plans the way to the next point of the path; false at its end.
+bool plan_next(WalkerRecord& walker, const Vec3& position, f32 heading, bool refines) {
+    if (++walker.path_index >= walker.path_length) {
+        return false;
+    }
+    const Vec2 from{position.x, position.z}, ahead = actor_direction_from_heading(heading);
+    walker.is_on_route = walker.has_final_direction && walker.path_index == walker.path_length - 1;
+    walker.parameter = 0;
+    if (walker.is_on_route) {
+        plan_route(walker, from, ahead);
+    } else {
+        const Vec2 to = next_point(walker);
+        const bool fits = plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);
+        if (fits && refines && walker.checks & WalkerRecord::fits_finely &&
+            !plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fixed)) {
+            plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);
+        }
+    }
+    if (refines) {
+        const TurnAndRunSegment& segment = walker.segment;
+        walker.arc_radius = walker.is_on_route ? walker.route.radius : segment.radius;
+        walker.arc_angle =
+            std::fabs(walker.is_on_route ? walker.route.first_turn_angle : segment.end_angle - segment.start_angle);
+    }
+    return true;
+}
+
+/// Moves along the present piece of the path; true at its end.
+bool follow(WalkerRecord& walker, Vec3& position, f32& heading) {
+    const TurningCircleRoute& route = walker.route;
+    const TurnAndRunSegment& segment = walker.segment;
+    f32& t = walker.parameter;
+    const bool turns =
+        walker.is_on_route ? t < route.line_parameter || t > route.end_turn_parameter : t < segment.run_parameter;
+    walker.speed_factor = turning_speed(walker.speed_factor, turns, walker.is_on_route ? route.radius : segment.radius,
+                                        walker.turn_radius, walker.speed, walker.acceleration);
+    const f64 length = walker.is_on_route ? route.length : segment.length;
+    t = static_cast<f32>(t + walker.speed / length * *frame_duration * walker.speed_factor);
+    const bool is_at_end = t > 1;
+    t = is_at_end ? 1 : t;
+
+    PoseFrame pose{};
+    if (walker.is_on_route) {
+        turning_circle_route_evaluate(Ptr<TurningCircleRoute>::of(walker.route), t, pose);
+    } else {
+        turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment>::of(walker.segment), t, pose);
+    }
+    position.x = pose.position.x;
+    position.z = pose.position.y;
+    heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+    return is_at_end;
+}
+
+u32 arrive(WalkerRecord& walker) {
+    walker.path_index = -1;
+    return walker.state = WalkerRecord::arrived;
+}
+
+u32 step(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, bool refines) {
+    if (walker->state != WalkerRecord::moving) {
+        return walker->state;
+    }
+    if (walker->time_limit != 0) {
+        walker->elapsed_time += *frame_duration;
+    }
+    const bool is_out_of_time = walker->time_limit != 0 && walker->elapsed_time > walker->time_limit;
+    if (walker->parameter == next_is_due && !plan_next(*walker, position, heading, refines)) {
+        return arrive(*walker);
+    }
+    if (follow(*walker, position, heading)) {
+        if (walker->is_on_route) {
+            return arrive(*walker);
+        }
+        walker->parameter = next_is_due;
+    }
+    // It only stops where it can set off again.
+    if (is_out_of_time && walker->parameter > next_is_due && walker_motion_test_position(walker, position, false)) {
+        return walker->state = WalkerRecord::out_of_time;
+    }
+    return WalkerRecord::moving;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000A4000, walker_movement_step)
+u32 walker_movement_step(Ptr<WalkerRecord> walker, Vec3& position, f32& heading) {
+    return step(walker, position, heading, true);
+}
+
+GUEST_FUNCTION(sub_000A4B00, walker_movement_step_plain)
+u32 walker_movement_step_plain(Ptr<WalkerRecord> walker, Vec3& position, f32& heading) {
+    return step(walker, position, heading, false);
 }
 
 }  // namespace title

@@ -14,14 +14,6 @@ using namespace title;
 
 namespace {
 
-/// Each step takes a walker 10 to the right.
-u32 step(Ptr<WalkerRecord>, Vec3& position, f32& heading) {
-    position.x += 10;
-    heading = 1;
-    return WalkerRecord::moving;
-}
-GUEST_FUNCTION(sub_000A4000, step)
-
 class ActorContactTest : public HeapTest {
   protected:
     /// An actor 20 wide and 40 high.
@@ -88,14 +80,20 @@ TEST_F(ActorContactTest, WalkersTakeBackAStepThatIsBlocked) {
         {-85, WalkerRecord::stops_at_actors, nullptr},
     };
     for (const auto& [from, checks, blocker] : cases) {
+        // On a straight line to the right, of which each step is a tenth.
+        walker->segment = {.end = {from + 100, 0}, .length = 100, .run_start = {from, 0}};
+        walker->speed = 10 / *frame_duration;
+        walker->speed_factor = 1;
+        walker->parameter = 0;
+        walker->state = WalkerRecord::moving;
         walker->checks = checks;
         walker->blocker = nullptr;
         Vec3 position{from, 0, 0};
         f32 heading = 0;
         const u32 state = walker_movement_update(walker, position, heading, 0);
         EXPECT_EQ(state, blocker ? WalkerRecord::blocked : WalkerRecord::moving) << from;
-        EXPECT_EQ(position.x, blocker ? from : from + 10);
-        EXPECT_EQ(heading, blocker ? 0 : 1);
+        EXPECT_NEAR(position.x, blocker ? from : from + 10, 1e-3);
+        EXPECT_EQ(heading == 0, static_cast<bool>(blocker));
         EXPECT_EQ(walker->blocker, blocker);
     }
 }

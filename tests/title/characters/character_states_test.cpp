@@ -79,11 +79,6 @@ void get_hero_place(Vec3& out) {
 }
 GUEST_FUNCTION(sub_000AB820, get_hero_place)
 
-bool sees_hero(Ptr<ActorRecord>) {
-    return true;
-}
-GUEST_FUNCTION(sub_000A3010, sees_hero)
-
 class CharacterStateTest : public HeapTest {
   protected:
     void SetUp() override {

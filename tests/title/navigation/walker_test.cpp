@@ -2,10 +2,14 @@
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
 #include "title/navigation/path_grid.h"
+#include "title/navigation/path_grid_search.h"
 #include "title/navigation/walker_motion_block.h"
+#include "title/navigation/walker_movement.h"
+#include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
+#include "title/system/game_state.h"
 
 using namespace title;
 
@@ -17,10 +21,31 @@ bool fill_costs(Ptr<PathGrid> grid, u8 column, u8 row) {
 }
 GUEST_FUNCTION(sub_00077F90, fill_costs)
 
+// Walkers here turn on the spot.
 void evaluate_segment(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out) {
-    out.position = {t * segment->length, 0};
+    out.position = interpolate(segment->run_start, segment->end, t);
+    out.direction = normalised(segment->end - segment->run_start);
 }
 GUEST_FUNCTION(sub_000B8C60, evaluate_segment)
+
+void build_segment(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
+    *segment = {.end = request.end,
+                .radius = request.turn_radius,
+                .length = static_cast<f32>(distance(request.start, request.end)),
+                .run_start = request.start};
+}
+GUEST_FUNCTION(sub_000B8860, build_segment)
+
+void window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2& out) {
+    out = {static_cast<f32>(window->first.column + cell.column) + 0.5f,
+           static_cast<f32>(window->first.row + cell.row) + 0.5f};
+}
+GUEST_FUNCTION(sub_00052870, window_cell_to_world)
+
+void index_to_cell(s32 width, s32 index, GridCell& out) {
+    out = {index % width, index / width};
+}
+GUEST_FUNCTION(sub_00052700, index_to_cell)
 
 class WalkerTest : public HeapTest {
   protected:
@@ -53,6 +78,42 @@ class WalkerTest : public HeapTest {
     }
 
     Ptr<WalkerRecord> add(s32 size = 5) { return walker_table_add(table, size, grid, owner); }
+
+    /// A walker in the middle of a window of 5 x 5 cells, all of which but those of the first row it can reach.
+    Ptr<WalkerRecord> place() {
+        const Ptr<WalkerRecord> walker = add();
+        const Ptr<NavGrid> grid = heap_new<NavGrid>();
+        grid->columns = grid->rows = 5;
+        grid->cell_size = 1;
+        grid->cells = heap_new<u8>(25);
+        walker->window.grid = grid;
+        walker_set_window_centre(walker, {2.5f, 0, 2.5f});
+        walker_set_grid_position(walker, {2.5f, 0, 2.5f});
+        walker_rebuild_window(walker, 0);
+        for (PathCell& cell : items(walker->window.cells->cells, 25)) {
+            cell.flags = static_cast<u8>(cell.flags ? PathCell::open | PathCell::reached : 0);
+        }
+        walker->window.cells->start_cell = 12;
+        return walker;
+    }
+
+    /// Every way leads straight to its goal.
+    static void find_straight_ways() {
+        stand_in(path_grid_find_path, [](Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16) {
+            path[0] = grid->start_cell;
+            path[1] = path[2] = cell;
+            return grid->cells[cell].flags & PathCell::reached ? 3 : 0;
+        });
+        stand_in(path_grid_shorten_path, [](Ptr<PathGrid>, Ptr<s32>, s32) { return 2; });
+        stand_in(nav_grid_get_cell_index, [](Ptr<NavGrid> grid, const Vec3& point) {
+            return static_cast<s32>(point.z) * grid->columns + static_cast<s32>(point.x);
+        });
+        stand_in(nav_grid_cell_to_index,
+                 [](s32 width, const GridCell& cell) { return cell.row * width + cell.column; });
+        stand_in(nav_grid_index_to_local, [](Ptr<NavGrid> grid, s32 index, Vec2& out) {
+            out = {static_cast<f32>(index % grid->columns) + 0.5f, static_cast<f32>(index / grid->columns) + 0.5f};
+        });
+    }
 
     Ptr<WalkerTable> table;
     Ptr<ActorRecord> owner;
@@ -142,9 +203,91 @@ TEST_F(WalkerTest, AWayIsFreeWhenAllItsCellsAreOpen) {
     grid->cells[2] = 0;
     const std::pair<f32, bool> lengths[] = {{0.1f, true}, {2, true}, {3, false}};
     for (const auto& [length, is_free] : lengths) {
-        segment->length = length;
+        segment->length = segment->end.x = length;
         EXPECT_EQ(walker_motion_segment_is_walkable(grid, segment), is_free) << length;
     }
+}
+
+TEST_F(WalkerTest, ChoosesWhereToGo) {
+    find_straight_ways();
+    const Ptr<WalkerRecord> walker = place();
+    const auto goal = [&] { return walker->path[walker->path_length - 1]; };
+    const Vec4 circle{4.5f, 0, 4.5f, 1.2f};
+
+    EXPECT_EQ(walker_path_to_point(walker, {4.2f, 3, 3.7f}), PathResult::found);
+    EXPECT_EQ(goal(), 19);
+    EXPECT_EQ(walker->path_end.y, 3);
+    EXPECT_EQ(walker_path_to_point(walker, {5.5f, 0, 3}), PathResult::outside);
+    EXPECT_EQ(walker_path_to_point(walker, {2.5f, 0, 0.5f}), PathResult::no_way);
+
+    EXPECT_EQ(walker_path_near_point(walker, {2.6f, 0, 0.5f}, 2), PathResult::found) << "in front of the wall";
+    EXPECT_EQ(goal(), 7);
+    EXPECT_EQ(walker_path_near_point(walker, {2.6f, 0, 0.5f}, 1), PathResult::no_way) << "too far from it";
+    EXPECT_EQ(walker_path_around_circle(walker, {4.5f, 0, 4.5f}, 3, circle), PathResult::found);
+    EXPECT_EQ(goal(), 18) << "diagonally beside the circle";
+
+    EXPECT_EQ(walker_path_flee(walker, {0.5f, 0, 1.5f}), PathResult::found);
+    EXPECT_EQ(goal(), 24);
+    EXPECT_EQ(walker->path_end.x, 4.5f);
+    EXPECT_EQ(walker_path_clear_of_point(walker, {2.5f, 0, 2.5f}, {2.5f, 0, 2.5f}, 1.9f), PathResult::found);
+    EXPECT_EQ(goal(), 10);
+    EXPECT_EQ(walker_path_beyond_point(walker, {2.5f, 0, 4.5f}, {2.5f, 0, 2.5f}), PathResult::found);
+    EXPECT_LT(goal(), 10) << "away from the first point";
+
+    walker->turn_radius = 1;
+    for (int i = 0; i < 50; ++i) {
+        ASSERT_EQ(walker_path_random_away(walker, {0.5f, 0, 2.5f}), PathResult::found);
+        EXPECT_GT(goal() % 5, 1);
+        ASSERT_EQ(walker_path_random_distance(walker, {2.5f, 0, 2.5f}), PathResult::found);
+        EXPECT_NE(goal(), 24);
+    }
+    walker->turn_radius = 9;
+    EXPECT_EQ(walker_path_random_away(walker, {}), PathResult::no_way);
+    walker->can_search = false;
+    EXPECT_EQ(walker_path_flee(walker, {}), PathResult::not_placed);
+    EXPECT_EQ(walker_path_near_point(nullptr, {}, 1), PathResult::not_placed);
+}
+
+TEST_F(WalkerTest, WalksItsPathToTheEnd) {
+    stand_in(nav_grid_is_open, [](Ptr<NavGrid>, const Vec3&) { return true; });
+    const Ptr<WalkerRecord> walker = place();
+    walker->path[0] = 12, walker->path[1] = 14, walker->path[2] = 24;
+    walker->path_length = 3;
+    walker->path_end = {4.2f, 0, 4.3f};
+    for (const u8 mode : {0, 1}) {
+        walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
+        walker->speed_factor = 0;
+        Vec3 position{2.5f, 7, 2.5f}, before = position;
+        f32 heading = 0, fastest = 0;
+        bool was_at_corner = false;
+        int steps = 0;
+        while (walker_movement_update(walker, position, heading, mode) == WalkerRecord::moving) {
+            ASSERT_LT(++steps, 1000);
+            const f32 moved = static_cast<f32>(distance(position, before));
+            EXPECT_LE(moved, fastest + *frame_duration * 0.11f) << "starts slowly";
+            fastest = std::max(fastest, moved);
+            was_at_corner |= position.x == 4.5f && position.z == 2.5f;
+            before = position;
+        }
+        EXPECT_TRUE(was_at_corner);
+        EXPECT_NEAR(fastest, *frame_duration, 1e-3);
+        EXPECT_EQ(position.x, 4.2f);
+        EXPECT_EQ(position.y, 7);
+        EXPECT_EQ(position.z, 4.3f);
+        EXPECT_EQ(walker_movement_update(walker, position, heading, mode), WalkerRecord::arrived);
+    }
+
+    // It stops when its time is over, but only where it can set off again.
+    walker_motion_set_heading(walker, 1, *frame_duration, 1, *frame_duration * 2.5f, nullptr);
+    Vec3 position{2.5f, 0, 2.5f};
+    f32 heading = 0;
+    u32 states[4];
+    for (u32& state : states) {
+        state = walker_movement_update(walker, position, heading, 0);
+    }
+    EXPECT_EQ(states[1], WalkerRecord::moving);
+    EXPECT_EQ(states[2], WalkerRecord::out_of_time);
+    EXPECT_EQ(states[3], WalkerRecord::out_of_time);
 }
 
 }  // namespace

@@ -1,0 +1,182 @@
+// Takes objects back to where they can walk, on a single smooth curve.
+#include "title/navigation/curve_follower.h"
+
+#include <cmath>
+#include <limits>
+
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/nav_window.h"
+#include "title/navigation/path_grid.h"
+#include "title/navigation/turn_and_run_segment.h"
+#include "title/navigation/turning_speed.h"
+#include "title/navigation/walker_record.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/linked_list.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000A0300, curve_follower_start)
+void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
+                          f32 turn_radius, Vec3& direction, u32 no_fit) {
+    if (!no_fit) {
+        if (direction.y != 0) {
+            direction.y = 0;
+            normalise(direction);
+        }
+        TurnAndRunRequest request{{start.x, start.z}, {end.x, end.z}, turn_radius, {direction.x, direction.z}};
+        turn_and_run_segment_build_fitted(curve, request);
+        curve->is_fitted = true;
+    }
+    curve->parameter = 0;
+    curve->speed = speed;
+    curve->speed_factor = start_speed / speed;
+    curve->turn_radius = turn_radius;
+}
+
+GUEST_FUNCTION(sub_000A3ED0, curve_follower_step)
+bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading) {
+    constexpr Ptr<const f32> acceleration = shared_number_1FAC38;
+    if (!curve->is_fitted) {
+        return false;
+    }
+    const bool turns = curve->parameter <= curve->run_parameter;
+    curve->speed_factor =
+        turning_speed(curve->speed_factor, turns, curve->radius, curve->turn_radius, curve->speed, *acceleration);
+    const f64 moved = f64{curve->speed} / curve->length * curve->speed_factor * *frame_duration;
+    curve->parameter = static_cast<f32>(curve->parameter + moved);
+    const bool is_at_end = curve->parameter >= 1;
+    if (is_at_end) {
+        curve->overshoot = (curve->parameter - 1) * curve->length;
+        curve->parameter = 1;
+    }
+    PoseFrame pose{};
+    turn_and_run_segment_evaluate(curve, curve->parameter, pose);
+    position.x = pose.position.x;
+    position.z = pose.position.y;
+    heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
+    return is_at_end;
+}
+
+/// The cell that comes first of those that are nearest.
+struct NearestCell {
+    f64 least = std::numeric_limits<f64>::infinity();
+    GridCell cell{-1, -1};
+
+    void consider(const GridCell& candidate, f64 apart) {
+        if (apart < least) {
+            least = apart;
+            cell = candidate;
+        }
+    }
+    explicit operator bool() const { return cell.column >= 0; }
+};
+
+GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid)
+bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
+                                  f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
+    constexpr u8 open = 3;  // both bits
+    NearestCell nearest;
+    Vec2 centre;
+    for (s32 row = 0; grid && row < grid->rows; ++row) {
+        for (s32 column = 0; column < grid->columns; ++column) {
+            if ((grid->cells[row * grid->columns + column] & open) == open) {
+                nav_grid_cell_to_world(grid, {column, row}, centre);
+                nearest.consider({column, row}, distance_squared(centre, Vec2{start.x, start.z}));
+            }
+        }
+    }
+    if (nearest) {
+        nav_grid_cell_to_world(grid, nearest.cell, centre);
+        curve_follower_start(curve, start, {centre.x, start.y, centre.y}, speed, start_speed, turn_radius, direction,
+                             no_fit);
+    }
+    return bool{nearest};
+}
+
+GUEST_FUNCTION(sub_000A07B0, curve_follower_start_to_window)
+bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower> curve, const Vec3& start,
+                                    Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
+    if (!walker) {
+        return false;
+    }
+    constexpr u8 can_be_reached = PathCell::open | PathCell::reached;
+    const Ptr<NavWindow> window = Ptr<NavWindow>::of(walker->window);
+    const s32 size = static_cast<s32>(window->size);
+    GridCell from;
+    nav_window_point_to_cell(window, start, from);
+    NearestCell nearest;
+    for (s32 row = 0; row < size; ++row) {
+        for (s32 column = 0; column < size; ++column) {
+            if ((window->cells->cells[row * size + column].flags & can_be_reached) == can_be_reached) {
+                const f64 columns = column - from.column, rows = row - from.row;
+                nearest.consider({column, row}, columns * columns + rows * rows);
+            }
+        }
+    }
+    if (nearest) {
+        Vec2 centre;
+        nav_window_cell_to_world(window, nearest.cell, centre);
+        curve_follower_start(curve, start, {centre.x, start.y, centre.y}, speed, start_speed, turn_radius, direction,
+                             no_fit);
+    }
+    return bool{nearest};
+}
+
+/// The volume that belongs to a marked place; null without one.
+static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
+    const auto name = named_object_get_property(mark, marked_volume_property).as<Ptr<char>>();
+    if (!name) {
+        return nullptr;
+    }
+    for (const Ptr<NamedObject> owner :
+         {*root_object, named_object_find(sub_level_root_name), named_object_find(level_root_name)}) {
+        if (const Ptr<VolumeDef> volume = named_object_find_volume(owner, *name)) {
+            return volume;
+        }
+    }
+    return nullptr;
+}
+
+static bool holds(const VolumeDef& box, const Vec3& point) {
+    Mat4 placement = identity;
+    for (int i = 0; i < 3; ++i) {
+        placement.axis(i) = box.axes[i];
+    }
+    placement.translation() = box.centre;
+    const Vec3 local = untransform(point, placement);
+    return std::fabs(local.x) < box.half_extents.x && std::fabs(local.y) < box.half_extents.y &&
+           std::fabs(local.z) < box.half_extents.z;
+}
+
+GUEST_FUNCTION(sub_000A03E0, curve_follower_start_from_box)
+bool curve_follower_start_from_box(Ptr<ActorRecord> object, Ptr<CurveFollower> curve, const Vec3& start,
+                                   Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
+    constexpr u8 mark_class = 0x71;
+    const Ptr<ParentLink> link = object->frame->parent_link();
+    const Ptr<RoomRecord> room = link ? room_find_by_frame(link->frame) : nullptr;
+    if (!room) {
+        return false;
+    }
+    for (Ptr<ListNode> node = room->hidden_objects.first; node; node = node->next) {
+        const auto mark = node->owner.as<NamedObject>();
+        const Ptr<VolumeDef> volume = mark->class_number == mark_class ? volume_of_mark(mark) : nullptr;
+        if (volume && holds(*volume, start)) {
+            const Vec3& place = scene_frame_world(mark->frame).translation();
+            curve_follower_start(curve, start, {place.x, start.y, place.z}, speed, start_speed, turn_radius, direction,
+                                 no_fit);
+            return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace title

@@ -1,0 +1,19 @@
+// How fast a walker may go: slower in turns, and never from a stand to full speed at once.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// Returns the share of the full speed for this frame, from that of the frame before.
+inline f32 turning_speed(f32 before, bool turns, f64 radius, f32 full_speed_radius, f32 speed, f64 acceleration) {
+    constexpr Ptr<const f32> sharp_turn = shared_number_1FB5F4;  // share of the speed below which turns take a second
+    const f64 wanted = turns ? radius / full_speed_radius : 1;
+    if (wanted < *sharp_turn) {
+        return static_cast<f32>(radius / speed * *full_turn_2043A4);
+    }
+    return static_cast<f32>(before < wanted - acceleration ? before + acceleration : wanted);
+}
+
+}  // namespace title
