@@ -1,6 +1,8 @@
 // What src/title/creatures reads.
 #include "title/title_data.h"
 
+TITLE_DATA(0x9E078, u32[4], {0x9DF78, 0x9DF80, 0x9DF78, 0x9DF80});  // hands from which the spell opponent casts
+TITLE_DATA(0x9F52C, u32[17], {0x9ED8A, 0x9EDB0, 0x9EDC7, 0x9EDFD, 0x9EEDF, 0x9EF57, 0x9EFF3, 0x9F009, 0x9F288, 0x9F0D7, 0x9F1EC, 0x9F18D, 0x9F31A, 0x9F3EC, 0x9F063, 0x9F0B1, 0x9F3BE});  // his states
 TITLE_DATA(0x204484, char[], "hop");  // hop model name
 TITLE_DATA(0x204494, f32, 0.8975979);  // hop point angle
 TITLE_DATA(0x204498, char[], "hop radius");  // hop radius property

@@ -16,11 +16,42 @@ static_assert(sizeof(OpponentAnimationTest) == 8);
 
 /// Record of the opponent who casts spells.
 struct OpponentControl {
-    /// 0: idle, 1: swap on the spot, 2: swap while walking, 4: pause, 5: hit, 6: end of the pause, 9: walk, 10: start,
-    /// 11: idle action.
-    Ptr<MultiPartModel> models[16];
-    s32 cast_step;       // 0 to 3; -1: none
-    u32 cast_frames[4];  // animation frame at which each step casts its spell
+    enum Model {
+        idle = 0,
+        swap = 1,
+        swap_on_the_way = 2,
+        pause = 4,
+        hit = 5,
+        end_of_pause = 6,
+        walk = 9,
+        start = 10,
+        idle_action = 11,
+    };
+
+    /// By the order of the steps; the image's opponent_state_entries has the last word.
+    enum State : s32 {
+        beginning = 0,
+        starting = 1,
+        starting_to_idle = 2,
+        idling = 3,
+        starting_swap = 4,  // of his two objects
+        swapping = 5,
+        swapped = 6,
+        starting_pause = 7,
+        swapping_on_the_way = 8,
+        starting_to_walk = 9,
+        starting_swap_on_the_way = 10,
+        walking = 11,
+        walking_on = 12,
+        casting = 13,  // also reels from a hit
+        pausing = 14,
+        ending_pause = 15,
+        returning = 16,  // to an open cell
+    };
+
+    Ptr<MultiPartModel> models[16];  // by Model; the others are only loaded
+    s32 cast_step;                   // 0 to 3; -1: none
+    u32 cast_frames[4];              // animation frame at which each step casts its spell
     s32 state_after_cast;
     Ptr<SceneFrame> cast_starts[2];  // frames from which spells start
     Ptr<NavGrid> grid;
@@ -50,7 +81,7 @@ struct OpponentControl {
     bool has_hits;                            // pending_hits are being dealt with; the idle timer stands still
     u8 pending_hits;
     u8 current_object;     // 1 or 2: which of alternating_objects is in play
-    s32 state;             // 0 to 16
+    s32 state;             // a State
     s32 object_counts[2];  // for each alternating object: 3 at first, 0 once it was swapped away
 };
 static_assert(sizeof(OpponentControl) == 396);
@@ -71,6 +102,9 @@ inline constexpr Ptr<bool> opponent_skips_blend{0x33E26D};        // asks to pla
 inline constexpr Ptr<bool> opponent_has_cast{0x33E26E};           // the spell of this cast step is on its way
 inline constexpr Ptr<bool> opponent_first_sound_played{0x33E26F};
 
+inline constexpr Ptr<const u32> cast_start_entries{0x9E078};      // 4: code address for each cast step
+inline constexpr Ptr<const u32> opponent_state_entries{0x9F52C};  // 17: code address for each state
+
 inline constexpr Ptr<const f32> opponent_speed{0x2060B0};       // units in a second
 inline constexpr Ptr<const f32> opponent_swap_frame{0x2065D0};  // animation frame at which the objects are swapped
 
@@ -88,27 +122,25 @@ inline constexpr Ptr<char> opponent_second_sound_suffix{0x2065D4};
 inline constexpr Ptr<char> opponent_first_sound_suffix{0x2065E4};
 
 /// Releases the opponent's sixteen models, its walker and its control record.
-inline constexpr Original<void(Ptr<ActorRecord> actor)> spell_opponent_release{0x0009DC00};
+void spell_opponent_release(Ptr<ActorRecord> actor);
 
 /// Counts a hit of the encounter and swaps the two alternating objects.
-inline constexpr Original<void(Ptr<ActorRecord> actor, Ptr<OpponentControl> control)> spell_opponent_count_hit{
-    0x0009DCC0};
+void spell_opponent_count_hit(Ptr<ActorRecord> actor, Ptr<OpponentControl> control);
 
 /// Returns the first of four named child objects whose frame is hidden, else 0.
-inline constexpr Original<Ptr<ActorRecord>(Ptr<OpponentControl> control)> spell_opponent_find_hidden_child{0x0009DDB0};
+Ptr<ActorRecord> spell_opponent_find_hidden_child(Ptr<OpponentControl> control);
 
 /// Runs the test routine that belongs to the current animation set, false when no pair matches.
-inline constexpr Original<bool(Ptr<ActorRecord> actor, u32 value)> spell_opponent_animation_test{0x0009DE00};
+bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value);
 
 /// Fits a curve to the nearest walkable cell, starts the move animation and enters sub-state 16.
-inline constexpr Original<void(Ptr<ActorRecord> actor, Ptr<OpponentControl> control)> spell_opponent_start_move{
-    0x0009DE50};
+void spell_opponent_start_move(Ptr<ActorRecord> actor, Ptr<OpponentControl> control);
 
 /// Returns the distance from the opponent to the object it moves towards; drops a hidden one or the hero first.
-inline constexpr Original<f64(Ptr<OpponentControl> control)> spell_opponent_target_distance{0x0009DED0};
+f64 spell_opponent_target_distance(Ptr<OpponentControl> control);
 
 /// Aims at the hero and launches the selected spell from the child frame of the current cast step.
-inline constexpr Original<void(Ptr<ActorRecord> actor, Ptr<OpponentControl> control)> spell_opponent_cast{0x0009DF40};
+void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<OpponentControl> control);
 
 /// Tells the idle state whether to run its idle action.
 inline constexpr Original<bool(Ptr<OpponentControl> control)> spell_opponent_wants_idle_action{0x0009E090};
@@ -130,7 +162,7 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<OpponentControl> con
 inline constexpr Original<void(Ptr<OpponentControl> control)> spell_opponent_run_idle_action{0x0009E9F0};
 
 /// Runs one frame of the opponent: hit messages, timers, one of seventeen sub-states and its placement.
-inline constexpr Original<void(Ptr<ActorRecord> actor)> spell_opponent_update{0x0009EBD0};
+void spell_opponent_update(Ptr<ActorRecord> actor);
 
 /// Neighbour of the opponent code; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> spell_opponent_unused_routine{0x0009F570};

@@ -1,0 +1,169 @@
+// The opponent who casts spells: how he idles, swaps his objects, walks and takes hits.
+#include "title/creatures/spell_opponent.h"
+
+#include "support/heap_test.h"
+#include "title/actors/actor_record.h"
+#include "title/hud/focus_target.h"
+#include "title/hud/timed_icon.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/nav_grid.h"
+#include "title/objects/named_object_switching.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/bolt_slots.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+class SpellOpponentTest : public HeapTest {
+  protected:
+    using Control = OpponentControl;
+
+    void SetUp() override {
+        HeapTest::SetUp();
+        math_set_up();
+        opponent = make();
+        *hero_actor = make();
+        control = heap_new<Control>();
+        opponent->controller = control;
+        for (Ptr<MultiPartModel>& model : control->models) {
+            model = heap_new<MultiPartModel>();
+        }
+        control->alternating_objects[0] = make();
+        control->alternating_objects[1] = make();
+        control->current_object = 2;
+        control->obstacle_index = -1;
+        control->cast_step = -1;
+        control->idle_limit = 1;
+        control->up.y = 1;
+        control->idle_object = make();
+
+        stand_in(multi_part_model_play, [this](Ptr<MultiPartModel> model, PlayMode, u32, u32, f32, f32) {
+            opponent->models.last_played = model;
+            frame = 0;
+            is_playing = true;
+        });
+        stand_in(multi_part_model_is_playing, [this](Ptr<MultiPartModel>) { return is_playing; });
+        stand_in(multi_part_model_get_frame, [this](Ptr<MultiPartModel>) { return frame; });
+    }
+
+    static Ptr<ActorRecord> make() {
+        const Ptr<ActorRecord> actor = heap_new<ActorRecord>();
+        actor->frame = heap_new<SceneFrame>();
+        actor->frame->worlds[0] = actor->frame->worlds[1] = identity;
+        actor->name = heap_new<char>(8);
+        return actor;
+    }
+
+    s32 update() {
+        spell_opponent_update(opponent);
+        return control->state;
+    }
+
+    bool plays(Control::Model model) const { return opponent->models.last_played == control->models[model]; }
+
+    Ptr<ActorRecord> opponent;
+    Ptr<Control> control;
+    f64 frame = 0;
+    bool is_playing = false;
+};
+
+TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
+    EXPECT_EQ(update(), Control::starting);
+    EXPECT_TRUE(plays(Control::start));
+    is_playing = false;
+    EXPECT_EQ(update(), Control::idling);
+    EXPECT_TRUE(plays(Control::idle));
+
+    *opponent_round = 1;
+    int frames = 0;
+    while (update() == Control::idling) {
+        ASSERT_LT(++frames, 100);
+    }
+    EXPECT_NEAR(frames * *frame_duration, 1, 0.1);
+    EXPECT_EQ(control->state, Control::swapping);
+    EXPECT_TRUE(*opponent_idle_is_over);
+
+    Ptr<NamedObject> hidden;
+    stand_in(named_object_hide, [&](Ptr<NamedObject> object) { hidden = object; });
+    frame = *opponent_swap_frame + 1;
+    EXPECT_EQ(update(), Control::swapped);
+    EXPECT_EQ(hidden, control->alternating_objects[0]);
+    EXPECT_EQ(control->current_object, 1);
+    EXPECT_EQ(*opponent_round, 2u);
+    EXPECT_TRUE(timed_icon->pinned);
+
+    // The hit waits to be dealt with, the other object's first when there are two.
+    std::vector<Ptr<NamedObject>> handled;
+    stand_in(spell_opponent_handle_hit, [&](Ptr<ActorRecord> object, Ptr<Control>) { handled.push_back(object); });
+    update();
+    control->pending_hits = 2;
+    update();
+    control->pending_hits = 3;
+    update();
+    const Ptr<NamedObject> first = control->alternating_objects[0], second = control->alternating_objects[1];
+    EXPECT_EQ(handled, (std::vector{first, second, first}));
+    control->pending_hits = 0;
+    update();
+    EXPECT_FALSE(control->has_hits);
+}
+
+TEST_F(SpellOpponentTest, OnlyASwapLaysHimOpen) {
+    const auto hit = [&](Control::Model model, Control::State state) {
+        opponent->models.last_played = control->models[model];
+        is_playing = true;
+        control->state = state;
+        opponent->message.is_pending = true;
+        opponent->message.kind = ActorMessage::hit;
+        update();
+        EXPECT_FALSE(opponent->message.is_pending);
+        return plays(Control::hit);
+    };
+    EXPECT_FALSE(hit(Control::idle, Control::idling));
+    EXPECT_TRUE(hit(Control::swap, Control::swapping));
+    EXPECT_EQ(control->state, Control::casting);
+    EXPECT_FALSE(hit(Control::swap, Control::pausing));
+}
+
+TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
+    control->cast_starts[0] = make()->frame;
+    control->cast_starts[1] = make()->frame;
+    control->cast_frames[0] = control->cast_frames[1] = 11;
+    control->state_after_cast = Control::walking;
+    *current_spell = Spell::fire;
+    std::vector<Ptr<SceneFrame>> hands;
+    stand_in(fire_slot_launch, [&](Ptr<SceneFrame> hand, const Mat4*, f32, u32, AnyCallback, u32, f32) {
+        EXPECT_EQ(*focus_object, *hero_actor);
+        EXPECT_GT(aim_point->y, 0);
+        hands.push_back(hand);
+    });
+    for (const s32 step : {-1, 0, 1}) {
+        control->cast_step = step;
+        control->state = Control::casting;
+        is_playing = true;
+        for (const f64 now : {11.0, 12.0, 13.0}) {
+            frame = now;
+            EXPECT_EQ(update(), Control::casting);
+        }
+        is_playing = false;
+        EXPECT_EQ(update(), Control::starting_swap_on_the_way);
+    }
+    EXPECT_EQ(hands, (std::vector{control->cast_starts[1], control->cast_starts[0]}));
+    EXPECT_FALSE(*focus_object);
+}
+
+TEST_F(SpellOpponentTest, ForgetsATargetThatIsHidden) {
+    control->move_target = make();
+    control->position = {3, 0, 4};
+    EXPECT_EQ(spell_opponent_target_distance(control), 5);
+    control->move_target->frame->set(SceneFrame::hidden, true);
+    EXPECT_GT(spell_opponent_target_distance(control), 1e38);
+    EXPECT_FALSE(control->move_target);
+}
+
+}  // namespace
