@@ -1,6 +1,7 @@
 // Changes to rooms and hero that single levels need.
 #include "title/levels/level_fixups.h"
 
+#include "title/characters/captor_npc.h"
 #include "title/characters/group_npc_lifecycle.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/hero/hero_part_table.h"
@@ -45,6 +46,20 @@ void level_fixup_remove_hero_equipment() {
          {hero_equipment_1_suffix, hero_equipment_2_suffix, hero_equipment_3_suffix, hero_equipment_4_suffix,
           hero_equipment_5_suffix, hero_equipment_6_suffix, hero_equipment_7_suffix}) {
         named_object_switch_off(named_object_find_part(hero_actor->as<NamedObject>(), suffix));
+    }
+}
+
+GUEST_FUNCTION(sub_000D5F70, level_fixup_reset_counter)
+void level_fixup_reset_counter() {
+    captor_counter_reset();
+}
+
+GUEST_FUNCTION(sub_000D6660, level_fixup_unlink_rooms)
+void level_fixup_unlink_rooms() {
+    captor_counter_reset();
+    for (const Ptr<char> neighbour : {fixup_neighbour_1_name, fixup_neighbour_2_name, fixup_neighbour_3_name,
+                                      fixup_neighbour_4_name, fixup_neighbour_5_name, fixup_neighbour_6_name}) {
+        room_unlink(fixup_room_name, neighbour);
     }
 }
 

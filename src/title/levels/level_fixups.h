@@ -7,10 +7,10 @@
 namespace title {
 
 /// Level set-up that only restarts the counting of the class 1 characters.
-inline constexpr Original<void()> level_fixup_reset_counter{0x000D5F70};
+void level_fixup_reset_counter();
 
 /// Level set-up that restarts the counter and removes six room links.
-inline constexpr Original<void()> level_fixup_unlink_rooms{0x000D6660};
+void level_fixup_unlink_rooms();
 
 /// Lets the staged encounter begin anew; nothing calls it.
 void level_fixup_reset_pickups();

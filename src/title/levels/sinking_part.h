@@ -22,19 +22,19 @@ inline constexpr Ptr<char> sinking_part_name{0x209AE0};
 inline constexpr Ptr<char> sinking_level_room_d_name{0x209AE8};  // room whose links change
 
 /// Finds the sinking part when its room is activated and puts a sunk one at its saved place.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user_word)> sinking_part_room_activated{0x000D60F0};
+void sinking_part_room_activated(Ptr<RoomRecord> room, u32 user_word);
 
 /// Forgets the sinking part when its room is deactivated.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user_word)> sinking_part_room_deactivated{0x000D6180};
+void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32 user_word);
 
 /// Level set-up that takes one room part out as the view-attached frame, removes ten room links and registers the room
 /// callbacks.
-inline constexpr Original<void()> sinking_part_set_up{0x000D61B0};
+void sinking_part_set_up();
 
 /// Moves the view-attached frame and lowers the sinking part until its time is over.
-inline constexpr Original<void()> sinking_part_update{0x000D65B0};
+void sinking_part_update();
 
 /// Starts the timed sinking of the part.
-inline constexpr Original<void()> sinking_part_start{0x000D6620};
+void sinking_part_start();
 
 }  // namespace title

@@ -12,13 +12,13 @@ inline constexpr Ptr<Ptr<RoomRecord>> tracked_room{0x34028C};
 inline constexpr Ptr<Ptr<RoomInstance>> tracked_instances{0x340290};
 
 /// Level set-up that removes nine room links and looks up one room and three tracked instances.
-inline constexpr Original<void()> tracked_instances_set_up{0x000D5F80};
+void tracked_instances_set_up();
 
 /// Keeps the world position of the three tracked instances up to date.
-inline constexpr Original<void()> tracked_instances_update{0x000D6050};
+void tracked_instances_update();
 
 /// Hangs the marked objects of a room under the room's frame when it is activated.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user_word)> tracked_instances_adopt_objects{0x000D66D0};
+void tracked_instances_adopt_objects(Ptr<RoomRecord> room, u32 user_word);
 
 /// Room callback that the door build registers; not explained yet.
 inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> tracked_instances_room_activated{0x000D6740};

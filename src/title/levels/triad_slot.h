@@ -66,13 +66,13 @@ inline constexpr Ptr<const f32> triad_turn_growth{0x2099F0};  // in the curve of
 inline constexpr Ptr<const f32> triad_turn_speed{0x2099F4};   // in the curve of a slot's turn, which is not known
 
 /// Sets up the level module with three raised objects: room links, objects, raised matrices and the shared effect.
-inline constexpr Original<void()> triad_slot_set_up_level{0x000D4950};
+void triad_slot_set_up_level();
 
 /// Derives the slot's centre and swing rest values from its object's frame.
 inline constexpr Original<void(Ptr<TriadSlot> slot)> triad_slot_derive_placement{0x000D4C50};
 
 /// Starts the sequence of the three linked objects for a script command and places and starts their shared effect.
-inline constexpr Original<void()> triad_slots_start{0x000D4DA0};
+void triad_slots_start();
 
 /// Moves one slot's object through idle, swing and return for this frame.
 inline constexpr Original<void(Ptr<TriadSlot> slot)> triad_slot_step{0x000D4F00};
@@ -81,6 +81,6 @@ inline constexpr Original<void(Ptr<TriadSlot> slot)> triad_slot_step{0x000D4F00}
 inline constexpr Original<void()> triad_slots_update{0x000D5770};
 
 /// Destroys the shared effect frame of the raised-object level module at level end.
-inline constexpr Original<void()> triad_slot_release_effect{0x000D5F60};
+void triad_slot_release_effect();
 
 }  // namespace title

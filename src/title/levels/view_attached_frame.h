@@ -11,9 +11,9 @@ inline constexpr Ptr<Ptr<SceneFrame>> view_attached_frame{0x3402E0};  // moves w
 inline constexpr Ptr<char> view_attached_part_name{0x209AEC};  // room part that is taken out and moves with the view
 
 /// Keeps the view-attached frame under the view's room and at the view's position.
-inline constexpr Original<void()> view_attached_frame_update{0x000D64E0};
+void view_attached_frame_update();
 
 /// Destroys the view-attached frame at level end.
-inline constexpr Original<void()> view_attached_frame_release{0x000D6650};
+void view_attached_frame_release();
 
 }  // namespace title

@@ -7,18 +7,18 @@
 namespace title {
 
 /// Stops the door sounds of every room and frees all door links at level end.
-inline constexpr Original<void()> door_link_release_all{0x000D6920};
+void door_link_release_all();
 
 /// Disables or enables every door between two rooms; an open door is disabled once it has closed.
-inline constexpr Original<void(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool disabled)> door_link_set_disabled{0x000D69F0};
+void door_link_set_disabled(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool disabled);
 
 /// Starts to close the first door between two rooms.
-inline constexpr Original<void(Ptr<RoomRecord> a, Ptr<RoomRecord> b)> door_link_start_closing{0x000D6AE0};
+void door_link_start_closing(Ptr<RoomRecord> a, Ptr<RoomRecord> b);
 
 /// Shows the door frames between two rooms and keeps the door update from changing them.
-inline constexpr Original<void(Ptr<RoomRecord> a, Ptr<RoomRecord> b)> door_link_keep_open{0x000D6B50};
+void door_link_keep_open(Ptr<RoomRecord> a, Ptr<RoomRecord> b);
 
 /// Hides the door frames between two rooms and keeps the door update from changing them.
-inline constexpr Original<void(Ptr<RoomRecord> a, Ptr<RoomRecord> b)> door_link_keep_shut{0x000D6BE0};
+void door_link_keep_shut(Ptr<RoomRecord> a, Ptr<RoomRecord> b);
 
 }  // namespace title

@@ -1,0 +1,105 @@
+// Sets up the level in which three objects float above their places, and starts what they do.
+#include "title/levels/triad_slot.h"
+
+#include <utility>
+
+#include "title/actors/actor_record.h"
+#include "title/cutscenes/cutscene_timeline.h"
+#include "title/cutscenes/cutscene_timeline_texts.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_names.h"
+#include "title/levels/triad_slot_texts.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+constexpr int slot_count = 3;
+
+static void link_rooms() {
+    constexpr Ptr<char> a = triad_room_a_name, b = shared_name_1FAC58, c = triad_room_c_name, d = triad_room_d_name,
+                        e = triad_room_e_name;
+    constexpr Ptr<char> unlinked[][2] = {{a, b}, {c, a}, {b, a}, {d, e}, {d, c}, {e, d}};
+    for (const auto& [room, neighbour] : unlinked) {
+        room_unlink(room, neighbour);
+    }
+    room_link(a, e);
+}
+
+static void raise_objects() {
+    constexpr Ptr<char> names[slot_count] = {triad_object_1_name, triad_object_2_name, triad_object_3_name};
+    constexpr Ptr<const f32> height = shared_number_204FAC;
+    for (int i = 0; i < slot_count; ++i) {
+        TriadSlot& slot = triad_slots[i];
+        slot = {};
+        slot.object = named_object_find(names[i]);
+        if (const Ptr<SceneFrame> frame = slot.object ? slot.object->frame : nullptr) {
+            slot.place = scene_frame_world(frame);
+            slot.place.translation().y = static_cast<f32>(slot.place.translation().y + *height);
+            scene_frame_place(frame, slot.place, false);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000D4950, triad_slot_set_up_level)
+void triad_slot_set_up_level() {
+    link_rooms();
+
+    *first_watched_object = named_object_find(first_watched_name).as<ActorRecord>();
+    *second_watched_object = named_object_find(second_watched_name).as<ActorRecord>();
+    // Both get the sounds of the first one.
+    const auto find_sound = [](Ptr<char> suffix) {
+        return named_object_find_part(*first_watched_object, suffix).as<ObjectSound>();
+    };
+    *first_sound = *second_sound = find_sound(watched_sound_suffix);
+    *first_rise_sound = *second_rise_sound = find_sound(watched_rise_sound_suffix);
+    *first_sound_is_started = *second_sound_is_started = 0;
+    *triad_is_released = false;
+    *caught_triad_object = 0;
+    *triad_centre_is_known = false;
+    raise_objects();
+    *triad_phase = 0;
+
+    *triad_effect = effect_create_by_name(triad_effect_class, triad_effect_name);
+    const Ptr<RoomRecord> room = room_find_by_name(triad_room_c_name);
+    if (*triad_effect && room) {
+        scene_frame_attach(room->frame, *triad_effect, SceneLink::is_visitor);
+    }
+    cutscene_animation_show(named_object_find(triad_companion_name), expression_frame_name, 1);
+    cutscene_animation_show(*hero_actor, expression_frame_name, 1);
+}
+
+GUEST_FUNCTION(sub_000D4DA0, triad_slots_start)
+void triad_slots_start() {
+    constexpr Ptr<const f32> effect_height = shared_number_1FAF34;  // above the objects
+    constexpr f32 rate = 0.2f;
+    for (int i = 0; i < slot_count; ++i) {
+        triad_slot_derive_placement(triad_slots + i);
+        triad_slots[i].next_place = triad_slots[(i + 1) % slot_count].place;
+    }
+    *triad_phase = 1;
+    if (const Ptr<EffectObject> effect = *triad_effect) {
+        Mat4 place = identity;
+        place.translation() = {triad_slots->centre.x, static_cast<f32>(triad_slots->height + *effect_height),
+                               triad_slots->centre.z};
+        scene_frame_place(effect, place, false);
+        scene_frame_skip_blend(effect);
+        effect_object_command(effect, EffectCommand::start, rate);
+    }
+}
+
+GUEST_FUNCTION(sub_000D5F60, triad_slot_release_effect)
+void triad_slot_release_effect() {
+    if (const Ptr<EffectObject> effect = std::exchange(*triad_effect, nullptr)) {
+        scene_frame_destroy(effect);
+    }
+}
+
+}  // namespace title

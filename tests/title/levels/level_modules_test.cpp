@@ -1,0 +1,168 @@
+// What single levels do with their rooms: doors between them, a part that sinks, one that stays around the view.
+#include "support/disc_test.h"
+#include "support/drawing_test.h"
+#include "title/levels/sinking_part.h"
+#include "title/levels/tracked_instances.h"
+#include "title/levels/view_attached_frame.h"
+#include "title/models/model_system.h"
+#include "title/rooms/door_link.h"
+#include "title/rooms/door_link_control.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+class LevelModulesTest : public DrawingTestOn<DiscTest> {
+  protected:
+    void SetUp() override {
+        DrawingTestOn::SetUp();
+        start_resource_cache();
+        node_type_start_module();
+        model_system_start(0);
+    }
+
+    static Ptr<SceneFrame> make_frame(Ptr<char> name, u32 size = sizeof(SceneFrame)) {
+        return scene_frame_create(name, *plain_node_type, size);
+    }
+
+    static Ptr<char> copy(Ptr<char> text) {
+        const Ptr<char> own = heap_new<char>(32);
+        std::strcpy(own.get(), text.get());
+        return own;
+    }
+
+    /// A room of the level with parts of these names.
+    static Ptr<RoomRecord> add_room(Ptr<char> name, std::initializer_list<Ptr<char>> parts = {}) {
+        const Ptr<RoomRecord> room = heap_new<RoomRecord>();
+        room->frame = make_frame(name);
+        room->instances = heap_new<RoomInstance>(static_cast<u32>(parts.size()));
+        for (const Ptr<char> part : parts) {
+            RoomInstance& instance = room->instances[room->instance_count++];
+            instance.name = copy(part);
+            instance.model_name = instance.name;
+            instance.placement[0].x = instance.placement[1].y = instance.placement[2].z = 1;
+        }
+        return level_rooms[(*room_count)++] = room;
+    }
+};
+
+TEST_F(LevelModulesTest, DoorsLockOnceTheyAreShut) {
+    const Ptr<RoomRecord> a = add_room(GuestText("a")), b = add_room(GuestText("b")), c = add_room(GuestText("c"));
+    const auto add_doors = [](Ptr<RoomRecord> room, std::initializer_list<Ptr<RoomRecord>> others) {
+        room->doors = heap_new<PortalLink>(static_cast<u32>(others.size()));
+        for (const Ptr<RoomRecord> other : others) {
+            PortalLink& door = room->doors[room->door_count++];
+            door.room_a = other;
+            door.room_b = room;
+            door.leaves[0] = make_frame(GuestText("leaf"));
+        }
+    };
+    add_doors(a, {b, b, c});
+    add_doors(b, {a});
+    PortalLink &shut = a->doors[0], &open = a->doors[1], &other = a->doors[2], &twin = b->doors[0];
+    shut.twin = b->doors;
+    open.state = PortalLink::open;
+
+    door_link_set_disabled(a, b, true);
+    EXPECT_EQ(shut.state, PortalLink::locked);
+    EXPECT_EQ(twin.state, PortalLink::locked);
+    EXPECT_EQ(open.state, PortalLink::open);
+    EXPECT_TRUE(open.locks_when_closed);
+    EXPECT_EQ(other.state, PortalLink::closed);
+    door_link_set_disabled(a, b, false);
+    EXPECT_EQ(twin.state, PortalLink::closed);
+    EXPECT_FALSE(open.locks_when_closed);
+
+    door_link_start_closing(a, b);
+    EXPECT_EQ(twin.state, PortalLink::closes);
+    EXPECT_EQ(open.state, PortalLink::open) << "only the first one";
+    door_link_keep_shut(a, b);
+    EXPECT_TRUE(open.leaves[0]->is(SceneFrame::hidden) && open.keeps_leaves);
+    EXPECT_FALSE(other.leaves[0]->is(SceneFrame::hidden));
+    door_link_keep_open(a, b);
+    EXPECT_FALSE(open.leaves[0]->is(SceneFrame::hidden));
+
+    door_link_release_all();
+    EXPECT_FALSE(a->doors || a->door_count);
+}
+
+TEST_F(LevelModulesTest, APartSinksAndStaysDown) {
+    const Ptr<RoomRecord> room = add_room(sinking_level_room_f_name, {GuestText("floor"), sinking_part_name});
+    sinking_part_set_up();
+    sinking_part_start();
+    EXPECT_EQ(*sinking_end, 0) << "there is no part yet";
+    const Ptr<SceneFrame> part = room->instances[1].frame = make_frame(sinking_part_name);
+    sinking_part_room_activated(add_room(GuestText("other")), 0);
+    EXPECT_FALSE(*sinking_part);
+    sinking_part_room_activated(room, 0);
+    EXPECT_EQ(*sinking_part, part);
+
+    sinking_part_start();
+    const f32 end = *sinking_end;
+    int frames = 0;
+    while (!*part_is_sunk) {
+        ASSERT_LT(++frames, 10000);
+        sinking_part_update();
+        *game_clock += 0.1f;
+    }
+    EXPECT_GE(*game_clock, end);
+    const f32 depth = scene_frame_world(part).translation().y;
+    EXPECT_EQ(depth, -0.5f * static_cast<f32>(frames));
+
+    sinking_part_room_deactivated(room, 0);
+    EXPECT_FALSE(*sinking_part);
+    room->instances[1].frame = make_frame(sinking_part_name);
+    sinking_part_room_activated(room, 0);
+    EXPECT_EQ(scene_frame_world(*sinking_part).translation().y, depth) << "when the room comes back";
+}
+
+TEST_F(LevelModulesTest, APartStaysAroundTheView) {
+    const Ptr<RoomRecord> room = add_room(
+        GuestText("hall"), {GuestText("floor"), view_attached_part_name, view_attached_part_name, GuestText("lamp")});
+    room->instances[3].parent = 3;
+    room->doors = heap_new<PortalLink>();
+    room->door_count = 1;
+    room->doors->room_a = room;
+    room->doors->instance_a = 3;
+    sinking_part_set_up();
+    EXPECT_EQ(room->instance_count, 2u);
+    EXPECT_STREQ(room->instances[1].name.get(), "lamp");
+    EXPECT_EQ(room->instances[1].parent, 1u);
+    EXPECT_EQ(room->doors->instance_a, 1);
+
+    const Ptr<RoomRecord> next = add_room(GuestText("next"));
+    const Ptr<SceneFrame> view = make_frame(GuestText("view"), sizeof(CameraNode));
+    *view_camera = view.as<CameraNode>();
+    scene_frame_attach(next->frame, view, 0);
+    Mat4 place = identity;
+    place.translation() = {4, 5, 6};
+    scene_frame_place(view, place, false);
+    view_attached_frame_update();
+    ASSERT_TRUE(*view_attached_frame);
+    EXPECT_EQ((*view_attached_frame)->parent_link()->frame, next->frame);
+    EXPECT_EQ(scene_frame_world(*view_attached_frame).translation().z, 6);
+    view_attached_frame_release();
+    EXPECT_FALSE(*view_attached_frame);
+    view_attached_frame_update();
+}
+
+TEST_F(LevelModulesTest, MovingPartsAreFollowed) {
+    for (int i = 0; i < 3; ++i) {
+        tracked_instances[i] = heap_new<RoomInstance>();
+    }
+    tracked_instances[2]->frame = make_frame(GuestText("wheel"));
+    Mat4 place = identity;
+    place.translation() = {1, 2, 3};
+    scene_frame_place(tracked_instances[2]->frame, place, false);
+    tracked_instances[2]->frame->centre = {0, 10, 0, 0};
+    tracked_instances_update();
+    EXPECT_EQ(tracked_instances[2]->world_centre.y, 12);
+    EXPECT_EQ(tracked_instances[2]->frame->movement_marks, 1);
+}
+
+}  // namespace
