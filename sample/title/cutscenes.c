@@ -1,6 +1,14 @@
 // What src/title/cutscenes reads.
 #include "title/title_data.h"
 
+TITLE_DATA(0xCE2F0, u32[3], {0xCE2C8, 0xCE2D8, 0xCE2EA});  // shadow texture cases: 256, 512, no change
+TITLE_DATA(0xCE2FC, u8[41], {0, 1, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2, 2});  // for cutscenes 3 to 43
+TITLE_DATA(0xCE354, u32[2], {0xCE34B, 0xCE350});  // restore, no change
+TITLE_DATA(0xCE35C, u8[40], {0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1});  // for cutscenes 4 to 43
+TITLE_DATA(0xD0B94, u32[20], {0xCFB44, 0xCFC0A, 0xCFCE2, 0xCFF5A, 0xD0287, 0xD02C1, 0xD03C9, 0xD0433, 0xD04C2, 0xD04FF, 0xD055B, 0xD05C6, 0xD060A, 0xD0812, 0xD08F1, 0xD0961, 0xD09C3, 0xD0A5E, 0xD0A77, 0xD0B83});  // timelines
+TITLE_DATA(0xD0BE4, u8[43], {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 19, 18, 19, 19, 19, 19});  // for cutscenes 1 to 43
+TITLE_DATA(0xD3D54, u32[14], {0xD3900, 0xD39CB, 0xD3A2C, 0xD3A33, 0xD3A4B, 0xD3A69, 0xD3AA1, 0xD3B76, 0xD3C6D, 0xD3C7C, 0xD3C95, 0xD3D29, 0xD3D2E, 0xD3D33});  // closing actions
+TITLE_DATA(0xD3D8C, u8[37], {13, 6, 13, 6, 0, 1, 2, 3, 4, 5, 7, 8, 9, 10, 11, 12, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13, 13});  // for cutscenes 7 to 43
 TITLE_DATA(0x1FAC48, char[], "cellar");  // narrow bounds room name
 TITLE_DATA(0x1FAC60, f32, 1.5);  // default x scale
 TITLE_DATA(0x1FACD8, f32, 2.0);  // default y scale
@@ -97,7 +105,7 @@ TITLE_DATA(0x208ABC, char[], "%s_%d");  // numbered part format
 TITLE_DATA(0x208AEC, char[], "%s-%d");  // barred name format
 TITLE_DATA(0x208AF4, char[], "%s%02d");  // two digit name format
 TITLE_DATA(0x208AFC, char[], "SCENE_");  // cutscene name mark
-TITLE_DATA(0x208B04, char[], "cutscenes/%s");  // episode archive format
+TITLE_DATA(0x208B04, char[], "cutscenes/%s/");  // folder of an episode
 TITLE_DATA(0x208C70, char[], "follower");  // following object name
 TITLE_DATA(0x208CF4, char[], "face 2");  // second changing face name
 TITLE_DATA(0x208D04, char[], "r03");  // second cut room name

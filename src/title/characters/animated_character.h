@@ -11,7 +11,7 @@ struct AnimatedCharacter {
     u32 steps[10];  // queue of steps 0 and 1, newest first
     u32 step_count;
     u32 position;  // within the running step
-    u8 unknown_48[4];
+    u32 state;     // bit 1: its animation has to stop
 };
 static_assert(sizeof(AnimatedCharacter) == 52);
 
@@ -40,7 +40,7 @@ inline constexpr Original<void(u32 index)> animated_character_queue_step_0{0x000
 inline constexpr Original<void(u32 index)> animated_character_queue_step_1{0x000E9350};
 
 /// Stores the flag and asks each of the four animated characters to stop its animation.
-inline constexpr Original<void(u8 flag)> animated_characters_stop{0x000E9520};
+void animated_characters_stop(u8 flag);
 
 /// Last routine of the animated-character module; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> animated_character_last_routine{0x000E95B0};

@@ -5,6 +5,8 @@
 #include "title/cutscenes/camera_sequence.h"
 
 #include <algorithm>
+#include <cstring>
+
 #include "guest/substitute.h"
 
 #include "title/files/file_path.h"
@@ -150,10 +152,13 @@ static void read_key_line(Ptr<void> sequence, GrammarArguments arguments) {
 GUEST_SUBSTITUTE(sub_00181430, read_key_line)
 
 template <u32 kind>
-static void add_part(Ptr<CameraSequence> sequence, GrammarArguments) {
+static void add_part(Ptr<CameraSequence> sequence, GrammarArguments arguments) {
     const auto part = heap_new<CameraSequencePart>();
     if (part) {
         part->kind = kind;
+        if (const Ptr<char> name = arguments[0]) {
+            std::strncpy(part->name, name.get(), sizeof(part->name) - 1);
+        }
         sequence->create_part(part, kind);
         list_node_insert(Ptr<ListNode>::of(sequence->parts).as<ListHead>(), Ptr<ListNode>::of(part->link), part);
     }

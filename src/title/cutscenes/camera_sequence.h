@@ -40,7 +40,7 @@ struct CameraSequencePart {
     ListNode link;                 // among the parts of its sequence
     Ptr<PoseAnimation> animation;  // which the sequence's callback adds; null: nothing moves
     u32 kind;
-    u8 unknown_20[20];
+    char name[20];  // of the object that moves
 };
 static_assert(sizeof(CameraSequencePart) == 40);
 

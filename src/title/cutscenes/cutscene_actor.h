@@ -7,13 +7,13 @@
 namespace title {
 
 /// Replaces the last part of a name by the name of its class where one is known and returns that part.
-inline constexpr Original<Ptr<char>(Ptr<char> name)> cutscene_actor_classify_name{0x000CCCB0};
+Ptr<char> cutscene_actor_classify_name(Ptr<char> name);
 
 /// Cuts the scene suffix off a name and maps two groups of names in cutscene 7.
-inline constexpr Original<Ptr<char>(Ptr<char> name)> cutscene_actor_trim_name{0x000CCEA0};
+Ptr<char> cutscene_actor_trim_name(Ptr<char> name);
 
 /// Copies the text between the last two bars of a field list.
-inline constexpr Original<void(Ptr<char> source, Ptr<char> destination)> cutscene_actor_extract_field{0x000CD330};
+void cutscene_actor_extract_field(Ptr<char> source, Ptr<char> destination);
 
 /// Third name routine of the episode set-up; prepares a name in the caller's buffer.
 inline constexpr Original<void(Ptr<char> name)> cutscene_actor_prepare_name{0x000CD390};

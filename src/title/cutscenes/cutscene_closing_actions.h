@@ -6,7 +6,10 @@
 
 namespace title {
 
+inline constexpr Ptr<const u32> cutscene_closing_entries{0xD3D54};  // 14: code address of each case
+inline constexpr Ptr<const u8> cutscene_closing_cases{0xD3D8C};     // 37: the entry for each cutscene from 7 on
+
 /// Runs the closing actions of the current cutscene on the level's named objects and undoes scripted attachments.
-inline constexpr Original<void()> cutscene_closing_actions_run{0x000D38D0};
+void cutscene_closing_actions_run();
 
 }  // namespace title

@@ -21,9 +21,9 @@ inline constexpr Original<void()> cutscene_episode_frame_service{0x000D1310};
 
 /// True when a skip button is pressed in a cutscene already seen; then also marks the episode as skipped, except in
 /// cutscene 40.
-inline constexpr Original<bool()> cutscene_episode_skip_requested{0x000D1560};
+bool cutscene_episode_skip_requested();
 
 /// Drives the playing cutscene for one frame: waits for loading, then camera, sound, skip, closing fade and end.
-inline constexpr Original<void()> cutscene_episode_update{0x000D4670};
+void cutscene_episode_update();
 
 }  // namespace title

@@ -17,6 +17,6 @@ inline constexpr Ptr<u32> cutscene_stream_word{0x33FEE4};  // cleared together w
 inline constexpr Original<void()> cutscene_episode_end_service{0x000D1510};
 
 /// Ends the current episode and starts the next one, or closes the cutscene after the last.
-inline constexpr Original<void()> cutscene_episode_end{0x000D4300};
+void cutscene_episode_end();
 
 }  // namespace title

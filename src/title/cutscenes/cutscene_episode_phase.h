@@ -2,6 +2,8 @@
 // level must change.
 #pragma once
 
+#include <vector>
+
 #include "guest/guest.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
@@ -40,6 +42,17 @@ struct StagedFrame {
 };
 static_assert(offsetof(StagedFrame, place) == 32);
 
+/// What an episode has placed.
+std::vector<Ptr<StagedFrame>> staged_frames(const EpisodeRecord& episode);
+
+/// Gives the frame a transform hook or morph weights, by its kind; null takes them away.
+void staged_frame_set_attachment(StagedFrame& staged, Ptr<TypedObject> attachment);
+
+/// Puts all staged frames where the camera sequence moves them from, and keeps the places that they had.
+void staged_frames_place(const EpisodeRecord& episode);
+
+constexpr u32 episode_limit = 5;  // of a cutscene
+
 inline constexpr Ptr<EpisodePhase> episode_phase{0x33F980};
 inline constexpr Ptr<EpisodeRecord> cutscene_episodes{0x33FD18};  // 5 entries; of the current cutscene
 inline constexpr Ptr<Ptr<EpisodeRecord>> current_episode{0x33FED8};
@@ -49,9 +62,9 @@ inline constexpr Ptr<u32> current_episode_index{0x33FEE0};
 inline constexpr Ptr<const Ptr<char>> chained_cutscene_names{0x21893C};
 
 /// Sets the current episode up: opening actions, staged objects, camera and sound stream; the phase becomes running.
-inline constexpr Original<void()> cutscene_episode_set_up{0x000D3DC0};
+void cutscene_episode_set_up();
 
 /// Runs the episode phase machine first in each frame; false when the caller must change the level now.
-inline constexpr Original<bool()> cutscene_episode_phase_step{0x000D41D0};
+bool cutscene_episode_phase_step();
 
 }  // namespace title

@@ -29,9 +29,9 @@ inline constexpr Ptr<char> barred_name_format{0x208AEC};     // base name and nu
 inline constexpr Ptr<char> two_digit_name_format{0x208AF4};  // base name and number
 
 /// Restarts the lights of the table's objects when a cutscene starts.
-inline constexpr Original<void()> cutscene_light_table_start{0x000CE390};
+void cutscene_light_table_start();
 
 /// Starts or releases the lights and shadows of the table's objects for the current cutscene.
-inline constexpr Original<void(bool on)> cutscene_light_table_switch{0x000CE680};
+void cutscene_light_table_switch(bool on);
 
 }  // namespace title

@@ -11,49 +11,54 @@ inline constexpr Ptr<Ptr<SceneFrame>> view_home_frame{0x33FA60};
 
 inline constexpr Ptr<Ptr<RoomRecord>> cutscene_anchor{0x33FF04};  // room that the view was moved to
 
+// Jump tables: code addresses, and for each cutscene the entry that it takes.
+
+/// 3: a resize to 256, a resize to 512, no change.
+inline constexpr Ptr<const u32> shadow_texture_entries{0xCE2F0};
+inline constexpr Ptr<const u8> shadow_texture_cases{0xCE2FC};             // 41; for cutscenes 3 to 43
+inline constexpr Ptr<const u32> shadow_texture_restore_entries{0xCE354};  // 2: restore, no change
+inline constexpr Ptr<const u8> shadow_texture_restore_cases{0xCE35C};     // 40; for cutscenes 4 to 43
+
 /// Clears or sets the mark of named frames of the episode's actors and switches eight effect objects the other way.
-inline constexpr Original<void(bool on)> cutscene_scenery_switch_actor_marks{0x000CD740};
+void cutscene_scenery_switch_actor_marks(bool on);
 
 /// Shows or hides the frames named base plus 0 to the last number below a root frame.
-inline constexpr Original<void(Ptr<SceneFrame> root, Ptr<char> base_name, u32 last_number, bool show)>
-    cutscene_scenery_show_numbered_frames{0x000CDB40};
+void cutscene_scenery_show_numbered_frames(Ptr<SceneFrame> root, Ptr<char> base_name, u32 last_number, bool show);
 
 /// Shows or hides the named frame below a root frame.
-inline constexpr Original<void(Ptr<SceneFrame> root, Ptr<char> name, bool show)> cutscene_scenery_show_frame{
-    0x000CDBD0};
+void cutscene_scenery_show_frame(Ptr<SceneFrame> root, Ptr<char> name, bool show);
 
 /// Releases the model instance of a name and those of its numbered variants.
-inline constexpr Original<void(Ptr<char> name, u32 last_number)> cutscene_scenery_release_numbered_parts{0x000CDC00};
+void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number);
 
 /// Hangs an object's frame under the named room (the marker) and re-applies the episode actors' hooks.
-inline constexpr Original<void(Ptr<char> object_name, Ptr<char> room_name)> cutscene_scenery_move_object_to_room{
-    0x000CDC90};
+void cutscene_scenery_move_object_to_room(Ptr<char> object_name, Ptr<char> room_name);
+
+/// Hangs the view under the room that it came from, if it was moved.
+void cutscene_scenery_return_view();
 
 /// Hangs the view's frame under the named room (the marker) and remembers the room it came from.
-inline constexpr Original<void(Ptr<char> room_name)> cutscene_scenery_move_view_to_room{0x000CDD30};
+void cutscene_scenery_move_view_to_room(Ptr<char> room_name);
 
 /// Switches the objects named base plus 0 to the last number on (non-zero) or off.
-inline constexpr Original<void(Ptr<char> base_name, u32 last_number, bool on)> cutscene_scenery_switch_numbered_objects{
-    0x000CDDF0};
+void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on);
 
 /// Shows or hides the frame of one named part of a room.
-inline constexpr Original<void(Ptr<char> room_name, Ptr<char> part_name, bool show)> cutscene_scenery_show_part{
-    0x000CDE80};
+void cutscene_scenery_show_part(Ptr<char> room_name, Ptr<char> part_name, bool show);
 
 /// Turns one named part of a room about its pivot by three angles in degrees.
-inline constexpr Original<void(Ptr<char> room_name, Ptr<char> part_name, f32 angle_x, f32 angle_y, f32 angle_z)>
-    cutscene_scenery_turn_part{0x000CDEF0};
+void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 angle_x, f32 angle_y, f32 angle_z);
 
 /// Scales the bounds of a named object or frame by a fixed factor.
-inline constexpr Original<void(Ptr<char> name)> cutscene_scenery_scale_bounds{0x000CE110};
+void cutscene_scenery_scale_bounds(Ptr<char> name);
 
 /// Sets or clears the shown bit of every effect object of one class, or of each of its elements.
-inline constexpr Original<void(bool on)> cutscene_scenery_switch_class_effects{0x000CE1D0};
+void cutscene_scenery_switch_class_effects(bool on);
 
 /// Gives the render-texture module the size and count that the current cutscene needs.
-inline constexpr Original<void()> cutscene_scenery_apply_render_texture{0x000CE2B0};
+void cutscene_scenery_apply_render_texture();
 
 /// Restores the render-texture setting saved before the cutscene, for the cutscenes that changed it.
-inline constexpr Original<void()> cutscene_scenery_restore_render_texture{0x000CE330};
+void cutscene_scenery_restore_render_texture();
 
 }  // namespace title

@@ -47,16 +47,16 @@ inline constexpr Ptr<char> released_part_2_name{0x209110};  // room part freed b
 inline constexpr Original<void()> cutscene_stream_open{0x000CEA80};
 
 /// Starts the episode's opened sound stream and sets the started flag.
-inline constexpr Original<void()> cutscene_stream_start{0x000CEC30};
+void cutscene_stream_start();
 
 /// Makes the named cutscene current (-1 when unknown).
-inline constexpr Original<void(Ptr<char> name)> cutscene_select_by_name{0x000CEC60};
+void cutscene_select_by_name(Ptr<char> name);
 
 /// Changes to the level that follows the cutscene episode of a cutscene level.
-inline constexpr Original<void()> cutscene_change_level_after{0x000CECB0};
+void cutscene_change_level_after();
 
 /// Tells whether the hero's room and all actors of the episode are loaded.
-inline constexpr Original<bool()> cutscene_actors_are_ready{0x000CED10};
+bool cutscene_actors_are_ready();
 
 /// Called with 1 when an episode begins and with 0 when it ends; not explained yet.
 inline constexpr Original<void(u32 on)> cutscene_intro_switch{0x000CED80};
@@ -71,10 +71,10 @@ inline constexpr Original<void(u32 mode)> cutscene_intro_prepare{0x000CF730};
 inline constexpr Original<void()> cutscene_subtitles_end{0x000CFA30};
 
 /// Makes a cutscene current and, for cutscenes 12 to 14, releases their named props and frees all deferred frames.
-inline constexpr Original<void(Ptr<char> name)> cutscene_prepare{0x000D0C10};
+void cutscene_prepare(Ptr<char> name);
 
 /// Makes a cutscene current and, for cutscenes 12 to 14, reloads the unloaded parts of the current room.
-inline constexpr Original<void(Ptr<char> name)> cutscene_restore_room{0x000D0D40};
+void cutscene_restore_room(Ptr<char> name);
 
 /// Helper of the episode set-up that trims names; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> cutscene_actor_name_part{0x000D15B0};

@@ -22,20 +22,31 @@ inline constexpr Ptr<const u16> subtitle_ticks{0x21AD04};
 
 inline constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
 
+inline constexpr Ptr<const u32> timeline_entries{0xD0B94};  // 20: code address of each timeline
+inline constexpr Ptr<const u8> timeline_cases{0xD0BE4};     // 43: entry of timeline_entries for cutscenes 1 to 43
+
+/// The animation that a frame below another one plays; null without one.
+Ptr<TypedObject> cutscene_frame_animation(Ptr<SceneFrame> root, Ptr<char> frame_name);
+
+/// Shows a face, or another part of an object, at a position of its animation.
+void cutscene_animation_show(Ptr<NamedObject> object, Ptr<char> frame_name, f32 position);
+
+/// Forgets what was saved, when its frames are about to go.
+void cutscene_animation_forget();
+
 /// Saves the animation position of a named frame of an object and sets another.
-inline constexpr Original<void(Ptr<char> object_name, Ptr<char> frame_name, f32 position)> cutscene_animation_set{
-    0x000CE040};
+void cutscene_animation_set(Ptr<char> object_name, Ptr<char> frame_name, f32 position);
 
 /// Gives every saved animation position back to its frame and empties the list.
-inline constexpr Original<void()> cutscene_animation_restore_all{0x000CE0C0};
+void cutscene_animation_restore_all();
 
 /// Advances the small cyclic counter that paces a repeating effect of three cutscenes.
-inline constexpr Original<void()> cutscene_cycle_counter_update{0x000CE270};
+void cutscene_cycle_counter_update();
 
 /// Starts each of seven timed subtitles and its voice when its time has come.
-inline constexpr Original<void(u32 ticks)> cutscene_subtitles_update{0x000CFA80};
+void cutscene_subtitles_update(u32 ticks);
 
 /// Runs the current cutscene's fixed timeline for this frame.
-inline constexpr Original<void()> cutscene_timeline_update{0x000CFAF0};
+void cutscene_timeline_update();
 
 }  // namespace title

@@ -24,9 +24,9 @@ inline constexpr Ptr<char> talker_2_word{0x208920};
 inline constexpr Ptr<char> talker_1_word{0x208930};
 
 /// Collects the mouth frames of the episode's talking actors.
-inline constexpr Original<void()> talking_frames_start{0x000CCFC0};
+void talking_frames_start();
 
 /// Moves the mouths of the talking actors at random for one frame.
-inline constexpr Original<void()> talking_frames_update{0x000CD210};
+void talking_frames_update();
 
 }  // namespace title

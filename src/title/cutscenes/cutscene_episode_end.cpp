@@ -1,0 +1,167 @@
+// Ends an episode: gives everything back that it had borrowed, and goes on to the next one or back to play.
+#include "title/cutscenes/cutscene_episode_end.h"
+
+#include <utility>
+
+#include "guest/format.h"
+#include "title/cutscenes/camera_sequence.h"
+#include "title/cutscenes/cutscene_bars.h"
+#include "title/cutscenes/cutscene_closing_actions.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_episode_start.h"
+#include "title/cutscenes/cutscene_scenery.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/cutscene_timeline.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/drawing/render_device.h"
+#include "title/files/archive_list.h"
+#include "title/files/resource_loader.h"
+#include "title/levels/level_change.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
+#include "title/sound/sound_stream.h"
+#include "title/sound/sound_stream_worker.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/linked_list.h"
+#include "title/system/player_progress.h"
+
+namespace title {
+
+namespace {
+
+/// Puts a frame where it was, or an object where its own model has taken it.
+void give_back(const StagedFrame& staged) {
+    constexpr u32 second_hooked_kind = 1, object_kind = 2;
+    const auto place = [](Ptr<SceneFrame> frame, const Mat4& matrix) {
+        scene_frame_place(frame, matrix, false);
+        scene_frame_skip_blend(frame);
+    };
+    if (!*staged_frames_return) {
+        if (staged.kind == object_kind && staged.object) {
+            Mat4 matrix;
+            pose_object_get_node_matrix(staged.object->models.pose, 0, matrix);
+            place(staged.object->frame, matrix);
+        }
+    } else if (staged.has_place && *cutscene_level == 0 &&
+               (staged.kind != second_hooked_kind || *current_cutscene == 33)) {
+        place(staged.frame, staged.place);
+    }
+}
+
+void release_actors(const EpisodeRecord& episode) {
+    for (const Ptr<StagedFrame> staged : staged_frames(episode)) {
+        list_node_unlink(Ptr<ListNode>::of(staged->node));
+        if (staged->attachment) {
+            staged_frame_set_attachment(*staged, nullptr);
+            typed_object_destroy_with_members(staged->attachment);
+        }
+        give_back(*staged);
+        heap_free(staged);
+    }
+    resource_queue_wait();
+    camera_sequence_grammar_destroy();
+}
+
+void unmount_archive(const EpisodeRecord& episode) {
+    archive_list_unmount(GuestText(format_message(episode_archive_format, Ptr<const char>::of(episode.name[0]))));
+}
+
+void close_stream() {
+    if (const Ptr<SoundStream> stream = std::exchange(*cutscene_stream, nullptr)) {
+        sound_stream_stop(stream);
+        sound_stream_release(stream);
+        *cutscene_stream_word = 0;
+        *cutscene_stream_is_started = false;
+        sound_stream_wait_for_releases();
+    }
+}
+
+void mark_seen() {
+    const s32 cutscene = *current_cutscene;
+    if (cutscene >= 0 && cutscene < static_cast<s32>(std::size(player_progress->seen_cutscenes))) {
+        player_progress->seen_cutscenes[cutscene] = 1;
+    }
+}
+
+/// Cutscenes after which another level begins.
+bool ends_chapter() {
+    const s32 cutscene = *current_cutscene;
+    return *cutscene_level != 0 && (cutscene == 18 || cutscene == 22 || cutscene == 26 || cutscene == 40);
+}
+
+void close_cutscene(const EpisodeRecord& last_episode) {
+    if (*game_state != GameState::loading) {
+        render_device_finish();
+    }
+    if (ends_chapter()) {
+        *episode_phase = EpisodePhase::over;
+    }
+    *current_episode_index = 0;
+    *cutscene_clock_sum = 0;
+    cutscene_scenery_return_view();
+    *view_home_frame = nullptr;
+    close_stream();
+    unmount_archive(last_episode);
+    mark_seen();
+    cutscene_episode_end_service();
+    cutscene_subtitles_end();
+    staging_state_close();
+    cutscene_intro_switch(0);
+    cutscene_bars_open();
+    *cutscene_is_prepared = false;
+
+    if (std::exchange(*episode_step_count, 0) == 1 && *episode_phase != EpisodePhase::over) {
+        if (*current_cutscene == 36) {
+            level_change_request(Level{31});
+        } else {
+            *game_state = GameState::playing;
+        }
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000D4300, cutscene_episode_end)
+void cutscene_episode_end() {
+    // The end of a level comes here too, whether or not a cutscene runs.
+    if (*episode_step_count == 0 || !*current_episode) {
+        *episode_phase = EpisodePhase::start;
+        return;
+    }
+    *cutscene_is_running = false;
+    *cutscene_has_ended = true;
+    *cutscene_is_paused = false;
+    *cutscene_is_skipped = false;
+
+    EpisodeRecord& episode = **current_episode;
+    if (const Ptr<CameraSequence> camera = std::exchange(episode.camera, nullptr)) {
+        camera_sequence_destroy(camera);
+    }
+    const u32 next = *current_episode_index + 1;
+    if (next >= *episode_step_count) {
+        cutscene_closing_actions_run();
+    }
+    if (std::exchange(*cutscene_anchor, nullptr)) {
+        cutscene_scenery_return_view();
+    }
+    cutscene_animation_forget();
+    release_actors(episode);
+
+    *episode_phase = EpisodePhase::start;
+    *closing_fade_is_started = false;
+    *current_episode_index = next;
+    if (next < *episode_step_count) {
+        unmount_archive(episode);
+        *cutscene_clock_sum += static_cast<u32>(static_cast<s32>(*cutscene_clock));
+        cutscene_episode_set_up();
+    } else {
+        close_cutscene(episode);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,139 @@
+// How a cutscene begins where the game's own code is missing.
+//
+// Only the game knows how its cutscene files are named, so it runs its own start. Others find the camera sequence of an
+// episode in a folder with the name of the episode, and name the actors in it.
+#include "title/cutscenes/cutscene_episode_start.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cstring>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/cutscenes/camera_sequence.h"
+#include "title/cutscenes/cutscene_actor.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_end.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_opening_actions.h"
+#include "title/cutscenes/cutscene_scenery.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/cutscene_timeline.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/drawing/render_device.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/files/archive_list.h"
+#include "title/files/file_path.h"
+#include "title/files/resource_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/light_pool.h"
+#include "title/script/commands/script_level_flow.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+static void store(std::string_view text, Ptr<char> out, std::size_t size) {
+    text = text.substr(0, size - 1);
+    std::memcpy(out.get(), text.data(), text.size());
+    out[static_cast<std::ptrdiff_t>(text.size())] = '\0';
+}
+
+/// The cutscene's name in capitals, without the mark that some have.
+static std::string episode_name(Ptr<char> cutscene_name) {
+    std::string name = format_message(cutscene_folder_format, cutscene_name);
+    std::ranges::transform(name, name.begin(),
+                           [](char c) { return static_cast<char>(std::toupper(static_cast<u8>(c))); });
+    if (const std::size_t mark = name.find(cutscene_name_mark.get()); mark != name.npos) {
+        name.erase(mark, std::strlen(cutscene_name_mark.get()));
+    }
+    return name;
+}
+
+static void open_scene(Ptr<char> room_name) {
+    if (*episode_step_count == 0) {
+        *cutscene_start_word = 0;
+        speech_close();
+        staging_state_open();
+        light_pool_mark_all();
+    }
+    if (*cutscene_level == 0) {
+        screen_fade_start_to_black(0.1f);
+    }
+    if (*room_name) {
+        cutscene_scenery_move_view_to_room(room_name);
+    }
+}
+
+/// Loads the next episode of the cutscene.
+static void load_episode(Ptr<char> cutscene_name) {
+    constexpr f32 frame_rate = 30;
+    EpisodeRecord& episode = cutscene_episodes[*episode_step_count];
+    episode = {};
+    store(episode_name(cutscene_name), Ptr<char>::of(episode.name[0]), sizeof(episode.name));
+    *current_episode = Ptr<EpisodeRecord>::of(episode);
+    ++*episode_step_count;
+
+    const GuestText folder(format_message(episode_archive_format, Ptr<char>::of(episode.name[0])));
+    archive_list_mount(folder, folder);
+    const FileFolder files(folder);
+    const std::string file = format_message(episode_file_format, cutscene_name);
+    store(file, cutscene_file_name, 264);
+    resource_queue_set_priority(1);
+    episode.camera = camera_sequence_load(cutscene_file_name, frame_rate, cutscene_actor_create);
+    resource_queue_set_priority(0);
+}
+
+static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
+    if (*episode_phase == EpisodePhase::over || *episode_step_count >= episode_limit) {
+        return;
+    }
+    if (*game_state != GameState::loading) {
+        render_device_finish();
+    }
+    for (const Ptr<bool> mark : {cutscene_is_skipped, flicker_group_is_on, cutscene_has_ended, cutscene_is_running}) {
+        *mark = false;
+    }
+    *timeline_step = 0;
+    *staged_frames_return = true;
+    cutscene_intro_prepare(0);
+    if (!*cutscene_is_prepared) {
+        cutscene_episode_start_prepare();
+    }
+    open_scene(room_name);
+    if (*intro_cutscene_count != 1) {
+        game_state_set(GameState::cutscene);
+    }
+    camera_sequence_grammar_create();
+    if (*cutscene_level != 0) {
+        cutscene_stream_open();
+    }
+    load_episode(cutscene_name);
+    if (*episode_step_count == 1) {
+        cutscene_intro_switch(1);
+    }
+    if (*cutscene_level == 0) {
+        cutscene_opening_actions_run();
+    }
+    *episode_phase = EpisodePhase::start;
+}
+GUEST_SUBSTITUTE(sub_000D3EF0, start_episode)
+
+/// Makes an actor of the level's object that a part of the camera sequence names.
+static void create_actor(Ptr<void> sequence_part, u32 kind) {
+    const auto part = sequence_part.as<CameraSequencePart>();
+    const Ptr<NamedObject> object = named_object_find(Ptr<char>::of(part->name[0]));
+    const auto staged = object && object->frame ? heap_new<StagedFrame>() : nullptr;
+    if (staged) {
+        staged->frame = object->frame;
+        staged->object = object;
+        staged->kind = kind;
+        staged->has_place = true;
+        list_node_insert(Ptr<ListHead>::of((*current_episode)->actors), Ptr<ListNode>::of(staged->node), staged);
+    }
+}
+GUEST_SUBSTITUTE(sub_000D1AB0, create_actor)
+
+}  // namespace title

@@ -1,0 +1,285 @@
+// Shows, hides, switches and moves what stands around the actors of a cutscene.
+#include "title/cutscenes/cutscene_scenery.h"
+
+#include "guest/format.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_scenery_texts.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/effects/classes/effect_a11_flip_books.h"
+#include "title/effects/effect_list.h"
+#include "title/maths/matrix_builders.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_pivot.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/shadow_texture_pool.h"
+#include "title/script/commands/script_shadows.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+namespace {
+
+Ptr<SceneFrame> world_frame() {
+    return *root_object ? (*root_object)->frame : nullptr;
+}
+
+/// Calls `visit` with the base name and each number from 0 to the last one behind it.
+void visit_numbered(Ptr<char> format, Ptr<char> base_name, u32 last_number, auto visit) {
+    for (u32 i = 0, count = static_cast<u16>(last_number + 1); i < count; ++i) {
+        visit(GuestText(format_message(format, {base_name, i})));
+    }
+}
+
+/// Gives what the episode has staged its hooks and weights again after a move.
+void hand_on_attachments() {
+    if (*current_episode) {
+        for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
+            if (staged->attachment) {
+                staged_frame_set_attachment(*staged, staged->attachment);
+            }
+        }
+    }
+}
+
+void hang_below(Ptr<RoomRecord> room, Ptr<SceneFrame> frame) {
+    constexpr u32 visits = SceneLink::is_visitor;
+    if (const Ptr<ParentLink> link = frame->parent_link()) {
+        scene_frame_unlink(frame, link->frame);
+    }
+    scene_frame_attach(room->frame, frame, visits);
+}
+
+/// The frame of a room's part; null when there is none, or the room is switched off.
+Ptr<SceneFrame> find_part(Ptr<char> room_name, Ptr<char> part_name) {
+    const Ptr<RoomRecord> room = room_find_by_name(room_name);
+    if (room) {
+        for (const RoomInstance& part : items(room->instances, room->instance_count)) {
+            if (text_compare(part.name, part_name) == 0) {
+                return part.frame;
+            }
+        }
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000CDD30, cutscene_scenery_move_view_to_room)
+void cutscene_scenery_move_view_to_room(Ptr<char> room_name) {
+    const Ptr<SceneFrame> view = *view_camera;
+    const Ptr<RoomRecord> room = room_find_by_name(room_name);
+    if (!room) {
+        return;
+    }
+    if (!*view_home_frame) {
+        const Ptr<RoomRecord> home = room_find_by_frame(view);
+        *view_home_frame = home ? home->frame : nullptr;
+    }
+    *cutscene_anchor = room;
+    const bool had_parent = static_cast<bool>(view->parent_link());
+    hang_below(room, view);
+    if (had_parent) {
+        hand_on_attachments();
+    }
+}
+
+void cutscene_scenery_return_view() {
+    const Ptr<SceneFrame> view = *view_camera;
+    if (*view_home_frame) {
+        if (const Ptr<ParentLink> link = view->parent_link()) {
+            scene_frame_unlink(view, link->frame);
+        }
+        scene_frame_attach(*view_home_frame, view, SceneLink::is_visitor);
+    }
+}
+
+GUEST_FUNCTION(sub_000CDC90, cutscene_scenery_move_object_to_room)
+void cutscene_scenery_move_object_to_room(Ptr<char> object_name, Ptr<char> room_name) {
+    const Ptr<NamedObject> object = named_object_find(object_name);
+    const Ptr<RoomRecord> room = room_find_by_name(room_name);
+    if (object && object->frame && room) {
+        hang_below(room, object->frame);
+        room_file_object(object);
+        hand_on_attachments();
+    }
+}
+
+GUEST_FUNCTION(sub_000CDBD0, cutscene_scenery_show_frame)
+void cutscene_scenery_show_frame(Ptr<SceneFrame> root, Ptr<char> name, bool show) {
+    if (const Ptr<SceneFrame> frame = root ? scene_frame_find(root, name, 0) : nullptr) {
+        scene_frame_set_visible(frame, show);
+    }
+}
+
+GUEST_FUNCTION(sub_000CDB40, cutscene_scenery_show_numbered_frames)
+void cutscene_scenery_show_numbered_frames(Ptr<SceneFrame> root, Ptr<char> base_name, u32 last_number, bool show) {
+    visit_numbered(numbered_name_format, base_name, last_number,
+                   [&](Ptr<char> name) { cutscene_scenery_show_frame(root, name, show); });
+}
+
+GUEST_FUNCTION(sub_000CDDF0, cutscene_scenery_switch_numbered_objects)
+void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on) {
+    visit_numbered(numbered_name_format, base_name, last_number, [&](Ptr<char> name) {
+        if (const Ptr<NamedObject> object = named_object_find(name)) {
+            (on ? named_object_switch_on : named_object_switch_off)(object);
+        }
+    });
+}
+
+GUEST_FUNCTION(sub_000CDC00, cutscene_scenery_release_numbered_parts)
+void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number) {
+    const auto release = [](Ptr<char> part) {
+        if (const Ptr<RoomInstance> instance = room_table_find_instance(part)) {
+            room_instance_release(instance);
+        }
+    };
+    release(name);
+    visit_numbered(numbered_part_format, name, last_number, release);
+}
+
+GUEST_FUNCTION(sub_000CDE80, cutscene_scenery_show_part)
+void cutscene_scenery_show_part(Ptr<char> room_name, Ptr<char> part_name, bool show) {
+    if (const Ptr<SceneFrame> part = find_part(room_name, part_name)) {
+        scene_frame_set_visible(part, show);
+    }
+}
+
+GUEST_FUNCTION(sub_000CDEF0, cutscene_scenery_turn_part)
+void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 angle_x, f32 angle_y, f32 angle_z) {
+    const Ptr<SceneFrame> part = find_part(room_name, part_name);
+    if (!part) {
+        return;
+    }
+    const Mat4 world = scene_frame_world(part);
+    const Vec3 pivot = scene_frame_pivot(part);
+    const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * *radians_per_degree); };
+    Mat4 turn = identity;
+    mat4_set_euler_angles(turn, radians(angle_x), radians(angle_y), radians(angle_z));
+    Mat4 placement = identity;
+    placement.translation() -= pivot;
+    placement = placement * turn;
+    // The place of the part counts twice, here and in the product: the game's data are made for that.
+    placement.translation() += pivot;
+    placement.translation() += world.translation();
+    scene_frame_set_local_matrix(part, placement * world);
+}
+
+GUEST_FUNCTION(sub_000CE110, cutscene_scenery_scale_bounds)
+void cutscene_scenery_scale_bounds(Ptr<char> name) {
+    const f32 factor = *shared_number_1FAC6C;
+    Ptr<SceneFrame> frame;
+    if (const Ptr<NamedObject> object = named_object_find(name)) {
+        object->half_extents *= factor;
+        frame = object->frame;
+    } else {
+        frame = scene_frame_find(world_frame(), name, 0);
+    }
+    if (frame) {
+        frame->half_extents.xyz() *= factor;
+        frame->radius *= factor;
+    }
+}
+
+GUEST_FUNCTION(sub_000CE1D0, cutscene_scenery_switch_class_effects)
+void cutscene_scenery_switch_class_effects(bool on) {
+    constexpr u16 hidden = 0x10;
+    const auto set = [&](u16& flags) { flags = static_cast<u16>(on ? flags | hidden : flags & ~hidden); };
+    const Ptr<SceneFrame> world = world_frame();
+    for (Ptr<SceneLink> link = world ? world->links[0] : nullptr; link; link = link->next) {
+        if (!link->frame || link->frame->type != *effect_a11_type_1) {
+            continue;
+        }
+        EffectA11& effect = *link->frame.as<EffectA11>();
+        if (effect_a11_has_elements(link->frame.as<EffectObject>())) {
+            for (EffectA11Element& element : items(effect.elements, effect.element_count)) {
+                set(element.flags);
+            }
+        } else {
+            set(effect.sprite_flags);
+        }
+    }
+}
+
+/// Returns which entry a table of bytes, one for each cutscene from `first` to 43, gives the present cutscene.
+static u32 case_of_cutscene(Ptr<const u8> cases, s32 first) {
+    constexpr s32 last_cutscene = 43;
+    const s32 cutscene = *current_cutscene;
+    return cutscene >= first && cutscene <= last_cutscene ? cases[cutscene - first] : ~0u;
+}
+
+GUEST_FUNCTION(sub_000CE2B0, cutscene_scenery_apply_render_texture)
+void cutscene_scenery_apply_render_texture() {
+    struct Setting {
+        u32 edge, count;
+    };
+    constexpr Setting settings[] = {{256, 0}, {512, 2}, {}};
+    const Setting* setting = find_ranked(settings, shadow_texture_entries, case_of_cutscene(shadow_texture_cases, 3));
+    if (setting && setting->edge) {
+        shadow_texture_pool_resize(setting->edge, setting->count);
+    }
+}
+
+GUEST_FUNCTION(sub_000CE330, cutscene_scenery_restore_render_texture)
+void cutscene_scenery_restore_render_texture() {
+    constexpr bool restores[] = {true, false};
+    const bool* const found =
+        find_ranked(restores, shadow_texture_restore_entries, case_of_cutscene(shadow_texture_restore_cases, 4));
+    if (found && *found) {
+        shadow_texture_pool_restore();
+    }
+}
+
+/// Whether an actor looks in the present cutscene as the level shows it.
+static bool keeps_looks(Ptr<char> name) {
+    const auto begins_with = [&](Ptr<char> text, u32 count) { return text_compare_start(name, text, count) == 0; };
+    switch (*current_cutscene) {
+        case 27:
+            return begins_with(first_bare_actor_name, 7) || begins_with(shared_name_208AA4, 8);
+        case 8:
+        case 9:
+        case 10:
+            return begins_with(group_name, 5);
+        default:
+            return false;
+    }
+}
+
+GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks)
+void cutscene_scenery_switch_actor_marks(bool on) {
+    constexpr Ptr<char> worn_frames[] = {worn_frame_1_name, worn_frame_2_name, worn_frame_3_name, worn_frame_4_name,
+                                         worn_frame_5_name};
+    constexpr Ptr<char> worn_effects[] = {worn_effect_1_name, worn_effect_2_name, worn_effect_3_name,
+                                          worn_effect_4_name, worn_effect_5_name, worn_effect_6_name,
+                                          worn_effect_7_name, worn_effect_8_name};
+    if (*current_episode) {
+        for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
+            const Ptr<NamedObject> actor = staged->object;
+            if (!actor || keeps_looks(actor->name)) {
+                continue;
+            }
+            for (const Ptr<char> name : worn_frames) {
+                if (const Ptr<SceneFrame> frame = scene_frame_find(actor->frame, name, 0)) {
+                    frame->set(SceneFrame::not_listed, !on);
+                }
+            }
+        }
+    }
+    if (on || *current_cutscene < 8 || *current_cutscene > 10) {
+        for (const Ptr<char> name : worn_effects) {
+            if (const Ptr<NamedObject> effect = named_object_find(name)) {
+                effect_object_set_off(effect->frame.as<EffectObject>(), !on);
+            }
+        }
+    }
+}
+
+}  // namespace title

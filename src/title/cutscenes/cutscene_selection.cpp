@@ -1,0 +1,120 @@
+// Chooses a cutscene, waits until it can begin, and knows the level that follows it.
+#include "title/cutscenes/cutscene_selection.h"
+
+#include "title/actors/actor_record.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_scenery.h"
+#include "title/drawing/render_device.h"
+#include "title/files/resource_loader.h"
+#include "title/levels/level_change.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_activation_texts.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_link.h"
+#include "title/sound/sound_stream.h"
+#include "title/system/game_state.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name)
+void cutscene_select_by_name(Ptr<char> name) {
+    *current_cutscene = -1;
+    for (u32 i = 0; i < *cutscene_count; ++i) {
+        if (text_compare(name, cutscene_names[i]) == 0) {
+            *current_cutscene = static_cast<s32>(i);
+            return;
+        }
+    }
+}
+
+/// Cutscenes 12 to 14 play in a room that is taken apart for them.
+static bool takes_room_apart() {
+    return *current_cutscene >= 12 && *current_cutscene <= 14;
+}
+
+GUEST_FUNCTION(sub_000D0C10, cutscene_prepare)
+void cutscene_prepare(Ptr<char> name) {
+    constexpr u32 unnumbered = ~0u;
+    constexpr struct {
+        Ptr<char> name;
+        u32 last_number;
+    } parts[] = {
+        {released_part_1_name, 3},          {released_part_2_name, unnumbered}, {released_part_3_name, unnumbered},
+        {released_part_4_name, 3},          {released_part_5_name, 6},          {released_part_6_name, 4},
+        {released_part_7_name, 3},          {released_part_8_name, unnumbered}, {released_part_9_name, 2},
+        {released_part_10_name, 1},         {released_part_11_name, 6},         {released_part_12_name, unnumbered},
+        {released_part_13_name, unnumbered}};
+
+    cutscene_select_by_name(name);
+    if (!takes_room_apart()) {
+        return;
+    }
+    for (const auto& part : parts) {
+        if (part.last_number != unnumbered) {
+            cutscene_scenery_release_numbered_parts(part.name, part.last_number);
+        } else if (const Ptr<RoomInstance> instance = room_table_find_instance(part.name)) {
+            room_instance_release(instance);
+        }
+    }
+
+    // What was released for the frames in flight goes at once: the cutscene needs the memory.
+    constexpr int frames_in_flight = 3;
+    render_device_finish();
+    for (int i = 0; i < frames_in_flight; ++i) {
+        scene_link_release_deferred();
+    }
+    for (int i = 0; i < frames_in_flight; ++i) {
+        resource_tick_unloads();
+    }
+}
+
+GUEST_FUNCTION(sub_000D0D40, cutscene_restore_room)
+void cutscene_restore_room(Ptr<char> name) {
+    cutscene_select_by_name(name);
+    if (takes_room_apart() && *current_room) {
+        room_create_instances(*current_room, false);
+    }
+}
+
+GUEST_FUNCTION(sub_000CED10, cutscene_actors_are_ready)
+bool cutscene_actors_are_ready() {
+    if (takes_room_apart() || *current_cutscene == 32) {
+        return true;
+    }
+    const Ptr<RoomRecord> room = room_find_by_frame((*hero_actor)->frame);
+    bool is_ready = !room || room_is_ready(room);
+    // Each is asked, since asking has its files loaded.
+    for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
+        is_ready &= room_frame_tree_is_loaded(staged->frame);
+    }
+    return is_ready;
+}
+
+GUEST_FUNCTION(sub_000CEC30, cutscene_stream_start)
+void cutscene_stream_start() {
+    if (*cutscene_stream && sound_stream_get_status(*cutscene_stream) != SoundStreamStatus::playing) {
+        sound_stream_play(*cutscene_stream);
+    }
+    *cutscene_stream_is_started = true;
+}
+
+GUEST_FUNCTION(sub_000CECB0, cutscene_change_level_after)
+void cutscene_change_level_after() {
+    switch (*cutscene_level) {
+        case 0:
+            return;
+        case 18:
+            return level_change_request(Level::night_2);
+        case 22:
+            return level_change_request(Level::night_3);
+        case 26:
+            return level_change_request(Level::day_4);
+        case 40:
+            return level_change_request(Level::night_0);
+        default:
+            return level_change_request(Level::frontend);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,503 @@
+// What happens in each cutscene beside its actors, and when.
+#include "title/cutscenes/cutscene_timeline.h"
+
+#include <span>
+#include <utility>
+#include <vector>
+
+#include "guest/format.h"
+#include "title/characters/animated_character.h"
+#include "title/cutscenes/camera_sequence.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_light_table.h"
+#include "title/cutscenes/cutscene_scenery.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/cutscene_timeline_texts.h"
+#include "title/cutscenes/swinging_points.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/hud/caption_line.h"
+#include "title/levels/hub_rooms_texts.h"
+#include "title/levels/level_content_texts.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/model_instance.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
+#include "title/script/event_bindings.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/case_table.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+
+namespace title {
+
+// ---- Faces and other parts whose looks are positions of an animation ----
+
+Ptr<TypedObject> cutscene_frame_animation(Ptr<SceneFrame> root, Ptr<char> frame_name) {
+    constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
+    const Ptr<SceneFrame> frame = root ? scene_frame_find(root, frame_name, passed_over) : nullptr;
+    return frame ? frame.as<ModelInstance>()->draw_handler : nullptr;
+}
+
+void cutscene_animation_show(Ptr<NamedObject> object, Ptr<char> frame_name, f32 position) {
+    if (const Ptr<TypedObject> animation = object ? cutscene_frame_animation(object->frame, frame_name) : nullptr) {
+        anim_play_current_set_frame(animation, position);
+    }
+}
+
+/// Animations and the positions to which they return.
+static std::vector<std::pair<Ptr<TypedObject>, f32>> saved_positions;
+
+GUEST_FUNCTION(sub_000CE040, cutscene_animation_set)
+void cutscene_animation_set(Ptr<char> object_name, Ptr<char> frame_name, f32 position) {
+    const Ptr<NamedObject> object = named_object_find(object_name);
+    if (const Ptr<TypedObject> animation = object ? cutscene_frame_animation(object->frame, frame_name) : nullptr) {
+        saved_positions.emplace_back(animation, static_cast<f32>(anim_play_current_get_frame(animation)));
+        anim_play_current_set_frame(animation, position);
+    }
+}
+
+GUEST_FUNCTION(sub_000CE0C0, cutscene_animation_restore_all)
+void cutscene_animation_restore_all() {
+    for (const auto& [animation, position] : std::exchange(saved_positions, {})) {
+        anim_play_current_set_frame(animation, position);
+    }
+}
+
+void cutscene_animation_forget() {
+    saved_positions.clear();
+}
+
+// ---- Cues ----
+
+namespace {
+
+/// Something that happens to a thing once the cutscene's clock has passed a tick.
+struct Cue {
+    enum Action {
+        appears,    // an object is switched on
+        vanishes,   // an object is switched off
+        is_drawn,   // a frame of the level
+        is_hidden,  // likewise
+        goes_out,   // a frame with all below it
+        shows,      // an object shows the frame `other`
+        welcomes,   // the view moves to a room
+        receives,   // a room: the object `other` moves there
+        looks,      // an object's part `other` takes a position of its animation
+        looks_for_now,
+    };
+
+    u32 tick;
+    Action action;
+    Ptr<char> name;
+    Ptr<char> other{};
+    f32 position = 0;
+};
+
+Ptr<SceneFrame> world_frame() {
+    return *root_object ? (*root_object)->frame : nullptr;
+}
+
+/// Lets a frame be drawn, or not, together with the frames that it is linked to.
+void set_drawn(Ptr<char> name, bool drawn) {
+    const Ptr<SceneFrame> frame = world_frame() ? scene_frame_find(world_frame(), name, 0) : nullptr;
+    if (!frame) {
+        return;
+    }
+    frame->set(SceneFrame::not_listed, !drawn);
+    for (Ptr<SceneLink> link = frame->links[0]; link; link = link->next) {
+        if (link->frame) {
+            link->frame->set(SceneFrame::not_listed, !drawn);
+        }
+    }
+}
+
+void perform(const Cue& cue) {
+    const auto object = [&] { return named_object_find(cue.name); };
+    switch (cue.action) {
+        case Cue::appears:
+            if (const Ptr<NamedObject> found = object()) {
+                named_object_switch_on(found);
+            }
+            break;
+        case Cue::vanishes:
+            if (const Ptr<NamedObject> found = object()) {
+                named_object_switch_off(found);
+            }
+            break;
+        case Cue::is_drawn:
+        case Cue::is_hidden:
+            set_drawn(cue.name, cue.action == Cue::is_drawn);
+            break;
+        case Cue::goes_out:
+            cutscene_scenery_show_frame(world_frame(), cue.name, false);
+            break;
+        case Cue::shows:
+            if (const Ptr<NamedObject> found = object()) {
+                cutscene_scenery_show_frame(found->frame, cue.other, true);
+            }
+            break;
+        case Cue::welcomes:
+            cutscene_scenery_move_view_to_room(cue.name);
+            break;
+        case Cue::receives:
+            cutscene_scenery_move_object_to_room(cue.other, cue.name);
+            break;
+        case Cue::looks:
+            cutscene_animation_show(object(), cue.other, cue.position);
+            break;
+        case Cue::looks_for_now:
+            cutscene_animation_set(cue.name, cue.other, cue.position);
+            break;
+    }
+}
+
+using Cues = std::span<const Cue>;
+
+/// Performs in every frame all cues whose tick has passed.
+void perform_all(Cues cues, u32 ticks) {
+    for (const Cue& cue : cues) {
+        if (ticks > cue.tick) {
+            perform(cue);
+        }
+    }
+}
+
+/// Whether a step of the timeline is due. It is taken by this.
+bool take_step(u8 step, u32 tick, u32 ticks) {
+    const bool is_due = ticks > tick && *timeline_step == step;
+    if (is_due) {
+        *timeline_step = static_cast<u8>(step + 1);
+    }
+    return is_due;
+}
+
+/// Performs each cue once. Those of the same tick are one step.
+void perform_once(Cues cues, u32 ticks) {
+    u8 step = 0;
+    for (std::size_t i = 0; i < cues.size(); ++step) {
+        const u32 tick = cues[i].tick;
+        const bool is_due = take_step(step, tick, ticks);
+        for (; i < cues.size() && cues[i].tick == tick; ++i) {
+            if (is_due) {
+                perform(cues[i]);
+            }
+        }
+    }
+}
+
+// ---- What happens when ----
+
+constexpr Cue object_and_frame_take_turns[] = {
+    {387, Cue::appears, changing_object_name},  {507, Cue::is_drawn, changing_frame_name},
+    {507, Cue::vanishes, changing_object_name}, {767, Cue::is_hidden, changing_frame_name},
+    {724, Cue::appears, changing_object_name},
+};
+
+constexpr Cue breaking[] = {
+    {350, Cue::goes_out, first_opening_frame_name},
+    {350, Cue::goes_out, second_opening_frame_name},
+    {350, Cue::is_drawn, first_middle_frame_name},
+    {350, Cue::is_drawn, second_middle_frame_name},
+    {392, Cue::appears, shard_1_name},
+    {392, Cue::appears, shard_2_name},
+    {392, Cue::appears, shard_3_name},
+    {392, Cue::appears, shard_4_name},
+    {392, Cue::appears, shard_5_name},
+    {392, Cue::appears, shard_6_name},
+    {392, Cue::appears, shard_7_name},
+    {392, Cue::appears, shard_8_name},
+    {392, Cue::vanishes, broken_object_name},
+    {509, Cue::is_hidden, first_middle_frame_name},
+    {509, Cue::is_hidden, second_middle_frame_name},
+    {509, Cue::is_drawn, first_closing_frame_name},
+    {509, Cue::is_drawn, second_closing_frame_name},
+    {549, Cue::is_drawn, third_closing_frame_name},
+    {549, Cue::is_drawn, fourth_closing_frame_name},
+};
+
+constexpr Cue brief_appearance[] = {
+    {257, Cue::appears, brief_object_name},
+    {303, Cue::vanishes, brief_object_name},
+};
+
+constexpr Cue return_after_flicker[] = {
+    {104, Cue::appears, hero_object_name},         {104, Cue::appears, first_companion_name},
+    {104, Cue::appears, returning_object_1_name},  {104, Cue::appears, returning_object_2_name},
+    {104, Cue::appears, returning_object_3_name},  {104, Cue::appears, returning_object_4_name},
+    {104, Cue::appears, returning_object_5_name},  {104, Cue::appears, returning_object_6_name},
+    {104, Cue::appears, returning_object_7_name},  {104, Cue::appears, returning_object_8_name},
+    {104, Cue::appears, returning_object_9_name},  {104, Cue::appears, returning_object_10_name},
+    {104, Cue::appears, returning_object_11_name}, {104, Cue::appears, returning_object_12_name},
+    {104, Cue::appears, returning_object_13_name}, {104, Cue::appears, returning_object_14_name},
+    {104, Cue::appears, returning_object_15_name}, {104, Cue::appears, returning_object_16_name},
+    {104, Cue::appears, returning_object_17_name}, {104, Cue::appears, returning_object_18_name},
+};
+
+constexpr Cue change_of_face[] = {
+    {1445, Cue::looks, expressive_object_name, expression_frame_name, 2},
+    {1445, Cue::looks, expressive_object_name, second_expression_frame_name, 1},
+};
+
+constexpr Cue gathering[] = {
+    {925, Cue::welcomes, gathering_room_name},
+    {925, Cue::receives, gathering_room_name, hero_object_name},
+    {925, Cue::receives, gathering_room_name, first_companion_name},
+    {925, Cue::receives, gathering_room_name, second_companion_name},
+};
+
+constexpr Cue two_meetings[] = {
+    {90, Cue::welcomes, first_meeting_room_name},
+    {90, Cue::receives, first_meeting_room_name, hero_object_name},
+    {90, Cue::receives, first_meeting_room_name, first_companion_name},
+    {90, Cue::receives, first_meeting_room_name, second_companion_name},
+    {484, Cue::welcomes, second_meeting_room_name},
+};
+
+constexpr Cue overlook[] = {
+    {249, Cue::welcomes, overlook_room_name},
+};
+
+constexpr Cue replacement[] = {
+    {1055, Cue::shows, first_companion_name, companion_frame_name},
+    {1055, Cue::vanishes, replaced_object_name},
+};
+
+constexpr Cue arrival[] = {
+    {659, Cue::appears, first_arriving_object_name},
+    {659, Cue::appears, second_arriving_object_name},
+};
+
+constexpr Cue clearance[] = {
+    {165, Cue::vanishes, vanishing_object_1_name},
+    {165, Cue::vanishes, vanishing_object_2_name},
+    {165, Cue::vanishes, shard_1_name},
+    {165, Cue::vanishes, shard_2_name},
+    {165, Cue::vanishes, shard_3_name},
+    {165, Cue::vanishes, shard_4_name},
+    {165, Cue::vanishes, shard_5_name},
+    {165, Cue::vanishes, shard_6_name},
+    {165, Cue::vanishes, shard_7_name},
+    {165, Cue::vanishes, shard_8_name},
+    {165, Cue::vanishes, vanishing_object_3_name},
+    {165, Cue::vanishes, vanishing_object_4_name},
+    {165, Cue::vanishes, vanishing_object_5_name},
+    {165, Cue::vanishes, vanishing_object_6_name},
+    {165, Cue::vanishes, vanishing_object_7_name},
+    {165, Cue::vanishes, vanishing_object_8_name},
+    {165, Cue::vanishes, vanishing_object_9_name},
+    {165, Cue::vanishes, vanishing_object_10_name},
+};
+
+constexpr Cue one_cut[] = {
+    {30, Cue::welcomes, first_cut_room_name},
+    {180, Cue::welcomes, second_cut_room_name},
+};
+
+constexpr Cue many_cuts[] = {
+    {60, Cue::welcomes, first_cut_room_name},  {360, Cue::welcomes, second_cut_room_name},
+    {420, Cue::welcomes, first_cut_room_name}, {510, Cue::welcomes, second_cut_room_name},
+    {540, Cue::welcomes, first_cut_room_name}, {660, Cue::welcomes, second_cut_room_name},
+    {780, Cue::welcomes, first_cut_room_name},
+};
+
+constexpr Cue changing_faces[] = {
+    {675, Cue::looks_for_now, first_changing_face_name, expression_frame_name, 1},
+    {675, Cue::looks_for_now, second_changing_face_name, expression_frame_name, 1},
+    {707, Cue::looks_for_now, first_changing_face_name, expression_frame_name, 0},
+    {707, Cue::looks_for_now, second_changing_face_name, expression_frame_name, 0},
+    {736, Cue::looks_for_now, first_changing_face_name, expression_frame_name, 1},
+    {783, Cue::looks_for_now, first_changing_face_name, expression_frame_name, 3},
+    {783, Cue::looks_for_now, second_changing_face_name, expression_frame_name, 3},
+};
+
+// ---- What takes more than cues ----
+
+/// One frame replaces another, and an object stays beside the one that leads it.
+void lead(u32 ticks) {
+    constexpr Ptr<const f32> beside = shared_number_1FB5F8, above = shared_number_1FABA8;
+    constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
+    if (ticks >= *frame_change_tick) {
+        for (const auto& [name, shows] : {std::pair{late_frame_name, true}, {early_frame_name, false}}) {
+            if (const Ptr<SceneFrame> frame = scene_frame_find(world_frame(), name, passed_over)) {
+                scene_frame_set_visible(frame, shows);
+            }
+        }
+    }
+    const Ptr<NamedObject> leader = named_object_find(leading_object_name);
+    const Ptr<NamedObject> follower = named_object_find(following_object_name);
+    if (leader && follower) {
+        Mat4 place = scene_frame_world(leader->frame);
+        place.translation() += Vec3{*beside, *above, 0};
+        scene_frame_place(follower->frame, place, false);
+    }
+}
+
+void show_flicker_group(bool on) {
+    constexpr u32 frames = 77;
+    *flicker_group_is_on = on;
+    for (u32 i = 0; i < frames; ++i) {
+        cutscene_scenery_show_frame(world_frame(), GuestText(format_message(flicker_frame_format, i)), on);
+    }
+}
+
+void flicker(u32 ticks) {
+    constexpr u32 last_tick = 104;
+    const bool flickers = ticks <= last_tick;
+    if (flickers != *flicker_group_is_on) {
+        show_flicker_group(flickers);
+    }
+    if (flickers) {
+        swinging_point_set_update();
+    }
+}
+
+void stop_animated_characters(u32 ticks) {
+    if (take_step(0, 399, ticks)) {
+        animated_characters_stop(1);
+    }
+}
+
+void raise_frame(u32 ticks) {
+    const Ptr<SceneFrame> frame = *rising_frame;
+    if (ticks <= 1114 || !frame) {
+        return;
+    }
+    Mat4 place = scene_frame_world(frame);
+    if (place.translation().y < *rising_frame_height) {
+        place.translation().y += (*current_episode)->camera->frame_rate * *effect_frame_time;
+        scene_frame_place(frame, place, false);
+    }
+}
+
+void calm_faces(u32 ticks) {
+    if (take_step(0, 899, ticks)) {
+        cutscene_animation_set(first_calm_face_name, expression_frame_name, 0);
+        cutscene_animation_set(second_calm_face_name, expression_frame_name, 0);
+    }
+    if (take_step(1, 963, ticks)) {
+        cutscene_animation_restore_all();
+    }
+    if (take_step(2, 1082, ticks)) {
+        for (const Ptr<char> name : {late_object_1_name, late_object_2_name, late_object_3_name}) {
+            perform({0, Cue::appears, name});
+        }
+    }
+}
+
+void fade(u32 ticks) {
+    constexpr Ptr<const f32> black_tick = shared_number_1FABC0, picture_tick = shared_number_200F88;
+    constexpr f32 seconds = 1;
+    if (*cutscene_is_skipped) {
+        return;
+    }
+    if (ticks >= *black_tick) {
+        screen_fade_start_to_black(seconds);
+    }
+    if (ticks >= *picture_tick) {
+        screen_fade_start_to_picture(seconds);
+    }
+}
+
+void swing(u32 ticks) {
+    swinging_point_set_update();
+    if (*current_cutscene == 39) {
+        perform_once(changing_faces, ticks);
+    }
+}
+
+struct Timeline {
+    u32 place;
+    void (*run)(u32 ticks) = nullptr;  // in every frame
+    Cues repeated{};                   // in every frame from their ticks on
+    Cues once{};
+};
+
+constexpr Timeline timelines[] = {
+    {0xCFB44, lead},
+    {0xCFC0A, nullptr, object_and_frame_take_turns},
+    {0xCFCE2, flicker, {}, return_after_flicker},
+    {0xCFF5A, nullptr, breaking},
+    {0xD0287, stop_animated_characters},
+    {0xD02C1, raise_frame, {}, change_of_face},
+    {0xD03C9, nullptr, {}, gathering},
+    {0xD0433, nullptr, {}, two_meetings},
+    {0xD04C2, nullptr, {}, overlook},
+    {0xD04FF, nullptr, brief_appearance},
+    {0xD055B, nullptr, {}, replacement},
+    {0xD05C6, nullptr, {}, arrival},
+    {0xD060A, nullptr, {}, clearance},
+    {0xD0812, calm_faces},
+    {0xD08F1, fade},
+    {0xD0961, nullptr, {}, one_cut},
+    {0xD09C3, nullptr, {}, many_cuts},
+    {0xD0A5E, [](u32 ticks) { cutscene_subtitles_update(ticks); }},
+    {0xD0A77, swing},
+    {0xD0B83},  // nothing
+};
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000CFAF0, cutscene_timeline_update)
+void cutscene_timeline_update() {
+    constexpr u32 cutscenes = 43;
+    const u32 ticks = static_cast<u32>(static_cast<s32>(*cutscene_clock));
+    if (*cutscene_lights_pending) {
+        cutscene_light_table_start();
+        *cutscene_lights_pending = false;
+    }
+    const u32 index = static_cast<u32>(*current_cutscene) - 1;
+    if (index >= cutscenes) {
+        return;
+    }
+    if (const Timeline* timeline = find_case(timelines, timeline_entries, timeline_cases[index])) {
+        if (timeline->run) {
+            timeline->run(ticks);
+        }
+        perform_all(timeline->repeated, ticks);
+        perform_once(timeline->once, ticks);
+    }
+}
+
+GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update)
+void cutscene_subtitles_update(u32 ticks) {
+    constexpr u32 other_timing_language = 5;
+    const Ptr<const u16> starts =
+        game_text_get_language() == other_timing_language ? subtitle_ticks_language_5 : subtitle_ticks;
+    for (int i = 0; i < 7; ++i) {
+        if (ticks < starts[i] || subtitle_is_shown[i]) {
+            continue;
+        }
+        subtitle_is_shown[i] = true;
+        if (const Ptr<SoundVoice> voice = subtitle_voices[i]) {
+            sound_voice_play(voice, 0);
+        }
+        caption_line_show(game_text_find(Ptr<char>::of(subtitle_keys[i][0])));
+    }
+}
+
+GUEST_FUNCTION(sub_000CE270, cutscene_cycle_counter_update)
+void cutscene_cycle_counter_update() {
+    u32 last;
+    switch (*current_cutscene) {
+        case 1:
+            last = 4;
+            break;
+        case 10:
+        case 40:
+            last = 1;
+            break;
+        default:
+            return;
+    }
+    if (++*cutscene_cycle_counter > last) {
+        *cutscene_cycle_counter = 0;
+    }
+}
+
+}  // namespace title

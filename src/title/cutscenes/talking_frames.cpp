@@ -1,0 +1,84 @@
+// Lets actors move their mouths at random while a cutscene plays.
+#include "title/cutscenes/talking_frames.h"
+
+#include <algorithm>
+#include <cctype>
+#include <cstring>
+
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/model_instance.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+constexpr u32 frame_limit = 32;  // with the empty first one
+
+static bool talks(Ptr<char> name) {
+    constexpr Ptr<char> words[] = {talker_1_word, talker_2_word, talker_3_word, talker_4_word,
+                                   talker_5_word, talker_6_word, talker_7_word};
+    return std::ranges::any_of(words, [&](Ptr<char> word) { return std::strstr(name.get(), word.get()); }) &&
+           text_compare(name, first_silent_actor_name) != 0 && text_compare(name, second_silent_actor_name) != 0;
+}
+
+GUEST_FUNCTION(sub_000CCFC0, talking_frames_start)
+void talking_frames_start() {
+    std::ranges::fill(items(talking_frames, frame_limit), nullptr);
+    *talking_frame_count = 1;
+    if (!*current_episode) {
+        return;
+    }
+    const bool is_silent = *current_cutscene >= 8 && *current_cutscene <= 10;
+    for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
+        const Ptr<NamedObject> actor = staged->object;
+        if (!actor || !actor->name) {
+            continue;
+        }
+        for (Ptr<char> c = actor->name; *c; ++c) {
+            *c = static_cast<char>(std::toupper(static_cast<u8>(*c)));
+        }
+        const Ptr<SceneFrame> mouth =
+            !is_silent && talks(actor->name)
+                ? scene_frame_find(actor->frame, shared_name_2087E4, SceneLink::is_visitor | SceneLink::hidden)
+                : nullptr;
+        const u32 count = *talking_frame_count;
+        if (mouth && mouth.as<ModelInstance>()->draw_handler && count < frame_limit &&
+            mouth != talking_frames[count - 1]) {
+            talking_frames[count] = mouth;
+            ++*talking_frame_count;
+        }
+    }
+}
+
+/// Opens or shuts a mouth: its animation has the open positions behind the shut ones.
+static void move_mouth(Ptr<TypedObject> animation, bool& talks) {
+    constexpr f32 last_shut = 3, apart = 4;
+    const f32 position = static_cast<f32>(anim_play_current_get_frame(animation));
+    talks = !(position > last_shut);
+    anim_play_current_set_frame(animation, talks ? position + apart : position - apart);
+}
+
+GUEST_FUNCTION(sub_000CD210, talking_frames_update)
+void talking_frames_update() {
+    constexpr u8 frames_a_move = 8;
+    const u32 count = *talking_frame_count;
+    const u32 rest = count <= 3 ? 96 : 100 - count / 3;  // of a hundred frames, those in which nobody begins to talk
+    for (u32 i = 0; i + 1 < count; ++i) {
+        if (frame_talks[i] && ++talk_counters[i] >= frames_a_move) {
+            move_mouth(talking_frames[i + 1].as<ModelInstance>()->draw_handler, frame_talks[i]);
+            talk_counters[i] = 0;
+        }
+        if (game_random_next() % 100 > rest) {
+            frame_talks[i] = true;
+        }
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,331 @@
+// Cutscenes from their first picture to what follows them, and what happens around their actors.
+#include <map>
+#include <set>
+
+#include "support/disc_test.h"
+#include "support/drawing_test.h"
+#include "title/actors/actor_record.h"
+#include "title/cutscenes/camera_sequence.h"
+#include "title/cutscenes/cutscene_actor.h"
+#include "title/cutscenes/cutscene_actor_texts.h"
+#include "title/cutscenes/cutscene_closing_actions.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_end.h"
+#include "title/cutscenes/cutscene_episode_phase.h"
+#include "title/cutscenes/cutscene_episode_start.h"
+#include "title/cutscenes/cutscene_light_table.h"
+#include "title/cutscenes/cutscene_scenery.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/cutscene_timeline.h"
+#include "title/cutscenes/cutscene_timeline_texts.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/levels/level_change.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_switching.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/light_table.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/system/title_timer.h"
+
+using namespace title;
+
+namespace {
+
+class CutsceneTest : public DrawingTestOn<DiscTest> {
+  protected:
+    void SetUp() override {
+        DrawingTestOn::SetUp();
+        start_resource_cache();
+        node_type_start_module();
+        *view_camera = make_frame("view", sizeof(CameraNode)).as<CameraNode>();
+        *hero_actor = make("somebody").as<ActorRecord>();
+        *root_object = make("world");
+
+        stand_in(named_object_switch_on, [this](Ptr<NamedObject> object) { present.insert(object->name.get()); });
+        stand_in(named_object_switch_off, [this](Ptr<NamedObject> object) { present.erase(object->name.get()); });
+        stand_in(room_find_by_name, [this](Ptr<char> name) {
+            const auto room = rooms.find(name.get());
+            return room == rooms.end() ? Ptr<RoomRecord>{} : room->second;
+        });
+        stand_in(room_find_by_frame, [this](Ptr<SceneFrame> frame) {
+            const Ptr<ParentLink> link = frame->parent_link();
+            for (const auto& [name, room] : rooms) {
+                if (link && room->frame == link->frame) {
+                    return room;
+                }
+            }
+            return Ptr<RoomRecord>{};
+        });
+        stand_in(room_is_ready, [](Ptr<RoomRecord>) { return true; });
+        stand_in(room_frame_tree_is_loaded, [](Ptr<SceneFrame>) { return true; });
+        stand_in(game_state_set, [](GameState state) { *game_state = state; });
+    }
+
+    static Ptr<SceneFrame> make_frame(const char* name, u32 size = sizeof(SceneFrame)) {
+        return scene_frame_create(GuestText(name), *plain_node_type, size);
+    }
+
+    static Ptr<NamedObject> make(const char* name) {
+        const Ptr<NamedObject> object = heap_new<ActorRecord>();
+        object->name = heap_new<char>(32);
+        std::strcpy(object->name.get(), name);
+        object->frame = make_frame(name);
+        named_objects[(*named_object_count)++] = object;
+        return object;
+    }
+
+    Ptr<RoomRecord> add_room(const char* name) {
+        const Ptr<RoomRecord> room = heap_new<RoomRecord>();
+        room->frame = make_frame(name);
+        return rooms[name] = room;
+    }
+
+    /// Runs the timeline of a cutscene at a tick.
+    static void run_timeline(s32 cutscene, u32 tick) {
+        *current_cutscene = cutscene;
+        *cutscene_clock = static_cast<f32>(tick);
+        cutscene_timeline_update();
+    }
+
+    std::set<std::string> present;
+    std::map<std::string, Ptr<RoomRecord>> rooms;
+};
+
+TEST_F(CutsceneTest, ThingsAppearAndVanishInTime) {
+    // Cutscene 2: the object is away from tick 508 to 724.
+    make(changing_object_name.get());
+    const std::pair<u32, bool> times[] = {{387, false}, {388, true},  {507, true},
+                                          {508, false}, {724, false}, {725, true}};
+    for (const auto& [tick, is_present] : times) {
+        run_timeline(2, tick);
+        EXPECT_EQ(present.contains(changing_object_name.get()), is_present) << tick;
+    }
+
+    // Cutscene 13: shards vanish once.
+    make(shard_8_name.get());
+    present = {shard_8_name.get()};
+    run_timeline(13, 165);
+    EXPECT_EQ(present.size(), 1u);
+    run_timeline(13, 166);
+    EXPECT_TRUE(present.empty());
+    present = {shard_8_name.get()};
+    run_timeline(13, 167);
+    EXPECT_EQ(present.size(), 1u);
+}
+
+TEST_F(CutsceneTest, TheViewChangesRooms) {
+    const Ptr<RoomRecord> home = add_room("home"), first = add_room(first_meeting_room_name.get()),
+                          second = add_room(second_meeting_room_name.get());
+    const Ptr<SceneFrame> view = *view_camera;
+    scene_frame_attach(home->frame, view, SceneLink::is_visitor);
+    const Ptr<NamedObject> companion = make(second_companion_name.get());
+    run_timeline(8, 90);
+    EXPECT_EQ(view->parent_link()->frame, home->frame);
+    run_timeline(8, 91);
+    EXPECT_EQ(view->parent_link()->frame, first->frame);
+    EXPECT_EQ(companion->frame->parent_link()->frame, first->frame);
+    run_timeline(8, 600);
+    EXPECT_EQ(view->parent_link()->frame, second->frame);
+    EXPECT_EQ(companion->frame->parent_link()->frame, first->frame);
+
+    *timeline_step = 0;
+    run_timeline(8, 600);
+    EXPECT_EQ(*timeline_step, 2) << "a jump of the clock takes all steps";
+    cutscene_scenery_move_view_to_room(GuestText("nowhere"));
+    EXPECT_EQ(view->parent_link()->frame, second->frame);
+    cutscene_scenery_return_view();
+    EXPECT_EQ(view->parent_link()->frame, home->frame);
+}
+
+TEST_F(CutsceneTest, NamesOfActorsTakeACommonForm) {
+    const auto classify = [](const std::string& name) {
+        const GuestLocal<char[64]> buffer;
+        std::strcpy(*buffer, name.c_str());
+        return std::string(cutscene_actor_classify_name(buffer.ptr().as<char>()).get());
+    };
+    const std::string face = face_word_3.get(), hand = hand_word.get(), kept = kept_part_word.get();
+    EXPECT_EQ(classify("a|b|x" + face), face_name.get());
+    EXPECT_EQ(classify(face + "|leg"), "leg") << "only the last part counts";
+    EXPECT_EQ(classify("x" + hand + face), hand_name.get());
+    EXPECT_EQ(classify(kept + hand), kept + hand);
+
+    const auto trim = [](const std::string& name) {
+        const GuestLocal<char[64]> buffer;
+        std::strcpy(*buffer, name.c_str());
+        return std::string(cutscene_actor_trim_name(buffer.ptr().as<char>()).get());
+    };
+    EXPECT_EQ(trim("troll_H1S2C3E4"), "troll");
+    EXPECT_EQ(trim("troll_H1S2C3"), "troll_H1S2C3");
+    *current_cutscene = 7;
+    EXPECT_EQ(trim(first_walker_word.get() + std::string("_3")),
+              std::string(walker_base_name.get()).substr(0, 9) + "3");
+
+    const GuestLocal<char[64]> field;
+    const std::pair<const char*, const char*> lists[] = {
+        {"a|bc|d", "bc"}, {"|x|", "x"}, {"a|b", ""}, {"|b", ""}, {"", ""}};
+    for (const auto& [list, expected] : lists) {
+        cutscene_actor_extract_field(GuestText(list), field.ptr().as<char>());
+        EXPECT_STREQ(*field, expected) << list;
+    }
+}
+
+TEST_F(CutsceneTest, LampsBurnInTheirCutscenes) {
+    std::vector<std::string> lit;
+    stand_in(light_table_acquire,
+             [&](Ptr<void> owner, u32, u32) { lit.emplace_back(owner.as<NamedObject>()->name.get()); });
+    for (const char* name : {"lamp2", "lamp3", "lamp4", "lamp5"}) {
+        make(name);
+    }
+    const Ptr<CutsceneLightEntry> entry = cutscene_lights.as<CutsceneLightEntry>();
+    const GuestLocal<std::array<u8, 3>> cutscenes(std::array<u8, 3>{5, 6, 255});
+    const GuestText name("lamp");
+    const auto lamps = [&](s32 cutscene, u32 flags) {
+        constexpr u32 numbered = 0x20, fits_everybody = 0x400, first_2_of_4 = 0x3020000;
+        *entry = {name, nullptr, cutscenes.ptr().as<u8>(), nullptr, flags | numbered | fits_everybody | first_2_of_4};
+        *current_cutscene = cutscene;
+        lit.clear();
+        cutscene_light_table_switch(true);
+        return lit;
+    };
+    using Names = std::vector<std::string>;
+    EXPECT_EQ(lamps(4, 0x0000), (Names{"lamp2", "lamp3", "lamp4", "lamp5"}));
+    EXPECT_EQ(lamps(4, 0x1000), (Names{"lamp2", "lamp4"}));
+    EXPECT_EQ(lamps(4, 0xF000), (Names{"lamp2", "lamp5"}));
+    EXPECT_EQ(lamps(5, 0x0000), Names{}) << "left out";
+    EXPECT_EQ(lamps(4, 0x0010), Names{}) << "not listed";
+    EXPECT_EQ(lamps(6, 0xF010), (Names{"lamp2", "lamp5"}));
+    EXPECT_EQ(lamps(4, 0x0004), Names{});
+}
+
+/// Plays the cutscene of level 37 or one started in play, with all that its files need.
+class WholeCutsceneTest : public CutsceneTest {
+  protected:
+    static constexpr s32 cutscene = 6;
+    static constexpr int length = 40;  // frames
+
+    void SetUp() override {
+        CutsceneTest::SetUp();
+        std::filesystem::create_directories(folder + "/cutscenes/ride");
+        write("cutscenes/ride/ride.seq",
+              "Scene\r\n{\r\nKeys(40)\r\nActor(troll)\r\nKeys\r\n{\r\nKey(0, 3, 4)\r\n}\r\n}\r\n");
+        const Ptr<Ptr<char>> names = cutscene_names.as<Ptr<char>>();
+        names[cutscene] = heap_new<char>(8);
+        std::strcpy(names[cutscene].get(), "ride");
+
+        pad = heap_new<InputDevice>();
+        pad->controls = heap_new<InputControl>(22);
+        *active_pad = pad;
+        *confirm_control = 4;
+        stand_in(screen_fade_start_to_black,
+                 [this](f32 seconds) { black_at = frame + static_cast<int>(seconds * 10); });
+        stand_in(screen_fade_start_to_picture, [this](f32) { black_at = -1; });
+        stand_in(screen_fade_is_black, [this] { return black_at >= 0 && frame >= black_at; });
+        stand_in(level_change_request, [this](Level level) { next_level = level; });
+    }
+
+    /// Lets a frame pass as the level does, and presses the button if wanted.
+    void run_frame(bool presses) {
+        ++frame;
+        pad->controls[4].press = presses;
+        if (const Ptr<EpisodeRecord> episode = *current_episode; episode && episode->camera) {
+            title_timer_set(episode->camera->timer, static_cast<u32>(played_frames++ * 1000 / 30 + 1));
+        }
+        if (!cutscene_episode_phase_step()) {
+            cutscene_change_level_after();
+        }
+        if (*game_state == GameState::cutscene) {
+            cutscene_episode_update();
+        }
+    }
+
+    /// Returns after how many frames it was over.
+    int play(int skip_at) {
+        frame = played_frames = 0;
+        black_at = -1;
+        while (frame < 200 && *episode_step_count != 0) {
+            run_frame(frame == skip_at);
+        }
+        return frame;
+    }
+
+    Ptr<InputDevice> pad;
+    int frame = 0, played_frames = 0, black_at = -1;
+    Level next_level{};
+};
+
+TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
+    const Ptr<NamedObject> troll = make("troll");
+    Mat4 place = identity;
+    place.translation() = {7, 8, 9};
+    scene_frame_place(troll->frame, place, false);
+    u8& seen = player_progress->seen_cutscenes[cutscene];
+
+    u32 blocks = 0;
+    for (int skip_at = -1; skip_at < length; ++skip_at) {
+        *game_state = GameState::playing;
+        cutscene_select_by_name(GuestText("RIDE"));
+        ASSERT_EQ(*current_cutscene, cutscene);
+        cutscene_episode_start(GuestText("ride"), no_prefix);
+        EXPECT_EQ(*game_state, GameState::cutscene);
+        run_frame(false);
+        EXPECT_TRUE(*cutscene_is_running);
+        ASSERT_EQ(staged_frames(**current_episode).size(), 1u);
+        EXPECT_EQ(scene_frame_world(troll->frame).translation().x, 0) << "the sequence moves it from here";
+
+        const int frames = play(skip_at);
+        if (skip_at < 0) {
+            EXPECT_NEAR(frames, length, 3);
+            EXPECT_EQ(seen, 1);
+        } else {
+            EXPECT_LE(frames, std::min(skip_at + 7, length + 3)) << skip_at;
+        }
+        EXPECT_EQ(*game_state, GameState::playing);
+        EXPECT_FALSE(*cutscene_is_running);
+        EXPECT_EQ(scene_frame_world(troll->frame).translation().x, 7);
+        EXPECT_FALSE(*camera_sequence_section);
+        if (blocks) {
+            EXPECT_EQ(heap()->block_count, blocks);
+        }
+        blocks = heap()->block_count;
+    }
+
+    seen = 0;
+    cutscene_episode_start(GuestText("ride"), no_prefix);
+    EXPECT_GT(play(3), length - 3) << "nobody skips what he has not seen";
+    cutscene_episode_end();
+    EXPECT_EQ(*episode_phase, EpisodePhase::start) << "the end of the level comes when nothing plays";
+}
+
+TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
+    *current_level = Level{31 + cutscene};
+    *cutscene_level = cutscene;
+    *game_state = GameState::playing;
+    run_frame(false);
+    EXPECT_EQ(*episode_phase, EpisodePhase::running);
+    EXPECT_EQ(*current_cutscene, cutscene);
+    EXPECT_NEAR(play(-1), length, 3);
+    EXPECT_EQ(next_level, Level{}) << "only the last of a chapter is followed by a level";
+
+    *current_level = Level{31 + 18};
+    *cutscene_level = 18;
+    cutscene_names.as<Ptr<char>>()[18] = cutscene_names[cutscene];
+    *episode_phase = EpisodePhase::start;
+    run_frame(false);
+    EXPECT_NEAR(play(-1), length, 3);
+    EXPECT_EQ(*episode_phase, EpisodePhase::over);
+    run_frame(false);
+    EXPECT_EQ(next_level, Level::night_2);
+    next_level = {};
+    run_frame(false);
+    EXPECT_EQ(next_level, Level{}) << "once";
+}
+
+}  // namespace
