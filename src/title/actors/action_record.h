@@ -137,6 +137,8 @@ enum ActionState : s32 {
     chase_start = 130,
     chase_waiting = 131,
     chase_idling = 132,
+    chase_walk_start = 135,
+    chase_walking = 136,
     chase_hit = 145,
     chase_defeated = 146,
     chase_vanishing = 147,

@@ -48,6 +48,6 @@ void character_state_alpha_enter(Ptr<ActorRecord> character);
 void character_state_alpha_start_closing(Ptr<ActorRecord> character);
 
 /// Drives a guarding character: waits at home, steps out, chases and grabs the hero, glides home.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_alpha_update{0x00057C50};
+void character_state_alpha_update(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -52,13 +52,13 @@ inline constexpr Ptr<char> defeat_effect_suffix{0x204430};  // effect shown when
 inline constexpr Ptr<char> held_object_suffix{0x204458};
 inline constexpr Ptr<char> thrown_object_property{0x204460};  // name of the object that is thrown
 
-/// Drives a throwing character: waits, turns to the hero, throws an object along a flight path and plays hits and
 void character_state_gamma_enter(Ptr<ActorRecord> character);
 
 /// Lets a throwing character react to a hit or fall, and takes note of any message.
 void character_state_gamma_start_closing(Ptr<ActorRecord> character);
 
+/// Drives a throwing character: waits, turns to the hero, throws an object along a flight path and plays hits and
 /// defeat.
-inline constexpr Original<void(Ptr<ActorRecord> character)> character_state_gamma_update{0x00058EE0};
+void character_state_gamma_update(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -8,8 +8,9 @@ namespace title {
 
 /// ActionRecord data of a character whose chases depend on times. More may follow.
 struct TimedChaseData {
-    f32 running_time;  // seconds since the last chase; begins at 10
-    u8 unknown_4[5];
+    f32 running_time;   // seconds since the last chase; begins at 10
+    f32 throw_heading;  // to which a throwing character turns, radians
+    bool is_thrower;
     bool keeps_ground_strictly;  // its height changes by small steps only
     u8 unknown_10[2];
 };

@@ -104,9 +104,10 @@ TEST_F(ActorSensesTest, SeesWhatNothingHides) {
 TEST_F(ActorSensesTest, StandsOnTheGround) {
     // A slope at height 30 below a passable thing and a box.
     const Ptr<RoomRecord> room = heap_new<RoomRecord>();
+    level_rooms[(*room_count)++] = room;
+    room->frame = actor->frame->parent_link()->frame = heap_new<SceneFrame>();
     const Ptr<NamedObject> hidden = heap_new<NamedObject>();
     bool has_ground = true;
-    stand_in(room_find_by_frame, [&](Ptr<SceneFrame>) { return room; });
     stand_in(collider_gather_in_room, [&](Ptr<RoomRecord>, const Vec3&, f32, GatherBuffer& buffer, Ptr<NamedObject>) {
         buffer.entries[0] = {GatherEntry::solid_object, nullptr, nullptr};
         buffer.entries[1] = {GatherEntry::solid_object, actor->frame, hidden};

@@ -4,16 +4,21 @@
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool.h"
+#include "title/actors/hero_bearing.h"
 #include "title/characters/character_state_alpha_guard.h"
 #include "title/characters/character_state_beta_pacer.h"
 #include "title/characters/character_state_delta_performer.h"
 #include "title/characters/character_state_gamma_thrower.h"
+#include "title/characters/path_guard_action.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/curve_path.h"
 #include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/arc_motion.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
+#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -269,6 +274,98 @@ TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
         EXPECT_EQ(thrower.phase, phase) << int{mark};
     }
     character_state_alpha_gamma_exit(character);
+}
+
+TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
+    const Ptr<ActorRecord> hero = *hero_actor = heap_new<ActorRecord>();
+    bool touches = false;
+    stand_in(hero_bearing_touches, [&](Ptr<ActorRecord>) { return touches; });
+    character->state_path = path;
+    character_state_alpha_enter(character);
+    const Ptr<GuardingCharacter> guard = character->controller.as<GuardingCharacter>();
+    const auto act_until = [&](GuardingCharacter::Phase phase) {
+        int frames = 0;
+        for (; guard->phase != phase && frames < 500; ++frames) {
+            *game_clock += 1.0f / 60;
+            character_state_alpha_update(character);
+        }
+        return frames;
+    };
+    const auto place = [&] { return scene_frame_world(character->frame).translation().z; };
+
+    hero_place = {0, 0, 1e5f};
+    act_until(GuardingCharacter::waiting);
+    EXPECT_EQ(act_until(GuardingCharacter::stepping_out), 500) << "the hero is far away";
+    hero_place = {0, 0, 10};
+    EXPECT_EQ(act_until(GuardingCharacter::stepping_out), 1);
+    EXPECT_EQ(shown_model(), CharacterModel::recover);
+    touches = true;
+    act_until(GuardingCharacter::acting);
+    EXPECT_EQ(shown_model(), CharacterModel::walk);
+    EXPECT_GE(place() * place(), *shared_number_204400);
+    EXPECT_TRUE(hero->message.is_pending);
+    EXPECT_EQ(hero->message.source, character);
+    EXPECT_EQ(character->shown, 0) << "a caught hero does not see it as a threat";
+
+    guard->action.state = ActionState::guard_walking;
+    guard->action.data<PathGuardData>().path_parameter = 2;
+    character_state_alpha_update(character);
+    EXPECT_EQ(guard->phase, GuardingCharacter::acting) << "its walk is not over";
+    guard->action.data<PathGuardData>().path_parameter = 2.1f;
+    act_until(GuardingCharacter::gliding_home);
+    act_until(GuardingCharacter::waiting);
+    EXPECT_EQ(place(), 0);
+}
+
+TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
+    const Ptr<ActorRecord> hero = *hero_actor = heap_new<ActorRecord>();
+    hero->frame = character->frame;
+    character->name = heap_new<char>(8);
+    character_state_gamma_enter(character);
+    const Ptr<ThrowingCharacter> thrower = character->controller.as<ThrowingCharacter>();
+    const auto act = [&] {
+        *game_clock += 2;
+        character_state_gamma_update(character);
+        return thrower->phase;
+    };
+    hero_place = {0, 0, 300};
+    EXPECT_EQ(act(), ThrowingCharacter::idle);
+    thrower->action.state = ActionState::chase_waiting;
+    EXPECT_EQ(act(), ThrowingCharacter::idle) << "it has nothing to throw";
+    for (Ptr<NamedObject>* object : {&thrower->held_object, &thrower->thrown_object}) {
+        *object = heap_new<NamedObject>();
+        (*object)->frame = heap_new<SceneFrame>();
+    }
+    hero_place = {0, 0, 5000};
+    EXPECT_EQ(act(), ThrowingCharacter::idle) << "he is too far away";
+    hero_place = {0, 0, 300};
+
+    ArcLaunch launch{};
+    Vec3 flies_at{0, 50, 100};
+    f64 frame = 0;
+    stand_in(arc_motion_start, [&](Ptr<ArcMotion>, const ArcLaunch& started) { launch = started; });
+    stand_in(arc_motion_step, [&](Ptr<ArcMotion> arc, f32) { arc->position = flies_at; });
+    stand_in(multi_part_model_get_frame, [&](Ptr<MultiPartModel>) { return frame; });
+    EXPECT_EQ(act(), ThrowingCharacter::winding_up);
+    EXPECT_EQ(act(), ThrowingCharacter::turning);
+    EXPECT_EQ(launch.target.z, 300);
+    EXPECT_EQ(act(), ThrowingCharacter::throwing);
+    EXPECT_EQ(act(), ThrowingCharacter::throwing);
+    frame = 1000;
+    EXPECT_EQ(act(), ThrowingCharacter::object_flying);
+    EXPECT_EQ(act(), ThrowingCharacter::object_flying);
+    EXPECT_EQ(scene_frame_world(thrower->thrown_object->frame).translation().z, 100);
+    EXPECT_FALSE(hero->message.is_pending);
+
+    // A strong hit meanwhile: it falls once its object has landed.
+    *cast_mark = 1;
+    character->message = {.kind = ActorMessage::hit, .is_pending = true};
+    flies_at = hero_place;
+    EXPECT_EQ(act(), ThrowingCharacter::defeated);
+    EXPECT_TRUE(hero->message.is_pending);
+    EXPECT_EQ(shown_model(), CharacterModel::defeat);
+    is_running = false;
+    EXPECT_EQ(act(), ThrowingCharacter::vanishing);
 }
 
 }  // namespace

@@ -89,11 +89,10 @@ TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
     EXPECT_EQ(control->state, Control::swapping);
     EXPECT_TRUE(*opponent_idle_is_over);
 
-    Ptr<NamedObject> hidden;
-    stand_in(named_object_hide, [&](Ptr<NamedObject> object) { hidden = object; });
+    stand_in(named_object_hide, [](Ptr<NamedObject> object) { object->frame->set(SceneFrame::hidden, true); });
     frame = *opponent_swap_frame + 1;
     EXPECT_EQ(update(), Control::swapped);
-    EXPECT_EQ(hidden, control->alternating_objects[0]);
+    EXPECT_TRUE(control->alternating_objects[0]->frame->is(SceneFrame::hidden));
     EXPECT_EQ(control->current_object, 1);
     EXPECT_EQ(*opponent_round, 2u);
     EXPECT_TRUE(timed_icon->pinned);

@@ -1,7 +1,4 @@
 // Cutscenes from their first picture to what follows them, and what happens around their actors.
-#include <map>
-#include <set>
-
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
 #include "title/actors/actor_record.h"
@@ -22,14 +19,15 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/level_change.h"
+#include "title/models/model_system.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_switching.h"
-#include "title/rooms/room_activation.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
@@ -45,27 +43,14 @@ class CutsceneTest : public DrawingTestOn<DiscTest> {
         DrawingTestOn::SetUp();
         start_resource_cache();
         node_type_start_module();
+        model_system_start(0);
+        sound_emitter_register();
         *view_camera = make_frame("view", sizeof(CameraNode)).as<CameraNode>();
         *hero_actor = make("somebody").as<ActorRecord>();
         *root_object = make("world");
 
-        stand_in(named_object_switch_on, [this](Ptr<NamedObject> object) { present.insert(object->name.get()); });
-        stand_in(named_object_switch_off, [this](Ptr<NamedObject> object) { present.erase(object->name.get()); });
-        stand_in(room_find_by_name, [this](Ptr<char> name) {
-            const auto room = rooms.find(name.get());
-            return room == rooms.end() ? Ptr<RoomRecord>{} : room->second;
-        });
-        stand_in(room_find_by_frame, [this](Ptr<SceneFrame> frame) {
-            const Ptr<ParentLink> link = frame->parent_link();
-            for (const auto& [name, room] : rooms) {
-                if (link && room->frame == link->frame) {
-                    return room;
-                }
-            }
-            return Ptr<RoomRecord>{};
-        });
-        stand_in(room_is_ready, [](Ptr<RoomRecord>) { return true; });
-        stand_in(room_frame_tree_is_loaded, [](Ptr<SceneFrame>) { return true; });
+        stand_in(named_object_switch_on, [](Ptr<NamedObject> object) { object->flags &= ~NamedObject::switched_off; });
+        stand_in(named_object_switch_off, [](Ptr<NamedObject> object) { object->flags |= NamedObject::switched_off; });
         stand_in(game_state_set, [](GameState state) { *game_state = state; });
     }
 
@@ -82,10 +67,10 @@ class CutsceneTest : public DrawingTestOn<DiscTest> {
         return object;
     }
 
-    Ptr<RoomRecord> add_room(const char* name) {
+    static Ptr<RoomRecord> add_room(const char* name) {
         const Ptr<RoomRecord> room = heap_new<RoomRecord>();
         room->frame = make_frame(name);
-        return rooms[name] = room;
+        return level_rooms[(*room_count)++] = room;
     }
 
     /// Runs the timeline of a cutscene at a tick.
@@ -95,30 +80,29 @@ class CutsceneTest : public DrawingTestOn<DiscTest> {
         cutscene_timeline_update();
     }
 
-    std::set<std::string> present;
-    std::map<std::string, Ptr<RoomRecord>> rooms;
+    static bool is_there(Ptr<NamedObject> object) { return !(object->flags & NamedObject::switched_off); }
 };
 
 TEST_F(CutsceneTest, ThingsAppearAndVanishInTime) {
-    // Cutscene 2: the object is away from tick 508 to 724.
-    make(changing_object_name.get());
+    // Cutscene 2: the object is away until tick 388, and from 508 to 724.
+    const Ptr<NamedObject> object = make(changing_object_name.get());
+    named_object_switch_off(object);
     const std::pair<u32, bool> times[] = {{387, false}, {388, true},  {507, true},
                                           {508, false}, {724, false}, {725, true}};
     for (const auto& [tick, is_present] : times) {
         run_timeline(2, tick);
-        EXPECT_EQ(present.contains(changing_object_name.get()), is_present) << tick;
+        EXPECT_EQ(is_there(object), is_present) << tick;
     }
 
     // Cutscene 13: shards vanish once.
-    make(shard_8_name.get());
-    present = {shard_8_name.get()};
+    const Ptr<NamedObject> shard = make(shard_8_name.get());
     run_timeline(13, 165);
-    EXPECT_EQ(present.size(), 1u);
+    EXPECT_TRUE(is_there(shard));
     run_timeline(13, 166);
-    EXPECT_TRUE(present.empty());
-    present = {shard_8_name.get()};
+    EXPECT_FALSE(is_there(shard));
+    named_object_switch_on(shard);
     run_timeline(13, 167);
-    EXPECT_EQ(present.size(), 1u);
+    EXPECT_TRUE(is_there(shard));
 }
 
 TEST_F(CutsceneTest, TheViewChangesRooms) {
