@@ -136,14 +136,14 @@ void actor_ground_align_frame(Ptr<ActorRecord> actor, f32 lift) {
 /// Whether a line from the actor's middle to a point meets nothing, or first the object that it looks for.
 static bool sees(Ptr<ActorRecord> actor, const Vec3& point, Ptr<ActorRecord> object) {
     constexpr f32 reach = 2000;
-    constexpr Ptr<const f32> eye_height = shared_number_1FBC88;  // above the point
+    constexpr Ptr<const f32> raise = shared_number_1FBC88;  // above the point
     const Vec3 eyes = actor_position(actor);
     const GuestLocal<GatherBuffer> colliders;
     if (collider_gather(eyes, reach, *colliders, actor) == 0) {
         return true;
     }
     SegmentHit hit{};
-    const Vec3 to{point.x, static_cast<f32>(point.y + *eye_height), point.z};
+    const Vec3 to{point.x, static_cast<f32>(point.y + *raise), point.z};
     return !collider_segment_test(eyes, to, *colliders, hit, 0) || hit.object == object;
 }
 

@@ -38,7 +38,7 @@ u32 notice(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 faced_ra
     const f64 cosine = dot(scene_frame_world(actor->frame).axis(2), to_hero * (1 / apart));
     const bool is_in_front = cosine > *sight_cosine;
     u32 flags = 0;
-    const auto set = [&](AwarenessFlag flag, bool on) { flags |= on ? flag : 0; };
+    const auto set = [&](AwarenessFlag flag, bool on) { flags |= on ? u32{flag} : 0; };
     set(AwarenessFlags::seen, is_in_front && apart < front_range);
     set(AwarenessFlags::faced,
         cosine > *far_sight_cosine && apart < (faced_range == 0 ? front_range * 2 : f64{faced_range}));

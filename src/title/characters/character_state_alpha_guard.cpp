@@ -115,7 +115,7 @@ void begin(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 }
 
 void wait_at_home(Ptr<ActorRecord>, Guard& guard, const Step& step) {
-    Vec3 hero;
+    Vec3 hero{};
     hero_bearing_point(hero);
     if (*game_clock >= guard.wait_end && distance_squared(guard.action.position, hero) < *guard_range_squared) {
         play(guard, step.model);
@@ -159,7 +159,7 @@ void glide_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 /// Sets off after the hero when he can be reached.
 bool start_chase(Guard& guard) {
     const Ptr<WalkerRecord> walker = guard.action.walker;
-    Vec3 hero;
+    Vec3 hero{};
     hero_bearing_point(hero);
     if (!walker || !(*game_clock >= guard.chase_time) || actor_is_busy(*hero_actor) ||
         !nav_grid_is_open(walker->window.grid, hero)) {

@@ -107,7 +107,7 @@ void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
         actor_is_busy(*hero_actor)) {
         return;
     }
-    Vec3 hero;
+    Vec3 hero{};
     hero_bearing_point(hero);
     const f64 apart = distance(thrower.action.position, hero);
     if (apart > *least_distance && apart < *greatest_distance && actor_sees_hero(character)) {
@@ -226,7 +226,7 @@ void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     scene_frame_move(thrower.thrown_object->frame, place);
     take_hit(character, thrower);
 
-    Vec3 hero;
+    Vec3 hero{};
     hero_bearing_point(hero);
     const bool hits = collision_shape_spheres_overlap(hero, hero_radius, place, object_radius);
     if (hits && !actor_is_busy(*hero_actor)) {

@@ -85,7 +85,7 @@ bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, c
                                   f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     constexpr u8 open = 3;  // both bits
     NearestCell nearest;
-    Vec2 centre;
+    Vec2 centre{};
     for (s32 row = 0; grid && row < grid->rows; ++row) {
         for (s32 column = 0; column < grid->columns; ++column) {
             if ((grid->cells[row * grid->columns + column] & open) == open) {
@@ -111,7 +111,7 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower>
     constexpr u8 can_be_reached = PathCell::open | PathCell::reached;
     const Ptr<NavWindow> window = Ptr<NavWindow>::of(walker->window);
     const s32 size = static_cast<s32>(window->size);
-    GridCell from;
+    GridCell from{};
     nav_window_point_to_cell(window, start, from);
     NearestCell nearest;
     for (s32 row = 0; row < size; ++row) {
@@ -123,7 +123,7 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower>
         }
     }
     if (nearest) {
-        Vec2 centre;
+        Vec2 centre{};
         nav_window_cell_to_world(window, nearest.cell, centre);
         curve_follower_start(curve, start, {centre.x, start.y, centre.y}, speed, start_speed, turn_radius, direction,
                              no_fit);

@@ -66,8 +66,8 @@ Vec2 next_point(const WalkerRecord& walker) {
     if (walker.path_index == walker.path_length - 1) {
         return {walker.path_end.x, walker.path_end.z};
     }
-    GridCell cell;
-    Vec2 centre;
+    GridCell cell{};
+    Vec2 centre{};
     nav_grid_index_to_cell(static_cast<s32>(walker.window.size), walker.path[walker.path_index], cell);
     nav_window_cell_to_world(Ptr<const NavWindow>::of(walker.window).as<NavWindow>(), cell, centre);
     return centre;
@@ -122,6 +122,12 @@ bool plan_next(WalkerRecord& walker, const Vec3& position, f32 heading, bool ref
     } else {
         const Vec2 to = next_point(walker);
         const bool fits = plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);
+        if (!fits) {
+            // The straight line is free, so that turning on the spot keeps it out of the walls.
+            constexpr f32 on_the_spot = 0.1f;
+            TurnAndRunRequest request{from, to, on_the_spot, ahead};
+            turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment>::of(walker.segment), request);
+        }
         if (fits && refines && walker.checks & WalkerRecord::fits_finely &&
             !plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fixed)) {
             plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);

@@ -39,7 +39,7 @@ s32 index_of(const WalkerRecord& walker, const GridCell& cell) {
 }
 
 Vec2 centre_of(WalkerRecord& walker, const GridCell& cell) {
-    Vec2 centre;
+    Vec2 centre{};
     nav_window_cell_to_world(window_of(walker), cell, centre);
     return centre;
 }
@@ -48,7 +48,7 @@ Vec2 centre_of(WalkerRecord& walker, const GridCell& cell) {
 Vec3 ground_of(WalkerRecord& walker, const GridCell& cell) {
     const NavGrid& grid = *walker.window.grid;
     const GridCell place{cell.column + walker.window.first.column, cell.row + walker.window.first.row};
-    Vec2 local;
+    Vec2 local{};
     nav_grid_index_to_local(walker.window.grid, nav_grid_cell_to_index(grid.columns, place), local);
     const Vec3& middle = grid.placement.translation();
     return {middle.x + local.x, 0, middle.z + local.y};
@@ -107,7 +107,7 @@ std::optional<GridCell> find_on_grid(WalkerRecord& walker, const Vec3& point) {
     if (index == -1) {
         return {};
     }
-    GridCell cell;
+    GridCell cell{};
     nav_grid_index_to_cell(walker.window.grid->columns, index, cell);
     cell = {cell.column - walker.window.first.column, cell.row - walker.window.first.row};
     const s32 size = static_cast<s32>(walker.window.size);
@@ -135,7 +135,7 @@ u32 go_near(Ptr<WalkerRecord> from, const Vec3& goal, f32 radius, const Vec4* av
     }
     WalkerRecord& walker = *from;
     const f64 reach = f64{radius} * radius;
-    GridCell below;
+    GridCell below{};
     if (walker_find_cell(from, goal, below)) {
         if (const s32 length = read_path(walker, below)) {
             const Vec2 end = is_edge(walker, below) ? centre_of(walker, below) : Vec2{goal.x, goal.z};
@@ -173,7 +173,7 @@ u32 walker_path_to_point(Ptr<WalkerRecord> walker, const Vec3& goal) {
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }
-    GridCell cell;
+    GridCell cell{};
     if (!walker_find_cell(walker, goal, cell)) {
         return Result::outside;
     }
@@ -298,7 +298,7 @@ static std::optional<GridCell> probe(Ptr<WalkerRecord> walker, const Vec3& from,
     for (int steps = 5; steps > 0; --steps) {
         const f32 reach = static_cast<f32>(steps * f64{walker->window.grid->cell_size} * *spacing);
         point = {from.x + direction.x * reach, from.y, from.z + direction.y * reach};
-        GridCell cell;
+        GridCell cell{};
         const Ptr<PathCell> found = walker_find_cell(walker, point, cell);
         if (found && can_be_reached(*found) && index_of(*walker, cell) != walker->window.cells->start_cell) {
             return cell;

@@ -277,6 +277,17 @@ TEST_F(WalkerTest, WalksItsPathToTheEnd) {
         EXPECT_EQ(walker_movement_update(walker, position, heading, mode), WalkerRecord::arrived);
     }
 
+    // Where every wide turn would touch a wall, it turns on the spot.
+    walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
+    Vec3 corner{2.5f, 0, 2.5f};
+    f32 turn = 0;
+    walker_movement_update(walker, corner, turn, 0);
+    EXPECT_EQ(walker->segment.radius, 1);
+    stand_in(nav_grid_is_open, [](Ptr<NavGrid>, const Vec3&) { return false; });
+    walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
+    walker_movement_update(walker, corner, turn, 0);
+    EXPECT_LT(walker->segment.radius, 0.2f);
+
     // It stops when its time is over, but only where it can set off again.
     walker_motion_set_heading(walker, 1, *frame_duration, 1, *frame_duration * 2.5f, nullptr);
     Vec3 position{2.5f, 0, 2.5f};
