@@ -212,7 +212,6 @@ class WholeCutsceneTest : public CutsceneTest {
                  [this](f32 seconds) { black_at = frame + static_cast<int>(seconds * 10); });
         stand_in(screen_fade_start_to_picture, [this](f32) { black_at = -1; });
         stand_in(screen_fade_is_black, [this] { return black_at >= 0 && frame >= black_at; });
-        stand_in(level_change_request, [this](Level level) { next_level = level; });
     }
 
     /// Lets a frame pass as the level does, and presses the button if wanted.
@@ -242,7 +241,6 @@ class WholeCutsceneTest : public CutsceneTest {
 
     Ptr<InputDevice> pad;
     int frame = 0, played_frames = 0, black_at = -1;
-    Level next_level{};
 };
 
 TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {
@@ -296,7 +294,7 @@ TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
     EXPECT_EQ(*episode_phase, EpisodePhase::running);
     EXPECT_EQ(*current_cutscene, cutscene);
     EXPECT_NEAR(play(-1), length, 3);
-    EXPECT_EQ(next_level, Level{}) << "only the last of a chapter is followed by a level";
+    EXPECT_EQ(*pending_level, Level{}) << "only the last of a chapter is followed by a level";
 
     *current_level = Level{31 + 18};
     *cutscene_level = 18;
@@ -306,10 +304,10 @@ TEST_F(WholeCutsceneTest, ACutsceneLevelLeadsToTheNext) {
     EXPECT_NEAR(play(-1), length, 3);
     EXPECT_EQ(*episode_phase, EpisodePhase::over);
     run_frame(false);
-    EXPECT_EQ(next_level, Level::night_2);
-    next_level = {};
+    EXPECT_EQ(*pending_level, Level::night_2);
+    *pending_level = {};
     run_frame(false);
-    EXPECT_EQ(next_level, Level{}) << "once";
+    EXPECT_EQ(*pending_level, Level{}) << "once";
 }
 
 }  // namespace
