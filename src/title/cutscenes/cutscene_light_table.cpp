@@ -131,7 +131,9 @@ void visit_entries(auto visit) {
     constexpr u32 entries = 155;
     for (const CutsceneLightEntry& entry : items(cutscene_lights, entries)) {
         *current_cutscene_light = Ptr<const CutsceneLightEntry>::of(entry).as<CutsceneLightEntry>();
-        visit(entry, Flags{entry.flags});
+        if (entry.name) {
+            visit(entry, Flags{entry.flags});
+        }
     }
 }
 

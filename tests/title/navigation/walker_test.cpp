@@ -36,17 +36,6 @@ void build_segment(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
 }
 GUEST_FUNCTION(sub_000B8860, build_segment)
 
-void window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2& out) {
-    out = {static_cast<f32>(window->first.column + cell.column) + 0.5f,
-           static_cast<f32>(window->first.row + cell.row) + 0.5f};
-}
-GUEST_FUNCTION(sub_00052870, window_cell_to_world)
-
-void index_to_cell(s32 width, s32 index, GridCell& out) {
-    out = {index % width, index / width};
-}
-GUEST_FUNCTION(sub_00052700, index_to_cell)
-
 class WalkerTest : public HeapTest {
   protected:
     void SetUp() override {
@@ -82,11 +71,7 @@ class WalkerTest : public HeapTest {
     /// A walker in the middle of a window of 5 x 5 cells, all of which but those of the first row it can reach.
     Ptr<WalkerRecord> place() {
         const Ptr<WalkerRecord> walker = add();
-        const Ptr<NavGrid> grid = heap_new<NavGrid>();
-        grid->columns = grid->rows = 5;
-        grid->cell_size = 1;
-        grid->cells = heap_new<u8>(25);
-        walker->window.grid = grid;
+        std::ranges::fill(items(grid->cells, 20), u8{0});
         walker_set_window_centre(walker, {2.5f, 0, 2.5f});
         walker_set_grid_position(walker, {2.5f, 0, 2.5f});
         walker_rebuild_window(walker, 0);
@@ -105,14 +90,6 @@ class WalkerTest : public HeapTest {
             return grid->cells[cell].flags & PathCell::reached ? 3 : 0;
         });
         stand_in(path_grid_shorten_path, [](Ptr<PathGrid>, Ptr<s32>, s32) { return 2; });
-        stand_in(nav_grid_get_cell_index, [](Ptr<NavGrid> grid, const Vec3& point) {
-            return static_cast<s32>(point.z) * grid->columns + static_cast<s32>(point.x);
-        });
-        stand_in(nav_grid_cell_to_index,
-                 [](s32 width, const GridCell& cell) { return cell.row * width + cell.column; });
-        stand_in(nav_grid_index_to_local, [](Ptr<NavGrid> grid, s32 index, Vec2& out) {
-            out = {static_cast<f32>(index % grid->columns) + 0.5f, static_cast<f32>(index / grid->columns) + 0.5f};
-        });
     }
 
     Ptr<WalkerTable> table;
@@ -249,7 +226,6 @@ TEST_F(WalkerTest, ChoosesWhereToGo) {
 }
 
 TEST_F(WalkerTest, WalksItsPathToTheEnd) {
-    stand_in(nav_grid_is_open, [](Ptr<NavGrid>, const Vec3&) { return true; });
     const Ptr<WalkerRecord> walker = place();
     walker->path[0] = 12, walker->path[1] = 14, walker->path[2] = 24;
     walker->path_length = 3;
@@ -283,7 +259,7 @@ TEST_F(WalkerTest, WalksItsPathToTheEnd) {
     f32 turn = 0;
     walker_movement_update(walker, corner, turn, 0);
     EXPECT_EQ(walker->segment.radius, 1);
-    stand_in(nav_grid_is_open, [](Ptr<NavGrid>, const Vec3&) { return false; });
+    std::ranges::fill(items(grid->cells, 400), u8{0});
     walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
     walker_movement_update(walker, corner, turn, 0);
     EXPECT_LT(walker->segment.radius, 0.2f);
