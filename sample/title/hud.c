@@ -46,7 +46,7 @@ TITLE_DATA(0x1FAB20, f32, 304.0);  // timed icon bar left
 TITLE_DATA(0x1FADAC, char[], "cast");  // needed cast property
 TITLE_DATA(0x1FADB8, char[], "target 2.3");  // focus node 2 object 3
 TITLE_DATA(0x1FAE58, char[], "scenery 105");  // never focused object name
-TITLE_DATA(0x1FAF40, char[], "run counter");  // run counter picture name
+TITLE_DATA(0x1FAF40, char[], "run count.pic");  // run counter picture name
 TITLE_DATA(0x1FAFE0, char[], "widget 4");  // icon widget picture 4 name
 TITLE_DATA(0x1FAFF4, char[], "widget 3");  // icon widget picture 3 name
 TITLE_DATA(0x1FB000, char[], "widget 2");  // icon widget picture 2 name
@@ -155,9 +155,9 @@ TITLE_DATA(0x20E748, char[], "panel2");  // action hud panel 2 name
 TITLE_DATA(0x20E75C, char[], "panel1");  // action hud panel 1 name
 TITLE_DATA(0x20E93C, f32, 112.0);  // health bar height
 TITLE_DATA(0x20E940, char[], "_grow");  // health growth suffix
-TITLE_DATA(0x20E950, char[], "health fill");  // health fill picture name
-TITLE_DATA(0x20E964, char[], "health frame");  // health frame picture name
-TITLE_DATA(0x20E978, char[], "focus marker");  // focus marker picture name
+TITLE_DATA(0x20E950, char[], "fill.pic");  // health fill picture name
+TITLE_DATA(0x20E964, char[], "frame.pic");  // health frame picture name
+TITLE_DATA(0x20E978, char[], "focus.pic");  // focus marker picture name
 TITLE_DATA(0x20E98C, f32, 1000000.0);  // focus range 1
 TITLE_DATA(0x20E990, f32, 640000.0);  // focus range 2
 TITLE_DATA(0x20E994, f32, 360000.0);  // focus range 3
@@ -179,7 +179,7 @@ TITLE_DATA(0x20EAEC, char[], "target 1.2");  // focus node 1 object 2
 TITLE_DATA(0x20EB0C, char[], "target 1.1");  // focus node 1 object 1
 TITLE_DATA(0x20EB2C, f32, 704.0);  // focus greatest screen position
 TITLE_DATA(0x20EB30, f32, 2000.0);  // focus greatest depth
-TITLE_DATA(0x210F60, const char*[12], {"bag0", "bag1", "bag2", "bag3", "bag4", "bag5", "big0", "big1", "big2", "big3", "big4", "big5"});  // bean bag picture names
+TITLE_DATA(0x210F60, const char*[12], {"bag0.pic", "bag1.pic", "bag2.pic", "bag3.pic", "bag4.pic", "bag5.pic", "big0.pic", "big1.pic", "big2.pic", "big3.pic", "big4.pic", "big5.pic"});  // bean bag picture names
 TITLE_DATA(0x210F90, const char*[13], {"icon0.pic", "icon1.pic", "icon2.pic", "icon3.pic", "icon4.pic", "icon5.pic", "icon6.pic", 0, "icon8.pic", "icon9.pic", "icon10.pic", "icon11.pic", "icon12.pic"});  // timed icon names; the eighth has no picture
 TITLE_DATA(0x211704, const char*[7], {"caption 0", "caption 1", "caption 2", "caption 3", "caption 4", "caption 5", "caption 6"});  // caption page keys
 TITLE_DATA(0x21BC90, f32[16][2], {{520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}, {520.0, 400.0}, {488.0, 368.0}, {520.0, 336.0}, {552.0, 368.0}});  // action button places

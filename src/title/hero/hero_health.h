@@ -16,18 +16,18 @@ inline constexpr Ptr<bool> hero_maximum_health_has_grown{0x357AEC};  // the disp
 inline constexpr Ptr<const f32> hero_health_rate{0x20E938};
 
 /// Sets health, maximum and target to the starting value.
-inline constexpr Original<void()> hero_health_reset{0x00152130};
+void hero_health_reset();
 
 /// Raises maximum and health by one step while the maximum is below its cap.
-inline constexpr Original<void()> hero_health_raise_maximum{0x00152160};
+void hero_health_raise_maximum();
 
 /// Starts a smooth change of the health, negative for damage.
-inline constexpr Original<void(f32 steps)> hero_health_change{0x001521B0};
+void hero_health_change(f32 steps);
 
 /// Returns the hero's present health.
-inline constexpr Original<f64()> hero_health_get{0x00152240};
+f64 hero_health_get();
 
 /// Moves the health towards its target for one frame and keeps both within their limits.
-inline constexpr Original<void()> hero_health_update{0x00152250};
+void hero_health_update();
 
 }  // namespace title

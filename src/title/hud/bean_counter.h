@@ -26,24 +26,24 @@ inline constexpr Ptr<const f32> count_colour_blue{0x1FAA04};
 inline constexpr Ptr<const Ptr<char>> bean_bag_picture_names{0x210F60};
 
 /// Copies the 17 kind names into their slots.
-inline constexpr Original<void()> bean_counter_load_names{0x00011000};
+void bean_counter_load_names();
 
 /// Level set-up of the counter: captions, kind names and bag pictures; nothing is shown yet.
-inline constexpr Original<void()> bean_counter_load{0x000111A0};
+void bean_counter_load();
 
 /// Returns the number of the bag picture, 0 to 11, for the present bean count and bag.
-inline constexpr Original<u32()> bean_counter_picture_index{0x00011310};
+u32 bean_counter_picture_index();
 
 /// Shows the counter for the present bean count, with a random kind caption when asked.
-inline constexpr Original<void(bool pick_kind)> bean_counter_refresh{0x00011390};
+void bean_counter_refresh(bool pick_kind);
 
 /// Releases the bag pictures at level tear-down.
-inline constexpr Original<void()> bean_counter_release{0x00011400};
+void bean_counter_release();
 
 /// Counts the display time down and draws bag, count and caption.
-inline constexpr Original<void()> bean_counter_draw{0x00011420};
+void bean_counter_draw();
 
 /// Returns the name of the current kind and picks one first when none is set.
-inline constexpr Original<Ptr<char>()> bean_counter_kind_name{0x000116B0};
+Ptr<char> bean_counter_kind_name();
 
 }  // namespace title

@@ -20,27 +20,27 @@ inline constexpr Ptr<char> caption_script_2_name{0x2037E4};
 inline constexpr Ptr<char> caption_script_1_name{0x2037EC};
 
 /// Takes the caption off the screen.
-inline constexpr Original<void()> caption_line_clear{0x0004F6A0};
+void caption_line_clear();
 
 /// Sets the scroll speed from the present offset on.
-inline constexpr Original<void(f32 speed)> caption_line_set_speed{0x0004FEC0};
+void caption_line_set_speed(f32 speed);
 
 /// Sets the scroll speed only when the game runs in that language.
-inline constexpr Original<void(f32 speed, f32 language)> caption_line_set_speed_for_language{0x0004FEE0};
+void caption_line_set_speed_for_language(f32 speed, f32 language);
 
 /// Lets the caption stand still for that many seconds from now.
-inline constexpr Original<void(f32 hold)> caption_line_set_hold{0x0004FF10};
+void caption_line_set_hold(f32 hold);
 
 /// Sets the hold time only when the game runs in that language.
-inline constexpr Original<void(f32 hold, f32 language)> caption_line_set_hold_for_language{0x0004FF60};
+void caption_line_set_hold_for_language(f32 hold, f32 language);
 
 /// Shows a text as the caption, with the normal hold time and scroll speed.
-inline constexpr Original<void(Ptr<char> text)> caption_line_show{0x0004FFC0};
+void caption_line_show(Ptr<char> text);
 
 /// Draws the caption each frame and scrolls one that is taller than its strip.
 inline constexpr Original<void()> caption_line_draw{0x00050A00};
 
 /// Scrolls on from the present offset at a new speed and returns the time now.
-inline constexpr Original<f64(f32 speed)> caption_line_restart_scroll{0x000510B0};
+f64 caption_line_restart_scroll(f32 speed);
 
 }  // namespace title

@@ -39,9 +39,9 @@ inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the
 inline constexpr Original<void(ContextAction id)> context_action_withdraw{0x0007D2D0};
 
 /// Returns the context action now offered to the player, 0 for none.
-inline constexpr Original<u32()> context_action_get{0x00150100};
+u32 context_action_get();
 
 /// Offers a context action to the player, 0 to withdraw it, unless the hero is held.
-inline constexpr Original<void(ContextAction action)> context_action_offer{0x00151200};
+void context_action_offer(ContextAction action);
 
 }  // namespace title

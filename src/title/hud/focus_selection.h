@@ -19,22 +19,21 @@ inline constexpr Ptr<const f32> focus_range_3{0x20E994};               // square
 inline constexpr Ptr<const f32> focus_height_test_distance{0x20EA2C};  // squared; nearer objects may lie at any height
 
 /// Sorts the candidates, nearest first.
-inline constexpr Original<void()> focus_selection_sort{0x001529A0};
+void focus_selection_sort();
 
 /// Collects the colliders around the hero for the sight test.
-inline constexpr Original<void()> focus_selection_gather{0x00152B50};
+void focus_selection_gather();
 
 /// Tells whether nothing stands between the hero and the object.
-inline constexpr Original<bool(Ptr<NamedObject> object), Registers<ESI>> focus_selection_is_in_sight{0x00152BD0};
+bool focus_selection_is_in_sight(Ptr<NamedObject> object);
 
 /// Tells whether two places are nearer than the range of the object's class.
-inline constexpr Original<bool(Ptr<NamedObject> object, const Mat4& from, const Mat4& to)> focus_selection_is_in_range{
-    0x00152CD0};
+bool focus_selection_is_in_range(Ptr<NamedObject> object, const Mat4& from, const Mat4& to);
 
 /// Tells whether an object may come into focus and gives its squared distance as score.
-inline constexpr Original<bool(Ptr<NamedObject> object, f32& score, u8 mode)> focus_selection_test{0x00152E00};
+bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8 mode);
 
 /// Brings the nearest target into focus, or the next one on repeated calls.
-inline constexpr Original<void()> focus_selection_next{0x00153200};
+void focus_selection_next();
 
 }  // namespace title

@@ -20,15 +20,15 @@ inline constexpr Ptr<char> health_fill_picture_name{0x20E950};
 inline constexpr Ptr<char> health_frame_picture_name{0x20E964};
 
 /// Lets the health bars be shown or not.
-inline constexpr Original<void(bool shown)> health_hud_set_shown{0x00152230};
+void health_hud_set_shown(bool shown);
 
 /// Draws the health bars and plays the effect of a grown maximum.
 inline constexpr Original<void()> health_hud_draw{0x001522F0};
 
 /// Loads the two bar pictures at level set-up; the bars are not shown yet.
-inline constexpr Original<void()> health_hud_load{0x001526D0};
+void health_hud_load();
 
 /// Releases the two bar pictures at level tear-down.
-inline constexpr Original<void()> health_hud_release{0x00152730};
+void health_hud_release();
 
 }  // namespace title

@@ -24,21 +24,21 @@ inline constexpr Ptr<char> icon_widget_picture_2_name{0x1FB000};
 inline constexpr Ptr<char> icon_widget_picture_1_name{0x1FB010};
 
 /// Takes the icon widget's four pictures at level set-up; the widget is hidden.
-inline constexpr Original<void()> icon_widget_load{0x0001A580};
+void icon_widget_load();
 
 /// Releases the icon widget's four pictures at level tear-down.
-inline constexpr Original<void()> icon_widget_release{0x0001A5E0};
+void icon_widget_release();
 
 /// Draws the icon widget each frame while it is visible.
 inline constexpr Original<void()> icon_widget_draw{0x0001A630};
 
 /// Shows the icon widget and keeps the caller's choice.
-inline constexpr Original<void(u8 choice)> icon_widget_show{0x0001A950};
+void icon_widget_show(u8 choice);
 
 /// Stores the two values that place the widget's icons.
-inline constexpr Original<void(f32 first, f32 second)> icon_widget_set_position{0x0001A9B0};
+void icon_widget_set_position(f32 first, f32 second);
 
 /// Hides the icon widget and lets its pictures go.
-inline constexpr Original<void()> icon_widget_hide{0x0001A9D0};
+void icon_widget_hide();
 
 }  // namespace title

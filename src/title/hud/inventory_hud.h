@@ -36,16 +36,16 @@ inline constexpr Ptr<char> inventory_picture_0_name{0x1FC840};
 inline constexpr Original<void()> inventory_hud_draw_detail{0x00029050};
 
 /// Room callback: opens the inventory page when its room becomes active.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> inventory_hud_open{0x00029250};
+void inventory_hud_open(Ptr<RoomRecord> room, u32 user);
 
 /// Room callback: closes the inventory page when its room goes.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> inventory_hud_close{0x000292E0};
+void inventory_hud_close(Ptr<RoomRecord> room, u32 user);
 
 /// Takes the page's ten pictures and the strip picture at level set-up.
-inline constexpr Original<void()> inventory_hud_load{0x00029390};
+void inventory_hud_load();
 
 /// Frees the page's surfaces and pictures at level tear-down.
-inline constexpr Original<void()> inventory_hud_release{0x000295A0};
+void inventory_hud_release();
 
 /// Draws the strip with the four counters each frame.
 inline constexpr Original<void()> inventory_hud_draw_strip{0x00029740};

@@ -16,21 +16,21 @@ inline constexpr Ptr<u32> count_kind{0x322CDC};         // of the counting chall
 inline constexpr Ptr<char> run_counter_picture_name{0x1FAF40};
 
 /// Loads the run counter's picture at level set-up; the counter is hidden.
-inline constexpr Original<void()> run_counter_load{0x0001A250};
+void run_counter_load();
 
 /// Shows the run counter for its display time.
-inline constexpr Original<void()> run_counter_show{0x0001A280};
+void run_counter_show();
 
 /// Releases the run counter's picture at level tear-down.
-inline constexpr Original<void()> run_counter_release{0x0001A2A0};
+void run_counter_release();
 
 /// Counts the display time down and draws the picture with the run count.
-inline constexpr Original<void()> run_counter_draw{0x0001A2D0};
+void run_counter_draw();
 
 /// Starts a counted run of one of four kinds.
-inline constexpr Original<void(u32 kind)> run_counter_start{0x0001A4C0};
+void run_counter_start(u32 kind);
 
 /// Ends the run, keeps the best result of its kind and returns the count.
-inline constexpr Original<s32()> run_counter_end{0x0001A4E0};
+s32 run_counter_end();
 
 }  // namespace title

@@ -7,12 +7,12 @@
 namespace title {
 
 /// Puts an action on one of the three spell buttons and takes it off the others; action 45 may stand on several.
-inline constexpr Original<void(u32 button, u32 action)> spell_button_set{0x0014FEB0};
+void spell_button_set(u32 button, u32 action);
 
 /// Empties a spell button.
-inline constexpr Original<void(u32 button)> spell_button_clear{0x0014FF10};
+void spell_button_clear(u32 button);
 
 /// Returns the first button that holds action 32, or -1.
-inline constexpr Original<s32()> spell_button_find_action_32{0x0014FF20};
+s32 spell_button_find_action_32();
 
 }  // namespace title

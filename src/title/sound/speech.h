@@ -35,7 +35,7 @@ inline constexpr Ptr<Ptr<TypedInstance>> speech_animation{0x331634};
 inline constexpr Ptr<Ptr<SoundStream>> speech_stream{0x331670};  // tested, but nobody sets it
 
 /// 20 entries; what the face frames of the speaker had before the line.
-inline constexpr Ptr<u32> saved_face_weights{0x3316A0};
+inline constexpr Ptr<Ptr<TypedObject>> saved_face_weights{0x3316A0};
 
 inline constexpr Ptr<SpeechState> speech_state{0x331770};
 inline constexpr Ptr<f32> speech_volume{0x331774};           // 1 when the fade-out begins
@@ -44,13 +44,13 @@ inline constexpr Ptr<u32> speech_count{0x33177C};            // lines asked for 
 
 /// Gives the speaker's face frames the lip-sync weights, or their saved ones back for 0; returns the next free save
 /// index.
-inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index)> speech_set_face{0x0004F550};
+u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index);
 
 /// Asks for the current line to fade out.
-inline constexpr Original<void()> speech_fade_out{0x0004F5F0};
+void speech_fade_out();
 
 /// Ends the current line at once and gives back its sound, animation and face.
-inline constexpr Original<void()> speech_close{0x0004F610};
+void speech_close();
 
 /// Speaks the line of a key with lip-sync on the speaker.
 inline constexpr Original<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_speak{0x0004F6B0};
@@ -59,18 +59,18 @@ inline constexpr Original<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_
 inline constexpr Original<void(u32 unused, Ptr<char> key)> speech_speak_without_speaker{0x0004FB10};
 
 /// Tells whether a line is being spoken, also while it loads or is paused.
-inline constexpr Original<bool()> speech_is_active{0x00050C80};
+bool speech_is_active();
 
 /// Starts the line when its files are loaded, fades it when asked and ends it with its sound.
-inline constexpr Original<void()> speech_update{0x00050C90};
+void speech_update();
 
 /// Resets the module and loads the button icons at frontend and level set-up.
-inline constexpr Original<void()> speech_load{0x00050F30};
+void speech_load();
 
 /// Ends any line and releases the module at frontend and level tear-down.
-inline constexpr Original<void()> speech_release{0x00050F90};
+void speech_release();
 
 /// Pauses the current line or lets it go on.
-inline constexpr Original<void(bool paused)> speech_pause{0x00050FC0};
+void speech_pause(bool paused);
 
 }  // namespace title

@@ -1,0 +1,28 @@
+// What the action button would do now.
+#include "title/hud/context_action.h"
+
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_controller_setup.h"
+#include "title/hud/action_hud.h"
+#include "title/system/hero_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00150100, context_action_get)
+u32 context_action_get() {
+    return *context_action;
+}
+
+GUEST_FUNCTION(sub_00151200, context_action_offer)
+void context_action_offer(ContextAction action) {
+    const bool is_in_door = *held_hero && hero_controller_get()->state == HeroStates::door;
+    if (is_in_door || action == *context_action) {
+        return;
+    }
+    *context_action = action;
+    *context_action_has_changed = 1;
+    *context_action_word = 0;
+    *context_action_fade = 0;
+}
+
+}  // namespace title

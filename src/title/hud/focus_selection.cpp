@@ -1,0 +1,259 @@
+// Picks the object that the hero aims at: the nearest one before him, then the next with each call.
+#include "title/hud/focus_selection.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
+#include "title/collision/colliders.h"
+#include "title/hud/focus_selection_texts.h"
+#include "title/hud/focus_target.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/linked_list.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+namespace {
+
+constexpr s32 candidate_limit = 40;
+
+/// Calls the function for the objects near the hero until it returns true.
+template <class Function>
+void find_object(const RoomRecord& room, Function&& is_found) {
+    for (const ListHead& list : {room.updated_objects, room.class_4_objects, room.hidden_objects, room.idle_objects}) {
+        for (Ptr<ListNode> node = list.first; node; node = node->next) {
+            const auto object = node->owner.as<NamedObject>();
+            if (object && is_found(object)) {
+                return;
+            }
+        }
+    }
+}
+
+bool is_switched_off(Ptr<NamedObject> object) {
+    return !object->frame || object->frame->is(SceneFrame::hidden);
+}
+
+bool is_usable(Ptr<NamedObject> object) {
+    return !(object->flags & (NamedObject::switched_off | NamedObject::no_focus_target)) && !is_switched_off(object);
+}
+
+/// Whether he has moved away from where the candidates were searched last.
+bool hero_has_moved() {
+    constexpr f64 least_distance_squared = 4;
+    Vec3 place{};
+    hero_bearing_point(place);
+    if (!(distance_squared(place, *focus_search_point) > least_distance_squared)) {
+        return false;
+    }
+    *focus_search_point = place;
+    return true;
+}
+
+void search_candidates(const RoomRecord& room) {
+    constexpr f64 usual_interval = 5;
+    constexpr Ptr<const f32> short_interval = shared_number_1FABD0;
+    *focus_rebuild_time = static_cast<f32>(*game_clock + (*focus_rebuilds_quickly ? *short_interval : usual_interval));
+    *focus_cursor = 0;
+    *focus_candidate_count = 0;
+    std::ranges::fill(items(focus_candidates, candidate_limit), FocusCandidate{});
+    find_object(room, [](Ptr<NamedObject> object) {
+        f32 score;
+        if (!is_switched_off(object) && focus_selection_test(object, score, 0)) {
+            focus_candidates[(*focus_candidate_count)++] = {object, score};
+        }
+        return *focus_candidate_count == candidate_limit;
+    });
+    focus_selection_sort();
+}
+
+/// The candidate behind the present one; null when it can no longer be aimed at.
+Ptr<NamedObject> next_candidate() {
+    if (*focus_candidate_count <= 0) {
+        return nullptr;
+    }
+    *focus_cursor = (*focus_cursor + 1) % *focus_candidate_count;
+    const Ptr<NamedObject> object = focus_candidates[*focus_cursor].object;
+    if (object && !is_usable(object)) {
+        *focus_rebuild_time = *game_clock;
+        return nullptr;
+    }
+    return object;
+}
+
+Ptr<NamedObject> first_fitting_object(const RoomRecord& room) {
+    Ptr<NamedObject> found;
+    find_object(room, [&](Ptr<NamedObject> object) {
+        f32 score;
+        if (focus_selection_test(object, score, 0)) {
+            found = object;
+        }
+        return static_cast<bool>(found);
+    });
+    return found;
+}
+
+Ptr<NamedObject> choose_object() {
+    const Ptr<RoomRecord> room = *hero_actor ? room_find_by_frame((*hero_actor)->frame) : nullptr;
+    if (!room) {
+        return nullptr;
+    }
+    if (*focus_needs_sight) {
+        focus_selection_gather();
+    }
+    const bool has_moved = hero_has_moved();
+    if (has_moved || *game_clock > *focus_rebuild_time) {
+        search_candidates(*room);
+        if (focus_candidates->object) {
+            return focus_candidates->object;
+        }
+    }
+    const Ptr<NamedObject> next = next_candidate();
+    return next ? next : first_fitting_object(*room);
+}
+
+bool is_any_of(Ptr<char> name, std::initializer_list<Ptr<char>> names) {
+    return std::ranges::any_of(names, [&](Ptr<char> other) { return text_compare(name, other) == 0; });
+}
+
+/// The node of the object's model over which the marker stands; -1: none.
+s32 marker_node_of(Ptr<NamedObject> object) {
+    if (!object || object->flags & NamedObject::no_focus_target) {
+        return -1;
+    }
+    const Ptr<char> node_name =
+        is_any_of(object->name, {focus_node_1_object_1, focus_node_1_object_2, focus_node_1_object_3,
+                                 focus_node_1_object_4, focus_node_1_object_5, focus_node_1_object_6})
+            ? focus_node_1_name
+        : is_any_of(object->name, {shared_text_1FAE08, focus_node_2_object_2, focus_node_2_object_3})
+            ? focus_node_2_name
+            : Ptr<char>{};
+    return node_name && object->models.pose ? pose_object_find_node(object->models.pose, node_name) : -1;
+}
+
+bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
+    switch (u32{object->class_number}) {
+        case 25:
+        case 48:
+        case 77:
+        case 80:
+        case 95:
+        case 96:
+        case 104:
+        case 106:
+            return true;
+        case 94:
+            return *current_level == Levels::day_4 || text_compare(object->name, level_19_focus_object_name) != 0;
+        case 105:
+            return text_compare(object->name, never_focused_object_name) != 0;
+        default:
+            return false;
+    }
+}
+
+Mat4 world_of(Ptr<NamedObject> object) {
+    Mat4 world;
+    scene_frame_copy_world_matrix(object->frame, world);
+    return world;
+}
+
+Vec3 on_ground(const Vec3& point) {
+    return {point.x, 0, point.z};
+}
+
+bool is_at_fitting_height(const Vec3& hero, const Vec3& object) {
+    const f64 height = std::abs(f64{object.y} - hero.y);
+    return !(*focus_height_factor * height > std::sqrt(distance_squared(on_ground(hero), on_ground(object))));
+}
+
+bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4& world) {
+    constexpr Ptr<const f32> least_cosine = shared_number_204A38;
+    const Vec3 hero_point = transform(on_ground((*hero_actor)->centre), hero_world);
+    const Vec3 direction = normalised(transform(on_ground(object->centre), world) - hero_point);
+    const Vec4& facing = hero_world.rows[2];
+    return dot(Vec3{facing.x, facing.y, facing.z}, direction) >= *least_cosine;
+}
+
+/// From where the hero looks at his targets.
+Vec3 hero_eye() {
+    constexpr Ptr<const f32> height = shared_number_1FABD0;
+    Vec3 eye = transform((*hero_actor)->centre, world_of(*hero_actor));
+    eye.y = static_cast<f32>(eye.y + *height);
+    return eye;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00153200, focus_selection_next)
+void focus_selection_next() {
+    constexpr f32 hold_time = 0.5f;
+    *focus_selection_time = *focus_hold_time = *game_clock + hold_time;
+    const Ptr<NamedObject> object = choose_object();
+    *focus_object = *selected_focus_object = object;
+    *focus_marker_node = marker_node_of(object);
+}
+
+GUEST_FUNCTION(sub_00152E00, focus_selection_test)
+bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
+    score = static_cast<f32>(*shared_number_1FBE6C);
+    if (!is_usable(object) || !is_class_that_can_be_aimed_at(object) ||
+        (object->kind == NamedObject::actor && actor_is_busy(object.as<ActorRecord>()))) {
+        return false;
+    }
+    const Mat4 hero_world = world_of(*hero_actor), world = world_of(object);
+    const f64 distance = distance_squared(hero_world.rows[3], world.rows[3]);
+    if (!focus_selection_is_in_range(object, hero_world, world)) {
+        return false;
+    }
+    if (!*focus_ignores_height && distance > *focus_height_test_distance &&
+        !is_at_fitting_height(transform((*hero_actor)->centre, hero_world), transform(object->centre, world))) {
+        return false;
+    }
+    if (!is_before_hero(object, hero_world, world) || (*focus_needs_sight && !focus_selection_is_in_sight(object))) {
+        return false;
+    }
+    score = static_cast<f32>(distance);
+    return true;
+}
+
+GUEST_FUNCTION(sub_00152CD0, focus_selection_is_in_range)
+bool focus_selection_is_in_range(Ptr<NamedObject> object, const Mat4& from, const Mat4& to) {
+    const Ptr<char> type = object->definition->file_name;
+    const Ptr<const f32> range =
+        is_any_of(type, {focus_range_1_type_1, focus_range_1_type_2, focus_range_1_type_3})   ? focus_range_1
+        : is_any_of(type, {focus_range_2_type_1, focus_range_2_type_2, focus_range_2_type_3}) ? focus_range_2
+                                                                                              : focus_range_3;
+    return distance_squared(on_ground(from.translation()), on_ground(to.translation())) < *range;
+}
+
+GUEST_REGISTERS(sub_00152BD0, focus_selection_is_in_sight, ESI)
+bool focus_selection_is_in_sight(Ptr<NamedObject> object) {
+    if (!focus_colliders->count) {
+        return true;
+    }
+    GuestLocal<SegmentHit> hit;
+    const Vec3 target = transform(object->centre, world_of(object));
+    return !collider_segment_test(hero_eye(), target, *focus_colliders, *hit, 0) || hit->object == object;
+}
+
+GUEST_FUNCTION(sub_00152B50, focus_selection_gather)
+void focus_selection_gather() {
+    constexpr f32 radius = 2000;
+    collider_gather(hero_eye(), radius, *focus_colliders, *hero_actor);
+}
+
+GUEST_FUNCTION(sub_001529A0, focus_selection_sort)
+void focus_selection_sort() {
+    const s32 count = std::clamp(*focus_candidate_count, 0, candidate_limit);
+    std::ranges::stable_sort(items(focus_candidates, count), {}, &FocusCandidate::score);
+}
+
+}  // namespace title

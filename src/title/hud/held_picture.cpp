@@ -1,0 +1,26 @@
+// Loads and releases the pictures that displays hold during a level.
+#include "title/hud/held_picture.h"
+
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+
+namespace title {
+
+void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture) {
+    *file = resource_acquire(name, false);
+    *texture = resource_fetch(*file, false).as<TextureRecord>();
+}
+
+void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture) {
+    if (*file) {
+        if ((*file)->fetch_count) {
+            --(*file)->fetch_count;
+        }
+        resource_release(*file);
+    }
+    *file = nullptr;
+    *texture = nullptr;
+}
+
+}  // namespace title

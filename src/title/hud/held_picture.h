@@ -1,0 +1,15 @@
+// Pictures that a display keeps loaded from the start of a level to its end.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Loads a picture and notes its file and its texture, which is null when there is none.
+void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture);
+
+/// Gives the picture back and forgets it; nothing when there is none.
+void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture);
+
+}  // namespace title

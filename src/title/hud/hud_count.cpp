@@ -1,0 +1,42 @@
+// Draws pictures with a number on them, as the bean counter and the run counter show.
+#include "title/hud/hud_count.h"
+
+#include <algorithm>
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/hud/bean_counter.h"
+#include "title/hud/bean_counter_texts.h"
+#include "title/system/shared_values.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity) {
+    constexpr f32 left = 32, top = 330;
+    render_set_world(identity);
+    render_reset_draw_state();
+    screen_picture_draw(picture, left, top, left + size, top + size, {1, 1, 1, opacity});
+
+    text_set_scale_x(1);
+    text_set_scale_y(1);
+    text_set_colour(opacity, static_cast<f32>(opacity * *count_colour_green),
+                    static_cast<f32>(opacity * *count_colour_blue), opacity);
+    text_set_pen(96, 346);
+    text_set_layout(1, 1, true, false);
+    text_layout_draw_formatted(number_format, count);
+}
+
+void hud_count_pass_time(f32& time) {
+    constexpr Ptr<const f32> step = shared_number_1FAA10;
+    time = std::max(static_cast<f32>(time - *step), 0.0f);
+}
+
+f32 hud_count_opacity(f32 time) {
+    return std::min(time, 1.0f);
+}
+
+}  // namespace title

@@ -1,0 +1,66 @@
+// The pictures of the icon widget, and where the flight wants them.
+#include "title/hud/icon_widget.h"
+
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/bean_counter_texts.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+constexpr Ptr<char> picture_names[] = {icon_widget_picture_1_name, icon_widget_picture_2_name,
+                                       icon_widget_picture_3_name, icon_widget_picture_4_name};
+
+static std::span<Ptr<ResourceRecord>> pictures() {
+    return items(icon_widget_pictures, std::size(picture_names));
+}
+
+GUEST_FUNCTION(sub_0001A580, icon_widget_load)
+void icon_widget_load() {
+    *icon_widget_is_visible = false;
+    const FileFolder folder(hud_picture_folder);
+    for (u32 i = 0; i < std::size(picture_names); ++i) {
+        icon_widget_pictures[i] = resource_acquire_idle(picture_names[i]);
+    }
+}
+
+GUEST_FUNCTION(sub_0001A5E0, icon_widget_release)
+void icon_widget_release() {
+    icon_widget_hide();
+    for (Ptr<ResourceRecord>& picture : pictures()) {
+        resource_release_idle(picture);
+        picture = nullptr;
+    }
+}
+
+GUEST_FUNCTION(sub_0001A950, icon_widget_show)
+void icon_widget_show(u8 choice) {
+    if (!*icon_widget_is_visible) {
+        for (const Ptr<ResourceRecord> picture : pictures()) {
+            resource_demand(picture, true);
+        }
+    }
+    *icon_widget_choice = choice;
+    *icon_widget_is_visible = true;
+    *icon_widget_value = static_cast<f32>(*shared_number_1FAFDC);
+}
+
+GUEST_FUNCTION(sub_0001A9D0, icon_widget_hide)
+void icon_widget_hide() {
+    constexpr u8 ticks_until_unloaded = 2;
+    if (*icon_widget_is_visible) {
+        for (const Ptr<ResourceRecord> picture : pictures()) {
+            resource_drop_demand_later(picture, ticks_until_unloaded);
+        }
+    }
+    *icon_widget_is_visible = false;
+}
+
+GUEST_FUNCTION(sub_0001A9B0, icon_widget_set_position)
+void icon_widget_set_position(f32 first, f32 second) {
+    icon_widget_distances[0] = first;
+    icon_widget_distances[1] = second;
+}
+
+}  // namespace title

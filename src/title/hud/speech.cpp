@@ -1,0 +1,236 @@
+// The line that is spoken: it waits for its files, sounds from where the player listens, and moves the speaker's lips.
+#include "title/sound/speech.h"
+
+#include "title/actors/actor_record.h"
+#include "title/files/resource_cache.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/model_instance.h"
+#include "title/models/pose_object.h"
+#include "title/models/value_table.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
+#include "title/sound/sound_emitter.h"
+#include "title/sound/sound_stream.h"
+#include "title/sound/sound_voice.h"
+#include "title/sound/speech_texts.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+#include "title/text/button_icon_text.h"
+
+namespace title {
+
+constexpr u32 face_limit = 20;  // frames of a speaker whose weights can be kept
+
+static Ptr<AnimPlayRecord> lips() {
+    return speech_animation->as<AnimPlayRecord>();
+}
+
+GUEST_FUNCTION(sub_00050F30, speech_load)
+void speech_load() {
+    *speech_sound = nullptr;
+    *speech_emitter = nullptr;
+    *speech_state = SpeechStates::silent;
+    *speaking_actor = nullptr;
+    *speech_stream = nullptr;
+    *speech_fourth_handle = 0;
+    *speech_animation = nullptr;
+    *speech_reserved_word = -1;
+    *speech_reserved_handle = 0;
+    *speech_animations = value_player_create();
+    button_icons_load();
+}
+
+GUEST_FUNCTION(sub_00050F90, speech_release)
+void speech_release() {
+    if (speech_is_active()) {
+        speech_close();
+    }
+    if (*speech_animations) {
+        typed_object_destroy_with_members(*speech_animations);
+        *speech_animations = nullptr;
+    }
+    button_icons_release();
+}
+
+GUEST_FUNCTION(sub_00050C80, speech_is_active)
+bool speech_is_active() {
+    return *speech_state != SpeechStates::silent;
+}
+
+namespace {
+
+void forget_sound() {
+    resource_release(*speech_sound);
+    *speech_sound = nullptr;
+}
+
+/// Whether all files of the line are there. It goes on without a voice that cannot be read.
+bool is_loaded() {
+    if (*speech_sound) {
+        if ((*speech_sound)->state != ResourceRecord::loaded) {
+            return false;
+        }
+        if (!(*speech_sound)->data) {
+            forget_sound();
+        }
+    }
+    const bool stream_is_opening =
+        *speech_stream && sound_stream_get_status(*speech_stream) == SoundStreamStatuses::opening;
+    return !stream_is_opening &&
+           (!*speech_animation || pose_animation_is_loaded(speech_animation->as<PoseAnimation>()));
+}
+
+/// Lets the voice sound where the player listens.
+void start_voice() {
+    constexpr Ptr<const f32> full_distance = shared_number_1FABB8, silent_distance = shared_number_1FBE6C;
+    const Ptr<SoundEmitterObject> emitter = sound_emitter_create(speech_emitter_name);
+    *speech_emitter = emitter;
+    if (!emitter) {
+        return;
+    }
+    sound_emitter_set_group(emitter, *speech_sounds);
+    scene_frame_place(emitter, identity, false);
+    sound_emitter_attach(emitter, 0,
+                         {speech_sound_name, 1, static_cast<f32>(*full_distance), static_cast<f32>(*silent_distance)});
+    sound_emitter_set_volume(emitter, 1);
+    scene_frame_attach_as_local(view_camera->as<SceneFrame>(), emitter, SceneLink::is_visitor);
+    sound_emitter_start(emitter, false);
+}
+
+void start() {
+    if (*speech_sound) {
+        start_voice();
+    }
+    if (*speech_stream) {
+        sound_stream_play(*speech_stream);
+    }
+    if (*speech_animation && *speaking_actor) {
+        constexpr u16 last_frame = 0xFFFF;
+        constexpr f32 frames_per_second = 30;
+        anim_play_record_start(lips(), PlayModes::once, 0, last_frame, frames_per_second, 0);
+    }
+    *speech_state = SpeechStates::speaking;
+}
+
+bool has_ended() {
+    constexpr u32 playing = 2;
+    if (*speech_stream) {
+        return sound_stream_get_status(*speech_stream) == SoundStreamStatuses::ended;
+    }
+    if (*speech_emitter) {
+        return sound_emitter_get_status(*speech_emitter) != playing;
+    }
+    return !*speech_animation || anim_play_record_running(lips()) == PlayModes::stopped;
+}
+
+void fade() {
+    constexpr Ptr<const f32> step = shared_number_1FABBC;
+    *speech_volume = static_cast<f32>(*speech_volume - *step);
+    if (!(*speech_volume > 0)) {
+        speech_close();
+    } else if (*speech_stream) {
+        sound_stream_set_volume(*speech_stream, *speech_volume);
+    } else {
+        sound_emitter_set_volume(*speech_emitter, *speech_volume);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00050C90, speech_update)
+void speech_update() {
+    if (*speech_state == SpeechStates::loading && is_loaded()) {
+        start();
+    } else if (*speech_state == SpeechStates::speaking) {
+        if (has_ended()) {
+            speech_close();
+        } else if (*speech_is_fading && (*speech_stream || *speech_emitter)) {
+            fade();
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_0004F5F0, speech_fade_out)
+void speech_fade_out() {
+    *speech_is_fading = true;
+    *speech_volume = 1;
+}
+
+GUEST_FUNCTION(sub_00050FC0, speech_pause)
+void speech_pause(bool paused) {
+    switch (*speech_state) {
+        case SpeechStates::loading:
+        case SpeechStates::paused_while_loading:
+            *speech_state = paused ? SpeechStates::paused_while_loading : SpeechStates::loading;
+            return;
+        case SpeechStates::speaking:
+        case SpeechStates::paused:
+            break;
+        default:
+            return;
+    }
+    if (paused == (*speech_state == SpeechStates::paused)) {
+        return;
+    }
+    if (*speech_animation) {
+        anim_play_record_pause(lips(), paused);
+    }
+    if (*speech_emitter) {
+        sound_emitter_pause(*speech_emitter, paused);
+    }
+    if (*speech_stream) {
+        sound_stream_pause(*speech_stream, paused);
+    }
+    *speech_state = paused ? SpeechStates::paused : SpeechStates::speaking;
+}
+
+GUEST_FUNCTION(sub_0004F610, speech_close)
+void speech_close() {
+    *speech_is_fading = false;
+    if (*speech_animation) {
+        typed_instance_destroy(*speech_animation);
+        *speech_animation = nullptr;
+    }
+    if (*speaking_actor) {
+        speech_set_face((*speaking_actor)->frame, nullptr, 0);
+        *speaking_actor = nullptr;
+    }
+    if (*speech_sound) {
+        forget_sound();
+    }
+    if (*speech_stream) {
+        sound_stream_release(*speech_stream);
+        *speech_stream = nullptr;
+    }
+    if (*speech_emitter) {
+        scene_frame_destroy(*speech_emitter);
+        *speech_emitter = nullptr;
+    }
+    *speech_state = SpeechStates::silent;
+}
+
+GUEST_FUNCTION(sub_0004F550, speech_set_face)
+u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) {
+    if (!frame) {
+        return index;
+    }
+    if (frame->type == *model_node_type && index < face_limit && text_compare(frame->name, face_frame_name) == 0) {
+        const auto face = frame.as<ModelInstance>();
+        if (weights) {
+            saved_face_weights[index] = face->morph_weights;
+        }
+        model_instance_set_morph_weights(face, weights ? weights : saved_face_weights[index]);
+        ++index;
+    }
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & SceneLink::is_visitor)) {
+            index = speech_set_face(link->frame, weights, index);
+        }
+    }
+    return index;
+}
+
+}  // namespace title

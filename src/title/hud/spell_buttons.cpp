@@ -1,0 +1,37 @@
+// The spells on the player's three buttons.
+#include "title/hud/spell_buttons.h"
+
+#include <algorithm>
+
+#include "title/progress/progress_block.h"
+#include "title/system/player_progress.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_0014FEB0, spell_button_set)
+void spell_button_set(u32 button, u32 action) {
+    auto& buttons = player_progress->spell_buttons;
+    if (action != u32{Items::every_button}) {
+        std::ranges::replace(buttons, action, u8{0});
+    }
+    if (button < std::size(buttons)) {
+        buttons[button] = static_cast<u8>(action);
+    }
+}
+
+GUEST_FUNCTION(sub_0014FF10, spell_button_clear)
+void spell_button_clear(u32 button) {
+    auto& buttons = player_progress->spell_buttons;
+    if (button < std::size(buttons)) {
+        buttons[button] = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_0014FF20, spell_button_find_action_32)
+s32 spell_button_find_action_32() {
+    const auto& buttons = player_progress->spell_buttons;
+    const auto found = std::ranges::find(buttons, Items::flight);
+    return found != std::end(buttons) ? static_cast<s32>(found - buttons) : -1;
+}
+
+}  // namespace title

@@ -1,0 +1,231 @@
+// The displays during play: counters, health, spell buttons, captions and the offered action.
+#include "support/drawing_test.h"
+#include "support/stand_in.h"
+#include "title/actors/actor_record.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_controller_setup.h"
+#include "title/hero/hero_health.h"
+#include "title/hud/action_hud.h"
+#include "title/hud/bean_counter.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/context_action.h"
+#include "title/hud/inventory_counters.h"
+#include "title/hud/run_counter.h"
+#include "title/hud/spell_buttons.h"
+#include "title/progress/item_award.h"
+#include "title/progress/progress_block.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
+#include "title/text/game_text.h"
+
+using namespace title;
+
+namespace {
+
+Ptr<void> load_picture(Ptr<char>) {
+    return heap_new<TextureRecord>();
+}
+GUEST_FUNCTION(sub_001EDF00, load_picture)
+
+void release_picture(Ptr<char>, Ptr<void> picture) {
+    heap_free(picture);
+}
+GUEST_FUNCTION(sub_001EDF10, release_picture)
+
+Ptr<void> fail_to_load(Ptr<char>) {
+    return nullptr;
+}
+GUEST_FUNCTION(sub_001EDF20, fail_to_load)
+
+class PlayDisplayTest : public DrawingTest {
+  protected:
+    void SetUp() override {
+        DrawingTest::SetUp();
+        start_resource_cache();
+        resource_type_register(GuestText("pic"), load_picture, release_picture);
+        resource_type_register(GuestText("bad"), fail_to_load, release_picture);
+        stand_in(game_text_find, [](Ptr<char> key) { return key; });
+        stand_in(item_is_owned, [this](Item item) { return has_big_bag && item == Items::bean_bag; });
+    }
+
+    bool draws(void (*draw)()) {
+        renderer->vertices.clear();
+        draw();
+        return !renderer->vertices.empty();
+    }
+
+    bool has_big_bag = false;
+};
+
+TEST_F(PlayDisplayTest, BagFillsWithBeans) {
+    const struct {
+        s16 beans;
+        u32 small, big;
+    } bags[] = {{0, 0, 6}, {1, 1, 7}, {29, 3, 7}, {30, 4, 8}, {49, 5, 8}, {120, 5, 11}, {150, 5, 11}};
+    for (const auto [beans, small, big] : bags) {
+        player_progress->bean_count = beans;
+        has_big_bag = false;
+        EXPECT_EQ(bean_counter_picture_index(), small) << beans;
+        has_big_bag = true;
+        EXPECT_EQ(bean_counter_picture_index(), big) << beans;
+    }
+}
+
+TEST_F(PlayDisplayTest, BeanCounterShowsForAWhile) {
+    bean_counter_load();
+    EXPECT_FALSE(draws(bean_counter_draw));
+    bean_counter_refresh(true);
+    resource_queue_wait();
+    EXPECT_TRUE(draws(bean_counter_draw));
+    *caption_text = 'a';
+    EXPECT_FALSE(draws(bean_counter_draw));
+    *caption_text = '\0';
+
+    const Ptr<ResourceRecord> bag = *shown_bean_bag_picture;
+    EXPECT_EQ(bag->idle_count, 0);
+    int frames = 0;
+    while (draws(bean_counter_draw) && frames < 1000) {
+        ++frames;
+    }
+    EXPECT_NEAR(frames, 98, 2);
+    EXPECT_EQ(bag->idle_count, 1);
+
+    bean_counter_refresh(false);
+    const Ptr<char> name = bean_counter_kind_name();
+    EXPECT_TRUE(std::string(name.get()).starts_with("bean "));
+    EXPECT_EQ(bean_counter_kind_name(), name);
+    bean_counter_release();
+    EXPECT_FALSE(bean_bag_pictures[0] || *shown_bean_bag_picture);
+}
+
+TEST_F(PlayDisplayTest, RunCounterKeepsTheBestCountOfEachKind) {
+    run_counter_load();
+    EXPECT_FALSE(draws(run_counter_draw));
+    run_counter_show();
+    EXPECT_TRUE(draws(run_counter_draw));
+    const auto run = [](u32 kind, s16 count) {
+        run_counter_start(kind);
+        player_progress->challenge_count = count;
+        return run_counter_end();
+    };
+    EXPECT_EQ(run(2, 7), 7);
+    EXPECT_EQ(run(2, 5), 5);
+    EXPECT_EQ(run(0, 9), 9);
+    EXPECT_EQ(player_progress->best_counts[3], 7);
+    EXPECT_EQ(player_progress->challenge_count, 0);
+    run_counter_release();
+    EXPECT_FALSE(*run_counter_texture);
+}
+
+TEST_F(PlayDisplayTest, HealthRunsToItsTarget) {
+    hero_health_reset();
+    const auto settle = [] {
+        for (int i = 0; i < 100; ++i) {
+            hero_health_update();
+        }
+        return hero_health_get();
+    };
+    hero_health_change(-0.5f);
+    EXPECT_EQ(hero_health_get(), 100);
+    hero_health_update();
+    EXPECT_NEAR(hero_health_get(), 97.5, 0.001);
+    EXPECT_EQ(settle(), 50);
+    hero_health_change(3);
+    EXPECT_EQ(settle(), 100);
+    hero_health_change(-7);
+    EXPECT_EQ(settle(), 0);
+    for (const f32 maximum : {200, 300, 300}) {
+        hero_health_raise_maximum();
+        EXPECT_EQ(player_progress->maximum_health, maximum);
+    }
+    EXPECT_EQ(settle(), 200);
+}
+
+TEST_F(PlayDisplayTest, ASpellLiesOnOneButton) {
+    const auto buttons = [] {
+        return std::vector<u8>(player_progress->spell_buttons, player_progress->spell_buttons + 3);
+    };
+    spell_button_set(0, 2);
+    spell_button_set(1, 2);
+    EXPECT_EQ(buttons(), (std::vector<u8>{0, 2, 0}));
+    EXPECT_EQ(spell_button_find_action_32(), -1);
+    spell_button_set(2, 32);
+    spell_button_set(7, 5);
+    EXPECT_EQ(spell_button_find_action_32(), 2);
+    spell_button_clear(2);
+    for (u32 button = 0; button < 3; ++button) {
+        spell_button_set(button, 45);
+    }
+    EXPECT_EQ(buttons(), (std::vector<u8>{45, 45, 45}));
+}
+
+TEST_F(PlayDisplayTest, ActionStaysWhileTheHeroIsInADoor) {
+    const auto controller = heap_new<HeroController>();
+    stand_in(hero_controller_get, [&] { return controller; });
+    *context_action_fade = 1;
+    context_action_offer(ContextActions::talk);
+    EXPECT_EQ(*context_action_fade, 0);
+    *context_action_fade = 1;
+    context_action_offer(ContextActions::talk);
+    EXPECT_EQ(*context_action_fade, 1);
+    *hero_actor = *held_hero = heap_new<ActorRecord>();
+    (*hero_actor)->controller = controller;
+    controller->state = HeroStates::door;
+    context_action_offer(ContextActions::none);
+    EXPECT_EQ(context_action_get(), ContextActions::talk);
+    controller->state = HeroStates::on_foot;
+    context_action_offer(ContextActions::none);
+    EXPECT_EQ(context_action_get(), ContextActions::none);
+}
+
+TEST_F(PlayDisplayTest, CountersStayBetween0And999) {
+    inventory_counter_reset();
+    const struct {
+        s32 added, taken, value;
+    } steps[] = {{5, 0, 5}, {-3, -3, 5}, {0, 9, 0}, {0x7FFFFFFF, 0, 999}, {1, 1, 998}};
+    for (const auto [added, taken, value] : steps) {
+        inventory_counter_add(added, 3);
+        inventory_counter_subtract(taken, 3);
+        EXPECT_EQ(inventory_counter_get(3), value);
+    }
+    inventory_counter_add(1, 4);
+    EXPECT_EQ(inventory_counter_get(4), -1);
+}
+
+TEST_F(PlayDisplayTest, CaptionIsCutWhereItsSpaceEnds) {
+    caption_line_show(GuestText(std::string(2000, 'a')));
+    EXPECT_EQ(std::strlen(caption_text.get()), 1023u);
+    EXPECT_FALSE(*speech_sound);
+    *caption_scroll = 12;
+    const f32 speed = *caption_speed;
+    caption_line_set_speed_for_language(speed * 2, 3);
+    EXPECT_EQ(*caption_speed, speed);
+    *game_language = 3;
+    caption_line_set_speed_for_language(speed * 2, 3);
+    EXPECT_EQ(*caption_speed, speed * 2);
+    EXPECT_EQ(*caption_scroll_start, 12);
+    caption_line_clear();
+    EXPECT_FALSE(*caption_text);
+}
+
+TEST_F(PlayDisplayTest, ALineWhoseVoiceCannotBeReadEnds) {
+    *speech_sound = resource_acquire(GuestText("voice.bad"), true);
+    *speech_state = SpeechStates::loading;
+    speech_pause(true);
+    EXPECT_EQ(*speech_state, SpeechStates::paused_while_loading);
+    speech_pause(false);
+    resource_queue_wait();
+    speech_update();
+    EXPECT_FALSE(*speech_sound);
+    EXPECT_TRUE(speech_is_active());
+    speech_update();
+    EXPECT_FALSE(speech_is_active());
+}
+
+}  // namespace
