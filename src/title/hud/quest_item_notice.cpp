@@ -172,6 +172,36 @@ void quest_item_texts_release() {
     *quest_notice_state = QuestNoticeState::idle;
 }
 
+GUEST_FUNCTION(sub_00029180, quest_item_mark_found)
+void quest_item_mark_found(s32 item) {
+    constexpr s32 without_notice[] = {1, 4, 9, 14, 19, 24};
+    if (item < 0 || item >= static_cast<s32>(item_count) || std::ranges::count(without_notice, item) ||
+        player_progress->found_quest_items[item]) {
+        return;
+    }
+    player_progress->found_quest_items[item] = 1;
+    *shown_quest_item = static_cast<s16>(item);
+    *quest_notice_state = QuestNoticeState::requested;
+    if (*game_state != GameStates::loading && *game_state != GameStates::paused) {
+        game_state_set(GameStates::quest_notice);
+        *quest_notice_frames = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_00029170, quest_item_notice_is_open)
+bool quest_item_notice_is_open() {
+    return *game_state == GameStates::quest_notice;
+}
+
+GUEST_FUNCTION(sub_00029150, quest_item_notice_finished)
+bool quest_item_notice_finished() {
+    if (*quest_notice_state != QuestNoticeState::idle) {
+        return false;
+    }
+    *quest_notice_state = QuestNoticeState::requested;
+    return true;
+}
+
 GUEST_FUNCTION(sub_00028CF0, quest_item_notice_update)
 void quest_item_notice_update() {
     constexpr u32 least_frames = 5;  // for which the notice stays

@@ -75,6 +75,23 @@ TEST_F(QuestItemNoticeTest, StaysUntilItIsConfirmed) {
     EXPECT_EQ(*icon_pause_time, 2);
 }
 
+TEST_F(QuestItemNoticeTest, TellsOfEachItemOnce) {
+    stand_in(game_state_set, [](GameState state) { *game_state = state; });
+    const auto is_told = [](s32 item) {
+        *game_state = GameState::playing;
+        quest_item_mark_found(item);
+        return quest_item_notice_is_open() && *shown_quest_item == item;
+    };
+    EXPECT_TRUE(is_told(5));
+    for (const s32 item : {5, 4, 39, -1}) {
+        EXPECT_FALSE(is_told(item)) << item;
+    }
+    EXPECT_FALSE(quest_item_notice_finished());
+    *quest_notice_state = QuestNoticeState::idle;
+    EXPECT_TRUE(quest_item_notice_finished());
+    EXPECT_FALSE(quest_item_notice_finished());
+}
+
 TEST_F(QuestItemNoticeTest, TheTaskPictureFadesAndGoes) {
     const auto draw = [&] {
         renderer->vertices.clear();
