@@ -218,29 +218,28 @@ TEST_F(HeroThrowTest, EffectOfAThrownObjectEnds) {
 using HeroNoticeTest = HeroTest;
 
 TEST_F(HeroNoticeTest, StaysUntilItIsReadOrReplaced) {
-    int cleared = 0;
-    bool speaks = true;
     stand_in(speech_speak, [](Ptr<ActorRecord>, Ptr<char>) { ++*speech_count; });
-    stand_in(speech_is_active, [&] { return speaks; });
-    stand_in(caption_line_clear, [&] { ++cleared; });
 
     hero_notice_show_pickup(hero, make_actor("nothing known"));
     EXPECT_FALSE(controller->notice_is_pending);
     hero_notice_show_pickup(hero, make_actor("ITEM 18"));
     EXPECT_TRUE(controller->notice_is_pending);
+    *speech_state = SpeechState::speaking;
+    *caption_text = 'a';
     for (int i = 0; i < 180; ++i) {
         hero_notice_update(controller);
     }
-    EXPECT_EQ(cleared, 0);
-    speaks = false;
+    EXPECT_TRUE(*caption_text);
+    *speech_state = SpeechState::silent;
     hero_notice_update(controller);
-    EXPECT_EQ(cleared, 1);
+    EXPECT_FALSE(*caption_text);
 
     hero_notice_arm(controller);
+    *caption_text = 'b';
     ++*speech_count;
     hero_notice_update(controller);
     EXPECT_FALSE(controller->notice_is_pending);
-    EXPECT_EQ(cleared, 1);
+    EXPECT_TRUE(*caption_text);
 }
 
 using HeroScriptListsTest = HeroTest;

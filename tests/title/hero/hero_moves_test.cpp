@@ -104,19 +104,18 @@ TEST_F(HeroHitTest, FliesToWhereHeLands) {
 }
 
 TEST_F(HeroHitTest, ReactsByWhatHitHim) {
-    std::vector<f32> changes;
-    stand_in(hero_health_change, [&](f32 steps) { changes.push_back(steps); });
+    player_progress->health = player_progress->maximum_health = 1000;
     const struct {
         char class_letter;
         u32 behaviour;
         bool is_beam;
         HeroHitState::Kind kind;
-        std::vector<f32> changes;
+        f32 change;  // in bars of 100
     } cases[] = {
-        {'a', 0, false, HeroHitState::thrown_back, {-10}},
-        {'a', 36, false, HeroHitState::plain, {-10}},
-        {'h', 36, false, HeroHitState::shocked, {-0.35f}},
-        {'a', 36, true, HeroHitState::shocked, {-0.35f, -10}},
+        {'a', 0, false, HeroHitState::thrown_back, -10},
+        {'a', 36, false, HeroHitState::plain, -10},
+        {'h', 36, false, HeroHitState::shocked, -0.35f},
+        {'a', 36, true, HeroHitState::shocked, -10},
     };
     *effect_b08_node_type = 99;
     *upright_half_extents = {30, 90, 30};
@@ -127,10 +126,9 @@ TEST_F(HeroHitTest, ReactsByWhatHitHim) {
         hero->message.source = source;
         hero->message.damage = 10;
         hero->message.effect_type = each.is_beam ? 99 : 0;
-        changes.clear();
         hero_hit_reaction_enter(hero, controller);
         EXPECT_EQ(controller->scratch<HeroHitState>().kind, each.kind) << each.class_letter;
-        EXPECT_EQ(changes, each.changes) << each.class_letter;
+        EXPECT_FLOAT_EQ((*hero_health_target - 1000) / 100, each.change) << each.class_letter;
     }
 }
 
@@ -177,7 +175,7 @@ class HeroJumpTest : public HeroTest {
         *body_depth_unit = 30;
         *safe_fall = 500;
         *landing_damage_factor = 1;
-        stand_in(hero_health_get, [] { return f64{player_progress->health}; });
+        player_progress->maximum_health = 100;
         stand_in(movement_step_run, [this](Ptr<ActorRecord>, Mat4& place, CharacterMoveRecord& move) {
             place.translation() += move.move;
             if (place.translation().y <= ground) {

@@ -26,10 +26,11 @@ class HeroUpdateTest : public HeroTest {
   protected:
     void SetUp() override {
         HeroTest::SetUp();
-        stand_in(context_action_get, [this] { return u32{offered}; });
-        stand_in(context_action_offer, [this](ContextAction action) { offered = action; });
-        stand_in(context_action_withdraw,
-                 [this](ContextAction action) { offered = offered == action ? ContextAction::none : offered; });
+        stand_in(context_action_withdraw, [](ContextAction action) {
+            if (*context_action == action) {
+                context_action_offer(ContextAction::none);
+            }
+        });
     }
 
     /// The hero's frame on foot, in which the ground routine finds something.
@@ -41,8 +42,6 @@ class HeroUpdateTest : public HeroTest {
         hero_update(hero);
         return controller->state;
     }
-
-    ContextAction offered = ContextAction::none;
 };
 
 TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
@@ -76,12 +75,12 @@ TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
     };
     for (const auto& [offer, action, next] : cases) {
         EXPECT_EQ(find(offer, true), next);
-        EXPECT_EQ(offered, action);
-        offered = ContextAction::none;
+        EXPECT_EQ(*context_action, action);
+        *context_action = ContextAction::none;
         EXPECT_EQ(find(offer, false), HeroState::on_foot);
-        EXPECT_NE(offered, ContextAction::none);
+        EXPECT_NE(*context_action, ContextAction::none);
         EXPECT_EQ(find([](HeroController&) {}, true), HeroState::on_foot);
-        EXPECT_EQ(offered, ContextAction::none);
+        EXPECT_EQ(*context_action, ContextAction::none);
     }
     // A ledge needs no button.
     EXPECT_EQ(find([](HeroController& c) { c.ledge_target.is_found = true; }, false), HeroState::start_mounting);

@@ -269,12 +269,15 @@ TEST_F(EventTest, VolumesFollowTheirShape) {
 
 TEST_F(EventTest, PromptsAreOfferedWhileTheyHold) {
     std::string offers;
-    u32 offered = ContextAction::door;
-    stand_in(context_action_get, [&] { return offered; });
-    stand_in(context_action_offer, [&](ContextAction action) {
-        offered = action;
-        offers += std::to_string(action) + " ";
-    });
+    *context_action = ContextAction::door;
+    const auto pass = [&] {
+        const ContextAction before = *context_action;
+        const auto result = EventTest::pass();
+        if (*context_action != before) {
+            offers += std::to_string(*context_action) + " ";
+        }
+        return result;
+    };
     const VolumeDef ball{.shape = VolumeDef::ball, .half_extents = {2, 0, 0}};
     EXPECT_EQ(pass(), 0);
     EXPECT_EQ(offers, "") << "others offer actions, too";
