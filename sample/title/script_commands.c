@@ -170,8 +170,8 @@ TITLE_DATA(0x20263C, char[], "MusicAddSample");  // music add sample command
 TITLE_DATA(0x20264C, char[], "MusicAddStream");  // music add stream command
 TITLE_DATA(0x20265C, char[], "ItemNameListAdd");  // item name list add command
 TITLE_DATA(0x20266C, char[], "MoversReset");  // movers reset command
-TITLE_DATA(0x202680, char[], "ObjectCarry");  // object carry set mode 3 command
-TITLE_DATA(0x20268C, char[], "Carry");  // object carry start command
+TITLE_DATA(0x202680, char[], "ObjectCarry");  // object glance set mode 3 command
+TITLE_DATA(0x20268C, char[], "Carry");  // object glance start command
 TITLE_DATA(0x202694, char[], "AnimationEnd");  // subframe animation end command
 TITLE_DATA(0x2026A4, char[], "CharacterHold");  // character hold command
 TITLE_DATA(0x2026B4, char[], "ScenerySwitchRequest");  // scenery switch request command
@@ -209,8 +209,8 @@ TITLE_DATA(0x2028B0, char[], "CollectiblesStateEnter");  // collectibles state e
 TITLE_DATA(0x2028CC, char[], "SetRunning");  // character set running command
 TITLE_DATA(0x2028D8, char[], "CharacterAllow");  // character allow idling command
 TITLE_DATA(0x2028E8, char[], "State39");  // behaviour state 39 command
-TITLE_DATA(0x2028F8, char[], "Parameters179");  // flight set parameters 179 command
-TITLE_DATA(0x202908, char[], "Parameters178");  // flight set parameters 178 command
+TITLE_DATA(0x2028F8, char[], "Parameters179");  // flight set pitch limits command
+TITLE_DATA(0x202908, char[], "Parameters178");  // flight set yaw limits command
 TITLE_DATA(0x202918, char[], "PlaceObjects");  // flight course place objects command
 TITLE_DATA(0x202928, char[], "FlightSetMode");  // flight set mode speed command
 TITLE_DATA(0x202938, char[], "EffectStop");  // flight effect stop command
@@ -225,11 +225,11 @@ TITLE_DATA(0x2029AC, char[], "SetParameter167");  // flight set parameter 167 co
 TITLE_DATA(0x2029BC, char[], "SetParameter166");  // flight set parameter 166 command
 TITLE_DATA(0x2029CC, char[], "SetParameter165");  // flight set parameter 165 command
 TITLE_DATA(0x2029DC, char[], "FlightRestart");  // flight restart command
-TITLE_DATA(0x2029EC, char[], "SetHeroMode");  // flight set hero mode 2 command
+TITLE_DATA(0x2029EC, char[], "SetHeroMode");  // flight set free flight command
 TITLE_DATA(0x2029F8, char[], "HoopScale");  // flight set hoop scale command
 TITLE_DATA(0x202A04, char[], "FlightSet");  // flight set speeds command
-TITLE_DATA(0x202A10, char[], "FlightSetParameters");  // flight set parameters 160 command
-TITLE_DATA(0x202A24, char[], "SetParameters");  // flight set parameters 159 command
+TITLE_DATA(0x202A10, char[], "FlightSetParameters");  // flight set swarm speeds command
+TITLE_DATA(0x202A24, char[], "SetParameters");  // flight set guide ranges command
 TITLE_DATA(0x202A34, char[], "CourseEnd");  // flight course end command
 TITLE_DATA(0x202A40, char[], "FlightCourse3");  // flight course 3 set up command
 TITLE_DATA(0x202A50, char[], "CourseTearDown");  // flight course tear down command

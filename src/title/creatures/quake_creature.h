@@ -26,7 +26,7 @@ struct QuakeCreatureRecord {
     f32 settle_time;                // cleared once it faces its target heading
     u8 unknown_756[4];
     u8 added_place_count;  // places that scripts have added
-    u8 unknown_761;
+    bool is_dismissed;     // a script has told it to leave
     bool has_companion;        // level 13 only; so are companion, companion_state and stations
     f32 away_time;             // seconds since it last went to a station
     f32 away_limit;            // seconds; after them it goes to the nearest station when the hero is far off

@@ -12,12 +12,13 @@
 //   PropertyValue&             a value of any of these kinds, as it stands
 //   Ptr<NamedObject>           an object; likewise ScriptProgram, EventBinding, TypePath, VolumeDef
 //   Ptr<ActorRecord>           an object that is known to be an actor
+//   Commanded                  an actor with the record by which its class or state controls it
 //   Ptr<CurvePath>             the points of a path
 //   Ptr<NavGrid>               the navigation grid with the name of a volume
 //   Ptr<RoomRecord>            the room that a text names
 //   ScriptContext&             as the first parameter, the running script: its owner, its counter, its own time
 //
-// A Ptr is never null: when a script names what does not exist, the command is passed over, and the log tells it. A
+// A Ptr is never null: when a script names what does not fit, the command is passed over, and the log tells it. A
 // command that can do without says `OrNone<TypePath>`. `Owned<TypePath>` also knows whose path it is.
 #pragma once
 
@@ -26,6 +27,7 @@
 #include <tuple>
 
 #include "guest/guest.h"
+#include "title/actors/actor_record.h"
 #include "title/navigation/nav_grid.h"
 #include "title/objects/object_type_file.h"
 #include "title/records.h"
@@ -46,6 +48,8 @@ template <class T>
 struct Owned : Ptr<T> {
     Ptr<NamedObject> owner;
 };
+
+struct Commanded : Ptr<ActorRecord> {};
 
 /// What an argument has to be for a parameter of a command.
 template <class Parameter>
@@ -70,6 +74,8 @@ template <>
 inline constexpr ScriptValueType script_type_for<Ptr<NamedObject>> = ScriptValueTypes::object;
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<ActorRecord>> = ScriptValueTypes::object;
+template <>
+inline constexpr ScriptValueType script_type_for<Commanded> = ScriptValueTypes::object;
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<CurvePath>> = ScriptValueTypes::path;
 template <>
@@ -146,6 +152,12 @@ struct ScriptParameter<Owned<T>> {
     static bool is_missing(Ptr<T> pointer) { return !pointer; }
 };
 
+template <>
+struct ScriptParameter<Commanded> {
+    static Commanded read(const ScriptArgument& argument) { return {argument.object.as<ActorRecord>()}; }
+    static bool is_missing(Ptr<ActorRecord> actor) { return !actor || !actor->controller; }
+};
+
 /// Reads the arguments of a command and calls it; returns false when it has to run again.
 template <class... Parameters, class Command, std::size_t... index>
 bool script_command_call(ScriptContext& context, [[maybe_unused]] Ptr<ScriptArgument> arguments, const Command& command,
@@ -153,7 +165,7 @@ bool script_command_call(ScriptContext& context, [[maybe_unused]] Ptr<ScriptArgu
     [[maybe_unused]] const std::tuple<Parameters...> values{ScriptParameter<Parameters>::read(arguments[index])...};
     u32 number = 0;
     if ((... || (++number, ScriptParameter<Parameters>::is_missing(std::get<index>(values))))) {
-        script_report(context, "passed over, since nothing has the name in argument " + std::to_string(number));
+        script_report(context, "passed over, since nothing fits argument " + std::to_string(number));
         return true;
     }
     if constexpr (std::is_void_v<decltype(std::apply(command, values))>) {
@@ -184,15 +196,3 @@ bool script_command_enter(ScriptContext& context, Ptr<ScriptArgument> arguments)
 }
 
 }  // namespace title
-
-/// The calling convention of commands without a C++ body, which only scripts call:
-///   inline constexpr Original<void(f32& result), ScriptCommand> script_speech_get_running{0x00048280};
-struct ScriptCommand {};
-
-template <class Result, class... Parameters>
-class Original<Result(Parameters...), ScriptCommand> {
-  public:
-    u32 address;
-
-    constexpr explicit Original(u32 guest_address) : address(guest_address) {}
-};

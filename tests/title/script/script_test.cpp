@@ -1,17 +1,18 @@
 // Level scripts: small ones, run by the script machine on a level of two objects.
 #include "title/script/script_command.h"
 
-#include "support/disc_test.h"
+#include "support/script_level_test.h"
 #include "title/actors/actor_record.h"
-#include "title/objects/level_object_loader.h"
-#include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
+#include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/commands/script_command_bindings.h"
 #include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
 #include "title/script/commands/script_waits.h"
+#include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -37,96 +38,25 @@ bool wait_frames(ScriptContext& script, f32 count) {
 }
 SCRIPT_COMMAND(sub_001ECA20, wait_frames)
 
-void end_level(ScriptContext&) {
-    LevelSlot& slot = level_slots[0];
-    slot.first_object = 0;
-    slot.end_object = *named_object_count;
-    script_context_stop_level(level_slots);
+void end_level() {
+    end_script_level();
 }
 SCRIPT_COMMAND(sub_001ECA30, end_level)
 
-/// What the command definition file says of a command.
-std::string define(Ptr<char> name, const std::vector<const char*>& types) {
-    std::string text = std::string("command\r\n{\r\nname(") + name.get() + ")\r\n";
-    for (u32 i = 0; i < types.size(); ++i) {
-        text += "argument(" + std::to_string(i + 1) + ", " + types[i] + ")\r\n";
-    }
-    return text + "}\r\n";
-}
-
-Ptr<char> keep(const std::string& text) {
-    const Ptr<char> copy = heap_new<char>(static_cast<u32>(text.size() + 1));
-    std::memcpy(copy.get(), text.data(), text.size());
-    return copy;
-}
-
-using Line = std::vector<std::string>;
-
-class ScriptTest : public DiscTest {
+class ScriptTest : public ScriptLevelTest {
   protected:
     void SetUp() override {
-        DiscTest::SetUp();
-        write("script.cmd",
-              "commands\r\n{\r\n" + define(GuestText("Tell"), {"number", "text"}) +
-                  define(GuestText("TellObject"), {"OBJECT", "path"}) + define(GuestText("WaitFrames"), {"number"}) +
-                  define(GuestText("EndLevel"), {}) + define(GuestText("NothingBound"), {"number"}) +
-                  define(emitter_start_command, {"object"}) +
-                  define(music_cue_set_levels_command, {"text", "number", "number", "number", "number", "number"}) +
-                  define(behaviour_state_18_command, {"object", "path", "number", "number"}) + "}");
-        script_machine_create();
-        script_command_bind_all();
+        define("Tell", {"number", "text"});
+        define("TellObject", {"OBJECT", "path"});
+        define("WaitFrames", {"number"});
+        define("EndLevel", {});
+        define("NothingBound", {"number"});
+        ScriptLevelTest::SetUp();
         script_command_bind(GuestText("TELL"), tell);
         script_command_bind(GuestText("TellObject"), tell_object);
         script_command_bind(GuestText("WaitFrames"), wait_frames);
         script_command_bind(GuestText("EndLevel"), end_level);
-
-        hall = add_object("Hall");
-        door = add_object("Hall.Door");
-        hall->definition->scripts = heap_new<ScriptProgram>(8);
         told.clear();
-    }
-
-    void TearDown() override {
-        end_level(**script_contexts);
-        DiscTest::TearDown();
-    }
-
-    /// An object with the numbers n and m.
-    Ptr<NamedObject> add_object(const char* name) {
-        const auto object = heap_new<ActorRecord>();
-        object->name = keep(name);
-        object->table_index = static_cast<u16>(*named_object_count);
-        object->definition = heap_new<ObjectTypeDef>();
-        object->definition->property_count = 2;
-        object->definition->properties = heap_new<TypeProperty>(2);
-        object->definition->properties[0].name = keep("n");
-        object->definition->properties[1].name = keep("m");
-        object->definition->properties[1].flags = TypeProperty::own_value;
-        object->property_values = heap_new<PropertyValue>();
-        return named_objects[(*named_object_count)++] = object;
-    }
-
-    static f32& number(Ptr<NamedObject> object, const char* name) {
-        return *named_object_get_property(object, GuestText(name)).as<f32>();
-    }
-
-    /// Adds a script to the hall: each line is a command with its operands.
-    Ptr<ScriptProgram> add_script(const char* name, const std::vector<Line>& lines,
-                                  std::vector<ScriptValueType> parameters = {}) {
-        const Ptr<ScriptProgram> script = hall->definition->scripts + hall->definition->script_count++;
-        *script = {.name = keep(name)};
-        script->parameter_count = static_cast<u16>(parameters.size());
-        std::ranges::copy(parameters, script->parameter_types);
-        script->instructions = heap_new<ScriptInstruction>(static_cast<u32>(lines.size()) + 1);
-        for (const Line& line : lines) {
-            ScriptInstruction& instruction = script->instructions[script->instruction_count++];
-            instruction.command = script_command_find(GuestText(line[0]));
-            instruction.operands = heap_new<Ptr<char>>(8);
-            for (u32 i = 1; i < line.size(); ++i) {
-                instruction.operands[instruction.operand_count++] = keep(line[i]);
-            }
-        }
-        return script;
     }
 
     /// What a script tells in each of some frames, with a bar between two.
@@ -139,16 +69,6 @@ class ScriptTest : public DiscTest {
         }
         return told;
     }
-
-    static u32 running_count() {
-        u32 count = 0;
-        for (auto node = running_scripts->first; node; node = node->next) {
-            ++count;
-        }
-        return count;
-    }
-
-    Ptr<NamedObject> hall, door;
 };
 
 const Line tell_1{"Tell", "1", "\"a\""}, tell_2{"Tell", "2", "\"b\""}, tell_3{"Tell", "3", "\"c\""};
@@ -211,9 +131,8 @@ TEST_F(ScriptTest, FindsObjectsByWhatOperandsSay) {
                         tell_1});
     testing::internal::CaptureStderr();
     EXPECT_EQ(run("Test"), "Hall.Door Hall Hall Hall 1a ");
-    EXPECT_EQ(
-        testing::internal::GetCapturedStderr(),
-        "[SCRIPT] Test of Hall, instruction 3 (TellObject): passed over, since nothing has the name in argument 1\n");
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "[SCRIPT] Test of Hall, instruction 3 (TellObject): passed over, since nothing fits argument 1\n");
 }
 
 TEST_F(ScriptTest, WaitsAndStartsOthers) {
@@ -278,7 +197,7 @@ TEST_F(ScriptTest, StopsWhatIsDamagedOrEndless) {
     run("Flood", 200);
     EXPECT_LE(running_count(), ScriptContext::limit);
     EXPECT_EQ(testing::internal::GetCapturedStderr(), "[SCRIPT] Flood is not started: too many scripts run\n");
-    end_level(**script_contexts);
+    end_level();
     EXPECT_EQ(running_count(), 0);
 
     const Ptr<ScriptProgram> script = add_script("Damaged", {tell_1, {"Unknown"}, tell_2, tell_3});

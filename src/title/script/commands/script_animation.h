@@ -7,23 +7,28 @@
 
 namespace title {
 
-/// Commands #13, #192: makes the object's queued animation set current and starts its animation 1.
-inline constexpr Original<void(Ptr<NamedObject> object, const Vec3& range, f32 rate), ScriptCommand>
-    script_animation_swap_play_1{0x00048330};
+/// Which frames of an animation play, and how many of them in a second.
+struct FrameRange {
+    u32 first;
+    u32 last;
+    f32 rate;
+};
+template <>
+inline constexpr ScriptValueType script_type_for<const FrameRange&> = ScriptValueTypes::three_floats;
 
-/// Makes the object's queued animation set current and starts its animation 2.
-inline constexpr Original<void(Ptr<NamedObject> object, const Vec3& range, f32 rate), ScriptCommand>
-    script_animation_swap_play_2{0x00048360};
+/// Makes the object's queued set of animations its current one and plays it once.
+void script_animation_swap_play_1(Ptr<NamedObject> object, const FrameRange& frames, f32 blend);
 
-/// Starts animation 1 of the named set once its parts are loaded; waits until then.
-inline constexpr Original<bool(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend), ScriptCommand>
-    script_animation_named_play_1{0x00048390};
+/// The same, over and over.
+void script_animation_swap_play_2(Ptr<NamedObject> object, const FrameRange& frames, f32 blend);
 
-/// Starts animation 2 of the named set once its parts are loaded; waits until then.
-inline constexpr Original<bool(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend), ScriptCommand>
-    script_animation_named_play_2{0x000483F0};
+/// Waits until the named set of animations is loaded and plays it once.
+bool script_animation_named_play_1(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend);
 
-/// Waits until the object's current animation set has finished.
-inline constexpr Original<bool(Ptr<NamedObject> object), ScriptCommand> script_animation_wait{0x00048B80};
+/// The same, over and over.
+bool script_animation_named_play_2(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend);
+
+/// Waits until the object's present animation has ended.
+bool script_animation_wait(Ptr<NamedObject> object);
 
 }  // namespace title

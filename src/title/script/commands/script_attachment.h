@@ -8,19 +8,15 @@
 namespace title {
 
 /// Moves an object by the matrix of a named node of another object's model.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node), ScriptCommand>
-    script_object_place_at_node{0x00048450};
+void script_object_place_at_node(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name);
 
 /// Hangs an object's frame on a named node of another object's model and keeps the attachment record.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node), ScriptCommand>
-    script_object_attach_to_node{0x000484D0};
+void script_object_attach_to_node(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name);
 
 /// Hangs a named sub-frame of an object on a named node of the object's own model.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> subframe, Ptr<char> node), ScriptCommand>
-    script_subframe_attach_to_node{0x000485B0};
+void script_subframe_attach_to_node(Ptr<NamedObject> object, Ptr<char> subframe, Ptr<char> node_name);
 
 /// Shows or hides a named sub-frame of the object, else the first room item of that name.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> subframe, bool is_shown), ScriptCommand>
-    script_subframe_show{0x00048A30};
+void script_subframe_show(Ptr<NamedObject> object, Ptr<char> subframe, bool is_shown);
 
 }  // namespace title

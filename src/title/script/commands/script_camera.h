@@ -8,73 +8,61 @@
 namespace title {
 
 /// Keeps the camera at the given side and height inside a volume.
-inline constexpr Original<void(Ptr<VolumeDef> volume, s32 side, f32 height), ScriptCommand> script_camera_side_start{
-    0x0004BD40};
+void script_camera_side_start(Ptr<VolumeDef> volume, s32 side, f32 height);
 
-/// Commands #206, #208: ends the side placement of the camera.
-inline constexpr Original<void(), ScriptCommand> script_camera_side_end{0x0004BD70};
+/// Lets the camera go from its side.
+void script_camera_side_end();
 
-/// Keeps the camera at side 1 and height 500 inside the hero's room.
-inline constexpr Original<void(), ScriptCommand> script_camera_side_start_room{0x0004BD80};
+/// Keeps the camera at one side of the hero's room, high up.
+void script_camera_side_start_room();
 
-/// Stores the two projection multipliers of the follow camera.
-inline constexpr Original<void(f32 x, f32 y), ScriptCommand> script_camera_set_zoom{0x0004C220};
+/// Widens or narrows what the following camera sees.
+void script_camera_set_zoom(f32 x, f32 y);
 
-/// Stores the first key of the follow camera profile.
-inline constexpr Original<void(f32 distance), ScriptCommand> script_camera_set_profile{0x0004C250};
+/// Sets how near the following camera comes.
+void script_camera_set_profile(f32 distance);
 
-/// Switches a scripted camera row on or off by name.
-inline constexpr Original<void(Ptr<TypePath> row, bool is_enabled), ScriptCommand> script_camera_row_enable{0x0004C2D0};
+// Cameras of the level, each at the points of a path.
 
-/// Makes a scripted camera row keep its distance from the hero or not.
-inline constexpr Original<void(Ptr<TypePath> row, bool keeps_distance), ScriptCommand>
-    script_camera_row_set_keep_distance{0x0004C2F0};
+void script_camera_row_enable(Ptr<TypePath> row, f32 is_enabled);
 
-/// Sets the minimum distance of a scripted camera row from the hero.
-inline constexpr Original<void(Ptr<TypePath> row, f32 distance), ScriptCommand> script_camera_row_set_minimum{
-    0x0004C310};
+void script_camera_row_set_keep_distance(Ptr<TypePath> row, f32 keeps_distance);
 
-/// Sets target object, value and mode of a scripted camera row.
-inline constexpr Original<void(Ptr<TypePath> row, OrNone<NamedObject> target, f32 value, s32 mode), ScriptCommand>
-    script_camera_row_set_target{0x0004C330};
+void script_camera_row_set_minimum(Ptr<TypePath> row, f32 distance);
 
-/// Sets outer radius and inner distance of a scripted camera row.
-inline constexpr Original<void(Ptr<TypePath> row, f32 outer, f32 inner), ScriptCommand> script_camera_row_set_radius{
-    0x0004C360};
+void script_camera_row_set_target(Ptr<TypePath> row, OrNone<ActorRecord> target, f32 value, f32 mode);
 
-/// Stores the trail switch used while an object is in focus.
-inline constexpr Original<void(f32 value), ScriptCommand> script_camera_set_focus_trail{0x0004C410};
+void script_camera_row_set_radius(Ptr<TypePath> row, f32 outer, f32 inner);
 
-/// Stores the trail switch of the follow camera.
-inline constexpr Original<void(f32 value), ScriptCommand> script_camera_set_trail{0x0004C520};
+// How the following camera trails behind: while an object is in focus, and otherwise.
 
-/// Clears the scripted-point flag and sets both trail switches to 1.0.
-inline constexpr Original<void(), ScriptCommand> script_camera_reset_trails{0x0004C540};
+void script_camera_set_focus_trail(f32 value);
 
-/// Stores the camera freeze value.
-inline constexpr Original<void(f32 value), ScriptCommand> script_camera_set_freeze{0x0004C780};
+void script_camera_set_trail(f32 value);
 
-/// Stores the whole number that switches the script target of the follow camera.
-inline constexpr Original<void(s32 value), ScriptCommand> script_camera_set_follow_target{0x0004C960};
+void script_camera_reset_trails();
+
+/// Freezes the following camera for a value that is not 0.
+void script_camera_set_freeze(f32 value);
+
+/// Switches the target that scripts give to the following camera.
+void script_camera_set_follow_target(s32 value);
 
 /// Points the camera at the board puzzle.
-inline constexpr Original<void(), ScriptCommand> script_camera_show_board{0x0004CAE0};
+void script_camera_show_board();
 
-/// Starts or ends the look-at override with a volume entry and an angle.
-inline constexpr Original<void(OrNone<VolumeDef> volume, f32 angle, s32 mode), ScriptCommand>
-    script_camera_look_override{0x0004CB20};
+/// Starts or ends a view that is fixed to the hero at an angle.
+void script_camera_look_override(OrNone<VolumeDef> volume, f32 angle, s32 is_on);
 
-/// Sets the field of view in degrees and the projection of the view.
-inline constexpr Original<void(f32 degrees), ScriptCommand> script_camera_set_field_of_view{0x0004CD60};
+/// Sets the field of view, from 0 to 180 degrees.
+void script_camera_set_field_of_view(f32 degrees);
 
-/// Switches the scripted camera goal on, or off and forgets its object.
-inline constexpr Original<void(f32 value), ScriptCommand> script_camera_goal_switch{0x0004D0D0};
+/// Switches on the goal that script_camera_goal_set gives to the camera, or forgets its object.
+void script_camera_goal_switch(f32 value);
 
-/// Stores object, distance and drop of the scripted camera goal.
-inline constexpr Original<void(OrNone<NamedObject> object, f32 distance, f32 drop), ScriptCommand>
-    script_camera_goal_set{0x0004D100};
+void script_camera_goal_set(OrNone<NamedObject> object, f32 distance, f32 drop);
 
-/// Switches the timed term of the look direction in focus mode.
-inline constexpr Original<void(f32 value), ScriptCommand> script_camera_set_focus_timing{0x0004D130};
+/// Lets the camera turn to an object in focus by time.
+void script_camera_set_focus_timing(f32 value);
 
 }  // namespace title

@@ -7,24 +7,22 @@
 
 namespace title {
 
-/// Commands #21, #22: adds a timed camera shot along a path, looking at an object, and requests the scripted camera.
-inline constexpr Original<void(Owned<TypePath> path, OrNone<NamedObject> target, f32 seconds), ScriptCommand>
-    script_camera_shot_add{0x000486C0};
+/// Adds a timed shot along a path, in which the camera looks at an object, and lets it play.
+void script_camera_shot_add(Owned<TypePath> path, OrNone<NamedObject> target, f32 seconds);
 
 /// Ends the scripted camera at once when it is both the current and the next mode.
-inline constexpr Original<void(), ScriptCommand> script_camera_shots_end{0x000486F0};
+void script_camera_shots_end();
 
 /// Hides the bean counter for 0 or less, else waits for the scripted camera and shows it.
-inline constexpr Original<bool(f32 value), ScriptCommand> script_bean_counter_show{0x00048720};
+bool script_bean_counter_show(f32 value);
 
 /// Waits while the scripted camera runs.
-inline constexpr Original<bool(), ScriptCommand> script_camera_shots_wait{0x00048760};
+bool script_camera_shots_wait();
 
 /// Lets the playing shot ease to another look-at object.
-inline constexpr Original<void(Ptr<NamedObject> target, f32 seconds), ScriptCommand> script_camera_shot_set_target{
-    0x00048B30};
+void script_camera_shot_set_target(Ptr<NamedObject> target, f32 seconds);
 
 /// Sets the zoom range and ease time of the playing shot and the zoom of the queued ones.
-inline constexpr Original<void(f32 begin, f32 end, f32 seconds), ScriptCommand> script_camera_shot_set_zoom{0x00048B50};
+void script_camera_shot_set_zoom(f32 begin, f32 end, f32 seconds);
 
 }  // namespace title

@@ -8,86 +8,76 @@
 namespace title {
 
 /// Starts the scripted sequence of the one object with six reacting slots.
-inline constexpr Original<void(), ScriptCommand> script_slot_object_reset{0x00049AF0};
+void script_slot_object_reset();
 
-/// Starts the first patrol action (176) of a character that has a controller.
-inline constexpr Original<void(Ptr<NamedObject> character), ScriptCommand> script_patrol_start{0x00049C90};
+/// Puts a patrol that catches by touch back on its path.
+void script_patrol_start(Commanded character);
 
-/// Copies four floats into the patrol facing of the character's action record.
-inline constexpr Original<void(Ptr<NamedObject> character, const Vec4& facing), ScriptCommand> script_patrol_set_facing{
-    0x00049CB0};
+/// Sets the direction in which a patrol with a single path point stands.
+void script_patrol_set_facing(Commanded character, const Vec4& facing);
 
-/// Makes one arrival step of patrol action 176 when the character has a target.
-inline constexpr Original<void(Ptr<NamedObject> character), ScriptCommand> script_patrol_check_arrival{0x00049D10};
+/// Lures a patrol that catches by touch to its point to look at, when it is near.
+void script_patrol_check_arrival(Commanded character);
 
 /// Stores the hero's position as the point that alerted patrols walk to.
-inline constexpr Original<void(), ScriptCommand> script_patrol_alert_at_hero{0x00049D40};
+void script_patrol_alert_at_hero();
 
 /// Starts a timed move of an object between its path's two points at the given speed.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 speed), ScriptCommand> script_timed_move_start{0x00049E40};
+void script_timed_move_start(Commanded object, f32 speed);
 
-/// Starts the second patrol action (193) of a character that has a controller.
-inline constexpr Original<void(Ptr<NamedObject> character), ScriptCommand> script_chase_start{0x00049E60};
+/// Puts a patrol that catches by reach back on its path.
+void script_chase_start(Commanded character);
 
-/// Makes one arrival step of patrol action 193.
-inline constexpr Original<void(Ptr<NamedObject> character), ScriptCommand> script_chase_check_arrival{0x00049E80};
+/// Lures a patrol that catches by reach to its point to look at, when it is near.
+void script_chase_check_arrival(Commanded character);
 
 /// Starts an object that carries an attached sound.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_sounding_object_start{0x00049EF0};
+void script_sounding_object_start(Commanded object);
 
 /// Sets the path position at which a walking character stops.
-inline constexpr Original<void(Ptr<NamedObject> character, f32 position), ScriptCommand> script_character_set_path_stop{
-    0x00049F10};
+void script_character_set_path_stop(Commanded character, f32 position);
 
 /// Places a character at a path point and turns it to the hero.
-inline constexpr Original<void(Ptr<NamedObject> character, f32 point), ScriptCommand>
-    script_character_place_facing_hero{0x00049F30};
+void script_character_place_facing_hero(Commanded character, f32 point);
 
 /// Places a character at a path point with its present heading.
-inline constexpr Original<void(Ptr<NamedObject> character, f32 point), ScriptCommand> script_character_place_on_path{
-    0x00049F70};
+void script_character_place_on_path(Commanded character, f32 point);
 
 /// Keeps a character from walking on (non-zero) or lets it go.
-inline constexpr Original<void(Ptr<NamedObject> character, bool is_held), ScriptCommand> script_character_hold{
-    0x00049FB0};
+void script_character_hold(Commanded character, bool is_held);
 
 /// Puts the movers of the one level that has them back to their start.
-inline constexpr Original<void(), ScriptCommand> script_movers_reset{0x00049FF0};
+void script_movers_reset();
 
 /// Lets a character play its idle animations at pauses, or forbids it.
-inline constexpr Original<void(Ptr<NamedObject> character, f32 is_allowed), ScriptCommand>
-    script_character_allow_idling{0x0004A000};
+void script_character_allow_idling(Commanded character, f32 is_allowed);
 
 /// Makes a character run (non-zero) or walk.
-inline constexpr Original<void(Ptr<NamedObject> character, f32 is_running), ScriptCommand> script_character_set_running{
-    0x0004A020};
+void script_character_set_running(Commanded character, f32 is_running);
 
 /// Gives a creature the reaction chosen by the value.
-inline constexpr Original<void(Ptr<NamedObject> creature, f32 value), ScriptCommand> script_creature_react{0x0004A040};
+void script_creature_react(Commanded creature, f32 value);
 
-/// Lets a creature in AI state 23 play its fixed animation and go on to state 25.
-inline constexpr Original<void(Ptr<NamedObject> creature), ScriptCommand> script_creature_release{0x0004A060};
+/// Lets a creature that is held leave with its own animation.
+void script_creature_release(Commanded creature);
 
 /// Gives a waiting character its go signal.
-inline constexpr Original<void(Ptr<NamedObject> character), ScriptCommand> script_character_go{0x0004A080};
+void script_character_go(Commanded character);
 
 /// Lets a stopped character walk on as if the hero stood beside it.
-inline constexpr Original<void(Ptr<NamedObject> character), ScriptCommand> script_character_walk_on{0x0004A0A0};
+void script_character_walk_on(Commanded character);
 
-/// Stores 0 or 1 in byte state_path of the object.
-inline constexpr Original<void(Ptr<NamedObject> object, bool flag), ScriptCommand> script_object_set_flag_228{
-    0x0004A0C0};
+/// Sets the flag that some behaviour states have in place of a path.
+void script_object_set_flag_228(Ptr<ActorRecord> object, bool flag);
 
-/// Appends an object to a character's list of candidate objects.
-inline constexpr Original<void(Ptr<NamedObject> character, Ptr<NamedObject> candidate), ScriptCommand>
-    script_character_add_candidate{0x0004A500};
+/// Adds a place to those that the large creature chooses from; there is room for three.
+void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candidate);
 
-/// Sets the state of a staged encounter object to 16.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_encounter_set_state_16{0x0004A640};
+/// Lets the opponent of the large encounter take a hit.
+void script_encounter_set_state_16(Commanded opponent);
 
-/// Stores the second object as the first one's linked object.
-inline constexpr Original<void(Ptr<NamedObject> object, OrNone<NamedObject> partner), ScriptCommand>
-    script_encounter_set_partner{0x0004A660};
+/// Sets the partner of the opponent of the large encounter.
+void script_encounter_set_partner(Commanded opponent, OrNone<ActorRecord> partner);
 
 /// Sets the start values in the object's controller and attaches the object's sound.
 inline constexpr Original<void(Ptr<NamedObject> object)> sounding_object_start{0x0009F8B0};

@@ -62,16 +62,11 @@ struct Command {
     u32 number;
     Ptr<char> name;
     AnyCallback handler;
+    std::vector<ScriptValueType> argument_types;
 
     template <class Signature, ScriptValueType... types>
     Command(u32 place, Ptr<char> text, Signature* function, Takes<types...>)
-        : number(place), name(text), handler(function) {
-        static_assert(Handler<Signature>::fits({types...}),
-                      "the parameters ask for other things than the command takes");
-    }
-    template <class Signature, ScriptValueType... types>
-    Command(u32 place, Ptr<char> text, Original<Signature, ScriptCommand> original, Takes<types...>)
-        : number(place), name(text), handler(original) {
+        : number(place), name(text), handler(function), argument_types{types...} {
         static_assert(Handler<Signature>::fits({types...}),
                       "the parameters ask for other things than the command takes");
     }
@@ -348,8 +343,8 @@ const std::vector<Command>& commands() {
         {210, hero_resume_command,                  script_hero_resume,                  takes<>},
         {212, hero_list_4_add_command,              script_hero_list_4_add,              takes<text, text, text>},
         {214, scenery_switch_add_command,           script_scenery_switch_add,           takes<text, text, text>},
-        {218, object_carry_start_command,           script_object_carry_start,           takes<object, object, text>},
-        {219, object_carry_set_mode_3_command,      script_object_carry_set_mode_3,      takes<object>},
+        {218, object_glance_start_command,          script_object_glance_start,          takes<object, object, text>},
+        {219, object_glance_set_mode_3_command,     script_object_glance_set_mode_3,     takes<object>},
         {221, item_name_list_add_command,           script_item_name_list_add,           takes<text>},
         {232, object_timed_motion_add_command,      script_object_timed_motion_add,      takes<object>},
         {233, box_list_add_command,                 script_box_list_add,                 takes<volume>},
@@ -472,11 +467,11 @@ const std::vector<Command>& commands() {
         {156, flight_course_tear_down_command,      script_flight_course_tear_down,      takes<>},
         {157, flight_course_3_set_up_command,       script_flight_course_3_set_up,       takes<text, text>},
         {158, flight_course_end_command,            script_flight_course_tear_down,      takes<>},
-        {159, flight_set_parameters_159_command,    script_flight_set_parameters_159,    takes<number, number, number, number>},
-        {160, flight_set_parameters_160_command,    script_flight_set_parameters_160,    takes<number, number, number, number>},
+        {159, flight_set_guide_ranges_command,      script_flight_set_guide_ranges,      takes<number, number, number, number>},
+        {160, flight_set_swarm_speeds_command,      script_flight_set_swarm_speeds,      takes<number, number, number, number>},
         {161, flight_set_speeds_command,            script_flight_set_speeds,            takes<number, number, number, number>},
         {162, flight_set_hoop_scale_command,        script_flight_set_hoop_scale,        takes<number>},
-        {163, flight_set_hero_mode_2_command,       script_flight_set_hero_mode_2,       takes<>},
+        {163, flight_set_free_flight_command,       script_flight_set_free_flight,       takes<>},
         {164, flight_restart_command,               script_flight_restart,               takes<number>},
         {165, flight_set_parameter_165_command,     script_flight_set_parameter_165,     takes<number>},
         {166, flight_set_parameter_166_command,     script_flight_set_parameter_166,     takes<number>},
@@ -491,8 +486,8 @@ const std::vector<Command>& commands() {
         {175, flight_effect_stop_command,           script_flight_effect_end,            takes<>},
         {176, flight_set_mode_speed_command,        script_flight_set_mode_speed,        takes<number>},
         {177, flight_course_place_objects_command,  script_flight_course_place_objects,  takes<>},
-        {178, flight_set_parameters_178_command,    script_flight_set_parameters_178,    takes<number, number>},
-        {179, flight_set_parameters_179_command,    script_flight_set_parameters_179,    takes<number, number, number, number>},
+        {178, flight_set_yaw_limits_command,        script_flight_set_yaw_limits,        takes<number, number>},
+        {179, flight_set_pitch_limits_command,      script_flight_set_pitch_limits,      takes<number, number, number, number>},
 
         // Commands that have lost their effect
         { 34, ignored_34_command,                   script_do_nothing,                   takes<volume, number, text>},
@@ -528,6 +523,12 @@ void script_command_bind_all() {
         if (command->number < std::size(indices)) {
             *indices[command->number] = static_cast<u32>(index);
         }
+    }
+}
+
+void script_command_list(const std::function<void(Ptr<char>, const std::vector<ScriptValueType>&)>& receive) {
+    for (const Command& command : commands()) {
+        receive(command.name, command.argument_types);
     }
 }
 

@@ -1,8 +1,12 @@
 // Binds the code of the 370 script commands to their names at start-up, so that level scripts can run them.
 #pragma once
 
+#include <functional>
+#include <vector>
+
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/script/script_machine.h"
 
 namespace title {
 
@@ -22,5 +26,8 @@ inline constexpr Ptr<u32> condition_index{0x33115C};  // index of the command th
 
 /// Binds the 370 command handlers to their descriptors by name, once at start-up.
 void script_command_bind_all();
+
+/// Tells of each command what scripts call it, and what it takes.
+void script_command_list(const std::function<void(Ptr<char> name, const std::vector<ScriptValueType>& types)>& receive);
 
 }  // namespace title

@@ -159,8 +159,8 @@ inline constexpr Ptr<char> music_add_sample_command{0x20263C};             // co
 inline constexpr Ptr<char> music_add_stream_command{0x20264C};             // command 222
 inline constexpr Ptr<char> item_name_list_add_command{0x20265C};           // command 221
 inline constexpr Ptr<char> movers_reset_command{0x20266C};                 // command 220
-inline constexpr Ptr<char> object_carry_set_mode_3_command{0x202680};      // command 219
-inline constexpr Ptr<char> object_carry_start_command{0x20268C};           // command 218
+inline constexpr Ptr<char> object_glance_set_mode_3_command{0x202680};     // command 219
+inline constexpr Ptr<char> object_glance_start_command{0x20268C};          // command 218
 inline constexpr Ptr<char> subframe_animation_end_command{0x202694};       // command 217
 inline constexpr Ptr<char> character_hold_command{0x2026A4};               // command 216
 inline constexpr Ptr<char> scenery_switch_request_command{0x2026B4};       // command 215
@@ -198,8 +198,8 @@ inline constexpr Ptr<char> collectibles_state_enter_command{0x2028B0};     // co
 inline constexpr Ptr<char> character_set_running_command{0x2028CC};        // command 182
 inline constexpr Ptr<char> character_allow_idling_command{0x2028D8};       // command 181
 inline constexpr Ptr<char> behaviour_state_39_command{0x2028E8};           // command 180
-inline constexpr Ptr<char> flight_set_parameters_179_command{0x2028F8};    // command 179
-inline constexpr Ptr<char> flight_set_parameters_178_command{0x202908};    // command 178
+inline constexpr Ptr<char> flight_set_pitch_limits_command{0x2028F8};      // command 179
+inline constexpr Ptr<char> flight_set_yaw_limits_command{0x202908};        // command 178
 inline constexpr Ptr<char> flight_course_place_objects_command{0x202918};  // command 177
 inline constexpr Ptr<char> flight_set_mode_speed_command{0x202928};        // command 176
 inline constexpr Ptr<char> flight_effect_stop_command{0x202938};           // command 175
@@ -214,11 +214,11 @@ inline constexpr Ptr<char> flight_set_parameter_167_command{0x2029AC};     // co
 inline constexpr Ptr<char> flight_set_parameter_166_command{0x2029BC};     // command 166
 inline constexpr Ptr<char> flight_set_parameter_165_command{0x2029CC};     // command 165
 inline constexpr Ptr<char> flight_restart_command{0x2029DC};               // command 164
-inline constexpr Ptr<char> flight_set_hero_mode_2_command{0x2029EC};       // command 163
+inline constexpr Ptr<char> flight_set_free_flight_command{0x2029EC};       // command 163
 inline constexpr Ptr<char> flight_set_hoop_scale_command{0x2029F8};        // command 162
 inline constexpr Ptr<char> flight_set_speeds_command{0x202A04};            // command 161
-inline constexpr Ptr<char> flight_set_parameters_160_command{0x202A10};    // command 160
-inline constexpr Ptr<char> flight_set_parameters_159_command{0x202A24};    // command 159
+inline constexpr Ptr<char> flight_set_swarm_speeds_command{0x202A10};      // command 160
+inline constexpr Ptr<char> flight_set_guide_ranges_command{0x202A24};      // command 159
 inline constexpr Ptr<char> flight_course_end_command{0x202A34};            // command 158
 inline constexpr Ptr<char> flight_course_3_set_up_command{0x202A40};       // command 157
 inline constexpr Ptr<char> flight_course_tear_down_command{0x202A50};      // command 156

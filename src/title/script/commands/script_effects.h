@@ -10,35 +10,31 @@ namespace title {
 inline constexpr Ptr<char> spared_emitter_name{0x201B8C};  // its emitter cannot be started in levels 9, 12 and 20
 
 /// Runs a particle emitter the given number of steps ahead.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 steps), ScriptCommand> script_emitter_prerun{0x0004ABD0};
+void script_emitter_prerun(Ptr<NamedObject> object, f32 steps);
 
 /// Stops the particle emitter of an object's frame.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_emitter_stop{0x0004AC90};
+void script_emitter_stop(Ptr<NamedObject> object);
 
 /// Starts the particle emitter of an object's frame, sparing one named object in three levels.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_emitter_start{0x0004ACD0};
+void script_emitter_start(Ptr<NamedObject> object);
 
-/// Sends effect command 1 with the value to the object's effect.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 value), ScriptCommand> script_effect_send_1{0x0004B1E0};
+// Start the object's effect, hold it at full strength, end it with a burst, or stop it. The value is mostly the rate.
 
-/// Sends effect command 2 with the value to the object's effect.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 value), ScriptCommand> script_effect_send_2{0x0004B200};
+void script_effect_send_1(Ptr<NamedObject> object, f32 value);
 
-/// Sends effect command 3 with the value to the object's effect.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 value), ScriptCommand> script_effect_send_3{0x0004B220};
+void script_effect_send_2(Ptr<NamedObject> object, f32 value);
 
-/// Sends effect command 4 with the value to the object's effect.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 value), ScriptCommand> script_effect_send_4{0x0004B240};
+void script_effect_send_3(Ptr<NamedObject> object, f32 value);
+
+void script_effect_send_4(Ptr<NamedObject> object, f32 value);
 
 /// Fires the object's effect at the hero.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_effect_fire_at_hero{0x0004B260};
+void script_effect_fire_at_hero(Ptr<NamedObject> object);
 
 /// Fires the first object's effect at the second object.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<NamedObject> target), ScriptCommand>
-    script_effect_fire_at_object{0x0004B290};
+void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<ActorRecord> target);
 
-/// Fires the first object's effect at the second object and at the third one's place.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<NamedObject> place), ScriptCommand>
-    script_effect_fire_at_point{0x0004B2C0};
+/// The same, aimed at the place of a third one.
+void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<ActorRecord> target, Ptr<NamedObject> place);
 
 }  // namespace title

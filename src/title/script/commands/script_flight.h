@@ -8,110 +8,103 @@
 namespace title {
 
 /// Starts the flight of the object in the given mode.
-inline constexpr Original<void(Ptr<NamedObject> object, s32 mode), ScriptCommand> script_flight_start{0x0004B360};
+void script_flight_start(Commanded hero, s32 mode);
 
 /// Ends the flight and puts the hero back on foot.
-inline constexpr Original<void(Ptr<NamedObject> object, s32 value), ScriptCommand> script_flight_end{0x0004B390};
+void script_flight_end(Commanded hero, s32 dismount);
 
-/// Writes the flight module float at 0x335FE4.
-inline constexpr Original<void(f32& result), ScriptCommand> script_flight_get_value_147{0x0004B3B0};
+/// Writes a number of the flight whose meaning is not known.
+void script_flight_get_value_147(f32& result);
 
-/// Aligns the object with the flying hero.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_flight_align_to_hero{0x0004B3D0};
+/// Lifts the flying hero by a fixed height.
+void script_flight_align_to_hero(Commanded hero);
 
-/// Writes the number of hoops passed.
-inline constexpr Original<void(f32& result), ScriptCommand> script_flight_get_score{0x0004B3F0};
+/// Writes the score: the hoops passed.
+void script_flight_get_score(f32& result);
 
-/// Only calls the empty title routine; no effect.
-inline constexpr Original<void(Ptr<NamedObject> object, s32 value), ScriptCommand> script_flight_ignore_value{
-    0x0004B410};
+/// Has lost its effect.
+void script_flight_ignore_value(OrNone<NamedObject>, s32);
 
-/// Clears the flag that lets a full streak give a boost.
-inline constexpr Original<void(Ptr<NamedObject> object, s32 value), ScriptCommand> script_flight_disable_boost{
-    0x0004B430};
+/// Lets a full streak give no boost any more.
+void script_flight_disable_boost(OrNone<NamedObject>, s32);
 
-/// Sets up flight course type 4 with the number as its flag.
-inline constexpr Original<void(s32 flag), ScriptCommand> script_flight_course_4_set_up{0x0004B450};
+/// Sets up the course of type 4 in one of its variants.
+void script_flight_course_4_set_up(s32 variant);
 
-/// Shows (non-zero) or hides the ten gate objects of the course.
-inline constexpr Original<void(bool are_shown), ScriptCommand> script_flight_gates_show{0x0004B470};
+/// Shows or hides the ten gates of the course.
+void script_flight_gates_show(bool are_shown);
 
 /// Starts the hoop course of that name.
-inline constexpr Original<void(Ptr<char> name), ScriptCommand> script_flight_hoop_course_start{0x0004B4B0};
+void script_flight_hoop_course_start(Ptr<char> name);
 
-/// Sets up flight course type 1.
-inline constexpr Original<void(), ScriptCommand> script_flight_course_1_set_up{0x0004B4D0};
+/// Sets up the course of type 1.
+void script_flight_course_1_set_up();
 
-/// Sets up flight course type 2, the gate course.
-inline constexpr Original<void(), ScriptCommand> script_flight_course_2_set_up{0x0004B4E0};
+/// Sets up the course of type 2, with the gates.
+void script_flight_course_2_set_up();
 
-/// Commands #156, #158: tears the flight course down.
-inline constexpr Original<void(), ScriptCommand> script_flight_course_tear_down{0x0004B4F0};
+/// Takes the course down.
+void script_flight_course_tear_down();
 
-/// Sets up flight course type 3 for two named objects.
-inline constexpr Original<void(Ptr<char> first, Ptr<char> second), ScriptCommand> script_flight_course_3_set_up{
-    0x0004B500};
+/// Sets up the course of type 3: a chase after a guide.
+void script_flight_course_3_set_up(Ptr<char> guide, Ptr<char> path);
 
-/// Stores the four flight parameters at 0x2124F8 to 0x212504.
-inline constexpr Original<void(f32 a, f32 b, f32 c, f32 d), ScriptCommand> script_flight_set_parameters_159{0x0004B520};
+/// Sets between which speeds and leads the guide flies ahead.
+void script_flight_set_guide_ranges(f32 low_speed, f32 high_speed, f32 near_lead, f32 far_lead);
 
-/// Stores the flight parameters at 0x212508, 0x21250C and 0x212514; the third number is not used.
-inline constexpr Original<void(f32 a, f32 b, f32 unused, f32 c), ScriptCommand> script_flight_set_parameters_160{
-    0x0004B550};
+/// Sets how fast the swarm follows from near and far.
+void script_flight_set_swarm_speeds(f32 near_speed, f32 far_speed, f32 unused, f32 far_distance);
 
-/// Stores the flight speed and three further parameters.
-inline constexpr Original<void(f32 speed, f32 a, f32 b, f32 c), ScriptCommand> script_flight_set_speeds{0x0004B580};
+/// Sets the flight speed, its gain with each hoop in a row, and two numbers whose meaning is not known.
+void script_flight_set_speeds(f32 speed, f32 streak_gain, f32 third, f32 fourth);
 
-/// Stores the largest scale of the current hoop.
-inline constexpr Original<void(f32 scale), ScriptCommand> script_flight_set_hoop_scale{0x0004B5B0};
+/// Sets how large the next hoop grows.
+void script_flight_set_hoop_scale(f32 scale);
 
-/// Gives the flying object flight mode 2 and its animations.
-inline constexpr Original<void(), ScriptCommand> script_flight_set_hero_mode_2{0x0004B5D0};
+/// Lets the hero fly where he likes.
+void script_flight_set_free_flight();
 
-/// Resets the course counters of the flying object.
-inline constexpr Original<void(s32 value), ScriptCommand> script_flight_restart{0x0004B5E0};
+/// Begins the course again at a checkpoint.
+void script_flight_restart(s32 checkpoint);
 
-/// Stores the whole number at 0x2124E4 (default 5).
-inline constexpr Original<void(s32 value), ScriptCommand> script_flight_set_parameter_165{0x0004B600};
+// Settings of the flight whose meaning is not known.
 
-/// Stores the flight parameter at 0x2124E8.
-inline constexpr Original<void(f32 value), ScriptCommand> script_flight_set_parameter_166{0x0004B620};
+void script_flight_set_parameter_165(s32 value);
 
-/// Stores the flight parameter at 0x2124EC.
-inline constexpr Original<void(f32 value), ScriptCommand> script_flight_set_parameter_167{0x0004B640};
+void script_flight_set_parameter_166(f32 value);
 
-/// Stores the flight parameter at 0x2124F0.
-inline constexpr Original<void(f32 value), ScriptCommand> script_flight_set_parameter_168{0x0004B660};
+void script_flight_set_parameter_167(f32 value);
 
-/// Stores the number of hits after which the bonus event is raised.
-inline constexpr Original<void(s32 hits), ScriptCommand> script_flight_set_bonus_hits{0x0004B680};
+void script_flight_set_parameter_168(f32 value);
 
-/// Appends a number to the course list while it holds fewer than 128.
-inline constexpr Original<void(s32 number), ScriptCommand> script_flight_course_append{0x0004B6A0};
+/// Sets how many hits bring the bonus.
+void script_flight_set_bonus_hits(s32 hits);
 
-/// Stores the difficulty, clamped to 0 to 2.
-inline constexpr Original<void(s32 difficulty), ScriptCommand> script_flight_set_difficulty{0x0004B6C0};
+/// Leaves out the hoop at a point of the path.
+void script_flight_course_append(s32 point);
 
-/// Sets the time shown on the flight score panel.
-inline constexpr Original<void(f32 time, f32 whole), ScriptCommand> script_flight_set_panel_time{0x0004B6E0};
+/// Sets the difficulty, 0 to 2.
+void script_flight_set_difficulty(s32 difficulty);
+
+/// Sets the gauge of the score panel from the time left of the whole.
+void script_flight_set_panel_time(f32 time, f32 whole);
 
 /// Gives all flight parameters their default values.
-inline constexpr Original<void(), ScriptCommand> script_flight_reset_defaults{0x0004B700};
+void script_flight_reset_defaults();
 
-/// Commands #173, #175: sends effect command 4 to the course's effect object.
-inline constexpr Original<void(), ScriptCommand> script_flight_effect_end{0x0004B710};
+/// Ends the effect that trails the hero.
+void script_flight_effect_end();
 
-/// Stores the speed of the moving course object.
-inline constexpr Original<void(f32 speed), ScriptCommand> script_flight_set_mode_speed{0x0004B720};
+/// Sets the speed of what moves along the course.
+void script_flight_set_mode_speed(f32 speed);
 
-/// Activates the course objects once.
-inline constexpr Original<void(), ScriptCommand> script_flight_course_place_objects{0x0004B740};
+/// Switches the objects of the course on again, once.
+void script_flight_course_place_objects();
 
-/// Stores the two flight parameters at 0x21248C and 0x212490.
-inline constexpr Original<void(f32 yaw, f32 yaw_rate), ScriptCommand> script_flight_set_parameters_178{0x0004B750};
+/// Sets how fast the hero turns.
+void script_flight_set_yaw_limits(f32 yaw, f32 yaw_rate);
 
-/// Stores the flight parameters at 0x212494 to 0x2124A4, the fourth negated.
-inline constexpr Original<void(f32 pitch, f32 pitch_rate, f32 highest, f32 lowest), ScriptCommand>
-    script_flight_set_parameters_179{0x0004B770};
+/// Sets how fast and how far the hero climbs and dives.
+void script_flight_set_pitch_limits(f32 pitch, f32 pitch_rate, f32 highest, f32 lowest);
 
 }  // namespace title

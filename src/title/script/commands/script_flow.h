@@ -38,7 +38,7 @@ bool script_item_notice_wait();
 void script_do_nothing();
 
 void script_value_set_constant(f32& result);
-void script_value_clear(Ptr<char> unused, f32& result);
+void script_value_clear(Ptr<char>, f32& result);
 
 /// Ends the running script.
 void script_program_end(ScriptContext& script);

@@ -13,44 +13,47 @@ inline constexpr Ptr<u32> intro_cutscene_count{0x33FEFC};   // cutscenes that th
 inline constexpr Ptr<char> level_name_suffix{0x201B40};  // four characters behind a level's name
 inline constexpr Ptr<char> intro_script_name{0x201BA0};  // cutscenes that it starts begin without delay
 
-/// Changes to the level of that name, or to level 5 when it is the current one; an unknown name does nothing.
-inline constexpr Original<void(Ptr<char> level), ScriptCommand> script_level_change{0x00048FB0};
+/// Entry of cutscene_delay_cases for each cutscene from the seventh on.
+inline constexpr Ptr<const u8> cutscene_delays{0x4BD10};
+inline constexpr Ptr<const u32> cutscene_delay_cases{0x4BD08};  // two places in the game's own code
 
-/// Only calls the empty title routine; no effect.
-inline constexpr Original<void(), ScriptCommand> script_cutscene_ignore{0x0004BBF0};
+/// Changes to the level of that name, or begins it again when it is the current one.
+void script_level_change(Ptr<char> level);
 
-/// Looks the cutscene up, fades music, speech and screen, and hands over to its episode when the delay is over.
-inline constexpr Original<bool(ScriptContext& script, Ptr<char> cutscene, Ptr<char> entry), ScriptCommand>
-    script_cutscene_start{0x0004BC00};
+/// Has lost its effect.
+void script_cutscene_ignore();
+
+/// Fades music, speech and picture and starts the cutscene, at the room of the second name, once nobody speaks.
+bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> place);
 
 /// Waits for the end of a cutscene, then resumes the music.
-inline constexpr Original<bool(), ScriptCommand> script_cutscene_wait_end{0x0004C880};
+bool script_cutscene_wait_end();
 
-/// Changes to the level stored in the progress block.
-inline constexpr Original<void(), ScriptCommand> script_level_change_to_saved{0x0004CA40};
+/// Changes to the level in which the game was saved.
+void script_level_change_to_saved();
 
-/// Starts (non-zero) or ends the frontend fade of the view.
-inline constexpr Original<void(f32 value), ScriptCommand> script_view_fade_switch{0x0004CAF0};
+/// Closes the cutscene bars over the picture, or opens them for 0.
+void script_view_fade_switch(f32 value);
 
 /// Starts the level flow's staged sequence and waits for its end.
-inline constexpr Original<bool(), ScriptCommand> script_staged_sequence_run{0x0004CB50};
+bool script_staged_sequence_run();
 
 /// Fades the screen back from black to the picture over a time.
-inline constexpr Original<void(f32 seconds), ScriptCommand> script_screen_fade_in{0x0004CC10};
+void script_screen_fade_in(f32 seconds);
 
 /// Fades the screen to black over a time.
-inline constexpr Original<void(f32 seconds), ScriptCommand> script_screen_fade_out{0x0004CC30};
+void script_screen_fade_out(f32 seconds);
 
 /// Loads a named set of level content once no resource request is pending.
-inline constexpr Original<bool(Ptr<char> name, Ptr<char> entry), ScriptCommand> script_level_content_load{0x0004CCB0};
+bool script_level_content_load(Ptr<char> name, Ptr<char> entry);
 
 /// Unloads a named set of level content once no resource request is pending.
-inline constexpr Original<bool(Ptr<char> name), ScriptCommand> script_level_content_unload{0x0004CCE0};
+bool script_level_content_unload(Ptr<char> name);
 
 /// Makes the named cutscene current and shows or hides its props.
-inline constexpr Original<void(Ptr<char> cutscene), ScriptCommand> script_cutscene_select_with_props{0x0004CF30};
+void script_cutscene_select_with_props(Ptr<char> cutscene);
 
 /// Makes the named cutscene current and, for three of them, prepares the current room.
-inline constexpr Original<void(Ptr<char> cutscene), ScriptCommand> script_cutscene_select{0x0004CF50};
+void script_cutscene_select(Ptr<char> cutscene);
 
 }  // namespace title

@@ -16,24 +16,21 @@ inline constexpr Ptr<char> hand_over_model_name{0x201B74};  // also a model of t
 inline constexpr Ptr<char> carried_prop_suffix{0x201B80};   // behind the carrier's name
 
 /// Plays an object animation in which a second object is taken and carried; waits until it has ended.
-inline constexpr Original<bool(Ptr<NamedObject> object), ScriptCommand> script_prop_hand_over{0x0004A260};
+bool script_prop_hand_over(Ptr<NamedObject> object);
 
 /// Only calls the empty title routine; no effect.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 value), ScriptCommand> script_object_ignore_value{
-    0x0004A950};
+void script_object_ignore_value(Ptr<NamedObject>, f32);
 
 /// Stores the light exclusion mask in every model instance under an object's frame.
-inline constexpr Original<void(Ptr<NamedObject> object, s32 mask), ScriptCommand> script_model_set_light_mask{
-    0x0004AD60};
+void script_model_set_light_mask(Ptr<NamedObject> object, s32 mask);
 
 /// Waits until an object's models or sounds are loaded.
-inline constexpr Original<bool(Ptr<NamedObject> object), ScriptCommand> script_object_resources_wait{0x0004AD90};
+bool script_object_resources_wait(Ptr<NamedObject> object);
 
 /// Loads the named multi-part model for an object and marks it as loaded by a script.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> model), ScriptCommand> script_model_load{0x0004B000};
+void script_model_load(Ptr<NamedObject> object, Ptr<char> name);
 
-/// Releases a multi-part model that command #115 loaded.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> model), ScriptCommand> script_model_release{
-    0x0004B0E0};
+/// Releases a model that script_model_load has loaded.
+void script_model_release(Ptr<NamedObject> object, Ptr<char> name);
 
 }  // namespace title

@@ -8,37 +8,35 @@
 namespace title {
 
 /// Adds a streamed music track by name.
-inline constexpr Original<void(Ptr<char> track), ScriptCommand> script_music_add_stream{0x0004C0F0};
+void script_music_add_stream(Ptr<char> track);
 
 /// Adds a sampled music track by name.
-inline constexpr Original<void(Ptr<char> track), ScriptCommand> script_music_add_sample{0x0004C110};
+void script_music_add_sample(Ptr<char> track);
 
 /// Cross-fades to the named looping track.
-inline constexpr Original<void(Ptr<char> track, f32 seconds), ScriptCommand> script_music_switch{0x0004C130};
+void script_music_switch(Ptr<char> name, f32 seconds);
 
 /// Switches to a named track through a named transition sound.
-inline constexpr Original<void(Ptr<char> track, Ptr<char> transition, f32 seconds), ScriptCommand>
-    script_music_switch_through{0x0004C160};
+void script_music_switch_through(Ptr<char> name, Ptr<char> transition_name, f32 seconds);
 
 /// Plays the named track once, then returns to the old one.
-inline constexpr Original<void(Ptr<char> track, f32 seconds), ScriptCommand> script_music_play_once{0x0004C1A0};
+void script_music_play_once(Ptr<char> name, f32 seconds);
 
 /// Fades all music out and forgets the queued tracks.
-inline constexpr Original<void(f32 seconds), ScriptCommand> script_music_stop{0x0004C1D0};
+void script_music_stop(f32 seconds);
 
 /// Fills the music cue of the named room.
-inline constexpr Original<
-    void(Ptr<RoomRecord> room, Ptr<char> first_track, Ptr<char> second_track, s32 value, f32 a, f32 b), ScriptCommand>
-    script_music_cue_set{0x0004CE90};
+void script_music_cue_set(Ptr<RoomRecord> room, Ptr<char> first_track, Ptr<char> second_track, s32 mode,
+                          f32 shortest_time, f32 longest_time);
 
 /// Switches the music cue of the named room on or off.
-inline constexpr Original<void(Ptr<RoomRecord> room, f32 value), ScriptCommand> script_music_cue_switch{0x0004CED0};
+void script_music_cue_switch(Ptr<RoomRecord> room, f32 value);
 
 /// Suspends (non-zero) or restores the rooms' music cues.
-inline constexpr Original<void(bool are_suspended), ScriptCommand> script_music_cues_suspend{0x0004D050};
+void script_music_cues_suspend(bool are_suspended);
 
 /// Sets in how many seconds a room's two tracks fade out. The times are the last of six arguments, or of three.
-void script_music_cue_set_levels(ScriptContext& script, Ptr<RoomRecord> room, f32 second, f32 third, f32 fourth,
-                                 f32 fifth, f32 sixth);
+void script_music_cue_set_levels(ScriptContext& script, Ptr<RoomRecord> room, f32 second, f32 third, f32, f32 fifth,
+                                 f32 sixth);
 
 }  // namespace title

@@ -9,35 +9,34 @@ namespace title {
 
 inline constexpr Ptr<char> level_16_spared_name{0x201AF4};  // object that scripts of level 16 cannot switch on
 
-/// Sets up a level effect object's definition and starts its animation; never reached through the table.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_level_effect_start{0x000486A0};
+/// Starts the animation of a level effect. The emitter's command has the same name and takes its place.
+void script_level_effect_start(Ptr<NamedObject> object);
 
 /// Switches an object on (non-zero) or off, sparing one named object in level 16.
-inline constexpr Original<void(Ptr<NamedObject> object, bool is_on), ScriptCommand> script_object_switch{0x00048830};
+void script_object_switch(Ptr<NamedObject> object, bool is_on);
 
 /// Switches an object on with a fade-in or starts its fade-out; a frozen object is switched at once.
-inline constexpr Original<void(Ptr<NamedObject> object, bool is_on), ScriptCommand> script_object_switch_faded{
-    0x000488A0};
+void script_object_switch_faded(Ptr<NamedObject> object, bool is_on);
 
-/// Moves an object into its room's list of updated objects or into the list of idle ones.
-inline constexpr Original<void(Ptr<NamedObject> object, bool is_updating), ScriptCommand> script_object_set_updating{
-    0x00048920};
+/// Lets an object's behaviour state run, or files it among its room's hidden objects, where it rests.
+void script_object_set_updating(Ptr<NamedObject> object, bool is_updating);
 
-/// Attaches and starts an object's sound, flag taken from the number.
-inline constexpr Original<void(Ptr<NamedObject> object, bool flag), ScriptCommand> script_object_sound_start{
-    0x00048980};
+/// Lets an object that is a sound be heard, once or all the time.
+void script_object_sound_start(Ptr<NamedObject> object, bool is_continuous);
 
-/// Detaches an object's sound and stops its emitter.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_object_sound_stop{0x00048A10};
+/// Silences an object that is a sound.
+void script_object_sound_stop(Ptr<NamedObject> object);
 
 /// Places an object at another one and moves it into that object's room; waits while that one has no room.
-inline constexpr Original<bool(Ptr<NamedObject> object, Ptr<NamedObject> target), ScriptCommand>
-    script_object_hand_over{0x00048BB0};
+bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target);
 
-/// Sets a controller flag of an object in behaviour state 43, else switches the object off.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_object_dismiss{0x00048C90};
+/// Switches an object off. A creature on a walk grid is only told to leave.
+void script_object_dismiss(Ptr<ActorRecord> object);
+
+/// Lets an object that a staged scene has borrowed go on to its next step.
+void script_borrowed_object_continue(Ptr<NamedObject> object);
 
 /// Writes 1.0 when the named room is active, else 0.0.
-inline constexpr Original<void(Ptr<RoomRecord> room, f32& result), ScriptCommand> script_room_get_active{0x00048CC0};
+void script_room_get_active(Ptr<RoomRecord> room, f32& result);
 
 }  // namespace title

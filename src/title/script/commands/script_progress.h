@@ -8,45 +8,45 @@
 namespace title {
 
 /// Retires the completed tasks and empties the active slots.
-inline constexpr Original<void(), ScriptCommand> script_tasks_retire{0x0004C2B0};
+void script_tasks_retire();
 
 /// Shows the task panel.
-inline constexpr Original<void(), ScriptCommand> script_task_panel_show{0x0004C2C0};
+void script_task_panel_show();
 
 /// Opens the collectibles screen in state 5.
-inline constexpr Original<void(), ScriptCommand> script_collectibles_screen_open{0x0004C570};
+void script_collectibles_screen_open();
 
 /// Puts the two starting spells on their buttons.
-inline constexpr Original<void(), ScriptCommand> script_spells_give_starting{0x0004C770};
+void script_spells_give_starting();
 
 /// Clears the first inventory slot that holds the item.
-inline constexpr Original<void(s32 item), ScriptCommand> script_inventory_remove{0x0004C9A0};
+void script_inventory_remove(s32 item);
 
 /// Stores the save point number.
-inline constexpr Original<void(s32 number), ScriptCommand> script_save_point_set{0x0004C9C0};
+void script_save_point_set(s32 number);
 
 /// Writes the save point number.
-inline constexpr Original<void(f32& result), ScriptCommand> script_save_point_get{0x0004C9E0};
+void script_save_point_get(f32& result);
 
 /// Enters an id in the list of six tracked ids with value 1.
-inline constexpr Original<void(s32 id), ScriptCommand> script_tracked_id_add{0x0004CBD0};
+void script_tracked_id_add(s32 id);
 
 /// Stores a value from 0 to 3 for a tracked id.
-inline constexpr Original<void(s32 id, s32 value), ScriptCommand> script_tracked_id_set{0x0004CBF0};
+void script_tracked_id_set(s32 id, s32 value);
 
 /// Opens the paged caption panel at a page up to 6.
-inline constexpr Original<void(f32 page), ScriptCommand> script_caption_page_open{0x0004CD10};
+void script_caption_page_open(f32 page);
 
 /// Shows the award presentation of a card.
-inline constexpr Original<void(f32 card), ScriptCommand> script_card_present{0x0004CD30};
+void script_card_present(f32 card);
 
 /// Raises the page limit of the collectibles screen.
-inline constexpr Original<void(), ScriptCommand> script_collectibles_extend_pages{0x0004CD50};
+void script_collectibles_extend_pages();
 
 /// Writes the progress byte that the level-script start stores.
-inline constexpr Original<void(f32& result), ScriptCommand> script_level_value_get{0x0004D1B0};
+void script_level_value_get(f32& result);
 
 /// Writes 1.0 when the hero owns the card, else 0.0.
-inline constexpr Original<void(f32 card, f32& result), ScriptCommand> script_card_get_owned{0x0004D640};
+void script_card_get_owned(f32 card, f32& result);
 
 }  // namespace title

@@ -13,15 +13,12 @@ inline constexpr Ptr<char> group_member_3_name{0x201B1C};
 inline constexpr Ptr<char> group_member_2_name{0x201B28};
 
 /// Registers an object in the shadow table; naming the group object adds its four members.
-inline constexpr Original<void(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe), ScriptCommand>
-    script_shadow_add{0x00048D00};
+void script_shadow_add(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe);
 
 /// Drops one use of an object's shadow-table entry, with the same group rule.
-inline constexpr Original<void(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe), ScriptCommand>
-    script_shadow_remove{0x00048E40};
+void script_shadow_remove(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe);
 
 /// Sets the shadow parameters of an object's frame.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 a, f32 b, s32 mode), ScriptCommand> script_shadow_configure{
-    0x00048F80};
+void script_shadow_configure(Ptr<NamedObject> object, f32 near_distance, f32 far_distance, s32 flags);
 
 }  // namespace title

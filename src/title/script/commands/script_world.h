@@ -8,84 +8,75 @@
 namespace title {
 
 /// Stores the pending on or off request of a switchable room item.
-inline constexpr Original<void(Ptr<char> item, s32 value), ScriptCommand> script_scenery_switch_request{0x0004BF90};
+void script_scenery_switch_request(Ptr<char> item, s32 requests);
 
 /// Adds a volume as a static box to the navigation grid named by the first one.
-inline constexpr Original<void(Ptr<NavGrid> grid, Ptr<VolumeDef> box), ScriptCommand> script_nav_grid_add_box{
-    0x0004C1F0};
+void script_nav_grid_add_box(Ptr<NavGrid> grid, Ptr<VolumeDef> box);
 
 /// Stores the named object as the special object of the current room.
-inline constexpr Original<void(Ptr<char> object_name), ScriptCommand> script_room_set_object{0x0004C710};
+void script_room_set_object(Ptr<char> name);
 
 /// Switches the objects of four levels to their first configuration.
-inline constexpr Original<void(), ScriptCommand> script_level_variant_apply{0x0004C760};
+void script_level_variant_apply();
 
 /// Registers the fixed set of model parts of the level.
-inline constexpr Original<void(), ScriptCommand> script_named_parts_register{0x0004C7A0};
+void script_named_parts_register();
 
 /// Takes the fixed set of model parts out again.
-inline constexpr Original<void(), ScriptCommand> script_named_parts_unregister{0x0004C7B0};
+void script_named_parts_unregister();
 
 /// Resets the board puzzle for a new game.
-inline constexpr Original<void(), ScriptCommand> script_board_reset{0x0004C7C0};
+void script_board_reset();
 
 /// Lays out the pieces of the board puzzle.
-inline constexpr Original<void(), ScriptCommand> script_board_lay_out{0x0004C7D0};
+void script_board_lay_out();
 
 /// Hangs an object under the named room and remembers where it came from.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<char> room_name), ScriptCommand> script_object_lend_to_room{
-    0x0004C8A0};
+void script_object_lend_to_room(Ptr<NamedObject> object, Ptr<char> room);
 
 /// Stores the shown byte of an object.
-inline constexpr Original<void(Ptr<NamedObject> object, s32 value), ScriptCommand> script_object_set_shown{0x0004C8C0};
+void script_object_set_shown(Ptr<NamedObject> object, s32 value);
 
 /// Lets an object be chosen as focus target (non-zero) or excludes it.
-inline constexpr Original<void(Ptr<NamedObject> object, bool is_focusable), ScriptCommand> script_object_set_focusable{
-    0x0004C8E0};
+void script_object_set_focusable(Ptr<NamedObject> object, bool is_focusable);
 
 /// Marks one square of the board puzzle, or none.
-inline constexpr Original<void(f32 x, f32 y, f32 kind), ScriptCommand> script_board_mark_square{0x0004CA60};
+void script_board_mark_square(f32 column, f32 row, s32 mark);
 
 /// Seats the hero at the board puzzle.
-inline constexpr Original<void(), ScriptCommand> script_board_seat_hero{0x0004CAD0};
+void script_board_seat_hero();
 
 /// Adds an object to the zone-effect table.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_zone_effects_add{0x0004CC50};
+void script_zone_effects_add(Ptr<NamedObject> object);
 
 /// Removes an object from the zone-effect table.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_zone_effects_remove{0x0004CC70};
+void script_zone_effects_remove(Ptr<NamedObject> object);
 
 /// Fades the sounds of an object's parts out over a time.
-inline constexpr Original<void(Ptr<NamedObject> object, f32 seconds), ScriptCommand> script_sound_fade_start{
-    0x0004CC90};
+void script_sound_fade_start(Ptr<ActorRecord> object, f32 seconds);
 
 /// Hangs an object under the named room and files it in that room's lists.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<RoomRecord> room), ScriptCommand>
-    script_object_file_under_room{0x0004CE40};
+void script_object_file_under_room(Ptr<NamedObject> object, Ptr<RoomRecord> room);
 
 /// Hides the second parts of the one object with six reacting slots.
-inline constexpr Original<void(), ScriptCommand> script_slot_object_show{0x0004CF00};
+void script_slot_object_show();
 
 /// Starts the animation of an object whose sounds are timed by it.
-inline constexpr Original<void(Ptr<NamedObject> object), ScriptCommand> script_timed_sounds_start{0x0004CF10};
+void script_timed_sounds_start(Ptr<ActorRecord> object);
 
 /// Starts the level set piece and waits for its end.
-inline constexpr Original<bool(), ScriptCommand> script_set_piece_wait{0x0004D000};
+bool script_set_piece_wait();
 
 /// Starts the sequence with three borrowed objects and waits for its end.
-inline constexpr Original<bool(Ptr<NamedObject> first, Ptr<NamedObject> second, Ptr<NamedObject> third), ScriptCommand>
-    script_borrowed_objects_run{0x0004D090};
+bool script_borrowed_objects_run(OrNone<ActorRecord> first, OrNone<ActorRecord> second, OrNone<ActorRecord> third);
 
 /// Adds a volume to the named room.
-inline constexpr Original<void(Ptr<VolumeDef> volume, Ptr<RoomRecord> room), ScriptCommand> script_room_volume_add{
-    0x0004D590};
+void script_room_volume_add(Ptr<VolumeDef> volume, Ptr<RoomRecord> room);
 
 /// Waits until a door between two named rooms is open.
-inline constexpr Original<bool(Ptr<RoomRecord> first, Ptr<RoomRecord> second), ScriptCommand> script_door_wait_open{
-    0x0004D5C0};
+bool script_door_wait_open(Ptr<RoomRecord> first, Ptr<RoomRecord> second);
 
 /// Enables or disables all room volumes of a name.
-inline constexpr Original<void(Ptr<VolumeDef> volume, bool is_enabled), ScriptCommand> script_room_volume_enable{
-    0x0004D690};
+void script_room_volume_enable(Ptr<VolumeDef> volume, bool is_enabled);
 
 }  // namespace title

@@ -1,0 +1,129 @@
+// An effect is the frame of the object that scripts name. A particle emitter belongs to the panel that shows it.
+#include "title/script/commands/script_effects.h"
+
+#include "title/actors/actor_record.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/animated_value.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/mesh_panel.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/typed_object.h"
+#include "title/spells/effect_spawn.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+static void command(Ptr<NamedObject> object, EffectCommand command, f32 value) {
+    if (object->frame) {
+        effect_object_command(object->frame.as<EffectObject>(), command, value);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004B1E0, script_effect_send_1)
+void script_effect_send_1(Ptr<NamedObject> object, f32 value) {
+    command(object, EffectCommands::start, value);
+}
+
+SCRIPT_COMMAND(sub_0004B200, script_effect_send_2)
+void script_effect_send_2(Ptr<NamedObject> object, f32 value) {
+    command(object, EffectCommands::hold, value);
+}
+
+SCRIPT_COMMAND(sub_0004B220, script_effect_send_3)
+void script_effect_send_3(Ptr<NamedObject> object, f32 value) {
+    command(object, EffectCommands::burst, value);
+}
+
+SCRIPT_COMMAND(sub_0004B240, script_effect_send_4)
+void script_effect_send_4(Ptr<NamedObject> object, f32 value) {
+    command(object, EffectCommands::stop, value);
+}
+
+static void fire(Ptr<NamedObject> object, Ptr<ActorRecord> target) {
+    effect_spawn_set_aiming_entity(target);
+    if (object->frame) {
+        effect_object_launch_plain(object->frame.as<EffectObject>(), nullptr);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004B260, script_effect_fire_at_hero)
+void script_effect_fire_at_hero(Ptr<NamedObject> object) {
+    fire(object, *hero_actor);
+}
+
+SCRIPT_COMMAND(sub_0004B290, script_effect_fire_at_object)
+void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<ActorRecord> target) {
+    fire(object, target);
+}
+
+SCRIPT_COMMAND(sub_0004B2C0, script_effect_fire_at_point)
+void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<ActorRecord> target, Ptr<NamedObject> place) {
+    if (!place->frame) {
+        return;
+    }
+    *aim_point_owner = place;
+    *aim_point.as<Vec4>() = scene_frame_world(place->frame).rows[3] + *Ptr<Vec3>::of(place->centre).as<Vec4>();
+    fire(object, target);
+    *aim_point_owner = nullptr;
+}
+
+/// What moves the panel's sprites: a particle emitter or an animated value. Null for other frames.
+static Ptr<TypedObject> panel_handler(Ptr<NamedObject> object) {
+    const Ptr<SceneFrame> frame = object->frame;
+    return frame && frame->type == *mesh_panel_type ? frame.as<MeshPanelNode>()->handler : nullptr;
+}
+
+static void switch_emitter(Ptr<NamedObject> object, bool is_on) {
+    const Ptr<TypedObject> handler = panel_handler(object);
+    if (!handler) {
+        return;
+    }
+    if (handler->type != *particle_emitter_type) {
+        handler.as<AnimatedValue>()->is_active = is_on;
+    } else if (is_on) {
+        particle_emitter_start(handler.as<ParticleEmitter>());
+    } else {
+        particle_emitter_stop(handler.as<ParticleEmitter>());
+    }
+}
+
+SCRIPT_COMMAND(sub_0004AC90, script_emitter_stop)
+void script_emitter_stop(Ptr<NamedObject> object) {
+    switch_emitter(object, false);
+}
+
+SCRIPT_COMMAND(sub_0004ACD0, script_emitter_start)
+void script_emitter_start(Ptr<NamedObject> object) {
+    const Level level = *current_level;
+    const bool spares_one =
+        level == Levels::light_lesson || level == Levels::bounce_lesson || level == Levels::fire_lesson;
+    if (!spares_one || text_compare(object->name, spared_emitter_name) != 0) {
+        switch_emitter(object, true);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004ABD0, script_emitter_prerun)
+void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
+    constexpr s32 step_limit = 10'000;
+    const Ptr<const f32> step_seconds = shared_number_1FD06C;
+    const Ptr<TypedObject> emitter = panel_handler(object);
+    if (!emitter || emitter->type != *particle_emitter_type) {
+        return;
+    }
+    const f32 now = *frame_clock_seconds;
+    const Mat4 world = scene_frame_world(object->frame);
+    for (s32 i = std::min(math_floor_to_int(steps), step_limit); i > 0; --i) {
+        typed_object_evaluate(emitter, object->frame, &world);
+        *frame_clock_seconds += *step_seconds;
+    }
+    emitter.as<ParticleEmitter>()->update_time = -1;
+    *frame_clock_seconds = now;
+}
+
+}  // namespace title

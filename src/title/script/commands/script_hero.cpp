@@ -1,0 +1,147 @@
+// While a script holds the hero, the player cannot move him.
+#include "title/script/commands/script_hero.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/glance_table.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_hold.h"
+#include "title/hero/hero_knock_down.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/level_box_list.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/objects/timed_object_list.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/linked_list.h"
+
+namespace title {
+
+SCRIPT_COMMAND(sub_0004BBE0, script_hero_knock_down)
+void script_hero_knock_down() {
+    hero_knock_down_start(true, nullptr);
+}
+
+/// Null without a hero.
+static Ptr<HeroController> hero_controller() {
+    return *hero_actor ? (*hero_actor)->controller.as<HeroController>() : nullptr;
+}
+
+SCRIPT_COMMAND(sub_0004C030, script_hero_hold)
+bool script_hero_hold() {
+    const Ptr<HeroController> hero = hero_controller();
+    if (hero && hero->state == HeroStates::start_on_foot) {
+        return false;
+    }
+    if (hero) {
+        hero_hold_start();
+    }
+    return true;
+}
+
+SCRIPT_COMMAND(sub_0004C050, script_hero_resume)
+void script_hero_resume() {
+    if (hero_controller()) {
+        hero_hold_end();
+    }
+}
+
+SCRIPT_COMMAND(sub_0004CF90, script_hero_play_animation_2)
+void script_hero_play_animation_2() {
+    constexpr u32 last_frame = 0xFFFF;
+    const Ptr<HeroController> hero = hero_controller();
+    if (hero && hero_models->model) {
+        hero->state = HeroStates::start_on_foot;
+        multi_part_model_play(hero_models->model, PlayModes::loop, 0, last_frame, 24, 0);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_spell_1)
+void script_hero_cast_spell_1() {
+    if (const Ptr<HeroController> hero = hero_controller()) {
+        const SpellCastRequest request{.spell = 1, .control = 0, .flags = 1};
+        spell_cast_request(*hero_actor, hero, &request);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004BF60, script_scenery_switch_add)
+void script_scenery_switch_add(Ptr<char> unused_1, Ptr<char> unused_2, Ptr<char> item) {
+    if (room_table_find_instance(item)) {
+        timed_object_add_switch(unused_1, unused_2, item);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004C060, script_object_glance_start)
+void script_object_glance_start(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name) {
+    const Ptr<PoseObject> pose = carrier->models.pose;
+    const s32 node = pose && *node_name ? pose_object_find_node(pose, node_name) : -1;
+    glance_table_set_target(object, carrier == object ? hero_actor->as<NamedObject>() : carrier, node);
+}
+
+SCRIPT_COMMAND(sub_0004C0B0, script_object_glance_set_mode_3)
+void script_object_glance_set_mode_3(Ptr<NamedObject> object) {
+    glance_table_set_mode(object, 3);
+}
+
+SCRIPT_COMMAND(sub_0004C0D0, script_item_name_list_add)
+void script_item_name_list_add(Ptr<char> item) {
+    constexpr u32 place_limit = 20;
+    if (*set_down_place_count < place_limit) {
+        set_down_list_add(item);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004C270, script_object_timed_motion_add)
+void script_object_timed_motion_add(Ptr<NamedObject> object) {
+    timed_object_add_motion(object);
+}
+
+SCRIPT_COMMAND(sub_0004C290, script_box_list_add)
+void script_box_list_add(Ptr<VolumeDef> box) {
+    level_box_list_add(box);
+}
+
+SCRIPT_COMMAND(sub_0004C4B0, script_followed_object_stop)
+void script_followed_object_stop(Ptr<NamedObject> object) {
+    followed_object_stop(object);
+}
+
+SCRIPT_COMMAND(sub_0004D1D0, script_followed_object_restart)
+void script_followed_object_restart(Ptr<NamedObject> object) {
+    followed_object_restart(object);
+}
+
+SCRIPT_COMMAND(sub_0004CBB0, script_object_status_wait)
+bool script_object_status_wait(Ptr<ActorRecord> object) {
+    const auto status = object->state_path.as<u8>();
+    return !status || *status == 1;
+}
+
+SCRIPT_COMMAND(sub_0004D4E0, script_room_objects_notify)
+void script_room_objects_notify(Ptr<VolumeDef> volume) {
+    constexpr u32 farthest = 2;
+    constexpr Behaviour notified{31};
+    const Ptr<RoomRecord> centre = *current_room;
+    for (u32 i = 0; centre && i < centre->neighbour_count && centre->neighbours[i].depth <= farthest; ++i) {
+        const Ptr<RoomRecord> room = centre->neighbours[i].room;
+        if (!room_is_ready(room) || !room->is_finalised) {
+            continue;
+        }
+        for (Ptr<ListNode> node = room->updated_objects.first, next; node; node = next) {
+            next = node->next;
+            const Ptr<NamedObject> object = node->owner.as<NamedObject>();
+            if (object->behaviour_state == notified) {
+                character_class_notify(object, static_cast<u32>(volume->shape));
+            }
+        }
+    }
+}
+
+}  // namespace title

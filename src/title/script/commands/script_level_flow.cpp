@@ -1,0 +1,157 @@
+// A cutscene begins when nobody speaks any more; before some, the picture fades first.
+#include "title/script/commands/script_level_flow.h"
+
+#include "title/cutscenes/cutscene_bars.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/cutscenes/cutscene_episode_start.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/files/resource_loader.h"
+#include "title/game/top_level_state.h"
+#include "title/levels/level_change.h"
+#include "title/levels/level_content.h"
+#include "title/levels/triad_slot.h"
+#include "title/script/script_context.h"
+#include "title/sound/music_cue.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+SCRIPT_COMMAND(sub_00048FB0, script_level_change)
+void script_level_change(Ptr<char> level) {
+    constexpr u32 last_level = 75;
+    constexpr Level restart{5};  // begins the current level again
+    const GuestText name(std::string(level.get()) + level_name_suffix.get());
+    for (u32 number = Levels::day_0; number <= last_level; ++number) {
+        if (text_compare(level_names[number], name) == 0) {
+            level_change_request(number == *current_level ? restart : Level(number));
+            return;
+        }
+    }
+}
+
+SCRIPT_COMMAND(sub_0004BBF0, script_cutscene_ignore)
+void script_cutscene_ignore() {}
+
+/// Whether the picture takes a second to fade before the cutscene. The image has a table for it.
+static bool begins_later(s32 cutscene) {
+    constexpr s32 first = 7, last = 43;
+    constexpr u32 later = 0x4BC94;
+    return cutscene >= first && cutscene <= last && cutscene_delay_cases[cutscene_delays[cutscene - first]] == later;
+}
+
+static void prepare_cutscene(ScriptContext& script, Ptr<char> cutscene) {
+    constexpr f32 without_delay = -1;
+    if (text_compare(script.program->name, intro_script_name) == 0) {
+        ++*intro_cutscene_count;
+    }
+    cutscene_select_by_name(cutscene);
+    music_cue_suspend(1);
+    speech_fade_out();
+    *cutscene_is_starting = true;
+
+    const bool fades = *intro_cutscene_count == 0;
+    const bool is_later = fades && begins_later(*current_cutscene);
+    script.wait_time = is_later ? *game_clock + 1 : without_delay;
+    if (fades) {
+        screen_fade_start_to_black(is_later ? 0.5f : 0);
+    }
+}
+
+SCRIPT_COMMAND(sub_0004BC00, script_cutscene_start)
+bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> place) {
+    if (*cutscene_is_running) {
+        return true;
+    }
+    if (script.wait_time == 0) {
+        prepare_cutscene(script, cutscene);
+    }
+    const bool is_time = *game_clock > script.wait_time || *intro_cutscene_count != 0;
+    if (*speech_state != 0 || !is_time) {
+        return false;
+    }
+    *cutscene_is_starting = false;
+    cutscene_episode_start(cutscene, place);
+    return true;
+}
+
+SCRIPT_COMMAND(sub_0004C880, script_cutscene_wait_end)
+bool script_cutscene_wait_end() {
+    if (!*cutscene_has_ended) {
+        return false;
+    }
+    music_cue_resume();
+    *cutscene_has_ended = false;
+    return true;
+}
+
+SCRIPT_COMMAND(sub_0004CF30, script_cutscene_select_with_props)
+void script_cutscene_select_with_props(Ptr<char> cutscene) {
+    cutscene_prepare(cutscene);
+}
+
+SCRIPT_COMMAND(sub_0004CF50, script_cutscene_select)
+void script_cutscene_select(Ptr<char> cutscene) {
+    cutscene_restore_room(cutscene);
+}
+
+SCRIPT_COMMAND(sub_0004CA40, script_level_change_to_saved)
+void script_level_change_to_saved() {
+    level_change_request(Level(static_cast<u16>(player_progress->saved_level)));
+}
+
+SCRIPT_COMMAND(sub_0004CAF0, script_view_fade_switch)
+void script_view_fade_switch(f32 value) {
+    if (value < 0 || value > 0) {
+        cutscene_bars_close();
+    } else {
+        cutscene_bars_open();
+    }
+}
+
+SCRIPT_COMMAND(sub_0004CB50, script_staged_sequence_run)
+bool script_staged_sequence_run() {
+    enum Phase : u8 { idle = 0, running = 1 };
+    if (*triad_phase == idle) {
+        triad_slots_start();
+        return false;
+    }
+    if (*triad_phase == running) {
+        return false;
+    }
+    *triad_phase = idle;
+    return true;
+}
+
+SCRIPT_COMMAND(sub_0004CC10, script_screen_fade_in)
+void script_screen_fade_in(f32 seconds) {
+    screen_fade_start_to_picture(seconds);
+}
+
+SCRIPT_COMMAND(sub_0004CC30, script_screen_fade_out)
+void script_screen_fade_out(f32 seconds) {
+    screen_fade_start_to_black(seconds);
+}
+
+SCRIPT_COMMAND(sub_0004CCB0, script_level_content_load)
+bool script_level_content_load(Ptr<char> name, Ptr<char> entry) {
+    if (*resource_queue_count != 0) {
+        return false;
+    }
+    level_content_load(name, entry);
+    return true;
+}
+
+SCRIPT_COMMAND(sub_0004CCE0, script_level_content_unload)
+bool script_level_content_unload(Ptr<char> name) {
+    if (*resource_queue_count != 0) {
+        return false;
+    }
+    level_content_release(name);
+    return true;
+}
+
+}  // namespace title

@@ -1,0 +1,120 @@
+// An object that is switched off is gone from its room. One that only fades out stays there unseen.
+#include "title/script/commands/script_object_switching.h"
+
+#include "title/actors/actor_record.h"
+#include "title/creatures/quake_creature.h"
+#include "title/objects/borrowed_objects.h"
+#include "title/objects/fade_list.h"
+#include "title/objects/level_effect.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_places.h"
+#include "title/system/game_state.h"
+#include "title/system/linked_list.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+SCRIPT_COMMAND(sub_000486A0, script_level_effect_start)
+void script_level_effect_start(Ptr<NamedObject> object) {
+    level_effect_configure_value(object.as<LevelEffectObject>());
+}
+
+static void switch_object(Ptr<NamedObject> object, bool is_on) {
+    if (is_on) {
+        named_object_switch_on(object);
+    } else {
+        named_object_switch_off(object);
+    }
+}
+
+SCRIPT_COMMAND(sub_00048830, script_object_switch)
+void script_object_switch(Ptr<NamedObject> object, bool is_on) {
+    const bool stays_off =
+        is_on && *current_level == Levels::cutting_lesson && text_compare(object->name, level_16_spared_name) == 0;
+    if (!stays_off) {
+        switch_object(object, is_on);
+    }
+}
+
+SCRIPT_COMMAND(sub_000488A0, script_object_switch_faded)
+void script_object_switch_faded(Ptr<NamedObject> object, bool is_on) {
+    if (object->flags & NamedObject::frozen) {
+        switch_object(object, is_on);
+    } else if (is_on) {
+        named_object_switch_on(object);
+        fade_list_fade_in_tree(object->frame, 1);
+    } else {
+        fade_list_fade_out_tree(object->frame, 1);
+    }
+}
+
+SCRIPT_COMMAND(sub_00048920, script_object_set_updating)
+void script_object_set_updating(Ptr<NamedObject> object, bool is_updating) {
+    if (const Ptr<RoomRecord> room = room_find_by_frame(object->frame)) {
+        const Ptr<ListNode> node = Ptr<ListNode>::of(object->node);
+        list_node_unlink(node);
+        list_node_insert(Ptr<ListHead>::of(is_updating ? room->updated_objects : room->hidden_objects), node, object);
+    }
+}
+
+void script_borrowed_object_continue(Ptr<NamedObject> object) {
+    for (BorrowedObjectEntry& entry : items(borrowed_objects, 3)) {
+        if (entry.object == object) {
+            entry.may_continue = true;
+        }
+    }
+}
+
+SCRIPT_COMMAND(sub_00048BB0, script_object_hand_over)
+bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target) {
+    script_borrowed_object_continue(object);
+    const Ptr<RoomRecord> room = room_find_by_frame(target->frame);
+    if (!room) {
+        return false;
+    }
+    if (!object->frame) {
+        return true;
+    }
+    scene_frame_place(object->frame, scene_frame_world(target->frame), false);
+    scene_frame_skip_blend(object->frame);
+    const Ptr<RoomRecord> before = room_find_by_frame(object->frame);
+    if (target->frame->parent_link()) {
+        script_frame_hang(object->frame, room->frame, SceneLink::is_visitor);
+    } else if (const Ptr<ParentLink> link = object->frame->parent_link()) {
+        scene_frame_unlink(object->frame, link->frame);
+    }
+    room_file_object(object);
+    script_share_lights(before, room);
+    return true;
+}
+
+SCRIPT_COMMAND(sub_00048C90, script_object_dismiss)
+void script_object_dismiss(Ptr<ActorRecord> object) {
+    if (object->behaviour_state != Behaviours::grid_creature) {
+        named_object_switch_off(object);
+    } else if (const auto creature = object->controller.as<QuakeCreatureRecord>()) {
+        creature->is_dismissed = true;
+    }
+}
+
+SCRIPT_COMMAND(sub_00048CC0, script_room_get_active)
+void script_room_get_active(Ptr<RoomRecord> room, f32& result) {
+    result = room->is_active;
+}
+
+SCRIPT_COMMAND(sub_00048980, script_object_sound_start)
+void script_object_sound_start(Ptr<NamedObject> object, bool is_continuous) {
+    object_sound_attach(object.as<ObjectSound>(), is_continuous);
+}
+
+SCRIPT_COMMAND(sub_00048A10, script_object_sound_stop)
+void script_object_sound_stop(Ptr<NamedObject> object) {
+    object_sound_detach(object.as<ObjectSound>());
+}
+
+}  // namespace title

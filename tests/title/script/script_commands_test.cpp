@@ -1,0 +1,383 @@
+// The commands of level scripts, each run from a script line.
+#include "title/script/script_command.h"
+
+#include "support/script_level_test.h"
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_goals.h"
+#include "title/camera/camera_manager.h"
+#include "title/camera/camera_shake.h"
+#include "title/camera/follow_camera.h"
+#include "title/creatures/creature_set_piece.h"
+#include "title/cutscenes/cutscene_episode_start.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/hero_script_lists.h"
+#include "title/hud/run_counter.h"
+#include "title/levels/triad_slot.h"
+#include "title/minigames/flight_defaults.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/hoop_course.h"
+#include "title/objects/borrowed_objects.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/door_link.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/character_shadow.h"
+#include "title/scene/mesh_panel.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
+#include "title/script/commands/script_command_bindings.h"
+#include "title/script/commands/script_command_bindings_texts.h"
+#include "title/script/commands/script_effects.h"
+#include "title/script/commands/script_hud.h"
+#include "title/script/commands/script_level_flow.h"
+#include "title/script/commands/script_places.h"
+#include "title/script/commands/script_speech.h"
+#include "title/script/event_pass.h"
+#include "title/script/script_context.h"
+#include "title/script/script_machine.h"
+#include "title/sound/speech.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class ScriptCommandsTest : public ScriptLevelTest {
+  protected:
+    /// Starts a script of these lines and runs it for one frame.
+    void run(const std::vector<Line>& lines) {
+        hall->definition->script_count = 0;
+        add_script("Test", lines);
+        ASSERT_TRUE(script_context_start_by_name(hall, GuestText("Test")));
+        script_context_update_all();
+    }
+
+    /// Whether a command is finished at once.
+    bool finishes(const Line& line) {
+        end_script_level();
+        run({line});
+        return running_count() == 0;
+    }
+
+    /// The number that a command writes to a property of the hall.
+    f32 result_of(const Line& line) {
+        number(hall, "n") = -99;
+        run({line});
+        return number(hall, "n");
+    }
+
+    /// A frame for the object, below the one of the hall.
+    static Ptr<SceneFrame> add_frame(Ptr<NamedObject> object, Ptr<SceneFrame> parent = nullptr) {
+        object->frame = scene_frame_create(object->name, 1, sizeof(SceneFrame));
+        if (parent) {
+            scene_frame_attach(parent, object->frame, 0);
+        }
+        return object->frame;
+    }
+
+    /// A room with these parts.
+    static Ptr<RoomRecord> add_room(const char* name, std::initializer_list<const char*> parts) {
+        const auto room = room_create(scene_frame_create(GuestText(name), 0, sizeof(SceneFrame)));
+        room->instances = heap_new<RoomInstance>(static_cast<u32>(parts.size()));
+        for (const char* part : parts) {
+            room->instances[room->instance_count++].name = keep(part);
+        }
+        return room;
+    }
+};
+
+Line line(Ptr<char> command, std::initializer_list<std::string> operands = {}) {
+    Line all{command.get()};
+    all.insert(all.end(), operands);
+    return all;
+}
+
+std::string text(const char* characters) {
+    return '"' + std::string(characters) + '"';
+}
+
+/// What a null pointer leads to: nobody may write there.
+std::string nothing_there() {
+    return {reinterpret_cast<const char*>(guest::host(0)), 0x4000};
+}
+
+TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
+    const std::string before = nothing_there();
+    testing::internal::CaptureStderr();  // the log tells what is passed over
+    const std::vector<std::string> numbers{"0", "-1000000000", "3000000000"};
+    script_command_list([&](Ptr<char> name, const std::vector<ScriptValueType>& types) {
+        for (const std::string& number : numbers) {
+            for (const char* const object : {"nowhere", "Door"}) {
+                Line words = line(name);
+                for (const ScriptValueType type : types) {
+                    words.push_back(type == ScriptValueTypes::number   ? number
+                                    : type == ScriptValueTypes::text   ? text("nothing")
+                                    : type == ScriptValueTypes::object ? object
+                                                                       : "none");
+                }
+                run({words});
+                end_script_level();
+                EXPECT_TRUE(nothing_there() == before) << name.get() << " " << number << " " << object;
+            }
+        }
+    });
+    testing::internal::GetCapturedStderr();
+}
+
+TEST_F(ScriptCommandsTest, ChangesSettings) {
+    const struct {
+        Line line;
+        std::function<f64()> setting;
+        f64 expected;
+    } cases[] = {
+        {line(camera_set_zoom_command, {"2", "3"}), [] { return *camera_zoom_x * 10 + *camera_zoom_y; }, 23},
+        {line(camera_set_field_of_view_command, {"90"}), [] { return std::round(*projection_scale_x * 100); }, 100},
+        {line(camera_set_field_of_view_command, {"0"}), [] { return *camera_field_of_view; }, 90},
+        {line(camera_goal_set_command, {"Door", "4", "5"}), [] { return *camera_goal_distance; }, 4},
+        {line(camera_goal_switch_command, {"1"}), [] { return *camera_goal_is_active && *camera_goal_object; }, 1},
+        {line(camera_goal_switch_command, {"0"}), [] { return *camera_goal_is_active || *camera_goal_object; }, 0},
+        {line(camera_reset_trails_command), [] { return *focus_trail_switch + *trail_switch; }, 2},
+        {line(camera_shake_command, {"2", "1"}), [] { return *shake_end; }, 12},
+        {line(flight_set_hoop_scale_command, {"1.5"}), [] { return *hoop_scale; }, 1.5},
+        {line(flight_set_bonus_hits_command, {"2.9"}), [] { return *bonus_hits; }, 2},
+        {line(ledge_set_test_command, {"0.5"}), [] { return *second_ledge_test; }, 1},
+        {line(save_point_set_command, {"2.9"}), [] { return player_progress->save_point; }, 2},
+        {line(object_set_shown_command, {"Door", "300"}), [&] { return door->shown; }, 44},
+        {line(object_set_focusable_command, {"Door", "0"}), [&] { return door->flags; }, 0x10},
+        {line(object_set_focusable_command, {"Door", "2"}), [&] { return door->flags; }, 0},
+        {line(debug_text_command, {text("a note")}), [] { return *debug_notice_end; }, 11},
+        {line(counter_run_start_command, {"3"}), [] { return *count_kind; }, 3},
+        {line(counter_run_start_command, {"5"}), [] { return *count_kind; }, 3},
+    };
+    *game_clock = 10;
+    for (u32 i = 0; i < 4; ++i) {
+        Ptr<u32>{count_start_cases.address}[i] = 0x4C800 + i;
+    }
+    for (const auto& [words, setting, expected] : cases) {
+        run({words});
+        EXPECT_EQ(setting(), expected) << words[0];
+    }
+    EXPECT_STREQ(debug_notice.get(), "a note");
+}
+
+TEST_F(ScriptCommandsTest, AnswersQuestions) {
+    player_progress->bean_count = 10;
+    player_progress->save_point = -4;
+    player_progress->tracked_states[2] = 3;
+    player_progress->level_value = 200;
+    player_progress->challenge_count = 7;
+    *hoop_score = 12;
+    const struct {
+        Line line;
+        f32 answer;
+    } cases[] = {
+        {line(beans_get_enough_command, {"10.5", "n"}), 1},
+        {line(beans_get_enough_command, {"11", "n"}), 0},
+        {line(save_point_get_command, {"n"}), -4},
+        {line(tracked_id_get_command, {"2", "n"}), 3},
+        {line(tracked_id_get_command, {"7", "n"}), 0},
+        {line(tracked_id_get_command, {"-1", "n"}), 0},
+        {line(level_value_get_command, {"n"}), 200},
+        {line(counter_run_get_command, {"n"}), 7},
+        {line(flight_get_score_command, {"n"}), 12},
+        {line(random_get_between_command, {"n", "3", "3"}), 3},
+        {line(random_get_between_command, {"n", "-2", "-2"}), -2},
+        {line(random_get_between_command, {"n", "5", "4"}), 5},
+    };
+    for (const auto& [words, answer] : cases) {
+        EXPECT_EQ(result_of(words), answer) << words[0] << " " << words[1];
+    }
+}
+
+TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
+    const Ptr<RoomRecord> room = add_room("A", {}), other = add_room("B", {});
+    room->doors = heap_new<PortalLink>();
+    room->door_count = 1;
+    room->doors->room_a = other;
+    room->doors->room_b = room;
+
+    const struct {
+        Line line;
+        std::function<void()> begin;
+        std::function<void()> end;  // of what the script waits for
+    } cases[] = {
+        {line(door_wait_open_command, {text("A"), text("B")}), [&] { room->doors->state = PortalLink::locked; },
+         [&] { room->doors->state = PortalLink::open; }},
+        {line(set_piece_wait_command), [] { *set_piece_state = 2; }, [] { *set_piece_state = 10; }},
+        {line(staged_sequence_run_command), [] { *triad_phase = 1; }, [] { *triad_phase = 2; }},
+        {line(borrowed_objects_run_command, {"Door", "Door", "Door"}), [] { *borrowing_state = 1; },
+         [] { *borrowing_state = 2; }},
+        {line(cutscene_wait_end_command), [] { *cutscene_has_ended = false; }, [] { *cutscene_has_ended = true; }},
+        {line(speech_wait_command), [] { *speech_state = SpeechState(1); }, [] { *speech_state = SpeechState(0); }},
+        {line(level_content_unload_command, {text("x")}), [] { *resource_queue_count = 1; },
+         [] { *resource_queue_count = 0; }},
+    };
+    for (const auto& [words, begin, end] : cases) {
+        begin();
+        run({words});
+        script_context_update_all();
+        EXPECT_EQ(running_count(), 1) << words[0];
+        end();
+        script_context_update_all();
+        EXPECT_EQ(running_count(), 0) << words[0];
+    }
+    EXPECT_TRUE(finishes(line(door_wait_open_command, {text("A"), text("nowhere")})));
+}
+
+TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
+    stand_in(cutscene_select_by_name, [](Ptr<char> name) { *current_cutscene = *name - '0'; });
+    // The seventh begins a second later.
+    Ptr<u32>{cutscene_delay_cases.address}[0] = 0x4BC94;
+    Ptr<u32>{cutscene_delay_cases.address}[1] = 0x4BCB3;
+    Ptr<u8>{cutscene_delays.address}[1] = 1;
+    *game_clock = 10;
+
+    EXPECT_TRUE(finishes(line(cutscene_start_command, {text("8"), text("")})));
+    EXPECT_FALSE(*cutscene_is_starting);
+
+    EXPECT_FALSE(finishes(line(cutscene_start_command, {text("7"), text("")})));
+    EXPECT_TRUE(*cutscene_is_starting);
+    *game_clock = 11.5f;
+    script_context_update_all();
+    EXPECT_EQ(running_count(), 0);
+
+    // The opening script counts each cutscene once, however long somebody speaks.
+    *speech_state = SpeechState(1);
+    add_script(intro_script_name.get(), {line(cutscene_start_command, {text("7"), text("")})});
+    script_context_start_by_name(hall, intro_script_name);
+    for (int frame = 0; frame < 3; ++frame) {
+        script_context_update_all();
+    }
+    EXPECT_EQ(running_count(), 1);
+    EXPECT_EQ(*intro_cutscene_count, 1);
+    *speech_state = SpeechState(0);
+    script_context_update_all();
+    EXPECT_EQ(running_count(), 0);
+}
+
+TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {
+    const Ptr<RoomRecord> cellar = add_room("Cellar", {});
+    add_frame(hall);
+    const Ptr<SceneFrame> frame = add_frame(door, hall->frame);
+    *search_count = 1;
+
+    run({line(subframe_show_command, {"", text("Hall.Door"), "0"})});
+    EXPECT_TRUE(frame->is(SceneFrame::hidden));
+    run({line(subframe_show_command, {"", text("hall.door"), "0.5"})});
+    EXPECT_FALSE(frame->is(SceneFrame::hidden));
+
+    run({line(object_move_to_room_command, {"Door", text("Cellar")})});
+    EXPECT_EQ(frame->parent_link()->frame, cellar->frame);
+    run({line(object_move_to_room_command, {"Door", text("Cellar")})});
+    EXPECT_EQ(frame->parent_link()->frame, cellar->frame);
+    EXPECT_EQ(frame->parent_link()->next, nullptr);
+}
+
+TEST_F(ScriptCommandsTest, FindsPlacesFromTheirOwnersView) {
+    const Ptr<RoomRecord> room = add_room("Tower", {"Lamp", "Bell"});
+    const Ptr<ActorRecord> root = add_object("");
+    *root_object = root;
+    add_frame(root);
+    add_frame(hall, root->frame);
+    add_frame(door, hall->frame);
+    const Ptr<ActorRecord> handle = add_object("Knob");
+    const Ptr<SceneFrame> knob = add_frame(handle, door->frame);
+
+    ScriptContext script{};
+    const struct {
+        Ptr<NamedObject> owner;
+        const char* name;
+        Ptr<RoomInstance> item;
+        Ptr<SceneFrame> frame;
+    } cases[] = {
+        {hall, "Knob", nullptr, knob},
+        {root, "LAMP", room->instances, nullptr},
+        {hall, "parent.Bell", room->instances + 1, nullptr},
+        {hall, "Nowhere.Bell", room->instances + 1, nullptr},  // a parent that does not exist counts as the root
+        {hall, "Bell", nullptr, nullptr},
+        {root, "Nothing", nullptr, nullptr},
+    };
+    for (const auto& [owner, name, item, frame] : cases) {
+        script.owner = owner;
+        const ScriptPlace place = script_place_find(script, GuestText(name));
+        EXPECT_EQ(place.item, item) << name;
+        EXPECT_EQ(place.frame, frame) << name;
+    }
+}
+
+TEST_F(ScriptCommandsTest, GivesShadowsToTheWholeGroup) {
+    stand_in(character_shadow_add, [](Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char>) {
+        Ptr<CharacterShadowEntry> entry = character_shadows;
+        while (entry->object) {
+            ++entry;
+        }
+        entry->object = object;
+    });
+    const Ptr<ActorRecord> group = add_object("group"), member = add_object("member 3");
+    run({line(shadow_add_command, {"Door", "parent.member 3", text("")})});
+    EXPECT_EQ(character_shadows[0].object, nullptr);
+    run({line(shadow_add_command, {"Door", "parent.group", text("")})});
+    EXPECT_EQ(character_shadows[0].object, group);
+    EXPECT_EQ(character_shadows[1].object, member);
+    EXPECT_EQ(character_shadows[2].object, nullptr);
+}
+
+TEST_F(ScriptCommandsTest, FillsTheListsOfTheHeroNoFurtherThanTheyReach) {
+    stand_in(hero_script_lists_add_course,
+             [](Ptr<RoomInstance> item) { hero_list_1_items[(*hero_list_1_count)++] = item; });
+    const Ptr<RoomRecord> first = add_room("Stairs", {"Step", "Lamp"}), second = add_room("Attic", {"step"});
+    for (int i = 0; i < 7; ++i) {
+        run({line(hero_list_1_add_command, {text("STEP")})});
+    }
+    EXPECT_EQ(*hero_list_1_count, 10);
+    EXPECT_EQ(hero_list_1_items[0], first->instances);
+    EXPECT_EQ(hero_list_1_items[1], second->instances);
+}
+
+f32 times_of_steps;  // their sum
+
+bool note_step(Ptr<TypedObject>, Ptr<SceneFrame>, const Mat4*) {
+    times_of_steps += *frame_clock_seconds;
+    return true;
+}
+GUEST_FUNCTION(sub_001ECA40, note_step)
+
+TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
+    *mesh_panel_type = 5;
+    *particle_emitter_type = typed_object_register_type({.evaluate = note_step});
+    const auto panel = scene_frame_create(door->name, *mesh_panel_type, sizeof(MeshPanelNode)).as<MeshPanelNode>();
+    const auto emitter = heap_new<ParticleEmitter>();
+    emitter->type = static_cast<u16>(*particle_emitter_type);
+    panel->handler = emitter;
+    door->frame = panel;
+
+    run({line(emitter_start_command, {"Door"})});
+    EXPECT_EQ(emitter->is_emitting, 1);
+    run({line(emitter_stop_command, {"Door"})});
+    EXPECT_EQ(emitter->is_emitting, 0);
+
+    *frame_clock_seconds = 8;
+    times_of_steps = 0;
+    run({line(emitter_prerun_command, {"Door", "3.5"})});
+    EXPECT_FLOAT_EQ(times_of_steps, 3 * 8 + 3 * *shared_number_1FD06C);
+    EXPECT_EQ(*frame_clock_seconds, 8);
+    EXPECT_EQ(emitter->update_time, -1);
+
+    // In three levels, one emitter cannot be started.
+    *current_level = Levels::bounce_lesson;
+    door->name = spared_emitter_name;
+    run({line(emitter_start_command, {std::string("parent.") + spared_emitter_name.get()})});
+    EXPECT_EQ(emitter->is_emitting, 0);
+    *current_level = Levels::day_3;
+    run({line(emitter_start_command, {std::string("parent.") + spared_emitter_name.get()})});
+    EXPECT_EQ(emitter->is_emitting, 1);
+}
+
+}  // namespace
