@@ -18,6 +18,10 @@
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_session.h"
 #include "title/minigames/hoop_course.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -33,6 +37,7 @@
 #include "title/script/commands/script_effects.h"
 #include "title/script/commands/script_hud.h"
 #include "title/script/commands/script_level_flow.h"
+#include "title/script/commands/script_models.h"
 #include "title/script/commands/script_places.h"
 #include "title/script/commands/script_speech.h"
 #include "title/script/event_pass.h"
@@ -42,6 +47,7 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 
@@ -278,6 +284,47 @@ TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {
     run({line(object_move_to_room_command, {"Door", text("Cellar")})});
     EXPECT_EQ(frame->parent_link()->frame, cellar->frame);
     EXPECT_EQ(frame->parent_link()->next, nullptr);
+}
+
+TEST_F(ScriptCommandsTest, HandsThingsOver) {
+    stand_in(multi_part_def_find_model,
+             [](Ptr<MultiPartModelDef> of, Ptr<char>) { return of->models.first.as<MultiPartModel>(); });
+    stand_in(multi_part_model_is_ready, [](Ptr<MultiPartModel>) { return true; });
+    stand_in(multi_part_model_get_frame,
+             [](Ptr<MultiPartModel> model) { return anim_play_record_get_frame(model->parts->part); });
+
+    // A model whose animation stands on a frame.
+    const auto model = heap_new<MultiPartModel>();
+    std::strcpy(model->name, hand_over_model_name.get());
+    model->part_count = 1;
+    model->parts = heap_new<MultiPartSlot>();
+    model->parts->part = heap_new<AnimPlayRecord>();
+    model->parts->entry = heap_new<MultiPartEntry>();
+    model->parts->entry->kind = MultiPartEntry::nothing;
+    hall->models.models.first = model.as<ListNode>();
+    hall->models.last_played = model;
+    hall->models.pose = heap_new<PoseObject>();
+
+    const Ptr<ActorRecord> prop = add_object("Hall.prop");
+    add_frame(hall)->worlds[0] = add_frame(prop)->worlds[0] = identity;
+    prop->volume.centre = {1, 2, 3};
+    prop->frame->set(SceneFrame::hidden, true);
+    Mat4 place = identity;
+    place.translation() = {100, 0, 0};
+    scene_frame_place(hall->frame, place, false);
+
+    const struct {
+        f32 frame;
+        bool is_taken;
+        Vec3 position;
+    } steps[] = {{10, false, {0, 0, 0}}, {20, true, {81, -48, 4}}, {30, true, {81, -48, 4}}};
+    for (const auto& [frame, is_taken, position] : steps) {
+        model->parts->part->anchor = frame;
+        EXPECT_TRUE(finishes(line(prop_hand_over_command, {""})));
+        EXPECT_EQ(prop->frame->is(SceneFrame::hidden), !is_taken) << frame;
+        EXPECT_EQ(prop->frame->parent_link() != nullptr, is_taken) << frame;
+        EXPECT_EQ(distance(scene_frame_world(prop->frame).translation(), position), 0) << frame;
+    }
 }
 
 TEST_F(ScriptCommandsTest, FindsPlacesFromTheirOwnersView) {

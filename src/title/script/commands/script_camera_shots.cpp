@@ -14,7 +14,10 @@ namespace title {
 
 SCRIPT_COMMAND(sub_000486C0, script_camera_shot_add)
 void script_camera_shot_add(Owned<TypePath> path, OrNone<NamedObject> target, f32 seconds) {
-    shot_camera_queue_shot(path, path.owner, target, seconds, true);
+    constexpr u32 shot_limit = 20;
+    if (*camera_shot_count < shot_limit || !shot_camera_is_running()) {
+        shot_camera_queue_shot(path, path.owner, target, seconds, true);
+    }
 }
 
 SCRIPT_COMMAND(sub_000486F0, script_camera_shots_end)
