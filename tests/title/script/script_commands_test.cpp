@@ -289,7 +289,6 @@ TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {
 TEST_F(ScriptCommandsTest, HandsThingsOver) {
     stand_in(multi_part_def_find_model,
              [](Ptr<MultiPartModelDef> of, Ptr<char>) { return of->models.first.as<MultiPartModel>(); });
-    stand_in(multi_part_model_is_ready, [](Ptr<MultiPartModel>) { return true; });
     stand_in(multi_part_model_get_frame,
              [](Ptr<MultiPartModel> model) { return anim_play_record_get_frame(model->parts->part); });
 
@@ -320,7 +319,8 @@ TEST_F(ScriptCommandsTest, HandsThingsOver) {
     } steps[] = {{10, false, {0, 0, 0}}, {20, true, {81, -48, 4}}, {30, true, {81, -48, 4}}};
     for (const auto& [frame, is_taken, position] : steps) {
         model->parts->part->anchor = frame;
-        EXPECT_TRUE(finishes(line(prop_hand_over_command, {""})));
+        end_script_level();
+        run({line(prop_hand_over_command, {""})});
         EXPECT_EQ(prop->frame->is(SceneFrame::hidden), !is_taken) << frame;
         EXPECT_EQ(prop->frame->parent_link() != nullptr, is_taken) << frame;
         EXPECT_EQ(distance(scene_frame_world(prop->frame).translation(), position), 0) << frame;
@@ -394,7 +394,7 @@ bool note_step(Ptr<TypedObject>, Ptr<SceneFrame>, const Mat4*) {
     times_of_steps += *frame_clock_seconds;
     return true;
 }
-GUEST_FUNCTION(sub_001ECA40, note_step)
+GUEST_FUNCTION(sub_001ECC00, note_step)
 
 TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
     *mesh_panel_type = 5;

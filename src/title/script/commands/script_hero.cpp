@@ -79,10 +79,10 @@ void script_scenery_switch_add(Ptr<char> unused_1, Ptr<char> unused_2, Ptr<char>
 }
 
 SCRIPT_COMMAND(sub_0004C060, script_object_glance_start)
-void script_object_glance_start(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name) {
-    const Ptr<PoseObject> pose = carrier->models.pose;
+void script_object_glance_start(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<char> node_name) {
+    const Ptr<PoseObject> pose = target->models.pose;
     const s32 node = pose && *node_name ? pose_object_find_node(pose, node_name) : -1;
-    glance_table_set_target(object, carrier == object ? hero_actor->as<NamedObject>() : carrier, node);
+    glance_table_set_target(object, target == object ? hero_actor->as<NamedObject>() : target, node);
 }
 
 SCRIPT_COMMAND(sub_0004C0B0, script_object_glance_set_mode_3)

@@ -20,7 +20,7 @@ bool script_hero_hold();
 void script_hero_resume();
 
 /// Lets an object look at another one, or at a node of its model. One that shall look at itself looks at the hero.
-void script_object_glance_start(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name);
+void script_object_glance_start(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<char> node_name);
 
 /// Changes how the object looks there.
 void script_object_glance_set_mode_3(Ptr<NamedObject> object);
