@@ -97,13 +97,10 @@ void start_level(Ptr<LevelSlot> slot) {
     }
 }
 
-Ptr<LevelSlot> find_slot(Ptr<char> name) {
-    for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
-        if (text_compare(Ptr<char>::of(slot.name[0]), name) == 0) {
-            return Ptr<LevelSlot>::of(slot);
-        }
-    }
-    return nullptr;
+/// The slot that was filled last, if it has this name: a level stays as long as its sub-level.
+Ptr<LevelSlot> find_last_slot(Ptr<char> name) {
+    const Ptr<LevelSlot> last = *level_slot_count ? level_slots + (*level_slot_count - 1) : nullptr;
+    return last && text_compare(Ptr<char>::of(last->name[0]), name) == 0 ? last : nullptr;
 }
 
 void release_content(Ptr<LevelSlot> slot) {
@@ -272,9 +269,9 @@ void level_content_set_hero() {
 
 GUEST_FUNCTION(sub_00147E60, level_content_release)
 void level_content_release(Ptr<char> name) {
-    const Ptr<LevelSlot> slot = find_slot(name);
+    const Ptr<LevelSlot> slot = find_last_slot(name);
     if (!slot) {
-        std::fprintf(stderr, "[LEVEL] \"%s\" is not released: it is not loaded\n", name.get());
+        std::fprintf(stderr, "[LEVEL] \"%s\" is not released: it is not what was loaded last\n", name.get());
         return;
     }
     render_device_finish();

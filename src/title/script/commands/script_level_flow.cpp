@@ -11,6 +11,7 @@
 #include "title/levels/level_change.h"
 #include "title/levels/level_content.h"
 #include "title/levels/triad_slot.h"
+#include "title/rooms/level_slots.h"
 #include "title/script/script_context.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/speech.h"
@@ -150,7 +151,10 @@ bool script_level_content_unload(Ptr<char> name) {
     if (*resource_queue_count != 0) {
         return false;
     }
-    level_content_release(name);
+    const bool has_sub_level = *level_slot_count > 1;  // the level itself ends with a level change
+    if (has_sub_level) {
+        level_content_release(name);
+    }
     return true;
 }
 
