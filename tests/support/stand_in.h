@@ -12,17 +12,23 @@
 #include "guest/guest.h"
 #include "guest/translations.h"
 
-/// Those of the running test. The next test begins without them.
-inline std::vector<std::unique_ptr<guest::Binding>> stand_ins;
+/// Those of the running test, and whose place they have taken. The next test begins without them.
+struct StoodIn {
+    std::unique_ptr<guest::Binding> binding;
+    const guest::Binding* earlier;
+};
+inline std::vector<StoodIn> stand_ins;
 
 inline void end_stand_ins() {
     if (stand_ins.empty()) {
         return;
     }
-    for (const auto& binding : stand_ins) {
-        guest::unbind(*binding);
+    for (; !stand_ins.empty(); stand_ins.pop_back()) {
+        guest::unbind(*stand_ins.back().binding);
+        if (stand_ins.back().earlier) {
+            guest::bind(*stand_ins.back().earlier);
+        }
     }
-    stand_ins.clear();
     guest::forget_translations();
 }
 
@@ -39,10 +45,11 @@ template <class Signature, class Convention, class Lambda>
 void stand_in(const Original<Signature, Convention>& original, Lambda lambda) {
     using Own = StandIn<Lambda, Signature>;
     Own::body.emplace(lambda);
-    stand_ins.emplace_back(new guest::Binding{original.address, "stand_in",
-                                              GUEST_HOST_FUNCTION(Own::answer, Convention),
-                                              reinterpret_cast<const void*>(&Own::answer)});
-    guest::bind(*stand_ins.back());
+    const guest::Binding* const earlier = guest::find_binding(original.address);
+    auto* const binding = new guest::Binding{original.address, "stand_in", GUEST_HOST_FUNCTION(Own::answer, Convention),
+                                             reinterpret_cast<const void*>(&Own::answer)};
+    stand_ins.push_back({std::unique_ptr<guest::Binding>(binding), earlier});
+    guest::bind(*binding);
     guest::forget_translations();
 }
 

@@ -13,8 +13,8 @@
 
 namespace {
 
-// What title code can write to: the data of the image, some of which lies between the code, and the stack.
-constexpr u32 data_begin = 0x1A0000;
+// What title code and tests can write to: the image, which has tables also between the code, and the stack.
+constexpr u32 data_begin = runtime::image_base;
 constexpr u32 data_end = 0x3B0000;
 constexpr u32 used_stack_size = 64 << 10;
 

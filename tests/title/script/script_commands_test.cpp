@@ -1,7 +1,4 @@
 // The commands of level scripts, each run from a script line.
-#include "title/script/script_command.h"
-
-#include "support/script_level_test.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_manager.h"
@@ -11,6 +8,7 @@
 #include "title/cutscenes/cutscene_episode_start.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/files/file_stream.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/hero_script_lists.h"
 #include "title/hud/run_counter.h"
@@ -41,6 +39,7 @@
 #include "title/script/commands/script_places.h"
 #include "title/script/commands/script_speech.h"
 #include "title/script/event_pass.h"
+#include "title/script/script_command.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/sound/speech.h"
@@ -50,6 +49,8 @@
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
+
+#include "support/script_level_test.h"
 
 using namespace title;
 
@@ -238,7 +239,10 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
 }
 
 TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
-    stand_in(cutscene_select_by_name, [](Ptr<char> name) { *current_cutscene = *name - '0'; });
+    *cutscene_count.as<u32>() = 9;
+    for (u32 i = 0; i < *cutscene_count; ++i) {
+        cutscene_names.as<Ptr<char>>()[i] = keep(std::to_string(i).c_str());
+    }
     // The seventh begins a second later.
     Ptr<u32>{cutscene_delay_cases.address}[0] = 0x4BC94;
     Ptr<u32>{cutscene_delay_cases.address}[1] = 0x4BCB3;
