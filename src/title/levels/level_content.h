@@ -9,7 +9,6 @@ namespace title {
 /// Owner of the places to which level objects send the hero.
 inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{0x356524};
 
-inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
 /// 69 entries; which place in level_set_up_places sets up a level, from level 6 on.
 inline constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
 inline constexpr Ptr<const u32> level_set_up_places{0x1479C8};  // 10 entries

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/models/model_instance.h"
 #include "title/records.h"
 #include "title/system/linked_list.h"
 
@@ -63,6 +64,8 @@ struct MultiPartSlot {
 };
 static_assert(sizeof(MultiPartSlot) == 8);
 
+inline constexpr Ptr<char> folder_separator{0x1FBECC};         // one character
+inline constexpr Ptr<char> model_folder{0x1FBED0};             // seven characters
 inline constexpr Ptr<char> value_table_ending{0x203760};       // four characters; also of lip movements
 inline constexpr Ptr<char> stored_animation_ending{0x20701C};  // of the animation files that lie on the disc
 inline constexpr Ptr<char> animation_ending{0x207024};         // with which animations are asked for
@@ -70,30 +73,25 @@ inline constexpr Ptr<char> skeleton_ending{0x20D408};          // four character
 inline constexpr Ptr<char> track_ending{0x20D410};             // with which transform tracks are asked for
 inline constexpr Ptr<char> stored_track_ending{0x20D418};      // of the transform track files that lie on the disc
 
-/// Adds a part file of the given kind to a model definition and returns its new entry.
-inline constexpr Original<Ptr<MultiPartEntry>(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
-                                              MultiPartEntry::Kind kind, u32 mode)>
-    multi_part_def_add_entry{0x001425B0};
+/// Adds a kind of part to a definition, the skeleton before the parts that hang on its nodes. The path begins with the
+/// definition's folder and is cut at its ending. Returns null when there is no memory.
+Ptr<MultiPartEntry> multi_part_def_add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
+                                             MultiPartEntry::Kind kind, ModelLoading loading);
 
-/// Creates the part instance of one slot as its entry's kind asks.
-inline constexpr Original<void(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, u32 mode)>
-    multi_part_model_create_part{0x001427F0};
+/// Makes a named model with a slot for each part that has a file of that name, and loads the parts, unless they shall
+/// be suspended: then the slots stay empty until the model is reloaded.
+Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading);
 
-/// Makes a named model with a slot for every part file that exists and loads the parts.
-inline constexpr Original<Ptr<MultiPartModel>(Ptr<MultiPartModelDef> def, Ptr<char> name, u32 mode)>
-    multi_part_model_create{0x001429D0};
+/// Loads the part of one slot.
+void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading);
 
-/// Makes a named model for an object, with the load mode taken from the object and the game state.
-inline constexpr Original<Ptr<MultiPartModel>(Ptr<NamedObject> object, Ptr<char> name)>
-    multi_part_model_create_for_object{0x00142C90};
+/// Destroys a model with its parts.
+void multi_part_model_release(Ptr<MultiPartModel> model);
 
-/// Destroys a model's parts, takes it out of its definition and frees it.
-inline constexpr Original<void(Ptr<MultiPartModel> model)> multi_part_model_release{0x00142CD0};
+/// Makes the definition's current and queued model, both without a name of their own.
+void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loading);
 
-/// Makes the definition's current and second model.
-inline constexpr Original<void(Ptr<MultiPartModelDef> def, u32 mode)> multi_part_def_create_models{0x00142D20};
-
-/// Releases every model, part type and entry of a definition.
-inline constexpr Original<void(Ptr<MultiPartModelDef> def)> multi_part_def_release{0x00142D50};
+/// Releases all models and entries of a definition, which is empty then.
+void multi_part_def_release(Ptr<MultiPartModelDef> def);
 
 }  // namespace title

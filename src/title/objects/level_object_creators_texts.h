@@ -8,10 +8,8 @@ namespace title {
 
 inline constexpr Ptr<char> light_mask_property{0x1FBEB0};  // lights that do not reach the model
 inline constexpr Ptr<char> object_model_extension{0x1FBEC4};
-inline constexpr Ptr<char> folder_separator{0x1FBECC};  // one character
-inline constexpr Ptr<char> model_folder{0x1FBED0};      // seven characters
-inline constexpr Ptr<char> model_property{0x1FBED8};    // name of the model's folder and file
-inline constexpr Ptr<char> cover_property{0x1FBEE4};    // area objects with it are made known to the world services
+inline constexpr Ptr<char> model_property{0x1FBED8};  // name of the model's folder and file
+inline constexpr Ptr<char> cover_property{0x1FBEE4};  // area objects with it are made known to the world services
 inline constexpr Ptr<char> area_frame_name{0x1FBEF0};
 inline constexpr Ptr<char> light_exclusion_property{0x1FBEF8};
 inline constexpr Ptr<char> light_frame_name{0x1FBF04};

@@ -4,10 +4,11 @@
 #include <cstdio>
 #include <string_view>
 
-#include "title/levels/level_content.h"
+#include "title/files/file_stream.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
 #include "title/script/event_bindings.h"
+#include "title/script/property_value.h"
 #include "title/script/script_machine.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/text_compare.h"

@@ -23,6 +23,8 @@ struct NameStringPool {
 };
 static_assert(sizeof(NameStringPool) == 16);
 
+inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
+
 /// Creates an empty pool for object names and returns it.
 inline constexpr Original<Ptr<NameStringPool>(u32 chunk_size)> name_string_pool_create{0x00152760};
 

@@ -42,39 +42,32 @@ GUEST_FUNCTION(sub_000B0290, release_body)
 void begin_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
 GUEST_FUNCTION(sub_000AF950, begin_action)
 
-/// The model that plays, and whether it still does.
-Ptr<MultiPartModel> playing;
-bool is_running;
-void play(Ptr<MultiPartModel> model, PlayMode, u32, u32, f32, f32) {
-    playing = model;
-    is_running = true;
-}
-GUEST_FUNCTION(sub_00142DB0, play)
-
-bool is_playing(Ptr<MultiPartModel>) {
-    return is_running;
-}
-GUEST_FUNCTION(sub_00142F50, is_playing)
-
-void set_frame(Ptr<MultiPartModel>, f32) {}
-GUEST_FUNCTION(sub_00142F10, set_frame)
-
 void update_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
 GUEST_FUNCTION(sub_000AF7D0, update_action)
 
-bool is_ready(Ptr<MultiPartModel>) {
-    return true;
-}
-GUEST_FUNCTION(sub_001431C0, is_ready)
+Ptr<ActorRecord> character;
+Ptr<TypedObject> player;
 
-void release_model(Ptr<MultiPartModel> model) {
-    heap_free(model);
+/// A model of one part, which plays until it is stopped.
+Ptr<MultiPartModel> make_model() {
+    const auto model = heap_allocate(sizeof(MultiPartModel) + sizeof(MultiPartSlot), 1, true).as<MultiPartModel>();
+    model->parts = (model + 1).as<MultiPartSlot>();
+    model->parts->part = typed_instance_create(player, sizeof(AnimPlayRecord)).as<AnimPlayRecord>();
+    model->part_count = 1;
+    model->owner = Ptr<MultiPartModelDef>::of(character->models);
+    return model;
 }
-GUEST_FUNCTION(sub_00142CD0, release_model)
+
+Ptr<MultiPartModel> playing() {
+    return character->models.last_played;
+}
+void end_animation() {
+    multi_part_model_stop(playing());
+}
 
 /// Extra models; the second kind has no file.
 void fill_slot(Ptr<ActorRecord>, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
-    *slot = {suffix == first_extra_model ? heap_new<MultiPartModel>() : nullptr, 30};
+    *slot = {suffix == first_extra_model ? make_model() : nullptr, 30};
 }
 GUEST_FUNCTION(sub_000B02C0, fill_slot)
 
@@ -89,11 +82,12 @@ class CharacterStateTest : public HeapTest {
     void SetUp() override {
         HeapTest::SetUp();
         are_loaded = true;
+        player = typed_object_create(static_cast<u16>(typed_object_register_type({})), sizeof(TypedObject));
+        character = heap_new<ActorRecord>();
         models = heap_new<CharacterModelSet>();
         for (CharacterModelSlot& slot : models->slots) {
-            slot = {heap_new<MultiPartModel>(), 30};
+            slot = {make_model(), 30};
         }
-        character = heap_new<ActorRecord>();
         path = heap_new<CurvePath>();
         *path = {2, heap_new<Vec4>(2), false};
         path->points[1] = {300, 0, 0, 0};
@@ -103,13 +97,12 @@ class CharacterStateTest : public HeapTest {
 
     static CharacterModel shown_model() {
         u32 model = 0;
-        while (models->slots[model].model != playing) {
+        while (models->slots[model].model != playing()) {
             ++model;
         }
         return CharacterModel(model);
     }
 
-    Ptr<ActorRecord> character;
     Ptr<CurvePath> path;
 };
 
@@ -156,7 +149,7 @@ TEST_F(PacingCharacterTest, WalksThereAndBackForEver) {
         for (const auto& [phase, place, model] : steps) {
             EXPECT_EQ(act_until(phase), place) << phase;
             EXPECT_EQ(shown_model(), model) << phase;
-            is_running = false;
+            end_animation();
         }
     }
 }
@@ -166,13 +159,13 @@ TEST_F(PacingCharacterTest, BacksAwayWhenItIsHitWhileIdle) {
     character->message = {.kind = ActorMessage::hit, .is_pending = true};
     act_until(PacingCharacter::stopping_at_end);
     EXPECT_FALSE(character->message.is_pending);
-    is_running = false;
+    end_animation();
     act_until(PacingCharacter::idling_at_end);
 
     character->message = {.kind = ActorMessage::hit, .is_pending = true};
     act_until(PacingCharacter::hit_at_end);
     EXPECT_EQ(shown_model(), CharacterModel::hit);
-    is_running = false;
+    end_animation();
     act_until(PacingCharacter::retreating_from_end);
     EXPECT_LT(act_until(PacingCharacter::idling_at_end), 300);
 }
@@ -217,15 +210,15 @@ TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
     EXPECT_EQ(act({0, 0, 100}), StandingCharacter::reacting);
     EXPECT_TRUE(*character_reacts);
     EXPECT_EQ(act({}), StandingCharacter::reacting);
-    is_running = false;
+    end_animation();
     EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
-    EXPECT_EQ(playing, performer->extra_models[0].model);
+    EXPECT_EQ(playing(), performer->extra_models[0].model);
     EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
-    is_running = false;
+    end_animation();
     EXPECT_EQ(act({}), StandingCharacter::playing_second_model);
     EXPECT_EQ(act({}), StandingCharacter::playing_third_model);
     EXPECT_EQ(act({}), StandingCharacter::calming_down);
-    is_running = false;
+    end_animation();
     EXPECT_EQ(act({}), StandingCharacter::waiting);
     EXPECT_EQ(act({0, 0, 100}), StandingCharacter::waiting) << "it rests for two seconds";
     controller->state = HeroState::caught;

@@ -1,0 +1,100 @@
+// Trees of frames are measured and drawn link by link; only models count.
+#include "title/models/frame_tree_walk.h"
+
+#include "title/drawing/material_block.h"
+#include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
+#include "title/maths/bounding_box.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+/// Calls a function with every child that no link flag of the mask hides.
+template <class Function>
+static void for_each_child(Ptr<SceneFrame> frame, u32 mask, Function function) {
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & mask)) {
+            function(link->frame);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_0013F550, frame_tree_walk_get_bounds)
+void frame_tree_walk_get_bounds(Ptr<SceneFrame> frame, Vec3& mins, Vec3& maxs, Ptr<SceneFrame> reference) {
+    if (frame->type == *model_node_type && !frame->is(SceneFrame::hidden)) {
+        const Mat4 world = scene_frame_world(frame);
+        const Mat4 place = reference ? world * rigid_inverse(scene_frame_world(reference)) : world;
+        const Vec3 &centre = frame->centre.xyz(), &half = frame->half_extents.xyz();
+        BoundingBox box{mins, maxs};
+        for (u32 corner = 0; corner < 8; ++corner) {
+            const Vec3 offset{corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y,
+                              corner & 4 ? half.z : -half.z};
+            box.add(transform(centre + offset, place));
+        }
+        mins = box.low;
+        maxs = box.high;
+    }
+    constexpr u32 left_out = 0x18;
+    for_each_child(frame, left_out,
+                   [&](Ptr<SceneFrame> child) { frame_tree_walk_get_bounds(child, mins, maxs, reference); });
+}
+
+GUEST_FUNCTION(sub_0013F6F0, frame_tree_walk_draw)
+void frame_tree_walk_draw(Ptr<SceneFrame> frame) {
+    const AnyCallback draw = node_types[frame->type].draw;
+    if (draw && !frame->is(SceneFrame::hidden)) {
+        Mat4 place;
+        scene_frame_interpolated_matrix(frame, place);
+        draw.as<NodeDraw>()(frame, place, false);
+    }
+    constexpr u32 left_out = 0x1;
+    for_each_child(frame, left_out, frame_tree_walk_draw);
+}
+
+/// The part's own material, blended with what lies behind it by its constant alpha.
+static ModelMaterial fading_material(const ModelPart& part, u32 variant) {
+    constexpr u32 constant_alpha = 10, inverse_constant_alpha = 11;
+    ModelMaterial material{};
+    if (part.material_count) {
+        material = part.materials[std::min(variant, part.material_count - 1)];
+    }
+    material.block.alphas = 0;
+    material.block.source_blend = constant_alpha;
+    material.block.destination_blend = inverse_constant_alpha;
+    material.block.culling = MaterialBlock::cull_nothing;
+    return material;
+}
+
+GUEST_FUNCTION(sub_0013F810, frame_tree_walk_copy_materials)
+void frame_tree_walk_copy_materials(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list) {
+    *list = nullptr;
+    if (frame->type != *model_node_type) {
+        return;
+    }
+    const Ptr<ModelInstance> instance = frame.as<ModelInstance>();
+    const ResourceUse<ModelResource> model(instance->file, true);
+    const Ptr<ModelMaterial> copies = model ? heap_new<ModelMaterial>(model->part_count) : nullptr;
+    if (copies) {
+        for (u32 i = 0; i < model->part_count; ++i) {
+            copies[i] = fading_material(model->parts[i], instance->material_variant);
+        }
+        instance->override_count = model->part_count;
+        instance->overrides = *list = copies;
+    }
+}
+
+GUEST_FUNCTION(sub_0013F900, frame_tree_walk_set_opacity)
+void frame_tree_walk_set_opacity(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list, f32 opacity) {
+    if (frame->type == *model_node_type) {
+        for (ModelMaterial& material : items(*list, frame.as<ModelInstance>()->override_count)) {
+            material.block.constant_alpha = opacity;
+        }
+    }
+}
+
+}  // namespace title

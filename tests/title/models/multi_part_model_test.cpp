@@ -1,0 +1,153 @@
+// Models of several parts: which files they have, how they play as one, and that they go on after a reload.
+#include "title/models/multi_part_model.h"
+
+#include "support/posing_test.h"
+#include "title/files/file_path.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/node_attachment.h"
+#include "title/models/track_player.h"
+#include "title/models/value_table.h"
+#include "title/objects/named_object_model.h"
+#include "title/objects/named_objects.h"
+#include "title/system/name_string_pool.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+Ptr<char> keep(const std::string& text) {
+    const Ptr<char> copy = heap_new<char>(static_cast<u32>(text.size() + 1));
+    text.copy(copy.get(), text.size());
+    return copy;
+}
+
+class MultiPartModelTest : public PosingTest {
+  protected:
+    void SetUp() override {
+        PosingTest::SetUp();
+        value_table_register();
+        std::filesystem::create_directories(folder + "/models/bear");
+        file_path_set_prefix(GuestText("models\\bear\\"));
+        *level_names_pool = name_string_pool_create(2048);
+        stand_in(name_string_pool_add, [](Ptr<NameStringPool>, Ptr<char> name) { return keep(&*name); });
+        def = heap_new<MultiPartModelDef>();
+        def->folder = keep("bear");
+        write_skeleton(path + "_body.skl", {{"hip", "", identity}, {"paw", "hip", identity}});
+        add("bear_body.skl", MultiPartEntry::skeleton);
+        add("bear_face", MultiPartEntry::value_table);
+        add("bear_body", MultiPartEntry::nothing);
+    }
+
+    Ptr<MultiPartEntry> add(const char* file, MultiPartEntry::Kind kind, const char* node = "") {
+        return multi_part_def_add_entry(def, GuestText(file), GuestText(node), kind, ModelLoading::now);
+    }
+
+    Ptr<MultiPartModel> create(const char* name, ModelLoading loading = ModelLoading::now) {
+        write_animation(path + "_body" + std::string(name) + ".anm", {{identity, identity, identity}});
+        write(path + "_body" + std::string(name) + ".anmc", "");
+        return multi_part_model_create(def, GuestText(name), loading);
+    }
+
+    const std::string path = "models/bear/bear";
+    Ptr<MultiPartModelDef> def;
+};
+
+TEST_F(MultiPartModelTest, HasThePartsThatHaveFiles) {
+    EXPECT_STREQ(&*def->entries[0].name, "_body");
+    EXPECT_EQ(def->entries[0].player, def->pose);
+    EXPECT_EQ(create("walk")->part_count, 1);
+    write(path + "_facesing.val", "Table\r\n{\r\n}");
+    const Ptr<MultiPartModel> singing = create("sing");
+    ASSERT_EQ(singing->part_count, 2);
+    EXPECT_EQ(singing->parts[1].entry->kind, MultiPartEntry::value_table);
+    EXPECT_TRUE(singing->parts[1].part);
+    EXPECT_EQ(multi_part_model_create(def, GuestText("fly"), ModelLoading::now)->part_count, 0);
+    const std::string too_long(40, 'x');
+    EXPECT_EQ(create(too_long.c_str())->part_count, 0);
+    EXPECT_EQ(multi_part_def_find_model(def, GuestText("SING")), singing);
+    EXPECT_FALSE(multi_part_def_find_script_model(def, GuestText("sing")));
+    singing->is_script_loaded = 1;
+    EXPECT_EQ(multi_part_def_find_script_model(def, GuestText("sing")), singing);
+}
+
+TEST_F(MultiPartModelTest, NodesAreFoundInASkeletonThatIsNotNeededNow) {
+    pose_object_suspend(def->pose);
+    const Ptr<MultiPartEntry> hat = add("bear_hat", MultiPartEntry::skeleton_node, "paw");
+    EXPECT_EQ(hat->player.as<NodeAttachment>()->node, 1);
+    EXPECT_TRUE(def->pose->flags & PoseObject::skeleton_is_idle);
+    def->pose = nullptr;
+    EXPECT_FALSE(add("bear_hat", MultiPartEntry::skeleton_node, "paw")->player);
+}
+
+TEST_F(MultiPartModelTest, FadesInOnlyWhenAnotherModelPlayed) {
+    const Ptr<MultiPartModel> walk = create("walk"), run = create("run");
+    const auto play = [&](Ptr<MultiPartModel> model, f32 fade) {
+        multi_part_model_play(model, PlayMode::loop, 0, 2, 24, fade);
+        return model->parts->part->fade_time;
+    };
+    EXPECT_EQ(play(walk, 0.2f), 0.2f);
+    EXPECT_EQ(play(run, 0.2f), 0.2f);
+    EXPECT_EQ(play(run, 0.2f), 0.2f);
+    EXPECT_EQ(play(run, 0.5f), 0);
+    EXPECT_EQ(play(walk, 0.5f), 0.5f);
+    EXPECT_EQ(def->last_played, walk);
+}
+
+TEST_F(MultiPartModelTest, GoesOnWhereItWasAfterAReload) {
+    const Ptr<MultiPartModel> walk = create("walk"), run = create("run");
+    file_path_set_prefix(no_prefix);
+    multi_part_model_play(walk, PlayMode::loop, 0, 10, 1, 0);
+    *frame_clock_seconds += 4.5f;
+    multi_part_def_unload(def);
+    EXPECT_EQ(multi_part_model_get_frame(walk), 0);
+    EXPECT_FALSE(multi_part_model_is_ready(walk));
+    EXPECT_TRUE(def->pose->flags & PoseObject::skeleton_is_idle);
+    *frame_clock_seconds += 100;
+    multi_part_def_reload(def, false);
+    EXPECT_TRUE(multi_part_model_is_ready(walk));
+    EXPECT_EQ(multi_part_model_get_frame(walk), 4);
+    EXPECT_EQ(multi_part_model_is_playing(walk), PlayMode::loop);
+    EXPECT_EQ(multi_part_model_is_playing(run), PlayMode::stopped);
+}
+
+TEST_F(MultiPartModelTest, ExchangesItsTwoModels) {
+    multi_part_def_swap_and_play(def, PlayMode::once, 1, 2, 24, 0);
+    EXPECT_FALSE(def->last_played);
+    const Ptr<MultiPartModel> first = def->current = create("walk"), second = def->queued = create("run");
+    multi_part_def_swap_and_play(def, PlayMode::once, 1, 2, 24, 0);
+    EXPECT_EQ(def->current, second);
+    EXPECT_EQ(def->queued, first);
+    EXPECT_EQ(def->last_played, second);
+    EXPECT_EQ(multi_part_def_get_frame(def), 1);
+    multi_part_model_release(second);
+    EXPECT_FALSE(def->current || def->last_played);
+}
+
+TEST_F(MultiPartModelTest, FrozenObjectsHaveEmptySlots) {
+    const Ptr<NamedObject> object = heap_new<NamedObject>();
+    object->models = *def;
+    def = Ptr<MultiPartModelDef>::of(object->models);
+    create("walk");
+    for (const auto& [flags, is_loaded] : {std::pair(u8{0}, true), std::pair(u8{NamedObject::frozen}, false)}) {
+        object->flags = flags;
+        const Ptr<MultiPartModel> model = multi_part_model_create_for_object(object, GuestText("walk"));
+        ASSERT_EQ(model->part_count, 1);
+        EXPECT_EQ(static_cast<bool>(model->parts->part), is_loaded);
+    }
+}
+
+TEST_F(MultiPartModelTest, GivesItsMemoryBack) {
+    multi_part_def_release(def);
+    const u32 blocks = heap()->block_count;
+    for (int round = 0; round < 2; ++round) {
+        add("bear_body.skl", MultiPartEntry::skeleton);
+        heap_free(def->entries[0].name);
+        create("walk");
+        create("run", ModelLoading::suspended);
+        multi_part_def_release(def);
+        EXPECT_EQ(heap()->block_count, blocks);
+    }
+}
+
+}  // namespace
