@@ -152,36 +152,36 @@ TITLE_DATA(0x209B10, char[], "-");  // room name separator
 TITLE_DATA(0x20A874, f32, -100000.0);  // list bounds last
 TITLE_DATA(0x20A878, f32, 100000.0);  // list bounds first
 TITLE_DATA(0x20A87C, char[], "spot.tga");  // list object texture name
-TITLE_DATA(0x20ACC0, char[], "hn2");  // hidden node 2 name
-TITLE_DATA(0x20AD7C, char[], "co8");  // coming object 8 name
-TITLE_DATA(0x20AD90, char[], "co7");  // coming object 7 name
-TITLE_DATA(0x20ADA4, char[], "lo8");  // leaving object 8 name
-TITLE_DATA(0x20ADB4, char[], "lo7");  // leaving object 7 name
+TITLE_DATA(0x20ACC0, char[], "hn2");  // node 2 of set 0
+TITLE_DATA(0x20AD7C, char[], "co8");  // object 8 of set 0
+TITLE_DATA(0x20AD90, char[], "co7");  // object 7 of set 0
+TITLE_DATA(0x20ADA4, char[], "lo8");  // object 8 of set 1
+TITLE_DATA(0x20ADB4, char[], "lo7");  // object 7 of set 1
 TITLE_DATA(0x20B01C, char[], "part7");  // veiled part 7 name
 TITLE_DATA(0x20B024, char[], "part6");  // veiled part 6 name
 TITLE_DATA(0x20B02C, char[], "part5");  // veiled part 5 name
 TITLE_DATA(0x20B034, char[], "part4");  // veiled part 4 name
 TITLE_DATA(0x20B03C, char[], "part3");  // veiled part 3 name
 TITLE_DATA(0x20B044, char[], "part1");  // veiled part 1 name
-TITLE_DATA(0x20B04C, char[], "co10");  // coming object 10 name
-TITLE_DATA(0x20B060, char[], "co9");  // coming object 9 name
-TITLE_DATA(0x20B070, char[], "co6");  // coming object 6 name
-TITLE_DATA(0x20B07C, char[], "co5");  // coming object 5 name
-TITLE_DATA(0x20B088, char[], "co4");  // coming object 4 name
-TITLE_DATA(0x20B094, char[], "co3");  // coming object 3 name
-TITLE_DATA(0x20B0A0, char[], "co2");  // coming object 2 name
-TITLE_DATA(0x20B0AC, char[], "co1");  // coming object 1 name
-TITLE_DATA(0x20B0B8, char[], "hn1");  // hidden node 1 name
-TITLE_DATA(0x20B0D0, char[], "lo10");  // leaving object 10 name
-TITLE_DATA(0x20B0E4, char[], "lo9");  // leaving object 9 name
-TITLE_DATA(0x20B0F4, char[], "lo6");  // leaving object 6 name
-TITLE_DATA(0x20B0FC, char[], "lo5");  // leaving object 5 name
-TITLE_DATA(0x20B104, char[], "lo4");  // leaving object 4 name
-TITLE_DATA(0x20B10C, char[], "lo3");  // leaving object 3 name
-TITLE_DATA(0x20B114, char[], "lo2");  // leaving object 2 name
-TITLE_DATA(0x20B11C, char[], "lo1");  // leaving object 1 name
-TITLE_DATA(0x20B124, char[], "sn2");  // shown node 2 name
-TITLE_DATA(0x20B140, char[], "sn1");  // shown node 1 name
+TITLE_DATA(0x20B04C, char[], "co10");  // object 10 of set 0
+TITLE_DATA(0x20B060, char[], "co9");  // object 9 of set 0
+TITLE_DATA(0x20B070, char[], "co6");  // object 6 of set 0
+TITLE_DATA(0x20B07C, char[], "co5");  // object 5 of set 0
+TITLE_DATA(0x20B088, char[], "co4");  // object 4 of set 0
+TITLE_DATA(0x20B094, char[], "co3");  // object 3 of set 0
+TITLE_DATA(0x20B0A0, char[], "co2");  // object 2 of set 0
+TITLE_DATA(0x20B0AC, char[], "co1");  // object 1 of set 0
+TITLE_DATA(0x20B0B8, char[], "hn1");  // node 1 of set 0
+TITLE_DATA(0x20B0D0, char[], "lo10");  // object 10 of set 1
+TITLE_DATA(0x20B0E4, char[], "lo9");  // object 9 of set 1
+TITLE_DATA(0x20B0F4, char[], "lo6");  // object 6 of set 1
+TITLE_DATA(0x20B0FC, char[], "lo5");  // object 5 of set 1
+TITLE_DATA(0x20B104, char[], "lo4");  // object 4 of set 1
+TITLE_DATA(0x20B10C, char[], "lo3");  // object 3 of set 1
+TITLE_DATA(0x20B114, char[], "lo2");  // object 2 of set 1
+TITLE_DATA(0x20B11C, char[], "lo1");  // object 1 of set 1
+TITLE_DATA(0x20B124, char[], "sn2");  // node 2 of set 1
+TITLE_DATA(0x20B140, char[], "sn1");  // node 1 of set 1
 TITLE_DATA(0x20D908, char[], "own");  // own value word
 TITLE_DATA(0x20D910, char[], "shared");  // shared value word
 TITLE_DATA(0x20D918, char[], "object");  // object word

@@ -16,9 +16,6 @@ inline constexpr Ptr<f32> projection_factor_y{0x31F5E8};
 inline constexpr Ptr<bool> camera_has_taken_over{0x31F5EC};  // the follow camera has moved in this step
 inline constexpr Ptr<Mat4> stored_view{0x31F5F0};            // of camera mode 4
 
-/// Not 0: the free camera runs and the camera modes stand still.
-inline constexpr Ptr<s32> camera_hold{0x31FA18};
-
 inline constexpr Ptr<f32> default_projection_x{0x31FA1C};
 inline constexpr Ptr<Ptr<RoomRecord>> camera_room{0x31FA20};  // null while it is unknown
 inline constexpr Ptr<Ptr<ProfileSection>> camera_section{0x31FA24};

@@ -6,12 +6,6 @@
 
 namespace title {
 
-/// Levels 7, 10, 13, 17, 18, 21, 22, 25 to 30 and 71; many lights stay off there.
-inline constexpr Ptr<u32> is_level_of_group_a{0x34FA24};
-
-/// Levels 6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24 and 31; other lights stay off there.
-inline constexpr Ptr<u32> is_level_of_group_b{0x34FA28};
-
 inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level
 inline constexpr Ptr<Ptr<EffectObject>> shell_effect{0x34FA30};
 inline constexpr Ptr<Ptr<EffectObject>> level_20_effect{0x34FA34};  // null in other levels

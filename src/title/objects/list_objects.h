@@ -80,12 +80,11 @@ inline constexpr Original<void()> list_object_init{0x000E6250};
 inline constexpr Original<void()> list_object_shutdown{0x000E62B0};
 
 /// Releases the list objects that hang under an object's frame.
-inline constexpr Original<void(Ptr<NamedObject> object)> list_object_detach{0x0013B930};
+void list_object_detach(Ptr<NamedObject> object);
+void list_object_detach_entry(Ptr<NamedObject> object);
 
-/// Creates a list object for an object that asks for one in its properties and hangs it under its frame.
+/// Creates a list object for an object whose class asks for one, and hangs it under its frame. Only the image knows the
+/// class.
 inline constexpr Original<void(Ptr<NamedObject> object)> list_object_attach{0x0013B990};
-
-/// Forwards to list_object_detach.
-inline constexpr Original<void(Ptr<NamedObject> object)> list_object_detach_entry{0x0013B9E0};
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// What the game is doing: play, pause, menus or cutscenes, which kind of level runs, and how complete the game is.
+// What the game is doing: play, pause, menus or cutscenes, and which kind of level runs.
 #pragma once
 
 #include "guest/guest.h"
@@ -70,6 +70,9 @@ enum CameraMode : s32 {
 }  // namespace CameraModes
 using CameraModes::CameraMode;
 
+/// Not 0: the free camera runs and the camera modes stand still.
+inline constexpr Ptr<s32> camera_hold{0x31FA18};
+
 inline constexpr Ptr<CameraMode> camera_mode{0x31F5D0};
 inline constexpr Ptr<CameraMode> next_camera_mode{0x31F5DC};
 inline constexpr Ptr<u32> cutscene_level{0x33FEF0};           // level number - 31 in levels 32 to 74, else 0
@@ -84,21 +87,22 @@ inline constexpr Ptr<Ptr<TitleTimer>> title_clock{0x356C5C};  // counts stopwatc
 inline constexpr Ptr<Level> current_level{0x356CC4};          // 0 before the first
 inline constexpr Ptr<Ptr<CameraNode>> view_camera{0x356CCC};  // from which the player sees and hears the world
 
-inline constexpr Ptr<const f32> card_score_share{0x20BF08};  // what each of 101 cards adds
+/// Levels 7, 10, 13, 17, 18, 21, 22, 25 to 30 and 71; many lights stay off there.
+inline constexpr Ptr<u32> is_level_of_group_a{0x34FA24};
+
+/// Levels 6, 8, 9, 11, 12, 15, 16, 19, 20, 23, 24 and 31; other lights stay off there.
+inline constexpr Ptr<u32> is_level_of_group_b{0x34FA28};
+
 inline constexpr Ptr<const u32> ticks_per_second{0x21B7B8};  // steps of the game in a second
 inline constexpr Ptr<const f32> frame_duration{0x21B7BC};    // seconds between two game frames
 
-/// True while the game is not in normal play.
-inline constexpr Original<bool()> shell_query_is_play_suspended{0x000F26A0};
+/// True while the game is not in normal play, so that what moves by itself stands still.
+bool shell_query_is_play_suspended();
 
-/// Returns level flag B, set for one group of levels at level set-up.
-inline constexpr Original<u32()> shell_query_level_flag_b{0x000F26D0};
+// Whether the level belongs to one of the two groups.
 
-/// Returns level flag A, set for another group of levels at level set-up.
-inline constexpr Original<u32()> shell_query_level_flag_a{0x000F26E0};
-
-/// Computes the game's completion score from counters, cards, levels and six state words.
-inline constexpr Original<f64()> shell_query_completion_score{0x000F3FC0};
+u32 shell_query_level_flag_a();
+u32 shell_query_level_flag_b();
 
 /// Changes the game state, keeps the old one and passes a pause on to music, models and sounds.
 inline constexpr Original<void(GameState state)> game_state_set{0x00141060};

@@ -1,0 +1,98 @@
+// Who has a shadow of his own, and when its light is placed.
+#include "title/objects/character_shadow.h"
+
+#include "support/heap_test.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/light_node.h"
+#include "title/scene/shadow_record.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class CharacterShadowTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        node_type_start_module();
+        light_node_register();
+        room = heap_new<RoomRecord>();
+        room->is_active = true;
+        stand_in(room_find_by_frame, [this](Ptr<SceneFrame>) { return room; });
+        stand_in(character_shadow_place, [this](Ptr<NamedObject>, Ptr<LightNode>) {
+            ++placed;
+            return can_be_placed;
+        });
+        character_shadows_create();
+    }
+
+    static Ptr<NamedObject> make_object() {
+        const Ptr<NamedObject> object = heap_new<NamedObject>();
+        object->name = no_prefix;
+        object->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
+        return object;
+    }
+
+    int update() {
+        placed = 0;
+        character_shadows_update();
+        return placed;
+    }
+
+    Ptr<RoomRecord> room;
+    int placed = 0;
+    bool can_be_placed = true;
+};
+
+TEST_F(CharacterShadowTest, LivesAsLongAsSomebodyUsesIt) {
+    const Ptr<NamedObject> object = make_object();
+    const u32 blocks = heap()->block_count;
+    character_shadow_add(nullptr, object, nullptr);
+    character_shadow_add(nullptr, object, nullptr);
+    EXPECT_EQ(update(), 1);
+    EXPECT_EQ(character_shadow_remove(nullptr, object, nullptr), 1u);
+    EXPECT_EQ(update(), 1);
+    EXPECT_EQ(character_shadow_remove(nullptr, object, nullptr), 0u);
+    EXPECT_EQ(character_shadow_remove(nullptr, object, nullptr), 0u);
+    EXPECT_EQ(update(), 0);
+    EXPECT_EQ(heap()->block_count, blocks);
+}
+
+TEST_F(CharacterShadowTest, IsPlacedOnlyWhereItCanBeSeen) {
+    const Ptr<NamedObject> object = make_object();
+    character_shadow_add(nullptr, object, nullptr);
+    object->flags = NamedObject::frozen;
+    EXPECT_EQ(update(), 0);
+    object->flags = 0;
+    object->frame->set(SceneFrame::hidden, true);
+    EXPECT_EQ(update(), 0);
+    object->frame->set(SceneFrame::hidden, false);
+    room->is_active = false;
+    EXPECT_EQ(update(), 0);
+}
+
+TEST_F(CharacterShadowTest, OfAStillObjectIsPlacedOnRequest) {
+    character_shadow_add(nullptr, make_object(), nullptr);
+    character_shadows->flags = CharacterShadowEntry::on_request;
+    EXPECT_EQ(update(), 0);
+    character_shadows_request(7);
+    can_be_placed = false;
+    EXPECT_EQ(update(), 1);
+    can_be_placed = true;
+    EXPECT_EQ(update(), 1);
+    EXPECT_EQ(update(), 0);
+}
+
+TEST_F(CharacterShadowTest, AHundredObjectsCanHaveOne) {
+    for (u32 i = 0; i < character_shadow_limit + 5; ++i) {
+        character_shadow_add(nullptr, make_object(), nullptr);
+    }
+    EXPECT_EQ(update(), 100);
+    character_shadows_release();
+    EXPECT_EQ(update(), 0);
+    EXPECT_FALSE(*shadow_filter);
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+// Groups of level objects that are switched by name.
+#include "title/objects/named_object_switches.h"
+
+#include "support/heap_test.h"
+#include "title/actors/actor_record.h"
+#include "title/effects/screen/distorted_parts.h"
+#include "title/objects/level_name_list.h"
+#include "title/objects/level_name_list_texts.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_switches_texts.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class NamedObjectSwitchTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        node_type_start_module();
+        *hero_actor = heap_new<ActorRecord>();
+        *root_object = heap_new<NamedObject>();
+        (*root_object)->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
+        stand_in(distorted_part_add, [this](Ptr<NamedObject>, Ptr<char>) { ++rippling_parts; });
+        stand_in(distorted_part_remove, [this](Ptr<NamedObject>, Ptr<char>) { --rippling_parts; });
+        stand_in(named_object_switch_on, [this](Ptr<NamedObject> object) { switched += "+" + name_of(object); });
+        stand_in(named_object_switch_off, [this](Ptr<NamedObject> object) { switched += "-" + name_of(object); });
+    }
+
+    static std::string name_of(Ptr<NamedObject> object) { return &*object->name; }
+
+    void add_object(Ptr<char> name) {
+        named_objects[*named_object_count] = heap_new<NamedObject>();
+        named_objects[(*named_object_count)++]->name = name;
+    }
+
+    Ptr<SceneFrame> add_node(Ptr<char> name) {
+        const Ptr<SceneFrame> node = scene_frame_create(name, *plain_node_type, sizeof(SceneFrame));
+        scene_frame_attach((*root_object)->frame, node, 0);
+        return node;
+    }
+
+    int rippling_parts = 0;
+    std::string switched;
+};
+
+TEST_F(NamedObjectSwitchTest, ShowsOneOfTwoSets) {
+    add_object(set_0_object_1_name);
+    add_object(set_1_object_10_name);
+    const std::string first = &*set_0_object_1_name, second = &*set_1_object_10_name;
+    const Ptr<SceneFrame> node_0 = add_node(set_0_node_1_name), node_1 = add_node(set_1_node_2_name);
+    *current_level = Levels::day_1;
+    named_object_switch_set_config_1();
+    EXPECT_EQ(*hub_configuration, 0);
+    EXPECT_EQ(switched, "");
+
+    *current_level = Levels::beam_duel;
+    named_object_switch_set_config_1();
+    EXPECT_EQ(*hub_configuration, 1);
+    EXPECT_EQ(std::exchange(switched, ""), "+" + second + "-" + first);
+    EXPECT_TRUE(node_0->is(SceneFrame::hidden));
+    EXPECT_FALSE(node_1->is(SceneFrame::hidden));
+
+    named_object_switch_set_config_0();
+    EXPECT_EQ(*hub_configuration, 0);
+    EXPECT_EQ(switched, "-" + second + "+" + first);
+    EXPECT_FALSE(node_0->is(SceneFrame::hidden));
+    EXPECT_TRUE(node_1->is(SceneFrame::hidden));
+}
+
+TEST_F(NamedObjectSwitchTest, VeilsTheHeroAndHisCompanionOnce) {
+    named_object_switch_unregister();
+    named_object_switch_register();
+    named_object_switch_register();
+    EXPECT_EQ(rippling_parts, 10);
+    EXPECT_TRUE(*hero_is_veiled);
+    named_object_switch_unregister();
+    add_object(shared_name_201B34);
+    named_object_switch_register();
+    EXPECT_EQ(rippling_parts, 20);
+    named_object_switch_unregister();
+    EXPECT_EQ(rippling_parts, 0);
+    EXPECT_FALSE(*hero_is_veiled);
+}
+
+TEST_F(NamedObjectSwitchTest, EachLevelHasItsStillObjects) {
+    constexpr u32 list_of_level_9 = 0xF2905;
+    const_cast<u8&>(level_name_list_numbers[3]) = 1;
+    const_cast<u32&>(level_name_list_entries[1]) = list_of_level_9;
+    const std::string own = &*level_9_still_object_2_name, any = &*any_level_still_object_1_name;
+    const struct {
+        u32 level;
+        std::string name;
+        bool is_listed;
+    } cases[] = {
+        {9, own, true}, {9, own + "x", false}, {8, own, false}, {80, own, false}, {80, any, true}, {9, any, true},
+    };
+    for (const auto& [level, name, is_listed] : cases) {
+        *current_level = Level(level);
+        EXPECT_EQ(level_name_list_contains(GuestText(name)), is_listed) << name << " in level " << level;
+    }
+}
+
+}  // namespace
