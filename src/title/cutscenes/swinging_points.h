@@ -60,26 +60,23 @@ inline constexpr Ptr<const u8> second_swinging_list{0x21B0F4};
 
 inline constexpr Ptr<char> swinging_point_name{0x20C150};  // eight characters; a number takes the place of the last two
 
-/// Picks a random named scene frame for the point that no other point of the set holds.
-inline constexpr Original<void(Ptr<SwingingPoint> point)> swinging_point_pick_frame{0x00138450};
+/// Makes one of the image's sets of points; keeps a set that exists.
+void swinging_point_set_create(u32 set_index, bool variant);
+void swinging_point_set_destroy();
 
-/// Frees the active set of swinging points.
-inline constexpr Original<void()> swinging_point_set_destroy{0x00138590};
-
-/// Turns the point's frame about its own pivot by the three angles.
-inline constexpr Original<void(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f32 angle_z)> swinging_point_place{
-    0x001385B0};
-
-/// Tells whether the point's name number is one of the four of the title's first list.
-inline constexpr Original<bool(Ptr<SwingingPoint> point)> swinging_point_is_in_first_list{0x00138630};
-
-/// Tells whether the point's name number is one of the seven of the title's second list.
-inline constexpr Original<bool(Ptr<SwingingPoint> point)> swinging_point_is_in_second_list{0x00138660};
-
-/// Makes the chosen set of swinging points and picks a frame for each; keeps a set that exists.
-inline constexpr Original<void(u32 set_index, bool variant)> swinging_point_set_create{0x00138690};
-
-/// Moves every swinging point of the active set on by one frame.
+/// Moves every point on by one frame. How far they swing only the image knows.
 inline constexpr Original<void()> swinging_point_set_update{0x00138740};
+
+// The steps of that
+
+/// Gives the point a random part of the scenery that no other point has; it may find none.
+void swinging_point_pick_frame(Ptr<SwingingPoint> point);
+
+/// Turns the point's frame about its pivot.
+void swinging_point_place(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f32 angle_z);
+
+/// Whether the point always swings one way, or always the other.
+bool swinging_point_is_in_first_list(Ptr<SwingingPoint> point);
+bool swinging_point_is_in_second_list(Ptr<SwingingPoint> point);
 
 }  // namespace title

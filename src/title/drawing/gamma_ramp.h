@@ -8,7 +8,7 @@ namespace title {
 
 inline constexpr Ptr<const f32> quarter_turn{0x20AD18};  // in radians
 
-/// Builds the display's gamma ramp for a brightness factor around 1.0 and sets it.
-inline constexpr Original<void(f32 factor)> gamma_ramp_set{0x000F16F0};
+/// Sets how bright the screen shows each colour: 1 leaves all as they are, less is darker and more is brighter.
+void gamma_ramp_set(f32 factor);
 
 }  // namespace title

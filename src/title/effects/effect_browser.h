@@ -14,16 +14,13 @@ inline constexpr Ptr<u32> effect_browser_delay{0x3562DC};  // frames until the p
 inline constexpr Ptr<u32> effect_browser_shows_details{0x3562E0};
 inline constexpr Ptr<u32> effect_browser_is_on{0x3562E4};
 
-/// Switches the effect browser off and scrolls it to the top.
-inline constexpr Original<void()> effect_browser_reset{0x0013E6E0};
+void effect_browser_reset();
 
-/// Draws the effect browser's panel with twelve effects or the details of one.
-inline constexpr Original<void()> effect_browser_draw{0x0013E6F0};
+/// Opens or closes the list and returns whether it is open.
+bool effect_browser_toggle();
 
-/// Switches the effect browser on or off and returns whether it is on.
-inline constexpr Original<bool()> effect_browser_toggle{0x0013EF20};
-
-/// Reads the pad for the effect browser: moves, shows or hides effects and opens details.
-inline constexpr Original<void()> effect_browser_update{0x0013EF50};
+/// Reads the pad while the list is open: up and down choose an effect, left and right show or hide it.
+void effect_browser_update();
+void effect_browser_draw();
 
 }  // namespace title

@@ -13,16 +13,11 @@ inline constexpr Ptr<u32> random_counter_count{0x34FAA0};
 inline constexpr Ptr<Ptr<ResourceRecord>> random_counter_texture{0x34FAA4};
 inline constexpr Ptr<u32> random_counter_list_is_open{0x34FAA8};  // 1: entries can be added
 
-/// Empties the module and sets its add-entries flag.
-inline constexpr Original<void()> random_counter_list_init{0x000F4930};
+void random_counter_list_init();
+void random_counter_list_shutdown();
 
-/// Frees the entry buffer, the draw object and the texture use.
-inline constexpr Original<void()> random_counter_list_shutdown{0x000F4950};
-
-/// Draws the entries in world space from the camera; nothing while the list is empty.
-inline constexpr Original<void()> random_counter_list_draw{0x000F4990};
-
-/// Raises each entry's counter at random and wraps it past the limit.
-inline constexpr Original<void()> random_counter_list_update{0x000F4A20};
+/// Turns each point on at random.
+void random_counter_list_update();
+void random_counter_list_draw();
 
 }  // namespace title

@@ -17,9 +17,18 @@ static_assert(sizeof(PanelColour) == 16);
 
 inline constexpr Ptr<const f32> choice_panel_compact_centre{0x20AFFC};  // the same for the compact panel
 
-/// Draws a title and up to three options below it, the selected one highlighted, optionally over a box.
-inline constexpr Original<void(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2,
-                               u32 selection, u32 flags, Ptr<PanelColour> normal, Ptr<PanelColour> highlight)>
-    choice_panel_draw{0x000F11D0};
+namespace ChoicePanelFlags {
+/// Bits: how the panel is drawn.
+enum ChoicePanelFlag : u8 {
+    has_box = 0x1,
+    highlights_title = 0x2,
+    is_compact = 0x4,
+};
+}  // namespace ChoicePanelFlags
+
+/// Draws a title and up to three options below it, null for none, of which the selected one has the highlight colour.
+/// `flags` are ChoicePanelFlags. The panel keeps nothing: who wants it to stay draws it in every frame.
+void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2, u32 selection,
+                       u32 flags, Ptr<PanelColour> normal, Ptr<PanelColour> highlight);
 
 }  // namespace title

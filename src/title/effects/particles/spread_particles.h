@@ -8,7 +8,12 @@ namespace title {
 
 inline constexpr Ptr<char> spread_particle_name{0x20D2D0};  // of the kind of particles
 
-/// Build routine: fills the spread particle class's parameters with random spreads.
+void spread_particles_create();
+void spread_particles_release();
+
+// Handlers of the kind of particles
+
+/// Fills the kind's parameters with random spreads.
 inline constexpr Original<void(Ptr<u32> owner_word, Ptr<ParticleParams> params)> spread_particle_build{0x0013F1A0};
 
 /// Starts a spawned emitter and gives it its own control block.
@@ -18,11 +23,5 @@ inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<ElementArrayNod
 /// Drives one particle by its distance from the emitter's point, with random parts.
 inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<Particle> particle)> spread_particle_update{
     0x0013F3F0};
-
-/// Registers the spread particle class with its build routine and five channels.
-inline constexpr Original<void()> spread_particles_create{0x0013F4E0};
-
-/// Removes the spread particle class.
-inline constexpr Original<void()> spread_particles_release{0x0013F540};
 
 }  // namespace title

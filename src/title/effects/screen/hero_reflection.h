@@ -11,11 +11,10 @@ inline constexpr Ptr<Ptr<NamedObject>> reflected_object{0x355B28};  // mirrored 
 inline constexpr Ptr<char> second_mirror_room_name{0x20C930};  // room in which the hero is mirrored
 inline constexpr Ptr<char> first_mirror_room_name{0x20C940};   // room in which the hero is mirrored
 
-/// Forgets the extra object of the reflection drawing.
-inline constexpr Original<void()> hero_reflection_reset{0x0013B0B0};
+void hero_reflection_reset();
 
-/// Draws a frame and its children with the given matrix multiplied in.
-inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& matrix)> hero_reflection_draw_tree{0x0013B0D0};
+/// Draws a tree with a matrix behind the places of all its frames.
+void hero_reflection_draw_tree(Ptr<SceneFrame> frame, const Mat4& matrix);
 
 /// Draws the hero's frame a second time through the reflection matrix.
 inline constexpr Original<void()> hero_reflection_draw_hero{0x0013B160};

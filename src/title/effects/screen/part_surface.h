@@ -20,7 +20,7 @@ static_assert(sizeof(PartSurfaceRecord) == 48);
 struct PartTriangleList {
     u32 count;
     Ptr<Vec3[3]> triangles;  // in the part's own space
-    Ptr<void> extra_block;   // always null; would be freed with the list
+    Ptr<u8> flags;           // one byte for each triangle: bits of its corners that are clear; always null
 };
 static_assert(sizeof(PartTriangleList) == 12);
 
@@ -44,63 +44,40 @@ inline constexpr Ptr<const f32> part_surface_reach{0x20BF44};
 
 inline constexpr Ptr<char> part_surface_texture_name{0x20BF2C};
 
-/// Entity-list callback when an entity is switched on: binds the parts registered for it.
-inline constexpr Original<void(Ptr<RoomRecord> entity, u32 user_word)> part_surface_bind{0x000F4AA0};
+// A level names the parts, which get their surface while their room is switched on.
 
-/// Entity-list callback when an entity is switched off: releases its bound parts.
-inline constexpr Original<void(Ptr<RoomRecord> entity, u32 user_word)> part_surface_unbind{0x000F4B80};
+void part_surface_init();
+void part_surface_shutdown();
 
-/// Level set-up: loads the module's material and texture and empties its table.
-inline constexpr Original<void()> part_surface_init{0x000F4CB0};
+/// Gives the part of a room a moving surface; at most ten in a level.
+void part_surface_register(Ptr<char> room_name, Ptr<char> part_name);
+void part_surface_draw();
 
-/// Level tear-down: frees all triangle lists, render targets and resources.
-inline constexpr Original<void()> part_surface_shutdown{0x000F4D00};
+/// Lets the room table tell when a room is switched on and off.
+void part_surface_register_callbacks();
+void part_surface_bind(Ptr<RoomRecord> room, u32 unused);
+void part_surface_unbind(Ptr<RoomRecord> room, u32 unused);
 
-/// Registers one part of a named entity for the surface effect; at most ten in a level.
-inline constexpr Original<void(Ptr<char> entity_name, Ptr<char> part_name)> part_surface_register{0x000F4D90};
+// Inner steps that the title's code can also reach.
 
-/// Registers the bind and unbind callbacks with the entity list.
-inline constexpr Original<void()> part_surface_register_callbacks{0x000F4E10};
+/// Collects a part's triangles; null when there is no memory.
+Ptr<PartTriangleList> part_surface_build_triangles(Ptr<ModelInstance> part);
+void part_surface_release_triangles(Ptr<PartTriangleList> list);
 
-/// Each frame: builds missing triangle lists and draws the surfaces of active entities.
-inline constexpr Original<void()> part_surface_draw{0x000F4E30};
+/// Draws one surface in plain blue.
+void part_surface_draw_direct(Ptr<ModelInstance> part, Ptr<PartTriangleList> list);
 
-/// Collects the part's collision triangles into a new triangle list.
-inline constexpr Original<Ptr<PartTriangleList>(Ptr<ModelInstance> part)> part_surface_build_triangles{0x000F4FB0};
+void part_surface_load_resources();
+void part_surface_release_resources();
+void part_surface_load_material();
+void part_surface_release_material();
 
-/// Frees a triangle list with its arrays.
-inline constexpr Original<void(Ptr<PartTriangleList> list)> part_surface_release_triangles{0x000F52D0};
+// These do what the functions of surface_effect do.
 
-/// Loads the material and takes a use of the shared render-target resource.
-inline constexpr Original<void()> part_surface_load_resources{0x000F5300};
-
-/// Releases the material and drops the use of the shared render-target resource.
-inline constexpr Original<void()> part_surface_release_resources{0x000F5310};
-
-/// Forwards to the render-target facility's creation of its targets.
-inline constexpr Original<void()> part_surface_create_targets{0x000F5320};
-
-/// Forwards to the render-target facility's release of its targets.
-inline constexpr Original<void()> part_surface_release_targets{0x000F5330};
-
-/// Forwards to the render-target facility's per-frame scroll step.
-inline constexpr Original<void()> part_surface_advance_scroll{0x000F5340};
-
-/// Forwards one part with its triangle list to the render-target facility's queue.
-inline constexpr Original<void(Ptr<ModelInstance> part, Ptr<PartTriangleList> list)> part_surface_queue_part{
-    0x000F5350};
-
-/// Forwards to the render-target facility's draw of its queue.
-inline constexpr Original<void()> part_surface_draw_queue{0x000F5360};
-
-/// Initialises the module's effect material and loads its texture.
-inline constexpr Original<void()> part_surface_load_material{0x000F5370};
-
-/// Releases the texture and the textures of the effect material.
-inline constexpr Original<void()> part_surface_release_material{0x000F53C0};
-
-/// Draws one triangle list with the module's material, without the render targets.
-inline constexpr Original<void(Ptr<ModelInstance> part, Ptr<PartTriangleList> list)> part_surface_draw_direct{
-    0x000F53E0};
+void part_surface_create_targets();
+void part_surface_release_targets();
+void part_surface_advance_scroll();
+void part_surface_queue_part(Ptr<ModelInstance> part, Ptr<PartTriangleList> list);
+void part_surface_draw_queue();
 
 }  // namespace title

@@ -24,27 +24,21 @@ inline constexpr Ptr<f32> screen_wipe_progress{0x356364};  // 0 to 1 in each sta
 inline constexpr Ptr<u32> screen_wipe_is_textured{0x356368};
 inline constexpr Ptr<u32> screen_wipe_users{0x35636C};
 
-/// 10.252 scales x with it and y with the next one, 20.106 and others have them the other way round.
-inline constexpr f32 screen_height = 480.0f;
-
 inline constexpr Ptr<char> screen_wipe_texture{0x20D2DC};
 
-/// Sets the screen wipe idle and makes its material on first use.
-inline constexpr Original<void()> screen_wipe_create{0x0013FA40};
+// The wipe exists as long as somebody uses it. Without users, nothing below does anything.
 
-/// Drops a use of the screen wipe and releases its material with the last one.
-inline constexpr Original<void()> screen_wipe_release{0x0013FA80};
+void screen_wipe_create();
+void screen_wipe_release();
 
-/// Starts a wipe that grows from a point of the screen, with or without its texture.
-inline constexpr Original<void(f32 x, f32 y, f32 unused, u32 textured)> screen_wipe_start{0x0013FAA0};
+/// Covers the screen from a point on, with or without a picture.
+void screen_wipe_start(f32 x, f32 y, f32 unused, u32 textured);
 
-/// Starts fading the wipe out.
-inline constexpr Original<void()> screen_wipe_fade{0x0013FAF0};
+/// Uncovers the screen; the second one begins when a hundredth part of the value has gone by.
+void screen_wipe_fade();
+void screen_wipe_fade_from(f32 unused, f32 value);
 
-/// Starts fading the wipe out from part of the way.
-inline constexpr Original<void(f32 unused, f32 value)> screen_wipe_fade_from{0x0013FB10};
-
-/// Moves the wipe on by the frame time and draws it over the screen.
-inline constexpr Original<void()> screen_wipe_draw{0x0013FB40};
+/// Moves the wipe on and draws it.
+void screen_wipe_draw();
 
 }  // namespace title

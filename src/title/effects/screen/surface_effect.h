@@ -25,37 +25,32 @@ inline constexpr Ptr<f32> surface_counter_scroll{0x355ACC};  // 0 to 1
 
 inline constexpr Ptr<const f32> surface_counter_scroll_rate{0x20C848};  // how far the second scroll moves in a second
 
-/// Creates the surface effect's texture and fills its levels with a smooth periodic pattern.
+/// Makes the pattern, two pixel shaders and three textures to draw into. Only the image knows the pattern, and in which
+/// formats the textures are.
+inline constexpr Original<void()> surface_effect_create{0x00139680};
 inline constexpr Original<void(u32 width, u32 height), Registers<ECX, EAX>> surface_effect_create_pattern{0x00139010};
 
-/// Creates the pixel shader that composes the effect's textures.
-inline constexpr Original<void()> surface_effect_create_compose_shader{0x001392D0};
+/// Releases the textures.
+void surface_effect_release();
 
-/// Creates the pixel shader that draws the surface meshes on screen.
-inline constexpr Original<void()> surface_effect_create_mesh_shader{0x00139360};
+/// Takes a use of the screen grab that the surfaces show.
+void surface_effect_reset();
 
-/// Draws one registered surface mesh with the current state, with white vertex colours taken from its flags.
-inline constexpr Original<void(u32 index)> surface_effect_pass_draw_mesh{0x00139430};
+/// Begin a frame's surfaces: move the patterns on, and add up to 32 meshes where their frames are.
+void surface_effect_update();
+void surface_effect_add_mesh(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh);
 
-/// Creates the surface effect's pattern, two pixel shaders and three render target textures.
-inline constexpr Original<void()> surface_effect_create{0x00139680};
+/// Draws these surfaces.
+void surface_effect_draw();
 
-/// Releases the surface effect's four textures.
-inline constexpr Original<void()> surface_effect_release{0x00139700};
+// The steps of that
 
-/// Moves the two scroll offsets on by the frame time and empties the list of meshes.
-inline constexpr Original<void()> surface_effect_update{0x00139750};
-
-/// Registers a triangle mesh and the frame that places it for this frame's surface effect.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh)> surface_effect_add_mesh{0x001397C0};
-
-/// Takes a use of the shared screen grab and empties the list of meshes.
-inline constexpr Original<void()> surface_effect_reset{0x001397F0};
-
-/// Renders the registered meshes off screen, composes them with the scrolling pattern and draws them on screen.
+/// Draws the meshes off screen, composes them with the patterns and draws them on the screen. The states and constants
+/// of its draws are in the image.
 inline constexpr Original<void()> surface_effect_pass_draw{0x00139800};
+void surface_effect_pass_draw_mesh(u32 index);
 
-/// Runs the surface effect's pass when meshes are registered, restores the full screen and empties the list.
-inline constexpr Original<void()> surface_effect_draw{0x0013AD20};
+void surface_effect_create_compose_shader();
+void surface_effect_create_mesh_shader();
 
 }  // namespace title

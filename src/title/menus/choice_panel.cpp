@@ -1,0 +1,110 @@
+// The title stands above its options, all of them together in the middle of the screen.
+#include "title/menus/choice_panel.h"
+
+#include <cstring>
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/system/shared_values.h"
+#include "title/text/button_icon_text.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+namespace {
+
+struct Layout {
+    Vec2 box_begin, box_end;
+    f32 text_left, text_width;
+    Ptr<const f32> centre;  // from the left of the text
+    Ptr<const f32> height;  // which title and first option share
+};
+
+constexpr Layout normal_layout{{50, 50}, {590, 430}, 60, 520, shared_number_1FB564, shared_number_1FB574};
+constexpr Layout compact_layout{{80, 80}, {560, 400}, 90, 460, choice_panel_compact_centre, shared_number_1FAB38};
+
+constexpr Ptr<const f32> title_share = shared_number_1FB56C;  // of the free height: the gap below the title
+constexpr f32 option_gap = 5;
+constexpr Ptr<const f32> widest_option = shared_number_1FABCC;  // of the third one, which else is squeezed
+constexpr Ptr<const f32> squeeze = shared_number_201134;
+
+constexpr u32 centred = 1, source_alpha = 4, inverse_source_alpha = 5;
+
+void draw_box(const Layout& layout) {
+    constexpr Vec4 shade{0, 0, 0, 0.5f};
+    material_block_apply({.source_blend = source_alpha,
+                          .destination_blend = inverse_source_alpha,
+                          .depth_comparison = 6,
+                          .culling = MaterialBlock::cull_nothing});
+    screen_box_draw(layout.box_begin.x, layout.box_begin.y, layout.box_end.x, layout.box_end.y, nullptr, nullptr,
+                    &shade, 1);
+}
+
+void draw_line(Ptr<char> text, f64 x, f64 y, Ptr<PanelColour> colour) {
+    text_set_pen(static_cast<f32>(x), static_cast<f32>(y));
+    text_set_colour(colour->red, colour->green, colour->blue, colour->alpha);
+    button_icon_text_draw(text);
+}
+
+void set_wrapping(bool wraps) {
+    text_set_layout(centred, centred, wraps, false);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000F11D0, choice_panel_draw)
+void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2, u32 selection,
+                       u32 flags, Ptr<PanelColour> normal, Ptr<PanelColour> highlight) {
+    const Layout& layout = flags & ChoicePanelFlags::is_compact ? compact_layout : normal_layout;
+    render_reset_draw_state();
+    render_set_world(identity);
+    if (flags & ChoicePanelFlags::has_box) {
+        draw_box(layout);
+    }
+    text_set_window(layout.text_left, 0, layout.text_width, 480);
+    text_set_scale_x(1);
+    text_set_scale_y(1);
+
+    set_wrapping(true);
+    const f64 title_height = text_layout_measure_height(title);
+    set_wrapping(false);
+    struct Line {
+        Ptr<char> text;
+        f64 height = 0;
+        f64 gap = 0;  // above it
+    } options[] = {{option_0}, {option_1}, {option_2}};
+    f64 options_height = 0;
+    for (Line& option : options) {
+        if (option.text) {
+            option.height = text_layout_measure_height(option.text);
+            option.gap = &option == options ? (*layout.height - title_height) * *title_share : option_gap;
+            options_height += option.gap + option.height;
+        }
+    }
+    const bool is_squeezed = option_2 && text_layout_measure_width(option_2) > *widest_option;
+
+    constexpr f64 screen_height = 480;
+    f64 y = options_height == 0 ? screen_height / 2
+                                : (screen_height - (options_height + title_height)) / 2 + title_height / 2;
+    text_reset_material(source_alpha, inverse_source_alpha);
+    set_wrapping(true);
+    draw_line(title, *layout.centre, y, flags & ChoicePanelFlags::highlights_title ? highlight : normal);
+
+    text_reset_material(source_alpha, inverse_source_alpha);
+    set_wrapping(false);
+    f64 height_above = title_height;
+    for (const Line& option : options) {
+        if (option.text) {
+            y += height_above / 2 + option.gap + option.height / 2;
+            height_above = option.height;
+            text_set_scale_x(&option == &options[2] && is_squeezed ? static_cast<f32>(*squeeze) : 1);
+            draw_line(option.text, *layout.centre, y, selection == &option - options ? highlight : normal);
+        }
+    }
+    text_set_window(0, 0, 640, static_cast<f32>(screen_height));
+}
+
+}  // namespace title

@@ -1,0 +1,91 @@
+// Objects made of many small sprites, and the list of live effects.
+#include "title/effects/element_array_node.h"
+
+#include "support/drawing_test.h"
+#include "title/effects/effect_browser.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/screen/screen_distortion.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+class ElementArrayTest : public DrawingTest {
+  protected:
+    void SetUp() override {
+        DrawingTest::SetUp();
+        node_type_start_module();
+        draw_list_allocate(4);
+        element_array_node_register_type();
+        stand_in(screen_distortion_queue_batch, [this](const Mat4& matrix, Ptr<BufferRecord>, Ptr<void>, u32, u32) {
+            queued.push_back(matrix.translation().x);
+        });
+    }
+
+    std::vector<f32> queued;
+};
+
+TEST_F(ElementArrayTest, CopiesElementsAndDrawsThemInOrder) {
+    Mat4 place = identity;
+    place.translation().x = 7;
+    const s32 blocks = heap()->block_count;
+    const GuestLocal<Sprite[2]> sprites;
+    (*sprites)[1].turn = 9;
+    for (const auto& [stride, flags, x] :
+         {std::tuple(0u, 0u, 7.0f), std::tuple(60u, u32{SpriteFlags::in_world}, 0.0f), std::tuple(20u, 0u, 7.0f)}) {
+        const GuestLocal<ElementArrayDefinition> definition({2, sprites.ptr().as<Sprite>(), stride, flags});
+        const Ptr<ElementArrayNode> node = element_array_node_create(GuestText("dust"), definition);
+        EXPECT_EQ(node->stride, stride ? stride : 44);
+        if (stride != 20) {
+            EXPECT_EQ((node->elements.as<u8>() + node->stride).as<Sprite>()->turn, 9u);
+        }
+        const NodeType& type = node_types[*element_array_node_type];
+        type.draw.as<NodeDraw>()(node, place, false);
+        EXPECT_TRUE(queued.empty());
+        draw_list_flush();
+        EXPECT_EQ(std::exchange(queued, {}), std::vector{x});
+        element_array_node_allocate(node);
+        scene_frame_destroy(node);
+        EXPECT_EQ(heap()->block_count, blocks);
+    }
+}
+
+TEST_F(ElementArrayTest, BrowserPagesThroughLiveEffects) {
+    const Ptr<InputDevice> pad = heap_new<InputDevice>();
+    pad->controls = heap_new<InputControl>(22);
+    *active_pad = pad;
+    *menu_down_control = 1;
+    *menu_left_control = 2;
+    for (u32 i = 0; i < 14; ++i) {
+        live_effects[i] =
+            scene_frame_create(GuestText("effect"), *plain_node_type, sizeof(EffectObject)).as<EffectObject>();
+    }
+    *effect_count = 14;
+    effect_browser_reset();
+    EXPECT_TRUE(effect_browser_toggle());
+    const auto press = [&](u32 control, int frames) {
+        pad->controls[control].press = 1;
+        for (int i = 0; i < frames; ++i) {
+            effect_browser_update();
+        }
+        pad->controls[control].press = 0;
+    };
+    press(1, 4);
+    EXPECT_EQ(*effect_browser_row, 0u) << "the press that opened the list does not count";
+    press(1, 5 * 20);
+    EXPECT_EQ(*effect_browser_row, 11u);
+    EXPECT_EQ(*effect_browser_scroll, 2u);
+    press(2, 5);
+    EXPECT_TRUE(live_effects[13]->is(SceneFrame::hidden));
+    *effect_count = 3;
+    effect_browser_update();
+    EXPECT_EQ(*effect_browser_scroll + *effect_browser_row, 2u);
+    EXPECT_FALSE(effect_browser_toggle());
+}
+
+}  // namespace
