@@ -25,22 +25,15 @@ inline constexpr Ptr<char> carried_effect_1_suffix{0x2077AC};
 /// Switches the eight named effects of an owner off when the flag is set and on again when it is not.
 inline constexpr Original<void(Ptr<NamedObject> owner, bool off)> carried_effects_set_off{0x000C2490};
 
-/// Counts a use of hero-attached effect A and clears it on first use.
-inline constexpr Original<void()> hero_attached_effect_a_create{0x0013E280};
+void hero_attached_effect_a_create();
+void hero_attached_effect_a_release();
+void hero_attached_effect_b_create();
+void hero_attached_effect_b_release();
 
-/// Drops a use of hero-attached effect A.
-inline constexpr Original<void()> hero_attached_effect_a_release{0x0013E2A0};
+/// Starts effect A at a place beside the hero.
+void hero_attached_effect_a_update(const Mat4& placement);
 
-/// Takes effect A if need be, places it under the hero's frame and fades it in.
-inline constexpr Original<void(const Mat4& placement)> hero_attached_effect_a_update{0x0013E2B0};
-
-/// Counts a use of hero-attached effect B and clears it on first use.
-inline constexpr Original<void()> hero_attached_effect_b_create{0x0013FE50};
-
-/// Drops a use of hero-attached effect B.
-inline constexpr Original<void()> hero_attached_effect_b_release{0x0013FE70};
-
-/// Finds effect B if need be, places it under the hero's frame and fades it in.
+/// Finds effect B if need be, places it under the hero's frame and fades it in. Only the image knows its name.
 inline constexpr Original<void(const Mat4& placement)> hero_attached_effect_b_update{0x0013FE80};
 
 }  // namespace title

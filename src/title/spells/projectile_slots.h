@@ -9,7 +9,7 @@ namespace title {
 
 /// One of three projectiles that effects shoot at the hero.
 struct LaunchedProjectile : EffectControllerSlot {
-    f32 launch_height;  // handed to the effect's matrix at launch
+    f32 launch_height;  // of the caster
 };
 static_assert(sizeof(LaunchedProjectile) == 136);
 
@@ -20,15 +20,14 @@ inline constexpr Ptr<char> first_projectile_name{0x20BF4C};  // effect of the fi
 inline constexpr Ptr<char> second_projectile_name{0x20BF60};
 inline constexpr Ptr<char> third_projectile_name{0x20BF74};
 
-/// Level set-up: clears the three projectile slots' effects and makes every slot ready.
-inline constexpr Original<void()> projectile_slots_init{0x000F5530};
+/// Makes every slot ready; each finds its effect in the level later.
+void projectile_slots_init();
 
-/// Launches the first ready projectile from the caster toward its target; nothing when none is ready.
-inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 unused_value, u32 unused_word,
-                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
-    projectile_slots_launch{0x000F5560};
+/// Lets the first ready projectile fly ahead of its caster; nothing happens when none is ready.
+void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 unused_value, u32 unused_word,
+                             AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
-/// Each frame: moves the flying projectiles, tests them against hero and level and ends those that hit.
-inline constexpr Original<void()> projectile_slots_update{0x000F5780};
+/// Moves the flying projectiles and ends those that have hit the hero or a wall, or are too far away.
+void projectile_slots_update();
 
 }  // namespace title

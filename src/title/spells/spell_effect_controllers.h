@@ -19,18 +19,18 @@ inline constexpr Ptr<EffectControllerSlot> flying_effects{0x356380};  // 3 entri
 /// Moves the four launched effects of the first controller, with wobble, sparks and arrival.
 inline constexpr Original<void()> spell_effect_controller_a_update{0x0013DF30};
 
-/// Takes a use of the effect-spawn service and marks the second controller's three slots as free.
-inline constexpr Original<void()> spell_effect_controller_b_reset{0x0013FF20};
+/// Makes the second controller's slots ready, and takes a use of the effect-spawn service for that.
+void spell_effect_controller_b_reset();
 
-/// Drops the second controller's use of the effect-spawn service.
-inline constexpr Original<void()> spell_effect_controller_b_release{0x0013FF50};
+/// Drops a use of the effect-spawn service.
+void spell_effect_controller_b_release();
 
-/// Launches an effect from its caster with a free slot of the second controller; does nothing when none is free.
-inline constexpr Original<void(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
-                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
-    spell_effect_controller_b_launch{0x0013FF60};
+/// Lets a lent effect fly at the target of a spell, looking like the one that sends it; nothing happens when no slot is
+/// ready.
+void spell_effect_controller_b_launch(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
+                                      AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
-/// Moves the three flying effects of the second controller, tests their hits and ends them on arrival.
-inline constexpr Original<void()> spell_effect_controller_b_update{0x001400A0};
+/// Moves the flying effects and ends those that have hit something or are too far away.
+void spell_effect_controller_b_update();
 
 }  // namespace title

@@ -1,0 +1,62 @@
+// Each effect hangs beside the hero, in the same frame as he.
+#include "title/hero/hero_attached_effects.h"
+
+#include "title/actors/actor_record.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+static void add_user(Ptr<u32> users, Ptr<Ptr<EffectObject>> effect, Ptr<u32> is_placed) {
+    if ((*users)++ == 0) {
+        *effect = nullptr;
+        *is_placed = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_0013E280, hero_attached_effect_a_create)
+void hero_attached_effect_a_create() {
+    add_user(hero_effect_a_users, hero_effect_a, hero_effect_a_is_placed);
+}
+
+GUEST_FUNCTION(sub_0013E2A0, hero_attached_effect_a_release)
+void hero_attached_effect_a_release() {
+    --*hero_effect_a_users;
+}
+
+GUEST_FUNCTION(sub_0013FE50, hero_attached_effect_b_create)
+void hero_attached_effect_b_create() {
+    add_user(hero_effect_b_users, hero_effect_b, hero_effect_b_is_placed);
+}
+
+GUEST_FUNCTION(sub_0013FE70, hero_attached_effect_b_release)
+void hero_attached_effect_b_release() {
+    --*hero_effect_b_users;
+}
+
+GUEST_FUNCTION(sub_0013E2B0, hero_attached_effect_a_update)
+void hero_attached_effect_a_update(const Mat4& placement) {
+    if (!*hero_effect_a) {
+        *hero_effect_a = named_effect_get_fifth();
+    }
+    const Ptr<EffectObject> effect = *hero_effect_a;
+    const Ptr<ParentLink> hero_link = *hero_actor ? (*hero_actor)->frame->parent_link() : nullptr;
+    if (!effect || !hero_link) {
+        return;
+    }
+    if (const Ptr<ParentLink> link = effect->parent_link()) {
+        scene_frame_unlink(link->frame, effect);
+    }
+    constexpr u32 link_flags = 8;
+    scene_frame_attach_as_local(hero_link->frame, effect, link_flags);
+    scene_frame_place(effect, placement, false);
+    *hero_effect_a_is_placed = 1;
+    scene_frame_skip_blend(effect);
+    effect_object_command(effect, EffectCommand::start, 1);
+}
+
+}  // namespace title

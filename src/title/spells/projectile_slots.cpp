@@ -1,0 +1,103 @@
+// Projectiles that the level's effects shoot, and that seize the hero when they reach him.
+#include "title/spells/projectile_slots.h"
+
+#include <algorithm>
+
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/collision/oriented_box_overlap.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/effect_flight.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<char> effect_names[] = {first_projectile_name, second_projectile_name, third_projectile_name};
+
+constexpr Ptr<const f32> half_width = shared_number_1FAC54, half_length = shared_number_1FABD0;
+
+auto all_projectiles() {
+    return items(launched_projectiles, std::size(effect_names));
+}
+
+bool touches_hero(const Mat4& place) {
+    const Ptr<ActorRecord> hero = *hero_actor;
+    if (!hero || !hero->frame) {
+        return false;
+    }
+    Mat4 body = scene_frame_world(hero->frame);
+    body.translation() = transform(hero->volume.centre, body);
+    const Vec3 half_extents{static_cast<f32>(*half_width), static_cast<f32>(*half_width),
+                            static_cast<f32>(*half_length)};
+    return oriented_box_overlap_test(hero->volume.half_extents, place * rigid_inverse(body), half_extents);
+}
+
+void fly(LaunchedProjectile& projectile) {
+    Vec3 from, to;
+    effect_flight_move(projectile, from, to);
+    if (touches_hero(scene_frame_world(projectile.effect))) {
+        if (!actor_is_busy(*hero_actor)) {
+            (*hero_actor)->message = {.source = projectile.aiming_actor, .is_pending = true};
+            effect_flight_end(projectile, EffectCommand::stop, 1);
+        }
+    } else if (effect_flight_has_hit(projectile, from, to)) {
+        effect_flight_end(projectile, EffectCommand::stop, 1);
+    } else if (effect_flight_is_too_far(projectile, to)) {
+        effect_flight_end(projectile, EffectCommand::hold, 1);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000F5530, projectile_slots_init)
+void projectile_slots_init() {
+    effect_spawn_add_user();
+    for (LaunchedProjectile& projectile : all_projectiles()) {
+        projectile.effect = nullptr;
+        projectile.state = FlightStates::ready;
+    }
+}
+
+GUEST_FUNCTION(sub_000F5560, projectile_slots_launch)
+void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
+                             u32 hit_argument, f32 speed) {
+    const auto projectiles = all_projectiles();
+    const auto ready = std::ranges::find_if(projectiles, [](const LaunchedProjectile& projectile) {
+        return projectile.effect && projectile.state == FlightStates::ready;
+    });
+    if (ready == projectiles.end()) {
+        return;
+    }
+    *launch_source = scene_frame_world(caster);
+    *launch_source_is_set = 1;
+    effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*ready), offset, nullptr, hit_routine, hit_argument,
+                        2 * speed, EffectControllerSlot::ahead_of_caster, launch_range);
+    *launch_source_is_set = 0;
+    ready->launch_height = launch_source->translation().y;
+    effect_flight_begin(*ready, 1, &ready->launch_height);
+}
+
+GUEST_FUNCTION(sub_000F5780, projectile_slots_update)
+void projectile_slots_update() {
+    const Ptr<char>* name = effect_names;
+    for (LaunchedProjectile& projectile : all_projectiles()) {
+        if (!projectile.effect) {
+            projectile.effect = named_effect_find_frame(*name).as<EffectObject>();
+        }
+        ++name;
+        if (projectile.effect && projectile.state == FlightStates::flying) {
+            fly(projectile);
+        } else if (projectile.effect && projectile.state == FlightStates::ending) {
+            effect_flight_return(projectile);
+        }
+    }
+}
+
+}  // namespace title

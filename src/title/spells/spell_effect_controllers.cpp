@@ -1,0 +1,75 @@
+// The second controller lends its effects only while they fly.
+#include "title/spells/spell_effect_controllers.h"
+
+#include <algorithm>
+
+#include "title/effects/classes/effect_b63_sparkle_ball.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/spells/effect_flight.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/named_effects.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr f32 fade_rate = 0.2f;
+
+static std::span<EffectControllerSlot> all_slots() {
+    constexpr u32 slot_count = 3;
+    return items(flying_effects, slot_count);
+}
+
+GUEST_FUNCTION(sub_0013FF20, spell_effect_controller_b_reset)
+void spell_effect_controller_b_reset() {
+    effect_spawn_add_user();
+    for (EffectControllerSlot& slot : all_slots()) {
+        slot.effect = nullptr;
+        slot.state = FlightStates::ready;
+    }
+}
+
+GUEST_FUNCTION(sub_0013FF50, spell_effect_controller_b_release)
+void spell_effect_controller_b_release() {
+    effect_spawn_remove_user();
+}
+
+GUEST_FUNCTION(sub_0013FF60, spell_effect_controller_b_launch)
+void spell_effect_controller_b_launch(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
+                                      AnyCallback hit_routine, u32 hit_argument, f32 speed) {
+    const auto slots = all_slots();
+    const auto slot = std::ranges::find(slots, u32{FlightStates::ready}, &EffectControllerSlot::state);
+    if (slot == slots.end()) {
+        return;
+    }
+    slot->effect = named_effect_borrow(static_cast<u32>(effect_object_get_parameter(source, 0)));
+    if (!slot->effect) {
+        return;
+    }
+    const f64 least = *shared_number_1FABE4;
+    effect_b63_set_intensity(slot->effect.as<EffectB63>(), use_strength && strength >= least ? strength : 0.2f);
+    effect_spawn_launch(source, Ptr<EffectControllerSlot>::of(*slot), offset, nullptr, hit_routine, hit_argument, speed,
+                        EffectControllerSlot::homing, launch_range);
+    effect_flight_begin(*slot, fade_rate);
+}
+
+GUEST_FUNCTION(sub_001400A0, spell_effect_controller_b_update)
+void spell_effect_controller_b_update() {
+    for (EffectControllerSlot& slot : all_slots()) {
+        if (!slot.effect) {
+            continue;
+        }
+        if (slot.state == FlightStates::flying) {
+            Vec3 from, to;
+            effect_flight_move(slot, from, to);
+            if (effect_flight_has_hit(slot, from, to) || effect_flight_is_too_far(slot, to)) {
+                effect_flight_end(slot, EffectCommand::stop, 1);
+            }
+        } else if (slot.state == FlightStates::ending && effect_flight_return(slot)) {
+            named_effect_return(slot.effect);
+            slot.effect = nullptr;
+        }
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,144 @@
+// Effects that a level keeps ready, and the projectiles that fly with them.
+#include "title/spells/projectile_slots.h"
+
+#include "support/heap_test.h"
+#include "title/actors/actor_record.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/shared_effect_pool.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/effect_flight.h"
+#include "title/spells/effect_path.h"
+#include "title/spells/named_effects.h"
+#include "title/spells/named_effects_texts.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+u32 effect_state;
+u32 get_state(Ptr<EffectObject>) {
+    return effect_state;
+}
+GUEST_FUNCTION(sub_001ED900, get_state)
+
+std::vector<EffectCommand> commands;
+void note_command(Ptr<EffectObject>, EffectCommand command, f32) {
+    commands.push_back(command);
+}
+GUEST_FUNCTION(sub_001ED910, note_command)
+
+class ProjectileTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        commands.clear();
+        node_type_start_module();
+        world = create("world", sizeof(SceneFrame));
+        home = create("home", sizeof(SceneFrame));
+        const Ptr<ActorRecord> hero = heap_new<ActorRecord>();
+        hero->frame = create("hero", sizeof(SceneFrame));
+        hero->volume.half_extents = {1, 1, 1};
+        scene_frame_attach(world, hero->frame, 0);
+        *hero_actor = hero;
+        stand_in(effect_path_get_matrix, [this](Ptr<EffectControllerSlot>, Mat4& out) {
+            out = identity;
+            out.translation() = place;
+        });
+        stand_in(effect_path_hit_test,
+                 [this](Ptr<EffectControllerSlot>, const Vec3&, const Vec3&, f32, SegmentHit&) { return hits_wall; });
+        projectile_slots_init();
+        projectile_slots_update();
+        effect = add_effect(first_projectile_name);
+        projectile_slots_update();
+        ASSERT_EQ(launched_projectiles->effect, effect);
+    }
+
+    static Ptr<SceneFrame> create(const char* name, u32 size) {
+        return scene_frame_create(GuestText(name), *plain_node_type, size);
+    }
+
+    /// Places an effect in the level as its files do it.
+    Ptr<EffectObject> add_effect(Ptr<char> name) {
+        const auto frame = create("effect", sizeof(CommandedEffect)).as<CommandedEffect>();
+        frame->get_state = get_state;
+        frame->command = note_command;
+        scene_frame_attach(home, frame, 0);
+        const std::string full_name = &*placed_effect_prefix + std::string(&*name);
+        const Ptr<NamedObject> object = heap_new<NamedObject>();
+        object->name = heap_new<char>(static_cast<u32>(full_name.size() + 1));
+        full_name.copy(object->name.get(), full_name.size());
+        object->frame = frame;
+        named_objects[(*named_object_count)++] = object;
+        return frame;
+    }
+
+    void launch() { projectile_slots_launch(home, nullptr, 0, 0, nullptr, 0, 1); }
+
+    Ptr<SceneFrame> world, home;
+    Ptr<EffectObject> effect;
+    Vec3 place{200, 0, 0};
+    bool hits_wall = false;
+};
+
+TEST_F(ProjectileTest, FliesUntilItHits) {
+    const struct {
+        Vec3 place;
+        bool hits_wall;
+        std::vector<EffectCommand> commands;
+        bool hits_hero;
+    } cases[] = {
+        {{200, 0, 0}, false, {EffectCommand::start}, false},
+        {{200, 0, 0}, true, {EffectCommand::start, EffectCommand::stop}, false},
+        {{1e6, 0, 0}, false, {EffectCommand::start, EffectCommand::hold}, false},
+        {{0, 0, 0}, false, {EffectCommand::start, EffectCommand::stop}, true},
+    };
+    for (const auto& flight : cases) {
+        commands.clear();
+        effect_state = EffectStates::running;
+        launch();
+        EXPECT_EQ(effect->parent_link()->frame, world);
+        launch();  // no other is ready
+        place = flight.place;
+        hits_wall = flight.hits_wall;
+        projectile_slots_update();
+        EXPECT_EQ(commands, flight.commands);
+        EXPECT_EQ((*hero_actor)->message.is_pending, flight.hits_hero);
+        projectile_slots_update();
+        EXPECT_EQ(effect->parent_link()->frame, world) << "it still ends";
+        hits_wall = true;
+        projectile_slots_update();
+        effect_state = EffectStates::idle;
+        projectile_slots_update();
+        EXPECT_EQ(effect->parent_link()->frame, home);
+        EXPECT_EQ(launched_projectiles->state, FlightStates::ready);
+    }
+}
+
+TEST_F(ProjectileTest, LevelEffectsAreLentOneByOne) {
+    named_effects_reset();
+    named_effects_update();
+    EXPECT_FALSE(named_effect_borrow(0));
+    const Ptr<EffectObject> first = add_effect(found_effect_1_name), second = add_effect(found_effect_6_name);
+    named_effects_update();
+    EXPECT_EQ(named_effect_borrow(0), first);
+    EXPECT_EQ(named_effect_borrow(0), second);
+    EXPECT_FALSE(named_effect_borrow(0));
+    named_effect_return(first);
+    EXPECT_EQ(named_effect_borrow(0), first);
+
+    prepared_effects[4] = first;
+    shared_effect_pool_reset();
+    EXPECT_EQ(shared_effect_pool_borrow(), first);
+    EXPECT_FALSE(shared_effect_pool_borrow());
+    prepared_effects[3] = second;
+    shared_effect_pool_update();
+    EXPECT_EQ(shared_effect_pool_borrow(), second);
+    shared_effect_pool_return(first);
+    EXPECT_EQ(shared_effect_pool_borrow(), first);
+    EXPECT_FALSE(named_effect_get(4));
+}
+
+}  // namespace
