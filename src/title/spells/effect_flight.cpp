@@ -51,19 +51,36 @@ void effect_flight_move(EffectControllerSlot& slot, Vec3& from, Vec3& to) {
     to = place.translation();
 }
 
+/// Names the effect whose hit is tested, for the length of a scope.
+class TestedEffect {
+  public:
+    explicit TestedEffect(const EffectControllerSlot& slot) {
+        *strike_hit_routine = slot.hit_routine;
+        *strike_hit_argument = slot.hit_argument;
+        *strike_aiming_actor = slot.aiming_actor;
+    }
+    ~TestedEffect() {
+        *strike_hit_routine = nullptr;
+        *strike_hit_argument = 0;
+    }
+    TestedEffect(const TestedEffect&) = delete;
+    TestedEffect& operator=(const TestedEffect&) = delete;
+};
+
 bool effect_flight_has_hit(EffectControllerSlot& slot, const Vec3& from, const Vec3& to) {
     constexpr f32 radius = 0;
     SegmentHit hit{};
-    *strike_hit_routine = slot.hit_routine;
-    *strike_hit_argument = slot.hit_argument;
-    *strike_aiming_actor = slot.aiming_actor;
+    const TestedEffect tested(slot);
     const bool has_hit = effect_path_hit_test(Ptr<EffectControllerSlot>::of(slot), from, to, radius, hit);
     if (has_hit && slot.hit_routine) {
         slot.hit_routine.as<void(u32)>()(slot.hit_argument);
     }
-    *strike_hit_routine = nullptr;
-    *strike_hit_argument = 0;
     return has_hit;
+}
+
+bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const Vec3& to) {
+    const TestedEffect tested(slot);
+    return swept_hit_probe_run(slot.effect, from, to, nullptr, 0);
 }
 
 bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& place) {

@@ -18,8 +18,11 @@ void effect_flight_begin(EffectControllerSlot& slot, f32 rate, const f32* height
 /// Moves the effect on by a frame; writes where it was and where it is now.
 void effect_flight_move(EffectControllerSlot& slot, Vec3& from, Vec3& to);
 
-/// Whether the effect has struck something on its way, which the slot's hit routine is told.
+/// Whether the effect has met a wall on its way, which the slot's hit routine is told.
 bool effect_flight_has_hit(EffectControllerSlot& slot, const Vec3& from, const Vec3& to);
+
+/// Whether a spell has struck anything on its way, which then reacts to it.
+bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const Vec3& to);
 
 /// Whether the effect is too far from its start.
 bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& place);

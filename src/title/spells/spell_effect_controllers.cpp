@@ -1,14 +1,18 @@
-// The second controller lends its effects only while they fly.
+// The first controller keeps its effects, the second one borrows them while they fly.
 #include "title/spells/spell_effect_controllers.h"
 
 #include <algorithm>
 
+#include "guest/substitute.h"
 #include "title/effects/classes/effect_b63_sparkle_ball.h"
+#include "title/effects/classes/effect_b71_spell_cloud.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_burst.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -19,6 +23,39 @@ static std::span<EffectControllerSlot> all_slots() {
     constexpr u32 slot_count = 3;
     return items(flying_effects, slot_count);
 }
+
+/// Ends a spell with sparks in its colour.
+static void burst(LaunchedSpell& spell, const Vec3& place) {
+    constexpr f32 brightness = 5;
+    Vec4 colour;
+    effect_b71_get_colour(spell.effect.as<EffectB71>(), colour);
+    colour = {colour.x * brightness, colour.y * brightness, colour.z * brightness, colour.w};
+    particle_burst_request(place, colour, colour);
+}
+
+/// The game's own spells also know the names of their effects, and wobble in their own way.
+static void update_launched_spells() {
+    constexpr u32 spell_count = 4;
+    const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
+    const f32 stop_rate = is_duel ? 2.5f : 0.5f;
+    for (LaunchedSpell& spell : items(launched_spells, spell_count)) {
+        if (spell.effect && spell.state == FlightStates::flying) {
+            spell.flight_time += *effect_frame_time;
+            Vec3 from, to;
+            effect_flight_move(spell, from, to);
+            const bool has_struck = effect_flight_strikes(spell, from, to);
+            if (has_struck) {
+                burst(spell, to);
+            }
+            if (has_struck || effect_flight_is_too_far(spell, to)) {
+                effect_flight_end(spell, EffectCommand::stop, stop_rate);
+            }
+        } else if (spell.effect && spell.state == FlightStates::ending) {
+            effect_flight_return(spell);
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_0013DF30, update_launched_spells)
 
 GUEST_FUNCTION(sub_0013FF20, spell_effect_controller_b_reset)
 void spell_effect_controller_b_reset() {

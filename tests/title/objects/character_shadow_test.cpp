@@ -5,6 +5,7 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/light_node.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/shadow_record.h"
 #include "title/system/shared_values.h"
 
@@ -18,9 +19,8 @@ class CharacterShadowTest : public HeapTest {
         HeapTest::SetUp();
         node_type_start_module();
         light_node_register();
-        room = heap_new<RoomRecord>();
+        room = room_create(scene_frame_create(GuestText("room"), *plain_node_type, sizeof(SceneFrame)));
         room->is_active = true;
-        stand_in(room_find_by_frame, [this](Ptr<SceneFrame>) { return room; });
         stand_in(character_shadow_place, [this](Ptr<NamedObject>, Ptr<LightNode>) {
             ++placed;
             return can_be_placed;
@@ -28,10 +28,11 @@ class CharacterShadowTest : public HeapTest {
         character_shadows_create();
     }
 
-    static Ptr<NamedObject> make_object() {
+    Ptr<NamedObject> make_object() const {
         const Ptr<NamedObject> object = heap_new<NamedObject>();
         object->name = no_prefix;
         object->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
+        scene_frame_attach(room->frame, object->frame, 0);
         return object;
     }
 

@@ -3,7 +3,9 @@
 
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
+#include "title/effects/classes/effect_b71_spell_cloud.h"
 #include "title/effects/effect_family_b.h"
+#include "title/effects/particles/particle_burst.h"
 #include "title/effects/shared_effect_pool.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -12,6 +14,8 @@
 #include "title/spells/effect_path.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/named_effects_texts.h"
+#include "title/spells/spell_effect_controllers.h"
+#include "title/spells/swept_hit_probe.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -115,6 +119,37 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
         EXPECT_EQ(effect->parent_link()->frame, home);
         EXPECT_EQ(launched_projectiles->state, FlightStates::ready);
     }
+}
+
+TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
+    named_effects_reset();
+    const Ptr<EffectObject> lent = add_effect(found_effect_1_name);
+    named_effects_update();
+    spell_effect_controller_b_reset();
+    spell_effect_controller_b_launch(effect, nullptr, 1, true, nullptr, 0, 1);
+    EXPECT_FALSE(named_effect_borrow(0));
+    EXPECT_EQ(lent->parent_link()->frame, world);
+    effect_state = EffectStates::running;
+    hits_wall = true;
+    spell_effect_controller_b_update();
+    spell_effect_controller_b_update();
+    EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
+    effect_state = EffectStates::idle;
+    spell_effect_controller_b_update();
+    EXPECT_EQ(lent->parent_link()->frame, home);
+    EXPECT_EQ(named_effect_borrow(0), lent);
+}
+
+TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
+    Vec4 sparks{};
+    stand_in(swept_hit_probe_run, [](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return true; });
+    stand_in(effect_b71_get_colour, [](Ptr<EffectB71>, Vec4& colour) { colour = {0.1f, 0.2f, 0, 1}; });
+    stand_in(particle_burst_request, [&](const Vec3&, const Vec4& colour, const Vec4&) { sparks = colour; });
+    launched_spells->effect = effect;
+    launched_spells->state = FlightStates::flying;
+    spell_effect_controller_a_update();
+    EXPECT_EQ(commands, std::vector{EffectCommand::stop});
+    EXPECT_EQ(sparks.y, 1);
 }
 
 TEST_F(ProjectileTest, LevelEffectsAreLentOneByOne) {

@@ -13,15 +13,15 @@ void spread_particles_release();
 
 // Handlers of the kind of particles
 
+/// Gives the emitter a record of its own, and starts it.
+void spread_particle_start(Ptr<ParticleEmitter> emitter, Ptr<ElementArrayNode> owner);
+
 /// Fills the kind's parameters with random spreads.
-inline constexpr Original<void(Ptr<u32> owner_word, Ptr<ParticleParams> params)> spread_particle_build{0x0013F1A0};
+inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape, Ptr<ParticleParams> params)> spread_particle_build{
+    0x0013F1A0};
 
-/// Starts a spawned emitter and gives it its own control block.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<ElementArrayNode> owner)> spread_particle_start{
-    0x0013F3A0};
-
-/// Drives one particle by its distance from the emitter's point, with random parts.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<Particle> particle)> spread_particle_update{
-    0x0013F3F0};
+/// Lets the emitter emit by how far it has moved.
+inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> owner, const Mat4& world)>
+    spread_particle_update{0x0013F3F0};
 
 }  // namespace title

@@ -3,15 +3,17 @@
 
 #include <initializer_list>
 
+#include "guest/substitute.h"
 #include "hle/d3d8/graphics_records.h"
 #include "hle/d3d8_calls.h"
+#include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/texcoord_layer.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/screen_grab.h"
-#include "title/models/model_mesh.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
@@ -54,7 +56,22 @@ u32 corner_colour(Ptr<const u8> flags, u32 triangle, u32 corner) {
     return flags && flags[triangle] & masks[corner] ? clear_white : opaque_white;
 }
 
+/// How the game mixes its textures is known to the game alone; elsewhere surfaces are just see-through.
+void draw_plain_surfaces() {
+    constexpr u32 constant_alpha = 10, inverse_constant_alpha = 11;
+    render_reset_draw_state();
+    material_block_apply({.source_blend = constant_alpha,
+                          .destination_blend = inverse_constant_alpha,
+                          .culling = MaterialBlock::cull_nothing,
+                          .constant_alpha = 0.3f});
+    for (u32 i = 0; i < *surface_mesh_count; ++i) {
+        surface_effect_pass_draw_mesh(i);
+    }
+}
+
 }  // namespace
+
+GUEST_SUBSTITUTE(sub_00139800, draw_plain_surfaces)
 
 GUEST_FUNCTION(sub_001392D0, surface_effect_create_compose_shader)
 void surface_effect_create_compose_shader() {

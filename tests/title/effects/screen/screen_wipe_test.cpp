@@ -2,14 +2,19 @@
 #include "title/effects/screen/screen_wipe.h"
 
 #include "support/drawing_test.h"
+#include "title/actors/actor_record.h"
+#include "title/drawing/render_transform.h"
 #include "title/drawing/texture_record.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/screen/hero_reflection.h"
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/surface_effect.h"
 #include "title/files/resource_loader.h"
 #include "title/models/model_instance.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
+#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -24,6 +29,13 @@ void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
 GUEST_FUNCTION(sub_001ED950, release_picture)
+
+std::vector<f32> drawn_heights;
+void note_height(Ptr<SceneFrame>, const Mat4& world, bool) {
+    EXPECT_TRUE(*scene_is_mirrored);
+    drawn_heights.push_back(world.translation().y);
+}
+GUEST_FUNCTION(sub_001ED960, note_height)
 
 class ScreenWipeTest : public DrawingTest {
   protected:
@@ -63,11 +75,10 @@ TEST_F(ScreenWipeTest, CoversUntilItIsTakenAway) {
 }
 
 TEST_F(ScreenWipeTest, SurfacesNeedTheirPictureOnlyInTheirRoom) {
-    const Ptr<RoomRecord> room = heap_new<RoomRecord>();
-    stand_in(room_find_by_name, [=](Ptr<char> name) { return *name == 'r' ? room : nullptr; });
     node_type_start_module();
     *model_node_type = node_type_register({});
     const GuestText room_name("room"), part_name("Water");
+    const Ptr<RoomRecord> room = room_create(scene_frame_create(room_name, *plain_node_type, sizeof(SceneFrame)));
     room->instance_count = 2;
     room->instances = heap_new<RoomInstance>(2);
     for (RoomInstance& instance : items(room->instances, 2)) {
@@ -96,6 +107,31 @@ TEST_F(ScreenWipeTest, SurfacesNeedTheirPictureOnlyInTheirRoom) {
     part_surface_shutdown();
     EXPECT_EQ(references, 2);
     EXPECT_FALSE(*part_surface_picture);
+}
+
+TEST_F(ScreenWipeTest, TwoRoomsReflectTheHero) {
+    node_type_start_module();
+    const u32 type = node_type_register({.draw = note_height});
+    const auto create = [&](Ptr<char> name, f32 height, Ptr<SceneFrame> parent) {
+        const Ptr<SceneFrame> frame = scene_frame_create(name, type, sizeof(SceneFrame));
+        scene_frame_move(frame, {0, height, 0});
+        if (parent) {
+            scene_frame_attach(parent, frame, 0);
+        }
+        scene_frame_skip_blend(frame);
+        return frame;
+    };
+    *hero_actor = heap_new<ActorRecord>();
+    for (const auto& [name, heights] : {std::pair(Ptr<char>{second_mirror_room_name}, std::vector<f32>{5, 3}),
+                                        std::pair(Ptr<char>{screen_wipe_texture}, std::vector<f32>{})}) {
+        const Ptr<SceneFrame> room = create(name, 0, nullptr);
+        room_create(room);
+        const Ptr<SceneFrame> hero = (*hero_actor)->frame = create(no_prefix, 5, room);
+        create(no_prefix, 7, hero);
+        drawn_heights.clear();
+        hero_reflection_draw();
+        EXPECT_EQ(drawn_heights, heights);
+    }
 }
 
 }  // namespace
