@@ -85,6 +85,9 @@ Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char
 /// Loads the part of one slot.
 void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading);
 
+/// Makes a model for an object, whose parts stay away while the object is frozen.
+Ptr<MultiPartModel> multi_part_model_create_for_object(Ptr<NamedObject> object, Ptr<char> name);
+
 /// Destroys a model with its parts.
 void multi_part_model_release(Ptr<MultiPartModel> model);
 

@@ -7,7 +7,6 @@
 #include "title/models/node_attachment.h"
 #include "title/models/track_player.h"
 #include "title/models/value_table.h"
-#include "title/objects/named_object_model.h"
 #include "title/objects/named_objects.h"
 #include "title/system/name_string_pool.h"
 #include "title/system/shared_values.h"
