@@ -3,12 +3,11 @@
 
 #include "support/heap_test.h"
 #include "support/stand_in.h"
+#include "support/test_models.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/input/active_pad.h"
-#include "title/models/multi_part_model.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -17,8 +16,6 @@
 
 class HeroTest : public HeapTest {
   protected:
-    static constexpr u8 last_frame = 30;
-
     void SetUp() override {
         using namespace title;
         HeapTest::SetUp();
@@ -44,16 +41,11 @@ class HeroTest : public HeapTest {
         *let_go_control = 15;
         *view_camera = make_frame("camera").as<CameraNode>();
 
+        models.emplace(hero->models);
         for (PropModelSlot& slot : items(hero_models, 150)) {
-            slot = {heap_new<MultiPartModel>(), 0, last_frame, 30, true};
+            slot = {models->make(), 0, TestModels::last_frame, 30, true};
         }
-        stand_in(multi_part_model_play,
-                 [this](Ptr<MultiPartModel> model, PlayMode, u32, u32, f32, f32) { show(model); });
-        stand_in(multi_part_model_is_playing, [this](Ptr<MultiPartModel>) { return frame < last_frame; });
-        stand_in(multi_part_model_get_frame, [this](Ptr<MultiPartModel>) { return frame; });
-        stand_in(multi_part_model_set_frame, [](Ptr<MultiPartModel>, f32) {});
-        stand_in(multi_part_model_set_rate, [](Ptr<MultiPartModel>, f32) {});
-        stand_in(multi_part_model_is_ready, [](Ptr<MultiPartModel>) { return true; });
+        show(hero_models[0].model);
     }
 
     static Ptr<title::SceneFrame> make_frame(const char* name) {
@@ -79,17 +71,21 @@ class HeroTest : public HeapTest {
         return actor;
     }
 
-    void show(Ptr<title::MultiPartModel> model) {
-        hero->models.last_played = model;
-        frame = 0;
-    }
+    void show(Ptr<title::MultiPartModel> model) { models->show(model); }
+    void show_frame(f32 frame) { models->show_frame(frame); }
+    void end_animation() { models->end(); }
     bool shows(title::HeroModel model) const { return hero->models.last_played == title::hero_models[model].model; }
-    void end_animation() { frame = last_frame; }
+    /// For states that look at other models than the one they began with.
+    void play_all() {
+        for (const title::PropModelSlot& slot : items(title::hero_models, 150)) {
+            show(slot.model);
+        }
+    }
 
     static const Vec3& place_of(Ptr<title::SceneFrame> frame) { return title::scene_frame_world(frame).translation(); }
 
     Ptr<title::RoomRecord> room;
     Ptr<title::ActorRecord> hero;
     Ptr<title::HeroController> controller;
-    f64 frame = 0;  // that the hero's animation shows
+    std::optional<TestModels> models;
 };

@@ -335,16 +335,14 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
 
     ArcLaunch launch{};
     Vec3 flies_at{0, 50, 100};
-    f64 frame = 0;
     stand_in(arc_motion_start, [&](Ptr<ArcMotion>, const ArcLaunch& started) { launch = started; });
     stand_in(arc_motion_step, [&](Ptr<ArcMotion> arc, f32) { arc->position = flies_at; });
-    stand_in(multi_part_model_get_frame, [&](Ptr<MultiPartModel>) { return frame; });
     EXPECT_EQ(act(), ThrowingCharacter::winding_up);
     EXPECT_EQ(act(), ThrowingCharacter::turning);
     EXPECT_EQ(launch.target.z, 300);
     EXPECT_EQ(act(), ThrowingCharacter::throwing);
     EXPECT_EQ(act(), ThrowingCharacter::throwing);
-    frame = 1000;
+    multi_part_model_play(playing(), PlayModes::once, 1000, 2000, 30, 0);
     EXPECT_EQ(act(), ThrowingCharacter::object_flying);
     EXPECT_EQ(act(), ThrowingCharacter::object_flying);
     EXPECT_EQ(scene_frame_world(thrower->thrown_object->frame).translation().z, 100);
@@ -357,7 +355,7 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     EXPECT_EQ(act(), ThrowingCharacter::defeated);
     EXPECT_TRUE(hero->message.is_pending);
     EXPECT_EQ(shown_model(), CharacterModel::defeat);
-    is_running = false;
+    end_animation();
     EXPECT_EQ(act(), ThrowingCharacter::vanishing);
 }
 

@@ -1,7 +1,10 @@
 // The opponent who casts spells: how he idles, swaps his objects, walks and takes hits.
 #include "title/creatures/spell_opponent.h"
 
+#include <optional>
+
 #include "support/heap_test.h"
+#include "support/test_models.h"
 #include "title/actors/actor_record.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
@@ -31,9 +34,12 @@ class SpellOpponentTest : public HeapTest {
         *hero_actor = make();
         control = heap_new<Control>();
         opponent->controller = control;
+        models.emplace(opponent->models);
         for (Ptr<MultiPartModel>& model : control->models) {
-            model = heap_new<MultiPartModel>();
+            model = models->make();
         }
+        models->show(control->models[0]);
+        models->end();
         control->alternating_objects[0] = make();
         control->alternating_objects[1] = make();
         control->current_object = 2;
@@ -42,14 +48,6 @@ class SpellOpponentTest : public HeapTest {
         control->idle_limit = 1;
         control->up.y = 1;
         control->idle_object = make();
-
-        stand_in(multi_part_model_play, [this](Ptr<MultiPartModel> model, PlayMode, u32, u32, f32, f32) {
-            opponent->models.last_played = model;
-            frame = 0;
-            is_playing = true;
-        });
-        stand_in(multi_part_model_is_playing, [this](Ptr<MultiPartModel>) { return is_playing; });
-        stand_in(multi_part_model_get_frame, [this](Ptr<MultiPartModel>) { return frame; });
     }
 
     static Ptr<ActorRecord> make() {
@@ -69,14 +67,13 @@ class SpellOpponentTest : public HeapTest {
 
     Ptr<ActorRecord> opponent;
     Ptr<Control> control;
-    f64 frame = 0;
-    bool is_playing = false;
+    std::optional<TestModels> models;
 };
 
 TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
     EXPECT_EQ(update(), Control::starting);
     EXPECT_TRUE(plays(Control::start));
-    is_playing = false;
+    models->end();
     EXPECT_EQ(update(), Control::idling);
     EXPECT_TRUE(plays(Control::idle));
 
@@ -90,7 +87,7 @@ TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
     EXPECT_TRUE(*opponent_idle_is_over);
 
     stand_in(named_object_hide, [](Ptr<NamedObject> object) { object->frame->set(SceneFrame::hidden, true); });
-    frame = *opponent_swap_frame + 1;
+    models->show_frame(static_cast<f32>(*opponent_swap_frame + 1));
     EXPECT_EQ(update(), Control::swapped);
     EXPECT_TRUE(control->alternating_objects[0]->frame->is(SceneFrame::hidden));
     EXPECT_EQ(control->current_object, 1);
@@ -114,8 +111,7 @@ TEST_F(SpellOpponentTest, SwapsHisObjectsWhenHeHasIdledLongEnough) {
 
 TEST_F(SpellOpponentTest, OnlyASwapLaysHimOpen) {
     const auto hit = [&](Control::Model model, Control::State state) {
-        opponent->models.last_played = control->models[model];
-        is_playing = true;
+        models->show(control->models[model]);
         control->state = state;
         opponent->message.is_pending = true;
         opponent->message.kind = ActorMessage::hit;
@@ -144,12 +140,12 @@ TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
     for (const s32 step : {-1, 0, 1}) {
         control->cast_step = step;
         control->state = Control::casting;
-        is_playing = true;
+        models->show(control->models[0]);
         for (const f64 now : {11.0, 12.0, 13.0}) {
-            frame = now;
+            models->show_frame(static_cast<f32>(now));
             EXPECT_EQ(update(), Control::casting);
         }
-        is_playing = false;
+        models->end();
         EXPECT_EQ(update(), Control::starting_swap_on_the_way);
     }
     EXPECT_EQ(hands, (std::vector{control->cast_starts[1], control->cast_starts[0]}));

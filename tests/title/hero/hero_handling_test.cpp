@@ -189,7 +189,7 @@ TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
     follower_throw_enter(hero, thrown);
     EXPECT_FALSE(follower_throw_step(hero, thrown));
     EXPECT_EQ(*follower_phase, FollowerPhase::with_hero);
-    frame = 16;
+    show_frame(16);
     EXPECT_FALSE(follower_throw_step(hero, thrown));
     EXPECT_EQ(*follower_phase, FollowerPhase::flying);
 

@@ -163,7 +163,7 @@ TEST_F(HeroHitTest, CollapsesWithoutHealth) {
 TEST_F(HeroHitTest, ShockFollowsItsCurve) {
     const struct { f64 frame, height; } cases[] = {{0, 0}, {1, 2.1}, {1.5, 3.2}, {58.5, 1.05}, {59, 0}, {59.5, 0}};
     for (const auto& [at, height] : cases) {
-        frame = at;
+        show_frame(at);
         EXPECT_NEAR(hero_hit_reaction_sample_height(hero), height, 1e-5) << at;
     }
 }
@@ -277,7 +277,7 @@ TEST_F(HeroModelsTest, WaitingEndsWhenAModelHasNoFile) {
     for (u32 i = 0; i < 150; ++i) {
         Ptr<PropModelRow>{hero_model_rows.address}[i].uses = 1u << i % 8;
     }
-    stand_in(multi_part_model_is_ready, [](Ptr<MultiPartModel> model) { return model != hero_models[5].model; });
+    hero_models[5].model->parts->part = nullptr;
     hero_prop_models_wait(~0u);
     EXPECT_FALSE(hero_prop_models_ready(~0u, true));
     EXPECT_TRUE(hero_prop_models_ready(1, true));

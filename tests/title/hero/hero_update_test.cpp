@@ -1,11 +1,13 @@
 // The hero's frame: his states, what he is offered, what others do to him.
 #include "title/hero/hero_update.h"
 #include "title/actors/actor_record.h"
+#include "title/effects/classes/effect_b08_pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_hold.h"
+#include "title/hero/hero_locomotion.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/menus/pause_menu.h"
@@ -16,7 +18,6 @@
 #include <functional>
 
 #include "support/hero_test.h"
-#include "title/hero/hero_locomotion.h"
 
 using namespace title;
 
@@ -48,11 +49,32 @@ TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
     const struct {
         s32 before, after;
     } cases[] = {
-        {1, 2},   {5, 6},   {7, 8},   {11, 12}, {17, 18}, {19, 20}, {21, 22}, {23, 24}, {27, 28}, {32, 33}, {49, 50},
-        {51, 52}, {59, 60}, {63, 64}, {29, 29}, {33, 33}, {34, 34}, {53, 53}, {68, 68}, {73, 73}, {0, 0},
+        {1, 2},
+        {5, 6},
+        {11, 12},
+        {17, 18},
+        {19, 20},
+        {21, 22},
+        {23, 24},
+        {27, 28},
+        {51, 52},
+        {63, 64},
+        {29, 29},
+        {34, 34},
+        {53, 53},
+        {68, 68},
+        {73, 73},
+        {0, 0},
+        // These end at once, since the animations that they wait for are not there.
+        {7, 1},
+        {32, 1},
+        {33, 1},
+        {49, 1},
+        {59, 1},
     };
     for (const auto& [before, after] : cases) {
         controller->state = HeroState(before);
+        play_all();
         hero_update(hero);
         EXPECT_EQ(controller->state, after) << before;
     }
@@ -110,8 +132,10 @@ TEST_F(HeroUpdateTest, ReelsFromHitsWhereHeCan) {
     const struct {
         HeroState before, after;
     } cases[] = {{HeroState::on_foot, HeroState::hit}, {HeroState::crossing, HeroState::crossing}};
+    *effect_b08_node_type = 1;  // no beam hits him
     for (const auto& [before, after] : cases) {
         controller->state = before;
+        play_all();
         hero->message.is_pending = true;
         hero->message.damage = 10;
         hero_update(hero);

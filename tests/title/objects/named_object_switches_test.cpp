@@ -28,15 +28,13 @@ class NamedObjectSwitchTest : public HeapTest {
         (*root_object)->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
         stand_in(distorted_part_add, [this](Ptr<NamedObject>, Ptr<char>) { ++rippling_parts; });
         stand_in(distorted_part_remove, [this](Ptr<NamedObject>, Ptr<char>) { --rippling_parts; });
-        stand_in(named_object_switch_on, [this](Ptr<NamedObject> object) { switched += "+" + name_of(object); });
-        stand_in(named_object_switch_off, [this](Ptr<NamedObject> object) { switched += "-" + name_of(object); });
     }
 
-    static std::string name_of(Ptr<NamedObject> object) { return &*object->name; }
-
-    void add_object(Ptr<char> name) {
-        named_objects[*named_object_count] = heap_new<NamedObject>();
-        named_objects[(*named_object_count)++]->name = name;
+    static Ptr<NamedObject> add_object(Ptr<char> name, bool is_off) {
+        const auto object = heap_new<NamedObject>();
+        object->name = name;
+        object->flags = is_off ? NamedObject::switched_off : 0;
+        return named_objects[(*named_object_count)++] = object;
     }
 
     Ptr<SceneFrame> add_node(Ptr<char> name) {
@@ -46,29 +44,28 @@ class NamedObjectSwitchTest : public HeapTest {
     }
 
     int rippling_parts = 0;
-    std::string switched;
 };
 
 TEST_F(NamedObjectSwitchTest, ShowsOneOfTwoSets) {
-    add_object(set_0_object_1_name);
-    add_object(set_1_object_10_name);
-    const std::string first = &*set_0_object_1_name, second = &*set_1_object_10_name;
+    const Ptr<NamedObject> first = add_object(set_0_object_1_name, false);
+    const Ptr<NamedObject> second = add_object(set_1_object_10_name, true);
+    const auto is_off = [](Ptr<NamedObject> object) { return (object->flags & NamedObject::switched_off) != 0; };
     const Ptr<SceneFrame> node_0 = add_node(set_0_node_1_name), node_1 = add_node(set_1_node_2_name);
     *current_level = Levels::day_1;
     named_object_switch_set_config_1();
     EXPECT_EQ(*hub_configuration, 0);
-    EXPECT_EQ(switched, "");
+    EXPECT_TRUE(!is_off(first) && is_off(second));
 
     *current_level = Levels::beam_duel;
     named_object_switch_set_config_1();
     EXPECT_EQ(*hub_configuration, 1);
-    EXPECT_EQ(std::exchange(switched, ""), "+" + second + "-" + first);
+    EXPECT_TRUE(is_off(first) && !is_off(second));
     EXPECT_TRUE(node_0->is(SceneFrame::hidden));
     EXPECT_FALSE(node_1->is(SceneFrame::hidden));
 
     named_object_switch_set_config_0();
     EXPECT_EQ(*hub_configuration, 0);
-    EXPECT_EQ(switched, "-" + second + "+" + first);
+    EXPECT_TRUE(!is_off(first) && is_off(second));
     EXPECT_FALSE(node_0->is(SceneFrame::hidden));
     EXPECT_TRUE(node_1->is(SceneFrame::hidden));
 }
@@ -80,7 +77,7 @@ TEST_F(NamedObjectSwitchTest, VeilsTheHeroAndHisCompanionOnce) {
     EXPECT_EQ(rippling_parts, 10);
     EXPECT_TRUE(*hero_is_veiled);
     named_object_switch_unregister();
-    add_object(shared_name_201B34);
+    add_object(shared_name_201B34, false);
     named_object_switch_register();
     EXPECT_EQ(rippling_parts, 20);
     named_object_switch_unregister();

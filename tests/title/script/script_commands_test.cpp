@@ -21,11 +21,11 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
 #include "title/objects/borrowed_objects.h"
+#include "title/objects/character_shadow.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_table.h"
-#include "title/scene/character_shadow.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -291,11 +291,6 @@ TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {
 }
 
 TEST_F(ScriptCommandsTest, HandsThingsOver) {
-    stand_in(multi_part_def_find_model,
-             [](Ptr<MultiPartModelDef> of, Ptr<char>) { return of->models.first.as<MultiPartModel>(); });
-    stand_in(multi_part_model_get_frame,
-             [](Ptr<MultiPartModel> model) { return anim_play_record_get_frame(model->parts->part); });
-
     // A model whose animation stands on a frame.
     const auto model = heap_new<MultiPartModel>();
     std::strcpy(model->name, hand_over_model_name.get());
@@ -304,7 +299,7 @@ TEST_F(ScriptCommandsTest, HandsThingsOver) {
     model->parts->part = heap_new<AnimPlayRecord>();
     model->parts->entry = heap_new<MultiPartEntry>();
     model->parts->entry->kind = MultiPartEntry::nothing;
-    hall->models.models.first = model.as<ListNode>();
+    list_node_insert(Ptr<ListHead>::of(hall->models.models), Ptr<ListNode>::of(model->node), model);
     hall->models.last_played = model;
     hall->models.pose = heap_new<PoseObject>();
 

@@ -3,8 +3,8 @@
 
 #include "title/characters/group_npc_lifecycle.h"
 #include "title/files/file_stream.h"
+#include "title/objects/character_shadow.h"
 #include "title/objects/named_objects.h"
-#include "title/scene/character_shadow.h"
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
