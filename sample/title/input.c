@@ -2,4 +2,4 @@
 #include "title/title_data.h"
 
 TITLE_DATA(0x20F01C, f32, 65535.0);  // full motor speed
-TITLE_DATA(0x31CF80, f32, 0.3);  // double press time
+TITLE_DATA(0x31CF80, f32, 0.3);      // double press time

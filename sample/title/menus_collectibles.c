@@ -1,140 +1,155 @@
 // What src/title/menus/collectibles reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x1FB144, char[], "page2.wav");  // page sound name 2
-TITLE_DATA(0x1FB184, char[], "page1.wav");  // page sound name 1
-TITLE_DATA(0x1FB528, f32, 572.0);  // next arrow right
-TITLE_DATA(0x1FB538, f32, 354.0);  // previous arrow x
-TITLE_DATA(0x1FB5C0, f32, 114.0);  // thumbnail copy right
-TITLE_DATA(0x1FCF70, char[], "notice 6");  // notice 6 key
-TITLE_DATA(0x1FCF88, char[], "notice 5");  // notice 5 key
-TITLE_DATA(0x1FCFA4, char[], "notice 4");  // notice 4 key
-TITLE_DATA(0x1FCFC0, char[], "notice 3");  // notice 3 key
-TITLE_DATA(0x1FCFE0, char[], "notice 2");  // notice 2 key
-TITLE_DATA(0x1FD000, char[], "notice 1");  // notice 1 key
-TITLE_DATA(0x2004A8, char[], "back");  // page back animation name
-TITLE_DATA(0x2004B4, char[], "forward");  // page forward animation name
-TITLE_DATA(0x2004C0, f32, 0.0);  // presentation page y
-TITLE_DATA(0x2004C4, f32, 0.0);  // presentation page x
-TITLE_DATA(0x2004C8, char[], "page.mdl");  // presentation page model
-TITLE_DATA(0x2004D4, char[], "%s page");  // presentation page format
-TITLE_DATA(0x2004EC, char[], "%s.mdl");  // presentation file format
-TITLE_DATA(0x200500, char[], "close");  // closing animation name
-TITLE_DATA(0x200508, char[], "open");  // opening animation name
-TITLE_DATA(0x200510, char[], "inside.mdl");  // presentation inside model
-TITLE_DATA(0x20051C, char[], "%s inside");  // presentation inside format
-TITLE_DATA(0x200534, f32, 0.0);  // presentation cover y
-TITLE_DATA(0x200538, f32, 0.0);  // presentation cover x
-TITLE_DATA(0x20053C, char[], "cover.mdl");  // presentation cover model
-TITLE_DATA(0x200548, char[], "%s cover");  // presentation cover format
-TITLE_DATA(0x200560, char[], "used item 35.tga");  // used item 35 picture name
-TITLE_DATA(0x20057C, char[], "used item 48.tga");  // used item 48 picture name
-TITLE_DATA(0x20059C, char[], "card %d first line");  // first card line format
+TITLE_DATA(0x1FB144, char[], "page2.wav");            // page sound name 2
+TITLE_DATA(0x1FB184, char[], "page1.wav");            // page sound name 1
+TITLE_DATA(0x1FB528, f32, 572.0);                     // next arrow right
+TITLE_DATA(0x1FB538, f32, 354.0);                     // previous arrow x
+TITLE_DATA(0x1FB5C0, f32, 114.0);                     // thumbnail copy right
+TITLE_DATA(0x1FCF70, char[], "notice 6");             // notice 6 key
+TITLE_DATA(0x1FCF88, char[], "notice 5");             // notice 5 key
+TITLE_DATA(0x1FCFA4, char[], "notice 4");             // notice 4 key
+TITLE_DATA(0x1FCFC0, char[], "notice 3");             // notice 3 key
+TITLE_DATA(0x1FCFE0, char[], "notice 2");             // notice 2 key
+TITLE_DATA(0x1FD000, char[], "notice 1");             // notice 1 key
+TITLE_DATA(0x2004A8, char[], "back");                 // page back animation name
+TITLE_DATA(0x2004B4, char[], "forward");              // page forward animation name
+TITLE_DATA(0x2004C0, f32, 0.0);                       // presentation page y
+TITLE_DATA(0x2004C4, f32, 0.0);                       // presentation page x
+TITLE_DATA(0x2004C8, char[], "page.mdl");             // presentation page model
+TITLE_DATA(0x2004D4, char[], "%s page");              // presentation page format
+TITLE_DATA(0x2004EC, char[], "%s.mdl");               // presentation file format
+TITLE_DATA(0x200500, char[], "close");                // closing animation name
+TITLE_DATA(0x200508, char[], "open");                 // opening animation name
+TITLE_DATA(0x200510, char[], "inside.mdl");           // presentation inside model
+TITLE_DATA(0x20051C, char[], "%s inside");            // presentation inside format
+TITLE_DATA(0x200534, f32, 0.0);                       // presentation cover y
+TITLE_DATA(0x200538, f32, 0.0);                       // presentation cover x
+TITLE_DATA(0x20053C, char[], "cover.mdl");            // presentation cover model
+TITLE_DATA(0x200548, char[], "%s cover");             // presentation cover format
+TITLE_DATA(0x200560, char[], "used item 35.tga");     // used item 35 picture name
+TITLE_DATA(0x20057C, char[], "used item 48.tga");     // used item 48 picture name
+TITLE_DATA(0x20059C, char[], "card %d first line");   // first card line format
 TITLE_DATA(0x2005B8, char[], "card %d second line");  // second card line format
-TITLE_DATA(0x2005D4, f32, 40.0);  // closed presentation distance
-TITLE_DATA(0x2005D8, f32, 100.0);  // open presentation distance
-TITLE_DATA(0x2005DC, char[], "%s.tga");  // card picture format
-TITLE_DATA(0x2005E8, char[], "about rank 8");  // rank 8 text key
-TITLE_DATA(0x2005F8, char[], "about rank 7");  // rank 7 text key
-TITLE_DATA(0x200608, char[], "about rank 6");  // rank 6 text key
-TITLE_DATA(0x200618, char[], "about rank 5");  // rank 5 text key
-TITLE_DATA(0x200628, char[], "about rank 4");  // rank 4 text key
-TITLE_DATA(0x200638, char[], "about rank 3");  // rank 3 text key
-TITLE_DATA(0x200648, char[], "about rank 2");  // rank 2 text key
-TITLE_DATA(0x20065C, char[], "about rank 1");  // rank 1 text key
-TITLE_DATA(0x200670, char[], "rank 8");  // rank 8 key
-TITLE_DATA(0x20067C, char[], "rank 7");  // rank 7 key
-TITLE_DATA(0x200688, char[], "rank 6");  // rank 6 key
-TITLE_DATA(0x200694, char[], "rank 5");  // rank 5 key
-TITLE_DATA(0x2006A0, char[], "rank 4");  // rank 4 key
-TITLE_DATA(0x2006AC, char[], "rank 3");  // rank 3 key
-TITLE_DATA(0x2006B8, char[], "rank 2");  // rank 2 key
-TITLE_DATA(0x2006C4, char[], "rank 1");  // rank 1 key
-TITLE_DATA(0x200FA4, f32, 60.0);  // page hint y 3
-TITLE_DATA(0x200FE8, f32, 70.0);  // button label offset
-TITLE_DATA(0x200FEC, char[], "trade");  // trade button key
-TITLE_DATA(0x200FF8, char[], "leave page");  // presentation caption key
-TITLE_DATA(0x201008, char[], "leave collectibles");  // screen caption key
-TITLE_DATA(0x201020, char[], "light 2");  // direction light name
-TITLE_DATA(0x20103C, char[], "grid book");  // grid presentation model name
-TITLE_DATA(0x20104C, char[], "card album");  // card presentation model name
-TITLE_DATA(0x20105C, char[], "marked book");  // marked presentation model name
-TITLE_DATA(0x20106C, char[], "item book");  // item presentation model name
-TITLE_DATA(0x20107C, char[], "spell book");  // spell presentation model name
-TITLE_DATA(0x201090, char[], "plain book");  // plain presentation model name
-TITLE_DATA(0x2010A0, char[], "leaves");  // second presentation model name
-TITLE_DATA(0x2010AC, char[], "show camera");  // presentation camera name
-TITLE_DATA(0x2010C0, char[], "accept card");  // trade accept key
-TITLE_DATA(0x2010D0, char[], "trade question");  // trade question key
-TITLE_DATA(0x2010E4, char[], "trade prompt");  // trade prompt key
-TITLE_DATA(0x2010F4, char[], "%s: %d");  // card copies format
-TITLE_DATA(0x201100, char[], "copies");  // card copies key
-TITLE_DATA(0x201110, char[], "%d/101");  // owned cards format
-TITLE_DATA(0x201118, f32, 540.0);  // next arrow left
-TITLE_DATA(0x201124, char[], "page");  // page key
-TITLE_DATA(0x201138, char[], "card album");  // album heading key
-TITLE_DATA(0x201154, char[], "marked heading");  // marked heading key
-TITLE_DATA(0x201170, char[], "item detail right");  // item detail right key
-TITLE_DATA(0x20119C, char[], "item detail left");  // item detail left key
+TITLE_DATA(0x2005D4, f32, 40.0);                      // closed presentation distance
+TITLE_DATA(0x2005D8, f32, 100.0);                     // open presentation distance
+TITLE_DATA(0x2005DC, char[], "%s.tga");               // card picture format
+TITLE_DATA(0x2005E8, char[], "about rank 8");         // rank 8 text key
+TITLE_DATA(0x2005F8, char[], "about rank 7");         // rank 7 text key
+TITLE_DATA(0x200608, char[], "about rank 6");         // rank 6 text key
+TITLE_DATA(0x200618, char[], "about rank 5");         // rank 5 text key
+TITLE_DATA(0x200628, char[], "about rank 4");         // rank 4 text key
+TITLE_DATA(0x200638, char[], "about rank 3");         // rank 3 text key
+TITLE_DATA(0x200648, char[], "about rank 2");         // rank 2 text key
+TITLE_DATA(0x20065C, char[], "about rank 1");         // rank 1 text key
+TITLE_DATA(0x200670, char[], "rank 8");               // rank 8 key
+TITLE_DATA(0x20067C, char[], "rank 7");               // rank 7 key
+TITLE_DATA(0x200688, char[], "rank 6");               // rank 6 key
+TITLE_DATA(0x200694, char[], "rank 5");               // rank 5 key
+TITLE_DATA(0x2006A0, char[], "rank 4");               // rank 4 key
+TITLE_DATA(0x2006AC, char[], "rank 3");               // rank 3 key
+TITLE_DATA(0x2006B8, char[], "rank 2");               // rank 2 key
+TITLE_DATA(0x2006C4, char[], "rank 1");               // rank 1 key
+TITLE_DATA(0x200FA4, f32, 60.0);                      // page hint y 3
+TITLE_DATA(0x200FE8, f32, 70.0);                      // button label offset
+TITLE_DATA(0x200FEC, char[], "trade");                // trade button key
+TITLE_DATA(0x200FF8, char[], "leave page");           // presentation caption key
+TITLE_DATA(0x201008, char[], "leave collectibles");   // screen caption key
+TITLE_DATA(0x201020, char[], "light 2");              // direction light name
+TITLE_DATA(0x20103C, char[], "grid book");            // grid presentation model name
+TITLE_DATA(0x20104C, char[], "card album");           // card presentation model name
+TITLE_DATA(0x20105C, char[], "marked book");          // marked presentation model name
+TITLE_DATA(0x20106C, char[], "item book");            // item presentation model name
+TITLE_DATA(0x20107C, char[], "spell book");           // spell presentation model name
+TITLE_DATA(0x201090, char[], "plain book");           // plain presentation model name
+TITLE_DATA(0x2010A0, char[], "leaves");               // second presentation model name
+TITLE_DATA(0x2010AC, char[], "show camera");          // presentation camera name
+TITLE_DATA(0x2010C0, char[], "accept card");          // trade accept key
+TITLE_DATA(0x2010D0, char[], "trade question");       // trade question key
+TITLE_DATA(0x2010E4, char[], "trade prompt");         // trade prompt key
+TITLE_DATA(0x2010F4, char[], "%s: %d");               // card copies format
+TITLE_DATA(0x201100, char[], "copies");               // card copies key
+TITLE_DATA(0x201110, char[], "%d/101");               // owned cards format
+TITLE_DATA(0x201118, f32, 540.0);                     // next arrow left
+TITLE_DATA(0x201124, char[], "page");                 // page key
+TITLE_DATA(0x201138, char[], "card album");           // album heading key
+TITLE_DATA(0x201154, char[], "marked heading");       // marked heading key
+TITLE_DATA(0x201170, char[], "item detail right");    // item detail right key
+TITLE_DATA(0x20119C, char[], "item detail left");     // item detail left key
 TITLE_DATA(0x2011C8, char[], "item detail heading");  // item detail heading key
-TITLE_DATA(0x2011E4, char[], "grid heading");  // grid heading key
-TITLE_DATA(0x2011FC, char[], "entries");  // tracked entries heading key
-TITLE_DATA(0x20120C, char[], "read");  // read hint key
-TITLE_DATA(0x201240, char[], "held items");  // held items heading key
-TITLE_DATA(0x201250, char[], "open");  // open hint key
-TITLE_DATA(0x201260, char[], "item %d");  // unnamed item format
-TITLE_DATA(0x201268, char[], "assign");  // assign hint key
-TITLE_DATA(0x201274, f32, 212.0);  // held item count x
-TITLE_DATA(0x201288, char[], "inventory");  // inventory heading key
-TITLE_DATA(0x2012B4, char[], "map");  // map heading key
-TITLE_DATA(0x2012C8, char[], "%d%s");  // challenge count format
-TITLE_DATA(0x2012D0, char[], "x");  // challenge count ending
-TITLE_DATA(0x2012D4, char[], "go in");  // task event hint key
-TITLE_DATA(0x2012DC, char[], "go back");  // task event other hint key
-TITLE_DATA(0x2012EC, f32, 20.0);  // task icon rise
-TITLE_DATA(0x2012F0, char[], "tasks");  // tasks heading key
-TITLE_DATA(0x20142C, char[], "records");  // progress book heading key
-TITLE_DATA(0x201578, char[], "entry 1");  // first inventory name key
-TITLE_DATA(0x201594, char[], "entry1.tex");  // first inventory picture name
-TITLE_DATA(0x2015B8, char[], "page6.wav");  // page sound name 6
-TITLE_DATA(0x2015E0, char[], "page5.wav");  // page sound name 5
-TITLE_DATA(0x201604, char[], "page4.wav");  // page sound name 4
-TITLE_DATA(0x201624, char[], "page3.wav");  // page sound name 3
-TITLE_DATA(0x20164C, char[], "icon6.tex");  // icon picture name 6
-TITLE_DATA(0x201668, char[], "icon5.tex");  // icon picture name 5
-TITLE_DATA(0x201680, char[], "icon3.tex");  // icon picture name 3
-TITLE_DATA(0x2016A4, char[], "icon2.tex");  // icon picture name 2
-TITLE_DATA(0x2016C0, char[], "icon1.tex");  // icon picture name 1
-TITLE_DATA(0x2016D8, char[], "slot4.tex");  // corner panel name
-TITLE_DATA(0x2016F0, char[], "slot3.tex");  // cursor frame name
-TITLE_DATA(0x201708, char[], "slot2.tex");  // slot frame name
-TITLE_DATA(0x201720, char[], "slot1.tex");  // first slot picture name
-TITLE_DATA(0x20174C, char[], "flight.tex");  // dimmed flight name
-TITLE_DATA(0x201764, char[], "card4.tex");  // fourth album picture name
-TITLE_DATA(0x201778, char[], "card3.tex");  // owned card thumbnail name
-TITLE_DATA(0x20178C, char[], "card2.tex");  // missing card thumbnail name
-TITLE_DATA(0x20179C, char[], "card1.tex");  // unknown card picture name
-TITLE_DATA(0x2017BC, char[], "marker.tex");  // map marker name
-TITLE_DATA(0x2017EC, char[], "best score");  // best score key
-TITLE_DATA(0x2017F8, char[], "flight challenge");  // best score record key
-TITLE_DATA(0x201818, char[], "the");  // best score title key
-TITLE_DATA(0x201824, char[], "flight");  // best score second title key
-TITLE_DATA(0x201830, char[], "fire challenge");  // fire record key
-TITLE_DATA(0x201844, char[], "cutting challenge");  // cutting record key
-TITLE_DATA(0x201860, char[], "bounce challenge");  // bounce record key
-TITLE_DATA(0x20187C, f32, 346.0);  // rating box left
-TITLE_DATA(0x201880, f32, 394.0);  // rating box right
-TITLE_DATA(0x201884, char[], "rating");  // rating heading key
-TITLE_DATA(0x201890, char[], "light challenge");  // light record key
-TITLE_DATA(0x2018A0, f32, 0.2);  // map hero scale z
-TITLE_DATA(0x2018A4, f32, 10.0);  // map hero origin z
-TITLE_DATA(0x2018A8, f32, 0.1);  // map hero scale x
-TITLE_DATA(0x2018AC, f32, 0.0);  // map hero origin x
-TITLE_DATA(0x2018B0, f32, 576.0);  // right arrow left
-TITLE_DATA(0x2018B4, f32, 608.0);  // right arrow right
-TITLE_DATA(0x211940, u32[6], {0, 1, 0, 1, 0, 1});  // grid entry names
-TITLE_DATA(0x211B20, const char*[7], {0, "begun1.tex", "begun2.tex", "begun3.tex", "begun4.tex", "begun5.tex", "begun6.tex"});  // tracked entry picture names
-TITLE_DATA(0x211B3C, const char*[7], {0, "other1.tex", "other2.tex", "other3.tex", "other4.tex", "other5.tex", "other6.tex"});  // other entry picture names
-TITLE_DATA(0x211B58, const char*[101], {"c1", "c2", "c3", "c4", "c5", "c6", "c7", "c8", "c9", "c10", "c11", "c12", "c13", "c14", "c15", "c16", "c17", "c18", "c19", "c20", "c21", "c22", "c23", "c24", "c25", "c26", "c27", "c28", "c29", "c30", "c31", "c32", "c33", "c34", "c35", "c36", "c37", "c38", "c39", "c40", "c41", "c42", "c43", "c44", "c45", "c46", "c47", "c48", "c49", "c50", "c51", "c52", "c53", "c54", "c55", "c56", "c57", "c58", "c59", "c60", "c61", "c62", "c63", "c64", "c65", "c66", "c67", "c68", "c69", "c70", "c71", "c72", "c73", "c74", "c75", "c76", "c77", "c78", "c79", "c80", "c81", "c82", "c83", "c84", "c85", "c86", "c87", "c88", "c89", "c90", "c91", "c92", "c93", "c94", "c95", "c96", "c97", "c98", "c99", "c100", "c101"});  // card picture names
+TITLE_DATA(0x2011E4, char[], "grid heading");         // grid heading key
+TITLE_DATA(0x2011FC, char[], "entries");              // tracked entries heading key
+TITLE_DATA(0x20120C, char[], "read");                 // read hint key
+TITLE_DATA(0x201240, char[], "held items");           // held items heading key
+TITLE_DATA(0x201250, char[], "open");                 // open hint key
+TITLE_DATA(0x201260, char[], "item %d");              // unnamed item format
+TITLE_DATA(0x201268, char[], "assign");               // assign hint key
+TITLE_DATA(0x201274, f32, 212.0);                     // held item count x
+TITLE_DATA(0x201288, char[], "inventory");            // inventory heading key
+TITLE_DATA(0x2012B4, char[], "map");                  // map heading key
+TITLE_DATA(0x2012C8, char[], "%d%s");                 // challenge count format
+TITLE_DATA(0x2012D0, char[], "x");                    // challenge count ending
+TITLE_DATA(0x2012D4, char[], "go in");                // task event hint key
+TITLE_DATA(0x2012DC, char[], "go back");              // task event other hint key
+TITLE_DATA(0x2012EC, f32, 20.0);                      // task icon rise
+TITLE_DATA(0x2012F0, char[], "tasks");                // tasks heading key
+TITLE_DATA(0x20142C, char[], "records");              // progress book heading key
+TITLE_DATA(0x201578, char[], "entry 1");              // first inventory name key
+TITLE_DATA(0x201594, char[], "entry1.tex");           // first inventory picture name
+TITLE_DATA(0x2015B8, char[], "page6.wav");            // page sound name 6
+TITLE_DATA(0x2015E0, char[], "page5.wav");            // page sound name 5
+TITLE_DATA(0x201604, char[], "page4.wav");            // page sound name 4
+TITLE_DATA(0x201624, char[], "page3.wav");            // page sound name 3
+TITLE_DATA(0x20164C, char[], "icon6.tex");            // icon picture name 6
+TITLE_DATA(0x201668, char[], "icon5.tex");            // icon picture name 5
+TITLE_DATA(0x201680, char[], "icon3.tex");            // icon picture name 3
+TITLE_DATA(0x2016A4, char[], "icon2.tex");            // icon picture name 2
+TITLE_DATA(0x2016C0, char[], "icon1.tex");            // icon picture name 1
+TITLE_DATA(0x2016D8, char[], "slot4.tex");            // corner panel name
+TITLE_DATA(0x2016F0, char[], "slot3.tex");            // cursor frame name
+TITLE_DATA(0x201708, char[], "slot2.tex");            // slot frame name
+TITLE_DATA(0x201720, char[], "slot1.tex");            // first slot picture name
+TITLE_DATA(0x20174C, char[], "flight.tex");           // dimmed flight name
+TITLE_DATA(0x201764, char[], "card4.tex");            // fourth album picture name
+TITLE_DATA(0x201778, char[], "card3.tex");            // owned card thumbnail name
+TITLE_DATA(0x20178C, char[], "card2.tex");            // missing card thumbnail name
+TITLE_DATA(0x20179C, char[], "card1.tex");            // unknown card picture name
+TITLE_DATA(0x2017BC, char[], "marker.tex");           // map marker name
+TITLE_DATA(0x2017EC, char[], "best score");           // best score key
+TITLE_DATA(0x2017F8, char[], "flight challenge");     // best score record key
+TITLE_DATA(0x201818, char[], "the");                  // best score title key
+TITLE_DATA(0x201824, char[], "flight");               // best score second title key
+TITLE_DATA(0x201830, char[], "fire challenge");       // fire record key
+TITLE_DATA(0x201844, char[], "cutting challenge");    // cutting record key
+TITLE_DATA(0x201860, char[], "bounce challenge");     // bounce record key
+TITLE_DATA(0x20187C, f32, 346.0);                     // rating box left
+TITLE_DATA(0x201880, f32, 394.0);                     // rating box right
+TITLE_DATA(0x201884, char[], "rating");               // rating heading key
+TITLE_DATA(0x201890, char[], "light challenge");      // light record key
+TITLE_DATA(0x2018A0, f32, 0.2);                       // map hero scale z
+TITLE_DATA(0x2018A4, f32, 10.0);                      // map hero origin z
+TITLE_DATA(0x2018A8, f32, 0.1);                       // map hero scale x
+TITLE_DATA(0x2018AC, f32, 0.0);                       // map hero origin x
+TITLE_DATA(0x2018B0, f32, 576.0);                     // right arrow left
+TITLE_DATA(0x2018B4, f32, 608.0);                     // right arrow right
+TITLE_DATA(0x211940, u32[6], {0, 1, 0, 1, 0, 1});     // grid entry names
+TITLE_DATA(0x211B20, const char* [7], {
+    0, "begun1.tex", "begun2.tex", "begun3.tex", "begun4.tex", "begun5.tex", "begun6.tex"
+});  // tracked entry picture names
+TITLE_DATA(0x211B3C, const char* [7], {
+    0, "other1.tex", "other2.tex", "other3.tex", "other4.tex", "other5.tex", "other6.tex"
+});  // other entry picture names
+TITLE_DATA(0x211B58, const char* [101], {
+    "c1", "c2", "c3", "c4", "c5", "c6", "c7", "c8", "c9", "c10", "c11", "c12", "c13", "c14", "c15", "c16", "c17", "c18",
+        "c19", "c20", "c21", "c22", "c23", "c24", "c25", "c26", "c27", "c28", "c29", "c30", "c31", "c32", "c33", "c34",
+        "c35", "c36", "c37", "c38", "c39", "c40", "c41", "c42", "c43", "c44", "c45", "c46", "c47", "c48", "c49", "c50",
+        "c51", "c52", "c53", "c54", "c55", "c56", "c57", "c58", "c59", "c60", "c61", "c62", "c63", "c64", "c65", "c66",
+        "c67", "c68", "c69", "c70", "c71", "c72", "c73", "c74", "c75", "c76", "c77", "c78", "c79", "c80", "c81", "c82",
+        "c83", "c84", "c85", "c86", "c87", "c88", "c89", "c90", "c91", "c92", "c93", "c94", "c95", "c96", "c97", "c98",
+        "c99", "c100", "c101"
+});                                                  // card picture names
 TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});  // spell book spells
-TITLE_DATA(0x211DF8, s32[64], {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1});  // task book tasks
+TITLE_DATA(0x211DF8, s32[64],
+           {0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21,
+            22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, -1, -1,
+            -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1, -1});  // task book tasks

@@ -115,37 +115,37 @@ TITLE_DATA(0x20F76C, char[], "neither");
 TITLE_DATA(0x20F768, char[], "bak");
 TITLE_DATA(0x20F764, char[], "fro");
 
-TITLE_DATA(0x203760, char[], ".val");  // value table ending
-TITLE_DATA(0x20701C, char[], ".anmc");  // stored animation ending
-TITLE_DATA(0x207024, char[], ".anm");  // animation ending
-TITLE_DATA(0x2091E0, char[], "none");  // skip track keyword
-TITLE_DATA(0x20D408, char[], ".skl");  // skeleton ending
-TITLE_DATA(0x20D410, char[], ".trk");  // track ending
-TITLE_DATA(0x20D418, char[], ".trkc");  // stored track ending
-TITLE_DATA(0x20DEF8, char[], "trk");  // track extension
-TITLE_DATA(0x20DEFC, char[], "skl");  // skeleton extension
-TITLE_DATA(0x20DF98, char[], "place");  // key matrix keyword
-TITLE_DATA(0x20DFAC, char[], "parent");  // node parent keyword
-TITLE_DATA(0x20F8B0, char[], ".skc");  // compiled skeleton ending
-TITLE_DATA(0x20F8B8, char[], ".anc");  // compiled animation ending
-TITLE_DATA(0x20F8C0, char[], "anm");  // animation extension
-TITLE_DATA(0x20F8C4, char[], "key");  // key section name
-TITLE_DATA(0x20F8D0, char[], "rigid");  // rigid keyword
-TITLE_DATA(0x20F8DC, char[], "keys");  // key count keyword
+TITLE_DATA(0x203760, char[], ".val");       // value table ending
+TITLE_DATA(0x20701C, char[], ".anmc");      // stored animation ending
+TITLE_DATA(0x207024, char[], ".anm");       // animation ending
+TITLE_DATA(0x2091E0, char[], "none");       // skip track keyword
+TITLE_DATA(0x20D408, char[], ".skl");       // skeleton ending
+TITLE_DATA(0x20D410, char[], ".trk");       // track ending
+TITLE_DATA(0x20D418, char[], ".trkc");      // stored track ending
+TITLE_DATA(0x20DEF8, char[], "trk");        // track extension
+TITLE_DATA(0x20DEFC, char[], "skl");        // skeleton extension
+TITLE_DATA(0x20DF98, char[], "place");      // key matrix keyword
+TITLE_DATA(0x20DFAC, char[], "parent");     // node parent keyword
+TITLE_DATA(0x20F8B0, char[], ".skc");       // compiled skeleton ending
+TITLE_DATA(0x20F8B8, char[], ".anc");       // compiled animation ending
+TITLE_DATA(0x20F8C0, char[], "anm");        // animation extension
+TITLE_DATA(0x20F8C4, char[], "key");        // key section name
+TITLE_DATA(0x20F8D0, char[], "rigid");      // rigid keyword
+TITLE_DATA(0x20F8DC, char[], "keys");       // key count keyword
 TITLE_DATA(0x20F8E4, char[], "animation");  // animation section name
-TITLE_DATA(0x20F8F4, char[], "inverse");  // inverse bind keyword
-TITLE_DATA(0x20F904, char[], "rest");  // bind matrix keyword
-TITLE_DATA(0x20F910, char[], "bone");  // node section name
-TITLE_DATA(0x20FE58, char[], ".trc");  // compiled track ending
-TITLE_DATA(0x20FE60, char[], "hide");  // key hidden keyword
-TITLE_DATA(0x20FE68, char[], "track");  // track section name
-TITLE_DATA(0x20FEA8, f32, 16.0);  // greatest packed scale
+TITLE_DATA(0x20F8F4, char[], "inverse");    // inverse bind keyword
+TITLE_DATA(0x20F904, char[], "rest");       // bind matrix keyword
+TITLE_DATA(0x20F910, char[], "bone");       // node section name
+TITLE_DATA(0x20FE58, char[], ".trc");       // compiled track ending
+TITLE_DATA(0x20FE60, char[], "hide");       // key hidden keyword
+TITLE_DATA(0x20FE68, char[], "track");      // track section name
+TITLE_DATA(0x20FEA8, f32, 16.0);            // greatest packed scale
 TITLE_DATA(0x20FEAC, f32, 0.000095873799);  // track angle unit
-TITLE_DATA(0x20FEB0, f64, 0.000001);  // least pitch cosine
-TITLE_DATA(0x20FEB8, f32, 10430.378);  // track units in radian
-TITLE_DATA(0x20FEBC, f32, 1000.0);  // greatest packed distance
-TITLE_DATA(0x31CE04, f32, 0.001);  // ramp distance scale
-TITLE_DATA(0x31CE08, u32, 1);  // main draw count
+TITLE_DATA(0x20FEB0, f64, 0.000001);        // least pitch cosine
+TITLE_DATA(0x20FEB8, f32, 10430.378);       // track units in radian
+TITLE_DATA(0x20FEBC, f32, 1000.0);          // greatest packed distance
+TITLE_DATA(0x31CE04, f32, 0.001);           // ramp distance scale
+TITLE_DATA(0x31CE08, u32, 1);               // main draw count
 
 // How a material's texture stages are named, and where textures and compiled models are found
 TITLE_DATA(0x20F4A0, char[], "transform");

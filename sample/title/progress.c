@@ -1,151 +1,232 @@
 // What src/title/progress reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x1FBE14, char[], "%d/%d/%d");  // date format
-TITLE_DATA(0x1FBE20, char[], "%s:%s:%s");  // time format
-TITLE_DATA(0x1FBE48, char[], "companions");  // shared object name
-TITLE_DATA(0x1FCD60, char[], "games");  // single save name
-TITLE_DATA(0x1FCD74, char[], "locale.txt");  // locale file name
-TITLE_DATA(0x1FCDE0, char[], "Game 1");  // slot 1 name
-TITLE_DATA(0x1FCDEC, char[], "Game 2");  // slot 2 name
-TITLE_DATA(0x1FCDF8, char[], "Game 3");  // slot 3 name
-TITLE_DATA(0x1FCE04, char[], "Game 1 g");  // slot 1 name 7
-TITLE_DATA(0x1FCE14, char[], "Game 2 g");  // slot 2 name 7
-TITLE_DATA(0x1FCE24, char[], "Game 3 g");  // slot 3 name 7
-TITLE_DATA(0x1FCE34, char[], "Save 1");  // slot 1 name 6
-TITLE_DATA(0x1FCE3C, char[], "Save 2");  // slot 2 name 6
-TITLE_DATA(0x1FCE44, char[], "Save 3");  // slot 3 name 6
-TITLE_DATA(0x1FCE4C, char[], "Game 1 e");  // slot 1 name 5
-TITLE_DATA(0x1FCE60, char[], "Game 2 e");  // slot 2 name 5
-TITLE_DATA(0x1FCE74, char[], "Game 3 e");  // slot 3 name 5
-TITLE_DATA(0x1FCE88, char[], "Game 1 d");  // slot 1 name 4
-TITLE_DATA(0x1FCE98, char[], "Game 2 d");  // slot 2 name 4
-TITLE_DATA(0x1FCEA8, char[], "Game 3 d");  // slot 3 name 4
-TITLE_DATA(0x1FCEB8, char[], "Game 1 c");  // slot 1 name 3
-TITLE_DATA(0x1FCEC8, char[], "Game 2 c");  // slot 2 name 3
-TITLE_DATA(0x1FCED8, char[], "Game 3 c");  // slot 3 name 3
-TITLE_DATA(0x1FCEE8, char[], "Game 1 b");  // slot 1 name 2
-TITLE_DATA(0x1FCEF8, char[], "Game 2 b");  // slot 2 name 2
-TITLE_DATA(0x1FCF08, char[], "Game 3 b");  // slot 3 name 2
-TITLE_DATA(0x1FCF18, char[], "Game 1 h");  // slot 1 name 8
-TITLE_DATA(0x1FCF2C, char[], "Game 2 h");  // slot 2 name 8
-TITLE_DATA(0x1FCF40, char[], "Game 3 h");  // slot 3 name 8
+TITLE_DATA(0x1FBE14, char[], "%d/%d/%d");         // date format
+TITLE_DATA(0x1FBE20, char[], "%s:%s:%s");         // time format
+TITLE_DATA(0x1FBE48, char[], "companions");       // shared object name
+TITLE_DATA(0x1FCD60, char[], "games");            // single save name
+TITLE_DATA(0x1FCD74, char[], "locale.txt");       // locale file name
+TITLE_DATA(0x1FCDE0, char[], "Game 1");           // slot 1 name
+TITLE_DATA(0x1FCDEC, char[], "Game 2");           // slot 2 name
+TITLE_DATA(0x1FCDF8, char[], "Game 3");           // slot 3 name
+TITLE_DATA(0x1FCE04, char[], "Game 1 g");         // slot 1 name 7
+TITLE_DATA(0x1FCE14, char[], "Game 2 g");         // slot 2 name 7
+TITLE_DATA(0x1FCE24, char[], "Game 3 g");         // slot 3 name 7
+TITLE_DATA(0x1FCE34, char[], "Save 1");           // slot 1 name 6
+TITLE_DATA(0x1FCE3C, char[], "Save 2");           // slot 2 name 6
+TITLE_DATA(0x1FCE44, char[], "Save 3");           // slot 3 name 6
+TITLE_DATA(0x1FCE4C, char[], "Game 1 e");         // slot 1 name 5
+TITLE_DATA(0x1FCE60, char[], "Game 2 e");         // slot 2 name 5
+TITLE_DATA(0x1FCE74, char[], "Game 3 e");         // slot 3 name 5
+TITLE_DATA(0x1FCE88, char[], "Game 1 d");         // slot 1 name 4
+TITLE_DATA(0x1FCE98, char[], "Game 2 d");         // slot 2 name 4
+TITLE_DATA(0x1FCEA8, char[], "Game 3 d");         // slot 3 name 4
+TITLE_DATA(0x1FCEB8, char[], "Game 1 c");         // slot 1 name 3
+TITLE_DATA(0x1FCEC8, char[], "Game 2 c");         // slot 2 name 3
+TITLE_DATA(0x1FCED8, char[], "Game 3 c");         // slot 3 name 3
+TITLE_DATA(0x1FCEE8, char[], "Game 1 b");         // slot 1 name 2
+TITLE_DATA(0x1FCEF8, char[], "Game 2 b");         // slot 2 name 2
+TITLE_DATA(0x1FCF08, char[], "Game 3 b");         // slot 3 name 2
+TITLE_DATA(0x1FCF18, char[], "Game 1 h");         // slot 1 name 8
+TITLE_DATA(0x1FCF2C, char[], "Game 2 h");         // slot 2 name 8
+TITLE_DATA(0x1FCF40, char[], "Game 3 h");         // slot 3 name 8
 TITLE_DATA(0x1FE2D0, char[], "tracked entry 6");  // tracked entry 6 key
 TITLE_DATA(0x1FE2E4, char[], "tracked entry 5");  // tracked entry 5 key
 TITLE_DATA(0x1FE2FC, char[], "tracked entry 4");  // tracked entry 4 key
 TITLE_DATA(0x1FE314, char[], "tracked entry 3");  // tracked entry 3 key
 TITLE_DATA(0x1FE32C, char[], "tracked entry 2");  // tracked entry 2 key
-TITLE_DATA(0x1FE344, char[], "track");  // tracked entry 0 key
+TITLE_DATA(0x1FE344, char[], "track");            // tracked entry 0 key
 TITLE_DATA(0x1FE34C, char[], "tracked entry 1");  // tracked entry 1 key
-TITLE_DATA(0x1FE368, char[], "grid text 6");  // grid description 6 key
-TITLE_DATA(0x1FE37C, char[], "grid text 4");  // grid description 4 key
-TITLE_DATA(0x1FE394, char[], "grid text 5");  // grid description 5 key
-TITLE_DATA(0x1FE3AC, char[], "grid text 3");  // grid description 3 key
-TITLE_DATA(0x1FE3C4, char[], "grid text 2");  // grid description 2 key
-TITLE_DATA(0x1FE3D8, char[], "grid text 1");  // grid description 1 key
-TITLE_DATA(0x1FE3F0, char[], "entry name __________13\0entry name __________12\0entry name ______11\0entry name ______10\0entry name _______9\0entry name _______8\0entry name _______7\0entry name _______6\0entry name _______5\0entry name _______4\0entry name _______3\0entry name _______2\0entry name _______1");  // entry name keys
-TITLE_DATA(0x1FE4FC, char[], "entry name 0");  // first entry name key
-TITLE_DATA(0x1FE510, char[], "entry ___________13\0entry ___________12\0entry _______11\0entry _______10\0entry ________9\0entry ________8\0entry ________7\0entry ________6\0entry ________5\0entry ________4\0entry ________3\0entry ________2\0entry ________1");  // entry description keys
-TITLE_DATA(0x1FE5E8, char[], "entry 0");  // first entry description key
-TITLE_DATA(0x1FE5F4, char[], "line _______________101\0line _______________100\0line ________________99\0line ________________98\0line ________________97\0line ________________96\0line ________________95\0line ________________94\0line ________________93\0line ________________92\0line ________________91\0line ________________90\0line ________________89\0line ________________88\0line ________________87\0line ________________86\0line ________________85\0line ________________84\0line ________________83\0line ________________82\0line ________________81\0line ________________80\0line ________________79\0line ________________78\0line ________________77\0line ________________76\0line ________________75\0line ________________74\0line ________________73\0line ________________72\0line ________________71\0line ________________70\0line ________________69\0line ________________68\0line ________________67\0line ________________66\0line ________________65\0line ________________64\0line ________________63\0line ________________62\0line ________________61\0line ________________60\0line ________________59\0line ________________58\0line ________________57\0line ________________56\0line ________________55\0line ________________54\0line ________________53\0line ________________52\0line ________________51\0line ________________50\0line ________________49\0line ________________48\0line ________________47\0line ________________46\0line ________________45\0line ________________44\0line ________________43\0line ________________42\0line ________________41\0line ________________40\0line ________________39\0line ________________38\0line ________________37\0line ________________36\0line ________________35\0line ________________34\0line ________________33\0line ________________32\0line ________________31\0line ________________30\0line ____________29\0line ____________28\0line ____________27\0line ____________26\0line ____________25\0line ____________24\0line ____________23\0line ____________22\0line ____________21\0line ____________20\0line ____________19\0line ____________18\0line ____________17\0line ____________16\0line ____________15\0line ____________14\0line ____________13\0line ____________12\0line ____________11\0line ____________10\0line _____________9\0line _____________8\0line _____________7\0line _____________6\0line _____________5\0line _____________4\0line _____________3\0line _____________2");  // card second line keys
-TITLE_DATA(0x1FEEE4, char[], "line 1");  // first card second line key
-TITLE_DATA(0x1FEEF0, char[], "card text __________________101\0card text __________________100\0card text ___________________99\0card text ___________________98\0card text ___________________97\0card text ___________________96\0card text ___________________95\0card text ___________________94\0card text ___________________93\0card text ___________________92\0card text ___________________91\0card text ___________________90\0card text ___________________89\0card text ___________________88\0card text ___________________87\0card text ___________________86\0card text ___________________85\0card text ___________________84\0card text ___________________83\0card text ___________________82\0card text ___________________81\0card text ___________________80\0card text ___________________79\0card text ___________________78\0card text ___________________77\0card text ___________________76\0card text ___________________75\0card text ___________________74\0card text ___________________73\0card text ___________________72\0card text ___________________71\0card text ___________________70\0card text ___________________69\0card text ___________________68\0card text ___________________67\0card text ___________________66\0card text ___________________65\0card text ___________________64\0card text ___________________63\0card text ___________________62\0card text ___________________61\0card text ___________________60\0card text ___________________59\0card text ___________________58\0card text ___________________57\0card text ___________________56\0card text ___________________55\0card text ___________________54\0card text ___________________53\0card text _______________52\0card text _______________51\0card text _______________50\0card text _______________49\0card text _______________48\0card text _______________47\0card text _______________46\0card text _______________45\0card text _______________44\0card text _______________43\0card text _______________42\0card text _______________41\0card text _______________40\0card text _______________39\0card text _______________38\0card text _______________37\0card text _______________36\0card text _______________35\0card text _______________34\0card text _______________33\0card text _______________32\0card text _______________31\0card text _______________30\0card text _______________29\0card text _______________28\0card text _______________27\0card text _______________26\0card text _______________25\0card text _______________24\0card text _______________23\0card text _______________22\0card text _______________21\0card text _______________20\0card text _______________19\0card text _______________18\0card text _______________17\0card text _______________16\0card text _______________15\0card text _______________14\0card text _______________13\0card text _______________12\0card text _______________11\0card text _______________10\0card text ________________9\0card text ________________8\0card text ________________7\0card text ________________6\0card text ________________5\0card text ________________4\0card text ________________3\0card text ________________2");  // card description keys
-TITLE_DATA(0x1FFAA4, char[], "card text 1");  // first card description key
-TITLE_DATA(0x1FFAB8, char[], "card ___________101\0card ___________100\0card ____________99\0card ____________98\0card ____________97\0card ____________96\0card ____________95\0card ____________94\0card ____________93\0card ____________92\0card ____________91\0card ____________90\0card ____________89\0card ____________88\0card ____________87\0card ____________86\0card ____________85\0card ____________84\0card ____________83\0card ____________82\0card ____________81\0card ____________80\0card ____________79\0card ____________78\0card ____________77\0card ____________76\0card ____________75\0card ____________74\0card ____________73\0card ____________72\0card ____________71\0card ____________70\0card ____________69\0card ____________68\0card ____________67\0card ____________66\0card ____________65\0card ____________64\0card ____________63\0card ____________62\0card ____________61\0card ____________60\0card ____________59\0card ____________58\0card ____________57\0card ____________56\0card ____________55\0card ____________54\0card ____________53\0card ________52\0card ________51\0card ________50\0card ________49\0card ________48\0card ________47\0card ________46\0card ________45\0card ________44\0card ________43\0card ________42\0card ________41\0card ________40\0card ________39\0card ________38\0card ________37\0card ________36\0card ________35\0card ________34\0card ________33\0card ________32\0card ________31\0card ________30\0card ________29\0card ________28\0card ________27\0card ________26\0card ________25\0card ________24\0card ________23\0card ________22\0card ________21\0card ________20\0card ________19\0card ________18\0card ________17\0card ________16\0card ________15\0card ________14\0card ________13\0card ________12\0card ________11\0card ________10\0card _________9\0card _________8\0card _________7\0card _________6\0card _________5\0card _________4\0card _________3\0card _________2");  // card name keys
-TITLE_DATA(0x2001BC, char[], "card 1");  // first card name key
-TITLE_DATA(0x2001C4, char[], "spell 12 text");  // spell 12 description key
-TITLE_DATA(0x2001E4, char[], "spell 10 text");  // spell 10 description key
-TITLE_DATA(0x200204, char[], "spell 8 text");  // spell 8 description key
-TITLE_DATA(0x200224, char[], "spell 5 text");  // spell 5 description key
-TITLE_DATA(0x200244, char[], "spell 2 text");  // spell 2 description key
-TITLE_DATA(0x200260, char[], "spell 1 text");  // spell 1 description key
-TITLE_DATA(0x200280, char[], "item 12 text");  // item 12 description key
-TITLE_DATA(0x2002A4, char[], "item 10 text");  // item 10 description key
-TITLE_DATA(0x2002C8, char[], "item 8 text");  // item 8 description key
-TITLE_DATA(0x2002EC, char[], "item 5 text");  // item 5 description key
-TITLE_DATA(0x200310, char[], "item 2 text");  // item 2 description key
-TITLE_DATA(0x200330, char[], "item 1 text");  // item 1 description key
-TITLE_DATA(0x200354, char[], "item 43");  // item 43 name key
-TITLE_DATA(0x200360, char[], "item 42");  // item 42 name key
-TITLE_DATA(0x200368, char[], "item 41");  // item 41 name key
-TITLE_DATA(0x200374, char[], "item 40");  // item 40 name key
-TITLE_DATA(0x200380, char[], "item 39");  // item 39 name key
-TITLE_DATA(0x200388, char[], "item 38");  // item 38 name key
-TITLE_DATA(0x200398, char[], "item 34");  // item 34 name key
-TITLE_DATA(0x2003B4, char[], "item 32");  // item 32 name key
-TITLE_DATA(0x2003C0, char[], "item 31");  // item 31 name key
-TITLE_DATA(0x2003CC, char[], "item 30");  // item 30 name key
-TITLE_DATA(0x2003DC, char[], "item 33");  // item 33 name key
-TITLE_DATA(0x2003F4, char[], "item 21");  // item 21 name key
-TITLE_DATA(0x2003FC, char[], "item 20");  // item 20 name key
-TITLE_DATA(0x200408, char[], "item 19");  // item 19 name key
-TITLE_DATA(0x200418, char[], "item 18");  // item 18 name key
-TITLE_DATA(0x200428, char[], "item 16");  // item 16 name key
-TITLE_DATA(0x200438, char[], "item 12");  // item 12 name key
-TITLE_DATA(0x200448, char[], "item 10");  // item 10 name key
-TITLE_DATA(0x200458, char[], "item 9");  // item 9 name key
-TITLE_DATA(0x20046C, char[], "item 8");  // item 8 name key
-TITLE_DATA(0x20047C, char[], "item 5");  // item 5 name key
-TITLE_DATA(0x20048C, char[], "item 2");  // item 2 name key
-TITLE_DATA(0x200498, char[], "item 1");  // item 1 name key
-TITLE_DATA(0x2017CC, char[], "had that");  // quest item 2 again key
-TITLE_DATA(0x2018B8, char[], "shop refusal 1");  // too few beans key 1
-TITLE_DATA(0x2018CC, char[], "shop refusal 2");  // too few beans key 2
-TITLE_DATA(0x2037FC, char[], "ten or more blocks free");  // free blocks many key
-TITLE_DATA(0x203818, char[], "1 blocks free");  // free blocks 1 key
-TITLE_DATA(0x203830, char[], "2 blocks free");  // free blocks 2 key
-TITLE_DATA(0x203848, char[], "3 blocks free");  // free blocks 3 key
-TITLE_DATA(0x203860, char[], "4 blocks free");  // free blocks 4 key
-TITLE_DATA(0x203878, char[], "5 blocks free");  // free blocks 5 key
-TITLE_DATA(0x203890, char[], "6 blocks free");  // free blocks 6 key
-TITLE_DATA(0x2038A8, char[], "7 blocks free");  // free blocks 7 key
-TITLE_DATA(0x2038C0, char[], "8 blocks free");  // free blocks 8 key
-TITLE_DATA(0x2038D8, char[], "9 blocks free");  // free blocks 9 key
-TITLE_DATA(0x2038F0, char[], "please wait");  // save space wait key
-TITLE_DATA(0x203904, char[], "second save notice");  // save space notice key
-TITLE_DATA(0x203918, char[], "task 41");  // task 41 key
-TITLE_DATA(0x203934, char[], "task 40");  // task 40 key
-TITLE_DATA(0x203950, char[], "task 39");  // task 39 key
-TITLE_DATA(0x203970, char[], "task 38");  // task 38 key
-TITLE_DATA(0x20398C, char[], "task 37");  // task 37 key
-TITLE_DATA(0x2039A8, char[], "task 36");  // task 36 key
-TITLE_DATA(0x2039C4, char[], "task 35");  // task 35 key
-TITLE_DATA(0x2039E0, char[], "task 34");  // task 34 key
-TITLE_DATA(0x2039FC, char[], "task 33");  // task 33 key
-TITLE_DATA(0x203A18, char[], "task 32");  // task 32 key
-TITLE_DATA(0x203A34, char[], "task 31");  // task 31 key
-TITLE_DATA(0x203A50, char[], "task 30");  // task 30 key
-TITLE_DATA(0x203A6C, char[], "task 29");  // task 29 key
-TITLE_DATA(0x203A88, char[], "task 28");  // task 28 key
-TITLE_DATA(0x203AA4, char[], "task 27");  // task 27 key
-TITLE_DATA(0x203ABC, char[], "task 26");  // task 26 key
-TITLE_DATA(0x203AD4, char[], "task 25");  // task 25 key
-TITLE_DATA(0x203AEC, char[], "task 24");  // task 24 key
-TITLE_DATA(0x203B00, char[], "task 22");  // task 22 key
-TITLE_DATA(0x203B18, char[], "task 21");  // task 21 key
-TITLE_DATA(0x203B2C, char[], "task 20");  // task 20 key
-TITLE_DATA(0x203B44, char[], "task 19");  // task 19 key
-TITLE_DATA(0x203B5C, char[], "task 18");  // task 18 key
-TITLE_DATA(0x203B74, char[], "task 17");  // task 17 key
-TITLE_DATA(0x203B8C, char[], "task 16");  // task 16 key
-TITLE_DATA(0x203B9C, char[], "task 15");  // task 15 key
-TITLE_DATA(0x203BB4, char[], "task 14");  // task 14 key
-TITLE_DATA(0x203BCC, char[], "task 13");  // task 13 key
-TITLE_DATA(0x203BE8, char[], "task 12");  // task 12 key
-TITLE_DATA(0x203C00, char[], "task 11");  // task 11 key
-TITLE_DATA(0x203C18, char[], "task 10");  // task 10 key
-TITLE_DATA(0x203C30, char[], "task 9");  // task 9 key
-TITLE_DATA(0x203C44, char[], "task 8");  // task 8 key
-TITLE_DATA(0x203C60, char[], "task 7");  // task 7 key
-TITLE_DATA(0x203C78, char[], "task 5");  // task 5 key
-TITLE_DATA(0x203C90, char[], "task 4");  // task 4 key
-TITLE_DATA(0x203CA8, char[], "task 3");  // task 3 key
-TITLE_DATA(0x203CC0, char[], "task 2");  // task 2 key
-TITLE_DATA(0x203CD8, char[], "task 1");  // task 1 key
-TITLE_DATA(0x203CF4, char[], "task 0");  // task 0 key
-TITLE_DATA(0x203D08, char[], "task.wav");  // task sound name
-TITLE_DATA(0x203D28, char[], "task.tex");  // task panel name
-TITLE_DATA(0x20F464, char[], "savemeta.xbx");  // save description file
-TITLE_DATA(0x20F474, char[], "saveimage.xbx");  // save picture file
-TITLE_DATA(0x20F484, char[], "U:");  // save drive
-TITLE_DATA(0x2116D4, const char*[3], {"save1.tex", "save2.tex", "save3.tex"});  // save picture names
+TITLE_DATA(0x1FE368, char[], "grid text 6");      // grid description 6 key
+TITLE_DATA(0x1FE37C, char[], "grid text 4");      // grid description 4 key
+TITLE_DATA(0x1FE394, char[], "grid text 5");      // grid description 5 key
+TITLE_DATA(0x1FE3AC, char[], "grid text 3");      // grid description 3 key
+TITLE_DATA(0x1FE3C4, char[], "grid text 2");      // grid description 2 key
+TITLE_DATA(0x1FE3D8, char[], "grid text 1");      // grid description 1 key
+TITLE_DATA(0x1FE3F0, char[],
+           "entry name __________13\0entry name __________12\0entry name ______11\0entry name ______10\0entry name "
+           "_______9\0entry name _______8\0entry name _______7\0entry name _______6\0entry name _______5\0entry name "
+           "_______4\0entry name _______3\0entry name _______2\0entry name _______1");  // entry name keys
+TITLE_DATA(0x1FE4FC, char[], "entry name 0");                                           // first entry name key
+TITLE_DATA(0x1FE510, char[],
+           "entry ___________13\0entry ___________12\0entry _______11\0entry _______10\0entry ________9\0entry "
+           "________8\0entry ________7\0entry ________6\0entry ________5\0entry ________4\0entry ________3\0entry "
+           "________2\0entry ________1");  // entry description keys
+TITLE_DATA(0x1FE5E8, char[], "entry 0");   // first entry description key
+TITLE_DATA(0x1FE5F4, char[],
+           "line _______________101\0line _______________100\0line ________________99\0line ________________98\0line "
+           "________________97\0line ________________96\0line ________________95\0line ________________94\0line "
+           "________________93\0line ________________92\0line ________________91\0line ________________90\0line "
+           "________________89\0line ________________88\0line ________________87\0line ________________86\0line "
+           "________________85\0line ________________84\0line ________________83\0line ________________82\0line "
+           "________________81\0line ________________80\0line ________________79\0line ________________78\0line "
+           "________________77\0line ________________76\0line ________________75\0line ________________74\0line "
+           "________________73\0line ________________72\0line ________________71\0line ________________70\0line "
+           "________________69\0line ________________68\0line ________________67\0line ________________66\0line "
+           "________________65\0line ________________64\0line ________________63\0line ________________62\0line "
+           "________________61\0line ________________60\0line ________________59\0line ________________58\0line "
+           "________________57\0line ________________56\0line ________________55\0line ________________54\0line "
+           "________________53\0line ________________52\0line ________________51\0line ________________50\0line "
+           "________________49\0line ________________48\0line ________________47\0line ________________46\0line "
+           "________________45\0line ________________44\0line ________________43\0line ________________42\0line "
+           "________________41\0line ________________40\0line ________________39\0line ________________38\0line "
+           "________________37\0line ________________36\0line ________________35\0line ________________34\0line "
+           "________________33\0line ________________32\0line ________________31\0line ________________30\0line "
+           "____________29\0line ____________28\0line ____________27\0line ____________26\0line ____________25\0line "
+           "____________24\0line ____________23\0line ____________22\0line ____________21\0line ____________20\0line "
+           "____________19\0line ____________18\0line ____________17\0line ____________16\0line ____________15\0line "
+           "____________14\0line ____________13\0line ____________12\0line ____________11\0line ____________10\0line "
+           "_____________9\0line _____________8\0line _____________7\0line _____________6\0line _____________5\0line "
+           "_____________4\0line _____________3\0line _____________2");  // card second line keys
+TITLE_DATA(0x1FEEE4, char[], "line 1");                                  // first card second line key
+TITLE_DATA(
+    0x1FEEF0, char[],
+    "card text __________________101\0card text __________________100\0card text ___________________99\0card text "
+    "___________________98\0card text ___________________97\0card text ___________________96\0card text "
+    "___________________95\0card text ___________________94\0card text ___________________93\0card text "
+    "___________________92\0card text ___________________91\0card text ___________________90\0card text "
+    "___________________89\0card text ___________________88\0card text ___________________87\0card text "
+    "___________________86\0card text ___________________85\0card text ___________________84\0card text "
+    "___________________83\0card text ___________________82\0card text ___________________81\0card text "
+    "___________________80\0card text ___________________79\0card text ___________________78\0card text "
+    "___________________77\0card text ___________________76\0card text ___________________75\0card text "
+    "___________________74\0card text ___________________73\0card text ___________________72\0card text "
+    "___________________71\0card text ___________________70\0card text ___________________69\0card text "
+    "___________________68\0card text ___________________67\0card text ___________________66\0card text "
+    "___________________65\0card text ___________________64\0card text ___________________63\0card text "
+    "___________________62\0card text ___________________61\0card text ___________________60\0card text "
+    "___________________59\0card text ___________________58\0card text ___________________57\0card text "
+    "___________________56\0card text ___________________55\0card text ___________________54\0card text "
+    "___________________53\0card text _______________52\0card text _______________51\0card text "
+    "_______________50\0card text _______________49\0card text _______________48\0card text _______________47\0card "
+    "text _______________46\0card text _______________45\0card text _______________44\0card text "
+    "_______________43\0card text _______________42\0card text _______________41\0card text _______________40\0card "
+    "text _______________39\0card text _______________38\0card text _______________37\0card text "
+    "_______________36\0card text _______________35\0card text _______________34\0card text _______________33\0card "
+    "text _______________32\0card text _______________31\0card text _______________30\0card text "
+    "_______________29\0card text _______________28\0card text _______________27\0card text _______________26\0card "
+    "text _______________25\0card text _______________24\0card text _______________23\0card text "
+    "_______________22\0card text _______________21\0card text _______________20\0card text _______________19\0card "
+    "text _______________18\0card text _______________17\0card text _______________16\0card text "
+    "_______________15\0card text _______________14\0card text _______________13\0card text _______________12\0card "
+    "text _______________11\0card text _______________10\0card text ________________9\0card text "
+    "________________8\0card text ________________7\0card text ________________6\0card text ________________5\0card "
+    "text ________________4\0card text ________________3\0card text ________________2");  // card description keys
+TITLE_DATA(0x1FFAA4, char[], "card text 1");                                              // first card description key
+TITLE_DATA(0x1FFAB8, char[],
+           "card ___________101\0card ___________100\0card ____________99\0card ____________98\0card "
+           "____________97\0card ____________96\0card ____________95\0card ____________94\0card ____________93\0card "
+           "____________92\0card ____________91\0card ____________90\0card ____________89\0card ____________88\0card "
+           "____________87\0card ____________86\0card ____________85\0card ____________84\0card ____________83\0card "
+           "____________82\0card ____________81\0card ____________80\0card ____________79\0card ____________78\0card "
+           "____________77\0card ____________76\0card ____________75\0card ____________74\0card ____________73\0card "
+           "____________72\0card ____________71\0card ____________70\0card ____________69\0card ____________68\0card "
+           "____________67\0card ____________66\0card ____________65\0card ____________64\0card ____________63\0card "
+           "____________62\0card ____________61\0card ____________60\0card ____________59\0card ____________58\0card "
+           "____________57\0card ____________56\0card ____________55\0card ____________54\0card ____________53\0card "
+           "________52\0card ________51\0card ________50\0card ________49\0card ________48\0card ________47\0card "
+           "________46\0card ________45\0card ________44\0card ________43\0card ________42\0card ________41\0card "
+           "________40\0card ________39\0card ________38\0card ________37\0card ________36\0card ________35\0card "
+           "________34\0card ________33\0card ________32\0card ________31\0card ________30\0card ________29\0card "
+           "________28\0card ________27\0card ________26\0card ________25\0card ________24\0card ________23\0card "
+           "________22\0card ________21\0card ________20\0card ________19\0card ________18\0card ________17\0card "
+           "________16\0card ________15\0card ________14\0card ________13\0card ________12\0card ________11\0card "
+           "________10\0card _________9\0card _________8\0card _________7\0card _________6\0card _________5\0card "
+           "_________4\0card _________3\0card _________2");                        // card name keys
+TITLE_DATA(0x2001BC, char[], "card 1");                                            // first card name key
+TITLE_DATA(0x2001C4, char[], "spell 12 text");                                     // spell 12 description key
+TITLE_DATA(0x2001E4, char[], "spell 10 text");                                     // spell 10 description key
+TITLE_DATA(0x200204, char[], "spell 8 text");                                      // spell 8 description key
+TITLE_DATA(0x200224, char[], "spell 5 text");                                      // spell 5 description key
+TITLE_DATA(0x200244, char[], "spell 2 text");                                      // spell 2 description key
+TITLE_DATA(0x200260, char[], "spell 1 text");                                      // spell 1 description key
+TITLE_DATA(0x200280, char[], "item 12 text");                                      // item 12 description key
+TITLE_DATA(0x2002A4, char[], "item 10 text");                                      // item 10 description key
+TITLE_DATA(0x2002C8, char[], "item 8 text");                                       // item 8 description key
+TITLE_DATA(0x2002EC, char[], "item 5 text");                                       // item 5 description key
+TITLE_DATA(0x200310, char[], "item 2 text");                                       // item 2 description key
+TITLE_DATA(0x200330, char[], "item 1 text");                                       // item 1 description key
+TITLE_DATA(0x200354, char[], "item 43");                                           // item 43 name key
+TITLE_DATA(0x200360, char[], "item 42");                                           // item 42 name key
+TITLE_DATA(0x200368, char[], "item 41");                                           // item 41 name key
+TITLE_DATA(0x200374, char[], "item 40");                                           // item 40 name key
+TITLE_DATA(0x200380, char[], "item 39");                                           // item 39 name key
+TITLE_DATA(0x200388, char[], "item 38");                                           // item 38 name key
+TITLE_DATA(0x200398, char[], "item 34");                                           // item 34 name key
+TITLE_DATA(0x2003B4, char[], "item 32");                                           // item 32 name key
+TITLE_DATA(0x2003C0, char[], "item 31");                                           // item 31 name key
+TITLE_DATA(0x2003CC, char[], "item 30");                                           // item 30 name key
+TITLE_DATA(0x2003DC, char[], "item 33");                                           // item 33 name key
+TITLE_DATA(0x2003F4, char[], "item 21");                                           // item 21 name key
+TITLE_DATA(0x2003FC, char[], "item 20");                                           // item 20 name key
+TITLE_DATA(0x200408, char[], "item 19");                                           // item 19 name key
+TITLE_DATA(0x200418, char[], "item 18");                                           // item 18 name key
+TITLE_DATA(0x200428, char[], "item 16");                                           // item 16 name key
+TITLE_DATA(0x200438, char[], "item 12");                                           // item 12 name key
+TITLE_DATA(0x200448, char[], "item 10");                                           // item 10 name key
+TITLE_DATA(0x200458, char[], "item 9");                                            // item 9 name key
+TITLE_DATA(0x20046C, char[], "item 8");                                            // item 8 name key
+TITLE_DATA(0x20047C, char[], "item 5");                                            // item 5 name key
+TITLE_DATA(0x20048C, char[], "item 2");                                            // item 2 name key
+TITLE_DATA(0x200498, char[], "item 1");                                            // item 1 name key
+TITLE_DATA(0x2017CC, char[], "had that");                                          // quest item 2 again key
+TITLE_DATA(0x2018B8, char[], "shop refusal 1");                                    // too few beans key 1
+TITLE_DATA(0x2018CC, char[], "shop refusal 2");                                    // too few beans key 2
+TITLE_DATA(0x2037FC, char[], "ten or more blocks free");                           // free blocks many key
+TITLE_DATA(0x203818, char[], "1 blocks free");                                     // free blocks 1 key
+TITLE_DATA(0x203830, char[], "2 blocks free");                                     // free blocks 2 key
+TITLE_DATA(0x203848, char[], "3 blocks free");                                     // free blocks 3 key
+TITLE_DATA(0x203860, char[], "4 blocks free");                                     // free blocks 4 key
+TITLE_DATA(0x203878, char[], "5 blocks free");                                     // free blocks 5 key
+TITLE_DATA(0x203890, char[], "6 blocks free");                                     // free blocks 6 key
+TITLE_DATA(0x2038A8, char[], "7 blocks free");                                     // free blocks 7 key
+TITLE_DATA(0x2038C0, char[], "8 blocks free");                                     // free blocks 8 key
+TITLE_DATA(0x2038D8, char[], "9 blocks free");                                     // free blocks 9 key
+TITLE_DATA(0x2038F0, char[], "please wait");                                       // save space wait key
+TITLE_DATA(0x203904, char[], "second save notice");                                // save space notice key
+TITLE_DATA(0x203918, char[], "task 41");                                           // task 41 key
+TITLE_DATA(0x203934, char[], "task 40");                                           // task 40 key
+TITLE_DATA(0x203950, char[], "task 39");                                           // task 39 key
+TITLE_DATA(0x203970, char[], "task 38");                                           // task 38 key
+TITLE_DATA(0x20398C, char[], "task 37");                                           // task 37 key
+TITLE_DATA(0x2039A8, char[], "task 36");                                           // task 36 key
+TITLE_DATA(0x2039C4, char[], "task 35");                                           // task 35 key
+TITLE_DATA(0x2039E0, char[], "task 34");                                           // task 34 key
+TITLE_DATA(0x2039FC, char[], "task 33");                                           // task 33 key
+TITLE_DATA(0x203A18, char[], "task 32");                                           // task 32 key
+TITLE_DATA(0x203A34, char[], "task 31");                                           // task 31 key
+TITLE_DATA(0x203A50, char[], "task 30");                                           // task 30 key
+TITLE_DATA(0x203A6C, char[], "task 29");                                           // task 29 key
+TITLE_DATA(0x203A88, char[], "task 28");                                           // task 28 key
+TITLE_DATA(0x203AA4, char[], "task 27");                                           // task 27 key
+TITLE_DATA(0x203ABC, char[], "task 26");                                           // task 26 key
+TITLE_DATA(0x203AD4, char[], "task 25");                                           // task 25 key
+TITLE_DATA(0x203AEC, char[], "task 24");                                           // task 24 key
+TITLE_DATA(0x203B00, char[], "task 22");                                           // task 22 key
+TITLE_DATA(0x203B18, char[], "task 21");                                           // task 21 key
+TITLE_DATA(0x203B2C, char[], "task 20");                                           // task 20 key
+TITLE_DATA(0x203B44, char[], "task 19");                                           // task 19 key
+TITLE_DATA(0x203B5C, char[], "task 18");                                           // task 18 key
+TITLE_DATA(0x203B74, char[], "task 17");                                           // task 17 key
+TITLE_DATA(0x203B8C, char[], "task 16");                                           // task 16 key
+TITLE_DATA(0x203B9C, char[], "task 15");                                           // task 15 key
+TITLE_DATA(0x203BB4, char[], "task 14");                                           // task 14 key
+TITLE_DATA(0x203BCC, char[], "task 13");                                           // task 13 key
+TITLE_DATA(0x203BE8, char[], "task 12");                                           // task 12 key
+TITLE_DATA(0x203C00, char[], "task 11");                                           // task 11 key
+TITLE_DATA(0x203C18, char[], "task 10");                                           // task 10 key
+TITLE_DATA(0x203C30, char[], "task 9");                                            // task 9 key
+TITLE_DATA(0x203C44, char[], "task 8");                                            // task 8 key
+TITLE_DATA(0x203C60, char[], "task 7");                                            // task 7 key
+TITLE_DATA(0x203C78, char[], "task 5");                                            // task 5 key
+TITLE_DATA(0x203C90, char[], "task 4");                                            // task 4 key
+TITLE_DATA(0x203CA8, char[], "task 3");                                            // task 3 key
+TITLE_DATA(0x203CC0, char[], "task 2");                                            // task 2 key
+TITLE_DATA(0x203CD8, char[], "task 1");                                            // task 1 key
+TITLE_DATA(0x203CF4, char[], "task 0");                                            // task 0 key
+TITLE_DATA(0x203D08, char[], "task.wav");                                          // task sound name
+TITLE_DATA(0x203D28, char[], "task.tex");                                          // task panel name
+TITLE_DATA(0x20F464, char[], "savemeta.xbx");                                      // save description file
+TITLE_DATA(0x20F474, char[], "saveimage.xbx");                                     // save picture file
+TITLE_DATA(0x20F484, char[], "U:");                                                // save drive
+TITLE_DATA(0x2116D4, const char* [3], { "save1.tex", "save2.tex", "save3.tex" });  // save picture names

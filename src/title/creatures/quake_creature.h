@@ -25,8 +25,8 @@ struct QuakeCreatureRecord {
     bool quake_has_begun;           // in the running stamp animation of states 31 to 34
     f32 settle_time;                // cleared once it faces its target heading
     u8 unknown_756[4];
-    u8 added_place_count;  // places that scripts have added
-    bool is_dismissed;     // a script has told it to leave
+    u8 added_place_count;      // places that scripts have added
+    bool is_dismissed;         // a script has told it to leave
     bool has_companion;        // level 13 only; so are companion, companion_state and stations
     f32 away_time;             // seconds since it last went to a station
     f32 away_limit;            // seconds; after them it goes to the nearest station when the hero is far off

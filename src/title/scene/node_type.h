@@ -14,7 +14,7 @@ using NodeDraw = void(Ptr<SceneFrame> frame, const Mat4& world, bool from_draw_l
 struct NodeType {
     u8 is_used;
     u8 unknown_1[3];
-    AnyCallback draw;  // a NodeDraw
+    AnyCallback draw;      // a NodeDraw
     AnyCallback draw_end;  // void(Ptr<SceneFrame>), called when all below a frame is drawn
     Callback<void(Ptr<SceneFrame> frame)> destroy;
     /// Widens a box by what the frame holds; returns false while the result may still change.

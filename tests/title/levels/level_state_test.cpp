@@ -1,6 +1,6 @@
 // The life of a level, from its loading screen to its end.
-#include "title/files/file_stream.h"
 #include "title/levels/level_state.h"
+#include "title/files/file_stream.h"
 #include "title/levels/module_list.h"
 #include "title/models/model_system.h"
 #include "title/rooms/level_slots.h"
@@ -75,8 +75,8 @@ TEST_F(LevelStateTest, LevelsBelongToTheirGroups) {
     const struct {
         u32 level;
         bool a, b;
-    } cases[] = {{7, true, false}, {8, false, true}, {30, true, false}, {31, false, true}, {66, false, false},
-                 {71, true, false}};
+    } cases[] = {{7, true, false},  {8, false, true},   {30, true, false},
+                 {31, false, true}, {66, false, false}, {71, true, false}};
     for (const auto& [level, a, b] : cases) {
         *current_level = static_cast<Level>(level);
         module_list_run_init();

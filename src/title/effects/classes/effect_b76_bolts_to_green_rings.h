@@ -49,7 +49,6 @@ inline constexpr Ptr<u32> effect_b76_users{0x3548F4};
 inline constexpr Ptr<const f32> free_bolt_jitter{0x20C1AC};    // range of the random turn of a free segment; radians
 inline constexpr Ptr<const f32> effect_light_reach{0x20C1D4};  // of the lights of many effect classes at full strength
 
-
 /// Gives a segment its random direction and end, then grows its branch and the rest of the chain.
 inline constexpr Original<void(Ptr<B76Bolt> bolt, Ptr<B76Segment> segment, f32 yaw, f32 pitch, u32 depth, f32 shortest,
                                f32 longest, bool aimed)>
