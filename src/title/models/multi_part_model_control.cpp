@@ -58,6 +58,9 @@ Ptr<MultiPartModel> find_model(Ptr<MultiPartModelDef> def, Ptr<char> name, bool 
 GUEST_FUNCTION(sub_00142DB0, multi_part_model_play)
 void multi_part_model_play(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                            f32 fade) {
+    if (!model->owner) {
+        return;  // there is no such model
+    }
     MultiPartModelDef& def = *model->owner;
     const auto first = static_cast<u16>(first_frame), last = static_cast<u16>(last_frame);
     for_each_part(model, [&](Ptr<AnimPlayRecord> part) {
