@@ -3,6 +3,8 @@
 
 #include <bit>
 
+#include "title/system/shared_values.h"
+
 namespace title {
 
 namespace {
@@ -47,6 +49,29 @@ void random_seed() {
     *leading_index = 0;
     *lagging_index = 7;
     *is_seeded = true;
+}
+
+GUEST_FUNCTION(sub_00141CB0, game_random_next)
+u32 game_random_next() {
+    *game_random_seed = *game_random_seed * 214013 + 2531011;
+    return *game_random_seed >> 16 & 0x7FFF;
+}
+
+GUEST_FUNCTION(sub_00141CD0, game_random_fraction)
+f64 game_random_fraction() {
+    return game_random_next() * *shared_number_20D404;
+}
+
+GUEST_FUNCTION(sub_00141D00, game_random_other_index)
+u32 game_random_other_index(u32 count, u32 previous) {
+    if (count <= 1) {
+        return 0;
+    }
+    u32 index;
+    do {
+        index = game_random_next() % count;
+    } while (index == previous);
+    return index;
 }
 
 }  // namespace title

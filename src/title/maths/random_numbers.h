@@ -18,12 +18,12 @@ f64 random_f32();
 void random_seed();
 
 /// Advances the shared seed at 0x3566B8 and returns its bits 16 to 30.
-inline constexpr Original<u32()> game_random_next{0x00141CB0};
+u32 game_random_next();
 
 /// Advances the shared seed and returns a random fraction from 0 up to 1.
-inline constexpr Original<f64()> game_random_fraction{0x00141CD0};
+f64 game_random_fraction();
 
 /// Returns a random index below count that differs from previous, 0 when count is 0 or 1.
-inline constexpr Original<u32(u32 count, u32 previous)> game_random_other_index{0x00141D00};
+u32 game_random_other_index(u32 count, u32 previous);
 
 }  // namespace title

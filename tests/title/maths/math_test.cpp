@@ -77,6 +77,19 @@ TEST_F(MathTest, ArctangentsComeFromTheTable) {
     }
 }
 
+TEST_F(MathTest, TheGamesOwnDrawsFollowFromTheirSeed) {
+    *game_random_seed = 1;
+    for (const u32 expected : {41u, 18467u, 6334u}) {
+        EXPECT_EQ(game_random_next(), expected);
+    }
+    *game_random_seed = 1;
+    EXPECT_NEAR(game_random_fraction(), 41 / 32767.0, 1e-6);
+    EXPECT_EQ(game_random_other_index(1, 5), 0);
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_EQ(game_random_other_index(2, 1), 0);
+    }
+}
+
 TEST_F(MathTest, RandomNumbersRepeatInEveryRun) {
     random_seed();
     const Ptr<u32> words{0x359FF4u};

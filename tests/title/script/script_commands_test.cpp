@@ -18,13 +18,13 @@
 #include "title/minigames/hoop_course.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/character_shadow.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
+#include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"
@@ -129,6 +129,7 @@ TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
                                     : type == ScriptValueTypes::object ? object
                                                                        : "none");
                 }
+                *level_slot_count = 2;  // no further level is loaded: its icon would draw on a thread of its own
                 run({words});
                 end_script_level();
                 EXPECT_TRUE(nothing_there() == before) << name.get() << " " << number << " " << object;
