@@ -379,7 +379,7 @@ GUEST_FUNCTION(sub_0014C4C0, room_file_object)
 Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
     named_object_for_each_part(object, [](Ptr<NamedObject> part) { room_file_object(part); });
     const Ptr<SceneFrame> frame = object->frame ? object->frame : object->attach_frame;
-    const Ptr<RoomRecord> room = room_find_by_frame(frame);
+    const Ptr<RoomRecord> room = frame ? room_find_by_frame(frame) : nullptr;
     const Ptr<ListNode> node = Ptr<ListNode>::of(object->node);
     list_node_unlink(node);
     if (!room) {
