@@ -211,7 +211,8 @@ void level_content_set_up_level() {
     if (*current_level < first_level || *current_level > last_level) {
         return;
     }
-    switch (level_set_up_places[level_set_up_cases[*current_level - first_level]]) {
+    const u32 place = level_set_up_places[level_set_up_cases[*current_level - first_level]];
+    switch (place) {
         case 0x147997:
             return triad_slot_set_up_level();
         case 0x14799C:
@@ -230,8 +231,11 @@ void level_content_set_up_level() {
             return level_fixup_patch_room_links();
         case 0x1479BF:
             return level_fixup_remove_hero_equipment();
-        default:
+        case 0:  // an image without the table
+        case 0x1479C4:
             return;
+        default:
+            return Callback<void()>{place}();
     }
 }
 
