@@ -23,21 +23,21 @@ inline constexpr Ptr<f32> cutscene_bars_time{0x32E200};  // frame time of their 
 inline constexpr Ptr<const f32> cutscene_bar_height{0x1FC8AC};  // of the closed lower bar
 
 /// Takes the black bars away at once.
-inline constexpr Original<void()> cutscene_bars_reset{0x0002A550};
+void cutscene_bars_reset();
 
-/// Sets the view object's own fade amount to 0.
-inline constexpr Original<void()> cutscene_bars_clear_view{0x0002A570};
+/// Shows the whole view again at once, which the bars cut.
+void cutscene_bars_clear_view();
 
 /// Starts to close the black bars; bars that already move keep their place.
-inline constexpr Original<void()> cutscene_bars_close{0x0002A590};
+void cutscene_bars_close();
 
 /// Starts to open the black bars again and clears the view's fade amount.
-inline constexpr Original<void()> cutscene_bars_open{0x0002A5E0};
+void cutscene_bars_open();
 
 /// Draws the black bars and moves them on by the time passed; called once per frame.
-inline constexpr Original<void()> cutscene_bars_draw{0x0002A600};
+void cutscene_bars_draw();
 
 /// Returns 0 for no bars, 1 closed, 2 closing, 3 opening.
-inline constexpr Original<u32()> cutscene_bars_get_state{0x0002A780};
+CutsceneBarsState cutscene_bars_get_state();
 
 }  // namespace title

@@ -19,7 +19,8 @@ struct CameraLens {
     s32 width, height;  // texels of a picture of its own size; 0: that of the target
     u32 unknown_252[2];
     f32 parallel_distance;  // a parallel view is as large as others are at this distance
-    f32 unknown_264[2];     // 0 in all cameras
+    f32 unknown_264;        // 0 in all cameras
+    f32 fade_amount;        // not 0 behind the bars of a cutscene
 };
 static_assert(sizeof(CameraLens) == 48);
 

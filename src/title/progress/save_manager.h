@@ -30,10 +30,7 @@ enum SaveState : u32 {
 }  // namespace SaveStates
 using SaveStates::SaveState;
 
-inline constexpr Ptr<u32> console_region{0x32E208};        // of the console, 0 to 2; follows the platform
-inline constexpr Ptr<u32> console_language{0x32E20C};      // digit in the locale file
-inline constexpr Ptr<bool> buttons_are_swapped{0x32E214};  // region 0 with console_language 3 or 5
-inline constexpr Ptr<u32> locale_load_count{0x32E228};     // nobody reads it
+inline constexpr Ptr<u32> locale_load_count{0x32E228};  // nobody reads it
 inline constexpr Ptr<u32> locale_file_was_read{0x32E22C};
 inline constexpr Ptr<Ptr<char>> save_file_name{0x32E230};      // of the single file; always single_save_name
 inline constexpr Ptr<u32> scanned_device_signature{0x32E234};  // of the save device at the last scan or load

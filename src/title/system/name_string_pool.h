@@ -26,12 +26,12 @@ static_assert(sizeof(NameStringPool) == 16);
 inline constexpr Ptr<Ptr<NameStringPool>> level_names_pool{0x356530};  // texts of the level's objects
 
 /// Creates an empty pool for object names and returns it.
-inline constexpr Original<Ptr<NameStringPool>(u32 chunk_size)> name_string_pool_create{0x00152760};
+Ptr<NameStringPool> name_string_pool_create(u32 chunk_size);
 
 /// Frees a string pool with all names in it.
-inline constexpr Original<void(Ptr<NameStringPool> pool)> name_string_pool_destroy{0x00152780};
+void name_string_pool_destroy(Ptr<NameStringPool> pool);
 
 /// Copies a name into the pool and returns the copy, which stays valid as long as the pool.
-inline constexpr Original<Ptr<char>(Ptr<NameStringPool> pool, Ptr<char> name)> name_string_pool_add{0x001527C0};
+Ptr<char> name_string_pool_add(Ptr<NameStringPool> pool, Ptr<char> name);
 
 }  // namespace title

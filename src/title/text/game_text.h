@@ -6,30 +6,29 @@
 
 namespace title {
 
+inline constexpr Ptr<u32> console_region{0x32E208};               // 0 to 2; follows the platform
+inline constexpr Ptr<u32> console_language{0x32E20C};             // 1 to 6; digit in the locale file
 inline constexpr Ptr<u32> game_language{0x32E210};                // 0 to 16
+inline constexpr Ptr<bool> buttons_are_swapped{0x32E214};         // region 0 with console_language 3 or 5
 inline constexpr Ptr<Ptr<StringTable>> frontend_texts{0x356BF4};  // of frontend and opening, in the current language
 
 /// 17 entries; part of the names of string tables and fonts, by language.
 inline constexpr Ptr<const Ptr<char>> language_names{0x211588};
 
-/// Makes the language picked on the language page current and loads its font, string table and picture; nothing when
-/// none is pending.
-inline constexpr Original<void()> game_text_apply_language{0x0001C890};
-
 /// Stores the language index and returns it.
-inline constexpr Original<u32(u32 language)> game_text_set_language{0x0002A790};
+u32 game_text_set_language(u32 language);
 
 /// Returns the console's region group, 0 to 2.
-inline constexpr Original<u32()> game_text_get_region{0x0002A7A0};
+u32 game_text_get_region();
 
 /// Returns the console's own language setting, 1 to 6.
-inline constexpr Original<u32()> game_text_get_console_language{0x0002A7B0};
+u32 game_text_get_console_language();
 
 /// Returns the language index, 0 to 16.
-inline constexpr Original<u32()> game_text_get_language{0x0002A7C0};
+u32 game_text_get_language();
 
 /// Returns true when region and language use the other layout of the confirm and back buttons.
-inline constexpr Original<bool()> game_text_get_buttons_swapped{0x0002A7D0};
+bool game_text_get_buttons_swapped();
 
 /// Works the language index out from the console's region and language.
 inline constexpr Original<void()> game_text_derive_language{0x0002A7E0};
@@ -41,6 +40,6 @@ inline constexpr Original<Ptr<FontRecord>(u32 kind, Ptr<char> name)> game_text_l
 inline constexpr Original<Ptr<StringTable>(Ptr<char> name)> game_text_load_table{0x0002A970};
 
 /// Returns the text for a key in the player's language, or the key itself when there is none.
-inline constexpr Original<Ptr<char>(Ptr<char> key)> game_text_find{0x0002A9F0};
+Ptr<char> game_text_find(Ptr<char> key);
 
 }  // namespace title

@@ -50,7 +50,6 @@ class PlayDisplayTest : public DrawingTest {
         start_resource_cache();
         resource_type_register(GuestText("pic"), load_picture, release_picture);
         resource_type_register(GuestText("bad"), fail_to_load, release_picture);
-        stand_in(game_text_find, [](Ptr<char> key) { return key; });
         stand_in(item_is_owned, [this](Item item) { return has_big_bag && item == Items::bean_bag; });
     }
 

@@ -38,7 +38,6 @@ class QuestItemNoticeTest : public DrawingTest {
 };
 
 TEST_F(QuestItemNoticeTest, TextsDependOnThePlatform) {
-    stand_in(game_text_find, [](Ptr<char> key) { return key; });  // every text is its key
     // Two platforms share the text that comes second in the game's code.
     for (const u32 table : {0x28C28u, 0x28C38u, 0x28C48u, 0x28C58u, 0x28C68u, 0x28C78u, 0x28C88u, 0x28C98u}) {
         const u32 places[] = {0x28900, 0x28910, 0x28910, 0x28920};

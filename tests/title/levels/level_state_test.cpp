@@ -3,6 +3,7 @@
 #include "title/files/file_stream.h"
 #include "title/levels/module_list.h"
 #include "title/models/model_system.h"
+#include "title/models/value_table.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
@@ -27,6 +28,7 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
         camera_node_register_type();
         model_system_start(0);
         model_system_start_posing(50);
+        value_table_register();
         *view_camera = camera_node_create(GuestText("view"));
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
         *current_level = Levels::day_1;

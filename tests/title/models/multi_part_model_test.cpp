@@ -29,7 +29,6 @@ class MultiPartModelTest : public PosingTest {
         std::filesystem::create_directories(folder + "/models/bear");
         file_path_set_prefix(GuestText("models\\bear\\"));
         *level_names_pool = name_string_pool_create(2048);
-        stand_in(name_string_pool_add, [](Ptr<NameStringPool>, Ptr<char> name) { return keep(&*name); });
         def = heap_new<MultiPartModelDef>();
         def->folder = keep("bear");
         write_skeleton(path + "_body.skl", {{"hip", "", identity}, {"paw", "hip", identity}});

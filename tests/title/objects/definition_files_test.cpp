@@ -16,6 +16,7 @@
 #include "title/script/event_types.h"
 #include "title/script/script_machine.h"
 #include "title/system/name_string_pool.h"
+#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -30,13 +31,8 @@ class DefinitionFilesTest : public DiscTest {
     void SetUp() override {
         DiscTest::SetUp();
         start_resource_cache();
-        names = heap_new<char>(64 << 10);
-        stand_in(name_string_pool_add, [this](Ptr<NameStringPool>, Ptr<char> name) {
-            const Ptr<char> copy = names;
-            std::strcpy(copy.get(), name.get());
-            names += static_cast<std::ptrdiff_t>(std::strlen(name.get()) + 1);
-            return copy;
-        });
+        *level_names_pool = name_string_pool_create(64 << 10);
+        name_string_pool_add(*level_names_pool, no_prefix);  // all names have their memory now
         *event_type_count = 5;
         *event_types = heap_new<EventType>(*event_type_count);
         (*event_types)[4] = {.name = "hit", .slot_count = 2, .slot_kinds = {0, 1}};
@@ -60,8 +56,6 @@ class DefinitionFilesTest : public DiscTest {
         write("thing.lev", "thing\r\n{\r\n" + lines(text) + "}");
         return object_type_load(GuestText("thing.lev"));
     }
-
-    Ptr<char> names;
 };
 
 TEST_F(DefinitionFilesTest, ObjectTypesHoldWhatTheirFilesSay) {

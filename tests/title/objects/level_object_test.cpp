@@ -86,9 +86,6 @@ class LevelObjectTest : public HeapTest {
         *sound_emitter_node_type = node_type_register({});
         resource_type_register(GuestText("typ"), load_definition, release_definition);
         definitions.clear();
-        stand_in(name_string_pool_add, [](Ptr<NameStringPool>, Ptr<char> name) { return keep(name.get()); });
-        stand_in(name_string_pool_create, [](u32) { return heap_new<NameStringPool>(); });
-        stand_in(name_string_pool_destroy, [](Ptr<NameStringPool> pool) { heap_free(pool); });
         *level_names_pool = name_string_pool_create(2048);
         bind_class(plain, level_object_create_plain);
         bind_class(discarded, level_object_discard);
@@ -192,8 +189,7 @@ TEST_F(LevelObjectTest, EachRunEndsWithItsOwnObjects) {
     named_object_release(find("cellar"));  // a script was faster
     level_object_loader_unload(slot);
     EXPECT_EQ(table(), " leaf ");
-    constexpr u32 names = 2;  // stay in the pool
-    EXPECT_EQ(heap()->block_count, blocks + names);
+    EXPECT_EQ(heap()->block_count, blocks);
     EXPECT_EQ((*root_object)->node.next->owner, find("leaf"));
 }
 

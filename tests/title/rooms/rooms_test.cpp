@@ -7,7 +7,6 @@
 #include <thread>
 
 #include "support/heap_test.h"
-#include "support/stand_in.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_loader.h"
@@ -78,14 +77,6 @@ class RoomsTest : public HeapTest {
         node_type_start_module();
         portal_node_register();
         *model_node_type = node_type_register({.is_used = 1, .destroy = model_instance_destroy});
-        names = next_name = heap_new<char>(4096);
-        stand_in(name_string_pool_add, [this](Ptr<NameStringPool>, Ptr<char> name) {
-            const Ptr<char> copy = next_name;
-            std::strcpy(copy.get(), name.get());
-            next_name += static_cast<std::ptrdiff_t>(std::strlen(name.get()) + 1);
-            return copy;
-        });
-
         room_table_create();
         callbacks.clear();
         room_callback_add(note_activated, note_deactivated, '+');
@@ -184,7 +175,6 @@ class RoomsTest : public HeapTest {
 
     Ptr<SceneFrame> level;
     Ptr<ActorRecord> hero;
-    Ptr<char> names, next_name;
 };
 
 std::string neighbours(Ptr<RoomRecord> room) {
@@ -313,7 +303,6 @@ TEST_F(RoomsTest, LevelsCanEndWhileTheirRoomsLoad) {
         }
         EXPECT_EQ(heap()->block_count, blocks) << lap;
         level = scene_frame_create(nullptr, *plain_node_type, sizeof(SceneFrame));
-        next_name = names;
         room_table_create();
     }
 }
