@@ -49,7 +49,9 @@ void cutscene_bars_draw() {
 }
 
 static void set_view_fade(f64 amount) {
-    (*view_camera)->fade_amount = static_cast<f32>(amount);
+    if (const Ptr<CameraNode> camera = *view_camera) {
+        camera->fade_amount = static_cast<f32>(amount);
+    }
 }
 
 GUEST_FUNCTION(sub_0002A590, cutscene_bars_close)
