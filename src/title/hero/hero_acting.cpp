@@ -15,6 +15,7 @@
 #include "title/models/pose_object_matrices.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 
 #include <algorithm>
@@ -42,13 +43,70 @@ f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model) {
     return last == 0 ? 1 : std::min(hero_animation_frame(hero) / last, 1.0);
 }
 
+f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
+    const PropModelSlot& slot = hero_models[model];
+    const f64 range = slot.last_frame - slot.first_frame;
+    if (range == 0) {
+        return 1;
+    }
+    const f64 share = 1 - (slot.last_frame - hero_animation_frame(hero)) / range;
+    return std::min(share * speed, 1.0);
+}
+
 Mat4 place_between(const Mat4& start, const Mat4& end, f64 share) {
+    return place_along(start, place_difference(start, end), share);
+}
+
+Mat4 place_difference(const Mat4& start, const Mat4& end) {
+    Mat4 difference;
+    for (int i = 0; i < 4; ++i) {
+        difference.rows[i] = end.rows[i] - start.rows[i];
+    }
+    return difference;
+}
+
+Mat4 place_along(const Mat4& start, const Mat4& difference, f64 share) {
     const f32 weight = static_cast<f32>(share);
     Mat4 place;
     for (int i = 0; i < 4; ++i) {
-        place.rows[i] = start.rows[i] + (end.rows[i] - start.rows[i]) * weight;
+        place.rows[i] = start.rows[i] + difference.rows[i] * weight;
     }
     return place;
+}
+
+void place_face(Mat4& place, const Vec3& direction) {
+    place.axis(2) = direction;
+    place.axis(0) = normalised(cross(place.axis(1), direction));
+}
+
+Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame) {
+    return place * rigid_inverse(scene_frame_world(frame));
+}
+
+void hero_put(Ptr<ActorRecord> hero, const Mat4& place) {
+    scene_frame_place(hero->frame, place, true);
+    scene_frame_skip_blend(hero->frame);
+}
+
+bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<GatherBuffer> colliders, u32 passed_surfaces,
+                   f32 steepest) {
+    const GuestLocal<Mat4> body(place);
+    BodyMoveRecord test{};
+    test.placement = body;
+    test.half_extents = half_extents;
+    test.colliders = colliders;
+    test.pass_limit = 1;
+    test.steepest_ground = steepest;
+    test.excluded_surfaces = passed_surfaces;
+    return collider_body_resolve(test);
+}
+
+bool line_hits(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders, SegmentHit& hit) {
+    SegmentQuery line{};
+    line.start = {from.x, from.y, from.z, 1};
+    line.end = {to.x, to.y, to.z, 1};
+    line.colliders = colliders;
+    return collider_segment_query(line, hit);
 }
 
 Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node) {

@@ -32,8 +32,34 @@ f64 hero_animation_frame(Ptr<ActorRecord> hero);
 /// How much of one of his animations the hero has shown: 0 to 1, and 1 for a model that is not loaded.
 f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model);
 
+/// The same of the frames that carry him: an animation can begin late, and its move be over early, at a higher speed.
+f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed = 1);
+
 /// The matrix between two others, element by element.
 Mat4 place_between(const Mat4& start, const Mat4& end, f64 share);
+
+/// What leads from one matrix to another, and the matrix a share of it beyond the start, element by element.
+Mat4 place_difference(const Mat4& start, const Mat4& end);
+Mat4 place_along(const Mat4& start, const Mat4& difference, f64 share);
+
+/// Turns an upright place towards a direction.
+void place_face(Mat4& place, const Vec3& direction);
+
+/// A place as seen from a frame, with which it moves from then on.
+Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame);
+
+/// Puts the hero somewhere at once, without gliding there.
+void hero_put(Ptr<ActorRecord> hero, const Mat4& place);
+
+constexpr u32 passable_surface = 0x100;   // flag of triangles: takes no room from him
+constexpr u32 forbidden_surface = 0x400;  // flag of triangles: he does not go there on his own
+
+/// Whether a body has room at a place among the colliders. It passes through surfaces with a flag of the mask.
+bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<GatherBuffer> colliders, u32 passed_surfaces = 0,
+                   f32 steepest = 0);
+
+/// What a straight line through the world hits first among the colliders.
+bool line_hits(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders, SegmentHit& hit);
 
 /// Where a node of the hero's model is, in his own space.
 Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node);

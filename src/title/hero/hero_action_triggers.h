@@ -6,8 +6,8 @@
 
 namespace title {
 
-/// While the action control is down, posts an event to every near or volume trigger of the level that the hero is
-/// within.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_action_trigger_scan{0x00084E80};
+/// While the action control is pressed, posts an event to every trigger of the level that is near the hero or whose
+/// object is in its volume.
+void hero_action_trigger_scan(Ptr<ActorRecord> hero);
 
 }  // namespace title

@@ -51,28 +51,18 @@ static_assert(sizeof(HeroSlideState) == 276);
 /// The hero's place relative to hero_support; null while he only stands on it.
 inline constexpr Ptr<Ptr<Mat4>> hero_support_placement{0x356580};
 
-/// Starts hero state 6, in which he mounts the ledge that the wall contact found.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_ledge_enter{
-    0x0007F2E0};
+// Each move has one function that starts it and one that runs it in every frame.
 
-/// Runs hero state 6: carries him along the animation onto the ledge, also when the ledge moves.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_ledge_update{
-    0x0007F3F0};
+/// He mounts the ledge that the wall contact found. He moves with it.
+void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Starts hero state 12, in which he crosses from an edge to the spot found by the edge target search.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_edge_enter{
-    0x00080530};
+/// He jumps from an edge to the spot that the search for one found. He moves with the ground there.
+void hero_animated_move_edge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+void hero_animated_move_edge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Runs hero state 12: carries him along the animation to the spot, also when the ground there moves.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_edge_update{
-    0x00080640};
-
-/// Starts hero state 52, in which he steps up to an object of script list 3.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_slide_enter{
-    0x00082DC0};
-
-/// Runs hero state 52: moves him to the object and, late in the animation, sets it sliding.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_animated_move_slide_update{
-    0x00082E80};
+/// He steps up to an object of script list 3 and, late in the animation, sets it sliding.
+void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

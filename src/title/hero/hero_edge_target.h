@@ -22,8 +22,7 @@ static_assert(sizeof(EdgeTarget) == 224);
 inline constexpr Ptr<const f32> landing_height_share{0x205908};
 
 /// Searches up to 32 points ahead for a spot where the hero fits and that he can reach; true with the first one.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, EdgeTarget& target,
-                               const LedgeEdge& edge)>
-    hero_edge_target_search{0x0007FB60};
+bool hero_edge_target_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, EdgeTarget& target,
+                             const LedgeEdge& edge);
 
 }  // namespace title

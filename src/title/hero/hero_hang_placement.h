@@ -8,7 +8,12 @@ namespace title {
 
 /// Ledge from which the hero can hang.
 struct LedgeHang {
-    u8 kind;  // 0: he grabs the ledge; 1: he hangs there already; others start no phase
+    enum Kind : u8 {
+        grabs = 0,
+        hangs_already = 1,
+    };
+
+    Kind kind;
     u8 unknown_1[15];
     Mat4 placement;          // relative to the frame
     Ptr<SceneFrame> frame;   // that the ledge belongs to
@@ -17,9 +22,9 @@ struct LedgeHang {
 };
 static_assert(sizeof(LedgeHang) == 96);
 
-/// True when the hero can hang from a ledge edge; gives his place relative to the ledge.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const LedgeEdge& edge,
-                               const Mat4& unused, LedgeHang& hang, bool lenient)>
-    hero_hang_placement_test{0x00080B40};
+/// True when the hero can hang from a ledge edge; gives his place relative to the ledge. Unless the test is lenient, he
+/// must also be able to climb up there, and his hands must find something to hold. Without a controller his own counts.
+bool hero_hang_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const LedgeEdge& edge,
+                              const Mat4& unused, LedgeHang& hang, bool lenient);
 
 }  // namespace title

@@ -35,12 +35,10 @@ struct HeroHangState {
 };
 static_assert(sizeof(HeroHangState) == 436);
 
-/// Starts hero state 18: takes over the stored hang record, places the hero and plays the grab animation.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_ledge_hang_enter{
-    0x000841B0};
+/// Starts the state: takes over the ledge that was found, places the hero below it and lets him grab it.
+void hero_ledge_hang_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Runs hero state 18: the hero hangs from a ledge, climbs up, shifts to a wall or drops.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_ledge_hang_update{
-    0x000842E0};
+/// Runs the state: the hero hangs from the ledge, climbs up, shifts to a wall or drops.
+void hero_ledge_hang_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

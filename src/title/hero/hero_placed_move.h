@@ -26,15 +26,12 @@ struct PlacedMoveRecord {
 static_assert(sizeof(PlacedMoveRecord) == 80);
 
 /// True when one of the four placed moves leads to free ground over a free way; fills the record with the target.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, PlacedMoveRecord& move, s8 entry)>
-    hero_placed_move_test{0x00086C70};
+bool hero_placed_move_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, PlacedMoveRecord& move, s8 entry);
 
-/// Starts hero state 24 from the stored placed-move record; without a move it only plays an animation.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_placed_move_enter{
-    0x00087090};
+/// Starts the stored placed move; without one the hero only plays an animation.
+void hero_placed_move_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
-/// Runs hero state 24: carries him from start to target along the animation, then sets state 21.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_placed_move_update{
-    0x000871B0};
+/// Carries him from start to target along the animation, after which he aims again.
+void hero_placed_move_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

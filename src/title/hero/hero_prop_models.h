@@ -33,6 +33,7 @@ enum HeroModel : u32 {
     landing = 20,  // from a flight
     hanging = 21,
     climbing_up = 22,
+    shifting_to_wall = 23,  // from a ledge
     dropping = 24,
     grabbing_ledge = 25,
     at_wall = 26,
@@ -44,6 +45,7 @@ enum HeroModel : u32 {
     stepping_left = 38,
     stepping_forward = 39,  // while he aims
     stepping_back = 40,
+    failed_placed_move = 41,
     first_placed_move = 42,  // of four
     thrown_back = 46,
     getting_up = 47,

@@ -140,9 +140,8 @@ bool update_idling(Hero hero, Controller controller) {
 
 /// He has caught a ledge in a jump, or on what he held on to: from now on he hangs there.
 void hang_on(Hero hero, HeroController& controller, Ptr<SceneFrame> frame, const Mat4& place) {
-    constexpr u8 hangs_already = 1;
     controller.state = HeroState::start_hanging;
-    controller.ledge_hang.kind = hangs_already;
+    controller.ledge_hang.kind = LedgeHang::hangs_already;
     controller.ledge_hang.frame = frame;
     controller.ledge_hang.placement = place * rigid_inverse(scene_frame_world(frame));
     hero_play(HeroModel::hanging, PlayMode::loop, 0);

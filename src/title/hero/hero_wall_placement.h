@@ -21,16 +21,13 @@ inline constexpr Ptr<Ptr<SceneFrame>> ignored_walls{0x33ED90};  // 2 entries; at
 inline constexpr Ptr<char> slippery_wall_name{0x20590C};  // wall at which the hero cannot stand
 
 /// Adds to the open collision query all triangles of the gathered models that touch a box.
-inline constexpr Original<void(const Mat4& box, const Vec3& half_extents, const GatherBuffer& colliders)>
-    hero_wall_placement_collect{0x00081040};
+void hero_wall_placement_collect(const Mat4& box, const Vec3& half_extents, const GatherBuffer& colliders);
 
 /// True when a place before a wall lies in the permitted box, touches that wall and nothing that faces another way.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, const GatherBuffer& colliders, const Mat4& placement)>
-    hero_wall_placement_validate{0x000810B0};
+bool hero_wall_placement_validate(Ptr<ActorRecord> hero, GatherBuffer& colliders, const Mat4& placement);
 
 /// Looks for a wall ahead of (1) or behind (-1) the hero and gives the place where he stands with his back to it.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, WallPlacement& result,
-                               s8 direction, const Mat4& world)>
-    hero_wall_placement_probe{0x000812F0};
+bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, WallPlacement& result,
+                               s8 direction, const Mat4& world);
 
 }  // namespace title

@@ -19,7 +19,7 @@ enum ContextAction : u32 {
     slide = 13,  // scripts can lock it
     carry = 15,
     put_into_socket = 16,
-    climb = 20,
+    drop = 20,  // from a ledge
     hold_still = 21,
     door = 22,
     set_down = 23,

@@ -2,6 +2,9 @@
 #include "title/objects/object_motion.h"
 
 #include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/hero/hero_animated_moves.h"
+#include "title/hero/hero_controller.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
@@ -9,6 +12,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
@@ -198,6 +202,18 @@ static void approach(Vec3& now, const Vec3& goal, f32 speed) {
     now = left > step ? now + (goal - now) * static_cast<f32>(step / left) : goal;
 }
 
+/// The hero stays where he hangs from what has moved, or where he holds on to it.
+static void carry_hero() {
+    const Ptr<SceneFrame> support = *hero_support;
+    const Ptr<Mat4> placement = *hero_support_placement;
+    if (*hero_actor && support && placement) {
+        const Mat4& world = scene_frame_world(support);
+        if (support->stamp == *frame_stamp) {
+            scene_frame_place((*hero_actor)->frame, *placement * world, true);
+        }
+    }
+}
+
 static void update() {
     *follow_camera_is_frozen = false;
     *motion_state_flag = false;
@@ -225,6 +241,7 @@ static void update() {
             place(*binding.item, binding.relative * scene_frame_world(binding.object->frame));
         }
     }
+    carry_hero();
 }
 GUEST_SUBSTITUTE(sub_0014E640, update)
 

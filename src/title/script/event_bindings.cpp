@@ -18,6 +18,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_types.h"
+#include "title/script/event_volumes.h"
 #include "title/script/property_value.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -170,6 +171,7 @@ void event_bindings_release(Ptr<LevelSlot> slot) {
     slot->pending_events = nullptr;
     slot->bindings = nullptr;
     slot->pending_count = slot->binding_count = 0;
+    *ledge_volume = nullptr;
 }
 
 void event_bindings_forget_object(Ptr<NamedObject> object) {

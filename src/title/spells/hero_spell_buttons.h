@@ -6,14 +6,14 @@
 
 namespace title {
 
-/// Finds the first spell button that is down and gives its action id, control index and slot 0 to 2.
-inline constexpr Original<bool(u32& action, u32& control, u32& slot)> hero_spell_button_pressed{0x0007DF40};
+/// Finds the first spell button that is pressed: what lies on it, its index in the pad's controls, and its slot, 0
+/// to 2.
+bool hero_spell_button_pressed(u32& action, u32& control, u32& slot);
 
 /// True when the hero is in the one room where he may fly and the flight can start from where he is.
-inline constexpr Original<bool()> hero_spell_button_flight_allowed{0x00085140};
+bool hero_spell_button_flight_allowed();
 
 /// Turns a pressed spell button into a spell, the use of an item or the start of a flight.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_spell_button_dispatch{
-    0x000851C0};
+void hero_spell_button_dispatch(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -2,15 +2,16 @@
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
+#include "title/collision/collision_query.h"
 #include "title/collision/movement_step.h"
 #include "title/effects/classes/effect_b08_pulsing_wedges.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_body_motion.h"
-#include "title/hero/hero_climb_up.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_edge_probe.h"
+#include "title/hero/hero_ground_probe.h"
 #include "title/hero/hero_health.h"
 #include "title/hero/hero_hit_reaction.h"
 #include "title/hero/hero_hit_reaction_start.h"
@@ -19,7 +20,6 @@
 #include "title/hero/hero_states.h"
 #include "title/hero/hero_vertical_travel.h"
 #include "title/models/multi_part_model.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_activation.h"
 #include "title/scene/scene_frame.h"
@@ -223,7 +223,9 @@ TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
                  edge.frame = wall;
                  return hands.translation().z > 150;
              });
-    stand_in(hero_climb_up_test, [](Ptr<ActorRecord>, const Mat4*, Mat4&, Vec3&, Mat4*) { return true; });
+    stand_in(hero_ground_probe_height, [](const Mat4&, const Vec3&, const GatherBuffer&, f32&, u8, Ptr<SceneFrame>*,
+                                          CollisionHit*) { return true; });
+    stand_in(collider_body_resolve, [](BodyMoveRecord&) { return true; });
     controller->state = HeroState::start_airborne;
     controller->body_motion = {1, 0, -1, {}};
     controller->hand_grips[0] = controller->hand_grips[1] = {0, 180, 20};
