@@ -88,6 +88,17 @@ void hero_put(Ptr<ActorRecord> hero, const Mat4& place) {
     scene_frame_skip_blend(hero->frame);
 }
 
+void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, bool keeps_height) {
+    place_face(place, -place.axis(2));
+    hero_play(HeroModel::standing, PlayMode::loop, 0);
+    Vec3 way = root - transform(hero_node_place(hero, 0), place);
+    if (keeps_height) {
+        way.y = 0;
+    }
+    place.translation() += way;
+    hero_put(hero, place);
+}
+
 bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<GatherBuffer> colliders, u32 passed_surfaces,
                    f32 steepest) {
     const GuestLocal<Mat4> body(place);

@@ -51,6 +51,10 @@ Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame);
 /// Puts the hero somewhere at once, without gliding there.
 void hero_put(Ptr<ActorRecord> hero, const Mat4& place);
 
+/// Lets the hero stand, the other way round than the animation before had him. His root stays where that has left it;
+/// the height can be that of the place.
+void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, bool keeps_height);
+
 constexpr u32 passable_surface = 0x100;   // flag of triangles: takes no room from him
 constexpr u32 forbidden_surface = 0x400;  // flag of triangles: he does not go there on his own
 

@@ -159,19 +159,6 @@ void grab(Hero hero, Ptr<HeroController> controller, Hang& hang) {
     }
 }
 
-/// He stands the other way round than he hung. His root stays where it was.
-void stand_up(Hero hero, HeroController& controller, Mat4& place, const Vec3& root, bool keeps_height) {
-    place_face(place, -place.axis(2));
-    hero_play(HeroModel::standing, PlayMode::loop, 0);
-    Vec3 way = root - transform(hero_node_place(hero, 0), place);
-    if (keeps_height) {
-        way.y = 0;
-    }
-    place.translation() += way;
-    hero_put(hero, place);
-    controller.state = HeroState::start_on_foot;
-}
-
 void climb(Hero hero, HeroController& controller, Hang& hang) {
     const f64 share = hero_move_share(hero, HeroModel::climbing_up, climbing_speed);
     Mat4 place = hang.climb_start;
@@ -179,8 +166,9 @@ void climb(Hero hero, HeroController& controller, Hang& hang) {
     const Mat4 now = place_with_ledge(hero, hang, place);
     if (!hero_is_animated(hero)) {
         Mat4 standing = hang.climb_target * hang.frame_inverse * scene_frame_world(hang.frame);
-        stand_up(hero, controller, standing, transform(hero_node_place(hero, 0), now), true);
+        hero_stand_turned(hero, standing, transform(hero_node_place(hero, 0), now), true);
         hang.placement = place_on(standing, hang.frame);
+        controller.state = HeroState::start_on_foot;
     }
 }
 
@@ -200,8 +188,9 @@ void touch_down(Hero hero, HeroController& controller, Hang& hang) {
     if (!hero_is_animated(hero)) {
         const Vec3 root = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));
         Mat4 standing = hang.landing;
-        stand_up(hero, controller, standing, root, false);
+        hero_stand_turned(hero, standing, root, false);
         hang.placement = place_on(standing, hang.frame);
+        controller.state = HeroState::start_on_foot;
     }
 }
 

@@ -28,6 +28,7 @@
 #include "title/hero/hero_script_lists.h"
 #include "title/hero/hero_states.h"
 #include "title/hero/hero_swing_nodes.h"
+#include "title/hero/hero_vertical_travel.h"
 #include "title/hero/thrown_object.h"
 #include "title/hud/bean_counter.h"
 #include "title/hud/context_action.h"
@@ -215,6 +216,7 @@ void run_services(Hero hero, Controller controller) {
     }
     spell_cast_update(hero, controller);
     take_hit(hero, controller);
+    hero_vertical_travel_cancel_transfer(controller->state);
     gather_colliders(hero, *controller);
 }
 

@@ -11,6 +11,7 @@
 #include "title/hero/hero_prop_models.h"
 #include "title/input/active_pad.h"
 #include "title/models/anim_play_record.h"
+#include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
@@ -42,12 +43,6 @@ void measure_course(Ptr<SceneFrame> course, const Mat4& world, TravelPose& pose)
 
 f64 horizontal_distance_squared(const Vec3& a, const Vec3& b) {
     return distance_squared(Vec2{a.x, a.z}, Vec2{b.x, b.z});
-}
-
-/// Turns a placement by half a turn about its own up axis.
-void face_about(Mat4& place) {
-    place.axis(2) = -place.axis(2);
-    place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
 }
 
 constexpr f64 least_cosine = 0.5;
@@ -101,7 +96,7 @@ bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController>
     const Vec3 stand = transform({0, 0, *stand_off}, start);
 
     Mat4 turned = place;
-    face_about(turned);
+    place_face(turned, -turned.axis(2));
     turned.translation() -= rotate(controller->course_turn_start, turned);
     pose.pose = turned;
 
@@ -121,16 +116,13 @@ bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController>
 static void turn_onto_course(Hero hero, Travel& travel) {
     Mat4 place = scene_frame_world(hero->frame);
     const Vec3 root = transform(hero_node_place(hero, 0), place);
-    face_about(place);
+    place_face(place, -place.axis(2));
     hero_play(HeroModel::riding, PlayMode::once_backward, 0);
     place.translation() -= transform(hero_node_place(hero, 0), place) - root;
 
     travel.glide_start = place;
-    for (int row = 0; row < 4; ++row) {
-        travel.glide_difference.rows[row] = travel.stand_pose.rows[row] - place.rows[row];
-    }
-    scene_frame_place(hero->frame, place, true);
-    scene_frame_skip_blend(hero->frame);
+    travel.glide_difference = place_difference(place, travel.stand_pose);
+    hero_put(hero, place);
     travel.phase = Travel::gliding_on;
 }
 
@@ -191,10 +183,11 @@ static void post_transfer(const Travel& travel) {
     });
 }
 
+constexpr u8 starts = 1, fades = 2;  // transfer_step
+constexpr f32 fade_time = 1;         // seconds
+
 GUEST_FUNCTION(sub_0008ECF0, hero_vertical_travel_update_transfer)
 void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr u8 starts = 1, fades = 2;
-    constexpr f32 fade_time = 1;  // seconds
     auto& travel = controller->scratch<HeroTravelState>();
     if (*transfer_step == starts) {
         screen_fade_start_to_black(fade_time);
@@ -202,13 +195,22 @@ void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroControl
         post_transfer(travel);
     } else if (*transfer_step == fades && screen_fade_is_black()) {
         travel.ride_pose = *transfer_target;
-        scene_frame_place(hero->frame, travel.ride_pose, true);
-        scene_frame_skip_blend(hero->frame);
+        hero_put(hero, travel.ride_pose);
         travel.phase = Travel::standing;
         screen_fade_start_to_picture(fade_time);
         *transfer_step = 0;
         follow_camera_place(false);
     }
+}
+
+void hero_vertical_travel_cancel_transfer(HeroState state) {
+    if (*transfer_step == 0 || state == HeroState::riding || state == HeroState::held) {
+        return;
+    }
+    if (*transfer_step == fades && state != HeroState::knocked_down) {
+        screen_fade_start_to_picture(fade_time);
+    }
+    *transfer_step = 0;
 }
 
 namespace {
@@ -264,24 +266,39 @@ void stand(Hero hero, Controller controller, Travel& travel) {
     }
 }
 
-void glide_off(Hero hero, Controller controller, Travel& travel) {
+/// The turn onto the course runs back, while he comes to the height at which he stands on the ground.
+void start_glide_off(Hero hero, Controller controller, Travel& travel) {
+    constexpr Ptr<const f32> depth = shared_number_1FABD0;
+    const VolumeDef& body = hero->volume;
     hero_play(HeroModel::riding, PlayMode::once);
-    travel.glide_start = scene_frame_world(hero->frame);
-    travel.stand_pose = travel.glide_start;
-    face_about(travel.stand_pose);
+    travel.glide_start = travel.stand_pose = scene_frame_world(hero->frame);
+    Mat4 feet = travel.glide_start;
+    feet.translation() += rotate(body.centre, feet);
+    feet.translation().y -= body.half_extents.y;
     f32 ground = 0;
-    if (hero_ground_probe_height(travel.stand_pose, hero->volume.half_extents, controller->colliders, ground, 0,
-                                 nullptr, nullptr)) {
-        travel.stand_pose.translation().y = ground;
+    if (hero_ground_probe_height(feet, {body.half_extents.x, *depth, body.half_extents.z}, controller->colliders,
+                                 ground, 0, nullptr, nullptr)) {
+        travel.stand_pose.translation().y = ground + body.half_extents.y - body.centre.y;
     }
     travel.phase = Travel::ending_below;
 }
 
-void step_off(Hero hero, HeroController& controller, const Mat4& target) {
+void glide_off(Hero hero, HeroController& controller, Travel& travel) {
+    Mat4 place = place_between(travel.glide_start, travel.stand_pose, hero_animation_share(hero, HeroModel::riding));
+    scene_frame_place(hero->frame, place, true);
     if (!hero_is_animated(hero)) {
+        place = travel.stand_pose;
+        hero_stand_turned(hero, place, transform(hero_node_place(hero, 0), place), true);
+        controller.state = HeroState::start_on_foot;
+    }
+}
+
+void step_off_top(Hero hero, HeroController& controller, const Travel& travel) {
+    if (!hero_is_animated(hero)) {
+        Mat4 top = travel.glide_start;
+        top.translation() += rotate(controller.course_exit_offset, top);
         hero_play(HeroModel::standing, PlayMode::loop, 0);
-        scene_frame_place(hero->frame, target, true);
-        scene_frame_skip_blend(hero->frame);
+        hero_put(hero, top);
         controller.state = HeroState::start_on_foot;
     }
 }
@@ -300,17 +317,14 @@ void travel_on(Hero hero, Controller controller) {
             stand(hero, controller, travel);
             break;
         case Travel::gliding_off:
-            glide_off(hero, controller, travel);
+            start_glide_off(hero, controller, travel);
             [[fallthrough]];
         case Travel::ending_below:
-            step_off(hero, *controller, travel.stand_pose);
+            glide_off(hero, *controller, travel);
             break;
-        case Travel::ending_above: {
-            Mat4 top = travel.glide_start;
-            top.translation() += rotate(controller->course_exit_offset, top);
-            step_off(hero, *controller, top);
+        case Travel::ending_above:
+            step_off_top(hero, *controller, travel);
             break;
-        }
         case Travel::stepping_off_top:
             if (!hero_is_animated(hero)) {
                 travel.phase = Travel::standing;

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/records.h"
+#include "title/system/hero_state.h"
 
 namespace title {
 
@@ -77,6 +78,9 @@ void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroControll
 
 /// Fades the picture out, moves the hero and the camera to the other placement and fades in again.
 void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Ends a transfer that the hero has left for another state: the picture comes back, and he stays where he is.
+void hero_vertical_travel_cancel_transfer(HeroState state);
 
 /// Lets the hero glide onto a vertical course, ride it with the stick and leave it at either end (state 42).
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_vertical_travel_update{

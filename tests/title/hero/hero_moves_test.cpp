@@ -272,6 +272,18 @@ TEST_F(HeroTravelTest, TransfersOnlyBetweenTheEnds) {
     }
 }
 
+TEST_F(HeroTravelTest, ForgetsATransferThatHeLeaves) {
+    const struct {
+        HeroState state;
+        u8 step;
+    } cases[] = {{HeroState::riding, 2}, {HeroState::held, 2}, {HeroState::on_foot, 0}, {HeroState::knocked_down, 0}};
+    for (const auto& [state, step] : cases) {
+        *transfer_step = 2;
+        hero_vertical_travel_cancel_transfer(state);
+        EXPECT_EQ(*transfer_step, step) << state;
+    }
+}
+
 using HeroModelsTest = HeroTest;
 
 TEST_F(HeroModelsTest, WaitingEndsWhenAModelHasNoFile) {
