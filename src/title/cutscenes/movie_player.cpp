@@ -6,8 +6,10 @@
 #include <cstdio>
 #include <string>
 
+#include "hle/d3d8/graphics_records.h"
 #include "hle/d3d8_calls.h"
 #include "hle/dsound/dsound_calls.h"
+#include "hle/dsound/sound_records.h"
 #include "hle/movie_decoder_calls.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_light.h"
@@ -15,6 +17,8 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
 #include "title/files/file_path.h"
+#include "title/files/file_stream.h"
+#include "title/models/model_mesh.h"
 #include "title/sound/sound_voice.h"
 
 namespace title {
@@ -123,6 +127,17 @@ bool decode(Ptr<void> decoder, const Frame& frame, u32& status) {
     return true;
 }
 
+bool is_showing = false;
+
+/// Once for each movie, since menus ask for theirs again and again.
+void log_missing(const char* path) {
+    static std::string logged;
+    if (logged != path) {
+        logged = path;
+        std::fprintf(stderr, "[XMV] there is no movie %s\n", path);
+    }
+}
+
 void show_movie(Ptr<void> decoder, const hle::MovieInformation& movie, Callback<bool()> callback) {
     const Frame frames[2] = {{movie.width, movie.height}, {movie.width, movie.height}};
     const Frame *next = &frames[0], *shown = nullptr;
@@ -130,6 +145,7 @@ void show_movie(Ptr<void> decoder, const hle::MovieInformation& movie, Callback<
         return;
     }
     const auto show = [&](Callback<bool()> is_skipped) {
+        is_showing |= shown != nullptr;
         return shown && movie_player_show_frame(movie.width, movie.height, shown->texture, is_skipped);
     };
     u32 status = 0;
@@ -144,12 +160,10 @@ void show_movie(Ptr<void> decoder, const hle::MovieInformation& movie, Callback<
     }
 }
 
-}  // namespace
-
-void movie_player_play_unhooked(Ptr<char> path, u32, s32 mode, Callback<bool()> callback) {
+void play(Ptr<char> path, s32 mode, Callback<bool()> callback) {
     const Decoder decoder(file_of_movie(path));
     if (!decoder) {
-        std::fprintf(stderr, "[XMV] there is no movie %s\n", path.get());
+        log_missing(path.get());
         return;
     }
     hle::MovieInformation movie{};
@@ -158,6 +172,23 @@ void movie_player_play_unhooked(Ptr<char> path, u32, s32 mode, Callback<bool()> 
         render_state_set(true, render_dithering);
         show_movie(decoder, movie, callback);
     }
+}
+
+}  // namespace
+
+void movie_player_play_unhooked(Ptr<char> path, u32, s32 mode, Callback<bool()> callback) {
+    is_showing = false;
+    play(path, mode, callback);
+    if (!is_showing && callback) {
+        render_frame_begin(nullptr, nullptr);
+        callback();
+        render_frame_end();
+    }
+    is_showing = false;
+}
+
+bool movie_player_is_showing() {
+    return is_showing;
 }
 
 GUEST_REGISTERS(sub_00164060, movie_player_route_track, EAX, ECX, EDI)

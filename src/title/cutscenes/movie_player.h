@@ -18,9 +18,13 @@ inline constexpr Ptr<hle::MixBin> movie_track_bins{0x21CC40};  // 6 entries; two
 inline constexpr Ptr<char> movie_ending{0x20F424};  // takes the place of what ends a movie's name
 
 /// Plays a movie on the whole screen, until it ends or the callback asks to stop, which is called for each frame. A
-/// negative mode plays three sound tracks instead of one. What was shown before stays when there is no such movie.
+/// negative mode plays three sound tracks instead of one. A movie that has no frame to show still calls it once, in a
+/// black frame: menus run in there.
 void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback);
 void movie_player_play_unhooked(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback);
+
+/// For the callback: whether there is a movie behind it.
+bool movie_player_is_showing();
 
 /// Shows one frame; returns whether the callback asks to stop.
 bool movie_player_show_frame(u32 width, u32 height, Ptr<hle::TextureHeader> texture, Callback<bool()> callback);

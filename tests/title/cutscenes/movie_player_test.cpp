@@ -22,6 +22,10 @@ std::string seen;         // the first bytes of the frames that the callback has
 std::size_t longest = 0;  // after so many it asks to stop
 
 bool look() {
+    if (!movie_player_is_showing()) {
+        seen += '-';
+        return true;
+    }
     seen += *Ptr<char>{d3d::g_device.bound.textures[0]->data};
     return seen.size() >= longest;
 }
@@ -120,7 +124,7 @@ TEST_F(MoviePlayerTest, EndsWhenItIsSkippedDamagedOrMissing) {
     seen.clear();
     is_missing = true;
     play({new_frame, ended});
-    EXPECT_EQ(seen, "");
+    EXPECT_EQ(seen, "-") << "menus run without their movie";
     app::Get().intro_skip = true;
     opened.clear();
     movie_player_play(GuestText("Movies/QZ_logo.thp"), 0, 0, look);
@@ -155,7 +159,7 @@ TEST_F(MoviePlayerTest, ItsSoundHasTheVolumeOfMovies) {
     seen.clear();
     play({new_frame, last_frame}, -1);
     EXPECT_EQ(prepared, "01201");
-    EXPECT_EQ(seen, "");
+    EXPECT_EQ(seen, "-");
 }
 
 }  // namespace
