@@ -13,16 +13,25 @@ enum SaveState : u32 {
     start = 1,
     device_is_usable = 6,
     slots_are_read = 11,
+    slot_is_empty = 12,
+    slot_is_chosen = 13,
+    loading = 14,
     loaded = 15,
     cleared = 18,
+    failed = 19,
     device_is_full = 20,
     new_game_is_written = 23,
+    deletion_is_wanted = 25,
     deleting = 26,
     deleted = 27,
+    slots_are_shown = 28,
     device_has_changed = 42,
     single_file_is_made = 46,
+    slot_is_chosen_in_level = 47,
     saved = 49,
+    saving = 50,
     reading_slots = 200,
+    used_slot_is_chosen_in_level = 301,
     slot_0_is_damaged = 400,
     slot_1_is_damaged = 401,
     slot_2_is_damaged = 402,
@@ -69,42 +78,42 @@ inline constexpr Ptr<u32> save_manager_second_unread_word{0x32E488};  // 0; nobo
 inline constexpr Ptr<char> slot_name{0x32E490};
 
 /// Returns the fixed name of the single save file.
-inline constexpr Original<Ptr<char>()> save_manager_get_file_name{0x0002AA10};
+Ptr<char> save_manager_get_file_name();
 
 /// Reads the locale file once and works out the language of the save names and dates.
 inline constexpr Original<void()> save_manager_load_locale{0x0002AA20};
 
 /// Allocates the buffer for three saved games, resets the manager and returns the fixed save name.
-inline constexpr Original<Ptr<char>()> save_manager_create{0x0002AB50};
+Ptr<char> save_manager_create();
 
 /// Writes the name of a slot in the player's language into the manager's buffer and returns the buffer.
 inline constexpr Original<Ptr<char>(u32 slot)> save_manager_build_slot_name{0x0002ABC0};
 
 /// Returns 1 once the save machine has run since the manager was created.
-inline constexpr Original<u32()> save_manager_has_run{0x0002AD30};
+u32 save_manager_has_run();
 
 /// Asks for a save, allows all slot questions again, starts the machine at state 1 and returns 1.
-inline constexpr Original<u32()> save_manager_request_save{0x0002AD40};
+u32 save_manager_request_save();
 
 /// Takes back the save request and starts the machine at state 1 without a device.
-inline constexpr Original<void()> save_manager_reset{0x0002AD70};
+void save_manager_reset();
 
 /// Returns the state word of the save machine.
-inline constexpr Original<u32()> save_manager_get_state{0x0002AD90};
+u32 save_manager_get_state();
 
 /// Returns the address of the report of free space.
-inline constexpr Original<Ptr<SaveSpaceReport>()> save_manager_get_space_report{0x0002ADA0};
+Ptr<SaveSpaceReport> save_manager_get_space_report();
 
 /// Returns the slot of the game in play, or -1.
-inline constexpr Original<s32()> save_manager_get_current_slot{0x0002ADB0};
+s32 save_manager_get_current_slot();
 
 /// Takes the slot chosen on the saved games page and goes on to the question about it.
-inline constexpr Original<void(u32 slot)> save_manager_pick_slot{0x0002ADC0};
+void save_manager_pick_slot(u32 slot);
 
 /// Takes the slot chosen on the save screen inside a level; the flag selects state 47, otherwise 301.
-inline constexpr Original<void(u32 slot, bool flag)> save_manager_pick_slot_in_level{0x0002AE30};
+void save_manager_pick_slot_in_level(u32 slot, bool flag);
 
 /// Returns the state to which an answered error message goes back.
-inline constexpr Original<u32()> save_manager_get_return_state{0x0002AF40};
+u32 save_manager_get_return_state();
 
 }  // namespace title

@@ -26,9 +26,9 @@ inline constexpr Ptr<char> date_format{0x1FBE14};  // for day, month and year in
 inline constexpr Ptr<char> time_format{0x1FBE20};  // for hours, minutes and seconds as texts
 
 /// Replaces the running game's record by a slot image and applies its options.
-inline constexpr Original<void(Ptr<SaveRecord> slot)> save_record_load{0x00024320};
+void save_record_load(Ptr<SaveRecord> slot);
 
 /// Stamps the running game's record with time, date and options and copies it into a slot image.
-inline constexpr Original<void(Ptr<SaveRecord> slot)> save_record_snapshot{0x000243E0};
+void save_record_snapshot(Ptr<SaveRecord> slot);
 
 }  // namespace title

@@ -1,0 +1,109 @@
+// Menus ask the manager for a step of the save machine and choose slots; the machine does the work.
+#include "title/progress/save_manager.h"
+
+#include <cstdio>
+
+#include "guest/substitute.h"
+#include "title/progress/save_file.h"
+#include "title/progress/save_manager_texts.h"
+#include "title/progress/save_record.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+constexpr u32 slot_count = 3;
+
+GUEST_FUNCTION(sub_0002AB50, save_manager_create)
+Ptr<char> save_manager_create() {
+    *save_slots = heap_allocate(sizeof(SaveRecord) * slot_count, 1, true).as<SaveRecord>();
+    *save_manager_was_run = 0;
+    save_manager_reset();
+    *save_manager_unread_word = 0;
+    *current_save_device = -1;
+    *current_save_slot = -1;
+    *save_space_report = {};
+    *save_manager_second_unread_word = 0;
+    return *save_file_name = single_save_name;
+}
+
+GUEST_FUNCTION(sub_0002AD40, save_manager_request_save)
+u32 save_manager_request_save() {
+    *requested_save_size = sizeof(SaveRecord) * slot_count;
+    *save_is_requested = 1;
+    std::ranges::fill(items(slot_questions, slot_count), 1u);
+    *save_state = SaveStates::start;
+    return 1;
+}
+
+GUEST_FUNCTION(sub_0002AD70, save_manager_reset)
+void save_manager_reset() {
+    *save_state = SaveStates::start;
+    *save_device = -1;
+    *save_is_requested = 0;
+}
+
+/// Takes a slot of the list, and leads to the question about it.
+static void pick(u32 slot, SaveState question) {
+    const bool list_is_new = *save_state == SaveStates::slots_are_read;
+    if (slot >= slot_count || (!list_is_new && *save_state != SaveStates::slots_are_shown)) {
+        return;
+    }
+    constexpr u32 list_is_read_again = 30, damaged = save_is_damaged;
+    *selected_save_slot = slot;
+    *question_origin = list_is_new ? list_is_read_again : u32{SaveStates::slots_are_shown};
+    *save_state =
+        save_slot_statuses[slot] == damaged ? static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot) : question;
+}
+
+GUEST_FUNCTION(sub_0002ADC0, save_manager_pick_slot)
+void save_manager_pick_slot(u32 slot) {
+    pick(slot, SaveStates::slot_is_chosen);
+}
+
+GUEST_FUNCTION(sub_0002AE30, save_manager_pick_slot_in_level)
+void save_manager_pick_slot_in_level(u32 slot, bool flag) {
+    pick(slot, flag ? SaveStates::slot_is_chosen_in_level : SaveStates::used_slot_is_chosen_in_level);
+}
+
+GUEST_FUNCTION(sub_0002AA10, save_manager_get_file_name)
+Ptr<char> save_manager_get_file_name() {
+    return single_save_name;
+}
+
+GUEST_FUNCTION(sub_0002AD30, save_manager_has_run)
+u32 save_manager_has_run() {
+    return *save_manager_was_run;
+}
+
+GUEST_FUNCTION(sub_0002AD90, save_manager_get_state)
+u32 save_manager_get_state() {
+    return *save_state;
+}
+
+GUEST_FUNCTION(sub_0002ADA0, save_manager_get_space_report)
+Ptr<SaveSpaceReport> save_manager_get_space_report() {
+    return save_space_report;
+}
+
+GUEST_FUNCTION(sub_0002ADB0, save_manager_get_current_slot)
+s32 save_manager_get_current_slot() {
+    return *current_save_slot;
+}
+
+GUEST_FUNCTION(sub_0002AF40, save_manager_get_return_state)
+u32 save_manager_get_return_state() {
+    return *save_return_state;
+}
+
+/// The same in all languages, where the game's own code is not there to tell them apart.
+static Ptr<char> build_slot_name(u32 slot) {
+    constexpr Ptr<char> names[slot_count] = {slot_1_name, slot_2_name, slot_3_name};
+    constexpr std::size_t size = 256;
+    if (slot < slot_count) {
+        std::snprintf(slot_name.get(), size, "%s", names[slot].get());
+    }
+    return slot_name;
+}
+GUEST_SUBSTITUTE(sub_0002ABC0, build_slot_name)
+
+}  // namespace title

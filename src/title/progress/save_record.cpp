@@ -1,0 +1,90 @@
+// The running game's record and a slot's are alike, so that a save is a copy.
+#include "title/progress/save_record.h"
+
+#include <cstdio>
+#include <string>
+#include <utility>
+
+#include "guest/format.h"
+#include "title/drawing/render_transform.h"
+#include "title/hero/hero_health.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/player_progress.h"
+#include "title/system/system_status.h"
+#include "title/text/game_text.h"
+
+namespace title {
+
+namespace {
+
+std::string two_digits(u32 number) {
+    return {static_cast<char>('0' + number / 10 % 10), static_cast<char>('0' + number % 10)};
+}
+
+std::string format_time(const DateTime& now) {
+    const GuestText hours(two_digits(now.hours)), minutes(two_digits(now.minutes)), seconds(two_digits(now.seconds));
+    return format_message(time_format, {Ptr<char>{hours}, Ptr<char>{minutes}, Ptr<char>{seconds}});
+}
+
+/// The parts of a date stand in another order in each language.
+std::string format_date(const DateTime& now) {
+    const u32 year = now.year, month = now.month, day = now.day;
+    switch (game_text_get_language()) {
+        case 0:
+            return format_message(date_format, {month, day, year});
+        case 13:
+        case 14:
+        case 15:
+        case 16:
+            return format_message(date_format, {year, month, day});
+        default:
+            return format_message(date_format, {day, month, year});
+    }
+}
+
+template <std::size_t size>
+void set_text(char (&text)[size], const std::string& value) {
+    std::snprintf(text, size, "%s", value.c_str());
+}
+
+/// Full for what is no volume.
+f32 volume_of(f32 saved) {
+    return saved >= 0 && saved <= 1 ? saved : 1;
+}
+
+/// The language stays as it is.
+void apply_options(const PlayerOptions& saved) {
+    const u32 language = player_options->language;
+    *player_options = saved;
+    player_options->language = language;
+    for (const auto& [level, group] :
+         {std::pair(&PlayerOptions::music_level, music_sounds), std::pair(&PlayerOptions::effects_level, effect_sounds),
+          std::pair(&PlayerOptions::speech_level, speech_sounds)}) {
+        f32& volume = (*player_options).*level;
+        volume = volume_of(volume);
+        sound_group_set_volume(*group, volume);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000243E0, save_record_snapshot)
+void save_record_snapshot(Ptr<SaveRecord> slot) {
+    DateTime now;
+    system_read_clock(now);
+    set_text(saved_game->time_text, format_time(now));
+    set_text(saved_game->date_text, format_date(now));
+    saved_game->options = *player_options;
+    *slot = *saved_game;
+}
+
+GUEST_FUNCTION(sub_00024320, save_record_load)
+void save_record_load(Ptr<SaveRecord> slot) {
+    *saved_game = *slot;
+    player_progress->flags = 0;
+    render_set_picture_offset(player_progress->screen_offset_x, player_progress->screen_offset_y);
+    apply_options(saved_game->options);
+    *hero_health_target = player_progress->health;
+}
+
+}  // namespace title
