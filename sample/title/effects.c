@@ -1,7 +1,7 @@
 // What src/title/effects reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x1FBA74, char[], "sparkle.tex");              // sparkle name
+TITLE_DATA(0x1FBA74, char[], "menus\\sparkle.tga");              // sparkle name
 TITLE_DATA(0x20A06C, char[], "collect 1");                // collect effect 1 name
 TITLE_DATA(0x20A080, char[], "collect 2");                // collect effect 2 name
 TITLE_DATA(0x20A094, char[], "collect 3");                // collect effect 3 name

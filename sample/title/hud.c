@@ -54,7 +54,7 @@ TITLE_DATA(0x1FB010, char[], "widget 1");             // icon widget picture 1 n
 TITLE_DATA(0x1FB4BC, char[], "continue");             // continue hint key
 TITLE_DATA(0x1FB55C, f32, 640.0);                     // screen width
 TITLE_DATA(0x1FB560, char[], "%s");                   // text format
-TITLE_DATA(0x1FBC6C, char[], "frontend.arc");         // frontend archive name
+TITLE_DATA(0x1FBC6C, char[], "archives\\menus.arc");         // frontend archive name
 TITLE_DATA(0x1FC220, char[], "quest 33 3");           // quest text 33 key 3
 TITLE_DATA(0x1FC240, char[], "quest 33 2");           // quest text 33 key 2
 TITLE_DATA(0x1FC260, char[], "quest 33 1");           // quest text 33 key 1

@@ -1,8 +1,8 @@
 // What src/title/system reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x1FBA38, char[], "panel2.tex");
-TITLE_DATA(0x1FBA58, char[], "panel1.tex");
+TITLE_DATA(0x1FBA38, char[], "menus\\buttons.tga");
+TITLE_DATA(0x1FBA58, char[], "menus\\buttons.tga");
 TITLE_DATA(0x1FBE80, char[], ".");        // name separator
 TITLE_DATA(0x200C60, char[], "grounds");  // hub entry room name
 TITLE_DATA(0x201030, char[], "notebook");

@@ -13,6 +13,11 @@ void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<Te
 }
 
 void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture) {
+    held_file_release(file);
+    *texture = nullptr;
+}
+
+void held_file_release(Ptr<Ptr<ResourceRecord>> file) {
     if (*file) {
         if ((*file)->fetch_count) {
             --(*file)->fetch_count;
@@ -20,7 +25,6 @@ void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>>
         resource_release(*file);
     }
     *file = nullptr;
-    *texture = nullptr;
 }
 
 }  // namespace title

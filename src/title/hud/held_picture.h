@@ -12,4 +12,7 @@ void held_picture_load(Ptr<char> name, Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<Te
 /// Gives the picture back and forgets it; nothing when there is none.
 void held_picture_release(Ptr<Ptr<ResourceRecord>> file, Ptr<Ptr<TextureRecord>> texture);
 
+/// The same for any file whose data was fetched.
+void held_file_release(Ptr<Ptr<ResourceRecord>> file);
+
 }  // namespace title

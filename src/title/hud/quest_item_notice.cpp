@@ -1,7 +1,6 @@
 // The texts of the quest items, and the notice that a newly found one opens.
 #include "title/hud/quest_item_notice.h"
 
-#include <set>
 #include <string>
 
 #include "guest/format.h"
@@ -22,6 +21,7 @@
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 #include "title/text/game_text.h"
+#include "title/text/platform_text.h"
 
 namespace title {
 
@@ -30,8 +30,6 @@ namespace {
 constexpr u32 item_count = 39;
 
 /// Some texts name buttons, which look different on each platform. The image's tables tell which platform has which.
-constexpr u32 platform_count = 4;
-
 struct PlatformText {
     u32 item;
     Ptr<const u32> cases;
@@ -64,27 +62,12 @@ constexpr PlainText plain_texts[] = {
     {34, quest_text_15_key}, {36, quest_text_30_key}, {38, quest_text_3_key},
 };
 
-/// The platform's text of three, which stand in the order of their places in the game's own code.
-const Ptr<char>* choose_by_platform(const Ptr<char> (&texts)[3], Ptr<const u32> cases) {
-    const u32 platform = engine_config->platform;
-    if (platform >= platform_count) {
-        return nullptr;
-    }
-    std::set<u32> earlier_places;
-    for (const u32 place : items(cases, platform_count)) {
-        if (place < cases[platform]) {
-            earlier_places.insert(place);
-        }
-    }
-    return earlier_places.size() < std::size(texts) ? &texts[earlier_places.size()] : nullptr;
-}
-
 void load_picture() {
     constexpr Ptr<const u32> cases{0x28C28};
     constexpr Ptr<char> names[] = {shared_1_1FBA58, shared_2_1FBA38, shared_text_1FC694};
     constexpr std::size_t name_size = 48;
-    const Ptr<char>* const name = choose_by_platform(names, cases);
-    std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? *name : shared_text_1FC694).get());
+    const Ptr<char> name = platform_text_choose(names, cases);
+    std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? name : shared_text_1FC694).get());
     *quest_picture = resource_acquire(quest_picture_name, false);
     *quest_picture_data = resource_fetch(*quest_picture, false).as<TextureRecord>();
     *quest_material = {};
@@ -147,8 +130,8 @@ void quest_item_texts_load() {
         quest_texts[text.item] = game_text_find(text.key);
     }
     for (const PlatformText& text : platform_texts) {
-        if (const Ptr<char>* const key = choose_by_platform(text.keys, text.cases)) {
-            quest_texts[text.item] = game_text_find(*key);
+        if (const Ptr<char> key = platform_text_choose(text.keys, text.cases)) {
+            quest_texts[text.item] = game_text_find(key);
         }
     }
     compose_text_31();

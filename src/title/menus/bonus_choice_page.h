@@ -9,10 +9,10 @@ namespace title {
 inline constexpr Ptr<s32> bonus_row{0x325338};  // 0 to 2
 
 /// Moves the selection by one row and skips the gallery while the player owns 100 cards or fewer.
-inline constexpr Original<void(s32 step)> bonus_choice_page_move{0x0001CFF0};
+void bonus_choice_page_move(s32 step);
 
 /// Moves through the bonus rows, starts the chosen movie, opens the gallery or goes back.
-inline constexpr Original<void()> bonus_choice_page_input{0x0001FB80};
+void bonus_choice_page_input();
 
 /// Draws the three bonus rows, the gallery dimmed while it is closed.
 inline constexpr Original<void()> bonus_choice_page_draw{0x00020900};

@@ -3,9 +3,32 @@
 
 #include "guest/guest.h"
 #include "title/drawing/material_block.h"
+#include "title/menus/menu_input.h"
 #include "title/records.h"
 
 namespace title {
+
+namespace FrontendPages {
+enum FrontendPage : u32 {
+    options = 0,
+    main_menu = 1,
+    languages = 2,
+    saved_games = 3,
+    keep_options = 4,
+    gallery = 5,
+    bonus = 6,
+    first_movie = 7,  // the movies follow one another while nobody touches the pad
+    last_movie = 10,
+    left = 11,
+};
+}  // namespace FrontendPages
+using FrontendPages::FrontendPage;
+
+namespace MenuSounds {
+/// Index in menu_sounds.
+enum MenuSound : u32 { confirm = 0, move = 1, back = 2, level_test = 3 };
+}  // namespace MenuSounds
+using MenuSounds::MenuSound;
 
 /// Picture of the frontend with the way it is drawn.
 struct FrontendPicture {
@@ -17,7 +40,7 @@ static_assert(sizeof(FrontendPicture) == 92);
 
 inline constexpr Ptr<f32> frontend_frame_time{0x322D48};  // seconds since the last frame
 
-/// 4 entries; 0: confirm, 1: move, 2: back, 3: test of a sound level.
+/// 4 entries; by MenuSound.
 inline constexpr Ptr<Ptr<SoundVoice>> menu_sounds{0x322D9C};
 
 inline constexpr Ptr<f32> frontend_time{0x322DC8};  // seconds; -1 before the first frame
@@ -31,31 +54,54 @@ inline constexpr Ptr<Vec4> row_colours{0x3251D4};
 inline constexpr Ptr<Vec4> row_goal_colours{0x325284};  // 11 entries; the main menu shows and changes these
 inline constexpr Ptr<s32> frontend_row{0x325334};       // chosen row of main menu and options page
 
-/// 0 options, 1 main menu, 2 languages, 3 saved games, 4 keep options, 5 gallery, 6 bonus, 7 to 10 movies, 11 left.
-inline constexpr Ptr<u32> frontend_page{0x325344};
-
-inline constexpr Ptr<u32> next_frontend_page{0x325348};         // taken when the fade-out ends; 11 leaves the frontend
-inline constexpr Ptr<s32> frontend_exit{0x32534C};              // the frontend is left for level or state 6 + this
-inline constexpr Ptr<f32> frontend_pulse{0x325350};             // swings between 0 and 0.6
-inline constexpr Ptr<f32> frontend_pulse_direction{0x325354};   // above 0: rising, below 0: falling, 0: still
-inline constexpr Ptr<f32> frontend_repeat_time{0x325358};       // seconds until a held direction counts again
-inline constexpr Ptr<s32> frontend_vertical_step{0x32535C};     // 1 up, -1 down
-inline constexpr Ptr<s32> frontend_horizontal_step{0x325360};   // -1, 0 or 1
-inline constexpr Ptr<Ptr<InputDevice>> frontend_pad{0x325364};  // read anew in every frame of the frontend only
-inline constexpr Ptr<f32> frontend_fade{0x325368};              // 0: black, 1: fully shown
+inline constexpr Ptr<FrontendPage> frontend_page{0x325344};
+inline constexpr Ptr<FrontendPage> next_frontend_page{0x325348};  // taken when the fade-out ends
+inline constexpr Ptr<s32> frontend_exit{0x32534C};                // the frontend is left for level or state 6 + this
+inline constexpr Ptr<f32> frontend_pulse{0x325350};               // swings between 0 and 0.6
+inline constexpr Ptr<f32> frontend_pulse_direction{0x325354};     // above 0: rising, below 0: falling, 0: still
+inline constexpr Ptr<f32> frontend_repeat_time{0x325358};         // seconds until a held direction counts again
+inline constexpr Ptr<s32> frontend_vertical_step{0x32535C};       // 1 up, -1 down
+inline constexpr Ptr<s32> frontend_horizontal_step{0x325360};     // -1, 0 or 1
+inline constexpr Ptr<Ptr<InputDevice>> frontend_pad{0x325364};    // read anew in every frame of the frontend only
+inline constexpr Ptr<f32> frontend_fade{0x325368};                // 0: black, 1: fully shown
 inline constexpr Ptr<bool> frontend_fades_in{0x32536C};
 inline constexpr Ptr<bool> frontend_fades_out{0x32536D};  // a change of page is under way
 
 /// Clears the animated row colours of all pages at a page change.
-inline constexpr Original<void()> frontend_page_reset_rows{0x0001D170};
+void frontend_page_reset_rows();
 
-/// Plays a menu sound from its start: 0 confirm, 1 move, 2 back, 3 level test.
-inline constexpr Original<void(u32 sound)> frontend_page_play_sound{0x0001D3F0};
+/// Plays a menu sound from its start; `sound` is a MenuSound.
+void frontend_page_play_sound(u32 sound);
 
 /// Advances time, fades and page changes, reads the pad's directions and runs the current page's input.
-inline constexpr Original<void()> frontend_page_input{0x000234B0};
+void frontend_page_input();
 
 /// Draws the current page and the fade over it, inside a render frame of its own when asked.
-inline constexpr Original<void(bool open_frame)> frontend_page_draw{0x000239E0};
+void frontend_page_draw(bool open_frame);
+
+/// Lets this page fade out and another one follow.
+void frontend_page_change(FrontendPage next);
+
+/// Lets this page fade out and the frontend end, in favour of state 6 + `exit`.
+void frontend_page_leave(s32 exit);
+
+/// What the player presses on this page, where either confirm button counts.
+MenuInput frontend_page_read_pad();
+
+/// The row to which the player goes from one of so many, whose last one leads to the first. Plays the move sound.
+s32 frontend_page_move(s32 row, s32 row_count, const MenuInput& input);
+
+/// Seconds that the game has run.
+f64 frontend_page_read_clock();
+
+/// Loads a picture, which is then drawn as its alpha says.
+void frontend_picture_load(Ptr<FrontendPicture> picture, Ptr<char> name);
+
+/// Gives the picture back; nothing when there is none.
+void frontend_picture_release(Ptr<FrontendPicture> picture);
+
+/// Draws a picture, or what lies between two corners of it; nothing when there is none.
+void frontend_picture_draw(Ptr<FrontendPicture> picture, f32 left, f32 top, f32 right, f32 bottom,
+                           const Vec2& first = {0, 0}, const Vec2& last = {1, 1});
 
 }  // namespace title

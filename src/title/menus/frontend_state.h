@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/menus/frontend_page.h"
 #include "title/records.h"
 
 namespace title {
@@ -55,32 +56,33 @@ inline constexpr Ptr<Ptr<SoundSample>> menu_sound_samples{0x325390};  // 4 entri
 /// Nobody has touched the pad: the movies follow one another.
 inline constexpr Ptr<bool> movies_go_on{0x3253A4};
 
-inline constexpr Ptr<const u32> first_frontend_page{0x211028};     // the main menu; pages also go back to it
-inline constexpr Ptr<const Ptr<char>> menu_sound_names{0x21102C};  // 4 entries; in the order of menu_sounds
+inline constexpr Ptr<const FrontendPage> first_frontend_page{0x211028};  // the main menu; pages also go back to it
+inline constexpr Ptr<const Ptr<char>> menu_sound_names{0x21102C};        // 4 entries; in the order of menu_sounds
 
 /// 17 entries; part of the name of the logo picture, by language.
 inline constexpr Ptr<const Ptr<char>> logo_names{0x211520};
 
 /// Stores whether play began from a saved game.
-inline constexpr Original<void(u8 value)> frontend_state_set_resumed{0x0001C050};
+void frontend_state_set_resumed(u8 value);
 
 /// Releases the frontend's pictures, sounds, font and string table when the top-level state machine leaves it.
-inline constexpr Original<void()> frontend_state_exit{0x0001C060};
+void frontend_state_exit();
 
-/// Movie callback of pages 7 to 10: returns true and ends the movie loop when a confirm button is pressed.
-inline constexpr Original<bool()> frontend_state_test_movie_skip{0x0001C330};
+/// Movie callback of pages 7 to 10: returns true and ends the movie loop when a confirm button is pressed, or when
+/// there is no movie.
+bool frontend_state_test_movie_skip();
 
 /// Returns true when the running game was started from a saved game.
-inline constexpr Original<bool()> frontend_state_get_resumed{0x0001C370};
+bool frontend_state_get_resumed();
 
 /// Sets the options to their defaults: language word 0, all switches on, all sound levels full.
-inline constexpr Original<void()> frontend_state_reset_options{0x0001D120};
+void frontend_state_reset_options();
 
 /// Loads everything the menu pages need and starts on the first page with a fade-in.
-inline constexpr Original<void()> frontend_state_enter{0x00022CD0};
+void frontend_state_enter();
 
 /// Movie callback that runs the menu over the background movie; returns true when the movie must stop.
-inline constexpr Original<bool()> frontend_state_step_movie{0x00023BD0};
+bool frontend_state_step_movie();
 
 /// Runs one frame of the frontend: a movie for the movie pages, else input and drawing of the current page.
 inline constexpr Original<void()> frontend_state_update{0x00023D50};

@@ -20,8 +20,14 @@ inline constexpr Ptr<s32> pending_language{0x3253A8};  // chosen, but not loaded
 /// Fills the list with the languages of this region, selects the current one and fetches the pictures.
 inline constexpr Original<void()> language_choice_page_prepare{0x0001ECF0};
 
+/// Prepares the page for the player, who can go back to the language of the options.
+void language_choice_page_open();
+
+/// Gives the pictures back and makes the chosen language current.
+void language_choice_page_close();
+
 /// Moves through the language list, takes the chosen language or goes back.
-inline constexpr Original<void()> language_choice_page_input{0x0001F3F0};
+void language_choice_page_input();
 
 /// Draws the language list with the picture of the current entry.
 inline constexpr Original<void()> language_choice_page_draw{0x00020E00};

@@ -42,13 +42,13 @@ inline constexpr Ptr<char> title_picture_name_language_2{0x20E7B4};
 inline constexpr Ptr<char> opening_movie_format{0x20E8AC};  // takes an entry of opening_movie_names
 
 /// Movie callback that returns true when one of four buttons skips the movie.
-inline constexpr Original<bool()> opening_sequence_test_skip{0x00151660};
+bool opening_sequence_test_skip();
 
 /// Loads the texts, font and still pictures of the opening sequence and chooses its first step.
-inline constexpr Original<void()> opening_sequence_enter{0x001516C0};
+void opening_sequence_enter();
 
 /// Releases what the opening sequence loaded.
-inline constexpr Original<void()> opening_sequence_exit{0x001517D0};
+void opening_sequence_exit();
 
 /// Frame routine of the single-movie state: plays the movie of the current language and then asks for state 2.
 inline constexpr Original<void()> opening_sequence_update_movie{0x00151840};

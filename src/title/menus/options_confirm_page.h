@@ -11,9 +11,9 @@ inline constexpr Ptr<char> accept_key{0x1FB580};        // answer yes
 inline constexpr Ptr<char> keep_options_key{0x1FB588};  // question
 
 /// Draws the question whether the changed options are kept.
-inline constexpr Original<void()> options_confirm_page_draw{0x0001F010};
+void options_confirm_page_draw();
 
 /// Moves between the two answers; the second one puts the old options back.
-inline constexpr Original<void()> options_confirm_page_input{0x0001F0B0};
+void options_confirm_page_input();
 
 }  // namespace title

@@ -23,7 +23,10 @@ inline constexpr Ptr<const char[16]> switch_option_keys{0x211180};
 inline constexpr Ptr<const char[16]> switch_value_keys{0x2111A0};
 
 /// Switches options, changes sound levels with a test sound, and leaves the options page.
-inline constexpr Original<void()> options_page_input{0x0001F5D0};
+void options_page_input();
+
+/// Makes everything sound as loud as the options say.
+void options_page_apply_levels();
 
 /// Draws the eight option rows with their values and level bars.
 inline constexpr Original<void()> options_page_draw{0x0001FEB0};

@@ -17,13 +17,13 @@ inline constexpr Ptr<char> gallery_caption_key{0x2111E0};
 /// Draws the frame pieces and the caption around the gallery picture.
 inline constexpr Original<void()> picture_gallery_page_draw_frame{0x0001CD10};
 
-/// Releases the shown picture and starts loading the one with that number.
-inline constexpr Original<void(s32 index)> picture_gallery_page_load{0x0001D040};
+/// Releases the shown picture and loads the one with that number.
+void picture_gallery_page_load(s32 index);
 
 /// Steps to the next or previous picture or goes back to the bonus page.
-inline constexpr Original<void()> picture_gallery_page_input{0x0001FD60};
+void picture_gallery_page_input();
 
 /// Draws the current gallery picture with its frame.
-inline constexpr Original<void()> picture_gallery_page_draw{0x00020D60};
+void picture_gallery_page_draw();
 
 }  // namespace title

@@ -13,8 +13,6 @@ inline constexpr Ptr<const PanelColour> prompt_normal_colour{0x211574};     // o
 inline constexpr Ptr<char> answer_separator{0x1FB568};  // at most three characters
 
 /// Draws a dark box with a message and up to three answers on one line, narrowed until they fit.
-inline constexpr Original<void(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1, Ptr<char> answer_2, f32 dx,
-                               f32 dy)>
-    question_box_draw{0x0001D610};
+void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1, Ptr<char> answer_2, f32 dx, f32 dy);
 
 }  // namespace title

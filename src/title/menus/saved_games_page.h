@@ -19,9 +19,7 @@ inline constexpr Ptr<char> damaged_slot_key{0x1FB704};        // question of sav
 inline constexpr Ptr<char> save_text_14_key{0x1FB8C4};        // last of the 43 keys of the saved games page
 
 /// Draws a prompt of the saved games page with up to three options, the option under the cursor highlighted.
-inline constexpr Original<void(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0),
-                          Registers<EDX, ECX>>
-    saved_games_page_draw_prompt{0x0001D5E0};
+void saved_games_page_draw_prompt(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0);
 
 /// Runs the save manager one step and passes it the player's answers and slot picks.
 inline constexpr Original<void()> saved_games_page_input{0x0001DF80};

@@ -18,12 +18,12 @@ static_assert(sizeof(SparkleField) == 5760);
 inline constexpr Ptr<SparkleField> page_sparkles{0x322DD4};
 
 /// Draws the 160 sparkles.
-inline constexpr Original<void()> sparkle_field_draw{0x0001D420};
+void sparkle_field_draw();
 
 /// Moves every sparkle one step and brings those that left the screen back in.
-inline constexpr Original<void()> sparkle_field_update{0x0001D500};
+void sparkle_field_update();
 
 /// Scatters the sparkles at random over the screen.
-inline constexpr Original<void()> sparkle_field_reset{0x000212C0};
+void sparkle_field_reset();
 
 }  // namespace title

@@ -1,11 +1,13 @@
 // An object that is off hides with all its parts. Each part remembers that only its owner holds it off.
 #include "title/objects/named_object_switching.h"
 
+#include "title/effects/particles/particle_emitter_record.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/light_pool.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/heap.h"
 
 namespace title {
 
@@ -76,6 +78,15 @@ void named_object_hide(Ptr<NamedObject> object) {
 GUEST_FUNCTION(sub_000260F0, named_object_is_hidden)
 bool named_object_is_hidden(Ptr<NamedObject> object) {
     return !object || !object->frame || object->frame->is(SceneFrame::hidden);
+}
+
+GUEST_FUNCTION(sub_000240D0, named_object_release_emitter)
+void named_object_release_emitter(Ptr<NamedObject> object) {
+    if (object->emitter) {
+        particle_emitter_record_release(object->emitter);
+        heap_free(object->emitter);
+        object->emitter = nullptr;
+    }
 }
 
 }  // namespace title

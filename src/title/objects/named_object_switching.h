@@ -7,7 +7,7 @@
 namespace title {
 
 /// Releases and frees the particle emitter record that is attached to an object.
-inline constexpr Original<void(Ptr<NamedObject> object)> named_object_release_emitter{0x000240D0};
+void named_object_release_emitter(Ptr<NamedObject> object);
 
 /// Step of switching on: brings back an object with its parts, except what is switched off by itself.
 void named_object_switch_on_tree(Ptr<NamedObject> object);

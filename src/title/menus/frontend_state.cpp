@@ -1,0 +1,344 @@
+// What all pages need is loaded when the frontend is entered, and goes when it is left. The main menu runs inside the
+// movie behind it: the movie player calls it for each frame.
+#include "title/menus/frontend_state.h"
+
+#include <algorithm>
+#include <cstdio>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/cutscenes/movie_player.h"
+#include "title/drawing/render_device.h"
+#include "title/effects/placed_points.h"
+#include "title/files/archive_list.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/held_picture.h"
+#include "title/hud/text_roll.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/frontend_state_texts.h"
+#include "title/menus/language_choice_page.h"
+#include "title/menus/opening_sequence.h"
+#include "title/menus/picture_gallery_page.h"
+#include "title/menus/sparkle_field.h"
+#include "title/progress/save_space_screen.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/sound/sound_manager.h"
+#include "title/sound/sound_voice.h"
+#include "title/sound/speech.h"
+#include "title/system/engine_config.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+#include "title/text/platform_text.h"
+#include "title/text/string_table.h"
+#include "title/text/text_font.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 frontend_tag = 1;  // of the frontend's memory
+constexpr u32 language_count = 17, sound_count = 4, row_count = 7, frame_count_to_release = 3;
+
+constexpr Ptr<char> language_picture_names[language_count] = {
+    language_picture_name_0,  language_picture_name_1,  language_picture_name_2,  language_picture_name_3,
+    language_picture_name_4,  language_picture_name_5,  language_picture_name_6,  language_picture_name_7,
+    language_picture_name_8,  language_picture_name_9,  language_picture_name_10, language_picture_name_11,
+    language_picture_name_12, language_picture_name_13, language_picture_name_13, language_picture_name_13,
+    language_picture_name_1,
+};
+
+/// Notes a file's name where the game keeps it.
+void set_name(Ptr<char> file, const char* name) {
+    constexpr std::size_t size = 48;
+    std::snprintf(file.get(), size, "%s", name);
+}
+
+/// Pictures of the pad's buttons are those of the platform.
+void name_button_pictures() {
+    constexpr Ptr<const u32> button_picture_cases{0x23488}, gallery_button_cases{0x23498};
+    constexpr Ptr<char> button_names[] = {shared_1_1FBA58, shared_2_1FBA38, buttons_name_3};
+    constexpr Ptr<char> left_names[] = {left_button_name_1, left_button_name_2, left_button_name_3};
+    constexpr Ptr<char> right_names[] = {right_button_name_1, right_button_name_2, right_button_name_3};
+    const Ptr<char> buttons = platform_text_choose(button_names, button_picture_cases);
+    set_name(buttons_file, (buttons ? buttons : buttons_name_3).get());
+    if (const Ptr<char> left = platform_text_choose(left_names, gallery_button_cases)) {
+        set_name(left_button_file, left.get());
+        set_name(right_button_file, platform_text_choose(right_names, gallery_button_cases).get());
+    }
+}
+
+void name_pictures() {
+    const u32 language = *game_language < language_count ? *game_language : 0;
+    set_name(backdrop_file, backdrop_name.get());
+    set_name(undrawn_file, undrawn_name.get());
+    set_name(sparkle_file, sparkle_name.get());
+    set_name(logo_file, format_message(logo_format, {logo_names[language]}).c_str());
+    name_button_pictures();
+    set_name(left_arrow_file, left_arrow_name.get());
+    set_name(right_arrow_file, right_arrow_name.get());
+}
+
+void load_pictures() {
+    constexpr struct {
+        Ptr<FrontendPicture> picture;
+        Ptr<char> name;
+    } pictures[] = {
+        {left_button_picture, left_button_file},
+        {right_button_picture, right_button_file},
+        {left_arrow_picture, left_arrow_file},
+        {right_arrow_picture, right_arrow_file},
+        {backdrop_picture, backdrop_file},
+        {buttons_picture, buttons_file},
+        {undrawn_picture, undrawn_file},
+        {logo_picture, logo_file},
+        {sparkle_picture, sparkle_file},
+        {first_slider_picture, first_slider_name},
+        {second_slider_picture, second_slider_name},
+    };
+    const TemporaryMemory memory;
+    for (const auto& [picture, name] : pictures) {
+        frontend_picture_load(picture, name);
+    }
+    // What does not show what lies behind it
+    for (const Ptr<FrontendPicture> picture : {backdrop_picture, buttons_picture, undrawn_picture}) {
+        picture->material.source_blend = 1;
+        picture->material.destination_blend = 0;
+    }
+    backdrop_picture->material.depth_comparison = buttons_picture->material.depth_comparison = 0;
+    buttons_picture->material.has_alpha_test = true;
+    for (const Ptr<FrontendPicture> picture : {first_slider_picture, second_slider_picture}) {
+        picture->material.colours = picture->material.alphas = 1;  // the texture's alone
+    }
+}
+
+void load_sounds() {
+    for (u32 i = 0; i < sound_count; ++i) {
+        menu_sound_files[i] = resource_acquire(menu_sound_names[i], false);
+        menu_sound_samples[i] = resource_fetch(menu_sound_files[i], false).as<SoundSample>();
+        menu_sounds[i] = menu_sound_samples[i] ? sound_voice_create_2d(menu_sound_samples[i], 0) : nullptr;
+        if (menu_sounds[i]) {
+            sound_voice_set_group(menu_sounds[i], *effect_sounds);
+        }
+    }
+}
+
+void release_sounds() {
+    for (u32 i = 0; i < sound_count; ++i) {
+        if (menu_sounds[i]) {
+            sound_voice_destroy(menu_sounds[i]);
+            menu_sounds[i] = nullptr;
+        }
+        held_file_release(menu_sound_files + i);
+    }
+}
+
+void reset_pages() {
+    *frontend_row = 0;
+    *frontend_pulse = 0;
+    *frontend_pulse_direction = 1;
+    *frontend_repeat_time = 0;
+    *frontend_fade = 0;
+    *frontend_fades_in = true;
+    std::ranges::fill(items(frontend_frames, frame_count_to_release), nullptr);
+    *frontend_page = *must_choose_language ? FrontendPages::languages : *first_frontend_page;
+    if (*must_choose_language) {
+        language_choice_page_open();
+    }
+    *pending_language = -1;
+    std::ranges::fill(items(row_scales, row_count), 1.0f);
+    *frontend_exit = 0;
+    *frontend_music = nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00022CD0, frontend_state_enter)
+void frontend_state_enter() {
+    frame_clock_set_rate(1);
+    *frontend_brightness = *shared_number_1FAC6C;
+    *frontend_brightness_goal = -1;
+    *frontend_pad = nullptr;
+    heap_tag_push(frontend_tag);
+    archive_list_mount(frontend_archive_name, no_prefix);
+    speech_load();
+    for (u32 i = 0; i < language_count; ++i) {
+        language_pictures[i] = resource_acquire(language_picture_names[i], false);
+    }
+    reset_pages();
+    name_pictures();
+    load_pictures();
+    load_sounds();
+    *frontend_font = game_text_load_font(2, frontend_text_name);
+    *frontend_texts = game_text_load_table(frontend_text_name);
+    sparkle_field_reset();
+    *previous_presentation = engine_config->presentation;
+    engine_config->presentation = 1;
+    *resumed_save_point = 0;
+    *frontend_time = -1;
+}
+
+GUEST_FUNCTION(sub_0001C060, frontend_state_exit)
+void frontend_state_exit() {
+    render_device_finish();
+    for (Ptr<ResourceRecord>& picture : items(language_pictures, language_count)) {
+        resource_release(picture);
+        picture = nullptr;
+    }
+    for (const Ptr<FrontendPicture> picture :
+         {gallery_picture, left_button_picture, right_button_picture, right_arrow_picture, left_arrow_picture,
+          backdrop_picture, buttons_picture, undrawn_picture, logo_picture, sparkle_picture, first_slider_picture,
+          second_slider_picture}) {
+        frontend_picture_release(picture);
+    }
+    release_sounds();
+    speech_release();
+    archive_list_unmount(no_prefix);
+    for (Ptr<SceneFrame>& frame : items(frontend_frames, frame_count_to_release)) {
+        if (frame) {
+            scene_frame_destroy(frame);
+            frame = nullptr;
+        }
+    }
+    if (*frontend_font) {
+        text_font_release(*frontend_font);
+        *frontend_font = nullptr;
+    }
+    if (*frontend_texts) {
+        string_table_destroy(*frontend_texts);
+        *frontend_texts = nullptr;
+    }
+    engine_config->presentation = *previous_presentation;
+    heap_tag_pop();
+}
+
+static bool pad_is_touched() {
+    const auto is_pressed = [](const InputControl& control) { return control.press != 0; };
+    return *frontend_horizontal_step || *frontend_vertical_step ||
+           (*frontend_pad &&
+            std::ranges::any_of(items((*frontend_pad)->controls, (*frontend_pad)->control_count), is_pressed));
+}
+
+GUEST_FUNCTION(sub_00023BD0, frontend_state_step_movie)
+bool frontend_state_step_movie() {
+    constexpr Ptr<const f32> longest_wait = shared_number_1FBC88;  // seconds
+    const f32 now = static_cast<f32>(frontend_page_read_clock());
+    sound_voice_update_all();
+    speech_update();
+    frontend_page_input();
+    frontend_page_draw(false);
+
+    if (now < *last_menu_input_time || pad_is_touched()) {
+        *last_menu_input_time = now;
+    }
+    if (now > *last_menu_input_time + *longest_wait) {
+        *movies_go_on = true;
+        return true;
+    }
+    return *frontend_page != FrontendPages::main_menu || *requested_level != *current_level;
+}
+
+GUEST_FUNCTION(sub_0001C330, frontend_state_test_movie_skip)
+bool frontend_state_test_movie_skip() {
+    *frontend_pad = active_pad_update();
+    if (frontend_page_read_pad().confirm || !movie_player_is_showing()) {
+        *movies_go_on = false;
+        return true;
+    }
+    return false;
+}
+
+GUEST_FUNCTION(sub_0001C050, frontend_state_set_resumed)
+void frontend_state_set_resumed(u8 value) {
+    *game_was_resumed = value;
+}
+
+GUEST_FUNCTION(sub_0001C370, frontend_state_get_resumed)
+bool frontend_state_get_resumed() {
+    return *game_was_resumed;
+}
+
+GUEST_FUNCTION(sub_0001D120, frontend_state_reset_options)
+void frontend_state_reset_options() {
+    *player_options = {
+        .first_switch = true,
+        .camera_stick_is_plain = true,
+        .has_vibration = true,
+        .has_subtitles = true,
+        .music_level = 1,
+        .effects_level = 1,
+        .speech_level = 1,
+    };
+}
+
+// ---- A frame: which movies follow one another, only the game's own code knows ----
+
+namespace {
+
+/// The main menu runs until the player leaves it. Without its movie it runs for one frame.
+void run_main_menu() {
+    *movies_go_on = false;
+    if (*frontend_fades_in) {
+        *last_menu_input_time = static_cast<f32>(frontend_page_read_clock());
+    }
+    movie_player_play(menu_movie, 0, 0, frontend_state_step_movie);
+    if (*movies_go_on) {
+        *frontend_page = FrontendPages::first_movie;
+    }
+}
+
+std::string name_of_movie(u32 page) {
+    constexpr u32 by_language = 7, second_by_language = 8, second_opening = 9;
+    const u32 language = *game_language;
+    switch (page) {
+        case by_language:
+            return format_message(opening_movie_format, {opening_movie_names + std::min(language, 9u)});
+        case second_by_language:
+            return single_movie_names[std::min(language, 10u)];
+        case second_opening:
+            return second_opening_movie.get();
+        default:
+            return page_10_movie.get();
+    }
+}
+
+/// One movie after the other, until the player confirms.
+void run_movie_page() {
+    *movies_go_on = true;
+    const FrontendPage page = *frontend_page;
+    movie_player_play(GuestText(name_of_movie(page)), 0, 0, frontend_state_test_movie_skip);
+    const FrontendPage next =
+        page == FrontendPages::last_movie ? FrontendPages::first_movie : static_cast<FrontendPage>(page + 1);
+    *frontend_page = *movies_go_on ? next : FrontendPages::main_menu;
+}
+
+void run_page() {
+    render_frame_begin(nullptr, nullptr);
+    frontend_page_input();
+    frontend_page_draw(false);
+    render_frame_end();
+}
+
+void update() {
+    if (*frontend_page == FrontendPages::main_menu) {
+        run_main_menu();
+    } else if (*frontend_page >= FrontendPages::first_movie && *frontend_page <= FrontendPages::last_movie) {
+        run_movie_page();
+    } else {
+        run_page();
+    }
+    speech_update();
+    save_space_screen_run();
+}
+GUEST_SUBSTITUTE(sub_00023D50, update)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,107 @@
+// The main menu of a title whose own code for it is not there. The game's goes through its rows by tables of its own.
+#include "title/menus/main_menu_page.h"
+
+#include "guest/substitute.h"
+#include "title/cutscenes/movie_player.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/quest_item_notice_texts.h"
+#include "title/menus/bonus_choice_page.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/frontend_rows.h"
+#include "title/menus/frontend_state.h"
+#include "title/menus/menu_input.h"
+#include "title/menus/options_page.h"
+#include "title/progress/save_manager.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+#include "title/text/game_text.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+namespace {
+
+enum MainMenuRow : s32 { new_game, saved_games, options, languages, row_count };
+
+void choose(s32 row) {
+    switch (row) {
+        case new_game:
+            return frontend_page_leave(0);
+        case saved_games:
+            frontend_page_reset_rows();
+            save_manager_request_save();
+            return frontend_page_change(FrontendPages::saved_games);
+        case options:
+            *previous_options = *player_options;
+            return frontend_page_change(FrontendPages::options);
+        case languages:
+            *bonus_row = 0;
+            return frontend_page_change(FrontendPages::languages);
+        default:
+            return;
+    }
+}
+
+void read_input() {
+    const MenuInput input = frontend_page_read_pad();
+    *frontend_row = frontend_page_move(*frontend_row, row_count, input);
+    if (input.confirm) {
+        frontend_page_play_sound(MenuSounds::confirm);
+        if (!*frontend_fades_out) {
+            choose(*frontend_row);
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_0001F200, read_input)
+
+std::string text_of_saved_games() {
+    constexpr u32 language_with_other_text = 6;
+    const std::string text =
+        frontend_text((*game_language == language_with_other_text ? continue_hint_key : saved_games_row_key).get());
+    return text_compare(GuestText(text), replaced_row_text) == 0 ? frontend_text(replacing_row_key.get()) : text;
+}
+
+std::string text_of(s32 row) {
+    switch (row) {
+        case new_game:
+            return frontend_text("new_game");
+        case saved_games:
+            return text_of_saved_games();
+        case options:
+            return frontend_text("options");
+        default:
+            return frontend_text("languages");
+    }
+}
+
+void draw_hint() {
+    text_set_colour(0.75f, 0.75f, 0, 1);
+    text_set_scale(0.9f);
+    text_set_layout(1, 0, false, false);
+    text_set_pen(320, 423);
+    text_layout_draw_formatted(text_format, {game_text_find(menu_hint_key)});
+}
+
+void draw() {
+    const bool is_narrow = *game_language == 2, is_low = is_narrow || *game_language == 11;
+    const f64 top = is_low ? *shared_number_1FB500 : *main_menu_y;
+    const f64 spacing = is_low ? *shared_number_1FB4F8 : *main_menu_row_height;
+    const f64 left = is_narrow ? *main_menu_x_language_2 : *shared_number_1FABCC;
+    const f32 greatest_scale = is_narrow ? 1.15f : *chosen_row_scale;
+    if (!movie_player_is_showing()) {
+        frontend_backdrop_draw();
+    }
+    frontend_picture_draw(logo_picture, 32, 32, 544, 288);
+    for (s32 row = 0; row < row_count; ++row) {
+        const f64 x = left - row * *shared_number_1FB4D4, y = top + row * spacing;
+        frontend_row_draw(text_of(row), row, *frontend_row, static_cast<f32>(x), static_cast<f32>(y), greatest_scale);
+    }
+    draw_hint();
+}
+GUEST_SUBSTITUTE(sub_0001C380, draw)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,143 @@
+// The opening is a row of steps, each of which leads to the next one.
+#include "title/menus/opening_sequence.h"
+
+#include <algorithm>
+#include <string>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/cutscenes/movie_player.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/archive_list.h"
+#include "title/hud/held_picture.h"
+#include "title/hud/text_roll.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/frontend_state_texts.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+#include "title/text/string_table.h"
+#include "title/text/text_font.h"
+
+namespace title {
+
+static void load_title_picture() {
+    constexpr u32 language_with_other_picture = 2;
+    held_picture_load(
+        *game_language == language_with_other_picture ? title_picture_name_language_2 : title_picture_name,
+        title_picture, title_texture);
+}
+
+GUEST_FUNCTION(sub_001516C0, opening_sequence_enter)
+void opening_sequence_enter() {
+    archive_list_mount(frontend_archive_name, no_prefix);
+    *opening_step = *opening_was_shown == 1 ? OpeningSteps::title_picture : OpeningSteps::first_movie;
+    *opening_was_shown = 0;
+    *frontend_texts = game_text_load_table(frontend_text_name);
+    *opening_font = game_text_load_font(2, frontend_text_name);
+    load_title_picture();
+    held_picture_load(still_picture_name, still_picture, still_texture);
+}
+
+GUEST_FUNCTION(sub_001517D0, opening_sequence_exit)
+void opening_sequence_exit() {
+    render_device_finish();
+    if (*opening_font) {
+        text_font_release(*opening_font);
+        *opening_font = nullptr;
+    }
+    if (*frontend_texts) {
+        string_table_destroy(*frontend_texts);
+        *frontend_texts = nullptr;
+    }
+    held_picture_release(still_picture, still_texture);
+    held_picture_release(title_picture, title_texture);
+    archive_list_unmount(no_prefix);
+}
+
+GUEST_FUNCTION(sub_00151660, opening_sequence_test_skip)
+bool opening_sequence_test_skip() {
+    const Ptr<InputDevice> pad = active_pad_update();
+    return pad && std::ranges::any_of(std::initializer_list<Ptr<u32>>{second_confirm_control, confirm_control,
+                                                                      extra_menu_control, second_extra_menu_control},
+                                      [&](Ptr<u32> control) { return pad->controls[*control].press != 0; });
+}
+
+// ---- The steps: which movie a language has, only the game's own code knows ----
+
+namespace {
+
+void go_on_with(OpeningStep step) {
+    *opening_step = step;
+    *opening_start_time = static_cast<f32>(frontend_page_read_clock());
+}
+
+void play(const std::string& name) {
+    movie_player_play(GuestText(name), 0, 0, opening_sequence_test_skip);
+}
+
+void play_first_movie() {
+    constexpr u32 movie_count = 10;
+    held_picture_release(title_picture, title_texture);
+    load_title_picture();
+    const u32 movie = std::min(*game_language, movie_count - 1);
+    play(format_message(opening_movie_format, {opening_movie_names + movie}));
+    for (int frame = 0; frame < 3; ++frame) {
+        render_frame_begin(nullptr, nullptr);
+        render_frame_end();
+    }
+    go_on_with(OpeningSteps::second_movie);
+}
+
+/// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen.
+bool show_picture(Ptr<TextureRecord> picture) {
+    constexpr f64 duration = 5, fades_in_a_second = 2;
+    const f64 elapsed = frontend_page_read_clock() - *opening_start_time;
+    const f64 share = std::min(elapsed, duration - elapsed) * fades_in_a_second;
+    render_frame_begin(nullptr, nullptr);
+    if (picture) {
+        screen_picture_draw(picture, 0, 0, 640, 480, {1, 1, 1, static_cast<f32>(std::clamp(share, 0.0, 1.0))});
+    }
+    render_frame_end();
+    return opening_sequence_test_skip() || elapsed > duration;
+}
+
+void update() {
+    switch (*opening_step) {
+        case OpeningSteps::first_movie:
+            return play_first_movie();
+        case OpeningSteps::second_movie:
+            play(second_opening_movie.get());
+            return go_on_with(OpeningSteps::still_picture);
+        case OpeningSteps::still_picture:
+            if (show_picture(*still_texture)) {
+                go_on_with(OpeningSteps::title_picture);
+            }
+            return;
+        case OpeningSteps::title_picture:
+            if (show_picture(*title_texture)) {
+                *requested_level = Levels::first_cutscene;
+            }
+            return;
+        default:
+            return go_on_with(OpeningSteps::first_movie);
+    }
+}
+GUEST_SUBSTITUTE(sub_00151A10, update)
+
+/// Whether there is such a movie or not, the menus come next.
+void update_movie() {
+    constexpr u32 movie_count = 11;
+    play(single_movie_names[std::min(*game_language, movie_count - 1)]);
+    *requested_level = Levels::frontend;
+}
+GUEST_SUBSTITUTE(sub_00151840, update_movie)
+
+}  // namespace
+
+}  // namespace title

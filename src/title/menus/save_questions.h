@@ -1,0 +1,26 @@
+// What the save machine asks the player, for titles whose own menus are not there to say it.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/progress/save_manager.h"
+
+namespace title {
+
+/// A message with up to three answers, each with the code that the save machine takes.
+struct SaveQuestion {
+    struct Answer {
+        const char* key = nullptr;  // of its text; null: there is none
+        u32 code = 0;
+    };
+
+    SaveState state;
+    const char* message;  // key of its text
+    Answer answers[3];
+};
+
+/// Null in states that ask nothing.
+const SaveQuestion* save_question_find(SaveState state);
+
+u32 save_question_answer_count(const SaveQuestion& question);
+
+}  // namespace title

@@ -1,0 +1,151 @@
+// The page follows the save machine: it shows what the state asks, and passes the player's answer on.
+#include "title/menus/saved_games_page.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/menus/choice_panel.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/frontend_rows.h"
+#include "title/menus/frontend_state.h"
+#include "title/menus/menu_input.h"
+#include "title/menus/question_box.h"
+#include "title/menus/save_questions.h"
+#include "title/menus/sparkle_field.h"
+#include "title/progress/save_machine.h"
+#include "title/progress/save_manager.h"
+#include "title/progress/save_record.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+GUEST_REGISTERS(sub_0001D5E0, saved_games_page_draw_prompt, EDX, ECX)
+void saved_games_page_draw_prompt(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0) {
+    choice_panel_draw(message, option_0, option_1, option_2, *prompt_choice, ChoicePanelFlags::has_box,
+                      prompt_normal_colour.as<PanelColour>(), prompt_highlight_colour.as<PanelColour>());
+}
+
+// ---- The page of a title whose own code for it is not there ----
+
+namespace {
+
+constexpr s32 slot_count = 3;
+
+bool is_used(s32 slot) {
+    return (*save_slots)[slot].time_text[0] != 0;
+}
+
+void leave() {
+    frontend_page_play_sound(MenuSounds::back);
+    frontend_page_change(*first_frontend_page);
+}
+
+void read_slot_choice(const MenuInput& input) {
+    const s32 row = std::clamp(*save_slot_row + input.down - input.up, 0, slot_count - 1);
+    if (std::exchange(*save_slot_row, row) != row) {
+        frontend_page_play_sound(MenuSounds::move);
+    }
+    if (input.confirm) {
+        frontend_page_play_sound(MenuSounds::confirm);
+        if (save_slot_statuses[row] == save_is_damaged || is_used(row)) {
+            save_manager_pick_slot(static_cast<u32>(row));
+        } else {
+            constexpr u32 empty_slot = 3;
+            save_prompt_answer(empty_slot);
+        }
+    } else if (input.back) {
+        leave();
+    }
+}
+
+void read_answer(const SaveQuestion& question, const MenuInput& input) {
+    const u32 last = save_question_answer_count(question) - 1;
+    const u32 choice = std::min(*prompt_choice, last);
+    *prompt_choice = input.down && choice < last ? choice + 1 : input.up && !input.down && choice ? choice - 1 : choice;
+    if (*prompt_choice != choice) {
+        frontend_page_play_sound(MenuSounds::move);
+    }
+    if (input.confirm) {
+        frontend_page_play_sound(MenuSounds::confirm);
+        save_prompt_answer(question.answers[*prompt_choice].code);
+    }
+}
+
+/// The level in which the game was saved begins.
+void begin_loaded_game() {
+    const s32 level = player_progress->saved_level;
+    *resumed_save_point = player_progress->saved_save_point;
+    frontend_page_leave(level ? level - Levels::day_0 : 0);
+}
+
+void read_input() {
+    if (*frontend_fades_in || *frontend_fades_out) {
+        return;
+    }
+    const SaveState state = static_cast<SaveState>(save_machine_update(true));
+    if (std::exchange(*last_save_state, static_cast<s32>(state)) != static_cast<s32>(state)) {
+        *prompt_choice = 0;
+    }
+    const MenuInput input = menu_input_read(*frontend_pad);
+    if (state == SaveStates::loaded) {
+        begin_loaded_game();
+    } else if (state == SaveStates::slots_are_read) {
+        read_slot_choice(input);
+    } else if (const SaveQuestion* const question = save_question_find(state)) {
+        read_answer(*question, input);
+    }
+}
+GUEST_SUBSTITUTE(sub_0001DF80, read_input)
+
+void draw_slots() {
+    constexpr f32 number_x = 80, date_x = 130, share_x = 560, first_y = 170, spacing = 70;
+    constexpr u32 right = 2;
+    text_set_scale(1.3f);
+    frontend_text_draw(frontend_text("choose_game"), 1, 320, 80);
+    for (s32 slot = 0; slot < slot_count; ++slot) {
+        const SaveRecord& game = (*save_slots)[slot];
+        const f32 y = first_y + spacing * static_cast<f32>(slot);
+        frontend_row_draw(std::to_string(slot + 1), slot, *save_slot_row, number_x, y, 1.2f);
+        text_set_scale(1);
+        if (!is_used(slot)) {
+            frontend_text_draw(frontend_text("empty_slot"), 0, date_x, y);
+            continue;
+        }
+        const int share = static_cast<int>(std::min(game.progress.completion_score, 100.0f));
+        frontend_text_draw(std::string(game.date_text) + "  " + game.time_text, 0, date_x, y);
+        frontend_text_draw(std::to_string(share) + "%", right, share_x, y);
+    }
+    frontend_row_draw_label();
+    frontend_row_draw_value();
+}
+
+void draw_question(const SaveQuestion& question) {
+    const auto text = [](const char* key) { return key ? frontend_text(key) : ""; };
+    const GuestText message(text(question.message)),
+        answers[] = {GuestText(text(question.answers[0].key)), GuestText(text(question.answers[1].key)),
+                     GuestText(text(question.answers[2].key))};
+    const auto option = [&](u32 i) { return question.answers[i].key ? Ptr<char>{answers[i]} : nullptr; };
+    saved_games_page_draw_prompt(option(1), option(2), message, option(0));
+}
+
+void draw_page() {
+    sparkle_field_update();
+    sparkle_field_draw();
+    text_set_shadow(0, 0);
+    text_set_colour(1, 0.84f, 0.32f, 1);
+    text_reset_material(4, 5);
+    const SaveState state = *save_state;
+    if (state == SaveStates::slots_are_read) {
+        draw_slots();
+    } else if (const SaveQuestion* const question = save_question_find(state)) {
+        draw_question(*question);
+    }
+    text_set_window(0, 0, 640, 480);
+}
+GUEST_SUBSTITUTE(sub_000213C0, draw_page)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,77 @@
+// Sparkles leave the screen at one side and come back at the other.
+#include "title/menus/sparkle_field.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/screen_box.h"
+#include "title/maths/random_numbers.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/frontend_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+constexpr u32 sparkle_count = std::size(SparkleField{}.sizes);
+constexpr f32 width = 640, height = 480;  // of the screen
+
+GUEST_FUNCTION(sub_000212C0, sparkle_field_reset)
+void sparkle_field_reset() {
+    constexpr Ptr<const f32> size_spread = shared_number_1FAB24, least_size = shared_number_1FB600;
+    constexpr Ptr<const f32> least_colour = shared_number_1FB5FC, blue_spread = shared_number_1FB5F4;
+    constexpr Ptr<const f32> alpha_spread = shared_number_1FABE4, first_moves = shared_number_1FB5F8;
+    SparkleField& field = *page_sparkles;
+    for (u32 i = 0; i < sparkle_count; ++i) {
+        const f64 size = random_f32() * *size_spread + *least_size;
+        field.sizes[i] = size;
+        field.positions[i].y = random_f32() * height - 0.5 * size;
+        field.positions[i].x = random_f32() * width - 0.5 * size;
+        field.velocities[i].y = 1 - 2 * random_f32();
+        field.velocities[i].x = 1 - 2 * random_f32();
+        Vec4& colour = field.colours[i];
+        colour.w = random_f32() * *alpha_spread;
+        colour.z = *least_colour + random_f32() * *blue_spread;
+        colour.x = colour.y = *least_colour;
+    }
+    u32 moves = 0;
+    do {
+        sparkle_field_update();
+    } while (*first_moves > ++moves);
+}
+
+GUEST_FUNCTION(sub_0001D500, sparkle_field_update)
+void sparkle_field_update() {
+    SparkleField& field = *page_sparkles;
+    for (u32 i = 0; i < sparkle_count; ++i) {
+        const f32 size = field.sizes[i];
+        Vec2& position = field.positions[i];
+        const auto enter_anywhere = [&] { position.x = random_f32() * (width + 2 * size) - size; };
+        position.x += field.velocities[i].x;
+        position.y += field.velocities[i].y;
+        if (position.x < -size) {
+            position.x = width;
+        } else if (position.x > width) {
+            position.x = -size;
+        }
+        if (position.y < -size) {
+            position.y = height;
+            enter_anywhere();
+        }
+        if (position.y > height) {
+            position.y = -size;
+            enter_anywhere();
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_0001D420, sparkle_field_draw)
+void sparkle_field_draw() {
+    constexpr Vec2 first{0, 0}, last{1, 1};
+    const SparkleField& field = *page_sparkles;
+    material_block_apply(sparkle_picture->material);
+    for (u32 i = 0; i < sparkle_count; ++i) {
+        const Vec2 corner = field.positions[i];
+        const f32 size = field.sizes[i];
+        screen_box_draw(corner.x, corner.y, corner.x + size, corner.y + size, &first, &last, &field.colours[i], 1);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,382 @@
+// The menus before a level, as a player goes through them with the pad, on the sample's own texts and pictures.
+#include "title/menus/frontend_state.h"
+
+#include "support/disc_test.h"
+#include "support/drawing_test.h"
+#include "support/stand_in.h"
+#include "title/drawing/texture_file.h"
+#include "title/files/resource_cache.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/bonus_choice_page.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/language_choice_page.h"
+#include "title/menus/opening_sequence.h"
+#include "title/menus/options_page.h"
+#include "title/menus/picture_gallery_page.h"
+#include "title/menus/saved_games_page.h"
+#include "title/menus/sparkle_field.h"
+#include "title/progress/progress_block.h"
+#include "title/progress/save_machine.h"
+#include "title/progress/save_manager.h"
+#include "title/progress/save_record.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/title_timer.h"
+#include "title/text/game_text.h"
+#include "title/text/string_table.h"
+
+using namespace title;
+
+namespace {
+
+class FrontendTest : public DrawingTestOn<DiscTest> {
+  protected:
+    using Controls = std::initializer_list<Ptr<u32>>;
+
+    void SetUp() override {
+        DrawingTestOn::SetUp();
+        std::filesystem::create_directories(folder + "/archives");
+        write("archives/menus.arc", read_sample("../game/archives/menus.arc"));
+        start_resource_cache();
+        texture_file_register();
+        string_table_reset_list();
+        *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
+        for (const Ptr<Ptr<SoundGroup>> group : {music_sounds, effect_sounds, speech_sounds}) {
+            *group = sound_group_create();
+        }
+        plug_in_pad();
+        save_manager_create();
+        frontend_state_reset_options();
+        *requested_level = *current_level = Levels::frontend;
+        frontend_state_enter();
+        settle();
+    }
+
+    void TearDown() override {
+        frontend_state_exit();
+        DrawingTestOn::TearDown();
+    }
+
+    /// It plays what the test has recorded.
+    static void plug_in_pad() {
+        constexpr u32 control_count = 22, recording_size = 4 * (control_count + 1);
+        const Ptr<InputDevice> pad = pad_controllers[0] = heap_new<InputDevice>();
+        pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
+        pad->control_count = control_count;
+        pad->controls = heap_new<InputControl>(control_count);
+        pad->recording = heap_new<u8>(recording_size);
+        pad->recording_capacity = recording_size;
+        *active_port = 0;
+        active_pad_set_button_layout();
+    }
+
+    /// One frame, in which the player holds these buttons.
+    static void run_frame(Controls held = {}) {
+        const Ptr<InputDevice> pad = pad_controllers[0];
+        u32 mask = 0;
+        for (const Ptr<u32> control : held) {
+            mask |= 1u << *control;
+        }
+        pad->recording_offset = 0;
+        *pad->recording.as<u32>() = mask;
+        std::ranges::fill(items((pad->recording + 4).as<f32>(), pad->control_count), 1.0f);
+        frontend_page_input();
+    }
+
+    static void press(Ptr<u32> control) {
+        run_frame({control});
+        run_frame();
+    }
+
+    /// Until the page has faded in, or the frontend is left.
+    static void settle() {
+        for (int i = 0; i < 100 && (*frontend_fades_in || *frontend_fades_out); ++i) {
+            run_frame();
+        }
+    }
+
+    static void open(FrontendPage page) {
+        frontend_page_change(page);
+        settle();
+        ASSERT_EQ(*frontend_page, page);
+    }
+};
+
+TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
+    ASSERT_EQ(*frontend_page, FrontendPages::main_menu);
+    player_progress->bean_count = 7;
+    press(menu_up_control);
+    EXPECT_EQ(*frontend_row, 3);
+    press(menu_down_control);
+    EXPECT_EQ(*frontend_row, 0);
+    run_frame({menu_down_control, menu_up_control});
+    run_frame();
+    EXPECT_EQ(*frontend_row, 1) << "down counts when both are pressed";
+
+    press(menu_down_control);
+    run_frame({confirm_control});
+    run_frame();
+    press(menu_up_control);
+    press(confirm_control);
+    settle();
+    EXPECT_EQ(*frontend_page, FrontendPages::options) << "what was chosen before it faded";
+    press(back_control);
+    settle();
+    EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+    EXPECT_EQ(*frontend_row, 0);
+
+    press(confirm_control);
+    settle();
+    EXPECT_EQ(*frontend_page, FrontendPages::left);
+    EXPECT_EQ(*requested_level, Levels::day_0);
+    EXPECT_EQ(player_progress->bean_count, 0);
+    EXPECT_FALSE(frontend_state_get_resumed());
+}
+
+TEST_F(FrontendTest, OptionsCountAtOnceAndCanBeUndone) {
+    *previous_options = *player_options;
+    open(FrontendPages::options);
+    const PlayerOptions before = *player_options;
+    *frontend_row = 4;
+    press(confirm_control);
+    EXPECT_FALSE(player_options->has_subtitles);
+    press(menu_down_control);
+    for (int i = 0; i < 8; ++i) {
+        run_frame({menu_left_control, menu_right_control});
+    }
+    EXPECT_NEAR(player_options->music_level, 0.8f, 1e-4) << "left counts when both are held";
+    EXPECT_FLOAT_EQ(sound_group_get_volume(*music_sounds), player_options->music_level);
+    for (int i = 0; i < 100; ++i) {
+        run_frame({menu_left_control});
+    }
+    EXPECT_FLOAT_EQ(player_options->music_level, 0.1f);
+
+    for (const bool undoes : {false, true}) {
+        open(FrontendPages::options);
+        press(back_control);
+        settle();
+        ASSERT_EQ(*frontend_page, FrontendPages::keep_options);
+        *prompt_choice = 2;  // as the page of saved games can leave it
+        if (undoes) {
+            press(menu_right_control);
+        }
+        press(confirm_control);
+        settle();
+        EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+        EXPECT_EQ(player_options->has_subtitles, undoes ? before.has_subtitles : false);
+        EXPECT_FLOAT_EQ(sound_group_get_volume(*music_sounds), undoes ? 1 : 0.1f);
+    }
+}
+
+TEST_F(FrontendTest, LanguageChangesTextsAndCanBeLeftAsItWas) {
+    open(FrontendPages::languages);
+    ASSERT_EQ(*offered_language_count, 2);
+    press(menu_up_control);
+    press(confirm_control);
+    settle();
+    EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+    EXPECT_STREQ(game_text_find(GuestText("languages")).get(), "Sprache");
+    EXPECT_EQ(player_options->language, 1u);
+
+    open(FrontendPages::languages);
+    press(menu_down_control);
+    press(back_control);
+    settle();
+    EXPECT_EQ(*game_language, 1u);
+    EXPECT_EQ(player_options->language, 1u);
+
+    *must_choose_language = true;
+    open(FrontendPages::languages);
+    press(back_control);
+    settle();
+    EXPECT_EQ(*frontend_page, FrontendPages::languages) << "he must choose one";
+    press(confirm_control);
+    settle();
+    EXPECT_EQ(*requested_level, Levels::opening);
+    EXPECT_FALSE(*must_choose_language);
+    *offered_language_count = 0;
+    *frontend_page = FrontendPages::languages;
+    press(menu_up_control);
+    EXPECT_EQ(*language_row, 1) << "there is none to go to";
+}
+
+TEST_F(FrontendTest, GalleryOpensWithTheCards) {
+    u32 cards = 100;
+    stand_in(progress_block_count_cards, [&] { return cards; });
+    std::fill_n(player_progress->card_counts, cards, s16{1});
+    open(FrontendPages::bonus);
+    press(menu_down_control);
+    EXPECT_EQ(*bonus_row, 2);
+    press(menu_up_control);
+    EXPECT_EQ(*bonus_row, 0);
+    player_progress->card_counts[cards++] = 1;
+    press(menu_down_control);
+    ASSERT_EQ(*bonus_row, 1);
+    press(confirm_control);
+    settle();
+    ASSERT_EQ(*frontend_page, FrontendPages::gallery);
+    const auto shown = [] { return std::string(gallery_picture->file->name.get()); };
+    EXPECT_EQ(shown(), "menus\\gallery0.tga");
+    press(previous_page_control);
+    EXPECT_EQ(shown(), "menus\\gallery3.tga");
+    press(next_page_control);
+    EXPECT_EQ(shown(), "menus\\gallery0.tga");
+    press(back_control);
+    settle();
+    EXPECT_EQ(*frontend_page, FrontendPages::bonus);
+    EXPECT_EQ(*bonus_row, 0);
+}
+
+TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
+    const auto save = [](u32 slot, s16 beans) {
+        player_progress->bean_count = beans;
+        player_progress->saved_level = Levels::day_2;
+        player_progress->saved_save_point = 3;
+        *selected_save_slot = slot;
+        *save_state = SaveStates::saving;
+        EXPECT_EQ(save_machine_update(false), SaveStates::saved);
+    };
+    save(0, 10);
+    save(2, 30);
+    player_progress->bean_count = 0;
+
+    const auto open_slots = [&] {
+        open(FrontendPages::main_menu);
+        press(menu_down_control);
+        press(confirm_control);
+        settle();
+        run_frame();
+        run_frame();
+        EXPECT_EQ(*save_state, SaveStates::slots_are_read);
+    };
+    open_slots();
+    press(menu_down_control);
+    press(confirm_control);
+    EXPECT_EQ(*save_state, SaveStates::slot_is_empty);
+    press(confirm_control);
+    press(menu_up_control);
+    press(confirm_control);
+    press(menu_down_control);
+    press(confirm_control);
+    EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted);
+    press(confirm_control);
+    EXPECT_EQ(*save_state, SaveStates::deleted);
+    press(confirm_control);
+    run_frame();
+    EXPECT_EQ((*save_slots)[0].time_text[0], '\0');
+
+    press(menu_down_control);
+    press(menu_down_control);
+    press(menu_down_control);
+    EXPECT_EQ(*save_slot_row, 2);
+    press(confirm_control);
+    press(confirm_control);
+    settle();
+    EXPECT_EQ(*requested_level, Levels::day_2);
+    EXPECT_EQ(player_progress->bean_count, 30) << "the game goes on where it was saved";
+    EXPECT_TRUE(frontend_state_get_resumed());
+}
+
+TEST_F(FrontendTest, DamagedSavesAreAskedAboutOnce) {
+    *selected_save_slot = 1;
+    *save_state = SaveStates::saving;
+    ASSERT_EQ(save_machine_update(false), SaveStates::saved);
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/saves")) {
+        if (entry.is_regular_file() && entry.file_size() > sizeof(SaveRecord)) {
+            std::fstream(entry.path(), std::ios::in | std::ios::out | std::ios::binary).seekp(1000).put('x');
+        }
+    }
+    save_manager_request_save();
+    save_machine_update(true);
+    EXPECT_EQ(save_machine_update(true), SaveStates::slot_1_is_damaged);
+    constexpr u32 keep = 1;
+    save_prompt_answer(keep);
+    EXPECT_EQ(save_machine_update(true), SaveStates::slots_are_read);
+    save_manager_pick_slot(1);
+    EXPECT_EQ(*save_state, SaveStates::slot_1_is_damaged);
+    save_manager_pick_slot(0);
+    EXPECT_EQ(*selected_save_slot, 1u) << "only the list lets him pick";
+}
+
+TEST_F(FrontendTest, GoesOnWithoutMovies) {
+    frontend_state_update();
+    run_frame({menu_down_control});
+    EXPECT_EQ(*frontend_row, 1);
+    EXPECT_FALSE(renderer->vertices.empty());
+    *frontend_page = FrontendPages::first_movie;
+    frontend_state_update();
+    EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+}
+
+TEST_F(FrontendTest, EveryPageDrawsItself) {
+    std::set<std::size_t> sizes;
+    for (u32 page = FrontendPages::options; page <= FrontendPages::bonus; ++page) {
+        *frontend_page = static_cast<FrontendPage>(page);
+        if (page == FrontendPages::languages) {
+            language_choice_page_open();
+        }
+        renderer->vertices.clear();
+        frontend_page_draw(true);
+        ASSERT_GE(renderer->vertices.size(), 18u) << page;
+        EXPECT_EQ(renderer->vertices.back().colour, 0u) << "the fade is over";
+        sizes.insert(renderer->vertices.size());
+    }
+    EXPECT_EQ(sizes.size(), 7u);
+}
+
+TEST_F(FrontendTest, SparklesComeBack) {
+    SparkleField& field = *page_sparkles;
+    field.sizes[0] = field.sizes[1] = 10;
+    field.velocities[0] = {-1, 0};
+    field.positions[0] = {-9.5f, 100};
+    field.velocities[1] = {0, -1};
+    field.positions[1] = {5, -9.5f};
+    sparkle_field_update();
+    EXPECT_EQ(field.positions[0].x, 640);
+    EXPECT_EQ(field.positions[1].y, 480);
+    EXPECT_GE(field.positions[1].x, -10);
+    EXPECT_LT(field.positions[1].x, 650);
+}
+
+class OpeningTest : public FrontendTest {
+  protected:
+    void SetUp() override {
+        FrontendTest::SetUp();
+        frontend_state_exit();
+        opening_sequence_enter();
+    }
+    void TearDown() override {
+        opening_sequence_exit();
+        frontend_state_enter();
+        FrontendTest::TearDown();
+    }
+};
+
+TEST_F(OpeningTest, LeadsToTheMenus) {
+    EXPECT_TRUE(*title_texture && *still_texture);
+    const auto pass = [](f32 seconds) {
+        title_timer_set(*title_clock, static_cast<u32>((frontend_page_read_clock() + seconds) * *stopwatch_rate));
+    };
+    for (const OpeningStep step : {OpeningSteps::first_movie, OpeningSteps::second_movie, OpeningSteps::still_picture,
+                                   OpeningSteps::title_picture}) {
+        EXPECT_EQ(*opening_step, step);
+        opening_sequence_update();
+        if (step >= OpeningSteps::still_picture) {
+            EXPECT_EQ(*opening_step, step) << "the player sees it";
+            pass(5.1f);
+            opening_sequence_update();
+        }
+    }
+    EXPECT_EQ(*requested_level, Levels::first_cutscene);
+    for (const u32 language : {0u, 40u}) {
+        *game_language = language;
+        *requested_level = Levels::first_cutscene;
+        opening_sequence_update_movie();
+        EXPECT_EQ(*requested_level, Levels::frontend);
+    }
+    *game_language = 0;
+}
+
+}  // namespace
