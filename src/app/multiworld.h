@@ -1,0 +1,22 @@
+// What menus need of the multiworld client: the places that the player may travel to. The client puts its own functions
+// here; without one there are no places.
+#pragma once
+
+#include "guest/types.h"
+
+struct TravelEntry {
+    const char* name;
+    s32 level;
+    bool is_indented;  // belongs to the entry above
+    bool is_owned;     // else it is locked
+};
+
+/// Whether the player takes part in a multiworld at all, and whether he is connected or has been.
+inline bool (*vexa_ap_enabled)() = [] { return false; };
+inline bool (*vexa_ap_active)() = [] { return false; };
+
+/// Reads an entry; false past the last one.
+inline bool (*vexa_ap_travel_entry)(u32 index, TravelEntry& entry) = [](u32, TravelEntry&) { return false; };
+
+/// Sends the player to an entry's place in the game's next frame.
+inline void (*vexa_ApTravelRequest)(u32 index) = [](u32) {};
