@@ -1,4 +1,4 @@
-// The time by which input is measured: how long a button is held, how fast the mouse moves.
+// The time by which input is measured: how long a button is held, how fast the mouse moves, when files were looked at.
 #pragma once
 
 #include <chrono>

@@ -62,6 +62,7 @@ void turn_wheel(s32 way) {
     std::fprintf(stderr, "[WHEEL] %d notch(es): movement keys %s\n", notches, kMoveModeNames[mode]);
     g_pace_note = static_cast<u64>(std::chrono::duration_cast<std::chrono::milliseconds>(input_time()).count());
     if (mode != settings.move_mode) {
+        const std::scoped_lock guard(UiLock());
         settings.move_mode = mode;
         Save();
     }

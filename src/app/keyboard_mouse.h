@@ -3,6 +3,7 @@
 
 #include <atomic>
 
+#include "app/settings.h"
 #include "guest/types.h"
 #include "platform/input_event.h"
 
@@ -37,6 +38,33 @@ s32 KeyCaptureBinding();
 bool TakeCapturedKey(u32& key);
 
 void CancelKeyCapture();
+
+/// What the player reads for each of the settings' KeyBindings.
+inline constexpr const char* kKeyBindNames[KeyBindingCount] = {"A",
+                                                               "B",
+                                                               "X",
+                                                               "Y",
+                                                               "Black",
+                                                               "White",
+                                                               "Left trigger",
+                                                               "Right trigger",
+                                                               "D-pad up",
+                                                               "D-pad down",
+                                                               "D-pad left",
+                                                               "D-pad right",
+                                                               "Start",
+                                                               "Back",
+                                                               "Left stick click",
+                                                               "Right stick click",
+                                                               "Move forward",
+                                                               "Move back",
+                                                               "Move left",
+                                                               "Move right",
+                                                               "Camera up",
+                                                               "Camera down",
+                                                               "Camera left",
+                                                               "Camera right",
+                                                               "Sneak on and off"};
 
 inline constexpr const char* kMoveModeNames[] = {"Sneak", "Walk", "Run"};
 

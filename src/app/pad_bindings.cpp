@@ -134,6 +134,7 @@ void app_PadMapSet(u32 input, u32 button, bool swap) {
     if (input >= app::PadInputCount || button >= app::PadInputCount) {
         return;
     }
+    const std::scoped_lock guard(app::UiLock());
     auto& map = app::Get().pad_map;
     if (swap) {
         const u32 old = app_PadMapGet(input);
@@ -150,6 +151,7 @@ void app_PadMapSet(u32 input, u32 button, bool swap) {
 }
 
 void app_PadMapReset() {
+    const std::scoped_lock guard(app::UiLock());
     for (u32 input = 0; input < app::PadInputCount; ++input) {
         app::Get().pad_map[input] = input;
     }

@@ -1,67 +1,174 @@
-// The live settings, and the small functions through which the rest of the program reads them.
+// Keeps the live settings, the settings file and the environment in step.
 #include "app/settings.h"
 
 #include <algorithm>
+#include <array>
+#include <atomic>
+#include <chrono>
+#include <cstdio>
 #include <cstdlib>
-#include <string_view>
+
+#include "app/input_clock.h"
+#include "app/settings_file.h"
 
 namespace app {
 namespace {
 
-constexpr struct {
-    const char* variable;
-    u32 Settings::*setting;
-    u32 least, most;
-} numbers[] = {
-    {"RECOMP_INTERNAL_HEIGHT", &Settings::internal_height, 0, 8640},
-    {"RECOMP_RENDER_PERCENT", &Settings::render_percent, 25, 400},
-    {"RECOMP_RENDER_MAX_HEIGHT", &Settings::render_max_height, 0, 8640},
-    {"RECOMP_ANISO", &Settings::anisotropic_filtering, 0, 16},
-    {"RECOMP_MSAA", &Settings::msaa, 0, 8},
-    {"RECOMP_SHARPEN", &Settings::sharpen, 0, 100},
+namespace fs = std::filesystem;
+
+constexpr std::chrono::milliseconds poll_interval{500};
+constexpr u32 largest_window = 16384;
+
+/// Tells whether somebody has written a file.
+struct FileVersion {
+    fs::file_time_type time{};
+    u64 size = 0;
+    bool operator==(const FileVersion&) const = default;
 };
 
-constexpr struct {
-    const char* variable;
-    bool Settings::*setting;
-} switches[] = {
-    {"RECOMP_ASYNC_SHADERS", &Settings::async_shaders},
-    {"RECOMP_VSYNC", &Settings::vsync},
-    {"RECOMP_SMAA", &Settings::smaa},
-    {"RECOMP_BLOOM", &Settings::bloom},
+struct State {
+    Settings live;
+    std::atomic<AspectMode> boot_aspect = Aspect4To3;
+    std::atomic<bool> display_is_asked = false;
+    std::atomic<std::chrono::nanoseconds> last_poll{};
+
+    std::mutex lock;  // for the rest
+    fs::path path;    // empty until the file is read
+    Settings file;    // what it says, without the environment
+    FileVersion version;
+    std::array<bool, sizeof(Settings)> is_fixed{};  // by the environment; by the setting's offset
 };
 
-/// The defaults, but for what the environment says about the picture.
-Settings first_settings() {
-    Settings settings;
-    for (const auto& [variable, setting, least, most] : numbers) {
-        const char* const text = std::getenv(variable);
-        char* end = nullptr;
-        const unsigned long value = text ? std::strtoul(text, &end, 0) : 0;
-        if (end != text) {
-            settings.*setting = static_cast<u32>(std::clamp<unsigned long>(value, least, most));
+// Never destroyed: threads that read settings may still run when the program ends.
+State& state = *new State;
+
+FileVersion file_version() {
+    std::error_code error;
+    return {fs::last_write_time(state.path, error), fs::file_size(state.path, error)};
+}
+
+/// Lets environment variables win over the file.
+void read_environment() {
+    for (const SettingKey& key : SettingKeys()) {
+        const char* const text = key.variable ? std::getenv(key.variable) : nullptr;
+        state.is_fixed[key.offset] = text && *text && ParseSetting(state.live, key, text);
+    }
+    const char* const size = std::getenv("RECOMP_WINDOW_SIZE");
+    u32 width, height;
+    if (size && std::sscanf(size, "%ux%u", &width, &height) == 2) {
+        state.live.width = std::min(width, largest_window);
+        state.live.height = std::min(height, largest_window);
+        state.is_fixed[offsetof(Settings, width)] = state.is_fixed[offsetof(Settings, height)] = true;
+    }
+}
+
+/// Reads the file again if others have written it. What the player has changed since the last Save stays.
+void take_edits() {
+    const FileVersion version = file_version();
+    if (std::exchange(state.version, version) == version) {
+        return;
+    }
+    Settings edited = state.file;
+    if (!ReadSettings(state.path, edited)) {
+        return;
+    }
+    const Settings before = state.live;
+    for (const SettingKey& key : SettingKeys()) {
+        if (!state.is_fixed[key.offset] && FormatSetting(edited, key) != FormatSetting(state.file, key)) {
+            CopySetting(state.live, edited, key);
         }
     }
-    for (const auto& [variable, setting] : switches) {
-        const std::string_view text = std::getenv(variable) ? std::getenv(variable) : "";
-        if (text == "1" || text == "true") {
-            settings.*setting = true;
-        }
-        if (text == "0" || text == "false") {
-            settings.*setting = false;
-        }
+    state.file = edited;
+    if (state.live.display_mode != before.display_mode || state.live.width != before.width ||
+        state.live.height != before.height) {
+        ApplyDisplay();
     }
-    return settings;
+    std::fprintf(stderr, "[KDLX] settings: %s changed, applied\n", state.path.filename().c_str());
 }
 
 }  // namespace
 
 Settings& Get() {
-    static Settings live = first_settings();
-    return live;
+    return state.live;
+}
+
+void Save() {
+    const std::scoped_lock guard(state.lock);
+    if (state.path.empty()) {
+        return;
+    }
+    take_edits();
+    for (const SettingKey& key : SettingKeys()) {
+        if (!state.is_fixed[key.offset]) {
+            CopySetting(state.file, state.live, key);
+        }
+    }
+    WriteSettings(state.path, state.file);
+    state.version = file_version();
+}
+
+void Poll() {
+    const std::chrono::nanoseconds now = input_time();
+    if (now - state.last_poll.load() < poll_interval) {
+        return;
+    }
+    state.last_poll = now;
+    const std::scoped_lock guard(state.lock);
+    if (!state.path.empty()) {
+        take_edits();
+    }
+}
+
+std::recursive_mutex& UiLock() {
+    static std::recursive_mutex& lock = *new std::recursive_mutex;
+    return lock;
+}
+
+AspectMode BootAspect() {
+    return state.boot_aspect;
+}
+
+void SetBootAspect(AspectMode aspect) {
+    if (aspect <= AspectStretch) {
+        state.boot_aspect = aspect;
+    }
+}
+
+void ApplyDisplay() {
+    state.display_is_asked = true;
+}
+
+bool TakeDisplayRequest() {
+    return state.display_is_asked.exchange(false);
 }
 
 }  // namespace app
+
+void vexa_SettingsInit(const char* path) {
+    using namespace app;
+    const std::scoped_lock guard(state.lock);
+    state.path.clear();
+    state.file = {};
+    std::error_code error;
+    const fs::path file = *path ? fs::weakly_canonical(fs::absolute(path), error) : "";
+    const bool is_new = !fs::exists(file, error);
+    if (is_new || ReadSettings(file, state.file)) {
+        state.path = file;
+    } else {
+        std::fprintf(stderr, "[KDLX] warning: %s: can't read %s\n", file.filename().c_str(), file.c_str());
+    }
+    state.live = state.file;
+    read_environment();
+    state.boot_aspect = state.live.aspect;
+    if (state.path.empty()) {
+        return;
+    }
+    if (is_new) {
+        WriteSettings(state.path, state.file);
+    }
+    state.version = file_version();
+    std::fprintf(stderr, "[KDLX] settings: %s%s\n", state.path.c_str(), is_new ? " (new, defaults)" : "");
+}
 
 s32 app_Speakers() {
     return app::Get().speakers == 6 ? 6 : 2;

@@ -1,6 +1,8 @@
 // Every option of the PC side in one plain record, and the small functions that read it.
 #pragma once
 
+#include <mutex>
+
 #include "guest/types.h"
 
 namespace app {
@@ -124,14 +126,33 @@ struct Settings {
     };
 };
 
-/// The settings as they are now. Single fields may change at any time: read what belongs together once.
+/// The settings as they are now. Single fields may change at any time: read what belongs together once. Who changes any
+/// holds UiLock meanwhile, and calls Save afterwards.
 Settings& Get();
 
-/// Keeps the settings as they are now for the next start; called after each change that the player makes.
-/// Who builds the settings file puts the real function here: until then, changes last until the program ends.
-inline void (*Save)() = [] {};
+/// Keeps the settings for the next start.
+void Save();
+
+/// Takes over what others have written into the settings file. Looks at the file twice a second at most.
+void Poll();
+
+/// The lock for changing settings, and for drawing the menus that show them.
+std::recursive_mutex& UiLock();
+
+/// The aspect since the start of the program, which a change of the setting leaves as it is.
+AspectMode BootAspect();
+void SetBootAspect(AspectMode aspect);
+
+/// Has the game window take on the display mode and size of the settings.
+void ApplyDisplay();
+/// Whether it was asked to since the last call.
+bool TakeDisplayRequest();
 
 }  // namespace app
+
+/// Reads the settings file, or writes one when there is none; environment variables win over it. Before this, and with
+/// an empty path, settings last until the program ends.
+void vexa_SettingsInit(const char* path = "vexa.toml");
 
 /// Channels of the sound output: 6 for 5.1, else 2.
 s32 app_Speakers();

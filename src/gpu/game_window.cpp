@@ -12,9 +12,9 @@
 #include <string>
 #include <thread>
 
-#include <strings.h>
-
 #include "app/keyboard_mouse.h"
+#include "app/settings.h"
+#include "app/settings_overlay.h"
 #include "gpu/plain_frame.h"
 #include "kernel/kernel.h"
 #include "platform/switches.h"
@@ -27,9 +27,8 @@ using std::chrono::milliseconds;
 
 constexpr milliseconds presenter_interval{2}, plain_interval{16}, title_interval{1000};
 
-enum class DisplayMode : s32 { windowed, borderless, fullscreen };
 struct Display {
-    DisplayMode mode;
+    app::DisplayMode mode;
     platform::WindowSize size;
 };
 
@@ -58,8 +57,6 @@ GameWindow& window = *new GameWindow;
 void run();
 bool has_presenter();
 void set_phase(Phase phase);
-platform::WindowSize first_size();
-DisplayMode first_mode();
 void apply_display();
 void take_event(const SDL_Event& event);
 void show_frame();
@@ -102,7 +99,7 @@ SDL_Window* xbox_FramebufferWindowHwnd() {
 
 void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height) {
     const std::scoped_lock guard(window.lock);
-    window.display = {static_cast<DisplayMode>(mode), {width, height}};
+    window.display = {static_cast<app::DisplayMode>(mode), {width, height}};
     window.display_asked = true;
 }
 
@@ -139,20 +136,18 @@ namespace {
 
 /// The window's thread.
 void run() {
-    const platform::WindowSize size = first_size();
-    window.handle = platform::window_open(
-        {.title = window.title.c_str(), .size = size, .in_background = platform::is_switched_on("RECOMP_NO_ACTIVATE")});
+    const app::Settings& settings = app::Get();
+    window.handle =
+        platform::window_open({.title = window.title.c_str(),
+                               .size = {static_cast<s32>(settings.width), static_cast<s32>(settings.height)},
+                               .in_background = platform::is_switched_on("RECOMP_NO_ACTIVATE")});
     if (!window.handle) {
         std::fprintf(stderr, "  [FBWIN] the game window cannot be opened: %s\n", platform::last_window_error());
         return set_phase(Phase::failed);
     }
     std::fprintf(stderr, "  [FBWIN] framebuffer window open (%ux%u)\n", gpu::frame_width, gpu::frame_height);
-    {
-        const std::scoped_lock guard(window.lock);
-        if (!window.display_asked && first_mode() != DisplayMode::windowed) {
-            window.display = {first_mode(), size};
-            window.display_asked = true;
-        }
+    if (settings.display_mode != app::DisplayWindowed) {
+        app::ApplyDisplay();
     }
     set_phase(Phase::open);
     while (true) {
@@ -162,6 +157,7 @@ void run() {
         }
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
         platform::window_hold_cursor(app::KeysPlay());
+        platform::window_show_cursor(app::UiShowsCursor());
         show_frame();
         dump_frame();
         show_title();
@@ -179,24 +175,14 @@ void set_phase(Phase phase) {
     window.changed.notify_all();
 }
 
-platform::WindowSize first_size() {
-    constexpr platform::WindowSize least{160, 120}, usual{gpu::frame_width, gpu::frame_height};
-    const char* const text = std::getenv("RECOMP_WINDOW_SIZE");
-    platform::WindowSize size{};
-    const bool is_size = text && std::sscanf(text, "%dx%d", &size.width, &size.height) == 2;
-    return is_size && size.width >= least.width && size.height >= least.height ? size : usual;
-}
-
-DisplayMode first_mode() {
-    const char* const name = std::getenv("RECOMP_DISPLAY_MODE");
-    if (name && strcasecmp(name, "borderless") == 0) {
-        return DisplayMode::borderless;
-    }
-    return name && strcasecmp(name, "fullscreen") == 0 ? DisplayMode::fullscreen : DisplayMode::windowed;
-}
-
 /// Brings the window into the display mode that was asked for last.
 void apply_display() {
+    if (app::TakeDisplayRequest()) {
+        const std::scoped_lock guard(app::UiLock());
+        const app::Settings& settings = app::Get();
+        xbox_FramebufferWindowSetDisplay(settings.display_mode, static_cast<s32>(settings.width),
+                                         static_cast<s32>(settings.height));
+    }
     Display display;
     {
         const std::scoped_lock guard(window.lock);
@@ -208,11 +194,11 @@ void apply_display() {
     platform::WindowSize& size = display.size;
     const char* word = "windowed";
     switch (display.mode) {
-        case DisplayMode::borderless:
+        case app::DisplayBorderless:
             word = "borderless";
             platform::window_set_fullscreen(window.handle);
             break;
-        case DisplayMode::fullscreen:
+        case app::DisplayFullscreen:
             word = "fullscreen";
             if (!platform::window_set_fullscreen(window.handle, size)) {
                 std::fprintf(stderr, "  [FBWIN] %dx%d not available on %s, desktop mode kept\n", size.width,
@@ -220,9 +206,6 @@ void apply_display() {
             }
             break;
         default:
-            if (size.width <= 0 || size.height <= 0) {
-                size = {1280, 960};
-            }
             platform::window_set_framed(window.handle, size);
             break;
     }

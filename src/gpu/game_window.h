@@ -13,8 +13,8 @@ int xbox_FramebufferWindowStart();
 /// Null until the window is open.
 SDL_Window* xbox_FramebufferWindowHwnd();
 
-/// 0 windowed, 1 borderless, 2 fullscreen, where a size of 0 is the desktop's own. Takes effect once the window is
-/// open.
+/// 0 windowed, 1 borderless, 2 fullscreen, where a size of 0 is the desktop's own; windowed three quarters of it. Takes
+/// effect once the window is open.
 void xbox_FramebufferWindowSetDisplay(s32 mode, s32 width, s32 height);
 
 /// The text in the title bar, of which `limit` characters are shown at most.

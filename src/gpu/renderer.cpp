@@ -7,12 +7,15 @@
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
+#include "app/settings_overlay.h"
 #include "gpu/draws.h"
 #include "gpu/frame_effects.h"
 #include "gpu/game_window.h"
+#include "gpu/menu_painter.h"
 #include "gpu/pipeline_cache.h"
 #include "gpu/plain_frame.h"
 #include "kernel/kernel.h"
+#include "platform/input_event.h"
 #include "platform/message_box.h"
 #include "runtime/watchdog.h"
 
@@ -73,6 +76,7 @@ class Renderer final : public Backend {
         RenderTargets targets{*device, *commands, painter, textures};
         Draws draws{*device, *commands, painter, targets, textures};
         FrameEffects effects{*device, *commands, painter};
+        MenuPainter menus{*device, *commands};
     };
 
     Quality wanted_quality() const;
@@ -94,6 +98,11 @@ Renderer::~Renderer() {
     if (studio_) {
         cache::Close();
     }
+}
+
+static bool give_to_menus(const SDL_Event& event) {
+    platform::InputEvent input;
+    return platform::read_input_event(event, input) && app::UiTakesEvent(input);
 }
 
 bool Renderer::Init(u32 width, u32 height) {
@@ -118,6 +127,9 @@ bool Renderer::Init(u32 width, u32 height) {
         if (!studio_->screen) {
             std::fprintf(stderr, "[KDLX] warning: the game window stays black: %s\n",
                          graphics::last_error().text.c_str());
+        } else {
+            app::InitUi();
+            xbox_FramebufferWindowSetMsgHook(give_to_menus);
         }
     }
     studio_->targets.set_quality(wanted_quality());
@@ -158,6 +170,7 @@ void Renderer::Copy(const Surface& source, const Surface& destination, std::span
 }
 
 void Renderer::Present(const Surface& surface) {
+    app::Poll();
     if (!graphics::fence_wait(*studio_->device, 0)) {
         end_without_card();
     }
@@ -271,10 +284,18 @@ void Renderer::show(graphics::Texture& picture) {
     const app::Settings& settings = app::Get();
     graphics::Texture* const finished = studio_->effects.lay_over(*studio_->effects.finish(picture, settings));
     const graphics::ScreenSize window = graphics::screen_size(*studio_->screen);
+    const auto draw_menus = [this](graphics::Texture& target) {
+        const std::scoped_lock guard(app::UiLock());
+        const graphics::TextureOptions& size = graphics::texture_options(target);
+        if (const ImDrawData* const shapes = app::DrawUi(size.width, size.height)) {
+            studio_->menus.draw(target, *shapes);
+        }
+    };
     graphics::present(*studio_->commands, *studio_->screen, *finished,
                       {.area = frame_area(frame_aspect(), window.width, window.height),
                        .gamma = has_gamma_ ? gamma_.channels : nullptr,
-                       .wait_for_display = settings.vsync && vexa_FastForward() <= 1});
+                       .wait_for_display = settings.vsync && vexa_FastForward() <= 1,
+                       .draw_over = draw_menus});
     if (frame_is_wanted()) {
         give_frame(*finished);
     }

@@ -1,12 +1,10 @@
 // The overlay is copied in whole, and drawn without blending.
 #include "gpu/window_overlay.h"
 
-#include <cstdlib>
 #include <mutex>
-#include <string_view>
 #include <vector>
 
-#include <strings.h>
+#include "app/settings.h"
 
 namespace {
 
@@ -98,11 +96,14 @@ void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect as
 }
 
 Aspect frame_aspect() {
-    const char* const name = std::getenv("RECOMP_ASPECT");
-    if (name && strcasecmp(name, "stretch") == 0) {
-        return Aspect::stretch;
+    switch (app::BootAspect()) {
+        case app::Aspect16To9:
+            return Aspect::sixteen_to_nine;
+        case app::AspectStretch:
+            return Aspect::stretch;
+        default:
+            return Aspect::four_to_three;
     }
-    return name && std::string_view(name) == "16:9" ? Aspect::sixteen_to_nine : Aspect::four_to_three;
 }
 
 graphics::Rect frame_area(Aspect aspect, u32 window_width, u32 window_height) {

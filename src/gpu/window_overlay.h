@@ -45,7 +45,7 @@ namespace gpu {
 /// Lays the overlay over a frame of words 0x00RRGGBB.
 void overlay_compose(std::span<u32, frame_width * frame_height> frame, Aspect aspect);
 
-/// The aspect that RECOMP_ASPECT names.
+/// The aspect that the player chose at the start.
 Aspect frame_aspect();
 
 /// The largest area of this aspect in the middle of a window.

@@ -22,11 +22,9 @@ std::atomic<int> highest_level = default_level;
 }  // namespace
 
 void log_open(const char* path) {
-    const char* const enabled = std::getenv("RECOMP_DEBUG_LOGS");
-    const bool is_off = enabled && std::strcmp(enabled, "0") == 0;
     const char* const level = std::getenv("XBOX_LOG_LEVEL");
     highest_level = level ? std::clamp(std::atoi(level), 0, static_cast<int>(LogLevel::trace)) : default_level;
-    std::FILE* const file = is_off ? nullptr : std::fopen(path, "we");
+    std::FILE* const file = std::fopen(path, "we");
     if (file) {
         std::setvbuf(file, nullptr, _IOLBF, BUFSIZ);  // nothing is lost in a crash
     }

@@ -7,7 +7,7 @@ namespace kernel {
 
 enum class LogLevel : u8 { error, warning, information, debug, trace };
 
-/// Begins the file anew. Lines written before this are dropped, and all of them when RECOMP_DEBUG_LOGS is "0".
+/// Begins the file anew. Lines written before this are dropped.
 void log_open(const char* path = "xbox_kernel.log");
 
 /// Writes a line when XBOX_LOG_LEVEL (0 to 4, 2 if unset) includes its level.

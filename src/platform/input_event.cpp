@@ -121,6 +121,8 @@ bool read_input_event(const SDL_Event& event, InputEvent& input) {
             input.type = Type::mouse_moved;
             input.x = event.motion.xrel;
             input.y = event.motion.yrel;
+            input.cursor_x = event.motion.x;
+            input.cursor_y = event.motion.y;
             return true;
         case SDL_MOUSEWHEEL:
             input.type = Type::wheel_turned;

@@ -4,11 +4,52 @@
 #include <SDL.h>
 #include <X11/Xlib.h>
 
+#include <algorithm>
 #include <atomic>
+#include <mutex>
 
 #include "platform/sdl.h"
 
 namespace platform {
+
+namespace {
+
+std::mutex sizes_mutex;
+DisplaySizes& sizes = *new DisplaySizes{};  // of the main display
+
+/// SDL tells of displays only on the thread that has the window.
+void read_display_sizes() {
+    DisplaySizes read{};
+    SDL_DisplayMode mode;
+    if (SDL_GetDesktopDisplayMode(0, &mode) == 0) {
+        read.desktop = {mode.w, mode.h};
+    }
+    for (int i = 0; i < SDL_GetNumDisplayModes(0); ++i) {
+        if (SDL_GetDisplayMode(0, i, &mode) == 0) {
+            read.modes.push_back({mode.w, mode.h});
+        }
+    }
+    const std::scoped_lock lock(sizes_mutex);
+    sizes = std::move(read);
+}
+
+/// What a window with a frame gets when it asks for a size.
+WindowSize framed_size(const WindowSize& asked) {
+    constexpr WindowSize least{160, 120};
+    const WindowSize desktop = display_sizes().desktop;
+    if (asked.width <= 0 || asked.height <= 0) {
+        return {desktop.width * 3 / 4, desktop.height * 3 / 4};
+    }
+    return {std::max(std::min(asked.width, desktop.width), least.width),
+            std::max(std::min(asked.height, desktop.height), least.height)};
+}
+
+}  // namespace
+
+DisplaySizes display_sizes() {
+    const std::scoped_lock lock(sizes_mutex);
+    return sizes;
+}
 
 SDL_Window* window_open(const WindowOptions& options) {
     if (!sdl_start(SDL_INIT_VIDEO)) {
@@ -17,9 +58,10 @@ SDL_Window* window_open(const WindowOptions& options) {
     if (options.in_background) {
         SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, "1");
     }
-    SDL_Window* const window =
-        SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.size.width,
-                         options.size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
+    read_display_sizes();
+    const WindowSize size = framed_size(options.size);
+    SDL_Window* const window = SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                                size.width, size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
     if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
     }
@@ -81,12 +123,19 @@ void window_hold_cursor(bool hold) {
     }
 }
 
+void window_show_cursor(bool show) {
+    if (SDL_ShowCursor(SDL_QUERY) != static_cast<int>(show)) {
+        SDL_ShowCursor(show);
+    }
+}
+
 const char* window_display_name(SDL_Window* window) {
     const char* const name = SDL_GetDisplayName(SDL_GetWindowDisplayIndex(window));
     return name ? name : "this display";
 }
 
-void window_set_framed(SDL_Window* window, const WindowSize& size) {
+void window_set_framed(SDL_Window* window, const WindowSize& asked) {
+    const WindowSize size = framed_size(asked);
     const int display = SDL_GetWindowDisplayIndex(window);
     SDL_SetWindowFullscreen(window, 0);
     SDL_SetWindowSize(window, size.width, size.height);

@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <functional>
+#include <vector>
 
 #include "guest/types.h"
 
@@ -15,11 +16,19 @@ namespace platform {
 
 struct WindowSize {
     s32 width, height;
+    bool operator==(const WindowSize&) const = default;
 };
+
+struct DisplaySizes {
+    WindowSize desktop;             // as it is
+    std::vector<WindowSize> modes;  // that the display can change to
+};
+/// Of the main display; empty before the first window is open. May be called by any thread.
+DisplaySizes display_sizes();
 
 struct WindowOptions {
     const char* title;
-    WindowSize size;
+    WindowSize size;             // 0: three quarters of the display; never larger than that
     bool in_background = false;  // does not take the keyboard from the window that has it
 };
 
@@ -50,10 +59,13 @@ void window_to_front(SDL_Window* window);
 /// Hides the cursor and keeps it in the window that has the keyboard; then it only reports how far it moves.
 void window_hold_cursor(bool hold);
 
+/// Shows the cursor over the window, or hides it there.
+void window_show_cursor(bool show);
+
 /// The name of the display that shows most of the window.
 const char* window_display_name(SDL_Window* window);
 
-/// A window with a frame, in the middle of its display.
+/// A window with a frame, in the middle of its display; sizes as in WindowOptions.
 void window_set_framed(SDL_Window* window, const WindowSize& size);
 /// Covers the display. With a size, the display changes to that mode while the window is in front; false when it has
 /// no such mode and stays as it is.

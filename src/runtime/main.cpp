@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "app/settings.h"
 #include "audio/apu_core.h"
 #include "gpu/game_window.h"
 #include "guest/dispatch.h"
@@ -46,6 +47,7 @@ int main(int argument_count, char** arguments) {
     if (platform::is_started_for_message(argument_count, arguments) || !runtime::enter_home()) {
         return 0;
     }
+    vexa_SettingsInit();
     runtime::watch_for_crashes();
 
     const runtime::Image image = runtime::load_title("game/default.xbe");
@@ -56,7 +58,9 @@ int main(int argument_count, char** arguments) {
     kernel::link_imports(image.import_table);
     guest::code_loaded();
     platform::when_display_is_lost([] { kernel::end_program(1, "the display has gone, and the game with it"); });
-    kernel::log_open();
+    if (app::Get().debug_logs) {
+        kernel::log_open();
+    }
     kernel::remove_old_drafts(kernel::hard_disk_folder());
     kernel::start();
     runtime::on_second_start(gpu::bring_game_window_to_front);

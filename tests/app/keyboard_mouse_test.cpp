@@ -3,6 +3,7 @@
 
 #include "app/key_names.h"
 #include "support/input_test.h"
+#include "support/settings_file.h"
 
 namespace key = platform::key;
 
@@ -57,25 +58,22 @@ TEST_F(KeyboardMouseTest, TheKeyboardPlaysWhenThereIsNoPad) {
 }
 
 TEST_F(KeyboardMouseTest, TheWheelStepsThePaceByWholeNotches) {
-    static int saves;
-    saves = 0;
-    const auto real_save = app::Save;
-    app::Save = [] { ++saves; };
-
+    const SettingsFile file;
     turn_wheel(-60);
     EXPECT_EQ(app::Get().move_mode, app::MoveRun);
     turn_wheel(-60);
     EXPECT_EQ(app::Get().move_mode, app::MoveWalk);
+    EXPECT_EQ(file.line("move_mode"), "move_mode = 1");
     turn_wheel(500);
     EXPECT_EQ(app::Get().move_mode, app::MoveRun);
-    EXPECT_EQ(saves, 2);
+    EXPECT_EQ(file.line("move_mode"), "move_mode = 2");
+    file.remove();
     turn_wheel(100);  // with the 20 left over one more notch, which changes nothing
-    EXPECT_EQ(saves, 2);
+    EXPECT_FALSE(std::filesystem::exists(file.path));
 
     menu_is_open = true;
     turn_wheel(-240);
     EXPECT_EQ(app::Get().move_mode, app::MoveRun);
-    app::Save = real_save;
 }
 
 TEST_F(KeyboardMouseTest, ThePlayerChoosesAKeyForABinding) {

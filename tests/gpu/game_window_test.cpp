@@ -6,6 +6,7 @@
 #include <string>
 #include <thread>
 
+#include "app/settings.h"
 #include "gpu/plain_frame.h"
 #include "platform/window.h"
 #include "support/guest_test.h"
@@ -71,7 +72,8 @@ void push_key(u32 type, SDL_Keycode key, SDL_Scancode code) {
 /// Ends the process by closing the window.
 void use_the_window() {
     setenv("RECOMP_FB_WINDOW", "1", 1);
-    setenv("RECOMP_WINDOW_SIZE", "400x240", 1);
+    app::Get().width = 400;
+    app::Get().height = 240;
     constexpr u32 frame = 0x8010'0000, narrow_pitch = 1280;
     std::fill_n(guest::host<u16>(frame), 640 * 480, u16{0x001F});
     xbox_FramebufferWindowSet(frame, narrow_pitch);

@@ -10,7 +10,7 @@ using namespace title;
 class ViewScaleTest : public GuestTest {
   protected:
     void TearDown() override {
-        unsetenv("RECOMP_ASPECT");
+        app::SetBootAspect(app::Aspect4To3);
         app::Get() = {};
         *mirror_camera = nullptr;
     }
@@ -21,7 +21,7 @@ TEST_F(ViewScaleTest, ShowsMoreAtTheSidesOfWideScreens) {
     const GuestLocal<CameraNode> camera;
     EXPECT_EQ(camera_node_set_scale(camera, 2.4f, 3.2f), camera.ptr());
     EXPECT_EQ(camera->x_scale, 2.4f);
-    setenv("RECOMP_ASPECT", "16:9", 1);
+    app::SetBootAspect(app::Aspect16To9);
     camera_node_set_scale(camera, 2.4f, 3.2f);
     EXPECT_FLOAT_EQ(camera->x_scale, 1.8f);
     EXPECT_EQ(camera->y_scale, 3.2f);

@@ -40,5 +40,4 @@ TEST(KernelLog, WritesLinesOfItsLevelInItsFormat) {
     EXPECT_EQ(log_with("XBOX_LOG_LEVEL", "-3"), "[TIME] ERROR [FILE  ] no room?\n");
     EXPECT_EQ(log_with("XBOX_LOG_LEVEL", "9"),
               "[TIME] ERROR [FILE  ] no room?\n[TIME] INFO  [AV    ] mode 5\n[TIME] TRACE [SYNC  ] wait\n");
-    EXPECT_EQ(log_with("RECOMP_DEBUG_LOGS", "0"), "");
 }

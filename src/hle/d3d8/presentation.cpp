@@ -8,7 +8,9 @@
 #include <utility>
 
 #include "app/cutscene_fast_forward.h"
+#include "app/menu_state.h"
 #include "app/settings.h"
+#include "app/settings_overlay.h"
 #include "gpu/game_window.h"
 #include "hle/d3d8/device.h"
 #include "kernel/kernel.h"
@@ -32,6 +34,7 @@ using d3d::g_lock;
 constexpr u32 device_object = d3d_changed_states.address;
 
 void open_renderer(u32 width, u32 height);
+void show_start_page();
 void set_first_states();
 void follow_vertical_blanks();
 void wait_for_blank(u32 blank);
@@ -86,9 +89,10 @@ s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& paramete
         return out_of_memory;
     }
     const Ptr<SurfaceHeader> colour_before = g_device.bound.back_buffer, depth_before = g_device.bound.back_depth;
+    const bool is_first = !g_device.backend;
     {
         const std::lock_guard lock(g_lock);
-        if (!g_device.backend) {
+        if (is_first) {
             open_renderer(parameters.width, parameters.height);
         }
         g_device.bound.back_buffer = colour;
@@ -102,6 +106,9 @@ s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& paramete
     constexpr u32 at_once = 0x8000'0000, most = 4;
     g_frame_blanks = parameters.interval ? std::min(parameters.interval & ~at_once, most) : 1;
     follow_vertical_blanks();
+    if (is_first) {
+        show_start_page();
+    }
     device_out = Ptr<void>{device_object};
     return 0;
 }
@@ -190,6 +197,25 @@ void open_renderer(u32 width, u32 height) {
         kernel::end_program(1);  // it has told the player why
     }
     g_device.backend = gpu::CreateThreadedBackend(std::move(renderer));
+}
+
+/// Shows the settings until the player starts the game, if he wants that.
+void show_start_page() {
+    if (!app::Get().start_menu) {
+        return;
+    }
+    app::OpenStartMenu();
+    if (app::StartMenuOpen()) {
+        std::fputs("[KDLX] d3d: start menu up, the title waits for Start\n", stderr);
+    }
+    while (app::StartMenuOpen()) {
+        constexpr std::chrono::milliseconds frame_time{16};
+        {
+            const std::lock_guard lock(g_lock);
+            g_device.backend->Present(d3d::surface_of(g_device.bound.back_buffer));
+        }
+        std::this_thread::sleep_for(frame_time);
+    }
 }
 
 // ---- First states ----

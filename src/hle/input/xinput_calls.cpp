@@ -67,10 +67,10 @@ bool read_port(u32 port, app::PadState& state) {
     if (!is_played(port, xbox_InputGetState(port, state) == app::PadSuccess)) {
         return false;
     }
+    const app::PadState host_state = state;
     if (app::MenuOpen()) {
         state = {};
     }
-    const app::PadState host_state = state;
     app_InputPad(port, state);
     stick_compensate(state.left);
     stick_compensate(state.right);

@@ -467,6 +467,7 @@ struct PresentOptions {
     const u8 (*gamma)[256] = nullptr;  // three tables: red, green, blue
     bool wait_for_display = true;      // no tearing; false: as fast as possible
     Filter filter = Filter::linear;
+    std::function<void(Texture& window)> draw_over;  // draws more into the window, over the picture
 };
 /// Submits, and shows the picture in the window. A window that cannot show it at the moment only loses this frame.
 Fence present(Commands& commands, Screen& screen, Texture& picture, const PresentOptions& options = {});

@@ -160,6 +160,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     if (!picture_draw(commands, screen, *image, picture, options) && !std::exchange(screen.complained, true)) {
         std::fprintf(stderr, "[KDLX] warning: the frame cannot be shown: %s\n", last_error().text.c_str());
     }
+    if (options.draw_over) {
+        options.draw_over(*image);
+    }
     frame.fence = submit(commands, frame.acquired, screen.drawn[index]);
     screen.frame++;
 

@@ -1,0 +1,130 @@
+// Translates keys and pad buttons for Dear ImGui.
+#include "app/menu_input.h"
+
+#include <imgui.h>
+
+#include <algorithm>
+#include <array>
+#include <atomic>
+
+#include "app/host_pads.h"
+#include "app/keyboard_mouse.h"
+
+namespace app {
+namespace {
+
+namespace key = platform::key;
+
+/// What the player presses for each MenuMove. All of it reaches Dear ImGui as keys, with the MenuMove as their code.
+constexpr struct {
+    u8 keys[2];
+    PadInput button;
+    ImGuiKey meaning = ImGuiKey_COUNT;  // none for ImGui itself
+} moves[] = {
+    {{key::Left}, PadLeft, ImGuiKey_LeftArrow},
+    {{key::Right}, PadRight, ImGuiKey_RightArrow},
+    {{key::Up}, PadUp, ImGuiKey_UpArrow},
+    {{key::Down}, PadDown, ImGuiKey_DownArrow},
+    {{key::PageUp}, PadWhite},  // the shoulders
+    {{key::PageDown}, PadBlack},
+    {{key::Enter, key::Space}, PadA, ImGuiKey_Space},
+    {{key::Escape, key::Backspace}, PadB},
+};
+constexpr u32 close_popup = std::size(moves);  // one more code, since the key does other things without a popup
+constexpr u8 mouse_buttons[] = {key::Mouse1, key::Mouse2};
+
+std::atomic<s32> cursor_x = 0, cursor_y = 0, wheel = 0;
+std::atomic<bool> taps[256];  // keys pressed since the last frame
+
+/// All pads together, with the left stick as a directional pad.
+PadInputs read_pads() {
+    constexpr s16 half_tilt = 16384;
+    PadInputs pressed{};
+    for (u32 port = 0; port < 4; ++port) {
+        PadState pad;
+        if (xbox_InputGetState(port, pad) != PadSuccess || (!Get().background_input && !HasFocus())) {
+            continue;
+        }
+        PadInputs inputs = GetInputs(pad);
+        const auto tilt = [&](PadInput input, bool is_tilted) { inputs[input] = is_tilted ? 255 : inputs[input]; };
+        tilt(PadLeft, pad.left.x < -half_tilt);
+        tilt(PadRight, pad.left.x > half_tilt);
+        tilt(PadUp, pad.left.y > half_tilt);
+        tilt(PadDown, pad.left.y < -half_tilt);
+        std::ranges::transform(pressed, inputs, pressed.begin(), [](u8 a, u8 b) { return std::max(a, b); });
+    }
+    return pressed;
+}
+
+/// Something that can be held down, and may have to be released first.
+struct Hold {
+    bool waits = false;
+    bool is_down(bool is_held, bool must_be_released) {
+        waits = is_held && (waits || must_be_released);
+        return is_held && !waits;
+    }
+};
+
+}  // namespace
+
+void ConnectMenus() {
+    ImGuiIO& io = ImGui::GetIO();
+    io.ConfigFlags |= ImGuiConfigFlags_NavEnableKeyboard;
+    io.KeyMap[ImGuiKey_Escape] = close_popup;
+    for (u32 i = 0; i < std::size(moves); ++i) {
+        if (moves[i].meaning != ImGuiKey_COUNT) {
+            io.KeyMap[moves[i].meaning] = static_cast<int>(i);
+        }
+    }
+}
+
+void NoteMenuEvent(const platform::InputEvent& event) {
+    using Type = platform::InputEvent::Type;
+    if (event.type == Type::key_down) {
+        taps[event.key] = true;
+    } else if (event.type == Type::mouse_moved) {
+        cursor_x = event.cursor_x;
+        cursor_y = event.cursor_y;
+    } else if (event.type == Type::wheel_turned) {
+        wheel += event.y;
+    }
+}
+
+void FeedMenus(bool has_opened) {
+    static std::array<Hold, std::size(moves)> keys, buttons;
+    static std::array<Hold, std::size(mouse_buttons)> mouse;
+    const bool is_capturing = KeyCaptureBinding() >= 0;  // the pad still works then
+    const PadInputs pads = read_pads();
+    const auto is_held = [](u8 code) { return taps[code].exchange(false) | KeyDown(code); };
+
+    ImGuiIO& io = ImGui::GetIO();
+    for (u32 i = 0; i < std::size(moves); ++i) {
+        const bool has_key = is_held(moves[i].keys[0]) | is_held(moves[i].keys[1]);
+        const bool by_key = keys[i].is_down(has_key, has_opened || is_capturing);
+        const bool by_pad = buttons[i].is_down(pads[moves[i].button] > pad_press_threshold, has_opened);
+        io.KeysDown[i] = by_key || by_pad;
+    }
+    io.KeysDown[close_popup] =
+        io.KeysDown[static_cast<u32>(MenuMove::back)] && ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup);
+    for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
+        io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i]), has_opened || is_capturing);
+    }
+    io.MousePos = {static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)};
+    io.MouseWheel = static_cast<f32>(wheel.exchange(0)) / platform::InputEvent::wheel_notch;
+}
+
+bool InputIsQuiet() {
+    constexpr u32 key_count = 256;
+    for (u32 code = 1; code < key_count; ++code) {
+        if (KeyDown(code)) {
+            return false;
+        }
+    }
+    return std::ranges::none_of(read_pads(), [](u8 pressed) { return pressed > pad_press_threshold; });
+}
+
+bool MenuAsks(MenuMove move) {
+    return ImGui::IsKeyPressed(static_cast<int>(move), move <= MenuMove::down);
+}
+
+}  // namespace app

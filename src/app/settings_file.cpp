@@ -1,0 +1,513 @@
+// Reads and writes the settings file line by line.
+#include "app/settings_file.h"
+
+#include <fcntl.h>
+#include <strings.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstddef>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+
+#include "app/key_names.h"
+#include "app/pad_bindings.h"
+
+namespace app {
+namespace {
+
+using enum SettingType;
+
+/// The file as it is written, but for the values.
+constexpr std::string_view file_layout =
+    R"(# Corvel Quennick and the Aurelith's Doraz (velkinrun) settings, as KDLX's kdlx.toml.
+# F10 in game changes them too. Saved while the game runs, this file applies at once,
+# except aspect. A RECOMP_* environment variable of the same setting wins over its line.
+
+# 'windowed', 'borderless' (covers the monitor) or 'fullscreen' (switches the monitor to width x height)
+display_mode
+
+# window size, or the fullscreen mode; 0 0 is the desktop's (RECOMP_WINDOW_SIZE=WxH overrides both)
+width
+height
+
+# '4:3' (black bars), '16:9' (the game's widescreen camera) or 'stretch'; takes a restart
+aspect
+
+# internal resolution: lines the 3D is drawn at (480 is the Xbox's, 960 2x, 1440 3x, 2160 4.5x); 0 follows the window
+internal_height
+
+# with internal_height 0: the render height as % of the window's
+render_percent
+
+# with internal_height 0: the most lines it follows the window to, 0 no limit
+render_max_height
+
+# multisample anti-aliasing: 0 off, 2, 4 or 8 samples
+msaa
+
+# SMAA anti-aliasing over the finished frame; combines with msaa
+smaa
+
+# 0 as the game asks, 2, 4, 8 or 16
+anisotropic_filtering
+
+# 0 to 100, 50 leaves the picture alone
+brightness
+contrast
+vsync
+fps_counter
+
+# field of view, % of the game's
+fov
+
+# the QZ and Hallbrook logo movies at start-up are left out; false as the Xbox
+intro_skip
+
+# holding Start or Back for half a second fast-forwards a cutscene to its own end (muted, the picture held); false as the Xbox
+cutscene_skip
+
+# 16:9: cutscenes fill the screen and keep the console's black bars over the picture (subtitles in the bottom one)
+cutscene_bars
+
+# vexa_run.log and xbox_kernel.log beside the exe, for reporting a problem; from the next start (F10 > Debug)
+debug_logs
+
+# false: the game ignores the PC's controller (keyboard and mouse still play)
+controller
+
+# false: the controller is ignored while another window has the focus; true reads it anyway (as before)
+background_input
+
+# a draw whose pipeline is still compiling is skipped instead of waited for
+async_shaders
+
+# the settings page before the game starts (aspect ratio, resolution, quality)
+start_menu
+
+# frame rate: 0 the game's own (59.94), 30, a cap above it (120, 144, 165, 240), 'unlocked' as fast as vsync / the PC allow; the game's logic runs at 25 Hz on its own clock either way
+fps_limit
+
+# 2 stereo, 6 5.1 surround (the console's speaker mix, each channel to its own speaker); takes a restart
+speakers
+
+# colour-blind correction over the finished frame: 'off', 'protanopia', 'deuteranopia' or 'tritanopia'
+colorblind
+
+# 0 to 100 %
+colorblind_strength
+
+# a glow round the 3D scene's bright parts, under the HUD
+bloom
+
+# 0 to 100
+bloom_strength
+
+# 0 (off) to 100: contrast adaptive sharpening
+sharpen
+
+# a bean's kind said aloud as Corvel picks it up, as the game does; false: not spoken
+bean_names
+
+# keyboard and mouse play as controller 1, alongside a pad (key names below; Mouse1-5 the mouse buttons)
+keyboard_mouse
+
+# 1 to 100, the camera's speed with the mouse
+mouse_sensitivity
+
+# the movement keys' pace: 0 sneak, 1 walk, 2 run; the mouse wheel steps it
+move_mode
+
+# the keys' push sneaking (and the sneak toggle's), % of the stick's full push
+pace_sneak
+
+# the keys' push walking, %
+pace_walk
+mouse_invert_y
+
+# controller: % of full tilt read as centred, the stick's response past it in %, the camera's axes inverted
+deadzone_left
+deadzone_right
+sensitivity_left
+sensitivity_right
+invert_camera_x
+invert_camera_y
+vibration
+
+# %
+vibration_strength
+
+# controller remapping: the pad button each game button reads (A B X Y Black White LT RT Up Down Left Right Start Back LThumb RThumb; on a 360/One pad LB is White, RB Black)
+pad_a
+pad_b
+pad_x
+pad_y
+pad_black
+pad_white
+pad_lt
+pad_rt
+pad_up
+pad_down
+pad_left
+pad_right
+pad_start
+pad_back
+pad_lthumb
+pad_rthumb
+
+# keyboard and mouse bindings: a key name (A-Z, 0-9, F1-F12, Space, Enter, Escape, Tab, Shift, Ctrl, Alt, Up, Down, Left, Right, Num0-Num9, ...), Mouse1-Mouse5 or none
+key_a
+key_b
+key_x
+key_y
+key_black
+key_white
+key_lt
+key_rt
+key_up
+key_down
+key_left
+key_right
+key_start
+key_back
+key_lthumb
+key_rthumb
+key_move_forward
+key_move_back
+key_move_left
+key_move_right
+key_camera_up
+key_camera_down
+key_camera_left
+key_camera_right
+
+# sneak toggle: press once to sneak (Corvel's slowest pace, as a gentle push of the stick), again to walk and run
+key_sneak
+
+# the controller button that toggles sneaking instead of its game action, or 'none' (a gentle push sneaks anyway)
+pad_sneak
+)";
+
+constexpr SettingKey keys[] = {
+    {"display_mode", display_mode, offsetof(Settings, display_mode), {}, "RECOMP_DISPLAY_MODE"},
+    {"width", number, offsetof(Settings, width), {0, 16384}},
+    {"height", number, offsetof(Settings, height), {0, 16384}},
+    {"aspect", aspect, offsetof(Settings, aspect), {}, "RECOMP_ASPECT"},
+    {"internal_height", number, offsetof(Settings, internal_height), {0, 8640}, "RECOMP_INTERNAL_HEIGHT"},
+    {"render_percent", number, offsetof(Settings, render_percent), {25, 400}, "RECOMP_RENDER_PERCENT"},
+    {"render_max_height", number, offsetof(Settings, render_max_height), {0, 8640}, "RECOMP_RENDER_MAX_HEIGHT"},
+    {"msaa", number, offsetof(Settings, msaa), {0, 8}, "RECOMP_MSAA"},
+    {"smaa", toggle, offsetof(Settings, smaa), {}, "RECOMP_SMAA"},
+    {"anisotropic_filtering", number, offsetof(Settings, anisotropic_filtering), {0, 16}, "RECOMP_ANISO"},
+    {"brightness", number, offsetof(Settings, brightness), {0, 100}},
+    {"contrast", number, offsetof(Settings, contrast), {0, 100}},
+    {"vsync", toggle, offsetof(Settings, vsync), {}, "RECOMP_VSYNC"},
+    {"fps_counter", toggle, offsetof(Settings, fps_counter)},
+    {"fov", number, offsetof(Settings, fov), {80, 130}, "RECOMP_FOV"},
+    {"intro_skip", toggle, offsetof(Settings, intro_skip), {}, "RECOMP_INTRO_SKIP"},
+    {"cutscene_skip", toggle, offsetof(Settings, cutscene_skip), {}, "RECOMP_CUTSCENE_SKIP"},
+    {"cutscene_bars", toggle, offsetof(Settings, cutscene_bars)},
+    {"debug_logs", toggle, offsetof(Settings, debug_logs), {}, "RECOMP_DEBUG_LOGS"},
+    {"controller", toggle, offsetof(Settings, controller)},
+    {"background_input", toggle, offsetof(Settings, background_input)},
+    {"async_shaders", toggle, offsetof(Settings, async_shaders), {}, "RECOMP_ASYNC_SHADERS"},
+    {"start_menu", toggle, offsetof(Settings, start_menu), {}, "RECOMP_START_MENU"},
+    {"fps_limit", fps_limit, offsetof(Settings, fps_limit), {}, "RECOMP_FPS_LIMIT"},
+    {"speakers", number, offsetof(Settings, speakers), {2, 6}, "RECOMP_SPEAKERS"},
+    {"colorblind", colorblind, offsetof(Settings, colorblind)},
+    {"colorblind_strength", number, offsetof(Settings, colorblind_strength), {0, 100}},
+    {"bloom", toggle, offsetof(Settings, bloom), {}, "RECOMP_BLOOM"},
+    {"bloom_strength", number, offsetof(Settings, bloom_strength), {0, 100}},
+    {"sharpen", number, offsetof(Settings, sharpen), {0, 100}, "RECOMP_SHARPEN"},
+    {"bean_names", toggle, offsetof(Settings, bean_names), {}, "RECOMP_BEAN_NAMES"},
+    {"keyboard_mouse", toggle, offsetof(Settings, keyboard_mouse)},
+    {"mouse_sensitivity", number, offsetof(Settings, mouse_sensitivity), {1, 100}},
+    {"move_mode", number, offsetof(Settings, move_mode), {0, 2}},
+    {"pace_sneak", number, offsetof(Settings, pace_sneak), {5, 100}},
+    {"pace_walk", number, offsetof(Settings, pace_walk), {5, 100}},
+    {"mouse_invert_y", toggle, offsetof(Settings, mouse_invert_y)},
+    {"deadzone_left", number, offsetof(Settings, deadzone_left), {0, 50}},
+    {"deadzone_right", number, offsetof(Settings, deadzone_right), {0, 50}},
+    {"sensitivity_left", number, offsetof(Settings, sensitivity_left), {25, 200}},
+    {"sensitivity_right", number, offsetof(Settings, sensitivity_right), {25, 200}},
+    {"invert_camera_x", toggle, offsetof(Settings, invert_camera_x)},
+    {"invert_camera_y", toggle, offsetof(Settings, invert_camera_y)},
+    {"vibration", toggle, offsetof(Settings, vibration)},
+    {"vibration_strength", number, offsetof(Settings, vibration_strength), {0, 100}},
+    {"pad_a", pad_input, offsetof(Settings, pad_map[0])},
+    {"pad_b", pad_input, offsetof(Settings, pad_map[1])},
+    {"pad_x", pad_input, offsetof(Settings, pad_map[2])},
+    {"pad_y", pad_input, offsetof(Settings, pad_map[3])},
+    {"pad_black", pad_input, offsetof(Settings, pad_map[4])},
+    {"pad_white", pad_input, offsetof(Settings, pad_map[5])},
+    {"pad_lt", pad_input, offsetof(Settings, pad_map[6])},
+    {"pad_rt", pad_input, offsetof(Settings, pad_map[7])},
+    {"pad_up", pad_input, offsetof(Settings, pad_map[8])},
+    {"pad_down", pad_input, offsetof(Settings, pad_map[9])},
+    {"pad_left", pad_input, offsetof(Settings, pad_map[10])},
+    {"pad_right", pad_input, offsetof(Settings, pad_map[11])},
+    {"pad_start", pad_input, offsetof(Settings, pad_map[12])},
+    {"pad_back", pad_input, offsetof(Settings, pad_map[13])},
+    {"pad_lthumb", pad_input, offsetof(Settings, pad_map[14])},
+    {"pad_rthumb", pad_input, offsetof(Settings, pad_map[15])},
+    {"key_a", key_name, offsetof(Settings, keys[0])},
+    {"key_b", key_name, offsetof(Settings, keys[1])},
+    {"key_x", key_name, offsetof(Settings, keys[2])},
+    {"key_y", key_name, offsetof(Settings, keys[3])},
+    {"key_black", key_name, offsetof(Settings, keys[4])},
+    {"key_white", key_name, offsetof(Settings, keys[5])},
+    {"key_lt", key_name, offsetof(Settings, keys[6])},
+    {"key_rt", key_name, offsetof(Settings, keys[7])},
+    {"key_up", key_name, offsetof(Settings, keys[8])},
+    {"key_down", key_name, offsetof(Settings, keys[9])},
+    {"key_left", key_name, offsetof(Settings, keys[10])},
+    {"key_right", key_name, offsetof(Settings, keys[11])},
+    {"key_start", key_name, offsetof(Settings, keys[12])},
+    {"key_back", key_name, offsetof(Settings, keys[13])},
+    {"key_lthumb", key_name, offsetof(Settings, keys[14])},
+    {"key_rthumb", key_name, offsetof(Settings, keys[15])},
+    {"key_move_forward", key_name, offsetof(Settings, keys[16])},
+    {"key_move_back", key_name, offsetof(Settings, keys[17])},
+    {"key_move_left", key_name, offsetof(Settings, keys[18])},
+    {"key_move_right", key_name, offsetof(Settings, keys[19])},
+    {"key_camera_up", key_name, offsetof(Settings, keys[20])},
+    {"key_camera_down", key_name, offsetof(Settings, keys[21])},
+    {"key_camera_left", key_name, offsetof(Settings, keys[22])},
+    {"key_camera_right", key_name, offsetof(Settings, keys[23])},
+    {"key_sneak", key_name, offsetof(Settings, keys[24])},
+    {"pad_sneak", sneak_input, offsetof(Settings, pad_sneak)},
+};
+
+constexpr const char* display_names[] = {"windowed", "borderless", "fullscreen"};
+constexpr const char* aspect_names[] = {"4:3", "16:9", "stretch"};
+constexpr const char* colorblind_names[] = {"off", "protanopia", "deuteranopia", "tritanopia"};
+constexpr u32 fps_limits[] = {fps_of_the_game, 30, 120, 144, 165, 240};
+
+/// The names of a setting that has some; the value is the index.
+std::span<const char* const> names_of(SettingType type) {
+    switch (type) {
+        case display_mode:
+            return display_names;
+        case aspect:
+            return aspect_names;
+        case colorblind:
+            return colorblind_names;
+        case pad_input:
+        case sneak_input:
+            return kPadInputNames;
+        default:
+            return {};
+    }
+}
+
+u32& word_of(Settings& settings, const SettingKey& key) {
+    return *reinterpret_cast<u32*>(reinterpret_cast<char*>(&settings) + key.offset);
+}
+bool& toggle_of(Settings& settings, const SettingKey& key) {
+    return *(reinterpret_cast<bool*>(&settings) + key.offset);
+}
+
+const SettingKey* find_key(std::string_view name) {
+    const auto key = std::ranges::find(keys, name, &SettingKey::name);
+    return key == std::end(keys) ? nullptr : key;
+}
+
+template <class Function>
+void for_each_line(std::string_view text, Function take) {
+    while (!text.empty()) {
+        const std::size_t end = std::min(text.find('\n'), text.size());
+        take(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+}
+
+std::string_view trim(std::string_view text) {
+    constexpr char blanks[] = " \t\r";
+    const std::size_t begin = text.find_first_not_of(blanks);
+    return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
+}
+
+std::string_view without_quotes(std::string_view text) {
+    const bool is_quoted =
+        text.size() >= 2 && (text.front() == '\'' || text.front() == '"') && text.back() == text.front();
+    return is_quoted ? text.substr(1, text.size() - 2) : text;
+}
+
+std::string_view without_comment(std::string_view line) {
+    const std::size_t comment = line.find('#');
+    const bool may_be_quoted = line.substr(0, comment).find_first_of("'\"") != line.npos;
+    return may_be_quoted ? line : line.substr(0, comment);
+}
+
+bool parse_fps_limit(const std::string& text, u32& value) {
+    if (strcasecmp(text.c_str(), "unlocked") == 0) {
+        value = fps_unlocked;
+        return true;
+    }
+    const auto known = std::ranges::find_if(fps_limits, [&](u32 limit) { return text == std::to_string(limit); });
+    if (known == std::end(fps_limits) && text != "60") {
+        return false;
+    }
+    value = text == "60" ? fps_of_the_game : *known;
+    return true;
+}
+
+void read_line(std::string_view line, const std::string& file, Settings& settings) {
+    line = without_comment(line);
+    const std::size_t equals = line.find('=');
+    if (equals == line.npos) {
+        return;
+    }
+    const std::string_view name = trim(line.substr(0, equals)), value = trim(line.substr(equals + 1));
+    const SettingKey* const key = find_key(name);
+    if (!key || ParseSetting(settings, *key, without_quotes(value))) {
+        return;
+    }
+    constexpr std::size_t longest = 100;
+    std::string shown(value.substr(0, longest));
+    std::ranges::replace_if(
+        shown, [](char c) { return static_cast<u8>(c) < ' '; }, '?');
+    std::fprintf(stderr, "[KDLX] warning: %s: %s = %s not understood, kept %s\n", file.c_str(), key->name.data(),
+                 shown.c_str(), FormatSetting(settings, *key).c_str());
+}
+
+}  // namespace
+
+std::span<const SettingKey> SettingKeys() {
+    return keys;
+}
+
+bool ParseSetting(Settings& settings, const SettingKey& key, std::string_view value) {
+    const std::string text(value);
+    u32& word = word_of(settings, key);
+    switch (key.type) {
+        case number: {
+            char* end;
+            const unsigned long read = std::strtoul(text.c_str(), &end, 0);
+            if (end == text.c_str()) {
+                return false;
+            }
+            word = static_cast<u32>(std::clamp<unsigned long>(read, key.range.least, key.range.most));
+            return true;
+        }
+        case toggle: {
+            const bool is_on = text == "true" || text == "1";
+            if (!is_on && text != "false" && text != "0") {
+                return false;
+            }
+            toggle_of(settings, key) = is_on;
+            return true;
+        }
+        case key_name: {
+            const s32 code = KeyFromName(text.c_str());
+            if (code < 0) {
+                return false;
+            }
+            word = static_cast<u32>(code);
+            return true;
+        }
+        case fps_limit:
+            return parse_fps_limit(text, word);
+        default: {
+            const auto names = names_of(key.type);
+            const auto same = [&](const char* name) { return strcasecmp(name, text.c_str()) == 0; };
+            const auto known = std::ranges::find_if(names, same);
+            const bool is_none = key.type == sneak_input && same("none");
+            if (known == names.end() && !is_none) {
+                return false;
+            }
+            word = is_none ? u32{PadNone} : static_cast<u32>(known - names.begin());
+            return true;
+        }
+    }
+}
+
+std::string FormatSetting(const Settings& settings, const SettingKey& key) {
+    const auto quoted = [](const char* name) { return std::string("'") + name + "'"; };
+    const u32 word = word_of(const_cast<Settings&>(settings), key);
+    switch (key.type) {
+        case number:
+            return std::to_string(word);
+        case toggle:
+            return toggle_of(const_cast<Settings&>(settings), key) ? "true" : "false";
+        case key_name:
+            return quoted(KeyName(word));
+        case fps_limit:
+            return word == fps_unlocked ? quoted("unlocked") : std::to_string(word);
+        default: {
+            const auto names = names_of(key.type);
+            if (key.type == sneak_input && word >= names.size()) {
+                return quoted("none");
+            }
+            return quoted(names[std::min<std::size_t>(word, names.size() - 1)]);
+        }
+    }
+}
+
+void CopySetting(Settings& to, const Settings& from, const SettingKey& key) {
+    if (key.type == toggle) {
+        toggle_of(to, key) = toggle_of(const_cast<Settings&>(from), key);
+    } else {
+        word_of(to, key) = word_of(const_cast<Settings&>(from), key);
+    }
+}
+
+bool ReadSettings(const std::filesystem::path& path, Settings& settings) {
+    constexpr std::size_t largest = 1 << 20;  // all beyond is no settings file any more
+    std::error_code error;
+    std::ifstream file;
+    if (std::filesystem::is_regular_file(path, error)) {  // others may never end
+        file.open(path, std::ios::binary);
+    }
+    if (!file) {
+        return false;
+    }
+    std::string text(largest, '\0');
+    file.read(text.data(), static_cast<std::streamsize>(text.size()));
+    text.resize(static_cast<std::size_t>(file.gcount()));
+    const std::string name = path.filename();
+    std::string_view rest = text;
+    constexpr std::string_view mark = "\xEF\xBB\xBF";  // that some editors put before UTF-8
+    if (rest.starts_with(mark)) {
+        rest.remove_prefix(mark.size());
+    }
+    for_each_line(rest, [&](std::string_view line) { read_line(line, name, settings); });
+    return !file.bad();
+}
+
+bool WriteSettings(const std::filesystem::path& path, const Settings& settings) {
+    std::string text;
+    for_each_line(file_layout, [&](std::string_view line) {
+        text.append(line);
+        if (const SettingKey* const key = find_key(line)) {
+            text.append(" = ").append(FormatSetting(settings, *key));
+        }
+        text.append("\n");
+    });
+    // Whatever happens meanwhile, the file has either the old settings or the new ones.
+    const std::string draft = path.string() + ".tmp";
+    const int file = open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+    const bool is_written =
+        file >= 0 && write(file, text.data(), text.size()) == static_cast<ssize_t>(text.size()) && fdatasync(file) == 0;
+    if (file >= 0) {
+        close(file);
+    }
+    const std::string name = path.filename();
+    if (!is_written) {
+        std::fprintf(stderr, "[KDLX] warning: %s: can't write %s\n", name.c_str(), path.c_str());
+        unlink(draft.c_str());
+        return false;
+    }
+    if (std::rename(draft.c_str(), path.c_str()) != 0) {
+        std::fprintf(stderr, "[KDLX] warning: %s: can't write %s: %s\n", name.c_str(), path.c_str(),
+                     std::strerror(errno));
+        unlink(draft.c_str());
+        return false;
+    }
+    return true;
+}
+
+}  // namespace app

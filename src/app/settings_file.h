@@ -1,0 +1,49 @@
+// The settings file, vexa.toml: a line `key = value` for each setting, with comments that explain them.
+#pragma once
+
+#include <filesystem>
+#include <span>
+#include <string>
+
+#include "app/settings.h"
+
+namespace app {
+
+enum class SettingType : u8 {
+    number,
+    toggle,
+    display_mode,
+    aspect,
+    colorblind,
+    fps_limit,
+    key_name,
+    pad_input,
+    sneak_input,  // or none
+};
+
+/// A setting as the file has it.
+struct SettingKey {
+    std::string_view name;
+    SettingType type;
+    u16 offset;  // in Settings
+    struct {
+        u32 least, most;
+    } range = {};                    // of a number
+    const char* variable = nullptr;  // of the environment, which wins over the file
+};
+
+std::span<const SettingKey> SettingKeys();
+
+/// Reads a value; false when it makes no sense, and the setting stays as it is.
+bool ParseSetting(Settings& settings, const SettingKey& key, std::string_view text);
+std::string FormatSetting(const Settings& settings, const SettingKey& key);
+void CopySetting(Settings& to, const Settings& from, const SettingKey& key);
+
+/// Reads what the file says and leaves the other settings as they are; logs what it cannot understand. False when the
+/// file cannot be read.
+bool ReadSettings(const std::filesystem::path& path, Settings& settings);
+
+/// Replaces the file, or leaves it as it is and logs why.
+bool WriteSettings(const std::filesystem::path& path, const Settings& settings);
+
+}  // namespace app

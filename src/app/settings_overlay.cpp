@@ -1,0 +1,248 @@
+// Decides what of the menus is open, and draws it in the order start page, settings, travel window.
+#include "app/settings_overlay.h"
+
+#include <imgui.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <filesystem>
+#include <string>
+
+#include "app/input_clock.h"
+#include "app/keyboard_mouse.h"
+#include "app/menu_input.h"
+#include "app/menu_state.h"
+#include "app/pad_mapping.h"
+#include "app/settings_panel.h"
+#include "app/travel_window.h"
+
+namespace app {
+namespace {
+
+using namespace std::chrono_literals;
+using Time = std::chrono::nanoseconds;
+
+std::atomic<bool> can_draw = false;
+std::atomic<bool> panel_is_open = false, travel_is_open = false;
+
+bool is_any_open();
+void hand_back_input(bool is_open);
+bool has_labels();
+void set_scale(f32 scale);
+void draw_menu(f32 scale);
+void draw_labels(f32 frame_rate);
+f32 count_frame();
+
+}  // namespace
+
+void InitUi() {
+    const std::scoped_lock guard(UiLock());
+    if (can_draw) {
+        return;
+    }
+    IMGUI_CHECKVERSION();
+    ImGui::CreateContext();
+    ImGuiIO& io = ImGui::GetIO();
+    io.IniFilename = nullptr;
+    io.BackendFlags = ImGuiBackendFlags_RendererHasVtxOffset;
+    ConnectMenus();
+    can_draw = true;
+    std::fputs("[KDLX] options: F10 opens the panel, Alt+Enter flips windowed / borderless\n", stderr);
+}
+
+ImDrawData* DrawUi(u32 width, u32 height) {
+    const f32 frame_rate = count_frame();
+    if (!can_draw || width == 0 || height == 0) {
+        return nullptr;
+    }
+    const bool is_open = is_any_open();
+    hand_back_input(is_open);
+    static bool was_open = false;
+    const bool has_opened = !std::exchange(was_open, is_open) && is_open;
+    if (!is_open && !has_labels()) {
+        return nullptr;
+    }
+
+    static Time last_frame{};
+    const Time now = input_time();
+    constexpr f32 shortest = 0.001f, longest = 0.1f;  // seconds
+    constexpr u32 plain_height = 720;                 // up to which the menus have their plain size
+    const f32 scale = std::max(1.0f, static_cast<f32>(height) / plain_height);
+    set_scale(scale);
+    ImGuiIO& io = ImGui::GetIO();
+    io.DisplaySize = {static_cast<f32>(width), static_cast<f32>(height)};
+    io.DeltaTime =
+        std::clamp(std::chrono::duration<f32>(now - std::exchange(last_frame, now)).count(), shortest, longest);
+    if (is_open) {
+        FeedMenus(has_opened);
+    }
+    ImGui::NewFrame();
+    draw_menu(scale);
+    draw_labels(frame_rate);
+    ImGui::Render();
+    return ImGui::GetDrawData();
+}
+
+bool UiTakesEvent(const platform::InputEvent& event) {
+    using Type = platform::InputEvent::Type;
+    if (!can_draw) {
+        return false;
+    }
+    NoteMenuEvent(event);
+    const bool is_pressed = event.type == Type::key_down;
+    if (is_pressed && event.key == platform::key::F10) {
+        if (!start_page_is_open) {
+            ToggleMenu();
+        }
+        return true;
+    }
+    if (is_pressed && event.key == platform::key::Enter && KeyDown(platform::key::Alt)) {
+        const std::scoped_lock guard(UiLock());
+        Settings& settings = Get();
+        settings.display_mode = settings.display_mode == DisplayWindowed ? DisplayBorderless : DisplayWindowed;
+        Save();
+        ApplyDisplay();
+        return true;
+    }
+    return (is_pressed || event.type == Type::wheel_turned) && (panel_is_open || start_page_is_open);
+}
+
+bool UiShowsCursor() {
+    return !can_draw || panel_is_open || start_page_is_open;
+}
+
+void ToggleMenu() {
+    if (can_draw) {
+        panel_is_open = !panel_is_open;
+        menu_is_open = true;
+    }
+}
+
+void OpenStartMenu() {
+    if (can_draw) {
+        start_page_is_open = menu_is_open = true;
+    }
+}
+
+namespace {
+
+bool is_any_open() {
+    return panel_is_open || start_page_is_open || travel_is_open;
+}
+
+/// The game gets its input again when the key or button that closed the menu is released, or soon after.
+void hand_back_input(bool is_open) {
+    constexpr Time patience = 1s;
+    static Time last_open{};
+    const Time now = input_time();
+    if (is_open) {
+        last_open = now;
+    } else if (menu_is_open && (InputIsQuiet() || now - last_open > patience)) {
+        menu_is_open = false;
+    }
+    if (!panel_is_open && !start_page_is_open && KeyCaptureBinding() >= 0) {
+        CancelKeyCapture();
+    }
+}
+
+void draw_menu(f32 scale) {
+    if (start_page_is_open) {
+        start_page_is_open = DrawPanel(true, scale) != PanelAnswer::closes;
+    } else if (panel_is_open) {
+        const PanelAnswer answer = DrawPanel(false, scale);
+        if (answer != PanelAnswer::stays) {
+            panel_is_open = false;
+        }
+        travel_is_open = travel_is_open || answer == PanelAnswer::travels;
+    } else if (travel_is_open) {
+        travel_is_open = DrawTravel();
+    }
+}
+
+/// Makes letters and distances anew, so that they are sharp in every size.
+void set_scale(f32 scale) {
+    static f32 present_scale = 0;
+    constexpr f32 steps = 8;  // a scale, so that a window that is being resized does not need new letters all the time
+    scale = std::round(scale * steps) / steps;
+    if (std::exchange(present_scale, scale) == scale) {
+        return;
+    }
+    constexpr f32 letter_height = 14;
+    const char* const font = "/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf";
+    ImFontAtlas& fonts = *ImGui::GetIO().Fonts;
+    fonts.Clear();
+    fonts.SetTexID(nullptr);
+    std::error_code error;
+    if (!std::filesystem::exists(font, error) || !fonts.AddFontFromFileTTF(font, std::round(letter_height * scale))) {
+        ImFontConfig plain;
+        plain.SizePixels = std::round(13 * scale);
+        fonts.AddFontDefault(&plain);
+    }
+    fonts.Build();
+    ImGuiStyle& style = ImGui::GetStyle() = ImGuiStyle();
+    ImGui::StyleColorsDark();
+    style.WindowRounding = 4;
+    style.ScaleAllSizes(scale);
+}
+
+/// Frames a second, newly measured every half second.
+f32 count_frame() {
+    constexpr Time interval = 500ms;
+    static f32 rate = 0;
+    static u32 frames = 0;
+    static Time since{};
+    ++frames;
+    const Time now = input_time(), elapsed = now - since;
+    if (elapsed >= interval) {
+        rate = static_cast<f32>(frames) / std::chrono::duration<f32>(elapsed).count();
+        frames = 0;
+        since = now;
+    }
+    return rate;
+}
+
+bool shows_pace() {
+    constexpr u64 duration = 2000;  // ms
+    const auto now = std::chrono::duration_cast<std::chrono::milliseconds>(input_time());
+    return g_pace_note != 0 && static_cast<u64>(now.count()) - g_pace_note < duration;
+}
+
+bool has_labels() {
+    return Get().fps_counter || SneakOn() || shows_pace();
+}
+
+void draw_labels(f32 frame_rate) {
+    constexpr ImU32 shadow = IM_COL32(0, 0, 0, 200), yellow = IM_COL32(255, 255, 80, 255);
+    constexpr ImU32 white = IM_COL32(255, 255, 255, 255), blue = IM_COL32(170, 200, 255, 255);
+    const f32 size = 1.25f * ImGui::GetFontSize();
+    f32 y = 8;
+    const auto draw = [&](const std::string& text, ImU32 colour) {
+        ImDrawList& list = *ImGui::GetForegroundDrawList();
+        list.AddText(ImGui::GetFont(), size, {13, y + 1}, shadow, text.c_str());
+        list.AddText(ImGui::GetFont(), size, {12, y}, colour, text.c_str());
+    };
+    const Settings& settings = Get();
+    if (settings.fps_counter) {
+        draw(std::to_string(std::lround(frame_rate)) + " FPS", yellow);
+        y += 1.3f * size;
+    }
+    if (SneakOn()) {
+        draw("Sneaking", blue);
+    } else if (shows_pace()) {
+        draw(std::string("Keys: ") + kMoveModeNames[std::min<u32>(settings.move_mode, MoveRun)], white);
+    }
+}
+
+}  // namespace
+
+}  // namespace app
+
+void app_TravelToggle() {
+    if (app::can_draw) {
+        app::travel_is_open = !app::travel_is_open;
+        menu_is_open = true;
+    }
+}

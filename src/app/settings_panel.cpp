@@ -1,0 +1,261 @@
+// Draws the rows of app/settings_rows.h with Dear ImGui.
+#include "app/settings_panel.h"
+
+#include <imgui.h>
+#include <imgui_internal.h>
+
+#include <algorithm>
+#include <string>
+
+#include "app/key_names.h"
+#include "app/keyboard_mouse.h"
+#include "app/menu_input.h"
+#include "app/pad_bindings.h"
+#include "app/settings_rows.h"
+
+namespace app {
+namespace {
+
+constexpr f32 panel_width = 560, value_width = 220;  // at a scale of 1
+constexpr f32 highest_rows = 0.66f;                  // of the display
+constexpr u32 debug_page = 6;
+
+bool wants_focus = false;  // the first row of a page that was turned to
+
+void take_captured_key();
+u32 draw_tabs(f32 scale);
+void draw_rows(u32 page, f32 scale);
+void draw_setting(const rows::Row& row, f32 scale);
+void draw_button_map(const rows::Row& row, f32 scale);
+void draw_key_bindings(const rows::Row& row);
+
+}  // namespace
+
+PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
+    take_captured_key();
+    const bool is_capturing = KeyCaptureBinding() >= 0;
+    const bool has_popup = ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup);
+    const bool backs_out = MenuAsks(MenuMove::back) && !is_capturing && !has_popup;
+
+    const ImVec2 display = ImGui::GetIO().DisplaySize;
+    ImGui::SetNextWindowPos({display.x / 2, display.y / 2}, ImGuiCond_Always, {0.5f, 0.5f});
+    ImGui::SetNextWindowSize({panel_width * scale, 0}, ImGuiCond_Appearing);
+    bool stays = true;
+    const char* const title =
+        is_start_page ? "Corvel Quennick and the Aurelith's Doraz - Settings###start" : "Options (F10)";
+    ImGui::Begin(title, is_start_page ? nullptr : &stays,
+                 ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoSavedSettings);
+    if (ImGui::IsWindowAppearing()) {
+        ImGui::GetCurrentContext()->NavDisableHighlight = false;  // keys and pad see at once where they are
+    }
+    const u32 page = draw_tabs(scale);
+    PanelAnswer answer = PanelAnswer::stays;
+    if (page == debug_page) {
+        if (ImGui::Button("Archipelago travel window")) {
+            answer = PanelAnswer::travels;
+        }
+        ImGui::TextDisabled(
+            "The pause menu's Fenmoor Travel page as a PC window (both triggers + Back opens the page).");
+    }
+
+    ImGui::Spacing();
+    ImGui::Separator();
+    if (ImGui::Button("Defaults (this page)")) {
+        rows::Defaults(page);
+    }
+    ImGui::SameLine();
+    if (is_start_page) {
+        if (ImGui::Checkbox("Show this page at startup", &Get().start_menu)) {
+            Save();
+        }
+        ImGui::Spacing();
+        if (ImGui::Button("Start game", {160 * scale, 0})) {
+            SetBootAspect(Get().aspect);
+            Save();
+            answer = PanelAnswer::closes;
+        }
+        ImGui::SetItemDefaultFocus();
+        ImGui::SameLine();
+        ImGui::TextDisabled("Saved to vexa.toml; F10 in game changes them too");
+    } else {
+        if (ImGui::Button("Close") || !stays || backs_out) {
+            answer = PanelAnswer::closes;
+        }
+        ImGui::SameLine();
+        ImGui::TextDisabled("Saved to vexa.toml");
+    }
+    ImGui::End();
+    return answer;
+}
+
+namespace {
+
+void take_captured_key() {
+    const s32 binding = KeyCaptureBinding();
+    u32 key;
+    if (binding >= 0 && TakeCapturedKey(key)) {
+        Get().keys[binding] = key;
+        Save();
+    }
+}
+
+/// Draws the pages' tabs and the rows of the one that is open, which it returns.
+u32 draw_tabs(f32 scale) {
+    static u32 page = 0;
+    const s32 turn = MenuAsks(MenuMove::next_page) - MenuAsks(MenuMove::previous_page);
+    const u32 wanted = (page + rows::page_count + static_cast<u32>(turn)) % rows::page_count;
+    if (ImGui::BeginTabBar("##tabs")) {
+        for (u32 i = 0; i < rows::page_count; ++i) {
+            const bool is_turned_to = turn != 0 && i == wanted;
+            if (ImGui::BeginTabItem(rows::PageName(i), nullptr, is_turned_to ? ImGuiTabItemFlags_SetSelected : 0)) {
+                page = i;
+                draw_rows(i, scale);
+                ImGui::EndTabItem();
+            }
+        }
+        ImGui::EndTabBar();
+    }
+    wants_focus |= turn != 0;  // in the next frame, which shows the other page
+    return page;
+}
+
+void draw_rows(u32 page, f32 scale) {
+    // As high as what it holds, which is known from the last frame.
+    static f32 heights[rows::page_count] = {};
+    const f32 most = highest_rows * ImGui::GetIO().DisplaySize.y;
+    const f32 height = heights[page] > 0 ? std::min(heights[page], most) : most;
+    ImGui::BeginChild("##rows", {(panel_width - 20) * scale, height}, false, ImGuiWindowFlags_NavFlattened);
+    for (const rows::Row& row : rows::Page(page)) {
+        if (row.kind == rows::Kind::heading) {
+            ImGui::Spacing();
+            ImGui::TextColored(ImGui::GetStyle().Colors[ImGuiCol_CheckMark], "%s", row.label);
+            ImGui::Separator();
+            continue;
+        }
+        if (!rows::Shown(row)) {
+            continue;
+        }
+        ImGui::BeginDisabled(!rows::Enabled(row));
+        switch (row.kind) {
+            case rows::Kind::button_map:
+                draw_button_map(row, scale);
+                break;
+            case rows::Kind::key_bindings:
+                draw_key_bindings(row);
+                break;
+            default:
+                draw_setting(row, scale);
+        }
+        ImGui::EndDisabled();
+        if (const char* const text = rows::Note(row)) {
+            std::string note = text;
+            std::ranges::replace(note, '\n', ' ');  // the panel breaks lines itself
+            ImGui::PushTextWrapPos(0);
+            ImGui::TextDisabled("%s", note.c_str());
+            ImGui::PopTextWrapPos();
+        }
+    }
+    heights[page] = ImGui::GetCursorPosY();
+    ImGui::EndChild();
+}
+
+/// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad.
+void draw_setting(const rows::Row& row, f32 scale) {
+    ImGui::PushID(row.label);
+    const ImVec2 start = ImGui::GetCursorPos();
+    const f32 height = ImGui::GetFrameHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
+    const f32 width = std::max(440 * scale, ImGui::GetContentRegionAvail().x);
+    const bool is_pressed = ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
+    ImGui::SetItemAllowOverlap();
+    if (std::exchange(wants_focus, false)) {
+        ImGui::SetFocusID(ImGui::GetItemID(), ImGui::GetCurrentWindow());
+        ImGui::GetCurrentContext()->NavDisableHighlight = false;
+    }
+    s32 step = 0;
+    if (ImGui::IsItemFocused() && (MenuAsks(MenuMove::left) || MenuAsks(MenuMove::right))) {
+        step = MenuAsks(MenuMove::right) ? 1 : -1;
+        ImGui::NavMoveRequestCancel();  // the focus stays here
+    }
+    if (is_pressed && MenuAsks(MenuMove::confirm)) {
+        step = 1;
+    }
+
+    ImGui::SetCursorPos(start);
+    ImGui::AlignTextToFramePadding();
+    ImGui::TextUnformatted(row.label);
+
+    const f32 values = start.x + width - (2 * (gap + height) + value_width * scale);
+    ImGui::PushItemFlag(ImGuiItemFlags_NoNav, true);
+    ImGui::PushButtonRepeat(true);
+    ImGui::SetCursorPos({values, start.y});
+    if (ImGui::ArrowButton("##dec", ImGuiDir_Left)) {
+        step = -1;
+    }
+    const std::string value = rows::Value(row);
+    const f32 room = value_width * scale - ImGui::CalcTextSize(value.c_str()).x;
+    ImGui::SetCursorPos({values + height + gap + std::max(0.0f, room / 2), start.y});
+    ImGui::AlignTextToFramePadding();
+    ImGui::TextUnformatted(value.c_str());
+    ImGui::SetCursorPos({values + height + gap + value_width * scale, start.y});
+    if (ImGui::ArrowButton("##inc", ImGuiDir_Right)) {
+        step = 1;
+    }
+    ImGui::PopButtonRepeat();
+    ImGui::PopItemFlag();
+    if (rows::Enabled(row)) {
+        rows::Step(row, step);
+    }
+    ImGui::PopID();
+}
+
+void draw_button_map(const rows::Row& row, f32 scale) {
+    if (!ImGui::TreeNode(row.label)) {
+        return;
+    }
+    ImGui::TextDisabled("The pad button each game button reads (a 360/One pad's LB is White, RB Black).");
+    ImGui::PushItemWidth(160 * scale);
+    for (u32 input = 0; input < PadInputCount; ++input) {
+        int button = static_cast<int>(app_PadMapGet(input));
+        const std::string label = std::string("Game ") + kPadInputNames[input];
+        if (ImGui::Combo(label.c_str(), &button, kPadInputNames, PadInputCount)) {
+            app_PadMapSet(input, static_cast<u32>(button), false);
+        }
+    }
+    ImGui::PopItemWidth();
+    if (ImGui::Button("Default buttons")) {
+        app_PadMapReset();
+    }
+    ImGui::TreePop();
+}
+
+void draw_key_bindings(const rows::Row& row) {
+    if (!ImGui::TreeNode(row.label)) {
+        return;
+    }
+    if (ImGui::BeginTable("##keys", 2, ImGuiTableFlags_RowBg | ImGuiTableFlags_SizingStretchProp)) {
+        for (s32 binding = 0; binding < s32{KeyBindingCount}; ++binding) {
+            const bool waits = KeyCaptureBinding() == binding;
+            ImGui::TableNextRow();
+            ImGui::TableNextColumn();
+            ImGui::AlignTextToFramePadding();
+            ImGui::TextUnformatted(kKeyBindNames[binding]);
+            ImGui::TableNextColumn();
+            const std::string label =
+                (waits ? "Press a key or mouse button (Esc clears)" : KeyName(Get().keys[binding])) +
+                std::string("###") + std::to_string(binding);
+            if (ImGui::Button(label.c_str(), {-1, 0})) {
+                waits ? CancelKeyCapture() : StartKeyCapture(binding);
+            }
+        }
+        ImGui::EndTable();
+    }
+    if (ImGui::Button("Default keys")) {
+        std::ranges::copy(Settings().keys, Get().keys);
+        Save();
+    }
+    ImGui::TreePop();
+}
+
+}  // namespace
+
+}  // namespace app

@@ -1,0 +1,90 @@
+// Draws the list as it is in this moment: places open while others play.
+#include "app/travel_window.h"
+
+#include <imgui.h>
+
+#include <string>
+#include <vector>
+
+#include "app/menu_input.h"
+#include "app/multiworld.h"
+
+namespace app {
+namespace {
+
+std::vector<TravelEntry> read_places() {
+    std::vector<TravelEntry> places;
+    for (TravelEntry entry; vexa_ap_travel_entry(static_cast<u32>(places.size()), entry);) {
+        places.push_back(entry);
+    }
+    return places;
+}
+
+/// Goes up or down to the next place that is open.
+void move_cursor(const std::vector<TravelEntry>& places, s32 way, s32& cursor) {
+    const s32 count = static_cast<s32>(places.size());
+    for (s32 i = 0, next = cursor; i < count; ++i) {
+        next = (count + way + next) % count;
+        if (next >= 0 && places[static_cast<u32>(next)].is_owned) {
+            cursor = next;
+            return;
+        }
+    }
+}
+
+/// Whether the player has chosen the place.
+bool draw_place(const TravelEntry& place, bool is_at_cursor, bool has_moved) {
+    if (place.is_indented) {
+        ImGui::Indent(1.5f * ImGui::GetFontSize());
+    }
+    ImGui::BeginDisabled(!place.is_owned);
+    const std::string label = std::string(place.name) + (place.is_owned ? "" : "  (locked)");
+    const bool is_chosen = ImGui::Selectable(label.c_str(), is_at_cursor);
+    ImGui::EndDisabled();
+    if (is_at_cursor && has_moved) {
+        ImGui::SetScrollHereY();
+    }
+    if (place.is_indented) {
+        ImGui::Unindent(1.5f * ImGui::GetFontSize());
+    }
+    return is_chosen || (is_at_cursor && place.is_owned && MenuAsks(MenuMove::confirm));
+}
+
+}  // namespace
+
+bool DrawTravel() {
+    static s32 cursor = -1;  // none
+    const std::vector<TravelEntry> places = read_places();
+    const s32 before = cursor;
+    if (MenuAsks(MenuMove::up)) {
+        move_cursor(places, -1, cursor);
+    }
+    if (MenuAsks(MenuMove::down)) {
+        move_cursor(places, 1, cursor);
+    }
+
+    const ImVec2 display = ImGui::GetIO().DisplaySize;
+    ImGui::SetNextWindowPos({display.x / 2, display.y / 2}, ImGuiCond_Always, {0.5f, 0.5f});
+    ImGui::SetNextWindowSize({0.42f * display.x, 0.75f * display.y});
+    bool stays = true;
+    ImGui::Begin("Fenmoor Travel", &stays,
+                 ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoCollapse |
+                     ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav);
+    if (!vexa_ap_active()) {
+        ImGui::TextWrapped("Not connected to an Archipelago slot: days and set pieces open as their unlocks arrive.");
+    }
+    for (u32 i = 0; i < places.size(); ++i) {
+        ImGui::PushID(static_cast<int>(i));
+        if (draw_place(places[i], static_cast<s32>(i) == cursor, cursor != before)) {
+            vexa_ApTravelRequest(i);
+            stays = false;
+        }
+        ImGui::PopID();
+    }
+    ImGui::Separator();
+    stays &= !ImGui::Button("Close") && !MenuAsks(MenuMove::back);
+    ImGui::End();
+    return stays;
+}
+
+}  // namespace app

@@ -1,0 +1,155 @@
+// The menus over the picture, operated by keyboard, mouse and pad, each alone.
+#include "app/settings_overlay.h"
+
+#include <imgui.h>
+
+#include "app/multiworld.h"
+#include "support/input_test.h"
+#include "support/virtual_pad.h"
+
+namespace {
+
+namespace key = platform::key;
+
+class SettingsOverlayTest : public testing::Test, protected InputDesk {
+  protected:
+    static constexpr u32 width = 1280, height = 720;
+
+    SettingsOverlayTest() {
+        app::InitUi();
+        app::g_pace_note = 0;
+    }
+    ~SettingsOverlayTest() override {
+        if (is_drawn()) {
+            tap(key::F10);
+        }
+    }
+
+    /// Whether the frame shows anything.
+    static bool is_drawn() {
+        now += std::chrono::milliseconds(16);
+        return app::DrawUi(width, height);
+    }
+    static void frames(u32 count) {
+        while (count-- > 0) {
+            is_drawn();
+        }
+    }
+    static void give(const platform::InputEvent& event) {
+        app::InputMessage(event);
+        app::UiTakesEvent(event);
+    }
+    /// Presses and releases a key, each long enough to be seen.
+    static void tap(u8 code) {
+        give({Type::key_down, code});
+        frames(1);
+        give({Type::key_up, code});
+        frames(5);
+    }
+    static void tap(VirtualPad& pad, SDL_GameControllerButton button) {
+        pad.set(button, true);
+        frames(1);
+        pad.set(button, false);
+        frames(2);
+    }
+    static void click(f32 x, f32 y) {
+        give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(x), .cursor_y = static_cast<s32>(y)});
+        frames(1);
+        tap(key::Mouse1);
+    }
+};
+
+TEST_F(SettingsOverlayTest, TheKeyboardAlone) {
+    EXPECT_FALSE(is_drawn());
+    EXPECT_TRUE(app::UiTakesEvent({Type::key_down, key::F10}));
+    EXPECT_TRUE(is_drawn());
+    EXPECT_TRUE(app::MenuOpen());
+    EXPECT_TRUE(app::UiTakesEvent({Type::key_down, 'X'}));
+    frames(3);
+
+    tap(key::Right);  // the focus is on the first row
+    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
+    tap(key::Left);
+    tap(key::Left);
+    EXPECT_EQ(app::Get().display_mode, app::DisplayFullscreen);
+    tap(key::Enter);
+    EXPECT_EQ(app::Get().display_mode, app::DisplayWindowed);
+    tap(key::PageDown);
+    tap(key::Right);
+    EXPECT_EQ(app_Speakers(), 6);
+    tap(key::PageUp);
+
+    // The key that closes the menu does nothing in the game.
+    give({Type::key_down, key::Escape});
+    frames(10);
+    EXPECT_FALSE(is_drawn());
+    EXPECT_TRUE(app::MenuOpen());
+    give({Type::key_up, key::Escape});
+    frames(5);
+    EXPECT_FALSE(app::MenuOpen());
+    EXPECT_FALSE(app::UiTakesEvent({Type::key_down, key::Space}));
+}
+
+TEST_F(SettingsOverlayTest, ThePadAlone) {
+    VirtualPad pad;
+    app::ToggleMenu();
+    frames(3);
+    tap(pad, SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
+    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
+    tap(pad, SDL_CONTROLLER_BUTTON_RIGHTSHOULDER);
+    tap(pad, SDL_CONTROLLER_BUTTON_A);
+    EXPECT_EQ(app_Speakers(), 6);
+    tap(pad, SDL_CONTROLLER_BUTTON_LEFTSHOULDER);
+    tap(pad, SDL_CONTROLLER_BUTTON_B);
+    EXPECT_FALSE(is_drawn());
+}
+
+TEST_F(SettingsOverlayTest, AltEnterChangesTheWindow) {
+    app::TakeDisplayRequest();
+    give({Type::key_down, key::Alt});
+    give({Type::key_down, key::Enter});
+    EXPECT_EQ(app::Get().display_mode, app::DisplayBorderless);
+    EXPECT_TRUE(app::TakeDisplayRequest());
+    app::Get().display_mode = app::DisplayFullscreen;
+    give({Type::key_down, key::Enter});
+    EXPECT_EQ(app::Get().display_mode, app::DisplayWindowed);
+}
+
+TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
+    app::OpenStartMenu();
+    frames(3);
+    tap(key::F10);
+    tap(key::Escape);
+    EXPECT_TRUE(app::StartMenuOpen());
+    app::Get().aspect = app::Aspect16To9;
+    tap(key::Enter);  // "Start game" has the focus
+    EXPECT_FALSE(app::StartMenuOpen());
+    EXPECT_EQ(app::BootAspect(), app::Aspect16To9);
+    app::SetBootAspect(app::Aspect4To3);
+}
+
+TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
+    static u32 travelled;
+    travelled = 99;
+    const auto no_entries = vexa_ap_travel_entry;
+    const auto no_travel = vexa_ApTravelRequest;
+    vexa_ap_travel_entry = [](u32 index, TravelEntry& entry) {
+        constexpr TravelEntry places[] = {
+            {"First day", 1, false, true}, {"The lake", 1, true, false}, {"Second day", 2, false, true}};
+        return index < std::size(places) && (entry = places[index], true);
+    };
+    vexa_ApTravelRequest = [](u32 index) { travelled = index; };
+    app_TravelToggle();
+    frames(3);
+    tap(key::Enter);
+    EXPECT_EQ(travelled, 99u);
+    tap(key::Down);
+    tap(key::Down);  // past the locked one
+    tap(key::Enter);
+    EXPECT_EQ(travelled, 2u);
+    EXPECT_FALSE(is_drawn());
+    vexa_ap_travel_entry = no_entries;
+    vexa_ApTravelRequest = no_travel;
+}
+
+}  // namespace
