@@ -7,12 +7,21 @@
 
 namespace title {
 
+namespace SurfaceFlags {
+/// What a triangle is for, besides what it is made of.
+enum SurfaceFlag : u32 {
+    ramp = 0x100,          // the hero walks on it however steep it is; bodies pass through it
+    not_to_stand = 0x400,  // the hero does not stay there
+};
+}  // namespace SurfaceFlags
+using SurfaceFlags::SurfaceFlag;
+
 /// Body that is tested against the colliders near it.
 struct BodyMoveRecord {
     Ptr<ActorRecord> mover;  // may be null
     Ptr<Mat4> placement;     // of the body, moved in place
     Vec3 half_extents;
-    Ptr<GatherBuffer> colliders;
+    Ptr<const GatherBuffer> colliders;
     /// Result: how far the body was moved; 0 when it still overlaps something.
     Vec3 shift;
     u32 pass_limit;                                        // 1: only tests whether the body fits
@@ -79,7 +88,7 @@ static_assert(sizeof(SegmentHit) == 84);
 struct SegmentQuery {
     Vec4 start;
     Vec4 end;
-    Ptr<GatherBuffer> colliders;
+    Ptr<const GatherBuffer> colliders;
     u8 unknown_36[4];
     Vec3 direction;         // against which surfaces are measured
     f32 angle;              // radians from the direction within which surfaces count; 0: all count
@@ -98,35 +107,29 @@ inline constexpr Ptr<ColliderEntry> object_colliders{0x342368};    // 50 entries
 inline constexpr Original<void(Ptr<ListHead> objects)> collider_list_add_objects{0x000D9290};
 
 /// Makes the three collider lists of this frame anew from the rooms around the hero.
-inline constexpr Original<void()> collider_list_rebuild_all{0x000D9430};
+void collider_list_rebuild_all();
 
 /// Adds the triangles of all gathered models near a box to the open query, and writes a running count for each model at
 /// the cursor, if there is one, which moves on.
-inline constexpr Original<void(const Mat4& placement, const Vec3& extents, const GatherBuffer& buffer,
-                               Ptr<u16>* cursor)>
-    collider_gather_collect_triangles{0x000D9770};
+void collider_gather_collect_triangles(const Mat4& placement, const Vec3& extents, const GatherBuffer& buffer,
+                                       Ptr<u16>* cursor);
 
 /// Adds the model instances of one room that reach into a sphere.
-inline constexpr Original<void(Ptr<RoomRecord> room, const Vec3& point, f32 radius, GatherBuffer& buffer, u32& count)>
-    collider_gather_room_models{0x000D97F0};
+void collider_gather_room_models(Ptr<RoomRecord> room, const Vec3& point, f32 radius, GatherBuffer& buffer, u32& count);
 
 /// Gathers the model instances near a point from a room and its direct neighbours and returns their number.
-inline constexpr Original<u32(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<RoomRecord> room)>
-    collider_gather_models{0x000D98B0};
+u32 collider_gather_models(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<RoomRecord> room);
 
 /// Adds the models of an object's frame tree that reach into a sphere, children first.
-inline constexpr Original<void(const Vec3& point, f32 radius, Ptr<SceneFrame> frame, Ptr<NamedObject> object,
-                               GatherEntry::Kind kind, GatherBuffer& buffer, u32& count)>
-    collider_gather_frame_tree{0x000D9910};
+void collider_gather_frame_tree(const Vec3& point, f32 radius, Ptr<SceneFrame> frame, Ptr<NamedObject> object,
+                                GatherEntry::Kind kind, GatherBuffer& buffer, u32& count);
 
 /// Gathers all colliders near a point, except one object, and returns their number.
-inline constexpr Original<u32(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<NamedObject> excluded)>
-    collider_gather{0x000D9A00};
+u32 collider_gather(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<NamedObject> excluded);
 
 /// Gathers the colliders near a point as seen from a given room, without list B.
-inline constexpr Original<u32(Ptr<RoomRecord> room, const Vec3& point, f32 radius, GatherBuffer& buffer,
-                              Ptr<NamedObject> excluded)>
-    collider_gather_in_room{0x000D9B70};
+u32 collider_gather_in_room(Ptr<RoomRecord> room, const Vec3& point, f32 radius, GatherBuffer& buffer,
+                            Ptr<NamedObject> excluded);
 
 /// Pushes a body out of the gathered colliders in up to the given number of passes; true when it is free.
 inline constexpr Original<bool(BodyMoveRecord& record)> collider_body_resolve{0x000D9DD0};

@@ -6,9 +6,8 @@
 
 namespace title {
 
-/// Returns a point's distance from a line and writes the nearest point; -1.0 beside a segment.
-inline constexpr Original<f64(const Vec3& start, const Vec3& end, const Vec3& point, Vec3& foot, bool infinite)>
-    collision_geometry_line_distance{0x000D9680};
+/// A point's distance from a line, whose nearest point it writes; -1 beside the ends of a line that is not infinite.
+f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const Vec3& point, Vec3& foot, bool infinite);
 
 /// Turns a matrix about an axis, and its position about a pivot when one is given.
 inline constexpr Original<void(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot)> collision_geometry_turn_matrix{

@@ -87,14 +87,13 @@ TEST_F(ActorSensesTest, ReachesAhead) {
 
 TEST_F(ActorSensesTest, SeesWhatNothingHides) {
     Ptr<NamedObject> in_the_way;
-    u32 colliders = 0;
-    stand_in(collider_gather, [&](const Vec3&, f32, GatherBuffer&, Ptr<NamedObject>) { return colliders; });
     stand_in(collider_segment_test, [&](const Vec3&, const Vec3&, GatherBuffer&, SegmentHit& hit, u8) {
         hit.object = in_the_way;
         return true;
     });
     EXPECT_TRUE(actor_sees_hero(actor));
-    colliders = 1;
+    character_colliders[0] = {heap_new<NamedObject>(), 1, {}, 10, {}, 10};
+    *character_collider_count = 1;
     EXPECT_FALSE(actor_sees_hero(actor));
     in_the_way = hero;
     EXPECT_TRUE(actor_sees_hero(actor));
@@ -108,15 +107,20 @@ TEST_F(ActorSensesTest, StandsOnTheGround) {
     room->frame = actor->frame->parent_link()->frame = heap_new<SceneFrame>();
     const Ptr<NamedObject> hidden = heap_new<NamedObject>();
     bool has_ground = true;
-    stand_in(collider_gather_in_room, [&](Ptr<RoomRecord>, const Vec3&, f32, GatherBuffer& buffer, Ptr<NamedObject>) {
-        buffer.entries[0] = {GatherEntry::solid_object, nullptr, nullptr};
-        buffer.entries[1] = {GatherEntry::solid_object, actor->frame, hidden};
-        buffer.entries[2] = {GatherEntry::room_part, actor->frame, nullptr};
-        return buffer.count = 3;
-    });
+    hidden->frame = heap_new<SceneFrame>();
+    hidden->frame->worlds[0] = identity;
+    hidden->frame->type = *model_node_type = 1;
+    room->neighbours[0] = {room, 0};
+    room->neighbour_count = room->instance_count = 1;
+    room->instances = heap_new<RoomInstance>();
+    room->instances->frame = actor->frame;
+    object_colliders[0] = {hidden, 1, {}, 0, {}, 0};
+    character_colliders[0] = {hero, 1, {}, 10, {}, 10};
+    *object_collider_count = *character_collider_count = 1;
     stand_in(collider_segment_query, [&](const SegmentQuery& query, SegmentHit& hit) {
-        EXPECT_FALSE(query.colliders->entries[0].kind || query.colliders->entries[1].frame);
-        EXPECT_TRUE(query.colliders->entries[2].frame);
+        EXPECT_EQ(query.colliders->count, 3);
+        EXPECT_TRUE(query.colliders->entries[0].frame);
+        EXPECT_FALSE(query.colliders->entries[1].frame || query.colliders->entries[2].kind);
         hit.point = {0, 30, 0};
         hit.triangle.corners[1] = {0, 1, 1, 0};
         hit.triangle.corners[2] = {1, 0, 0, 0};

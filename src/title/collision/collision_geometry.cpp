@@ -1,0 +1,42 @@
+// Distances from lines, and turns about an axis.
+#include "title/collision/collision_geometry.h"
+
+#include "title/maths/axis_rotation.h"
+#include "title/maths/matrix_builders.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000D9680, collision_geometry_line_distance)
+f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const Vec3& point, Vec3& foot, bool infinite) {
+    constexpr f64 beside = -1;
+    const Vec3 way = end - start;
+    const f64 whole = length(way);
+    if (whole == 0) {
+        return beside;
+    }
+    const Vec3 direction = way * static_cast<f32>(1 / whole);
+    const f64 along = dot(direction, point - start);
+    if (!infinite && (along < 0 || along > whole)) {
+        return beside;
+    }
+    foot = start + direction * static_cast<f32>(along);
+    return distance(foot, point);
+}
+
+static void turn(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
+    Vec3 axis = axis_angle.xyz();
+    for (int row = 0; row < 3; ++row) {
+        vec3_rotate_about_axis(matrix.axis(row), Vec3{matrix.axis(row)}, axis, axis_angle.w);
+    }
+    if (pivot) {
+        Vec3 turned;
+        vec3_rotate_about_axis(turned, matrix.translation() - *pivot, axis, axis_angle.w);
+        matrix.translation() = *pivot + turned;
+    }
+    mat4_orthonormalise(matrix);
+}
+GUEST_SUBSTITUTE(sub_000D9CA0, turn)
+
+}  // namespace title
