@@ -1,6 +1,17 @@
 // What src/title/hero reads.
 #include "title/title_data.h"
 
+// What he can do with an object: the branches of code, and that of each class from 4 on. Classes 10 to 13 take the
+// first four, and 14 the seventh; 88 and 110 hold cards, and 109 can be lifted.
+TITLE_DATA(0x83900, u32[8], {0x83530, 0x835C0, 0x83620, 0x83700, 0x83740, 0x83780, 0x837C0, 0x83800});
+TITLE_DATA(0x83920, u8[107],
+           {[0 ... 5] = 7, 0, 1, 2, 3, 6, [11 ... 83] = 7, 4, [85 ... 104] = 7, 5, 4});
+// Contact notice: the groups of code, and that of each class from 25 on. Classes 30 to 33 take one of the first four.
+TITLE_DATA(0x8403C, u32[5], {0x83D48, 0x83E70, 0x83E98, 0x83EB0, 0x83F40});
+TITLE_DATA(0x84050, u8[87], {[0 ... 4] = 4, 0, 1, 2, 3, [9 ... 86] = 4});
+// Stance: what leads to the model and to the quick move of each direction.
+TITLE_DATA(0x8899C, u32[4], {0x87A40, 0x87A48, 0x87A50, 0x87A58});
+TITLE_DATA(0x889AC, u32[4], {0x88700, 0x88708, 0x88710, 0x88718});
 TITLE_DATA(0x1FAE7C, char[], "_launch");               // launch place suffix
 TITLE_DATA(0x2008A4, char[], "slope 1");               // sloping room 1 name
 TITLE_DATA(0x200FBC, f32, 14.0);                       // prize weight 1

@@ -10,7 +10,6 @@ inline constexpr Ptr<Vec3> requested_half_extents{0x33E080};  // of the hero's b
 inline constexpr Ptr<bool> body_size_is_requested{0x33E0A8};  // requested_half_extents wait to be reached
 
 /// Grows the hero's body towards the requested half sizes as far as his surroundings leave room.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_body_size_update{
-    0x0007D5F0};
+void hero_body_size_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -20,13 +20,11 @@ struct LedgeEdge {
 static_assert(sizeof(LedgeEdge) == 60);
 
 /// Finds the nearest edge of the walkable ground around a point that has free space beyond it; true when there is one.
-inline constexpr Original<bool(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32 clearance,
-                               f32 distance_limit, f32 height_limit, LedgeEdge& edge)>
-    hero_edge_probe_find{0x0007DFF0};
+bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32 clearance,
+                          f32 distance_limit, f32 height_limit, LedgeEdge& edge);
 
 /// Moves a placement onto the nearest ground edge around an offset point; false when there is none.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Vec3& offset,
-                               const Mat4& placement, Mat4& out)>
-    hero_edge_probe_place{0x000840B0};
+bool hero_edge_probe_place(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Vec3& offset,
+                           const Mat4& placement, Mat4& out);
 
 }  // namespace title

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/hero/hero_edge_probe.h"
+#include "title/hero/hero_footing.h"
 #include "title/records.h"
 
 namespace title {
@@ -16,25 +16,23 @@ struct HeroFocusState {
     u8 unknown_8[4];
     u8 release_frames;  // frames since the cast control was released; 255: long enough to leave the stance
     u8 unknown_13[7];
-    bool is_corrected;  // the step was taken back or moved onto an edge
-    LedgeEdge edge;     // edge of the ground near his feet
-    bool edge_is_found;
-    u8 unknown_85[3];
+    HeroFooting footing;
 };
 static_assert(sizeof(HeroFocusState) == 88);
 
+// Jump tables, by direction from 1 on: the place of the code that tells his model, and the quick move to that side.
+inline constexpr Ptr<const u32> step_model_entries{0x8899C};  // 4
+inline constexpr Ptr<const u32> step_dodge_entries{0x889AC};  // 4
+
 /// Starts hero state 22: plays the stance animation, clears its fields and offers context action 31.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_focus_stance_enter{
-    0x00087340};
+void hero_focus_stance_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Turns a placement about the vertical towards a point or along a direction, by at most the limit.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Mat4& matrix, const Vec3* point, const Vec3* direction,
-                               f32 limit)>
-    hero_focus_stance_turn_toward{0x000873B0};
+void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Vec3* point, const Vec3* direction,
+                                   f32 limit);
 
 /// Runs hero state 22: the hero faces the focus object, steps around it in four directions and may cast or start a
 /// placed move.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_focus_stance_update{
-    0x00087630};
+void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

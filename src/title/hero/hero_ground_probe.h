@@ -6,14 +6,13 @@
 
 namespace title {
 
-/// Tells whether ground flat enough to stand on lies under the hero, and whether it carries the surface mark 0x400.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Mat4& placement, f32 depth,
-                               bool* marked)>
-    hero_ground_probe_walkable{0x0007E5C0};
+/// Tells whether ground flat enough to stand on lies under the hero, and whether it is marked. Without a place for that
+/// answer, marked ground does not count.
+bool hero_ground_probe_walkable(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Mat4& placement, f32 depth,
+                                bool* marked);
 
 /// Casts a vertical segment through the placement and gives the height, object and triangle it meets; false on a miss.
-inline constexpr Original<bool(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32& height,
-                               u8 unused, Ptr<SceneFrame>* object, CollisionHit* triangle)>
-    hero_ground_probe_height{0x0007ED20};
+bool hero_ground_probe_height(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32& height,
+                              u8 unused, Ptr<SceneFrame>* object, CollisionHit* triangle);
 
 }  // namespace title

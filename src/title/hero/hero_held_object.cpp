@@ -4,11 +4,15 @@
 #include "title/actors/actor_record.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
+#include "title/files/file_path.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
+#include "title/hero/hero_controller_setup_texts.h"
 #include "title/hero/hero_interaction_tests.h"
 #include "title/hero/hero_notice.h"
+#include "title/hero/hero_pickup_texts.h"
 #include "title/hero/hero_prop_models.h"
+#include "title/levels/level_content.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -26,6 +30,7 @@
 #include "title/system/shared_values.h"
 
 #include <algorithm>
+#include <cstdio>
 
 #include "guest/substitute.h"
 
@@ -41,6 +46,39 @@ constexpr f32 rate = 36;  // of the models of the sequence
 void play(Ptr<MultiPartModel> model) {
     multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
 }
+
+void set_name(char (&name)[64], Ptr<char> text) {
+    std::snprintf(name, sizeof(name), "%s", text.get());
+}
+
+Ptr<MultiPartModel> load(Hero hero, char (&name)[64]) {
+    const FileFolder folder(animation_folder);
+    return multi_part_model_create_for_object(hero, Ptr<char>::of(*name));
+}
+
+/// He finds out what he will receive, and sets off to the object.
+void enter(Hero hero, Ptr<HeroController> controller) {
+    const InteractionCandidate& offer = controller->held_object_offer;
+    auto& held = controller->scratch<HeroHeldObjectState>();
+    held = {};
+    held.variant = offer.variant;
+    set_name(held.first_model_name, held_first_model_name);
+    set_name(held.second_model_name, held_second_model_name);
+    set_name(held.third_model_name, receive_model_name);
+    held.first_model = load(hero, held.first_model_name);
+    held.second_model = load(hero, held.second_model_name);
+    held.third_model = load(hero, held.third_model_name);
+
+    hero_play_at(HeroModel::walking_slowly, PlayMode::once, rate);
+    held.start = scene_frame_world(hero->frame);
+    held.approach = held.target = offer.placement;
+    held.source = offer.object;
+    const auto name = named_object_get_property(offer.object, held_object_property).as<Ptr<char>>();
+    held.object = name && *hero_target_root ? named_object_find_part(*hero_target_root, *name) : nullptr;
+    const Ptr<NamedObject> effect = named_object_find_part(hero, effect_suffix);
+    held.effect = effect ? effect->frame : nullptr;
+}
+GUEST_SUBSTITUTE(sub_000829A0, enter)
 
 /// He walks up to his place before the object.
 void approach(Hero hero, Held& held) {

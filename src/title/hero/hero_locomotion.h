@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/hero/hero_edge_probe.h"
+#include "title/hero/hero_footing.h"
 #include "title/records.h"
 
 namespace title {
@@ -21,11 +21,9 @@ struct HeroLocomotionState {
     Gait last_gait;                 // that of the frame before; a gait has to last two frames
     u32 playing_model;              // index in hero_models
     Ptr<SceneFrame> touched_frame;  // last contact of this frame's move
-    bool is_restricted;             // he walks into something or keeps to an edge: only gaits 0 and 2
-    LedgeEdge edge;                 // edge of the ground near his feet
-    bool edge_is_found;
-    f32 idle_time;   // seconds since the stick was moved
-    u8 stop_frames;  // frames without a move after the stick was released
+    HeroFooting footing;            // while it is restricted, he only stands and walks
+    f32 idle_time;                  // seconds since the stick was moved
+    u8 stop_frames;                 // frames without a move after the stick was released
     u8 unknown_93[11];
     u8 wall_frames;               // frames in a row in which he pressed against an object of class 79, at most 10
     u32 run_frames;               // 0 to 13: rises while he runs, falls otherwise
@@ -53,11 +51,9 @@ inline constexpr Ptr<char> launch_direction_property{0x205B28};
 inline constexpr Ptr<char> launch_strength_property{0x205B34};
 
 /// Starts hero state 2: standing animation, cleared gait and timers, body size, spell parts and offered action.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_locomotion_enter{
-    0x00083B80};
+void hero_locomotion_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Runs hero state 2: the hero stands, walks and runs under stick control and leaves for other states.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_locomotion_update{
-    0x000854A0};
+void hero_locomotion_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -30,13 +30,14 @@ static_assert(sizeof(HeroCardState) == 336);
 
 /// Scratch area of hero state 48, in which he searches something. More may follow.
 struct HeroSearchState {
-    u8 unknown_0[4];
+    Ptr<SceneFrame> frame;          // of what he searches
     Ptr<MultiPartModel> models[5];  // played one after the other
     Ptr<SceneFrame> effect;         // belongs to the hero
     u8 unknown_28[68];
     Ptr<NamedObject> object;  // found there; its name tells what he gets
-    u8 unknown_100[14];
-    bool is_card;  // the object is a single random card
+    u8 unknown_100[12];
+    bool unknown_112[2];  // false when the search begins
+    bool is_card;         // the object is a single random card
     u8 unknown_115;
 };
 static_assert(offsetof(HeroSearchState, is_card) == 114);
@@ -45,12 +46,10 @@ inline constexpr Ptr<const f32> prize_weight_1{0x200FBC};  // of prizes 0, 3 and
 
 /// Starts hero state 46: chooses by property, counter or weighted draw what the hero receives, and starts animations
 /// and script.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_enter{
-    0x00081D60};
+void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Starts hero state 48: loads five models, plays the search animation and notes the object searched.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_search_enter{
-    0x000825E0};
+void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Steps the sequence of hero state 46, which ends with one or five cards.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_update{

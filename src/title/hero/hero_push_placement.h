@@ -21,14 +21,12 @@ static_assert(sizeof(ObjectPushPlacement) == 96);
 inline constexpr Ptr<const f32> push_space_offset{0x205900};
 
 /// Places the hero against the surface of an object; true when he is near and the object has room to move.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
-                               Ptr<SceneFrame> frame, const Vec3& first_hit, Vec3& normal, const Vec3& second_hit,
-                               ObjectPushPlacement& result)>
-    hero_push_placement_test{0x0007E830};
+bool hero_push_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
+                              Ptr<SceneFrame> frame, const Vec3& first_hit, Vec3& normal, const Vec3& second_hit,
+                              ObjectPushPlacement& result);
 
 /// Finds the surface of a collider that faces the hero and its point nearest the middle; true when it is large enough.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<SceneFrame> frame, Vec3& first_hit, Vec3& normal,
-                               Vec3& second_hit)>
-    hero_push_placement_find_surface{0x000831C0};
+bool hero_push_placement_find_surface(Ptr<ActorRecord> hero, Ptr<SceneFrame> frame, Vec3& first_hit, Vec3& normal,
+                                      Vec3& second_hit);
 
 }  // namespace title

@@ -20,9 +20,9 @@ static_assert(sizeof(HeroRewardState) == 148);
 inline constexpr Ptr<char> reward_item_frame_name{0x2058F4};  // frame below the hero's that shows the item
 
 /// Starts hero state 64, in which an object fills an item for him, and fires the object's triggers.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_reward_enter{0x0007DC90};
+void hero_reward_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Runs hero state 64: moves him to the object and exchanges item 26 for 33 or item 21 for 34 at the end.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_reward_update{0x0007DD80};
+void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
+#include "title/hero/hero_part_table.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hero/hero_wall_placement.h"
 #include "title/models/anim_play_record.h"
@@ -17,6 +18,25 @@
 #include "guest/substitute.h"
 
 namespace title {
+
+GUEST_FUNCTION(sub_00081700, hero_state_20_enter)
+void hero_state_20_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+    constexpr u32 kept_parts = 0x7F8, wall_parts = 4;
+    enum Mode : u8 { with_animation = 0, without_animation = 1 };
+
+    hero_part_table_set_mask((*hero_part_mask & kept_parts) | wall_parts);
+    const WallPlacement& request = controller->wall_placement;
+    auto& wall = controller->scratch<HeroWallState>();
+    wall.phase = HeroWallState::stepping_to_wall;
+    if (request.mode > without_animation) {
+        return;
+    }
+    wall.normal = request.normal;
+    wall.placement = request.placement;
+    if (request.mode == with_animation) {
+        hero_play(HeroModel::at_wall, PlayMode::once_backward);
+    }
+}
 
 namespace {
 

@@ -37,7 +37,7 @@ static_assert(offsetof(HeroWallState, uses_second_controls) == 448);
 inline constexpr Ptr<const f32> wall_turn_limit{0x2060A4};
 
 /// Starts hero state 20 from the stored wall placement, with an animation in mode 0 only.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_state_20_enter{0x00081700};
+void hero_state_20_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Keeps the hero in contact with the world and runs the current sub-state of action state 20.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_state_20_update{0x00091C70};

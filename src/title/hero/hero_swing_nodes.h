@@ -10,7 +10,6 @@ inline constexpr Ptr<const f32> greatest_swing{0x2058D0};  // radians
 inline constexpr Ptr<const f32> least_swing{0x2058D4};     // radians
 
 /// Swings four nodes of the hero's model while he runs in a curve and lets them come to rest otherwise.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_swing_nodes_update{
-    0x0007D440};
+void hero_swing_nodes_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

@@ -30,16 +30,13 @@ static_assert(sizeof(LedgeTarget) == 160);
 inline constexpr Ptr<const f32> wall_facing_limit{0x205904};
 
 /// Casts a short segment where the stick points and reports the surface touched and how far the stick is pushed.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact)>
-    hero_wall_contact_probe{0x0007EFA0};
+bool hero_wall_contact_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact);
 
 /// True when the wall touched has a top that the hero can mount; gives his place there.
-inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<HeroController> controller, u32 mode,
-                               const Vec3& contact_point, const Vec3& wall_normal, LedgeTarget& target)>
-    hero_wall_contact_find_ledge{0x0007F610};
+bool hero_wall_contact_find_ledge(Ptr<ActorRecord> hero, Ptr<HeroController> controller, u32 mode,
+                                  const Vec3& contact_point, const Vec3& wall_normal, LedgeTarget& target);
 
 /// Finds the wall the hero presses against and keeps the ledge target and wall placement found there in the controller.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_wall_contact_update{
-    0x00083990};
+void hero_wall_contact_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

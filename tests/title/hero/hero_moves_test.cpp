@@ -1,5 +1,5 @@
 // How the hero falls, is thrown back, rides and comes back after a knock-down.
-#include "support/hero_test.h"
+#include "support/hero_course.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
@@ -168,10 +168,10 @@ TEST_F(HeroHitTest, ShockFollowsItsCurve) {
     }
 }
 
-class HeroJumpTest : public HeroTest {
+class HeroJumpTest : public HeroCourseTest {
   protected:
     void SetUp() override {
-        HeroTest::SetUp();
+        HeroCourseTest::SetUp();
         *body_depth_unit = 30;
         *safe_fall = 500;
         *landing_damage_factor = 1;
@@ -215,17 +215,8 @@ TEST_F(HeroJumpTest, LandsAheadRollsOrCollapses) {
 
 TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
     ground = -1000;
-    const Ptr<SceneFrame> wall = make_frame("wall");
-    stand_in(hero_edge_probe_find,
-             [=](const Mat4& hands, const Vec3&, const GatherBuffer&, f32, f32, f32, LedgeEdge& edge) {
-                 edge.foot = {0, 0, 200};
-                 edge.outward = {0, 0, -1};
-                 edge.frame = wall;
-                 return hands.translation().z > 150;
-             });
-    stand_in(hero_ground_probe_height, [](const Mat4&, const Vec3&, const GatherBuffer&, f32&, u8, Ptr<SceneFrame>*,
-                                          CollisionHit*) { return true; });
-    stand_in(collider_body_resolve, [](BodyMoveRecord&) { return true; });
+    const Ptr<SceneFrame> wall = build({floor(200, -150, 400, -150), HeroCourseTest::wall(200, -900, -150)});
+    collider_gather({}, 1000, controller->colliders, hero);
     controller->state = HeroState::start_airborne;
     controller->body_motion = {1, 0, -1, {}};
     controller->hand_grips[0] = controller->hand_grips[1] = {0, 180, 20};
@@ -235,7 +226,7 @@ TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
     ASSERT_EQ(controller->state, HeroState::start_hanging);
     EXPECT_EQ(controller->ledge_hang.frame, wall);
     EXPECT_NEAR(place_of(hero->frame).z, 180, 0.01);
-    EXPECT_NEAR(place_of(hero->frame).y, -180, 0.01);
+    EXPECT_NEAR(place_of(hero->frame).y, -330, 0.01);
 }
 
 using HeroTravelTest = HeroTest;

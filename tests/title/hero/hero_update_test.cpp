@@ -7,7 +7,7 @@
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_hold.h"
-#include "title/hero/hero_locomotion.h"
+#include "title/hero/hero_idle.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/menus/pause_menu.h"
@@ -34,12 +34,12 @@ class HeroUpdateTest : public HeroTest {
         });
     }
 
-    /// The hero's frame on foot, in which the ground routine finds something.
+    /// The hero's frame while he idles, in which the routine of that state finds something.
     HeroState find(std::function<void(HeroController&)> offer, bool pressed) {
-        stand_in(hero_locomotion_update,
+        stand_in(hero_idle_update,
                  [=](Ptr<ActorRecord>, Ptr<HeroController> hero_controller) { offer(*hero_controller); });
         pad_control(action_control).press = pressed;
-        controller->state = HeroState::on_foot;
+        controller->state = HeroState::idling;
         hero_update(hero);
         return controller->state;
     }
@@ -54,7 +54,6 @@ TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
         {19, 20},
         {21, 22},
         {27, 28},
-        {63, 64},
         {29, 29},
         {34, 34},
         {53, 53},
@@ -71,6 +70,7 @@ TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
         {49, 1},
         {51, 1},
         {59, 1},
+        {63, 1},
     };
     for (const auto& [before, after] : cases) {
         controller->state = HeroState(before);
@@ -99,9 +99,9 @@ TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
         EXPECT_EQ(find(offer, true), next);
         EXPECT_EQ(*context_action, action);
         *context_action = ContextAction::none;
-        EXPECT_EQ(find(offer, false), HeroState::on_foot);
+        EXPECT_EQ(find(offer, false), HeroState::idling);
         EXPECT_NE(*context_action, ContextAction::none);
-        EXPECT_EQ(find([](HeroController&) {}, true), HeroState::on_foot);
+        EXPECT_EQ(find([](HeroController&) {}, true), HeroState::idling);
         EXPECT_EQ(*context_action, ContextAction::none);
     }
     // A ledge needs no button.
@@ -116,7 +116,7 @@ TEST_F(HeroUpdateTest, SomeObjectsWantTenBeans) {
         c.card_offer.object = object;
     };
     player_progress->bean_count = 9;
-    EXPECT_EQ(find(offer, true), HeroState::on_foot);
+    EXPECT_EQ(find(offer, true), HeroState::idling);
     EXPECT_EQ(player_progress->bean_count, 9);
     player_progress->bean_count = 10;
     EXPECT_EQ(find(offer, true), HeroState::start_taking_card);
@@ -125,7 +125,7 @@ TEST_F(HeroUpdateTest, SomeObjectsWantTenBeans) {
 
 TEST_F(HeroUpdateTest, MenusHoldTheActionButtonBack) {
     *icon_pause_time = 1;
-    EXPECT_EQ(find([](HeroController& c) { c.push_offer.is_found = true; }, true), HeroState::on_foot);
+    EXPECT_EQ(find([](HeroController& c) { c.push_offer.is_found = true; }, true), HeroState::idling);
 }
 
 TEST_F(HeroUpdateTest, ReelsFromHitsWhereHeCan) {
