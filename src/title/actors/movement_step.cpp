@@ -78,7 +78,7 @@ void move_across(Move& move, MovementPass& pass) {
     request.pass_limit = static_cast<u32>(pass.pass_limit);
     request.steepest_ground = move.steepest_ground;
     request.on_contact = move.on_contact;
-    request.excluded_surfaces = SurfaceFlag::ramp;
+    request.excluded_surfaces = passable_surface;
     const bool is_free = collider_body_resolve(request);
     const Vec3 push = levelled(request.shift);
     out += push;
@@ -108,7 +108,7 @@ bool find_ground(const Move& move, const Vec3& middle, f64 depth, SegmentHit& hi
         return true;
     }
     down.angle = 0;
-    return collider_segment_query(down, hit) && (hit.triangle.surface_flags & SurfaceFlag::ramp);
+    return collider_segment_query(down, hit) && (hit.triangle.surface_flags & passable_surface);
 }
 
 void move_to_ground(Move& move, MovementPass& pass) {

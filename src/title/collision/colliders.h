@@ -7,14 +7,10 @@
 
 namespace title {
 
-namespace SurfaceFlags {
-/// What a triangle is for, besides what it is made of.
-enum SurfaceFlag : u32 {
-    ramp = 0x100,          // the hero walks on it however steep it is; bodies pass through it
-    not_to_stand = 0x400,  // the hero does not stay there
-};
-}  // namespace SurfaceFlags
-using SurfaceFlags::SurfaceFlag;
+// Flags of triangles.
+
+constexpr u32 passable_surface = 0x100;   // takes no room from bodies; the hero walks on it however steep it is
+constexpr u32 forbidden_surface = 0x400;  // the hero does not go there on his own
 
 /// Body that is tested against the colliders near it.
 struct BodyMoveRecord {

@@ -99,7 +99,7 @@ void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, boo
     hero_put(hero, place);
 }
 
-bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<GatherBuffer> colliders, u32 passed_surfaces,
+bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders, u32 passed_surfaces,
                    f32 steepest) {
     const GuestLocal<Mat4> body(place);
     BodyMoveRecord test{};
@@ -112,7 +112,7 @@ bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<GatherBuffer
     return collider_body_resolve(test);
 }
 
-bool line_hits(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders, SegmentHit& hit) {
+bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit) {
     SegmentQuery line{};
     line.start = {from.x, from.y, from.z, 1};
     line.end = {to.x, to.y, to.z, 1};

@@ -55,15 +55,12 @@ void hero_put(Ptr<ActorRecord> hero, const Mat4& place);
 /// the height can be that of the place.
 void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, bool keeps_height);
 
-constexpr u32 passable_surface = 0x100;   // flag of triangles: takes no room from him
-constexpr u32 forbidden_surface = 0x400;  // flag of triangles: he does not go there on his own
-
 /// Whether a body has room at a place among the colliders. It passes through surfaces with a flag of the mask.
-bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<GatherBuffer> colliders, u32 passed_surfaces = 0,
-                   f32 steepest = 0);
+bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders,
+                   u32 passed_surfaces = 0, f32 steepest = 0);
 
 /// What a straight line through the world hits first among the colliders.
-bool line_hits(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders, SegmentHit& hit);
+bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit);
 
 /// Where a node of the hero's model is, in his own space.
 Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node);

@@ -3,6 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/scene/scene_frame.h"
@@ -13,16 +14,10 @@ namespace title {
 /// Whether a body of these half sizes fits where the hero is, if it steps onto what is low.
 static bool fits(const ActorRecord& hero, const HeroController& controller, const Vec3& half_extents) {
     const auto lift = static_cast<f32>(hero.volume.half_extents.y * *step_share * 0.5);
-    const GuestLocal<Mat4> placement(identity);
-    placement->translation() = scene_frame_world(hero.frame).translation() + hero.volume.centre + Vec3{0, lift, 0};
-
-    BodyMoveRecord body{};
-    body.placement = placement;
-    body.half_extents = half_extents - Vec3{0, lift, 0};
-    body.colliders = Ptr<const GatherBuffer>::of(controller.colliders);
-    body.pass_limit = 1;
-    body.steepest_ground = *steepest_ground;
-    return collider_body_resolve(body);
+    Mat4 placement = identity;
+    placement.translation() = scene_frame_world(hero.frame).translation() + hero.volume.centre + Vec3{0, lift, 0};
+    return body_has_room(placement, half_extents - Vec3{0, lift, 0}, Ptr<const GatherBuffer>::of(controller.colliders),
+                         0, *steepest_ground);
 }
 
 GUEST_FUNCTION(sub_0007D5F0, hero_body_size_update)

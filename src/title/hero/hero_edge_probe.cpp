@@ -5,6 +5,7 @@
 #include "title/collision/colliders.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/collision_query.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_body_motion.h"
 #include "title/hero/hero_controller.h"
 #include "title/scene/scene_frame.h"
@@ -18,8 +19,6 @@
 namespace title {
 
 namespace {
-
-constexpr u32 surfaces_of_edges = 0x500;  // bodies pass through them
 
 /// Triangles near a place, and how many there were behind each collider with a shape.
 struct NearTriangles {
@@ -49,20 +48,6 @@ struct NearTriangles {
     }
 };
 
-/// Whether a box fits beyond an edge.
-bool has_space(const Mat4& beyond, f32 half_width, f32 half_length, const GatherBuffer& colliders) {
-    const GuestLocal<Mat4> placement(beyond);
-    const GuestLocal<CollisionHit> touched;
-    BodyMoveRecord body{};
-    body.placement = placement;
-    body.half_extents = {half_width, half_width, half_length};
-    body.colliders = Ptr<const GatherBuffer>::of(colliders);
-    body.pass_limit = 1;
-    body.triangle = touched;
-    body.excluded_surfaces = surfaces_of_edges;
-    return collider_body_resolve(body);
-}
-
 }  // namespace
 
 GUEST_FUNCTION(sub_0007DFF0, hero_edge_probe_find)
@@ -77,7 +62,7 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
         return false;
     }
     const Vec3& point = placement.translation();
-    const f32 half_width = clearance * 0.5f;
+    const Vec3 space{clearance * 0.5f, clearance * 0.5f, extents.x};  // that has to be free beyond the edge
     for (std::size_t i = 0; i < near.triangles.size(); ++i) {
         const CollisionHit& triangle = near.triangles[i];
         Vec3 normal;
@@ -99,15 +84,15 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
             beyond.axis(1) = normal;
             beyond.axis(2) = normalised(direction);
             beyond.translation() = foot + away * static_cast<f32>(clearance * *space_offset);
-            if (!has_space(beyond, half_width, extents.x, colliders)) {
+            if (!body_has_room(beyond, space, Ptr<const GatherBuffer>::of(colliders),
+                               passable_surface | forbidden_surface)) {
                 continue;
             }
             distance_limit = static_cast<f32>(distance);
             height_limit = static_cast<f32>(height);
-            const NearTriangles around(beyond, {half_width, half_width, extents.x}, colliders);
-            const bool is_marked = std::ranges::any_of(around.triangles, [](const CollisionHit& each) {
-                return each.surface_flags & SurfaceFlag::not_to_stand;
-            });
+            const NearTriangles around(beyond, space, colliders);
+            const bool is_marked = std::ranges::any_of(
+                around.triangles, [](const CollisionHit& each) { return each.surface_flags & forbidden_surface; });
             edge = {start, end, foot, -away, true, near.frame_of(i, colliders), is_marked, {}};
         }
     }

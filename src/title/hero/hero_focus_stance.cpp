@@ -146,7 +146,7 @@ bool leaves_ground(HeroStep& step) {
     }
     SegmentHit ground{};
     if (!step.step_onto_edge() || !step.find_ground(ground) || !ground.frame ||
-        (ground.triangle.surface_flags & SurfaceFlag::not_to_stand)) {
+        (ground.triangle.surface_flags & forbidden_surface)) {
         step.take_back();
     }
     step.place_hero();
@@ -158,7 +158,7 @@ bool leaves_ground(HeroStep& step) {
 void hold_back(const HeroStep& step) {
     SegmentHit ground{};
     if (*edge_guard_is_on &&
-        (!step.find_ground(ground) || !ground.frame || (ground.triangle.surface_flags & SurfaceFlag::not_to_stand) ||
+        (!step.find_ground(ground) || !ground.frame || (ground.triangle.surface_flags & forbidden_surface) ||
          HeroStep::is_too_steep(ground.triangle))) {
         step.put_hero_back();
     }

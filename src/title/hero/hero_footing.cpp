@@ -110,13 +110,9 @@ void HeroStep::stop_at_gap() {
     const Vec3 extents{static_cast<f32>(body.x * *reach_factor), body.y * 0.5f, reach};
     hero_edge_probe_find(ahead, extents, controller->colliders, edge_clearance, edge_reach, edge_reach, edge);
 
-    const Vec3& point = ahead.translation();
-    SegmentQuery down{};
-    down.start = {point.x, static_cast<f32>(point.y + *height), point.z, 0};
-    down.end = {point.x, static_cast<f32>(point.y + *height - *depth), point.z, 0};
-    down.colliders = Ptr<const GatherBuffer>::of(controller->colliders);
+    const Vec3 top = ahead.translation() + Vec3{0, static_cast<f32>(*height), 0};
     SegmentHit hit{};
-    if (collider_segment_query(down, hit) ||
+    if (line_hits(top, top - Vec3{0, static_cast<f32>(*depth), 0}, Ptr<GatherBuffer>::of(controller->colliders), hit) ||
         hero_ground_probe_walkable(hero, controller, ahead, ground_depth, nullptr)) {
         return;
     }
@@ -153,15 +149,10 @@ bool HeroStep::step_onto_edge() {
     }
     place.translation() = edge.foot + Vec3{0, hero->volume.half_extents.y, 0} - body_centre();
 
-    const GuestLocal<Mat4> body_place(identity);
-    body_place->translation() = place.translation() + body_centre();
-    BodyMoveRecord body{};
-    body.placement = body_place;
-    body.half_extents = *upright_half_extents;
-    body.colliders = Ptr<const GatherBuffer>::of(controller->colliders);
-    body.pass_limit = 1;
-    body.steepest_ground = *steepest_ground;
-    return collider_body_resolve(body);
+    Mat4 body = identity;
+    body.translation() = place.translation() + body_centre();
+    return body_has_room(body, *upright_half_extents, Ptr<GatherBuffer>::of(controller->colliders), 0,
+                         *steepest_ground);
 }
 
 void HeroStep::take_back() {
@@ -179,17 +170,14 @@ void HeroStep::put_hero_back() const {
 
 bool HeroStep::find_ground(SegmentHit& hit) const {
     const Vec3 middle = transform(hero->volume.centre, place);
-    SegmentQuery down{};
-    down.start = {middle.x, middle.y, middle.z, 0};
-    down.end = {middle.x, static_cast<f32>(middle.y - hero->volume.half_extents.y * *reach_factor), middle.z, 0};
-    down.colliders = Ptr<const GatherBuffer>::of(controller->colliders);
-    return collider_segment_query(down, hit);
+    const Vec3 depth{0, static_cast<f32>(hero->volume.half_extents.y * *reach_factor), 0};
+    return line_hits(middle, middle - depth, Ptr<GatherBuffer>::of(controller->colliders), hit);
 }
 
 bool HeroStep::is_too_steep(const CollisionHit& ground) {
     Vec3 normal;
     triangle_normal(ground, normal);
-    return normal.y < math_cosine(*steepest_ground) && !(ground.surface_flags & SurfaceFlag::ramp);
+    return normal.y < math_cosine(*steepest_ground) && !(ground.surface_flags & passable_surface);
 }
 
 bool HeroStep::is_moved_by_room() const {

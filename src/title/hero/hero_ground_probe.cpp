@@ -5,6 +5,7 @@
 #include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/files/file_stream.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_body_motion.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
@@ -49,14 +50,9 @@ Ground find_ground(const ActorRecord& hero, const HeroController& controller, co
     top.z = static_cast<f32>(top.z + ahead);
     Vec3 bottom = top;
     bottom.y = top.y - hero.volume.half_extents.y - depth;
-    const Vec3 start = transform(top, placement), end = transform(bottom, placement);
-
-    SegmentQuery down{};
-    down.start = {start.x, start.y, start.z, 0};
-    down.end = {end.x, end.y, end.z, 0};
-    down.colliders = Ptr<const GatherBuffer>::of(controller.colliders);
     SegmentHit hit{};
-    if (!collider_segment_query(down, hit)) {
+    if (!line_hits(transform(top, placement), transform(bottom, placement),
+                   Ptr<const GatherBuffer>::of(controller.colliders), hit)) {
         return Ground::none;
     }
     Vec3 normal;
@@ -64,7 +60,7 @@ Ground find_ground(const ActorRecord& hero, const HeroController& controller, co
     if (!(normal.y > math_cosine(*steepest_ground))) {
         return Ground::none;
     }
-    return hit.triangle.surface_flags & SurfaceFlag::not_to_stand ? Ground::marked : Ground::plain;
+    return hit.triangle.surface_flags & forbidden_surface ? Ground::marked : Ground::plain;
 }
 
 }  // namespace

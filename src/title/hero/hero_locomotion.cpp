@@ -259,7 +259,7 @@ bool is_held_back(const HeroStep& step) {
     SegmentHit ground{};
     const bool stands =
         step.find_ground(ground) && (ground.frame || ground.object) &&
-        ((ground.triangle.surface_flags & SurfaceFlag::not_to_stand) || !HeroStep::is_too_steep(ground.triangle));
+        ((ground.triangle.surface_flags & forbidden_surface) || !HeroStep::is_too_steep(ground.triangle));
     if (!stands) {
         step.put_hero_back();
     }

@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
@@ -58,16 +59,11 @@ static bool has_room(Ptr<ActorRecord> hero, const GatherBuffer& colliders, const
     others->count = static_cast<u32>(end - others->entries);
 
     const Vec3& size = object.half_extents;
-    const GuestLocal<Mat4> space(placement);
-    space->translation() = transform(object.centre, scene_frame_world(object.frame)) +
-                           normal * static_cast<f32>(size.z * *push_space_offset);
-    BodyMoveRecord body{};
-    body.placement = space;
-    body.half_extents = size - Vec3{margin, margin, static_cast<f32>(size.z * *depth_margin) + margin};
-    body.colliders = others;
-    body.pass_limit = 1;
-    body.excluded_surfaces = SurfaceFlag::ramp;
-    return collider_body_resolve(body);
+    Mat4 space = placement;
+    space.translation() = transform(object.centre, scene_frame_world(object.frame)) +
+                          normal * static_cast<f32>(size.z * *push_space_offset);
+    const Vec3 margins{margin, margin, static_cast<f32>(size.z * *depth_margin) + margin};
+    return body_has_room(space, size - margins, others, passable_surface);
 }
 
 GUEST_FUNCTION(sub_0007E830, hero_push_placement_test)

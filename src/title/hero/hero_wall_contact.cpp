@@ -82,39 +82,27 @@ Mat4 face_wall(const Vec3& away, const Vec3& middle, const Vec3& centre) {
 }
 
 /// Whether there is ground behind the wall's edge, on which the hero may climb.
-bool has_top(HeroController& controller, const Mat4& at_wall, u32 mode) {
+bool has_top(const HeroController& controller, const Mat4& at_wall, u32 mode) {
     constexpr Ptr<const f32> half_height = shared_number_1FBF9C;
     constexpr f32 depth = 20;
     constexpr u16 cannot_be_mounted = 1;  // movement mark
 
     const Vec3 top =
         at_wall.translation() + rotate(controller.mount_hand_offsets[mode], at_wall) + at_wall.axis(2) * depth;
-    SegmentQuery down{};
-    down.start = {top.x, static_cast<f32>(top.y + *half_height), top.z, 0};
-    down.end = {top.x, static_cast<f32>(top.y - *half_height), top.z, 0};
-    down.colliders = Ptr<GatherBuffer>::of(controller.colliders);
+    const Vec3 lift{0, static_cast<f32>(*half_height), 0};
     SegmentHit hit{};
-    return collider_segment_query(down, hit) &&
+    return line_hits(top + lift, top - lift, Ptr<const GatherBuffer>::of(controller.colliders), hit) &&
            !(hit.frame && (hit.frame->movement_marks & cannot_be_mounted) && *marked_tops_are_closed);
 }
 
 /// Whether his body is free in a place.
 bool fits(Hero hero, const HeroController& controller, const Mat4& place) {
     constexpr Ptr<const f32> height_share = shared_number_1FB4F0;
-    constexpr u32 ramps = SurfaceFlag::ramp;
     const Vec3& half_extents = hero->volume.half_extents;
-    const GuestLocal<Mat4> middle(identity);
-    middle->translation() = place.translation() + rotate(hero->volume.centre, place);
-
-    BodyMoveRecord body{};
-    body.mover = hero;
-    body.placement = middle;
-    body.half_extents = {half_extents.x, static_cast<f32>(half_extents.y * *height_share), half_extents.z};
-    body.colliders = Ptr<const GatherBuffer>::of(controller.colliders);
-    body.pass_limit = 1;
-    body.steepest_ground = *steepest_ground;
-    body.excluded_surfaces = ramps;
-    return collider_body_resolve(body);
+    Mat4 middle = identity;
+    middle.translation() = place.translation() + rotate(hero->volume.centre, place);
+    return body_has_room(middle, {half_extents.x, static_cast<f32>(half_extents.y * *height_share), half_extents.z},
+                         Ptr<const GatherBuffer>::of(controller.colliders), passable_surface, *steepest_ground);
 }
 
 }  // namespace

@@ -217,6 +217,7 @@ TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
     ground = -1000;
     const Ptr<SceneFrame> wall = build({floor(200, -150, 400, -150), HeroCourseTest::wall(200, -900, -150)});
     collider_gather({}, 1000, controller->colliders, hero);
+    controller->climb_up_offset = {0, -270, -60};  // the animation has him the other way round
     controller->state = HeroState::start_airborne;
     controller->body_motion = {1, 0, -1, {}};
     controller->hand_grips[0] = controller->hand_grips[1] = {0, 180, 20};
