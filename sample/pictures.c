@@ -1,5 +1,6 @@
 // Pictures: saves two of the scene, which tools/check-pictures looks at, and lets the player turn its ring.
 #include "checks.h"
+#include "display.h"
 #include "files.h"
 #include "graphics.h"
 #include "music.h"
@@ -11,6 +12,7 @@
 enum { WIDTH = 640, HEIGHT = 480 };
 
 static void save_picture(const char* path);
+static void show_display(void);
 
 void check_pictures(void) {
     const EngineConfig settings = {
@@ -26,6 +28,7 @@ void check_pictures(void) {
     scene_draw(boat_in_front, 1);
     save_picture(OWN_DATA "shader.bmp");
     scene_show();
+    show_display();
 
     DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
     const u32 frames_a_second = 60, shortest = 3 * frames_a_second, change = 5 * frames_a_second;
@@ -58,6 +61,27 @@ void check_pictures(void) {
         music_destroy();
     }
     scene_destroy();
+}
+
+// What shows during play, for a moment each: a subtitle, the same in the longest language, and the counters.
+static void show_display(void) {
+    const u32 frames = 45;
+    display_create();
+    for (u32 frame = 0; frame < 3 * frames; ++frame) {
+        if (frame == 0 || frame == frames) {
+            display_show_subtitle(frame ? GERMAN : ENGLISH);
+        } else if (frame == 2 * frames) {
+            display_show_counters();
+        }
+        scene_draw(150, 0);
+        if (frame == 2 * frames - 1) {
+            save_picture(OWN_DATA "subtitle.bmp");
+        } else if (frame == 3 * frames - 1) {
+            save_picture(OWN_DATA "counters.bmp");
+        }
+        scene_show();
+    }
+    display_destroy();
 }
 
 // The file's rows are those of the back buffer: 32 bits, and the highest first, as the negative height says.

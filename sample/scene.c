@@ -4,6 +4,7 @@
 #include "shadow.h"
 
 #include "checks.h"
+#include "display.h"
 #include "figures.h"
 #include "graphics.h"
 #include "models.h"
@@ -396,7 +397,9 @@ static void draw_by_title(void) {
 
     shadow_draw();
     sparks_draw();
-    texts_draw();
+    if (!display_draw()) {
+        texts_draw();
+    }
     render_state_initialise();
 }
 

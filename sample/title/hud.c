@@ -39,18 +39,18 @@ TITLE_DATA(0x1FA9EC, char[], "bean caption 1");       // bean 1 caption key
 TITLE_DATA(0x1FAA00, f32, 0.84);                      // count colour green
 TITLE_DATA(0x1FAA04, f32, 0.32);                      // count colour blue
 TITLE_DATA(0x1FAA08, char[], "%d");                   // number format
-TITLE_DATA(0x1FAAE0, char[], "inner panel.pic");      // timed icon inner panel name
-TITLE_DATA(0x1FAAF4, char[], "wide panel.pic");       // timed icon wide panel name
-TITLE_DATA(0x1FAB04, char[], "bar.pic");              // timed icon bar name
+TITLE_DATA(0x1FAAE0, char[], "inner panel.tga");      // timed icon inner panel name
+TITLE_DATA(0x1FAAF4, char[], "wide panel.tga");       // timed icon wide panel name
+TITLE_DATA(0x1FAB04, char[], "bar.tga");              // timed icon bar name
 TITLE_DATA(0x1FAB20, f32, 304.0);                     // timed icon bar left
 TITLE_DATA(0x1FADAC, char[], "cast");                 // needed cast property
 TITLE_DATA(0x1FADB8, char[], "target 2.3");           // focus node 2 object 3
 TITLE_DATA(0x1FAE58, char[], "scenery 105");          // never focused object name
-TITLE_DATA(0x1FAF40, char[], "run count.pic");        // run counter picture name
-TITLE_DATA(0x1FAFE0, char[], "widget 4");             // icon widget picture 4 name
-TITLE_DATA(0x1FAFF4, char[], "widget 3");             // icon widget picture 3 name
-TITLE_DATA(0x1FB000, char[], "widget 2");             // icon widget picture 2 name
-TITLE_DATA(0x1FB010, char[], "widget 1");             // icon widget picture 1 name
+TITLE_DATA(0x1FAF40, char[], "hud\\run counts.tga");  // run counter picture name
+TITLE_DATA(0x1FAFE0, char[], "runner3.tga");          // icon widget picture 4 name
+TITLE_DATA(0x1FAFF4, char[], "runner2.tga");          // icon widget picture 3 name
+TITLE_DATA(0x1FB000, char[], "runner1.tga");          // icon widget picture 2 name
+TITLE_DATA(0x1FB010, char[], "track.tga");            // icon widget picture 1 name
 TITLE_DATA(0x1FB4BC, char[], "continue");             // continue hint key
 TITLE_DATA(0x1FB55C, f32, 640.0);                     // screen width
 TITLE_DATA(0x1FB560, char[], "%s");                   // text format
@@ -105,18 +105,18 @@ TITLE_DATA(0x1FC648, char[], "quest 3");              // quest text 3 key
 TITLE_DATA(0x1FC660, char[], "quest 2");              // quest text 2 key
 TITLE_DATA(0x1FC674, char[], "quest 1");              // quest text 1 key
 TITLE_DATA(0x1FC684, char[], "quest 0");              // quest text 0 key
-TITLE_DATA(0x1FC6BC, char[], "quest notice");         // quest notice title key
-TITLE_DATA(0x1FC6DC, char[], "counter strip");        // counter strip picture name
-TITLE_DATA(0x1FC6FC, char[], "inventory picture 9");  // inventory picture 9 name
-TITLE_DATA(0x1FC720, char[], "inventory picture 8");  // inventory picture 8 name
-TITLE_DATA(0x1FC744, char[], "inventory picture 7");  // inventory picture 7 name
-TITLE_DATA(0x1FC768, char[], "inventory picture 6");  // inventory picture 6 name
-TITLE_DATA(0x1FC78C, char[], "inventory picture 5");  // inventory picture 5 name
-TITLE_DATA(0x1FC7B0, char[], "inventory picture 4");  // inventory picture 4 name
-TITLE_DATA(0x1FC7D4, char[], "inventory picture 3");  // inventory picture 3 name
-TITLE_DATA(0x1FC7F8, char[], "inventory picture 2");  // inventory picture 2 name
-TITLE_DATA(0x1FC81C, char[], "inventory picture 1");  // inventory picture 1 name
-TITLE_DATA(0x1FC840, char[], "inventory picture 0");  // inventory picture 0 name
+TITLE_DATA(0x1FC6BC, char[], "quest_notice");         // quest notice title key
+TITLE_DATA(0x1FC6DC, char[], "hud\\strip.tga");       // counter strip picture name
+TITLE_DATA(0x1FC6FC, char[], "hud\\item9.tga");       // inventory picture 9 name
+TITLE_DATA(0x1FC720, char[], "hud\\item8.tga");       // inventory picture 8 name
+TITLE_DATA(0x1FC744, char[], "hud\\item7.tga");       // inventory picture 7 name
+TITLE_DATA(0x1FC768, char[], "hud\\item6.tga");       // inventory picture 6 name
+TITLE_DATA(0x1FC78C, char[], "hud\\item5.tga");       // inventory picture 5 name
+TITLE_DATA(0x1FC7B0, char[], "hud\\item4.tga");       // inventory picture 4 name
+TITLE_DATA(0x1FC7D4, char[], "hud\\item3.tga");       // inventory picture 3 name
+TITLE_DATA(0x1FC7F8, char[], "hud\\item2.tga");       // inventory picture 2 name
+TITLE_DATA(0x1FC81C, char[], "hud\\item1.tga");       // inventory picture 1 name
+TITLE_DATA(0x1FC840, char[], "hud\\item0.tga");       // inventory picture 0 name
 TITLE_DATA(0x1FD034, char[], "notice.tga");           // notice picture name
 TITLE_DATA(0x1FD044, char[], "notice");               // notice heading key
 TITLE_DATA(0x1FD054, f32, 4.0);                       // spell button inset x
@@ -135,29 +135,29 @@ TITLE_DATA(0x20B014, f32, 620.0);                     // overlay panel right
 TITLE_DATA(0x20B018, f32, 450.0);                     // overlay panel bottom
 TITLE_DATA(0x20C16C, f32, -64.0);                     // focus marker low corner
 TITLE_DATA(0x20E598, f32, 0.05);                      // action caption fade step
-TITLE_DATA(0x20E59C, char[], "no flight");            // no flight picture name
-TITLE_DATA(0x20E5B4, char[], "extra");                // action hud extra picture name
-TITLE_DATA(0x20E5D0, char[], "frame5");               // button frame 5 name
-TITLE_DATA(0x20E5E8, char[], "frame4");               // button frame 4 name
-TITLE_DATA(0x20E600, char[], "frame3");               // button frame 3 name
-TITLE_DATA(0x20E618, char[], "frame2");               // button frame 2 name
-TITLE_DATA(0x20E630, char[], "frame1");               // button frame 1 name
-TITLE_DATA(0x20E648, char[], "a45");                  // action 45 picture name
-TITLE_DATA(0x20E658, char[], "a36");                  // action 36 picture name
-TITLE_DATA(0x20E668, char[], "a35");                  // action 35 picture name
-TITLE_DATA(0x20E678, char[], "a34");                  // action 34 picture name
+TITLE_DATA(0x20E59C, char[], "ui\\barred.tga");       // no flight picture name
+TITLE_DATA(0x20E5B4, char[], "extra.tga");            // action hud extra picture name
+TITLE_DATA(0x20E5D0, char[], "frame5.tga");           // button frame 5 name
+TITLE_DATA(0x20E5E8, char[], "frame4.tga");           // button frame 4 name
+TITLE_DATA(0x20E600, char[], "frame3.tga");           // button frame 3 name
+TITLE_DATA(0x20E618, char[], "frame2.tga");           // button frame 2 name
+TITLE_DATA(0x20E630, char[], "frame1.tga");           // button frame 1 name
+TITLE_DATA(0x20E648, char[], "every");                // action 45 picture name
+TITLE_DATA(0x20E658, char[], "act36");                // action 36 picture name
+TITLE_DATA(0x20E668, char[], "act35");                // action 35 picture name
+TITLE_DATA(0x20E678, char[], "act34");                // action 34 picture name
 TITLE_DATA(0x20E680, char[], "fly");                  // flight picture name
 TITLE_DATA(0x20E68C, char[], "unlock");               // unlock spell picture name
 TITLE_DATA(0x20E698, char[], "bounce");               // bounce spell picture name
-TITLE_DATA(0x20E6A4, char[], "six");                  // action 6 picture name
-TITLE_DATA(0x20E730, char[], "panel3");               // action hud panel 3 name
-TITLE_DATA(0x20E748, char[], "panel2");               // action hud panel 2 name
-TITLE_DATA(0x20E75C, char[], "panel1");               // action hud panel 1 name
+TITLE_DATA(0x20E6A4, char[], "act6");                 // action 6 picture name
+TITLE_DATA(0x20E730, char[], "panel3.tga");           // action hud panel 3 name
+TITLE_DATA(0x20E748, char[], "panel2.tga");           // action hud panel 2 name
+TITLE_DATA(0x20E75C, char[], "panel1.tga");           // action hud panel 1 name
 TITLE_DATA(0x20E93C, f32, 112.0);                     // health bar height
 TITLE_DATA(0x20E940, char[], "_grow");                // health growth suffix
-TITLE_DATA(0x20E950, char[], "fill.pic");             // health fill picture name
-TITLE_DATA(0x20E964, char[], "frame.pic");            // health frame picture name
-TITLE_DATA(0x20E978, char[], "focus.pic");            // focus marker picture name
+TITLE_DATA(0x20E950, char[], "fill.tga");             // health fill picture name
+TITLE_DATA(0x20E964, char[], "frame.tga");            // health frame picture name
+TITLE_DATA(0x20E978, char[], "focus.tga");            // focus marker picture name
 TITLE_DATA(0x20E98C, f32, 1000000.0);                 // focus range 1
 TITLE_DATA(0x20E990, f32, 640000.0);                  // focus range 2
 TITLE_DATA(0x20E994, f32, 360000.0);                  // focus range 3
@@ -180,64 +180,64 @@ TITLE_DATA(0x20EB0C, char[], "target 1.1");           // focus node 1 object 1
 TITLE_DATA(0x20EB2C, f32, 704.0);                     // focus greatest screen position
 TITLE_DATA(0x20EB30, f32, 2000.0);                    // focus greatest depth
 TITLE_DATA(0x210F60, const char* [12], {
-    "bag0.pic", "bag1.pic", "bag2.pic", "bag3.pic", "bag4.pic", "bag5.pic", "big0.pic", "big1.pic", "big2.pic",
-        "big3.pic", "big4.pic", "big5.pic"
+    "bag0.tga", "bag1.tga", "bag2.tga", "bag3.tga", "bag4.tga", "bag5.tga", "big0.tga", "big1.tga", "big2.tga",
+        "big3.tga", "big4.tga", "big5.tga"
 });  // bean bag picture names
 TITLE_DATA(0x210F90, const char* [13], {
-    "icon0.pic", "icon1.pic", "icon2.pic", "icon3.pic", "icon4.pic", "icon5.pic", "icon6.pic", 0, "icon8.pic",
-        "icon9.pic", "icon10.pic", "icon11.pic", "icon12.pic"
+    "icon0.tga", "icon1.tga", "icon2.tga", "icon3.tga", "icon4.tga", "icon5.tga", "icon6.tga", 0, "icon8.tga",
+        "icon9.tga", "icon10.tga", "icon11.tga", "icon12.tga"
 });  // timed icon names; the eighth has no picture
 TITLE_DATA(0x211704, const char* [7], {
     "caption 0", "caption 1", "caption 2", "caption 3", "caption 4", "caption 5", "caption 6"
 });  // caption page keys
 TITLE_DATA(0x21BC90, f32[16][2],
-           {{520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0}});  // action button places
+           {{550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0}});  // action button places
 TITLE_DATA(0x21BDB0, f32[16][2],
-           {{520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0}});  // action button second places
+           {{550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0}});  // action button second places
 TITLE_DATA(0x21BE30, f32[16][2],
-           {{520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0},
-            {520.0, 400.0},
-            {488.0, 368.0},
-            {520.0, 336.0},
-            {552.0, 368.0}});  // action button third places
+           {{550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0},
+            {550.0, 94.0},
+            {518.0, 62.0},
+            {550.0, 30.0},
+            {582.0, 62.0}});  // action button third places

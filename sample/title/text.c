@@ -1,15 +1,31 @@
 // What src/title/text reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x2037D4, char[], "buttons\\%s");  // button icon file format
-TITLE_DATA(0x20F488, char[], "%s.fnt");       // font glyph format
-TITLE_DATA(0x20F490, char[], "%s.tga");       // font texture format
+TITLE_DATA(0x2037D4, char[], "ui\\%s.tga");  // button icon file format
+TITLE_DATA(0x20F488, char[], "%s.fnt");      // font glyph format
+TITLE_DATA(0x20F490, char[], "%s.tga");      // font texture format
 TITLE_DATA(0x211F28, const char* [12], {
-    "A", "B", "X", "Y", "WHITE", "BLACK", "LEFT", "RIGHT", "UP", "DOWN", "START", "BACK"
+    "A]]", "B]]", "X]]", "Y]]", "WHITE]]", "BLACK]]", "LEFT]]", "RIGHT]]", "UP]]", "DOWN]]", "START]]", "BACK]]"
 });  // button icon tokens
+
+typedef struct {
+    const char* name;
+    u16 width, height;
+} ButtonIcon;
+#define BUTTON_ICONS                                                                                      \
+    {                                                                                                     \
+        {"a", 24, 24}, {"b", 24, 24}, {"x", 24, 24}, {"y", 24, 24}, {"white", 24, 24}, {"black", 24, 24}, \
+            {"left", 24, 24}, {"right", 24, 24}, {"up", 24, 24}, {"down", 24, 24}, {"start", 48, 24}, {   \
+            "back", 48, 24                                                                                \
+        }                                                                                                 \
+    }
+TITLE_DATA(0x211F58, ButtonIcon[12], BUTTON_ICONS);  // button icon pictures base
+TITLE_DATA(0x211FB8, ButtonIcon[12], BUTTON_ICONS);  // button icon pictures second
+TITLE_DATA(0x212018, ButtonIcon[12], BUTTON_ICONS);  // button icon pictures third
+
 TITLE_DATA(0x211588, const char* [17], {
-    "english", "german",  "english", "english", "french",  "english", "english", "english", "english",
-    "english", "english", "english", "english", "english", "english", "english", "english"
+    "english", "german", "english", "english", "french", "english", "english", "english", "english", "english",
+        "english", "english", "english", "english", "english", "english", "english"
 });  // language names
 
 // How texts are drawn until somebody sets it.

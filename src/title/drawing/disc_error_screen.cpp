@@ -75,6 +75,11 @@ void disc_error_screen_run() {
     }
 }
 
+GUEST_FUNCTION(sub_0001C040, screen_overlay_install)
+void screen_overlay_install() {
+    *screen_overlay = screen_overlay_draw;
+}
+
 GUEST_FUNCTION(sub_0015B7E0, disc_error_get_language)
 u32 disc_error_get_language() {
     if (*disc_error_language_is_set) {

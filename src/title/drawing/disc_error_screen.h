@@ -28,7 +28,7 @@ inline constexpr Ptr<const u8> disc_error_picture{0x21CDE8};
 inline constexpr Original<bool()> screen_overlay_draw{0x0001BE90};
 
 /// Makes the overlay drawing routine known to the renderer at start-up.
-inline constexpr Original<void()> screen_overlay_install{0x0001C040};
+void screen_overlay_install();
 
 /// Shows in the console's language that the disc cannot be read, until the program ends. Nobody else draws any more.
 [[noreturn]] void disc_error_screen_run();

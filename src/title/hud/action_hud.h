@@ -52,7 +52,7 @@ inline constexpr Ptr<const Vec2> action_button_second_places{0x21BDB0};
 inline constexpr Ptr<const Vec2> action_button_third_places{0x21BE30};
 
 /// Releases the display's pictures and its sound at level tear-down.
-inline constexpr Original<void()> action_hud_release{0x0014FF40};
+void action_hud_release();
 
 /// Draws the three spell buttons and the offered context action with its caption.
 inline constexpr Original<void()> action_hud_draw{0x00150110};

@@ -3,10 +3,22 @@
 
 #include <cstring>
 
+#include "guest/substitute.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/progress/progress_restore.h"
+#include "title/script/script_context.h"
+#include "title/script/script_machine.h"
 #include "title/system/game_state.h"
+#include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
+#include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
+#include "title/text/text_state.h"
 
 namespace title {
 
@@ -72,5 +84,59 @@ f64 caption_line_restart_scroll(f32 speed) {
     caption_line_set_hold(0);
     return *caption_clock;
 }
+
+namespace {
+
+/// While something else has the screen, a caption shows only as long as one of the scripts that speak there runs.
+bool is_visible() {
+    if (*game_state < GameStates::paused || *game_state > GameStates::level_change) {
+        return true;
+    }
+    const auto runs = [](Ptr<char> script) {
+        const Ptr<ScriptProgram> program = named_object_find_script(*root_object, script);
+        return program && script_context_is_running(*root_object, program);
+    };
+    return named_object_find(shared_object_name) && (runs(caption_script_1_name) || runs(caption_script_2_name));
+}
+
+/// Moves a caption that is higher than its strip.
+void scroll() {
+    constexpr Ptr<const f32> strip_height = shared_number_1FABD0;
+    if (!(*icon_text_height > *strip_height)) {
+        return;
+    }
+    *caption_clock = seconds_now();
+    if (*caption_clock > *caption_scroll_time) {
+        const f64 frames = (f64{*caption_clock} - *caption_scroll_time) * *ticks_per_second;
+        *caption_scroll = static_cast<f32>(*caption_scroll_start + frames * *caption_speed);
+    }
+}
+
+/// The game's own code also scrolls faster or slower in some languages.
+void draw() {
+    if (!*caption_text || !is_visible()) {
+        return;
+    }
+    render_reset_draw_state();
+    render_enable_lighting(false);
+    text_set_scale(1);
+    text_set_shadow(1, 1);
+    text_set_window(32, 399, 576, 50);
+    text_set_pen(288, -*caption_scroll);
+    text_set_colour(1, 1, 1, 1);
+    text_set_layout(1, 0, true, false);
+    text_reset_material(4, 5);
+    *icon_text_height = 0;
+    if (player_options->has_subtitles) {
+        button_icon_text_draw(text_format, caption_text);
+    }
+    scroll();
+    text_set_shadow(0, 0);
+    render_set_window(0, 0, 640, 480);
+    text_set_window(0, 0, 640, 480);
+}
+
+}  // namespace
+GUEST_SUBSTITUTE(sub_00050A00, draw)
 
 }  // namespace title

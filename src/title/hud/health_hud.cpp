@@ -1,9 +1,28 @@
 // The pictures of the health bars, and whether the bars show.
 #include "title/hud/health_hud.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
 #include "title/files/file_path.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_health.h"
 #include "title/hud/bean_counter_texts.h"
 #include "title/hud/held_picture.h"
+#include "title/hud/hud_cover.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -25,5 +44,62 @@ GUEST_FUNCTION(sub_00152230, health_hud_set_shown)
 void health_hud_set_shown(bool shown) {
     *health_hud_shows = shown;
 }
+
+namespace {
+
+/// Lets the effect that belongs to the hero play when his maximum has grown.
+void celebrate_growth() {
+    if (!*hero_maximum_health_has_grown || !*hero_actor) {
+        return;
+    }
+    if (const Ptr<NamedObject> effect = named_object_find_part(*hero_actor, health_growth_suffix)) {
+        object_sound_attach(effect.as<ObjectSound>(), false);
+    }
+    *hero_maximum_health_has_grown = false;
+}
+
+bool is_hidden_in_flight() {
+    return *hero_actor && hero_controller_get()->state == HeroStates::flying && !*flight_shows_hud;
+}
+
+/// One bar, which holds a hundredth of the full health for each unit of `share`.
+void draw_bar(f32 left, f64 share) {
+    constexpr f32 width = 32, top = 30, bottom = 158;
+    screen_picture_draw(*health_frame_texture, left, top, left + width, bottom);
+    if (share > 0) {
+        const f64 margin = (bottom - top - *health_bar_height) * 0.5, height = *health_bar_height * share;
+        screen_picture_draw(*health_fill_texture, left, static_cast<f32>(bottom - margin - height), left + width,
+                            static_cast<f32>(bottom - margin));
+    }
+}
+
+/// A bar for each hundred of the maximum, from left to right.
+void draw_bars() {
+    constexpr Ptr<const f32> full_bar = shared_number_1FABB8;
+    constexpr f32 first_left = 30, distance = 32;
+    const f64 health = std::floor(player_progress->health);
+    f32 left = first_left;
+    f64 begin = 0;
+    do {
+        draw_bar(left, std::clamp((health - begin) / *full_bar, 0.0, 1.0));
+        left += distance;
+        begin += *full_bar;
+    } while (begin < player_progress->maximum_health);
+}
+
+void draw() {
+    if (hud_is_covered() || is_hidden_in_flight()) {
+        return;
+    }
+    celebrate_growth();
+    if (*health_hud_shows && *health_frame_texture && *health_fill_texture) {
+        render_set_world(identity);
+        render_reset_draw_state();
+        draw_bars();
+    }
+}
+
+}  // namespace
+GUEST_SUBSTITUTE(sub_001522F0, draw)
 
 }  // namespace title

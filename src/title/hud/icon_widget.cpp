@@ -1,10 +1,18 @@
 // The pictures of the icon widget, and where the flight wants them.
 #include "title/hud/icon_widget.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/bean_counter_texts.h"
+#include "title/hud/hud_cover.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -62,5 +70,29 @@ void icon_widget_set_position(f32 first, f32 second) {
     icon_widget_distances[0] = first;
     icon_widget_distances[1] = second;
 }
+
+/// A bar, and on it the two who chase each other: the nearer they are to their goal, the farther to the right.
+static void draw() {
+    if (!*icon_widget_is_visible || hud_is_covered()) {
+        return;
+    }
+    const ResourceUse<TextureRecord> bar(icon_widget_pictures[0]), first(icon_widget_pictures[1]),
+        second(icon_widget_pictures[*icon_widget_choice ? 3 : 2]);
+    if (!bar || !first || !second) {
+        return;
+    }
+    constexpr f32 left = 192, top = 40, width = 256, height = 32;
+    render_set_world(identity);
+    render_reset_draw_state();
+    screen_picture_draw(bar, left, top, left + width, top + height);
+    const auto draw_icon = [&](Ptr<TextureRecord> icon, f64 distance) {
+        const f64 share = *icon_widget_value > 0 ? std::clamp(distance / *icon_widget_value, 0.0, 1.0) : 0;
+        const f32 x = static_cast<f32>(left + (width - height) * share);
+        screen_picture_draw(icon, x, top, x + height, top + height);
+    };
+    draw_icon(first, icon_widget_distances[0]);
+    draw_icon(second, icon_widget_distances[1]);
+}
+GUEST_SUBSTITUTE(sub_0001A630, draw)
 
 }  // namespace title

@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "guest/substitute.h"
+#include "title/maths/random_numbers.h"
 #include "title/system/player_progress.h"
 
 namespace title {
@@ -55,5 +57,24 @@ GUEST_FUNCTION(sub_00029720, inventory_counter_get_shown)
 s32 inventory_counter_get_shown(u32 counter) {
     return counter < counter_count ? shown_counters[counter] : -1;
 }
+
+/// A key gives its reward once. Higher values give more, and some of it by chance.
+static void grant_reward(s32 key, s32 value) {
+    constexpr struct { s32 last_value, amount; } tiers[] = {{5, 1}, {10, 2}, {20, 4}, {30, 8}, {40, 16}};
+    auto& used_keys = player_progress->reward_keys;
+    if (key < 0 || key >= static_cast<s32>(std::size(used_keys)) || used_keys[key] || value < 1) {
+        return;
+    }
+    for (const auto& tier : tiers) {
+        if (value <= tier.last_value) {
+            used_keys[key] = 1;
+            for (u32 counter = 0; counter < counter_count; ++counter) {
+                inventory_counter_add(tier.amount + static_cast<s32>(random_u32() % (tier.amount + 1)), counter);
+            }
+            return;
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_0002A0B0, grant_reward)
 
 }  // namespace title

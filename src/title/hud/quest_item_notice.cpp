@@ -4,11 +4,15 @@
 #include <string>
 
 #include "guest/format.h"
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/drawing/material_block.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/hud/caption_line.h"
 #include "title/hud/quest_item_notice_texts.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -20,8 +24,10 @@
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
+#include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/platform_text.h"
+#include "title/text/text_state.h"
 
 namespace title {
 
@@ -208,5 +214,31 @@ void quest_item_notice_update() {
             break;
     }
 }
+
+/// Title, text and the button that goes on, one below the other.
+static void draw_notice() {
+    constexpr Ptr<const f32> text_scale = shared_number_1FAE78;
+    constexpr f32 left = 160, width = 320, title_top = 152, text_top = 190, hint_top = 414;
+    render_set_world(identity);
+    render_reset_draw_state();
+    text_set_window(left, 0, width, 480);
+    text_set_layout(1, 0, true, false);
+    text_set_colour(1, 1, 1, 1);
+    text_reset_material(4, 5);
+
+    text_set_scale(1);
+    text_set_pen(width / 2, title_top);
+    button_icon_text_draw(text_format, game_text_find(quest_notice_title_key));
+    text_set_scale(static_cast<f32>(*text_scale));
+    if (const Ptr<char> text = quest_item_get_text(static_cast<u32>(*shown_quest_item))) {
+        text_set_pen(width / 2, text_top);
+        button_icon_text_draw(text_format, text);
+    }
+    text_set_pen(width / 2, hint_top);
+    button_icon_text_draw(text_format, game_text_find(continue_hint_key));
+    text_set_scale(1);
+    text_set_window(0, 0, 640, 480);
+}
+GUEST_SUBSTITUTE(sub_00028E00, draw_notice)
 
 }  // namespace title

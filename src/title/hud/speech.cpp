@@ -1,16 +1,27 @@
 // The line that is spoken: it waits for its files, sounds from where the player listens, and moves the speaker's lips.
 #include "title/sound/speech.h"
 
+#include <algorithm>
+#include <cstring>
+#include <string>
+
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
+#include "title/models/multi_part_model.h"
 #include "title/models/pose_object.h"
 #include "title/models/value_table.h"
+#include "title/objects/level_object_creators_texts.h"
+#include "title/objects/named_object_properties.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
+#include "title/script/property_value.h"
 #include "title/sound/sound_emitter.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_voice.h"
@@ -19,6 +30,7 @@
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/button_icon_text.h"
+#include "title/text/game_text.h"
 
 namespace title {
 
@@ -232,5 +244,90 @@ u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) 
     }
     return index;
 }
+
+// ---- Finding the files of a line ----
+
+namespace {
+
+/// A path of these parts, or an empty text when the title has no room for it.
+std::string join(std::initializer_list<Ptr<char>> parts, std::size_t limit) {
+    std::string path;
+    for (const Ptr<char> part : parts) {
+        path += part ? part.get() : "";
+    }
+    return path.size() < limit ? path : "";
+}
+
+constexpr std::size_t path_limit = 256;
+
+bool exists(const std::string& path) {
+    return !path.empty() && file_path_exists(GuestText(path));
+}
+
+/// Takes the lip movements for this line, if the speaker has a voice name and a file with them.
+void take_lips(Ptr<ActorRecord> speaker, Ptr<char> key) {
+    const Ptr<PropertyValue> property = speaker ? named_object_get_property(speaker, model_property) : nullptr;
+    if (!property) {
+        return;
+    }
+    const Ptr<char> voice{property->words[0]};
+    const std::string path = join({model_folder, voice, folder_separator, voice, key, value_table_ending}, path_limit);
+    if (exists(path)) {
+        *speech_animation = value_player_add_member(*speech_animations, GuestText(path), true).as<TypedInstance>();
+        *speaking_actor = speaker;
+        speech_set_face(speaker->frame, *speech_animations, 0);
+    }
+}
+
+/// Which of the ten voices speaks each language is written in the game's own code.
+Ptr<char> voice_language() {
+    constexpr Ptr<char> names[] = {speech_language_1_name, speech_language_2_name, speech_language_3_name,
+                                   speech_language_4_name, speech_language_5_name, speech_language_6_name,
+                                   speech_language_7_name, speech_language_8_name, speech_language_9_name,
+                                   speech_language_10_name};
+    return names[std::min<u32>(*game_language, std::size(names) - 1)];
+}
+
+void take_voice(Ptr<char> key, bool on_thread) {
+    constexpr std::size_t name_limit = 64, code_size = 3;
+    const Ptr<char> language = voice_language();
+    const GuestText code(std::string_view(language.get()).substr(0, code_size));
+    const std::string name = join({speech_folder, language, code, key, speech_sound_ending}, name_limit);
+    std::strcpy(speech_sound_name.get(), name.c_str());
+    const bool is_there =
+        !name.empty() && (exists(join({speech_folder, language, key, speech_disc_ending}, path_limit)) || exists(name));
+    *speech_sound = is_there ? resource_acquire(speech_sound_name, on_thread) : nullptr;
+}
+
+void begin_line() {
+    if (speech_is_active()) {
+        speech_close();
+    }
+    ++*speech_count;
+}
+
+void wait_for_files() {
+    resource_queue_set_priority(0);
+    if (*speech_animation || *speech_sound || *speech_stream || *speech_fourth_handle) {
+        *speech_state = SpeechStates::loading;
+    }
+}
+
+void speak(Ptr<ActorRecord> speaker, Ptr<char> key) {
+    begin_line();
+    take_lips(speaker, key);
+    take_voice(key, true);
+    wait_for_files();
+}
+
+void speak_without_speaker(u32, Ptr<char> key) {
+    begin_line();
+    take_voice(key, false);
+    wait_for_files();
+}
+
+}  // namespace
+GUEST_SUBSTITUTE(sub_0004F6B0, speak)
+GUEST_SUBSTITUTE(sub_0004FB10, speak_without_speaker)
 
 }  // namespace title

@@ -6,11 +6,15 @@
 
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
 #include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/bean_counter_texts.h"
 #include "title/hud/caption_line.h"
+#include "title/hud/hud_cover.h"
 #include "title/system/game_state.h"
+#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -136,10 +140,7 @@ void timed_icon_update() {
 
 GUEST_FUNCTION(sub_00011A00, timed_icon_draw)
 void timed_icon_draw() {
-    const bool is_covered = *game_state == GameState::paused || *game_state == GameState::collectibles ||
-                            *caption_text || *camera_mode == CameraMode::timed_shot ||
-                            *next_camera_mode == CameraMode::timed_shot;
-    if (is_covered || !timed_icon_is_up()) {
+    if (hud_is_covered() || *caption_text || !timed_icon_is_up()) {
         return;
     }
     const ResourceUse<TextureRecord> inner_panel(timed_icon->inner_panel), wide_panel(timed_icon->wide_panel),

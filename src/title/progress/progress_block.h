@@ -36,7 +36,7 @@ enum Item : s16 {
 using Items::Item;
 
 /// Stores one 16-bit word of the saved progress.
-inline constexpr Original<void(s32 index, s16 value)> progress_block_set_word{0x00029200};
+void progress_block_set_word(s32 index, s16 value);
 
 /// Sets the progress byte that raises the page limit of the collectibles screen.
 inline constexpr Original<void()> progress_block_extend_pages{0x00031C50};

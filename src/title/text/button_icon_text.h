@@ -1,6 +1,7 @@
 // Draws texts with pictures of the controller's buttons inside them.
 #pragma once
 
+#include "guest/format.h"
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -21,7 +22,7 @@ struct ButtonIconSize {
 };
 static_assert(sizeof(ButtonIconSize) == 4);
 
-/// 10 entries; button icons of the text drawn last, 0 to 11.
+/// 10 entries; button icons of the text drawn last, 0 to 11. These records are for the one text that is being drawn.
 inline constexpr Ptr<u32> text_icon_ids{0x3315B8};
 
 inline constexpr Ptr<u32> text_icon_count{0x3315E0};                      // 0 to 10
@@ -52,15 +53,14 @@ inline constexpr Ptr<char> button_icon_file_format{0x2037D4};  // one text; also
 inline constexpr Original<void()> button_icons_load{0x00050060};
 
 /// Releases the twelve button pictures.
-inline constexpr Original<void()> button_icons_release{0x000501B0};
+void button_icons_release();
 
-/// Glyph callback: writes one glyph's quad and notes where an icon's gap lies.
-inline constexpr Original<void(u32 code, const Vec2& top_left, const Vec2& bottom_right, u32 colour,
-                               const Vec2& u_range, const Vec2& v_range)>
-    button_icon_text_glyph{0x000501E0};
+/// Takes the glyphs of a text with icons: draws them, and notes where the gap for an icon begins.
+void button_icon_text_glyph(u32 code, const Vec2& top_left, const Vec2& bottom_right, u32 colour, const Vec2& u_range,
+                            const Vec2& v_range);
 
-/// Formats a text and draws it with pictures in place of its button tokens.
-/// The values that the text's conversions ask for follow.
-inline constexpr Original<void(Ptr<char> format)> button_icon_text_draw{0x00050550};
+/// Formats a text like printf and draws it with pictures in place of its button tokens, "[[" and a name. A backslash
+/// and an n break the line.
+void button_icon_text_draw(Ptr<char> format, FormatValues values = {});
 
 }  // namespace title

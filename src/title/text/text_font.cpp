@@ -7,7 +7,9 @@
 #include "guest/format.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/texture_creation.h"
+#include "title/drawing/texture_record.h"
 #include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/system/heap.h"
 #include "title/text/text_state.h"
@@ -92,12 +94,11 @@ static GlyphQuad place_glyph(const FontGlyph& glyph, const FontRecord& font) {
             .v = {(glyph.top + 0.5) / height, (glyph.top + glyph.height + 0.5) / height}};
 }
 
-static void draw_quad(const GlyphQuad& quad) {
-    const auto add_vertex = [](f32 x, f32 y, f32 u, f32 v) {
+void text_font_draw_glyph(const Vec2& first, const Vec2& last, u32 colour, const Vec2& u, const Vec2& v) {
+    const auto add_vertex = [&](f32 x, f32 y, f32 along, f32 down) {
         primitive_batch_next_vertex();
-        **batch_vertex = {.position = {x, y, 0}, .colour = *text_colour, .texture = {u, v}};
+        **batch_vertex = {.position = {x, y, 0}, .colour = colour, .texture = {along, down}};
     };
-    const auto& [first, last, u, v] = quad;
     add_vertex(first.x, first.y, u.x, v.x);
     add_vertex(last.x, first.y, u.y, v.x);
     add_vertex(last.x, last.y, u.y, v.y);
@@ -126,7 +127,7 @@ void text_font_draw_line(Ptr<char> line) {
         if (*glyph_hook) {
             (*glyph_hook)(*code < 256 ? *code : ' ', quad.top_left, quad.bottom_right, *text_colour, quad.u, quad.v);
         } else if (glyph.width) {
-            draw_quad(quad);
+            text_font_draw_glyph(quad.top_left, quad.bottom_right, *text_colour, quad.u, quad.v);
         }
     }
     *text_pen_x = end;

@@ -40,6 +40,10 @@ inline constexpr Ptr<char> font_texture_format{0x20F490};  // takes the font's n
 /// Draws one line of text into the open batch and moves the pen to its end.
 void text_font_draw_line(Ptr<char> line);
 
+/// Adds a glyph to the open batch, with its texture coordinates from left to right and from top to bottom.
+void text_font_draw_glyph(const Vec2& top_left, const Vec2& bottom_right, u32 colour, const Vec2& u_range,
+                          const Vec2& v_range);
+
 /// Loads a font's texture and glyph table; null when one of them is missing or damaged.
 Ptr<FontRecord> text_font_load(Ptr<char> name);
 

@@ -7,6 +7,7 @@
 #include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_transform.h"
+#include "title/files/file_stream.h"
 #include "title/text/text_font.h"
 #include "title/text/text_state.h"
 
@@ -111,24 +112,17 @@ void draw_lines(const MaterialBlock& material, u32 skip_lines, Ptr<char> text, c
     }
 }
 
-/// Limits what is drawn to the text window for the length of a scope.
-class TextWindow {
-  public:
-    TextWindow() {
-        const auto whole = [](Ptr<f32> value) { return static_cast<u32>(std::llrint(*value)); };
-        render_get_window(x_, y_, width_, height_);
-        render_set_window(whole(text_window_x), whole(text_window_y), whole(text_window_width),
-                          whole(text_window_height));
-    }
-    ~TextWindow() { render_set_window(x_, y_, width_, height_); }
-    TextWindow(const TextWindow&) = delete;
-    TextWindow& operator=(const TextWindow&) = delete;
-
-  private:
-    u32 x_ = 0, y_ = 0, width_ = 0, height_ = 0;
-};
-
 }  // namespace
+
+TextWindow::TextWindow() {
+    const auto whole = [](Ptr<f32> value) { return static_cast<u32>(std::llrint(*value)); };
+    render_get_window(x_, y_, width_, height_);
+    render_set_window(whole(text_window_x), whole(text_window_y), whole(text_window_width), whole(text_window_height));
+}
+
+TextWindow::~TextWindow() {
+    render_set_window(x_, y_, width_, height_);
+}
 
 GUEST_FUNCTION(sub_00169630, text_layout_draw)
 void text_layout_draw(u32 skip_lines, Ptr<char> text) {

@@ -12,6 +12,18 @@ namespace title {
 Ptr<char> text_layout_split_line(Ptr<char> text, Ptr<char> line, f32& width);
 inline constexpr u32 text_line_size = 1024;
 
+/// Limits what is drawn to the text window for the length of a scope.
+class TextWindow {
+  public:
+    TextWindow();
+    ~TextWindow();
+    TextWindow(const TextWindow&) = delete;
+    TextWindow& operator=(const TextWindow&) = delete;
+
+  private:
+    u32 x_ = 0, y_ = 0, width_ = 0, height_ = 0;
+};
+
 /// Draws a text of several lines with shadow and alignment; the first lines can be left out.
 void text_layout_draw(u32 skip_lines, Ptr<char> text);
 

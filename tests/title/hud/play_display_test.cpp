@@ -12,6 +12,7 @@
 #include "title/hud/bean_counter.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
+#include "title/hud/health_hud.h"
 #include "title/hud/inventory_counters.h"
 #include "title/hud/run_counter.h"
 #include "title/hud/spell_buttons.h"
@@ -48,12 +49,13 @@ class PlayDisplayTest : public DrawingTest {
     void SetUp() override {
         DrawingTest::SetUp();
         start_resource_cache();
-        resource_type_register(GuestText("pic"), load_picture, release_picture);
+        resource_type_register(GuestText("tga"), load_picture, release_picture);
         resource_type_register(GuestText("bad"), fail_to_load, release_picture);
         stand_in(item_is_owned, [this](Item item) { return has_big_bag && item == Items::bean_bag; });
     }
 
-    bool draws(void (*draw)()) {
+    template <class Draw>
+    bool draws(Draw draw) {
         renderer->vertices.clear();
         draw();
         return !renderer->vertices.empty();
@@ -225,6 +227,66 @@ TEST_F(PlayDisplayTest, ALineWhoseVoiceCannotBeReadEnds) {
     EXPECT_TRUE(speech_is_active());
     speech_update();
     EXPECT_FALSE(speech_is_active());
+}
+
+/// The places of the pictures that a display draws.
+using Corners = std::vector<std::pair<f32, f32>>;
+
+TEST_F(PlayDisplayTest, HealthHasABarForEachHundred) {
+    const auto corners = [this] {
+        Corners result;
+        if (draws(health_hud_draw)) {
+            for (std::size_t i = 0; i < renderer->vertices.size(); i += 6) {
+                result.emplace_back(renderer->vertices[i].position.x, renderer->vertices[i].position.y);
+            }
+        }
+        return result;
+    };
+    health_hud_load();
+    hero_health_reset();
+    EXPECT_TRUE(corners().empty());
+    health_hud_set_shown(true);
+    EXPECT_EQ(corners(), (Corners{{30, 30}, {30, 38}}));
+    player_progress->maximum_health = 300;
+    player_progress->health = 150;
+    EXPECT_EQ(corners(), (Corners{{30, 30}, {30, 38}, {62, 30}, {62, 94}, {94, 30}}));
+    *game_state = GameStates::paused;
+    EXPECT_TRUE(corners().empty());
+    health_hud_release();
+}
+
+TEST_F(PlayDisplayTest, SpellsAndTheOfferedActionHaveButtons) {
+    action_hud_load();
+    const auto count = [this] {
+        draws(action_hud_draw);
+        return renderer->vertices.size() / 6;
+    };
+    EXPECT_EQ(count(), 0u);
+    spell_button_set(0, 2);
+    spell_button_set(1, 3);    // has no picture
+    spell_button_set(2, 255);  // from a damaged saved game
+    EXPECT_EQ(count(), 2u) << "a frame and a spell";
+    context_action_offer(ContextActions::talk);
+    EXPECT_EQ(count(), 3u);
+    *current_level = Levels::board_puzzle;
+    EXPECT_EQ(count(), 1u);
+    *next_camera_mode = CameraModes::timed_shot;
+    EXPECT_EQ(count(), 0u);
+    action_hud_release();
+    EXPECT_FALSE(action_textures[2]);
+}
+
+TEST_F(PlayDisplayTest, ScriptsWriteOnlyWithinTheSavedProgress) {
+    const auto* const end = reinterpret_cast<const u8*>((player_progress + 1).get());
+    const u8 behind = *end;
+    progress_block_set_word(0, 7);
+    EXPECT_EQ(player_progress->reward_keys[0], 7);
+    progress_block_set_word(24, -1);
+    EXPECT_EQ(end[-1], 0xFF);
+    for (const s32 outside : {25, -1, 0x7FFFFFFF}) {
+        progress_block_set_word(outside, -1);
+    }
+    EXPECT_EQ(*end, behind);
 }
 
 }  // namespace

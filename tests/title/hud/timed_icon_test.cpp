@@ -26,7 +26,7 @@ class TimedIconTest : public DrawingTest {
     void SetUp() override {
         DrawingTest::SetUp();
         start_resource_cache();
-        resource_type_register(GuestText("pic"), load_picture, release_picture);
+        resource_type_register(GuestText("tga"), load_picture, release_picture);
         timed_icon_load();
     }
 

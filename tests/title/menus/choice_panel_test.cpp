@@ -42,29 +42,46 @@ class ChoicePanelTest : public DrawingTestOn<DiscTest> {
         }
         write("plain.fnt", glyphs);
         text_set_font(text_font_load(GuestText("plain")));
-        stand_in(button_icon_text_draw, [this](Ptr<char>) {
-            lines.push_back({*text_pen_x, *text_pen_y, *text_scale_x, *text_colour == 0xFFFF0000});
-        });
     }
 
     std::vector<Line> draw(std::initializer_list<Ptr<char>> texts, u32 selection, u32 flags) {
         const GuestLocal<PanelColour> normal({1, 1, 1, 1}), highlight({1, 0, 0, 1});
         std::vector<Ptr<char>> all(texts);
         all.resize(4);
-        lines.clear();
         renderer->vertices.clear();
+        text_left = flags & ChoicePanelFlags::is_compact ? 90 : 60;
         choice_panel_draw(all[0], all[1], all[2], all[3], selection, flags, normal, highlight);
+        return drawn_lines();
+    }
+
+    /// The middle of each line of text, from its glyphs. Boxes have no place in a texture.
+    std::vector<Line> drawn_lines() const {
+        std::vector<Line> lines;
+        f32 left = 0, right = 0;
+        for (std::size_t i = 0; i < renderer->vertices.size(); i += 6) {
+            const BatchVertex &first = renderer->vertices[i], &last = renderer->vertices[i + 2];
+            if (first.texture.x == 0) {
+                continue;
+            }
+            const f32 scale = (last.position.x - first.position.x) / 10, y = first.position.y + 10;
+            if (lines.empty() || lines.back().y != y) {
+                lines.push_back({0, y, scale, first.colour == 0xFFFF0000});
+                right = last.position.x;
+            }
+            left = first.position.x;
+            lines.back().x = (left + right) / 2 - text_left;
+        }
         return lines;
     }
 
-    std::vector<Line> lines;
+    f32 text_left = 0;
 };
 
 TEST_F(ChoicePanelTest, StandsInTheMiddle) {
     const GuestText text("50% sure?"), wide(std::string(41, 'w'));
     using Lines = std::vector<Line>;
     EXPECT_EQ(draw({text}, 0, 0), (Lines{{260, 240, 1, false}}));
-    EXPECT_TRUE(renderer->vertices.empty());
+    EXPECT_EQ(renderer->vertices.size(), 10 * 6u) << "letters without a box");
     EXPECT_EQ(draw({text}, 0, ChoicePanelFlags::highlights_title), (Lines{{260, 240, 1, true}}));
 
     const f32 height = 20, gap = (360 - height) / 3, top = (480 - gap - 2 * height) / 2 + height / 2;

@@ -1,0 +1,55 @@
+// Functions and globals of the title that display.c uses, as title_functions.h has them for all.
+#pragma once
+
+#include "title_functions.h"
+
+typedef struct StringTable StringTable;
+
+extern void* title_clock;  // counts stopwatch_rate units a second
+extern u32 stopwatch_rate;
+extern struct {
+    u32 language;
+    u8 first_switch, camera_stick_is_plain, has_vibration, has_subtitles;
+    f32 music_level, effects_level, speech_level;
+} player_options;
+extern StringTable* level_texts;
+extern Font* level_font;
+
+void* title_timer_create(f32 rate);
+void resource_queue_wait(void);
+
+// src/title/text, levels: texts in the player's language
+u32 game_text_set_language(u32 language);
+const char* game_text_find(const char* key);
+void string_table_destroy(StringTable* table);
+void level_start_load_resources(void);
+void button_icons_load(void);
+void button_icons_release(void);
+
+// src/title/hud, hero: what shows during play
+void timed_icon_load(void);
+void timed_icon_release(void);
+void timed_icon_show(s16 icon);
+void timed_icon_hide(void);
+void timed_icon_update(void);
+void timed_icon_draw(void);
+void bean_counter_load(void);
+void bean_counter_release(void);
+void bean_counter_refresh(u8 pick_kind);
+void bean_counter_draw(void);
+void health_hud_load(void);
+void health_hud_release(void);
+void health_hud_set_shown(u8 shown);
+void health_hud_draw(void);
+void hero_health_reset(void);
+void hero_health_raise_maximum(void);
+void hero_health_change(f32 steps);
+void hero_health_update(void);
+void action_hud_load(void);
+void action_hud_release(void);
+void action_hud_draw(void);
+void spell_button_set(u32 button, u32 action);
+void context_action_offer(u32 action);
+void caption_line_show(const char* text);
+void caption_line_clear(void);
+void caption_line_draw(void);

@@ -1,0 +1,183 @@
+// The spells on the three buttons, and what the fourth would do now.
+#include "title/hud/action_hud.h"
+
+#include <algorithm>
+#include <string>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/file_path.h"
+#include "title/hud/action_hud_texts.h"
+#include "title/hud/bean_counter_texts.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/context_action.h"
+#include "title/hud/held_picture.h"
+#include "title/hud/hud_cover.h"
+#include "title/progress/progress_block.h"
+#include "title/sound/sound_voice.h"
+#include "title/spells/hero_spell_buttons.h"
+#include "title/system/engine_config.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/text/button_icon_text.h"
+#include "title/text/string_table.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+constexpr u32 action_count = 48, button_frame_count = 5;
+
+GUEST_FUNCTION(sub_0014FF40, action_hud_release)
+void action_hud_release() {
+    for (u32 action = 0; action < action_count; ++action) {
+        held_picture_release(action_pictures + action, action_textures + action);
+    }
+    for (u32 frame = 0; frame < button_frame_count; ++frame) {
+        held_picture_release(button_frame_pictures + frame, button_frame_textures + frame);
+    }
+    held_picture_release(button_picture, button_texture);
+    held_picture_release(pressed_button_picture, pressed_button_texture);
+    held_picture_release(action_hud_panel_picture, action_hud_panel_texture);
+    held_picture_release(no_flight_picture, no_flight_texture);
+    held_picture_release(action_hud_extra_picture, action_hud_extra_texture);
+    if (*action_45_sound) {
+        sound_voice_stop(*action_45_sound);
+        sound_voice_destroy(*action_45_sound);
+        *action_45_sound = nullptr;
+    }
+}
+
+namespace {
+
+struct ActionPicture {
+    u32 action;
+    Ptr<char> name;
+};
+constexpr ActionPicture pictures[] = {
+    {1, knock_back_spell_name},      {2, light_spell_name},          {5, cutting_spell_name},
+    {6, action_6_picture_name},      {8, bounce_spell_picture_name}, {10, fire_spell_name},
+    {12, unlock_spell_picture_name}, {32, flight_picture_name},      {33, shared_text_2059E4},
+    {34, action_34_picture_name},    {35, action_35_picture_name},   {36, action_36_picture_name},
+    {45, action_45_picture_name},
+};
+
+void load() {
+    constexpr Ptr<char> frames[button_frame_count] = {button_frame_1_name, button_frame_2_name, button_frame_3_name,
+                                                      button_frame_4_name, button_frame_5_name};
+    constexpr Ptr<char> panels[] = {action_hud_panel_1_name, action_hud_panel_2_name, action_hud_panel_3_name};
+    const FileFolder folder(hud_picture_folder);
+    for (const ActionPicture& picture : pictures) {
+        held_picture_load(GuestText(format_message(button_icon_file_format, picture.name)),
+                          action_pictures + picture.action, action_textures + picture.action);
+    }
+    for (u32 frame = 0; frame < button_frame_count; ++frame) {
+        held_picture_load(frames[frame], button_frame_pictures + frame, button_frame_textures + frame);
+    }
+    *action_hud_layout = engine_config->platform;
+    held_picture_load(panels[std::min<u32>(*action_hud_layout, 2)], action_hud_panel_picture, action_hud_panel_texture);
+    held_picture_load(action_hud_extra_picture_name, action_hud_extra_picture, action_hud_extra_texture);
+    if (*current_level != Levels::day_0) {
+        held_picture_load(no_flight_picture_name, no_flight_picture, no_flight_texture);
+    }
+    *action_45_time = 0;
+    *action_45_sound_state = 1;
+    context_action_offer(ContextActions::none);
+}
+
+constexpr f32 button_size = 40;
+
+/// The place of a button: 0 is the lowest, for the offered action, and the others have the spells.
+Vec2 place_of(u32 button) {
+    constexpr u32 buttons = 4, layouts = 4;
+    return action_button_places[*action_hud_layout % layouts * buttons + button];
+}
+
+void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
+    const Vec4 colour{1, 1, 1, opacity};
+    const Vec2 corner = place_of(button);
+    if (const Ptr<TextureRecord> frame = button_frame_textures[button]) {
+        screen_picture_draw(frame, corner.x, corner.y, corner.x + button_size, corner.y + button_size, colour);
+    }
+    if (picture) {
+        const f32 inset = static_cast<f32>(*spell_button_inset_x), end = static_cast<f32>(*spell_button_inset_bottom);
+        screen_picture_draw(picture, corner.x + inset, corner.y + inset, corner.x + end, corner.y + end, colour);
+    }
+}
+
+/// Its sound plays once in a level.
+void count_action_45() {
+    constexpr Ptr<const f32> step = shared_number_1FB5F0, end = shared_number_1FB5B0;
+    *action_45_time = static_cast<f32>(*action_45_time + *step);
+    if (*action_45_time > *end && *action_45_sound_state >= 0) {
+        if (*action_45_sound) {
+            sound_voice_play(*action_45_sound, 0);
+        }
+        *action_45_sound_state = -1;
+    }
+}
+
+void draw_spells() {
+    for (u32 button = 0; button < std::size(player_progress->spell_buttons); ++button) {
+        const u32 action = player_progress->spell_buttons[button];
+        if (action == 0 || action >= action_count || !action_textures[action]) {
+            continue;
+        }
+        const bool is_barred = action == Items::flight && *no_flight_texture && !hero_spell_button_flight_allowed();
+        draw_button(button + 1, is_barred ? *no_flight_texture : action_textures[action], 1);
+        if (action == u32{Items::every_button}) {
+            count_action_45();
+        }
+    }
+}
+
+/// The action's name stands below the buttons and ends with them.
+void draw_caption(Ptr<char> caption, f32 opacity) {
+    constexpr f32 left = 402, top = 38, width = 224, height = 300;
+    constexpr u32 right_aligned = 2;
+    text_set_scale(1);
+    text_set_shadow(2, 2);
+    text_set_layout(right_aligned, 0, true, false);
+    text_set_window(left, top, width, height);
+    text_set_pen(width, place_of(0).y + button_size - top);
+    text_set_colour(1, 1, 1, opacity);
+    text_reset_material(4, 5);
+    button_icon_text_draw(text_format, caption);
+    text_set_shadow(0, 0);
+    text_set_window(0, 0, 640, 480);
+}
+
+void draw_context_action() {
+    if (*context_action == ContextActions::none) {
+        return;
+    }
+    *context_action_fade = static_cast<f32>(std::min(*context_action_fade + *action_caption_fade_step, 1.0));
+    const GuestText key("action_" + std::to_string(*context_action));
+    draw_button(0, button_icon_textures[0], *context_action_fade);
+    if (const Ptr<char> caption = string_table_find_text(key)) {
+        draw_caption(caption, *context_action_fade);
+    }
+}
+
+void draw() {
+    if (hud_is_covered()) {
+        return;
+    }
+    render_set_world(identity);
+    render_reset_draw_state();
+    if (*current_level != Levels::board_puzzle) {
+        draw_spells();
+    }
+    draw_context_action();
+}
+
+}  // namespace
+GUEST_SUBSTITUTE(sub_00151250, load)
+GUEST_SUBSTITUTE(sub_00150110, draw)
+
+}  // namespace title

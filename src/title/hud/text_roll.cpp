@@ -1,0 +1,180 @@
+// The lines that roll up the screen at the end of the game: their list, their places at each moment and their fading.
+#include "title/hud/text_roll.h"
+
+#include "guest/format.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/files/archive_list.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+#include "title/system/title_timer.h"
+#include "title/text/button_icon_text.h"
+#include "title/text/game_text.h"
+#include "title/text/string_table.h"
+#include "title/text/text_font.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<char> roll_name = shared_name_207DB4;     // of the string table and the font
+constexpr Ptr<const f32> speed = shared_number_1FBC88;  // units in a second
+
+constexpr u32 line_limit = 10'000;
+constexpr s32 window_size = 20;  // lines that can be on the screen together
+constexpr s32 line_height = 25;
+constexpr f32 width = 640, height = 480;
+
+/// The text with a number; null behind the last one.
+Ptr<char> find_line(u32 number) {
+    const Ptr<char> format = number <= 9 ? roll_key_format_1 : number <= 99 ? roll_key_format_2 : roll_key_format_3;
+    return string_table_find_text(GuestText(format_message(format, number)));
+}
+
+/// A text that begins with a line break has an empty line above it.
+void list_lines() {
+    u32 slot = 0;
+    for (u32 number = 1; slot < line_limit; ++number) {
+        const Ptr<char> text = find_line(number);
+        if (!text) {
+            return;
+        }
+        if (text[0] != '\\' || text[1] != 'n') {
+            roll_lines[0][slot++] = text;
+            continue;
+        }
+        text[0] = '\0';
+        roll_lines[0][slot++] = text;
+        if (slot < line_limit) {
+            roll_lines[0][slot++] = text + 2;
+        }
+    }
+}
+
+f32 seconds_now() {
+    return static_cast<f32>(f64{static_cast<u32>(title_timer_read(*title_clock))} / *stopwatch_rate);
+}
+
+bool is_skipped() {
+    const Ptr<InputControl> controls = active_pad_update()->controls;
+    return controls[*second_confirm_control].press || controls[*confirm_control].press;
+}
+
+Ptr<char> line_at(s32 slot) {
+    return slot >= 0 && slot < static_cast<s32>(line_limit) ? roll_lines[0][slot] : nullptr;
+}
+
+void draw_lines(f32 seconds) {
+    text_set_shadow(0, 0);
+    text_set_scale(1);
+    text_set_colour(1, 1, 1, 1);
+    text_set_layout(1, 0, false, false);
+    text_reset_material(4, 5);
+    const s32 first = static_cast<s32>(*roll_first_line) - 1;
+    *roll_has_ended = !line_at(first);
+    if (*roll_has_ended) {
+        return;
+    }
+    const GuestText as_it_stands("%s");
+    for (s32 slot = first; slot < first + window_size; ++slot) {
+        if (const Ptr<char> line = line_at(slot)) {
+            text_set_pen(width / 2, static_cast<f32>(height - f64{seconds} * *speed + line_height * slot));
+            button_icon_text_draw(as_it_stands, line);
+        }
+    }
+}
+
+/// Lets the lines appear at the lower edge of the screen and vanish at the upper one.
+void draw_fading_bands() {
+    constexpr Ptr<const f32> top_band = shared_number_205698;
+    constexpr u32 black = 0xFF000000, clear = 0;
+    const auto corner = [](f32 x, f64 y, u32 colour) {
+        return BatchVertex{{x, static_cast<f32>(y), 0.5f}, colour, {}};
+    };
+    material_block_apply(
+        {.source_blend = 4, .destination_blend = 5, .depth_comparison = 6, .culling = MaterialBlock::cull_nothing});
+    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    run.add_quad(corner(0, 0, black), corner(width, 0, black), corner(width, *top_band, clear),
+                 corner(0, *top_band, clear));
+    run.add_quad(corner(0, *roll_bottom_band, clear), corner(width, *roll_bottom_band, clear),
+                 corner(width, height, black), corner(0, height, black));
+}
+
+/// Leaves the highest line out once it is above the screen, one in each frame. Behind the last one the roll ends.
+void move_window(f32 seconds) {
+    if (f64{seconds} * *speed - line_height * f64{*roll_first_line} > *roll_line_limit) {
+        if (*roll_has_ended) {
+            *requested_level = Levels::frontend;
+        } else {
+            ++*roll_first_line;
+        }
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000CC490, text_roll_enter)
+void text_roll_enter() {
+    constexpr u32 font_of_play = 1;
+    archive_list_mount(frontend_archive_name, no_prefix);
+    if (!*roll_texts) {
+        *roll_texts = game_text_load_table(roll_name);
+    }
+    *roll_font = game_text_load_font(font_of_play, roll_name);
+    *roll_lines = heap_new<Ptr<char>>(line_limit);
+    if (*roll_lines) {
+        list_lines();
+    } else {
+        *requested_level = Levels::frontend;
+    }
+    *roll_start_time = 0;
+    *roll_first_line = 1;
+    *roll_has_ended = false;
+}
+
+GUEST_FUNCTION(sub_000CC620, text_roll_update)
+void text_roll_update() {
+    const f32 now = seconds_now();
+    if (*roll_start_time == 0) {
+        *roll_start_time = now;
+    }
+    if (is_skipped() || !*roll_lines) {
+        *requested_level = Levels::frontend;
+        return;
+    }
+    constexpr Vec4 black{};
+    const f32 seconds = now - *roll_start_time;
+    draw_list_frame_begin(&black, nullptr);
+    scene_traversal_draw(*view_camera);
+    render_reset_draw_state();
+    render_set_world(identity);
+    draw_lines(seconds);
+    move_window(seconds);
+    draw_fading_bands();
+    draw_list_frame_end();
+}
+
+GUEST_FUNCTION(sub_000CC5D0, text_roll_exit)
+void text_roll_exit() {
+    render_device_finish();
+    text_font_release(*roll_font);
+    *roll_font = nullptr;
+    if (*roll_texts) {
+        string_table_destroy(*roll_texts);
+        *roll_texts = nullptr;
+    }
+    heap_free(*roll_lines);
+    *roll_lines = nullptr;
+    archive_list_unmount(no_prefix);
+}
+
+}  // namespace title
