@@ -81,7 +81,7 @@ TEST_F(ChoicePanelTest, StandsInTheMiddle) {
     const GuestText text("50% sure?"), wide(std::string(41, 'w'));
     using Lines = std::vector<Line>;
     EXPECT_EQ(draw({text}, 0, 0), (Lines{{260, 240, 1, false}}));
-    EXPECT_EQ(renderer->vertices.size(), 10 * 6u) << "letters without a box");
+    EXPECT_EQ(renderer->vertices.size(), 9 * 6u) << "letters without a box";
     EXPECT_EQ(draw({text}, 0, ChoicePanelFlags::highlights_title), (Lines{{260, 240, 1, true}}));
 
     const f32 height = 20, gap = (360 - height) / 3, top = (480 - gap - 2 * height) / 2 + height / 2;
