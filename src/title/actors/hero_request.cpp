@@ -6,6 +6,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol_music.h"
+#include "title/objects/named_objects.h"
 #include "title/system/game_state.h"
 #include "title/system/shared_values.h"
 
@@ -20,6 +21,13 @@ void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value) {
         message.source = Ptr<ActorRecord>{value};
         message.damage = static_cast<f32>(*damage);
         message.is_pending = true;
+    }
+}
+
+void hero_request_hit(const Vec3& place, Ptr<NamedObject> source, f32 damage) {
+    ActorMessage& message = (*hero_actor)->message;
+    if (!message.is_held) {
+        message = {.place = place, .source = source.as<ActorRecord>(), .is_pending = true, .damage = damage};
     }
 }
 

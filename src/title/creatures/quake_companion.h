@@ -6,15 +6,33 @@
 
 namespace title {
 
+/// The companion's way through the air.
+struct QuakeThrow {
+    f32 speed_factor;  // 1.5 before a throw
+    Vec3 direction;
+    bool has_begun;  // cleared before a throw
+    u8 unknown_17[3];
+};
+static_assert(sizeof(QuakeThrow) == 20);
+
 /// Companion that the quake creature carries and throws.
 struct QuakeSubRecord {
+    /// The place of most states in the game's own order is not known, only those of flying and taken_up.
+    enum State : u32 {
+        lying = 0,
+        striking = 1,  // has hit the hero
+        dropped = 2,
+        gone = 3,
+        flying = 4,
+        taken_up = 6,
+        carried = 7,
+    };
+
     Ptr<NamedObject> companion;
     Ptr<ActorRecord> carrier;
-    f32 throw_factor;  // 1.5 before a throw
-    u8 unknown_12[12];
-    bool throw_has_begun;  // cleared before a throw
-    u32 state;             // 0 to 7; 4: in flight, 6: taken up
-    u32 carrier_node;      // node of the carrier's model that holds it
+    QuakeThrow flight;
+    State state;
+    u32 carrier_node;  // node of the carrier's model that holds it
     u8 unknown_36[48];
     Ptr<u8> flag;  // companion_flag of the carrier's record
 };
@@ -31,17 +49,16 @@ inline constexpr Ptr<char> quake_creature_name{0x207318};
 inline constexpr Ptr<char> carrying_quake_creature_name{0x207320};  // that of level 13
 
 /// Restarts the level's quake creature and its companion when the timed icon on the HUD is refilled.
-inline constexpr Original<void()> quake_creature_restart{0x000BA5F0};
+void quake_creature_restart();
 
-/// Sets the companion's throw block (record +8) to its starting values.
-inline constexpr Original<void(Ptr<void> throw_block)> quake_companion_reset_throw{0x000BD400};
+/// Makes a throw ready to begin.
+void quake_companion_reset_throw(Ptr<QuakeThrow> flight);
 
 /// Makes this companion the one that the level frame moves in flight.
-inline constexpr Original<void(Ptr<QuakeSubRecord> companion)> quake_companion_publish{0x000BD420};
+void quake_companion_publish(Ptr<QuakeSubRecord> companion);
 
 /// Gives the companion to its carrier to be picked up.
-inline constexpr Original<void(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> companion, Ptr<u8> flag)>
-    quake_companion_take_up{0x000BD430};
+void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> companion, Ptr<u8> flag);
 
 /// Keeps the companion at a node of its carrier's model.
 inline constexpr Original<void(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> companion)> quake_companion_place_in_hand{
@@ -52,6 +69,6 @@ inline constexpr Original<void(Ptr<ActorRecord> carrier, Ptr<QuakeSubRecord> com
     quake_companion_update{0x000BD5F0};
 
 /// Moves the published companion while it flies.
-inline constexpr Original<void()> quake_companion_update_flight{0x000BDC20};
+void quake_companion_update_flight();
 
 }  // namespace title

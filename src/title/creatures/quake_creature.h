@@ -11,43 +11,97 @@ namespace title {
 
 /// Record of the large creature whose stamping shakes the ground.
 struct QuakeCreatureRecord {
+    /// Begins each group of states that the creature goes through one after another.
+    enum State : u32 {
+        starting_watch = 0,  // of a hero who is high above
+        watch_walking = 1,
+        starting_to_stand = 2,
+        standing = 3,
+        starting_to_roam = 4,
+        roaming = 5,
+        idling = 7,
+        noticing = 8,  // the hero
+        chasing = 9,
+        starting_strike = 10,
+        striking = 11,
+        reacting = 12,
+        hurt = 13,
+        recovering = 14,
+        starting_to_listen = 15,  // to an object that the hero has thrown
+        listening = 16,
+        starting_search = 17,
+        searching = 18,
+        starting_to_station = 19,
+        walking_to_station = 20,
+        starting_to_take_up = 21,  // the companion
+        taking_up = 22,
+        starting_throw = 23,
+        throwing = 24,
+        ending_throw = 25,
+        starting_stamp = 28,
+        stamping = 29,
+        ending_stamp = 30,
+        starting_to_zone = 31,
+        walking_to_zone = 32,
+        quaking = 33,  // shakes the ground of its zone
+        quake_pausing = 34,
+        starting_to_leave = 35,
+        leaving = 36,
+        turning = 39,
+        starting_to_lurk = 40,  // the hero is out of reach
+        lurking = 41,
+        starting_return = 42,  // to where it can walk
+        returning = 43,
+    };
+    static constexpr u32 state_count = 45;
+
+    enum Model {
+        take_up = 0,  // level 13 only, as the next one
+        hand_over = 1,
+        stamp = 2,
+        quake = 3,
+        reaction = 4,
+        hit_ground = 8,
+        first_needed = 10,  // this and the next one must be loaded before it moves
+    };
+
+    static constexpr s32 calm = 5;  // its mode at the start
+
     u32 state_argument;  // copy of the actor's first argument of its behaviour state
     Ptr<NavGrid> grid;   // on which it walks
-    /// 0 to 44; 4 at the start, 15 to 18: goes to thrown_object_place, 19 to 25: goes to a station, 28 to 30: stamps,
-    /// 31 to 34: shakes the ground in its zone, 40 and 41: hero out of reach.
-    u32 state;
+    State state;
     ActionRecord action;
     Ptr<NamedObject> chosen_place;  // one of places
     Ptr<NamedObject> places[4];     // the first is the actor's state_target, scripts add the others
-    s32 mode;                       // 1 to 5; 5 at the start, below 5 it also stamps while the hero is out of reach
+    s32 mode;                       // 1 to 5; below 5 it also stamps while the hero is out of reach
     Vec3 stand_place;               // copy of the actor's argument
     Vec3 stand_facing;              // copy of the actor's argument, made level
     bool quake_has_begun;           // in the running stamp animation of states 31 to 34
     f32 settle_time;                // cleared once it faces its target heading
-    u8 unknown_756[4];
-    u8 added_place_count;      // places that scripts have added
-    bool is_dismissed;         // a script has told it to leave
-    bool has_companion;        // level 13 only; so are companion, companion_state and stations
-    f32 away_time;             // seconds since it last went to a station
-    f32 away_limit;            // seconds; after them it goes to the nearest station when the hero is far off
-    f32 stamp_time;            // seconds since its last stamp
-    f32 stamp_wait;            // seconds until the next stamp, 1 to 6
-    Ptr<Vec3> chosen_station;  // one of stations
-    Vec3 stations[5];          // where it started and four named objects
-    Vec3 thrown_object_place;  // where an object thrown by the hero draws it
-    u8 unknown_856[13];
+    f32 unknown_756;                // 0.2
+    u8 added_place_count;           // places that scripts have added
+    bool is_dismissed;              // a script has told it to leave
+    bool has_companion;             // level 13 only; so are companion, companion_state and stations
+    f32 away_time;                  // seconds since it last went to a station
+    f32 away_limit;                 // seconds; after them it goes to the nearest station when the hero is far off
+    f32 stamp_time;                 // seconds since its last stamp
+    f32 stamp_wait;                 // seconds until the next stamp, 1 to 6
+    Ptr<Vec3> chosen_station;       // one of stations
+    Vec3 stations[5];               // where it started and four named objects
+    Vec3 thrown_object_place;       // where an object thrown by the hero draws it
+    f32 unknown_856[3];             // level 13 only; nobody reads them
+    bool is_at_station;
     bool is_going_to_station;
     u8 companion_flag;  // handed to the companion's update
-    u8 unknown_871[2];
+    u8 unknown_871;
+    bool is_curious;  // about objects that the hero throws
     bool ring_is_running;
     bool ring_has_hit_hero;      // so that each ring hits him once
     Ptr<NamedObject> companion;  // also in companion_state
     Ptr<EffectObject> ring;      // of class B31, spreads from a stamp
     QuakeSubRecord companion_state;
     u8 unknown_972[24];
-    /// 0 and 1: with the companion, level 13 only; 2: stamp; 3: quake pause; 4: reaction to the hero; 10 and 11 must be
-    /// loaded before it moves.
-    CharacterModelSlot models[12];
+    CharacterModelSlot models[12];  // by Model; the use of the others is not known
 };
 static_assert(sizeof(QuakeCreatureRecord) == 1092);
 
@@ -61,10 +115,13 @@ inline constexpr Ptr<Ptr<VolumeDef>> quake_zone{0x33ED48};
 inline constexpr Ptr<const f32> quake_level_13_value_3{0x2073C8};  // copied into the record; nobody reads it there
 inline constexpr Ptr<const f32> quake_level_13_value_1{0x2073CC};  // copied into the record; nobody reads it there
 
+/// Gives the creature its speeds, in the world and of its animations.
+void quake_creature_set_pace(QuakeCreatureRecord& record);
+
 /// Releases the quake creature's body model, two attached models and walker and frees its record.
-inline constexpr Original<void(Ptr<ActorRecord> creature)> quake_creature_release{0x000B9F20};
+void quake_creature_release(Ptr<ActorRecord> creature);
 
 /// Builds the creature's record when its behaviour state begins, with the special arrangement of level 13.
-inline constexpr Original<void(Ptr<ActorRecord> creature)> quake_creature_create{0x000BA890};
+void quake_creature_create(Ptr<ActorRecord> creature);
 
 }  // namespace title

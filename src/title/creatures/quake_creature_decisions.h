@@ -10,7 +10,7 @@ namespace title {
 inline constexpr Original<bool(Ptr<QuakeCreatureRecord> record)> quake_creature_reacts_to_hero{0x000BA240};
 
 /// Tells whether the creature's running ring effect has reached the hero.
-inline constexpr Original<bool(Ptr<ActorRecord> creature)> quake_creature_ring_reaches_hero{0x000BA420};
+bool quake_creature_ring_reaches_hero(Ptr<ActorRecord> creature);
 
 /// Puts the creature's ring effect in front of it.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> quake_creature_place_ring{0x000BA4D0};

@@ -7,27 +7,24 @@
 namespace title {
 
 /// Lets the object's effect timer run out at once, if it has one.
-inline constexpr Original<void(Ptr<NamedObject> object)> quake_creature_end_effect_timer{0x000B9F80};
+void quake_creature_end_effect_timer(Ptr<NamedObject> object);
 
 /// Tells whether the hero is inside the creature's zone and ends the quake pause when he has left it.
-inline constexpr Original<bool()> quake_creature_zone_holds_hero{0x000B9FA0};
+bool quake_creature_zone_holds_hero();
 
-/// Adds a level object to the places that the creature can choose from.
-inline constexpr Original<void(Ptr<QuakeCreatureRecord> record, Ptr<NamedObject> candidate)>
-    quake_creature_add_candidate{0x000BA180};
+/// Adds a level object to the places that the creature can choose from; there is room for three.
+void quake_creature_add_candidate(Ptr<QuakeCreatureRecord> record, Ptr<NamedObject> candidate);
 
 /// Chooses the nearest of the creature's five fixed points.
-inline constexpr Original<void(Ptr<QuakeCreatureRecord> record)> quake_creature_choose_point{0x000BA1B0};
+void quake_creature_choose_point(Ptr<QuakeCreatureRecord> record);
 
-/// Draws and returns a random time for the creature to wait.
-inline constexpr Original<f64(Ptr<QuakeCreatureRecord> record)> quake_creature_draw_wait{0x000BA220};
+/// Draws and returns how many seconds pass until the next stamp.
+f64 quake_creature_draw_wait(Ptr<QuakeCreatureRecord> record);
 
 /// Returns the number (0 to 2) of the candidate nearest to an object.
-inline constexpr Original<u8(Ptr<ActorRecord> target, Ptr<QuakeCreatureRecord> record)>
-    quake_creature_nearest_candidate{0x000BA780};
+u8 quake_creature_nearest_candidate(Ptr<ActorRecord> target, Ptr<QuakeCreatureRecord> record);
 
 /// Makes the candidate nearest to an object the creature's choice.
-inline constexpr Original<void(Ptr<ActorRecord> target, Ptr<QuakeCreatureRecord> record)>
-    quake_creature_choose_candidate{0x000BA840};
+void quake_creature_choose_candidate(Ptr<ActorRecord> target, Ptr<QuakeCreatureRecord> record);
 
 }  // namespace title

@@ -4,7 +4,7 @@
 #include "guest/substitute.h"
 
 #include "title/actors/actor_record.h"
-#include "title/collision/colliders.h"
+#include "title/collision/flight_obstacle.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_body_motion.h"
@@ -110,18 +110,6 @@ GUEST_SUBSTITUTE(sub_0009CFE0, release_step)
 
 namespace {
 
-/// What the object runs into on its way to a point.
-bool find_surface(const ThrownObject& thrown, const Vec3& target, SegmentHit& hit) {
-    constexpr f32 reach = 100;
-    const GuestLocal<GatherBuffer> colliders;
-    collider_gather(thrown.position, reach, *colliders, thrown.object);
-    SegmentQuery query{};
-    query.start = {thrown.position.x, thrown.position.y, thrown.position.z, 1};
-    query.end = {target.x, target.y, target.z, 1};
-    query.colliders = colliders;
-    return collider_segment_query(query, hit);
-}
-
 void come_to_rest(ThrownObject& thrown) {
     constexpr f32 effect_time = 5;  // seconds
     named_object_switch_off(thrown.object);
@@ -158,7 +146,7 @@ void thrown_object_update(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
     }
     const Vec3 target = thrown->position + thrown->velocity * *frame_duration;
     SegmentHit hit{};
-    if (!find_surface(*thrown, target, hit)) {
+    if (!flight_obstacle_find(thrown->object, thrown->position, target, hit)) {
         thrown->position = target;
     } else {
         bounce(*thrown, hit);

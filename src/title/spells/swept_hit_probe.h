@@ -23,6 +23,6 @@ inline constexpr Original<bool(Ptr<SceneFrame> source, const Vec3& start, const 
     swept_hit_probe_run{0x00019040};
 
 /// Forgets the room instance whose colliders the probe passes through.
-inline constexpr Original<void()> swept_hit_probe_clear_ignored{0x00019BB0};
+void swept_hit_probe_clear_ignored();
 
 }  // namespace title

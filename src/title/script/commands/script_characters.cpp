@@ -134,10 +134,7 @@ void script_object_set_flag_228(Ptr<ActorRecord> object, bool flag) {
 
 SCRIPT_COMMAND(sub_0004A500, script_character_add_candidate)
 void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candidate) {
-    const auto record = creature->controller.as<QuakeCreatureRecord>();
-    if (record->added_place_count + 1u < std::size(record->places)) {
-        quake_creature_add_candidate(record, candidate);
-    }
+    quake_creature_add_candidate(creature->controller.as<QuakeCreatureRecord>(), candidate);
 }
 
 SCRIPT_COMMAND(sub_0004A640, script_encounter_set_state_16)

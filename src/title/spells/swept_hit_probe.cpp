@@ -1,0 +1,134 @@
+// Spells and thrown things strike what lies between two points, and what they strike reacts.
+#include "title/spells/swept_hit_probe.h"
+
+#include <utility>
+
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/level_object_slots.h"
+#include "title/collision/colliders.h"
+#include "title/creatures/beam_opponent.h"
+#include "title/creatures/beam_opponent_parts.h"
+#include "title/creatures/reactive_creature.h"
+#include "title/effects/classes/effect_b23_particle_disc.h"
+#include "title/effects/classes/effect_b28_particle_ball.h"
+#include "title/effects/effect_family_b.h"
+#include "title/hero/follower_slot.h"
+#include "title/hud/focus_target.h"
+#include "title/input/pad_feedback.h"
+#include "title/objects/timed_object_list.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00019BB0, swept_hit_probe_clear_ignored)
+void swept_hit_probe_clear_ignored() {
+    *probe_ignored_instance = nullptr;
+}
+
+namespace {
+
+/// Classes of objects that answer spells in their own ways.
+constexpr u8 passable_effect = 82, answering_prop = 94, bounce_trap = 95, lure = 105;
+constexpr u8 part_of_duel = 104;  // which the opponent in the beam duel throws
+
+/// Room parts, objects and effects that a shot flies through.
+bool is_passable(const GatherEntry& entry) {
+    if (*probe_ignored_instance && entry.frame == (*probe_ignored_instance)->frame) {
+        return true;
+    }
+    const Ptr<NamedObject> object = entry.owner;
+    if (!object) {
+        return false;
+    }
+    const u32 type = object->frame ? object->frame->type : 0;
+    const bool is_effect = type == *effect_b28_node_type || type == *effect_b23_node_type;
+    return (object->flags & NamedObject::no_focus_target) || (u8{object->class_number} == passable_effect && is_effect);
+}
+
+bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, SegmentHit& hit) {
+    constexpr Ptr<const f32> radius_factor = shared_number_1FAF28;
+    const GuestLocal<GatherBuffer> colliders;
+    const f32 radius = static_cast<f32>(distance(start, end) * *radius_factor);
+    collider_gather((start + end) * 0.5f, radius, *colliders, shooter);
+    for (GatherEntry& entry : std::span(colliders->entries, colliders->count)) {
+        if (is_passable(entry)) {
+            entry = {};
+        }
+    }
+    SegmentQuery query{};
+    query.start = {start.x, start.y, start.z, 1};
+    query.end = {end.x, end.y, end.z, 1};
+    query.colliders = colliders;
+    return collider_segment_query(query, hit) && (!shooter || hit.object != shooter);
+}
+
+void hit_actor(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& place) {
+    if (actor == *beam_opponent) {
+        beam_opponent_take_hit();
+    } else if (!actor_is_busy(actor)) {
+        actor->message = {.place = place, .source = shooter, .kind = ActorMessage::hit, .is_pending = true};
+        pad_feedback_request(0, 1, *shared_number_1FABC8);
+    }
+}
+
+void start_trap(Ptr<NamedObject> trap) {
+    const Ptr<EffectTimer> timer = timed_object_find_effect_timer(trap);
+    if (timer && timer->effect) {
+        effect_object_command(timer->effect, EffectCommand::start, 1);
+    }
+}
+
+void react(Ptr<NamedObject> struck, Ptr<ActorRecord> shooter, const Vec3& place) {
+    const Spell spell = *current_spell;
+    switch (u8{struck->class_number}) {
+        case bounce_trap:
+            return spell == Spell::bounce ? start_trap(struck) : void();
+        case part_of_duel:
+            return spell == Spell::knock_back ? beam_opponent_break_part_b(struck) : void();
+        case lure:
+            return spell != Spell::knock_back ? follower_slot_effect_start() : void();
+        default:
+            break;
+    }
+    if (struck->kind == NamedObject::actor) {
+        hit_actor(struck.as<ActorRecord>(), shooter, place);
+    } else {
+        reactive_creature_react(struck.as<ActorRecord>(), 0);
+    }
+}
+
+bool run(Ptr<SceneFrame>, const Vec3& start, const Vec3& end, Vec4* hit_point, u32) {
+    const Ptr<ActorRecord> shooter = std::exchange(*strike_aiming_actor, nullptr);
+    SegmentHit hit{};
+    if (!find_struck(shooter, start, end, hit)) {
+        return false;
+    }
+    const bool aims_by_focus = *current_level == Levels::staged_encounter && *current_spell == Spell::cutting;
+    const Ptr<NamedObject> focus = *focus_object;
+    if (aims_by_focus && focus && u8{focus->class_number} != answering_prop) {
+        hit.object = focus;
+    }
+    if (hit.object) {
+        react(hit.object, shooter, hit.point);
+    }
+    if (*strike_hit_routine) {
+        strike_hit_routine->as<void(u32)>()(*strike_hit_argument);
+    }
+    if (hit_point) {
+        *hit_point = {hit.point.x, hit.point.y, hit.point.z, 1};
+    }
+    return true;
+}
+GUEST_SUBSTITUTE(sub_00019040, run)
+
+}  // namespace
+
+}  // namespace title

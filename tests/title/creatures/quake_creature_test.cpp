@@ -1,0 +1,278 @@
+// The large creature that shakes the ground: its places and zone, its ring, its companion and how it lives.
+#include "title/creatures/quake_creature.h"
+
+#include <algorithm>
+
+#include "support/hero_test.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model_pool.h"
+#include "title/actors/character_step.h"
+#include "title/actors/hero_bearing.h"
+#include "title/camera/camera_shake.h"
+#include "title/collision/colliders.h"
+#include "title/creatures/quake_companion.h"
+#include "title/creatures/quake_creature_behaviour.h"
+#include "title/creatures/quake_creature_decisions.h"
+#include "title/creatures/quake_creature_targets.h"
+#include "title/creatures/quake_creature_texts.h"
+#include "title/effects/classes/effect_b31_striking_ring.h"
+#include "title/effects/effect_class.h"
+#include "title/hero/follower_slot.h"
+#include "title/hud/timed_icon.h"
+#include "title/maths/scalar_math.h"
+#include "title/navigation/walker_record.h"
+#include "title/navigation/walker_table.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_frame_placement.h"
+
+using namespace title;
+
+namespace {
+
+class QuakeCreatureTest : public HeroTest {
+  protected:
+    using Record = QuakeCreatureRecord;
+
+    void SetUp() override {
+        HeroTest::SetUp();
+        math_set_up();
+        *level_walkers = walker_table_create();
+        creature = make_actor("quaker");
+        scene_frame_attach(room->frame, creature->frame, 0);
+        creature->state_target = make_at({0, 0, 0});
+        creature->state_path = heap_new<NavGrid>().as<CurvePath>();
+
+        stand_in(action_record_construct, [this](Ptr<ActorRecord>, Ptr<ActionRecord> action) {
+            action->models = heap_new<CharacterModelSet>();
+            action->obstacle_index = -1;
+            for (CharacterModelSlot& slot : action->models->slots) {
+                slot = {own_models->make(), 30};
+            }
+        });
+        stand_in(character_model_fill_slot, [this](Ptr<ActorRecord>, Ptr<CharacterModelSlot> slot, Ptr<char>) {
+            *slot = {own_models->make(), 30};
+        });
+        stand_in(character_model_all_loaded, [this](Ptr<ActorRecord>, Ptr<ActionRecord>) { return is_loaded; });
+        stand_in(hero_bearing_point, [this](Vec3& out) { out = place_of(hero->frame); });
+        own_models.emplace(creature->models);
+    }
+
+    static Ptr<ActorRecord> make_at(const Vec3& place) {
+        const Ptr<ActorRecord> object = make_actor("place");
+        scene_frame_move(object->frame, place);
+        return object;
+    }
+
+    void create() {
+        quake_creature_create(creature);
+        record = creature->controller.as<Record>();
+    }
+    Record::State update() {
+        quake_creature_update(creature);
+        return record->state;
+    }
+    bool shows(const CharacterModelSlot& slot) const { return creature->models.last_played == slot.model; }
+
+    Ptr<ActorRecord> creature;
+    Ptr<Record> record;
+    std::optional<TestModels> own_models;
+    bool is_loaded = true;
+};
+
+TEST_F(QuakeCreatureTest, ShakesTheGroundOnlyInsideItsZone) {
+    *quake_is_on = true;
+    EXPECT_FALSE(quake_creature_zone_holds_hero());
+    EXPECT_TRUE(*quake_is_on);
+
+    *quake_zone = heap_new<VolumeDef>();
+    (*quake_zone)->centre = {10, 0, 0};
+    (*quake_zone)->half_extents = {5, 5, 5};
+    scene_frame_move(hero->frame, {14, 0, 4});
+    EXPECT_TRUE(quake_creature_zone_holds_hero());
+    EXPECT_TRUE(*quake_is_on);
+    scene_frame_move(hero->frame, {15, 0, 4});
+    EXPECT_FALSE(quake_creature_zone_holds_hero());
+    EXPECT_FALSE(*quake_is_on);
+}
+
+TEST_F(QuakeCreatureTest, ChoosesTheNearestPlace) {
+    create();
+    scene_frame_move(hero->frame, {100, 0, 0});
+    const Ptr<ActorRecord> places[] = {make_at({90, 0, 0}), make_at({110, 0, 0}), make_at({50, 0, 0}), hero};
+    quake_creature_choose_candidate(hero, record);
+    EXPECT_EQ(record->chosen_place, creature->state_target);
+    for (const Ptr<ActorRecord> place : places) {
+        quake_creature_add_candidate(record, place);
+    }
+    quake_creature_choose_candidate(hero, record);
+    EXPECT_EQ(record->chosen_place, places[0]);  // as near as the next one
+    EXPECT_EQ(record->added_place_count, 3);
+    EXPECT_EQ(record->mode, Record::calm);
+
+    record->stations[3] = {1, 0, 0};
+    record->stations[0] = record->stations[1] = record->stations[2] = record->stations[4] = {2, 0, 0};
+    quake_creature_choose_point(record);
+    EXPECT_EQ(record->chosen_station, Ptr<Vec3>::of(record->stations[3]));
+    for (Vec3& station : record->stations) {
+        station = {1e15f, 0, 0};
+    }
+    quake_creature_choose_point(record);
+    EXPECT_EQ(record->chosen_station, Ptr<Vec3>::of(record->stations[3]));
+}
+
+TEST_F(QuakeCreatureTest, IsEquippedForItsLevel) {
+    *root_object = make_actor("root");
+    const Ptr<ObjectTypeDef> type = (*root_object)->definition;
+    type->volume_count = 3;
+    type->volumes = heap_new<VolumeDef>(3);
+    type->volumes[0].name = type->volumes[1].name = quake_zone_name;
+    type->volumes[2].name = make_text("other");
+
+    *current_level = Levels::cutting_lesson;
+    create();
+    EXPECT_EQ(*quake_zone, type->volumes + 1);
+    EXPECT_TRUE(timed_icon_is_up());
+    EXPECT_TRUE(record->models[Record::quake].model);
+    EXPECT_FALSE(record->models[Record::take_up].model);
+    EXPECT_FALSE(*carried_companion);
+    EXPECT_EQ(record->state, Record::starting_to_roam);
+    EXPECT_EQ(record->models[Record::stamp].rate, 40);
+    const Ptr<WalkerRecord> walker = record->action.walker;
+    ASSERT_TRUE(walker);
+    quake_creature_release(creature);
+    EXPECT_FALSE(heap_is_block(record));
+    EXPECT_FALSE(heap_is_block(walker));
+
+    *current_level = Levels::night_2;
+    create();
+    EXPECT_EQ(*carried_companion, Ptr<QuakeSubRecord>::of(record->companion_state));
+    EXPECT_EQ(record->companion_state.state, QuakeSubRecord::taken_up);
+    EXPECT_TRUE(record->models[Record::take_up].model);
+    EXPECT_FALSE(record->models[Record::quake].model);
+}
+
+TEST_F(QuakeCreatureTest, WaitsForItsModels) {
+    create();
+    is_loaded = false;
+    creature->message.is_pending = true;
+    EXPECT_EQ(update(), Record::starting_to_roam);
+    EXPECT_TRUE(creature->message.is_pending);
+    is_loaded = true;
+    EXPECT_NE(update(), Record::starting_to_roam);
+    EXPECT_FALSE(creature->message.is_pending);
+}
+
+TEST_F(QuakeCreatureTest, ItsRingHitsTheHeroOnce) {
+    create();
+    const auto ring = heap_new<EffectB31>();
+    ring->worlds[0] = ring->worlds[1] = identity;
+    ring->get_state = phased_effect_get_state;
+    ring->scale = 2;
+    record->ring = ring;
+    stand_in(effect_b31_get_scale, [](Ptr<EffectB31> effect) { return f64{effect->scale}; });
+    scene_frame_move(hero->frame, {0, 0, 200});
+    ring->progress = 0.6f;
+    EXPECT_FALSE(quake_creature_ring_reaches_hero(creature));  // it does not run
+    ring->state = EffectState::running;
+    EXPECT_TRUE(quake_creature_ring_reaches_hero(creature));
+
+    const auto hits = [&](f32 progress) {
+        ring->progress = progress;
+        hero->message = {};
+        update();
+        return hero->message.is_pending && hero->message.source == creature;
+    };
+    record->ring_is_running = true;
+    EXPECT_FALSE(hits(0.5f));
+    EXPECT_TRUE(hits(0.6f));
+    EXPECT_FALSE(hits(0.7f));
+    EXPECT_FALSE(hits(0.1f));
+    EXPECT_TRUE(hits(0.6f));
+    ring->state = EffectState::idle;
+    update();
+    EXPECT_FALSE(record->ring_is_running);
+}
+
+TEST_F(QuakeCreatureTest, QuakesUntilTheHeroLeavesTheZone) {
+    create();
+    *quake_zone = heap_new<VolumeDef>();
+    (*quake_zone)->half_extents = {50, 50, 50};
+    record->state = Record::quaking;
+    own_models->show(record->models[Record::quake].model);
+    own_models->show_frame(5);
+    EXPECT_EQ(update(), Record::quaking);
+    EXPECT_FALSE(*quake_is_on);
+    own_models->show_frame(30);
+    update();
+    EXPECT_TRUE(*quake_is_on);
+    EXPECT_GT(*shake_end, *game_clock);
+
+    const f32 end = *shake_end;
+    update();
+    EXPECT_EQ(*shake_end, end);  // one quake for each stamp
+
+    own_models->end();
+    EXPECT_EQ(update(), Record::quake_pausing);
+    int frames = 0;
+    while (update() == Record::quake_pausing) {
+        ASSERT_LT(++frames, 1000);
+    }
+    EXPECT_NEAR(frames * *frame_duration, 2, 0.1);
+    EXPECT_EQ(record->state, Record::quaking);
+    EXPECT_FALSE(*quake_is_on);
+
+    scene_frame_move(hero->frame, {500, 0, 0});
+    own_models->end();
+    EXPECT_EQ(update(), Record::starting_to_roam);
+}
+
+TEST_F(QuakeCreatureTest, SearchesForWhatTheHeroHasThrown) {
+    create();
+    *follower_phase = FollowerPhase::effect_running;
+    *follower_place = {0, 0, 300};
+    EXPECT_EQ(update(), Record::listening);
+    own_models->end();
+    EXPECT_EQ(update(), Record::starting_search);
+    EXPECT_EQ(record->thrown_object_place.z, 300);
+    EXPECT_EQ(update(), Record::turning);  // there is no way to it on an empty grid
+
+    *follower_phase = FollowerPhase::lying;
+    record->action.heading = 1;
+    int frames = 0;
+    while (update() == Record::turning) {
+        ASSERT_LT(++frames, 100);
+    }
+    EXPECT_EQ(record->action.heading, record->action.turn_heading);
+}
+
+TEST_F(QuakeCreatureTest, ThrowsItsCompanionAtTheHero) {
+    *current_level = Levels::night_2;
+    create();
+    scene_frame_move(hero->frame, {0, 0, 500});
+    const Ptr<ActorRecord> thrown = make_at({0, 0, 0});
+    scene_frame_attach(room->frame, thrown->frame, 0);
+    record->companion_state.companion = thrown;
+    stand_in(collider_segment_query, [&](const SegmentQuery& query, SegmentHit& hit) {
+        hit.object = hero;
+        hit.point = {query.end.x, query.end.y, query.end.z};
+        return hit.point.z > 450;
+    });
+
+    record->companion_state.state = QuakeSubRecord::lying;
+    quake_companion_update_flight();
+    EXPECT_EQ(place_of(thrown->frame).z, 0);
+
+    record->companion_state.state = QuakeSubRecord::flying;
+    int frames = 0;
+    while (record->companion_state.state == QuakeSubRecord::flying) {
+        quake_companion_update_flight();
+        ASSERT_LT(++frames, 100);
+    }
+    EXPECT_TRUE(hero->message.is_pending);
+    EXPECT_EQ(hero->message.source, thrown);
+    EXPECT_GT(companion_hit_place->z, 450);
+    EXPECT_EQ(record->companion_state.state, QuakeSubRecord::striking);
+}
+
+}  // namespace
