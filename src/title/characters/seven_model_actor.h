@@ -9,15 +9,27 @@ namespace title {
 
 /// Record of the actor made of seven models. More may follow.
 struct SevenModelRecord {
+    /// The game's own table says which of its steps belongs to most of these; falling and lying are told.
+    enum State : u32 {
+        starting = 0,
+        waking = 1,
+        settling = 2,
+        resting = 3,
+        puffing = 4,
+        falling = 6,  // after a hit
+        lying = 7,
+    };
+
     Ptr<MultiPartModel> models[7];
-    u32 state;  // 0 to 7; 6: falls after a hit, 7: lies
+    State state;
     Ptr<EffectObject> effect;
-    u8 unknown_36[5];
+    u8 unknown_36[4];
+    bool unknown_40;
     bool is_hit;             // reacts to a hit only once
     bool effect_is_started;  // in the present state
     Vec3 position;           // from which the nearness of the hero is measured
     u8 unknown_56[8];
-    f32 state_end;          // game clock
+    f32 state_end;          // game clock; until then the hero suffers near by
     Ptr<NamedObject> part;  // named after the actor; its property tells that the actor was hit
     Ptr<f32> part_value;    // value of a property of the part
 };

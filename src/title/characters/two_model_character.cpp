@@ -4,9 +4,17 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
+#include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
 
 namespace title {
 
@@ -38,6 +46,62 @@ void two_model_character_destroy(Ptr<ActorRecord> actor) {
     actor->controller = nullptr;
     heap_free(character);
 }
+
+namespace {
+
+constexpr f32 blend = 0.2f;  // seconds
+
+void move(Ptr<ActorRecord> actor, TwoModelCharacter& character) {
+    character.move_progress = std::min(character.move_progress + character.move_rate * f32{*frame_duration}, 1.0f);
+    const Ptr<Vec4> points = character.action.path->points;
+    Mat4 place = scene_frame_world(actor->frame);
+    place.translation() = interpolate(points[0].xyz(), points[1].xyz(), character.move_progress);
+    scene_frame_place(actor->frame, place, true);
+}
+
+/// It rests until a script sends it from one point of its path to the other.
+void update(Ptr<ActorRecord> actor) {
+    constexpr u32 pacing_class = 6;
+    const auto character = actor->controller.as<TwoModelCharacter>();
+    if (!character || !multi_part_model_is_ready(character->models[0].model) ||
+        !multi_part_model_is_ready(character->models[1].model)) {
+        return;
+    }
+    const bool has_ended = !multi_part_model_is_playing(actor->models.last_played);
+    const auto go_on = [&](TwoModelCharacter::State next, const CharacterModelSlot& model, PlayMode mode) {
+        character->state = next;
+        character_model_play(model, mode, blend);
+    };
+    switch (character->state) {
+        case TwoModelCharacter::starting:
+            character->action.hit_class = pacing_class;
+            character_action_begin(actor, Ptr<ActionRecord>::of(character->action));
+            return go_on(TwoModelCharacter::resting, character_model(character->action, CharacterModel::stand),
+                         PlayMode::loop);
+        case TwoModelCharacter::resting:
+            return character->is_moving ? go_on(TwoModelCharacter::setting_off, character->models[0], PlayMode::once)
+                                        : void();
+        case TwoModelCharacter::setting_off:
+            return has_ended ? go_on(TwoModelCharacter::moving,
+                                     character_model(character->action, CharacterModel::walk), PlayMode::loop)
+                             : void();
+        case TwoModelCharacter::moving:
+            move(actor, *character);
+            return character->move_progress >= 1
+                       ? go_on(TwoModelCharacter::arriving, character->models[1], PlayMode::once)
+                       : void();
+        case TwoModelCharacter::arriving:
+            if (has_ended) {
+                character->is_moving = false;
+                go_on(TwoModelCharacter::resting, character_model(character->action, CharacterModel::stand),
+                      PlayMode::loop);
+            }
+            return;
+    }
+}
+GUEST_SUBSTITUTE(sub_0009D8C0, update)
+
+}  // namespace
 
 GUEST_FUNCTION(sub_0009DBC0, two_model_character_move_start)
 void two_model_character_move_start(Ptr<ActorRecord> character, f32 speed) {

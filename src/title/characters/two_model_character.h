@@ -10,7 +10,16 @@ namespace title {
 
 /// Record of the character made of two models, with its timed move.
 struct TwoModelCharacter {
-    u32 state;  // 0 to 4
+    /// By the order of the steps; the image's two_model_character_entries has the last word.
+    enum State : u32 {
+        starting = 0,
+        setting_off = 1,
+        moving = 2,
+        arriving = 3,
+        resting = 4,
+    };
+
+    State state;
     u8 unknown_4[4];
     ActionRecord action;
     u8 unknown_696[12];

@@ -17,6 +17,7 @@
 #include "title/creatures/quake_creature.h"
 #include "title/creatures/quake_creature_decisions.h"
 #include "title/creatures/quake_creature_targets.h"
+#include "title/creatures/striking_ring.h"
 #include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/effect_family_b.h"
 #include "title/hero/follower_slot.h"
@@ -233,7 +234,6 @@ void strike(Creature& creature) {
 
 /// A ring spreads over the ground from where its feet come down.
 bool feet_come_down(Creature& creature) {
-    constexpr f32 ring_scale = 2;
     const f64 frame = animation_frame(creature);
     if (!(frame > *quake_stamp_begin && frame < *quake_stamp_end)) {
         return false;
@@ -241,8 +241,7 @@ bool feet_come_down(Creature& creature) {
     Record& record = creature.record;
     if (!record.ring_is_running && record.ring) {
         quake_creature_place_ring(creature.actor);
-        effect_b31_set_scale(record.ring.as<EffectB31>(), ring_scale);
-        effect_object_command(record.ring, EffectCommand::start, 1);
+        striking_ring_start(record.ring);
         record.ring_is_running = true;
     }
     return true;

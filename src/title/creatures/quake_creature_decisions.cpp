@@ -5,6 +5,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/hero_awareness.h"
 #include "title/creatures/quake_creature.h"
+#include "title/creatures/striking_ring.h"
 #include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/effect_family_b.h"
 #include "title/models/anim_play_record.h"
@@ -26,12 +27,7 @@ static f64 distance_to_hero(Ptr<SceneFrame> frame) {
 
 GUEST_FUNCTION(sub_000BA420, quake_creature_ring_reaches_hero)
 bool quake_creature_ring_reaches_hero(Ptr<ActorRecord> creature) {
-    constexpr Ptr<const f32> full_radius = shared_number_1FABA8;
-    const auto ring = creature->controller.as<Record>()->ring.as<EffectB31>();
-    if (!ring || !effect_object_get_state(ring)) {
-        return false;
-    }
-    return distance_to_hero(ring) < effect_b31_get_scale(ring) * ring->progress * *full_radius;
+    return striking_ring_reaches_hero(creature->controller.as<Record>()->ring);
 }
 
 /// Puts the ring on the ground before the creature, at the height of the place that it defends.

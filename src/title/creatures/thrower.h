@@ -10,16 +10,37 @@
 namespace title {
 
 /// Record of the throwing character.
-struct Kind47Controller {
-    /// 0 to 17; 2: the hero is knocked down, 4 and 13: hit by spell 5, 7: hit by spell 10, 8: back at the start.
-    u32 state;
+struct PropThrower {
+    /// The places of starting and of those behind back_at_start but one are not known from the game.
+    enum State : u32 {
+        starting = 0,
+        hero_is_down = 2,
+        standing = 3,
+        cut = 4,  // by the cutting spell
+        starting_throw = 5,
+        throwing = 6,
+        burnt = 7,
+        back_at_start = 8,
+        starting_ring = 9,
+        sending_ring = 10,
+        stunned = 13,  // by the cutting spell
+        starting_defeat = 14,
+        defeated = 15,
+        over = 16,
+    };
+
+    State state;
     ActionRecord action;
     f32 range;  // within which it attacks the hero
-    u8 unknown_696[16];
+    u8 unknown_696[4];
+    f32 unknown_700;  // 1 to 6
+    u8 unknown_704[4];
+    f32 unknown_708;    // 0.2
     f32 reaction_time;  // seconds since it last reacted to the cutting spell
     f32 reaction_wait;  // seconds before it reacts to the cutting spell again
     f32 clock;          // seconds, stands while clock_is_halted
-    u8 unknown_724[5];
+    f32 unknown_724;    // 3
+    u8 unknown_728;
     bool has_reacted_to_fire;  // hit by spell 10; it is no target any more
     u8 unknown_730[2];
     bool clock_is_halted;
@@ -32,7 +53,7 @@ struct Kind47Controller {
     f32 hero_bearings[4];  // cosines and angles between to_hero and its own axes, each frame
     u8 unknown_828[12];
     Vec3 start_side;  // first row of its start placement
-    s32 count;        // set to start_count when it is put back to its start
+    s32 count;        // hits that it still withstands; start_count when it is put back to its start
     f32 start_count;  // a property of the level object, else 1
     u8 unknown_860[20];
     u32 tests_rings;  // not 0: its ring effects can hit the hero
@@ -43,7 +64,6 @@ struct Kind47Controller {
     Ptr<NamedObject> companion;    // loses its place as a target together with the thrower
     Ptr<NamedObject> hand_object;  // hangs on the thrower; its hand_node is in the pool
     ProjectilePool pool;
-    u8 unknown_1372[4];
     Ptr<NamedObject> prop_object;                   // the prop as a level object, hidden
     Ptr<ThrowerHelperModels> active_helper_models;  // those of one of the two helpers, or null
     Ptr<NamedObject> first_helper;                  // named as the source of the rings' hits
@@ -51,7 +71,7 @@ struct Kind47Controller {
     Ptr<NamedObject> second_helper;  // its strike volumes can hit the hero
     Ptr<ThrowerHelperModels> second_helper_models;
 };
-static_assert(sizeof(Kind47Controller) == 1400);
+static_assert(sizeof(PropThrower) == 1400);
 
 /// Twelve animation models of one of the thrower's two helpers.
 struct ThrowerHelperModels {
@@ -81,7 +101,7 @@ inline constexpr Ptr<char> thrower_model_6_suffix{0x207D44};
 inline constexpr Ptr<char> thrower_model_5_suffix{0x207D50};
 
 /// Returns the first of the two ring effects that is not running, or 0.
-inline constexpr Original<Ptr<EffectObject>(Ptr<Kind47Controller> controller)> thrower_find_idle_ring{0x000CAB80};
+Ptr<EffectObject> thrower_find_idle_ring(Ptr<PropThrower> controller);
 
 /// Builds the thrower's record when its behaviour state begins.
 inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_create{0x000CABC0};

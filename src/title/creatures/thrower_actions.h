@@ -12,32 +12,30 @@ inline constexpr Ptr<s32> thrower_turn_count{0x33F8B0};  // turning steps from i
 inline constexpr Ptr<const f32> thrower_turn_unit{0x204588};  // radians for each count of thrower_turn_count
 
 /// Places the pool's first object at the thrower's marker object.
-inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)> thrower_place_at_marker{0x000C8E90};
+void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool);
 
 /// Runs the throw: aims at the hero, launches a prop and flies it.
 inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)> thrower_throw_update{0x000C9010};
 
 /// Releases the thrower's props, models and record when its behaviour state ends.
-inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_destroy{0x000C9680};
+void thrower_destroy(Ptr<ActorRecord> thrower);
 
 /// Fills twelve model slots of an object from twelve fixed model names.
-inline constexpr Original<void(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots)> thrower_load_models{0x000C9890};
+void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots);
 
 /// Answers a pending hit of spell 5 with an animation and uses the hit up.
-inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller, Ptr<HeroController> hero)>
-    thrower_react_to_cutting_spell{0x000C9960};
+void thrower_react_to_cutting_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero);
 
 /// Answers a pending hit of spell 10 once and takes the thrower out of the hero's focus.
-inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller, Ptr<HeroController> hero)>
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero)>
     thrower_react_to_fire_spell{0x000C9A10};
 
 /// Chooses and plays an animation in each frame and sets the state that goes with it.
-inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller)> thrower_choose_animation{
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller)> thrower_choose_animation{
     0x000C9B60};
 
 /// Tries the companion's strike volumes one by one until one touches the hero.
-inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller)> thrower_strike_hero{
-    0x000C9F10};
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller)> thrower_strike_hero{0x000C9F10};
 
 /// Turns the thrower by one step of its turn counter.
 inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_turn_step{0x000CA140};
@@ -49,16 +47,16 @@ inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_timer_update{0
 inline constexpr Original<void(Ptr<ActorRecord> thrower)> thrower_turn_nodes{0x000CA3E0};
 
 /// Chooses and plays an animation after the range test of one state and sets the next state.
-inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<Kind47Controller> controller)>
-    thrower_choose_near_animation{0x000CA740};
+inline constexpr Original<void(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller)> thrower_choose_near_animation{
+    0x000CA740};
 
 /// Tells whether the hero is nearer than the thrower's range.
-inline constexpr Original<bool(Ptr<Kind47Controller> controller)> thrower_hero_is_in_range{0x000CA8F0};
+bool thrower_hero_is_in_range(Ptr<PropThrower> controller);
 
 /// Tells whether one of the thrower's two running ring effects has reached the hero.
-inline constexpr Original<bool(Ptr<Kind47Controller> controller)> thrower_ring_touches_hero{0x000CA910};
+inline constexpr Original<bool(Ptr<PropThrower> controller)> thrower_ring_touches_hero{0x000CA910};
 
 /// Puts the level's thrower back to its start after the hero was knocked down.
-inline constexpr Original<void()> thrower_reset{0x000CAA40};
+void thrower_reset();
 
 }  // namespace title

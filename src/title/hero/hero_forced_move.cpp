@@ -7,6 +7,8 @@
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
@@ -16,6 +18,14 @@
 #include "guest/substitute.h"
 
 namespace title {
+
+/// Plays the model that a script has queued for him.
+static void start_queued(Ptr<ActorRecord> hero, Ptr<HeroController>) {
+    constexpr f32 rate = 30;  // frames a second
+    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(hero->models), PlayMode::once, 0, last_animation_frame,
+                                 rate, hero_blend);
+}
+GUEST_SUBSTITUTE(sub_0008BFB0, start_queued)
 
 static void end_with_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (!hero_is_animated(hero)) {

@@ -4,6 +4,7 @@
 #include "guest/substitute.h"
 
 #include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
 #include "title/collision/flight_obstacle.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/hero/hero_acting.h"

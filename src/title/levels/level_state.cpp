@@ -23,6 +23,7 @@
 #include "title/drawing/render_device.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/placed_points.h"
+#include "title/effects/screen/level_mirror.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/archive_list.h"
 #include "title/files/resource_cache.h"
@@ -340,6 +341,8 @@ void draw_frame() {
     module_list_run_update_2();
     const GuestLocal<Vec4> clear_colour(black);
     draw_list_frame_begin(&*clear_colour, nullptr);
+    object_mirror_draw();
+    point_mirror_draw();
     scene_traversal_draw(*view_camera);
     module_list_run_draw_1();
     module_list_run_draw_pair();

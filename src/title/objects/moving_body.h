@@ -19,6 +19,14 @@ struct MovingBody {
 };
 static_assert(offsetof(MovingBody, is_moving) == 48);
 
+/// Memory in which a flying thing keeps what it can run into.
+struct FlightBuffer {
+    u8 unknown_0[16];
+    u32 size;
+    Ptr<void> block;
+};
+static_assert(sizeof(FlightBuffer) == 24);
+
 /// Place, size, speed, gravity and bounce of a thrown thing.
 struct MovingBodyStart {
     Vec3 half_extents;
@@ -35,7 +43,7 @@ inline constexpr Original<void(Ptr<MovingBody> body, const MovingBodyStart& star
 /// Lets a body fall, move and bounce off the gathered colliders for one frame until it comes to rest.
 inline constexpr Original<void(Ptr<MovingBody> body, GatherBuffer& colliders)> moving_body_update{0x00064100};
 
-/// Frees the collider buffer of a moving body and clears its words at +16 and +20.
-inline constexpr Original<void(Ptr<MovingBody> body)> moving_body_release{0x000CC100};
+/// Frees the buffer's memory, if it has any.
+void moving_body_release(Ptr<FlightBuffer> buffer);
 
 }  // namespace title

@@ -38,8 +38,8 @@ struct TurningObject : NamedObject {
     u8 unknown_342[8];
     bool moves;  // turns or bobs
     u8 unknown_351;
-    u8 flight_buffer[24];  // handed to moving_body_release, which frees the block at its word 5
-    bool needs_launch;     // it gets a new random direction when it is released
+    FlightBuffer flight_buffer;
+    bool needs_launch;  // it gets a new random direction when it is released
     u8 unknown_377[15];
     MovingBody body;             // moves it while it flies
     Ptr<VolumeDef> body_volume;  // null before its first flight

@@ -1,13 +1,7 @@
 // The large creature that shakes the ground: its places and zone, its ring, its companion and how it lives.
 #include "title/creatures/quake_creature.h"
 
-#include <algorithm>
-
-#include "support/hero_test.h"
-#include "title/actors/action_record.h"
-#include "title/actors/character_model_pool.h"
-#include "title/actors/character_step.h"
-#include "title/actors/hero_bearing.h"
+#include "support/creature_test.h"
 #include "title/camera/camera_shake.h"
 #include "title/collision/colliders.h"
 #include "title/creatures/quake_companion.h"
@@ -19,49 +13,23 @@
 #include "title/effects/effect_class.h"
 #include "title/hero/follower_slot.h"
 #include "title/hud/timed_icon.h"
-#include "title/maths/scalar_math.h"
 #include "title/navigation/walker_record.h"
-#include "title/navigation/walker_table.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/object_type_file.h"
-#include "title/scene/scene_frame_placement.h"
 
 using namespace title;
 
 namespace {
 
-class QuakeCreatureTest : public HeroTest {
+class QuakeCreatureTest : public CreatureTest {
   protected:
     using Record = QuakeCreatureRecord;
 
     void SetUp() override {
-        HeroTest::SetUp();
-        math_set_up();
-        *level_walkers = walker_table_create();
-        creature = make_actor("quaker");
-        scene_frame_attach(room->frame, creature->frame, 0);
+        CreatureTest::SetUp();
+        creature->name = quake_creature_name;
         creature->state_target = make_at({0, 0, 0});
         creature->state_path = heap_new<NavGrid>().as<CurvePath>();
-
-        stand_in(action_record_construct, [this](Ptr<ActorRecord>, Ptr<ActionRecord> action) {
-            action->models = heap_new<CharacterModelSet>();
-            action->obstacle_index = -1;
-            for (CharacterModelSlot& slot : action->models->slots) {
-                slot = {own_models->make(), 30};
-            }
-        });
-        stand_in(character_model_fill_slot, [this](Ptr<ActorRecord>, Ptr<CharacterModelSlot> slot, Ptr<char>) {
-            *slot = {own_models->make(), 30};
-        });
-        stand_in(character_model_all_loaded, [this](Ptr<ActorRecord>, Ptr<ActionRecord>) { return is_loaded; });
-        stand_in(hero_bearing_point, [this](Vec3& out) { out = place_of(hero->frame); });
-        own_models.emplace(creature->models);
-    }
-
-    static Ptr<ActorRecord> make_at(const Vec3& place) {
-        const Ptr<ActorRecord> object = make_actor("place");
-        scene_frame_move(object->frame, place);
-        return object;
     }
 
     void create() {
@@ -72,12 +40,8 @@ class QuakeCreatureTest : public HeroTest {
         quake_creature_update(creature);
         return record->state;
     }
-    bool shows(const CharacterModelSlot& slot) const { return creature->models.last_played == slot.model; }
 
-    Ptr<ActorRecord> creature;
     Ptr<Record> record;
-    std::optional<TestModels> own_models;
-    bool is_loaded = true;
 };
 
 TEST_F(QuakeCreatureTest, ShakesTheGroundOnlyInsideItsZone) {

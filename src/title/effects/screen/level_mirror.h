@@ -55,30 +55,30 @@ inline constexpr Ptr<char> second_mirror_part_name{0x20AFC4};
 inline constexpr Ptr<char> second_mirrored_room_name{0x20AFE0};
 
 /// Reserves the next vertex of the open batch and writes its position; the mirror surface uses it.
-inline constexpr Original<void(const Vec3& position), Registers<ESI>> level_mirror_emit_vertex{0x000EFA40};
+void level_mirror_emit_vertex(const Vec3& position);
 
 /// In its levels, creates the camera of the mirror whose plane is given by three level objects.
-inline constexpr Original<void()> object_mirror_create{0x000EFA70};
+void object_mirror_create();
 
 /// In its levels, destroys that mirror's camera.
-inline constexpr Original<void()> object_mirror_release{0x000EFAB0};
+void object_mirror_release();
 
 /// In its levels, finds the mirror surface and works out its plane from three level objects.
-inline constexpr Original<void()> object_mirror_load{0x000EFAE0};
+void object_mirror_load();
 
 /// In its levels, draws the reflected scene and then the mirror surface.
-inline constexpr Original<void()> object_mirror_draw{0x000EFE80};
+void object_mirror_draw();
 
 /// In its levels, creates the camera of the mirror whose plane is given by three fixed points.
-inline constexpr Original<void()> point_mirror_create{0x000F0430};
+void point_mirror_create();
 
 /// In its levels, destroys that mirror's camera.
-inline constexpr Original<void()> point_mirror_release{0x000F04B0};
+void point_mirror_release();
 
 /// In its levels, finds the mirror surface and works out its plane from three fixed points.
-inline constexpr Original<void()> point_mirror_load{0x000F0510};
+void point_mirror_load();
 
 /// In its levels, draws the reflected scene and then the mirror surface.
-inline constexpr Original<void()> point_mirror_draw{0x000F0870};
+void point_mirror_draw();
 
 }  // namespace title

@@ -1,0 +1,30 @@
+// Rings of force grow to a radius that follows from their scale.
+#include "title/creatures/striking_ring.h"
+
+#include "title/actors/actor_record.h"
+#include "title/effects/classes/effect_b31_striking_ring.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+void striking_ring_start(Ptr<EffectObject> ring) {
+    constexpr f32 scale = 2;
+    effect_b31_set_scale(ring.as<EffectB31>(), scale);
+    effect_object_command(ring, EffectCommand::start, 1);
+}
+
+bool striking_ring_reaches_hero(Ptr<EffectObject> ring) {
+    constexpr Ptr<const f32> full_radius = shared_number_1FABA8;
+    if (!ring || !effect_object_get_state(ring)) {
+        return false;
+    }
+    const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
+    const f64 radius = effect_b31_get_scale(ring.as<EffectB31>()) * ring.as<EffectB31>()->progress * *full_radius;
+    return distance(hero, scene_frame_world(ring).translation()) < radius;
+}
+
+}  // namespace title

@@ -1,0 +1,337 @@
+// The creature that turns to the hero, throws things at him from afar, and sends rings over the ground from near by.
+#include "title/creatures/thrower.h"
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/actors/hero_request.h"
+#include "title/creatures/projectile_pool.h"
+#include "title/creatures/striking_ring.h"
+#include "title/creatures/thrower_actions.h"
+#include "title/creatures/thrower_actions_texts.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_controller.h"
+#include "title/hud/focus_target.h"
+#include "title/hud/timed_icon.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000CAB80, thrower_find_idle_ring)
+Ptr<EffectObject> thrower_find_idle_ring(Ptr<PropThrower> controller) {
+    for (const Ptr<EffectObject> ring : controller->rings) {
+        if (ring && !effect_object_get_state(ring)) {
+            return ring;
+        }
+    }
+    return nullptr;
+}
+
+namespace {
+
+constexpr f32 blend = 0.2f;  // seconds
+
+void find_helpers(Ptr<ActorRecord> thrower, PropThrower& controller) {
+    const auto find = [&](Ptr<char> suffix, Ptr<ThrowerHelperModels>& models) {
+        const Ptr<NamedObject> helper = named_object_find_part(thrower, suffix);
+        models = heap_new<ThrowerHelperModels>();
+        if (helper && models) {
+            thrower_load_models(helper.as<ActorRecord>(), Ptr<CharacterModelSlot>::of(models->models[0]));
+        }
+        return helper;
+    };
+    controller.first_helper = find(thrower_helper_1_suffix, controller.first_helper_models);
+    controller.second_helper = find(thrower_helper_2_suffix, controller.second_helper_models);
+}
+
+/// Hangs a part of the thrower beside it and hides it.
+Ptr<NamedObject> set_apart(Ptr<ActorRecord> thrower, Ptr<char> suffix) {
+    const Ptr<NamedObject> part = named_object_find_part(thrower, suffix);
+    if (part && part->frame) {
+        scene_frame_change_parent(part->frame, scene_frame_parent(thrower->frame));
+        named_object_hide(part);
+    }
+    return part;
+}
+
+void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
+    const Ptr<NamedObject> hand = controller.hand_object = named_object_find_part(thrower, thrower_hand_object_suffix);
+    if (hand) {
+        controller.pool.hand_node = static_cast<u32>(pose_object_find_node(hand->models.pose, thrower_hand_node_name));
+        hand->flags |= NamedObject::no_focus_target;
+    }
+    const auto pool = Ptr<ProjectilePool>::of(controller.pool);
+    projectile_pool_set_owner(thrower, pool, 0);
+    projectile_pool_create(pool);
+    controller.prop_object = set_apart(thrower, thrower_prop_name);
+    pool->held_object = controller.prop_object.as<ActorRecord>();
+    pool->skips_blend = true;
+}
+
+void create(Ptr<ActorRecord> thrower) {
+    constexpr s16 icon = 8;
+    const auto controller = heap_new<PropThrower>();
+    thrower->controller = controller;
+    if (!controller) {
+        return;
+    }
+    controller->uses_timed_icon = *thrower->state_grid.as<u8>() != 0;
+    action_record_construct(thrower, Ptr<ActionRecord>::of(controller->action));
+    constexpr Ptr<char> suffixes[] = {helper_model_7_suffix,  helper_model_8_suffix,  helper_model_9_suffix,
+                                      helper_model_10_suffix, helper_model_11_suffix, thrower_model_5_suffix,
+                                      thrower_model_6_suffix};
+    for (auto slot = Ptr<CharacterModelSlot>::of(controller->models[0]); const Ptr<char> suffix : suffixes) {
+        character_model_fill_slot(thrower, slot++, suffix);
+    }
+    for (const int i : {0, 1}) {
+        const Ptr<NamedObject> ring =
+            named_object_find_part(thrower, i == 0 ? thrower_ring_1_suffix : thrower_ring_2_suffix);
+        controller->rings[i] = ring ? ring->frame.as<EffectObject>() : nullptr;
+    }
+
+    *thrower_start = scene_frame_world(thrower->frame);
+    controller->home = {thrower_start->translation().x, 0, thrower_start->translation().z};
+    controller->start_forward = thrower_start->axis(2);
+    controller->start_side = thrower_start->axis(0);
+    controller->start_count = named_object_number(thrower, thrower_count_property, 1);
+    controller->count = static_cast<s32>(controller->start_count);
+    controller->range = named_object_number(thrower, thrower_range_property, *shared_number_1FAF34);
+    controller->tests_rings = 2;
+    find_helpers(thrower, *controller);
+    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + *shared_number_1FAC6C);
+    controller->companion = named_object_find_part(thrower, thrower_companion_suffix);
+    prepare_throws(thrower, *controller);
+    if (controller->uses_timed_icon) {
+        timed_icon_show(icon);
+        timed_icon_set_callback(thrower_reset);
+    }
+    *thrower_timer = *shared_number_1FBC88;
+    *thrower_turn_count = 0;
+}
+GUEST_SUBSTITUTE(sub_000CABC0, create)
+
+/// Turns by a step when the hero is not before it.
+void turn_to_hero(Ptr<ActorRecord> thrower) {
+    constexpr Ptr<const f32> ahead_cosine = shared_number_1FAC40;
+    const auto controller = thrower->controller.as<PropThrower>();
+    const f32 ahead = controller->hero_bearings[0], aside = controller->hero_bearings[2];
+    if (ahead > *ahead_cosine) {
+        return;
+    }
+    if (aside > *thrower_right_cosine) {
+        ++*thrower_turn_count;
+    } else if (aside < *thrower_left_cosine || ahead < 0) {
+        --*thrower_turn_count;
+    } else {
+        return;
+    }
+    thrower_turn_step(thrower);
+}
+GUEST_SUBSTITUTE(sub_000CB0B0, turn_to_hero)
+
+/// The thrower in this frame.
+struct Thrower {
+    Ptr<ActorRecord> actor;
+    PropThrower& controller;
+};
+
+bool is_animated(const Thrower& thrower) {
+    return multi_part_model_is_playing(thrower.actor->models.last_played);
+}
+
+void play(const Thrower& thrower, CharacterModel model, PlayMode mode) {
+    character_model_play(character_model(thrower.controller.action, model), mode, blend);
+}
+
+/// Its helpers move with it.
+void play_together(const Thrower& thrower, CharacterModel model, int of_helpers, PlayMode mode) {
+    play(thrower, model, mode);
+    for (const Ptr<ThrowerHelperModels> helper :
+         {thrower.controller.first_helper_models, thrower.controller.second_helper_models}) {
+        if (helper && !helper->is_busy) {
+            character_model_play(helper->models[of_helpers], mode, blend);
+        }
+    }
+}
+
+void stand(Thrower& thrower) {
+    play_together(thrower, CharacterModel::stand, 0, PlayMode::loop);
+    thrower.controller.state = PropThrower::standing;
+}
+
+void start_throw(Thrower& thrower) {
+    play_together(thrower, CharacterModel::strike, 1, PlayMode::once);
+    thrower.controller.pool.throw_state = ProjectilePool::aiming;
+    thrower.controller.state = PropThrower::throwing;
+}
+
+void throw_prop(Thrower& thrower) {
+    constexpr Ptr<const f32> release_frame = shared_number_1FABB4;
+    ProjectilePool& pool = thrower.controller.pool;
+    const f64 frame = multi_part_model_get_frame(thrower.actor->models.last_played);
+    if (pool.throw_state == ProjectilePool::aiming && (frame > *release_frame || !is_animated(thrower))) {
+        pool.throw_state = ProjectilePool::launching;
+    } else if (!is_animated(thrower)) {
+        stand(thrower);
+    }
+}
+
+void start_ring(Thrower& thrower) {
+    play_together(thrower, CharacterModel::lunge, 2, PlayMode::once);
+    thrower.controller.state = PropThrower::sending_ring;
+}
+
+/// The ring spreads when the animation ends.
+void send_ring(Thrower& thrower) {
+    if (is_animated(thrower)) {
+        return;
+    }
+    if (const Ptr<EffectObject> ring = thrower_find_idle_ring(Ptr<PropThrower>::of(thrower.controller))) {
+        scene_frame_place(ring, scene_frame_world(thrower.actor->frame), false);
+        scene_frame_skip_blend(ring);
+        striking_ring_start(ring);
+        *thrower_ring_has_hit = false;
+    }
+    stand(thrower);
+}
+
+/// Each hit of a spell takes its share of the thrower's strength.
+void recover(Thrower& thrower) {
+    PropThrower& controller = thrower.controller;
+    if (is_animated(thrower) && controller.state != PropThrower::cut) {
+        return;
+    }
+    if (controller.uses_timed_icon) {
+        timed_icon_spend(1 / controller.start_count);
+    }
+    if (--controller.count > 0) {
+        stand(thrower);
+    } else {
+        controller.state = PropThrower::starting_defeat;
+    }
+}
+
+void start_defeat(Thrower& thrower) {
+    focus_target_drop(thrower.actor);
+    play_together(thrower, CharacterModel::defeat, 6, PlayMode::once);
+    thrower.controller.state = PropThrower::defeated;
+}
+
+void fall(Thrower& thrower) {
+    if (!is_animated(thrower)) {
+        event_post(*health_gone_event, thrower.actor, 0);
+        thrower.controller.state = PropThrower::over;
+    }
+}
+
+void take_step(Thrower& thrower) {
+    switch (thrower.controller.state) {
+        case PropThrower::starting:
+        case PropThrower::hero_is_down:
+        case PropThrower::back_at_start:
+            return stand(thrower);
+        case PropThrower::starting_throw:
+            return start_throw(thrower);
+        case PropThrower::throwing:
+            return throw_prop(thrower);
+        case PropThrower::starting_ring:
+            return start_ring(thrower);
+        case PropThrower::sending_ring:
+            return send_ring(thrower);
+        case PropThrower::cut:
+        case PropThrower::burnt:
+        case PropThrower::stunned:
+            return recover(thrower);
+        case PropThrower::starting_defeat:
+            return start_defeat(thrower);
+        case PropThrower::defeated:
+            return fall(thrower);
+        case PropThrower::standing:
+        case PropThrower::over:
+            return;
+    }
+}
+
+void look_at_hero(const Thrower& thrower) {
+    PropThrower& controller = thrower.controller;
+    const Mat4& world = scene_frame_world(thrower.actor->frame);
+    controller.hero_position = scene_frame_world((*hero_actor)->frame).translation();
+    controller.to_hero = controller.hero_position - world.translation();
+    controller.hero_distance = static_cast<f32>(length(controller.to_hero));
+    normalise(controller.to_hero);
+    for (const int axis : {2, 1, 0}) {
+        controller.hero_bearings[2 - axis] = static_cast<f32>(dot(controller.to_hero, world.axis(axis)));
+    }
+}
+
+void hit_with_rings(PropThrower& controller) {
+    constexpr Ptr<const f32> damage = shared_number_1FAC38;
+    if (controller.tests_rings && thrower_ring_touches_hero(Ptr<PropThrower>::of(controller)) &&
+        !*thrower_ring_has_hit && !(*hero_actor)->message.is_held) {
+        hero_request_hit(controller.hero_position, controller.first_helper, *damage);
+        *thrower_ring_has_hit = true;
+    }
+}
+
+void react_to_spells(const Thrower& thrower) {
+    PropThrower& controller = thrower.controller;
+    const auto self = Ptr<PropThrower>::of(controller);
+    const auto hero = (*hero_actor)->controller.as<HeroController>();
+    thrower_react_to_fire_spell(thrower.actor, self, hero);
+    controller.reaction_time += *frame_duration;
+    const bool is_back =
+        controller.state == PropThrower::back_at_start || controller.state == PropThrower::starting_ring;
+    if (controller.reaction_time > controller.reaction_wait && !is_back) {
+        thrower_react_to_cutting_spell(thrower.actor, self, hero);
+    }
+}
+
+void update(Ptr<ActorRecord> actor) {
+    const auto controller = actor->controller.as<PropThrower>();
+    if (!controller || !character_model_all_loaded(actor, Ptr<ActionRecord>::of(controller->action))) {
+        return;
+    }
+    Thrower thrower{actor, *controller};
+    look_at_hero(thrower);
+    if (!controller->clock_is_halted) {
+        controller->clock += *frame_duration;
+    }
+    take_step(thrower);
+    hit_with_rings(*controller);
+
+    const auto pool = Ptr<ProjectilePool>::of(controller->pool);
+    const bool is_defeated = controller->state >= PropThrower::starting_defeat;
+    if (!is_defeated) {
+        thrower_choose_animation(actor, controller);
+        react_to_spells(thrower);
+    }
+    thrower_throw_update(actor, pool);
+    projectile_pool_update(pool);
+    if (!is_defeated) {
+        thrower_turn_to_hero(actor);
+        thrower_strike_hero(actor, controller);
+    }
+}
+GUEST_SUBSTITUTE(sub_000CB350, update)
+
+}  // namespace
+
+}  // namespace title

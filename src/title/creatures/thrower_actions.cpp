@@ -1,0 +1,301 @@
+// What the throwing character does besides standing: it throws, strikes, turns, and reacts to spells.
+#include "title/creatures/thrower_actions.h"
+
+#include <algorithm>
+
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_strike.h"
+#include "title/actors/character_model.h"
+#include "title/actors/hero_bearing.h"
+#include "title/collision/colliders.h"
+#include "title/collision/flight_obstacle.h"
+#include "title/creatures/projectile_pool.h"
+#include "title/creatures/quake_creature_behaviour.h"
+#include "title/creatures/striking_ring.h"
+#include "title/creatures/thrower.h"
+#include "title/creatures/thrower_actions_texts.h"
+#include "title/effects/particles/particle_burst.h"
+#include "title/hero/hero_controller.h"
+#include "title/hud/focus_target.h"
+#include "title/input/pad_feedback.h"
+#include "title/maths/matrix_builders.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/model_instance.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+constexpr f32 blend = 0.2f;  // seconds
+
+GUEST_FUNCTION(sub_000C9890, thrower_load_models)
+void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots) {
+    constexpr Ptr<char> suffixes[] = {stand_suffix,          strike_suffix,          lunge_suffix,
+                                      lunge_2_suffix,        extra_1_suffix,         extra_2_suffix,
+                                      recover_suffix,        helper_model_7_suffix,  helper_model_8_suffix,
+                                      helper_model_9_suffix, helper_model_10_suffix, helper_model_11_suffix};
+    for (const Ptr<char> suffix : suffixes) {
+        character_model_fill_slot(owner, slots++, suffix);
+    }
+}
+
+template <std::size_t count>
+static void release(const CharacterModelSlot (&slots)[count]) {
+    for (const CharacterModelSlot& slot : slots) {
+        if (slot.model) {
+            multi_part_model_release(slot.model);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000C9680, thrower_destroy)
+void thrower_destroy(Ptr<ActorRecord> thrower) {
+    const auto controller = thrower->controller.as<PropThrower>();
+    if (!controller) {
+        return;
+    }
+    projectile_pool_release(Ptr<ProjectilePool>::of(controller->pool));
+    release(controller->models);
+    for (const Ptr<ThrowerHelperModels> helper : {controller->first_helper_models, controller->second_helper_models}) {
+        if (helper) {
+            release(helper->models);
+            heap_free(helper);
+        }
+    }
+    heap_free(controller);
+    thrower->controller = nullptr;
+}
+
+GUEST_FUNCTION(sub_000C8E90, thrower_place_at_marker)
+void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
+    const Ptr<NamedObject> marker = named_object_find_part(thrower, thrower_marker_suffix);
+    if (!marker || !pool->held_object) {
+        return;
+    }
+    const Mat4 place = scene_frame_world(marker->frame);
+    const Ptr<SceneFrame> held = pool->held_object->frame;
+    pool->marker_place = place.translation();
+    scene_frame_place(held, place, true);
+    if (pool->skips_blend) {
+        scene_frame_skip_blend(held);
+        pool->skips_blend = false;
+    }
+}
+
+GUEST_FUNCTION(sub_000C9960, thrower_react_to_cutting_spell)
+void thrower_react_to_cutting_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero) {
+    ActorMessage& message = thrower->message;
+    if (!message.is_pending) {
+        return;
+    }
+    if (hero->spell == Spell::cutting && message.variant == 0) {
+        character_model_play(character_model(controller->action, CharacterModel::stun), PlayMode::once, blend);
+        controller->state = PropThrower::stunned;
+    } else if (hero->spell == Spell::cutting && message.variant == 1) {
+        character_model_play(character_model(controller->action, CharacterModel::hit), PlayMode::loop, blend);
+        controller->state = PropThrower::cut;
+    }
+    message = {};
+}
+
+GUEST_FUNCTION(sub_000CA8F0, thrower_hero_is_in_range)
+bool thrower_hero_is_in_range(Ptr<PropThrower> controller) {
+    return controller->range > controller->hero_distance;
+}
+
+GUEST_FUNCTION(sub_000CAA40, thrower_reset)
+void thrower_reset() {
+    constexpr f32 first_time = 3;  // seconds
+    Ptr<NamedObject> object = named_object_find(thrower_1_name);
+    if (!object) {
+        object = named_object_find(thrower_2_name);
+    }
+    const auto controller = object && object->behaviour_state == Behaviours::thrower
+                                ? object.as<ActorRecord>()->controller.as<PropThrower>()
+                                : nullptr;
+    if (!controller) {
+        return;
+    }
+    controller->start_forward = thrower_start->axis(2);
+    controller->start_side = thrower_start->axis(0);
+    scene_frame_place(object->frame, *thrower_start, false);
+    scene_frame_skip_blend(object->frame);
+    controller->hero_bearings[3] = 0;
+    std::ranges::fill(controller->unknown_828, u8{0});
+    controller->count = math_floor_to_int(controller->start_count);
+    controller->state = PropThrower::back_at_start;
+    *thrower_timer = *shared_number_1FBC88;
+    controller->unknown_724 = first_time;
+    *thrower_ring_has_hit = false;
+    *thrower_turn_count = 0;
+    projectile_pool_reset(Ptr<ProjectileSlot>::of(controller->pool.slots[0]));
+}
+
+namespace {
+
+void leave_focus(Ptr<ActorRecord> thrower, const PropThrower& controller) {
+    if (controller.companion) {
+        controller.companion->flags |= NamedObject::no_focus_target;
+    }
+    thrower->flags |= NamedObject::no_focus_target;
+    focus_target_drop(thrower);
+}
+
+/// The fire spell hurts it once; then it is no target any more.
+void react_to_fire_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero) {
+    if (!controller->has_reacted_to_fire) {
+        if (!thrower->message.is_pending || hero->spell != Spell::fire) {
+            return;
+        }
+        const CharacterModel model = thrower->message.variant == 0 ? CharacterModel::stun : CharacterModel::hit;
+        character_model_play(character_model(controller->action, model), PlayMode::once, blend);
+        controller->state = PropThrower::burnt;
+        controller->has_reacted_to_fire = true;
+        thrower->message = {};
+    }
+    leave_focus(thrower, *controller);
+}
+GUEST_SUBSTITUTE(sub_000C9A10, react_to_fire_spell)
+
+Mat4 hand_place(Ptr<ActorRecord> thrower, const ProjectilePool& pool) {
+    const Ptr<NamedObject> object = thrower->controller.as<PropThrower>()->hand_object;
+    if (!object) {
+        return scene_frame_world(thrower->frame);
+    }
+    Mat4 hand;
+    pose_object_get_node_matrix(object->models.pose, static_cast<s32>(pool.hand_node), hand);
+    return hand * scene_frame_world(object->frame);
+}
+
+/// A prop leaves the hand towards the hero, never quite straight.
+void launch(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
+    constexpr f32 speed = 1200;   // units a second
+    constexpr f64 spread = 0.05;  // of the direction, to each side
+    const auto stray = [] { return (random_f32() - random_f32()) * spread; };
+    pool.throw_state = ProjectilePool::resting;
+    pool.flying_prop = projectile_pool_launch(Ptr<ProjectileSlot>::of(pool.slots[0]));
+    if (!pool.flying_prop) {
+        return;
+    }
+    const Mat4 hand = hand_place(thrower, pool);
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    const f64 aside = stray(), ahead = stray();
+    pool.velocity = normalised(normalised(hero - hand.translation()) + Vec3{aside, 0, ahead}) * speed;
+    pool.throw_state = ProjectilePool::flying;
+    scene_frame_place(pool.flying_prop, hand, false);
+    scene_frame_skip_blend(pool.flying_prop);
+    scene_frame_set_visible(pool.flying_prop, true);
+}
+
+void burst(const Vec3& place) {
+    const f32 dark = *shared_number_1FAC38, light = *shared_number_1FB608;
+    particle_burst_request(place, {dark, dark, 0, 0}, {light, light, light, 0});
+}
+
+/// It flies until it meets something. The pool tells when it has touched the hero, or flown for too long.
+void fly(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
+    const auto slot = std::ranges::find(pool.slots, pool.flying_prop, &ProjectileSlot::prop);
+    if (slot == std::end(pool.slots) || !slot->is_flying) {
+        pool.throw_state = ProjectilePool::resting;
+        return;
+    }
+    Mat4 place = scene_frame_world(pool.flying_prop);
+    const Vec3 from = place.translation(), to = from + pool.velocity * *frame_duration;
+    place.translation() = to;
+    scene_frame_place(pool.flying_prop, place, true);
+    SegmentHit hit{};
+    if (!flight_obstacle_find(thrower, from, to, hit)) {
+        return;
+    }
+    pool.throw_state = ProjectilePool::resting;
+    if (hit.object == *hero_actor) {
+        pad_feedback_request(0, 1, 0.5f);
+    } else {
+        slot->is_flying = false;
+        scene_frame_set_visible(pool.flying_prop, false);
+    }
+    burst(hit.point);
+}
+
+void update_throw(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
+    switch (pool->throw_state) {
+        case ProjectilePool::aiming:
+            return thrower_place_at_marker(thrower, pool);
+        case ProjectilePool::launching:
+            return launch(thrower, *pool);
+        case ProjectilePool::flying:
+            return fly(thrower, *pool);
+        case ProjectilePool::resting:
+            return;
+    }
+}
+GUEST_SUBSTITUTE(sub_000C9010, update_throw)
+
+/// When it has stood for long enough, it attacks: from far away with a throw.
+void choose_animation(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller) {
+    constexpr f32 pause = 3;  // seconds
+    if (controller->state != PropThrower::standing || controller->clock < pause ||
+        controller->pool.throw_state != ProjectilePool::resting) {
+        return;
+    }
+    controller->clock = 0;
+    if (thrower_hero_is_in_range(controller)) {
+        thrower_choose_near_animation(thrower, controller);
+    } else {
+        controller->state = PropThrower::starting_throw;
+    }
+}
+GUEST_SUBSTITUTE(sub_000C9B60, choose_animation)
+
+/// From near by it sends a ring over the ground, unless both still run.
+void choose_near_animation(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
+    const bool has_ring = static_cast<bool>(thrower_find_idle_ring(controller));
+    controller->state = has_ring ? PropThrower::starting_ring : PropThrower::starting_throw;
+}
+GUEST_SUBSTITUTE(sub_000CA740, choose_near_animation)
+
+void strike_hero(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
+    constexpr Ptr<char> volumes[] = {thrower_strike_volume_1,  thrower_strike_volume_2,  thrower_strike_volume_3,
+                                     thrower_strike_volume_4,  thrower_strike_volume_5,  thrower_strike_volume_6,
+                                     thrower_strike_volume_7,  thrower_strike_volume_8,  thrower_strike_volume_9,
+                                     thrower_strike_volume_10, thrower_strike_volume_11, thrower_strike_volume_12,
+                                     thrower_strike_volume_13, thrower_strike_volume_14, thrower_strike_volume_15,
+                                     thrower_strike_volume_16, thrower_strike_volume_17};
+    const auto helper = controller->second_helper.as<ActorRecord>();
+    if (helper) {
+        const Mat4 place = scene_frame_world(helper->frame);
+        std::ranges::any_of(volumes, [&](Ptr<char> volume) { return actor_strike_hero(helper, place, volume); });
+    }
+}
+GUEST_SUBSTITUTE(sub_000C9F10, strike_hero)
+
+/// It stands turned from its start by whole steps.
+void turn_step(Ptr<ActorRecord> thrower) {
+    Mat4 place = *thrower_start;
+    mat4_rotate_y(place, static_cast<f32>(*thrower_turn_count * *thrower_turn_unit));
+    place.translation() = scene_frame_world(thrower->frame).translation();
+    scene_frame_place(thrower->frame, place, false);
+}
+GUEST_SUBSTITUTE(sub_000CA140, turn_step)
+
+bool ring_touches_hero(Ptr<PropThrower> controller) {
+    return std::ranges::any_of(controller->rings, striking_ring_reaches_hero);
+}
+GUEST_SUBSTITUTE(sub_000CA910, ring_touches_hero)
+
+}  // namespace
+
+}  // namespace title

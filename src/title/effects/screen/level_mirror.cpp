@@ -1,0 +1,303 @@
+// Behind the surface of a mirror lies nothing: first the mirrored scene fills the picture, then the surface is drawn
+// unseen, into the depth only, so that the scene itself covers all but the mirror.
+#include "title/effects/screen/level_mirror.h"
+
+#include <algorithm>
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_transform.h"
+#include "title/files/resource_cache.h"
+#include "title/maths/matrix_builders.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+namespace {
+
+/// The mirrored room is a copy that lies so far below the real one.
+constexpr Ptr<const f32> depth_of_copy = shared_number_20443C;
+
+struct Mirror {
+    Ptr<Ptr<CameraNode>> camera;
+    Ptr<Ptr<RoomRecord>> surface_room;
+    Ptr<char> mirrored_room_name;
+    Ptr<Vec3> lowered_normal;
+    Ptr<Vec4> lowered_point;
+};
+constexpr Mirror object_mirror{first_mirror_camera, first_mirror_surface_room, first_mirrored_room_name,
+                               first_mirror_lowered_normal, first_mirror_lowered_point};
+constexpr Mirror point_mirror{second_mirror_camera, second_mirror_surface_room, second_mirrored_room_name,
+                              second_mirror_lowered_normal, second_mirror_lowered_point};
+
+bool level_has_object_mirror() {
+    constexpr u32 levels[] = {Levels::beam_duel, Levels::beam_duel_2, Levels::beam_duel_cutscene,
+                              Levels::beam_duel_cutscene_2};
+    return std::ranges::count(levels, *current_level) != 0;
+}
+
+bool level_has_point_mirror() {
+    constexpr u32 levels[] = {7, 8, 10, 11, 13, 15, 17, 18, 19, 21, 22, 23, 25, 31, 56};
+    return std::ranges::count(levels, *current_level) != 0;
+}
+
+void create_camera(const Mirror& mirror, Ptr<char> name) {
+    constexpr f32 x_scale = 2.4f, y_scale = 3.2f;
+    *mirror.camera = camera_node_create(name);
+    if (*mirror.camera) {
+        camera_node_set_scale(*mirror.camera, x_scale, y_scale);
+    }
+}
+
+void release_camera(const Mirror& mirror) {
+    if (*mirror.camera) {
+        scene_frame_destroy(*mirror.camera);
+        *mirror.camera = nullptr;
+    }
+}
+
+/// The number of the first or last part of that name; -1 without one.
+s32 find_part(Ptr<RoomRecord> room, Ptr<char> name, bool last) {
+    s32 found = -1;
+    for (u32 i = 0; room && i < room->instance_count && (last || found < 0); ++i) {
+        if (text_compare(room->instances[i].name, name) == 0) {
+            found = static_cast<s32>(i);
+        }
+    }
+    return found;
+}
+
+Ptr<ModelInstance> surface_of(Ptr<RoomRecord> room, s32 part) {
+    return room && part >= 0 ? room->instances[part].frame.as<ModelInstance>() : nullptr;
+}
+
+Vec3 normal_of(const Vec3& point, const Vec3& second, const Vec3& third) {
+    return cross(normalised(second - point), normalised(third - point));
+}
+
+Vec3 lowered(Vec3 point) {
+    point.y = static_cast<f32>(point.y - *depth_of_copy);
+    return point;
+}
+
+/// A mirror leaves the colours behind it as they are; else the surface covers them.
+void set_mirrors(const ModelPart& part, bool mirrors) {
+    MaterialBlock& block = part.materials->block;
+    block.source_blend = mirrors ? 0 : 1;
+    block.destination_blend = mirrors ? 1 : 0;
+    block.writes_depth = 1;
+    block.depth_comparison = 0;
+    if (mirrors) {
+        block.colours = 0;
+    }
+}
+
+void place_camera(const Mirror& mirror, const Mat4& view_world) {
+    const Ptr<CameraNode> view = *view_camera, camera = *mirror.camera;
+    const Ptr<RoomRecord> mirrored = room_find_by_name(mirror.mirrored_room_name);
+    if (!camera->parent_link() && mirrored) {
+        scene_frame_attach(mirrored->frame, camera, SceneLink::is_visitor);
+    }
+    camera_node_set_scale(camera, static_cast<f32>(camera_node_get_scale(view, 'x')),
+                          static_cast<f32>(camera_node_get_scale(view, 'y')));
+    std::ranges::copy(view->unknown_264, camera->unknown_264);
+    Mat4 place = view_world;
+    place.translation() = lowered(place.translation());
+    scene_frame_place(camera, place, false);
+    scene_frame_skip_blend(camera);
+}
+
+void show(Ptr<RoomRecord> room, bool visible) {
+    if (room) {
+        scene_frame_set_visible(room->frame, visible);
+    }
+}
+
+void draw_mirrored_scene(const Mirror& mirror) {
+    const Ptr<RoomRecord> mirrored = room_find_by_name(mirror.mirrored_room_name), surface = *mirror.surface_room;
+    show(mirrored, true);
+    show(surface, false);
+    mat4_set_mirror(*mirror_matrix, *mirror.lowered_normal, mirror.lowered_point->xyz());
+    *scene_is_mirrored = 1;
+    scene_traversal_draw(*mirror.camera);
+    *scene_is_mirrored = 0;
+    show(mirrored, false);
+    show(surface, true);
+}
+
+/// Makes the whole picture as deep as can be, without touching its colours.
+void reset_depth(Ptr<CameraNode> view) {
+    constexpr Ptr<const f32> distance = shared_number_2017E8;
+    constexpr u32 always = 6;
+    material_block_apply({.source_blend = 0,
+                          .destination_blend = 1,
+                          .writes_depth = 1,
+                          .depth_comparison = always,
+                          .culling = MaterialBlock::cull_nothing});
+    render_set_view_entry(view, identity);
+    render_set_world(identity);
+    const f32 z = *distance, x = z / view->x_scale, y = z / view->y_scale;
+    primitive_batch_begin(PrimitiveKind::triangles, 3);
+    for (const Vec3& corner : {Vec3{-x, -y, z}, {-x, y, z}, {x, y, z}, {-x, -y, z}, {x, y, z}, {x, -y, z}}) {
+        level_mirror_emit_vertex(corner);
+    }
+    primitive_batch_end();
+    render_set_viewport(-1, 1, -1, 1);
+}
+
+void draw_reflection(const Mirror& mirror, const Mat4& view_world, std::initializer_list<Ptr<ModelInstance>> surfaces) {
+    const Ptr<CameraNode> view = *view_camera;
+    place_camera(mirror, view_world);
+    draw_mirrored_scene(mirror);
+    reset_depth(view);
+
+    // The scene is seen by the player again.
+    *scene_camera = view;
+    *scene_camera_world = view_world;
+    render_set_view_entry(view, view_world);
+    for (const Ptr<ModelInstance> surface : surfaces) {
+        Mat4 place;
+        scene_frame_interpolated_matrix(surface, place);
+        node_types[surface->type].draw.as<NodeDraw>()(surface, place, false);
+    }
+}
+
+}  // namespace
+
+GUEST_REGISTERS(sub_000EFA40, level_mirror_emit_vertex, ESI)
+void level_mirror_emit_vertex(const Vec3& position) {
+    primitive_batch_next_vertex();
+    **batch_vertex = {.position = position};
+}
+
+GUEST_FUNCTION(sub_000EFA70, object_mirror_create)
+void object_mirror_create() {
+    if (level_has_object_mirror()) {
+        create_camera(object_mirror, first_mirror_camera_name);
+    }
+}
+
+GUEST_FUNCTION(sub_000F0430, point_mirror_create)
+void point_mirror_create() {
+    if (level_has_point_mirror()) {
+        create_camera(point_mirror, second_mirror_camera_name);
+    }
+}
+
+GUEST_FUNCTION(sub_000EFAB0, object_mirror_release)
+void object_mirror_release() {
+    if (level_has_object_mirror()) {
+        release_camera(object_mirror);
+    }
+}
+
+GUEST_FUNCTION(sub_000F04B0, point_mirror_release)
+void point_mirror_release() {
+    if (level_has_point_mirror()) {
+        release_camera(point_mirror);
+    }
+}
+
+GUEST_FUNCTION(sub_000EFAE0, object_mirror_load)
+void object_mirror_load() {
+    if (!level_has_object_mirror()) {
+        return;
+    }
+    const Ptr<RoomRecord> room = *first_mirror_surface_room = room_find_by_name(first_mirror_surface_room_name);
+    first_mirror_surface_parts[0] = find_part(room, first_mirror_part_1_name, true);
+    first_mirror_surface_parts[1] = find_part(room, first_mirror_part_2_name, true);
+
+    Vec3 points[3];
+    for (Vec3* point = points;
+         const Ptr<char> name : {first_mirror_object_1_name, first_mirror_object_2_name, first_mirror_object_3_name}) {
+        const Ptr<NamedObject> object = named_object_find(name);
+        if (!object) {
+            first_mirror_surface_parts[0] = -1;  // a mirror without a plane
+            return;
+        }
+        *point++ = scene_frame_world(object->frame).translation();
+    }
+    const auto& [a, b, c] = points;
+    const Vec3 low = lowered(a);
+    *first_mirror_normal = normal_of(a, b, c);
+    *first_mirror_point = {a.x, a.y, a.z, 1};
+    *first_mirror_distance = static_cast<f32>(dot(a, *first_mirror_normal));
+    *first_mirror_lowered_normal = normal_of(low, lowered(b), lowered(c));
+    *first_mirror_lowered_point = {low.x, low.y, low.z, 1};
+    *first_mirror_lowered_distance = static_cast<f32>(dot(low, *first_mirror_lowered_normal));
+}
+
+GUEST_FUNCTION(sub_000F0510, point_mirror_load)
+void point_mirror_load() {
+    if (!level_has_point_mirror()) {
+        return;
+    }
+    *second_mirror_surface_room = room_find_by_name(second_mirror_surface_room_name);
+    *second_mirror_surface_part = find_part(*second_mirror_surface_room, second_mirror_part_name, false);
+
+    const Vec3 a = second_mirror_points[0], b = second_mirror_points[1], c = second_mirror_points[2];
+    const Vec3 low = lowered(a);
+    *second_mirror_normal = normal_of(a, c, b);
+    *second_mirror_point = {a.x, a.y, a.z, 1};
+    *second_mirror_distance = static_cast<f32>(dot(a, *second_mirror_normal));
+    *second_mirror_lowered_normal = normal_of(low, lowered(c), lowered(b));
+    *second_mirror_lowered_point = {low.x, low.y, low.z, 1};
+    *second_mirror_lowered_distance = static_cast<f32>(dot(low, *second_mirror_lowered_normal));
+}
+
+GUEST_FUNCTION(sub_000EFE80, object_mirror_draw)
+void object_mirror_draw() {
+    const Ptr<ModelInstance> first = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[0]),
+                             second = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[1]);
+    if (!level_has_object_mirror() || !*first_mirror_camera || !first || !second) {
+        return;
+    }
+    for (const Ptr<ModelInstance> surface : {first, second}) {
+        if (const ResourceUse<ModelResource> model(surface->file, true); model) {
+            set_mirrors(model->parts[0], true);
+        }
+    }
+    Mat4 view;
+    scene_frame_interpolated_matrix(*view_camera, view);
+    if (!(dot(view.translation(), *first_mirror_normal) > *first_mirror_distance)) {
+        draw_reflection(object_mirror, view, {first, second});
+    }
+}
+
+GUEST_FUNCTION(sub_000F0870, point_mirror_draw)
+void point_mirror_draw() {
+    constexpr u32 mirror_part = 3;
+    const Ptr<ModelInstance> surface = surface_of(*second_mirror_surface_room, *second_mirror_surface_part);
+    if (!level_has_point_mirror() || !*second_mirror_camera || !surface) {
+        return;
+    }
+    const ResourceUse<ModelResource> model(surface->file);
+    const auto parts = model ? items(model->parts, model->part_count) : std::span<ModelPart>();
+    for (const ModelPart& part : parts) {
+        set_mirrors(part, true);
+    }
+    Mat4 view;
+    scene_frame_interpolated_matrix(*view_camera, view);
+    if (dot(view.translation(), *second_mirror_normal) < *second_mirror_distance) {
+        draw_reflection(point_mirror, view, {surface});
+    }
+    for (u32 i = 0; i < parts.size(); ++i) {
+        if (i != mirror_part) {
+            set_mirrors(parts[i], false);
+        }
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,109 @@
+// Mirrors of levels: their planes, their cameras, and what is drawn through them.
+#include "title/effects/screen/level_mirror.h"
+
+#include "support/drawing_test.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+std::string drawn;  // names of frames, with | for those in the mirror
+void note_drawing(Ptr<SceneFrame> frame, const Mat4&, bool) {
+    drawn += frame->name.get() + std::string(*scene_is_mirrored ? "| " : " ");
+}
+GUEST_FUNCTION(sub_001EF210, note_drawing)
+
+class LevelMirrorTest : public DrawingTest {
+  protected:
+    void SetUp() override {
+        DrawingTest::SetUp();
+        drawn.clear();
+        *frame_stamp = 1;
+        node_type_start_module();
+        camera_node_register_type();
+        type = node_type_register({.draw = note_drawing});
+        *view_camera = camera_node_create(GuestText("view"));
+        *current_level = Levels::day_1;
+
+        add_room(second_mirror_surface_room_name, second_mirror_part_name);
+        add_room(second_mirrored_room_name, GuestText("copy"));
+    }
+
+    void add_room(Ptr<char> name, Ptr<char> part) {
+        const auto room = heap_new<RoomRecord>();
+        room->frame = scene_frame_create(name, *plain_node_type, sizeof(SceneFrame));
+        room->frame->set(SceneFrame::placement_root, true);
+        room->instance_count = 1;
+        room->instances = heap_new<RoomInstance>();
+        const auto instance = scene_frame_create(part, type, 320);
+        room->instances->name = instance->name;
+        room->instances->frame = instance;
+        scene_frame_attach(room->frame, instance, 0);
+        level_rooms[(*room_count)++] = room;
+    }
+
+    void look_from(f32 height) {
+        Mat4 place = identity;
+        place.translation().y = height;
+        scene_frame_place(*view_camera, place, false);
+        scene_frame_skip_blend(*view_camera);
+        drawn.clear();
+        point_mirror_draw();
+    }
+
+    u32 type = 0;
+};
+
+TEST_F(LevelMirrorTest, ShowsTheMirroredRoomBehindItsSurface) {
+    point_mirror_create();
+    ASSERT_TRUE(*second_mirror_camera);
+    point_mirror_load();
+    EXPECT_EQ(second_mirror_normal->y, -1);
+    EXPECT_EQ(*second_mirror_distance, 0);
+    EXPECT_EQ(*second_mirror_lowered_distance, 2000);
+    scene_frame_set_visible(level_rooms[1]->frame, false);
+
+    look_from(50);
+    EXPECT_EQ(drawn, "copy| surface ");
+    EXPECT_EQ(scene_frame_world(*second_mirror_camera).translation().y, -1950);
+    EXPECT_TRUE(level_rooms[1]->frame->is(SceneFrame::hidden));
+    EXPECT_FALSE(level_rooms[0]->frame->is(SceneFrame::hidden));
+    EXPECT_EQ(*scene_camera, *view_camera);
+
+    // On the plane and behind it there is nothing to see.
+    look_from(0);
+    EXPECT_EQ(drawn, "");
+
+    // What the last level left does not count.
+    level_rooms[0]->instance_count = 0;
+    point_mirror_load();
+    look_from(50);
+    EXPECT_EQ(drawn, "");
+    point_mirror_release();
+    EXPECT_FALSE(*second_mirror_camera);
+}
+
+TEST_F(LevelMirrorTest, OtherLevelsHaveNone) {
+    *current_level = Levels::bounce_lesson;
+    object_mirror_create();
+    point_mirror_create();
+    EXPECT_FALSE(*first_mirror_camera);
+    EXPECT_FALSE(*second_mirror_camera);
+    *current_level = Levels::beam_duel;
+    object_mirror_create();
+    object_mirror_load();  // without the objects that tell its plane
+    object_mirror_draw();
+    EXPECT_TRUE(*first_mirror_camera);
+    EXPECT_EQ(drawn, "");
+    object_mirror_release();
+    EXPECT_FALSE(*first_mirror_camera);
+}
+
+}  // namespace
