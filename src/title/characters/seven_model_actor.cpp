@@ -52,7 +52,7 @@ void command(const Record& record, EffectCommand command, f32 value) {
 }
 
 Ptr<f32> is_down(const Record& record) {
-    return named_object_get_property(record.part, is_down_property).as<f32>();
+    return record.part ? named_object_get_property(record.part, is_down_property).as<f32>() : nullptr;
 }
 
 void create(Ptr<ActorRecord> actor) {

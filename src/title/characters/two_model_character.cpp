@@ -4,6 +4,7 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
+#include "title/characters/character_action.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -27,7 +28,7 @@ void two_model_character_create(Ptr<ActorRecord> actor) {
     }
     character->action.path = actor->pacing_path;
     action_record_construct(actor, Ptr<ActionRecord>::of(character->action));
-    character->state = 0;
+    character->state = TwoModelCharacter::starting;
     character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[0]), first_character_model);
     character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), second_character_model);
 }

@@ -93,7 +93,7 @@ void create(Ptr<ActorRecord> thrower) {
     if (!controller) {
         return;
     }
-    controller->uses_timed_icon = *thrower->state_grid.as<u8>() != 0;
+    controller->uses_timed_icon = static_cast<u8>(thrower->state_grid.address);
     action_record_construct(thrower, Ptr<ActionRecord>::of(controller->action));
     constexpr Ptr<char> suffixes[] = {helper_model_7_suffix,  helper_model_8_suffix,  helper_model_9_suffix,
                                       helper_model_10_suffix, helper_model_11_suffix, thrower_model_5_suffix,

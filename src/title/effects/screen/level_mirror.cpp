@@ -112,7 +112,8 @@ void place_camera(const Mirror& mirror, const Mat4& view_world) {
     }
     camera_node_set_scale(camera, static_cast<f32>(camera_node_get_scale(view, 'x')),
                           static_cast<f32>(camera_node_get_scale(view, 'y')));
-    std::ranges::copy(view->unknown_264, camera->unknown_264);
+    camera->unknown_264 = view->unknown_264;
+    camera->fade_amount = view->fade_amount;
     Mat4 place = view_world;
     place.translation() = lowered(place.translation());
     scene_frame_place(camera, place, false);
