@@ -43,7 +43,7 @@ constexpr u8 part_of_duel = 104;  // which the opponent in the beam duel throws
 
 /// Room parts, objects and effects that a shot flies through.
 bool is_passable(const GatherEntry& entry) {
-    if (*probe_ignored_instance && entry.frame == (*probe_ignored_instance)->frame) {
+    if (entry.frame && *probe_ignored_instance && entry.frame == (*probe_ignored_instance)->frame) {
         return true;
     }
     const Ptr<NamedObject> object = entry.owner;

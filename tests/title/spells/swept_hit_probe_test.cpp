@@ -18,17 +18,17 @@ class SweptHitProbeTest : public HeroTest {
         HeroTest::SetUp();
         target = make_actor("target");
         target->kind = NamedObject::actor;
-        wall = make_frame("wall");
-        stand_in(collider_gather, [this](const Vec3& middle, f32, GatherBuffer& buffer, Ptr<NamedObject> shooter) {
-            EXPECT_EQ(middle.x, 50);
-            buffer.entries[0] = {GatherEntry::room_part, wall};
-            buffer.entries[1] = {GatherEntry::solid_object, target->frame, target};
-            buffer.count = shooter == target ? 1 : 2;
-            return buffer.count;
-        });
+        *character_collider_count = 1;
+        character_colliders[0] = {target, GatherEntry::solid_object, {50, 0, 0}, 10};
+        room->neighbours[0].room = room;
+        room->neighbour_count = room->instance_count = 1;
+        room->instances = heap_new<RoomInstance>();
+        room->instances->frame = make_frame("wall");
+        room->instances->world_centre = {50, 0, 0};
+
         stand_in(collider_segment_query, [](const SegmentQuery& query, SegmentHit& hit) {
             for (const GatherEntry& entry : std::span(query.colliders->entries, query.colliders->count)) {
-                if (entry.frame) {
+                if (entry.frame || entry.owner) {
                     hit = {.object = entry.owner, .frame = entry.frame, .point = {7, 8, 9}};
                     return true;
                 }
@@ -45,7 +45,6 @@ class SweptHitProbeTest : public HeroTest {
     }
 
     Ptr<ActorRecord> target;
-    Ptr<SceneFrame> wall;
 };
 
 TEST_F(SweptHitProbeTest, StrikesWhatItMeetsFirst) {
@@ -55,9 +54,7 @@ TEST_F(SweptHitProbeTest, StrikesWhatItMeetsFirst) {
     EXPECT_EQ(point->w, 1);
     EXPECT_FALSE(target->message.is_pending);
 
-    const auto part = heap_new<RoomInstance>();
-    part->frame = wall;
-    *probe_ignored_instance = part;
+    *probe_ignored_instance = room->instances;
     EXPECT_TRUE(probe(hero, nullptr));
     EXPECT_TRUE(target->message.is_pending);
     EXPECT_EQ(target->message.source, hero);

@@ -53,7 +53,7 @@ class LevelMirrorTest : public DrawingTest {
         Mat4 place = identity;
         place.translation().y = height;
         scene_frame_place(*view_camera, place, false);
-        scene_frame_skip_blend(*view_camera);
+        ++*frame_stamp;  // it does not glide there
         drawn.clear();
         point_mirror_draw();
     }
