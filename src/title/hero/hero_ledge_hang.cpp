@@ -51,8 +51,10 @@ Mat4 place_with_ledge(Hero hero, Hang& hang, const Mat4& place) {
     return now;
 }
 
-/// Places him in the world; should the ledge move, he goes with it until his next frame.
-void place_freely(Hero hero, Hang& hang, const Mat4& place) {
+/// Places him on his way down, 0 to 1. Should the ledge move, he goes with it only until his next frame.
+void place_dropping(Hero hero, Hang& hang, f32 share) {
+    Mat4 place = hang.drop_start;
+    place.translation() += hang.drop_shift * share;
     scene_frame_place(hero->frame, place, true);
     hang.placement = place_on(place, hang.frame);
 }
@@ -175,9 +177,7 @@ void climb(Hero hero, HeroController& controller, Hang& hang) {
 void drop(Hero hero, Hang& hang) {
     constexpr Ptr<const f32> last_frame = shared_number_1FAC64, step = shared_number_1FB4E8;
     const f32 frames_left = static_cast<f32>(*last_frame - hero_animation_frame(hero));
-    Mat4 place = hang.drop_start;
-    place.translation() += hang.drop_shift * (1 - frames_left * static_cast<f32>(*step));
-    place_freely(hero, hang, place);
+    place_dropping(hero, hang, 1 - frames_left * static_cast<f32>(*step));
     if (!hero_is_animated(hero)) {
         play_drop(touching_down_start, last_animation_frame, 0);
         hang.phase = Hang::touching_down;
@@ -185,6 +185,7 @@ void drop(Hero hero, Hang& hang) {
 }
 
 void touch_down(Hero hero, HeroController& controller, Hang& hang) {
+    place_dropping(hero, hang, 1);
     if (!hero_is_animated(hero)) {
         const Vec3 root = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));
         Mat4 standing = hang.landing;

@@ -141,12 +141,9 @@ bool update_idling(Hero hero, Controller controller) {
 /// He has caught a ledge in a jump, or on what he held on to: from now on he hangs there.
 void hang_on(Hero hero, HeroController& controller, Ptr<SceneFrame> frame, const Mat4& place) {
     controller.state = HeroState::start_hanging;
-    controller.ledge_hang.kind = LedgeHang::hangs_already;
-    controller.ledge_hang.frame = frame;
-    controller.ledge_hang.placement = place * rigid_inverse(scene_frame_world(frame));
+    controller.ledge_hang = {.kind = LedgeHang::hangs_already, .placement = place_on(place, frame), .frame = frame};
     hero_play(HeroModel::hanging, PlayMode::loop, 0);
-    scene_frame_place(hero->frame, place, true);
-    scene_frame_skip_blend(hero->frame);
+    hero_put(hero, place);
 }
 
 void enter_attached(Hero hero, Controller controller) {

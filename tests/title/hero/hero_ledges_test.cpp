@@ -132,6 +132,7 @@ TEST_F(HeroOnMovingGroundTest, DropsFromIt) {
     run();
     expect_hero_at({0, -60, 0});
     EXPECT_EQ(hang.phase, HeroHangState::touching_down);
+    turn_ground();  // is not his any more
     end_animation();
     run();
     expect_hero_at({0, -60, 0});

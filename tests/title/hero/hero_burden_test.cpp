@@ -1,0 +1,85 @@
+// How the hero walks with a thing in his hands, and rides up and down a pole, on real ground.
+#include "support/hero_course.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
+#include "title/files/file_stream.h"
+#include "title/hero/hero_carry.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/hero/hero_update.h"
+#include "title/hero/hero_vertical_travel.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
+
+using namespace title;
+
+namespace {
+
+class HeroBurdenTest : public HeroCourseTest {
+  protected:
+    void SetUp() override {
+        HeroCourseTest::SetUp();
+        object = make_actor("creature");
+        prop = heap_new<PropStateRecord>();
+        object->controller = prop;
+    }
+
+    void carry(f32 from) {
+        auto& carry = controller->scratch<HeroCarryState>();
+        carry = {.object = object, .phase = HeroCarryState::walking, .gait_slot = HeroModel::carry_standing, .kind = 1};
+        put_hero({0, 0, from});
+        controller->state = HeroState::carrying;
+    }
+
+    Ptr<ActorRecord> object;
+    Ptr<PropStateRecord> prop;
+};
+
+TEST_F(HeroBurdenTest, WalksTheSameWayAtEveryRateAndStopsAtEdges) {
+    build({floor(-500, 0, 300, 0), floor(300, 0, 600, 60), floor(600, 60, 900, 60)});
+    for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
+        set_rate(rate);
+        carry(0);
+        push_stick(0, 1);
+        for (int frame = 0; frame < 8 * rate; ++frame) {
+            hero_update(hero);
+        }
+        EXPECT_NEAR(feet().y, 60, 2) << rate;
+        EXPECT_NEAR(feet().z, 890, 20) << rate;
+    }
+}
+
+TEST_F(HeroBurdenTest, RidesAPoleToItsEnds) {
+    build({floor(-500, 0, 500, 0)});
+    const Ptr<SceneFrame> pole = make_frame("pole");
+    pole->half_extents = {10, 300, 10, 0};
+    pole->worlds[0].translation() = pole->worlds[1].translation() = {0, 300, 0};
+    TravelPose offer{};
+    hero_vertical_travel_pose_beside(hero, controller, pole, offer);
+    offer.kind = 0;
+    controller->course_step_height = 10;
+    put_hero(offer.pose.translation() - Vec3{0, half_height, 0});
+    controller->travel_offer = offer;
+    controller->state = HeroState::start_riding;
+    hero_update(hero);
+    const auto ride = [&](f32 stick) {
+        push_stick(0, stick);
+        for (int i = 0; i < 100 && controller->state == HeroState::riding; ++i) {
+            hero_update(hero);
+            show_frame(stick > 0 ? 0 : TestModels::last_frame);  // he rides up in the animation of riding down
+            multi_part_model_stop(hero->models.last_played);
+            hero_update(hero);
+        }
+    };
+    ride(1);
+    EXPECT_GT(feet().y, 400);
+    hero_vertical_travel_pose_on_top(hero, controller, pole, controller->travel_offer);
+    controller->state = HeroState::start_riding;
+    hero_update(hero);
+    EXPECT_GT(feet().y, 400);
+    ride(-1);
+    EXPECT_NEAR(feet().y, 0, 0.1);
+}
+
+}  // namespace
