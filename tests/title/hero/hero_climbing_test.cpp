@@ -1,9 +1,15 @@
 // How the hero finds ledges, walls and places to jump to on real ground.
+#include <array>
+#include <cmath>
+#include <random>
+
 #include "support/hero_course.h"
 #include "title/collision/colliders.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_acting.h"
+#include "title/hero/hero_body_motion.h"
 #include "title/hero/hero_controller.h"
+#include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_edge_probe.h"
 #include "title/hero/hero_edge_target.h"
 #include "title/hero/hero_hang_placement.h"
@@ -44,6 +50,7 @@ class HeroClimbTest : public HeroCourseTest {
         controller->drop_probe_offset = {0, 0, 10};
         controller->gap_jump_offsets[0] = {0, 0, 400};
         controller->gap_jump_offsets[1] = {0, 0, 4000};
+        controller->gap_jump_frames[1] = controller->gap_jump_frames[3] = TestModels::last_frame;
         *drop_control = 13;
         platform =
             build({floor(-600, 0, 0, 0), {{{1000, -depth, 0}, {1000, 0, 0}, {-1000, 0, 0}, {-1000, -depth, 0}}}});
@@ -259,6 +266,62 @@ TEST_F(HeroClimbTest, DodgesOnlyOverFreeGround) {
     EXPECT_FALSE(finds(-300)) << "the way is not free";
     build({floor(-600, 5, -300, 5)}, 0x400);
     EXPECT_FALSE(finds(-550));
+}
+
+/// Minutes of a player who pushes the stick wherever he likes, between ledges, gaps, walls and a lift.
+TEST_F(HeroClimbTest, NeverFallsThroughOrSticks) {
+    const auto turned = [](std::array<Vec3, 4> side) {
+        std::ranges::reverse(side);
+        return side;
+    };
+    build({floor(-2000, -depth, 2000, -depth, 2000), turned(wall(-1900, -depth, 2000, 2000)),
+           wall(1900, -depth, 2000, 2000)});
+    build({{{{1900, -depth, -2000}, {1900, 2000, -2000}, {1900, 2000, 2000}, {1900, -depth, 2000}}},
+           {{{-1900, -depth, 2000}, {-1900, 2000, 2000}, {-1900, 2000, -2000}, {-1900, -depth, -2000}}}});
+    build({floor(250, 10, 600, 10), wall(250, -depth, 10), turned(wall(600, -depth, 10))});
+    const Ptr<ModelInstance> lift =
+        build({floor(700, 0, 1000, 0, 200), wall(700, -20, 0, 200), turned(wall(1000, -20, 0, 200))});
+    *current_level_slot = level_slots;
+    *jumps_are_allowed = true;
+    *body_depth_unit = half_width;
+    *safe_fall = 5000;
+
+    std::mt19937 random(5);
+    std::array<u32, 73> frames{};  // in each state
+    for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
+        set_rate(rate);
+        const u32 second = static_cast<u32>(rate);
+        u32 frames_in_state = 0;
+        for (u32 frame = 0; frame < 180 * second; ++frame) {
+            const HeroState state = controller->state;
+            if (frame % (7 * second) == 0 && state != HeroState::hanging) {
+                put_hero(random() % 2 ? Vec3{0, 0, -40} : Vec3{0, 10, 280});
+            }
+            if (frame % second == 0) {
+                const f32 angle = static_cast<f32>(random() % 628) / 100, push = static_cast<f32>(random() % 4) / 3;
+                push_stick(std::sin(angle) * push, std::cos(angle) * push);
+            }
+            pad_control(drop_control).press = random() % 100 == 0;
+            ++*frame_stamp;
+            *frame_clock_seconds += 1 / rate;
+            scene_frame_move(lift, {0, 100 * std::sin(*frame_clock_seconds), 0});
+            object_motion_update();
+            const Vec3 before = feet();
+            hero_update(hero);
+
+            const Vec3 after = feet();
+            const bool is_led_by_animation = state == HeroState::crossing;
+            ++frames[controller->state];
+            frames_in_state = controller->state == state ? frames_in_state + 1 : 0;
+            ASSERT_GT(after.y, -depth - 1)
+                << "falls through in state " << state << ", frame " << frame << " at " << rate;
+            ASSERT_TRUE(is_led_by_animation || distance(before, after) < 100) << "leaps in state " << state;
+            ASSERT_TRUE(state == HeroState::on_foot || frames_in_state < 60 * second) << "sticks in state " << state;
+        }
+    }
+    for (const HeroState state : {HeroState::on_foot, HeroState::crossing, HeroState::airborne, HeroState::hanging}) {
+        EXPECT_GT(frames[state], 100u) << "has not been tried: " << state;
+    }
 }
 
 }  // namespace
