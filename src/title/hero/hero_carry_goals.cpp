@@ -23,8 +23,7 @@ namespace {
 /// Stands upright at a point and looks along a horizontal direction.
 Mat4 facing(const Vec3& direction, const Vec3& point) {
     Mat4 place = identity;
-    place.axis(2) = direction;
-    place.axis(0) = normalised(cross(place.axis(1), direction));
+    place_face(place, direction);
     place.translation() = point;
     return place;
 }

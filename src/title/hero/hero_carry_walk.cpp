@@ -79,8 +79,7 @@ void run_away(Hero hero, Carry& carry) {
     Mat4 place;
     pose_object_get_node_matrix(hero->models.pose, 0, place);
     place = place * scene_frame_world(carry.object->frame);
-    place.axis(2) = -place.axis(2);
-    place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
+    place_face(place, -place.axis(2));
     play(prop_of(carry).escaped_model, PlayMode::once, rate, 0);
     scene_frame_place(carry.object->frame, place, true);
     scene_frame_skip_blend(carry.object->frame);

@@ -143,8 +143,7 @@ GUEST_SUBSTITUTE(sub_00097B10, hold_on)
 /// His place when both hands hold the edge and he looks at what is behind it.
 Mat4 place_at_edge(const LedgeEdge& edge, const NodePairProbe& probe) {
     Mat4 place = identity;
-    place.axis(2) = -edge.outward;
-    place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
+    place_face(place, -edge.outward);
     place.translation() = edge.foot - rotate((probe.first_hand_grip + probe.second_hand_grip) * 0.5f, place);
     return place;
 }

@@ -58,8 +58,7 @@ void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Ve
     }
     constexpr f32 usual_limit = 1, without_limit = 4;  // radians
     const f32 most = limit < 0 ? usual_limit : limit == 0 ? without_limit : limit;
-    matrix.axis(2) = hero_turned_towards(matrix.axis(2), normalised(wanted), most);
-    matrix.axis(0) = normalised(cross(matrix.axis(1), matrix.axis(2)));
+    place_face(matrix, hero_turned_towards(matrix.axis(2), normalised(wanted), most));
 }
 
 namespace {

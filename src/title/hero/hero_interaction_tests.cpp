@@ -6,6 +6,7 @@
 #include "title/actors/prop_object.h"
 #include "title/collision/oriented_box_overlap.h"
 #include "title/drawing/sprite_batch.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_pickup_texts.h"
@@ -130,8 +131,7 @@ bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController>, Pt
     const Vec3 direction = normalised(Vec3{there.x - middle.x, 0, there.z - middle.z});
 
     Mat4 placement = identity;
-    placement.axis(2) = direction;
-    placement.axis(0) = normalised(cross(placement.axis(1), direction));
+    place_face(placement, direction);
     const f32 distance = hero->volume.half_extents.z + named_object_number(object, reward_distance_property, 0);
     placement.translation() = Vec3{there.x, middle.y, there.z} - direction * distance;
     if (!faces(world, direction) || distance_squared(placement.translation(), world.translation()) > *reach_squared) {
@@ -179,9 +179,8 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
     const Vec3& front = object_world.axis(2);
     Mat4 placement = object_world;
-    placement.axis(2) = -front;
     placement.axis(1) = {0, 1, 0};
-    placement.axis(0) = normalised(cross(placement.axis(1), placement.axis(2)));
+    place_face(placement, -front);
     Vec3& place = placement.translation();
     place += Vec3{front.x, 0, front.z} * distance;
     place.y = world.translation().y;

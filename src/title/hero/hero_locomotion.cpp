@@ -164,9 +164,8 @@ void turn(Mat4& place, Walk& walk, Walk::Gait gait, const Vec3& direction) {
     const f64 limits[] = {0, *shared_number_1FB5F4, *shared_number_1FAF28, 1};  // radians in a frame
     const Vec3 wanted = normalised(direction);
     walk.turn = static_cast<f32>(dot(wanted, place.axis(0)));
-    place.axis(2) = hero_turned_towards(place.axis(2), wanted, limits[gait]);
     place.axis(1) = {0, 1, 0};
-    place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
+    place_face(place, hero_turned_towards(place.axis(2), wanted, limits[gait]));
 }
 
 /// Turns him and tells his way of this frame.

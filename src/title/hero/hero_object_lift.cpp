@@ -252,8 +252,7 @@ bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
     }
     request.object = object;
     request.placement = identity;
-    request.placement.axis(2) = direction;
-    request.placement.axis(0) = normalised(cross(request.placement.axis(1), direction));
+    place_face(request.placement, direction);
     request.placement.translation() = world.translation();
     return named_object_number(object, taken_property, 0) < 0.5f;
 }

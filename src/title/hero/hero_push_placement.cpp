@@ -80,8 +80,7 @@ bool hero_push_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> control
     normal.y = 0;
     normalise(normal);
     Mat4 placement = identity;
-    placement.axis(2) = -normal;
-    placement.axis(0) = normalised(cross(placement.axis(1), placement.axis(2)));
+    place_face(placement, -normal);
     placement.translation() = Vec3{second_hit.x, world.translation().y, second_hit.z} +
                               normal * static_cast<f32>(controller->grip_place.z + *distance);
     const Vec3& place = placement.translation();

@@ -75,8 +75,7 @@ Mat4 face_wall(const Vec3& away, const Vec3& middle, const Vec3& centre) {
     Mat4 place = identity;
     const Vec3 towards = normalised(-away);
     place.axis(1) = {0, 1, 0};
-    place.axis(2) = normalised(Vec3{towards.x, 0, towards.z});
-    place.axis(0) = normalised(cross(place.axis(1), place.axis(2)));
+    place_face(place, normalised(Vec3{towards.x, 0, towards.z}));
     place.translation() = middle - rotate(centre, place);
     return place;
 }
