@@ -10,6 +10,7 @@
 
 #include "guest/processor.h"
 #include "guest/registers.h"
+#include "guest/unhooked.h"
 
 constinit thread_local u32 g_kernel_dispatch_slot = 0;
 constinit thread_local u32 g_icall_trace[16] = {};
@@ -21,6 +22,8 @@ extern const guest::Binding __start_guest_bindings[], __stop_guest_bindings[];
 extern const guest::Binding __start_guest_substitutes[], __stop_guest_substitutes[];
 
 namespace guest {
+
+constinit thread_local u32 unhooked_address = 0;
 
 namespace {
 
@@ -52,6 +55,16 @@ void log_missing_function(u32 address) {
     }
 }
 
+std::span<const Binding> substitutes() {
+    return {__start_guest_substitutes, __stop_guest_substitutes};
+}
+
+/// Whether the image has no function at an address of its code.
+bool is_missing(u32 address) {
+    const u8 first_byte = *host(address);
+    return first_byte == missing_function || first_byte == 0;
+}
+
 bool is_code(u32 address) {
     return g_xbox_code_hi == 0 || (address >= g_xbox_code_lo && address < g_xbox_code_hi);
 }
@@ -73,13 +86,11 @@ void unbind(const Binding& binding) {
 }
 
 void choose_substitutes() {
-    for (const Binding& own : std::span(__start_guest_substitutes, __stop_guest_substitutes)) {
-        const u8 first_byte = *host(own.address);
-        const bool is_missing = first_byte == missing_function || first_byte == 0;
+    for (const Binding& own : substitutes()) {
         const Binding* bound = find_binding(own.address);
-        if (is_missing && !bound) {
+        if (is_missing(own.address) && !bound) {
             bind(own);
-        } else if (!is_missing && bound == &own) {
+        } else if (!is_missing(own.address) && bound == &own) {
             unbind(own);
         }
     }
@@ -103,8 +114,8 @@ u32 address_of_function(const void* function) {
 }
 
 bool has_original_code(u32 address) {
-    return address >= g_xbox_code_lo && address < g_xbox_code_hi && !find_binding(address) &&
-           *host(address) != missing_function;
+    return address >= g_xbox_code_lo && address < g_xbox_code_hi &&
+           (!find_binding(address) || address == unhooked_address) && *host(address) != missing_function;
 }
 
 void enter_address(u32 target) {
@@ -119,6 +130,18 @@ void enter_address(u32 target) {
         is_missing ? log_missing_function(target) : recomp_icall_fail_log(target);
         skip_call();
     }
+}
+
+void enter_unhooked(u32 address) {
+    if (!is_missing(address)) {
+        return run_unhooked(address);
+    }
+    const auto substitute = std::ranges::find(substitutes(), address, &Binding::address);
+    if (substitute != substitutes().end()) {
+        return substitute->entry();
+    }
+    log_missing_function(address);
+    skip_call();
 }
 
 void enter_indirect(u32 target) {

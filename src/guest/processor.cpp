@@ -16,6 +16,7 @@
 #include "guest/memory.h"
 #include "guest/translations.h"
 #include "guest/turns.h"
+#include "guest/unhooked.h"
 #include "platform/signal_stack.h"
 
 constinit thread_local f64 g_fp_stack[8] = {};
@@ -109,20 +110,25 @@ void prepare_thread() {
     }
 }
 
+[[noreturn]] void fail(const ProcessorFault& reason);
+
 /// Runs original code until it goes to a place without a translation; returns that.
-u32 run_translated(u32 address) {
+u32 run_translated(u32 address, const u8* (*find_translation)(u32) = translation_of) {
     begin_turn();
     heed_pause();
-    const u8* const code = translation_of(address);
+    const u8* const code = find_translation(address);
     floats.give();
     const u32 target = run_translation(code);
     floats.take();
     end_turn();
     stopped_at = 0;
+    if (fault.reason) {
+        fail(std::exchange(fault, {}));
+    }
     return target;
 }
 
-[[noreturn]] void fail(const ProcessorFault& reason) {
+void fail(const ProcessorFault& reason) {
     stopped_at = reason.instruction;
     if (reason.instruction && memory_is_mapped(reason.address, 1) && reason.address) {
         // The end of a stack: C++ meets it in the same way.
@@ -195,9 +201,6 @@ void run_until_return(u32 address) {
             function();
         } else if (has_original_code(target)) {
             target = run_translated(target);
-            if (fault.reason) {
-                fail(std::exchange(fault, {}));
-            }
         } else if (const HostFunction kernel = recomp_lookup_kernel(target)) {
             trace_indirect(target);
             target = *host<u32>(g_esp);
@@ -242,17 +245,25 @@ struct JumpOut {
 
 }  // namespace
 
-void run_original(u32 address) {
+static void run_call(u32 address, bool is_unhooked) {
     prepare_thread();
     const OpenCall call;
     try {
-        run_until_return(address);
+        run_until_return(is_unhooked ? run_translated(address, unhooked_translation_of) : address);
     } catch (const JumpOut& jump) {
         g_eax = jump.eax, g_edx = jump.edx, g_esp = jump.esp;
     }
     if (call.has_returned_further_out()) {
         throw JumpOut{g_eax, g_edx, g_esp};
     }
+}
+
+void run_original(u32 address) {
+    run_call(address, false);
+}
+
+void run_unhooked(u32 address) {
+    run_call(address, true);
 }
 
 void note_interruption(const void* context) {

@@ -7,11 +7,13 @@
 #include <cstdio>
 #include <cstdlib>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 #include "guest/dispatch.h"
 #include "guest/memory.h"
 #include "guest/translator.h"
+#include "guest/unhooked.h"
 
 namespace guest {
 
@@ -43,6 +45,9 @@ struct WrittenCode {
 };
 std::unordered_map<u32, WrittenCode> written_code;
 u8 loaded_code[title_code_end];
+
+// Functions that a C++ function stands before. The ways to them lead to that.
+std::unordered_map<u32, const u8*> unhooked_code;
 
 u32 distance(const void* code) {
     return static_cast<u32>(static_cast<const u8*>(code) - first_code);
@@ -113,6 +118,21 @@ const u8* translation_of(u32 address) {
     return translation;
 }
 
+const u8* unhooked_translation_of(u32 address) {
+    if (!ways) {
+        forget_translations();
+    }
+    const u8*& known = unhooked_code[address];
+    if (!known) {
+        const u32 usual_way = std::exchange(ways[address], 0);
+        unhooked_address = address;
+        known = translation_of(address);
+        unhooked_address = 0;
+        ways[address] = usual_way;
+    }
+    return known;
+}
+
 u32 run_translation(const u8* code) {
     return guest_enter(code, base, ways, first_code);
 }
@@ -124,6 +144,7 @@ void forget_translations() {
     madvise(ways, sizeof(u32) * title_code_end, MADV_DONTNEED);
     std::copy_n(host(0), title_code_end, loaded_code);
     written_code.clear();
+    unhooked_code.clear();
     places.clear();
     out.at = first_code;
     out.ask(guest_ask_from_original, Request{find_way, nullptr});

@@ -11,6 +11,9 @@ namespace guest {
 /// The translation of an instruction of the title, made when it is first asked for.
 const u8* translation_of(u32 address);
 
+/// The same for the first instruction of a function that a C++ function stands before: only who asks for it gets there.
+const u8* unhooked_translation_of(u32 address);
+
 /// Runs translated code with the guest's registers until it leaves for an address without original code.
 u32 run_translation(const u8* code);
 

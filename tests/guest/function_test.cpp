@@ -10,6 +10,7 @@
 #include "guest/guest.h"
 #include "guest/processor.h"
 #include "guest/substitute.h"
+#include "guest/unhooked.h"
 #include "support/guest_test.h"
 
 namespace {
@@ -66,6 +67,18 @@ u32 give_seven() {
     return 7;
 }
 GUEST_SUBSTITUTE(sub_001EB880, give_seven)
+
+u32 give_twice_as_much() {
+    return 2 * Unhooked<u32()>{0x001EB890}();
+}
+GUEST_FUNCTION(sub_001EB890, give_twice_as_much)
+
+namespace without_hook {
+u32 give_eight() {
+    return 8;
+}
+GUEST_SUBSTITUTE(sub_001EB890, give_eight)
+}  // namespace without_hook
 
 class FunctionTest : public GuestTest {
   protected:
@@ -220,6 +233,18 @@ TEST_F(FunctionTest, SubstitutesServeImagesWithoutTheFunction) {
     EXPECT_EQ(give(), 1u);
     put_code(give.address, {guest::missing_function});
     EXPECT_EQ(give(), 7u);
+}
+
+TEST_F(FunctionTest, ChangedFunctionsReachTheirOriginals) {
+    constexpr Original<u32()> give{0x001EB890};
+    put_code(give.address, {guest::missing_function});
+    EXPECT_EQ(give(), 16u);
+    put_code(give.address, {0xB8, 5, 0, 0, 0, 0xC3});                                               // mov eax,5; ret
+    const Original<u32()> caller{place_code({0xB8, 0x90, 0xB8, 0x1E, 0, 0xFF, 0xD0, 0x40, 0xC3})};  // call it; inc eax
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_EQ(give(), 10u);
+        EXPECT_EQ(caller(), 11u);
+    }
 }
 
 TEST_F(FunctionTest, LockedInstructionsOfSeveralThreadsAreAtomic) {
