@@ -3,25 +3,13 @@
 
 #include "title_functions.h"
 
-typedef struct StringTable StringTable;
-
-extern void* title_clock;  // counts stopwatch_rate units a second
-extern u32 stopwatch_rate;
-extern struct {
-    u32 language;
-    u8 first_switch, camera_stick_is_plain, has_vibration, has_subtitles;
-    f32 music_level, effects_level, speech_level;
-} player_options;
 extern StringTable* level_texts;
 extern Font* level_font;
 
-void* title_timer_create(f32 rate);
 void resource_queue_wait(void);
 
 // src/title/text, levels: texts in the player's language
-u32 game_text_set_language(u32 language);
 const char* game_text_find(const char* key);
-void string_table_destroy(StringTable* table);
 void level_start_load_resources(void);
 void button_icons_load(void);
 void button_icons_release(void);

@@ -3,6 +3,7 @@
 #include "pads.h"
 
 #include "checks.h"
+#include "title_functions.h"
 
 static Handle pad;
 
@@ -26,7 +27,9 @@ static void follow_pad(void) {
 
 static PadReport read_pad(void) {
     PadReport report;
-    follow_pad();
+    if (!pads_are_ready) {  // later the title itself follows them, and each change is told only once
+        follow_pad();
+    }
     return pad && xinput_get_state(pad, &report) == 0 ? report : (PadReport){0};
 }
 
@@ -35,7 +38,7 @@ s32 turn_of_player(void) {
 }
 
 int player_ends(void) {
-    return read_pad().buttons & START_BUTTON;
+    return read_pad().buttons & BACK_BUTTON;
 }
 
 void check_pads(void) {

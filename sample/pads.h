@@ -11,7 +11,7 @@ typedef struct {
     s16 left_x, left_y, right_x, right_y;
 } __attribute__((packed)) PadReport;
 
-enum { START_BUTTON = 0x10 };
+enum { BACK_BUTTON = 0x20 };
 
 extern struct DeviceType gamepad_type;
 
@@ -26,5 +26,5 @@ STDCALL u32 xinput_get_state(Handle pad, PadReport* report);
 // first pad, the mouse, the arrow keys, or a pad script. 0 while there is no pad.
 s32 turn_of_player(void);
 
-// Whether the player presses start (Escape).
+// Whether the player presses back (Tab).
 int player_ends(void);

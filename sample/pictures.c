@@ -5,6 +5,7 @@
 #include "graphics.h"
 #include "music.h"
 #include "pads.h"
+#include "pause.h"
 #include "scene.h"
 #include "sound.h"
 #include "title_functions.h"
@@ -30,7 +31,10 @@ void check_pictures(void) {
     scene_show();
     show_display();
 
-    DbgPrint("Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape ends the sample\n");
+    DbgPrint(
+        "Turn the ring with the right stick, the mouse or the arrow keys. Start or Escape pauses, and Back or Tab "
+        "ends the sample\n");
+    pause_create();
     const u32 frames_a_second = 60, shortest = 3 * frames_a_second, change = 5 * frames_a_second;
     const u32 music_change = 2 * frames_a_second;
     const s32 speed = 40;                                      // degrees a second, unless the player turns
@@ -39,6 +43,9 @@ void check_pictures(void) {
     s32 turn = 0;
     int has_music = 0;
     for (u32 frame = 0; frame < shortest || !player_ends(); ++frame) {
+        if (pause_update()) {
+            break;
+        }
         const s32 player = turn_of_player();
         const u64 now = KeQueryPerformanceCounter();
         last_touch = player ? now : last_touch;
@@ -46,7 +53,9 @@ void check_pictures(void) {
             DbgPrint("Nobody plays\n");
             break;
         }
-        turn += player ? -player : speed;
+        if (!pause_is_open()) {
+            turn += player ? -player : speed;
+        }
         const f32 degrees = (f32)turn / frames_a_second;
         scene_draw(degrees, frame / change % 2);
         scene_show();
@@ -60,6 +69,7 @@ void check_pictures(void) {
     if (has_music) {
         music_destroy();
     }
+    pause_destroy();
     scene_destroy();
 }
 

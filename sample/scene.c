@@ -8,6 +8,7 @@
 #include "figures.h"
 #include "graphics.h"
 #include "models.h"
+#include "pause.h"
 #include "sparks.h"
 #include "texts.h"
 #include "textures.h"
@@ -84,7 +85,9 @@ void scene_draw(f32 turn, int is_negative) {
     set_states();
     const f32 lead_of_figure = 65;
     const Mat4 figure_place = place_on_way(turn + lead_of_figure, 0.55f);
-    figures_move(&figure_place);
+    if (!pause_is_open()) {
+        figures_move(&figure_place);
+    }
     draw_shadow_picture();
     draw_screen_picture(turn);
 
@@ -397,7 +400,9 @@ static void draw_by_title(void) {
 
     shadow_draw();
     sparks_draw();
-    if (!display_draw()) {
+    if (pause_is_open()) {
+        pause_draw();
+    } else if (!display_draw()) {
         texts_draw();
     }
     render_state_initialise();

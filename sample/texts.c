@@ -31,7 +31,7 @@ static void draw_hints(void) {
     text_set_scale(2);
     text_set_shadow(1, 1);
     text_set_pen(320, 470);
-    text_layout_draw_formatted("Turn the ring: %s, %s\nEnd: Escape, Start", "arrow keys", "right stick");
+    text_layout_draw_formatted("Turn the ring: %s, %s\nPause: Escape, Start", "arrow keys", "right stick");
 }
 
 void texts_draw(void) {

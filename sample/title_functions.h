@@ -259,6 +259,53 @@ void timed_icon_set_callback(void (*restart)(void));
 f64 timed_icon_target_level(void);
 void timed_icon_restart(void);
 
+// src/title/input, text, menus, levels: the pause menu
+typedef struct StringTable StringTable;
+typedef struct TitleTimer TitleTimer;
+typedef struct {
+    f32 value;
+    u32 axis;
+    f32 dead_zone, press_threshold;
+    s16 press, is_double_press;
+    f32 repeat_deadline;
+} InputControl;
+typedef struct {
+    u32 flags, type, port, control_count;
+    InputControl* controls;
+    u32 further_members[6];
+} InputDevice;
+typedef struct {
+    u32 language;
+    u8 first_switch, camera_stick_is_plain, has_vibration, has_subtitles;
+    f32 music_level, effects_level, speech_level;
+} PlayerOptions;
+
+extern u8 pads_are_ready;
+extern InputDevice* active_pad;
+extern PlayerOptions player_options;
+extern TitleTimer* title_clock;
+extern f32 hero_health_target;
+extern s32 active_port;
+extern u32 stopwatch_rate, game_state, requested_level, pause_control;
+
+TitleTimer* title_timer_create(f32 rate);
+u32 game_text_set_language(u32 language);
+StringTable* game_text_load_table(const char* name);
+void string_table_destroy(StringTable* table);
+void pad_port_start(void);
+InputDevice* active_pad_update(void);
+void game_state_set(u32 state);
+void game_state_restore(void);
+void menu_panel_draw(void);
+void pause_menu_load(void);
+void pause_menu_release(void);
+void pause_menu_update(void);
+u8 pause_menu_take_finished(void);
+void pause_menu_draw(void);
+char* save_manager_create(void);
+void level_save_screen_update(void);
+void level_save_screen_draw(void);
+
 // src/title/collision/box_triangle_overlap.h
 // Some functions take arguments in registers, as their C++ side says: GUEST_REGISTERS(..., ESI, EAX).
 static inline u8 box_triangle_overlap_plane(const Vec3* normal, const Vec3* half_extents, f32 offset) {

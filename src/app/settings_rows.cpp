@@ -454,6 +454,11 @@ const char* app_PageOptionValue(u32 page, u32 index) {
     return text;
 }
 
+const char* app_PageOptionNote(u32 page, u32 index) {
+    const app::rows::Row* const row = app::rows::game_row(page, index);
+    return row ? app::rows::Note(*row) : nullptr;
+}
+
 void app_PageOptionStep(u32 page, u32 index, s32 delta) {
     if (const app::rows::Row* const row = app::rows::game_row(page, index)) {
         app::rows::Step(*row, delta);

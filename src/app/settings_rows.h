@@ -98,4 +98,7 @@ const char* app_PageOptionLabel(u32 page, u32 index);
 
 /// At most 47 characters, which last until the next call.
 const char* app_PageOptionValue(u32 page, u32 index);
+
+/// A line that explains the row; null for none.
+const char* app_PageOptionNote(u32 page, u32 index);
 void app_PageOptionStep(u32 page, u32 index, s32 delta);

@@ -22,9 +22,17 @@ void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 righ
     screen_box_draw(left, top, right, bottom, &first, &last, &colour, 1);
 }
 
-GUEST_FUNCTION(sub_00169F70, screen_box_draw)
-void screen_box_draw(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second, const Vec4* colour,
-                     f32 z) {
+void screen_colour_draw(f32 left, f32 top, f32 right, f32 bottom, const Vec4& colour) {
+    constexpr u32 by_alpha = 4, by_inverse_alpha = 5, always = 6;
+    material_block_apply({.source_blend = by_alpha,
+                          .destination_blend = by_inverse_alpha,
+                          .depth_comparison = always,
+                          .culling = MaterialBlock::cull_nothing});
+    screen_box_draw(left, top, right, bottom, nullptr, nullptr, &colour, 1);
+}
+
+void screen_box_draw_unhooked(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second,
+                              const Vec4* colour, f32 z) {
     const u32 packed = colour ? primitive_batch_pack_colour(colour->x, colour->y, colour->z, colour->w) : 0xFFFFFFFF;
     const Vec2 uv1 = uv_first ? *uv_first : Vec2{}, uv2 = uv_first ? *uv_second : Vec2{};
     const BatchVertex top_left{{x1, y1, z}, packed, uv1}, top_right{{x2, y1, z}, packed, {uv2.x, uv1.y}};

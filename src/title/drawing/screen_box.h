@@ -12,8 +12,13 @@ constexpr Vec4 white{1, 1, 1, 1};
 void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom,
                          const Vec4& colour = white);
 
+/// Draws a rectangle of one colour, blended by its alpha.
+void screen_colour_draw(f32 left, f32 top, f32 right, f32 bottom, const Vec4& colour);
+
 /// Draws a rectangle with the current material. It may have a colour, and texture coordinates at two of its corners.
 void screen_box_draw(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second, const Vec4* colour,
                      f32 z);
+void screen_box_draw_unhooked(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second,
+                              const Vec4* colour, f32 z);
 
 }  // namespace title

@@ -29,9 +29,9 @@ inline constexpr Original<void()> caption_panel_update{0x0002FBE0};
 inline constexpr Original<void()> caption_panel_draw{0x0002FC50};
 
 /// Returns true once when the script's caption panel has finished, and starts it over.
-inline constexpr Original<bool()> caption_panel_take_finished{0x00030090};
+bool caption_panel_take_finished();
 
 /// Opens the script's caption panel at a page from 0 to 6; higher pages do nothing.
-inline constexpr Original<void(s16 page)> caption_panel_open{0x000300B0};
+void caption_panel_open(s16 page);
 
 }  // namespace title

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -18,9 +19,11 @@ inline constexpr Ptr<char> replaced_row_text{0x1FB4A0};
 inline constexpr Ptr<char> saved_games_row_key{0x1FB4AC};  // second row of the main menu
 
 /// Draws the main menu's picture, its four rows and the hint.
-inline constexpr Original<void()> main_menu_page_draw{0x0001C380};
+void main_menu_page_draw();
+inline constexpr Unhooked<void()> main_menu_page_draw_unhooked{0x0001C380};
 
 /// Moves through the four main menu rows and runs the confirmed one.
-inline constexpr Original<void()> main_menu_page_input{0x0001F200};
+void main_menu_page_input();
+inline constexpr Unhooked<void()> main_menu_page_input_unhooked{0x0001F200};
 
 }  // namespace title

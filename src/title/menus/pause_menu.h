@@ -2,10 +2,24 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/drawing/material_block.h"
 #include "title/records.h"
 
 namespace title {
+
+namespace PausePages {
+enum PausePage : s32 {
+    opened = 0,
+    finished = 1,  // play goes on
+    rows = 2,
+    closing_soon = 4,
+    closing = 10,
+    question = 16,  // whether to quit
+    settings = 32,  // a page of the program's own
+};
+}  // namespace PausePages
+using PausePages::PausePage;
 
 /// Picture of the pause menu with the way it is drawn.
 struct PausePicture {
@@ -18,8 +32,7 @@ inline constexpr Ptr<f32> pause_close_delay{0x32E628};  // seconds until the men
 inline constexpr Ptr<f32> pause_frame_time{0x32E62C};   // seconds since the last frame; 0 after opening
 inline constexpr Ptr<f32> pause_time{0x32E630};         // seconds; 0 after opening
 
-/// 0 opened, 1 finished, 2 rows, 4 closes soon, 10 closes, 16 question, 32 a page of the PC version.
-inline constexpr Ptr<s32> pause_page{0x32E638};
+inline constexpr Ptr<PausePage> pause_page{0x32E638};
 
 inline constexpr Ptr<s32> pause_previous_page{0x32E63C};  // written on page 12 only
 inline constexpr Ptr<s32> pause_previous_row{0x32E640};   // written on page 12 only
@@ -46,33 +59,36 @@ inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries
 inline constexpr Ptr<char> pause_hint_key{0x2118E0};
 
 /// Loads the pause menu's pictures and sounds at level set-up.
-inline constexpr Original<void()> pause_menu_load{0x00030100};
+void pause_menu_load();
 
 /// Frees the pause menu's pictures and sounds at level tear-down.
-inline constexpr Original<void()> pause_menu_release{0x00030210};
+void pause_menu_release();
 
 /// Sets the animated colours of all rows to 0.
-inline constexpr Original<void()> pause_menu_reset_colours{0x00030260};
+void pause_menu_reset_colours();
 
 /// Returns true once when the menu has closed, so that the level frame resumes the game.
-inline constexpr Original<bool()> pause_menu_take_finished{0x000304F0};
+bool pause_menu_take_finished();
 
 /// Draws the button picture below the row list.
-inline constexpr Original<void()> pause_menu_draw_hint_panel{0x00030510};
+void pause_menu_draw_hint_panel();
+inline constexpr Unhooked<void()> pause_menu_draw_hint_panel_unhooked{0x00030510};
 
 /// Plays a pause menu sound: 0 move, 1 confirm, 2 close.
-inline constexpr Original<void(u32 sound)> pause_menu_play_sound{0x000306C0};
+void pause_menu_play_sound(u32 sound);
 
 /// Gives the menu's two pictures back to the resource loader when the game resumes.
-inline constexpr Original<void()> pause_menu_drop_pictures{0x000306F0};
+void pause_menu_drop_pictures();
 
 /// Resets the menu and asks for its pictures when the game is paused.
-inline constexpr Original<void()> pause_menu_open{0x00030710};
+void pause_menu_open();
 
 /// Reads the pad and runs the pause menu for one frame.
-inline constexpr Original<void()> pause_menu_update{0x000307F0};
+void pause_menu_update();
+inline constexpr Unhooked<void()> pause_menu_update_unhooked{0x000307F0};
 
 /// Draws the current page of the pause menu.
-inline constexpr Original<void()> pause_menu_draw{0x00030F00};
+void pause_menu_draw();
+inline constexpr Unhooked<void()> pause_menu_draw_unhooked{0x00030F00};
 
 }  // namespace title

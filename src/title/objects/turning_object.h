@@ -70,14 +70,14 @@ inline constexpr Ptr<char> object_moves_property{0x20567C};  // 0: the object ne
 inline constexpr Ptr<char> turning_mode_property{0x205688};
 
 /// Creates the 240-byte scene frame of a bobbing or turning level object, not yet active.
-inline constexpr Original<Ptr<SceneFrame>(Ptr<char> name)> turning_object_frame_create{0x00031A80};
+Ptr<SceneFrame> turning_object_frame_create(Ptr<char> name);
 
 /// Node-type callback that moves the bobbing phase of the frame's object on by the time passed and has the object
 /// turned.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> turning_object_frame_update{0x00031AB0};
+void turning_object_frame_update(Ptr<SceneFrame> frame);
 
 /// Registers the node type of these frames at its first call and counts every call.
-inline constexpr Original<void()> turning_object_frame_register{0x00031BA0};
+void turning_object_frame_register();
 
 /// Makes a pickup that turns or bobs from the loader's template with its frame and model and returns it.
 inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> source)> turning_object_create{0x00079C10};

@@ -1,4 +1,4 @@
-// What level scripts write into the saved progress.
+// What scripts write into the saved progress.
 #include "title/progress/progress_block.h"
 
 #include "title/system/player_progress.h"
@@ -11,6 +11,11 @@ void progress_block_set_word(s32 index, s16 value) {
     if (index >= 0 && index < words_to_end) {
         Ptr<s16>::of(player_progress->reward_keys[0])[index] = value;
     }
+}
+
+GUEST_FUNCTION(sub_00031C50, progress_block_extend_pages)
+void progress_block_extend_pages() {
+    player_progress->has_extended_pages = 1;
 }
 
 }  // namespace title

@@ -39,7 +39,7 @@ using Items::Item;
 void progress_block_set_word(s32 index, s16 value);
 
 /// Sets the progress byte that raises the page limit of the collectibles screen.
-inline constexpr Original<void()> progress_block_extend_pages{0x00031C50};
+void progress_block_extend_pages();
 
 /// Returns the index of a random card that the player does not own, or of any of the first hundred when he owns all.
 inline constexpr Original<u32()> progress_block_pick_missing_card{0x00033580};

@@ -18,10 +18,9 @@ static_assert(sizeof(PictureEntry) == 16);
 inline constexpr Ptr<PictureEntry> item_pictures{0x211D08};  // 7 entries; six and the end
 
 /// Returns a loaded picture's texture and counts a use that the caller takes back, or 0 when it is not loaded.
-inline constexpr Original<Ptr<void>(Ptr<ResourceRecord> picture), Registers<EAX>> picture_table_take_texture{
-    0x00031BF0};
+Ptr<void> picture_table_take_texture(Ptr<ResourceRecord> picture);
 
 /// Returns the picture that the title's table holds for a key, or 0.
-inline constexpr Original<Ptr<ResourceRecord>(u32 key)> picture_table_find{0x00031C10};
+Ptr<ResourceRecord> picture_table_find(u32 key);
 
 }  // namespace title

@@ -150,8 +150,7 @@ static std::string formatted(Ptr<char> format, const FormatValues& values) {
     return format_message(format, values).substr(0, text_line_size - 1);
 }
 
-GUEST_FUNCTION(sub_00169A40, text_layout_draw_formatted)
-void text_layout_draw_formatted(Ptr<char> format, FormatValues values) {
+void text_layout_draw_formatted_unhooked(Ptr<char> format, FormatValues values) {
     text_layout_draw(0, GuestText(formatted(format, values)));
 }
 

@@ -29,6 +29,7 @@ void text_layout_draw(u32 skip_lines, Ptr<char> text);
 
 /// Formats a text like printf and draws it: text_layout_draw_formatted(format, {level, name}).
 void text_layout_draw_formatted(Ptr<char> format, FormatValues values = {});
+void text_layout_draw_formatted_unhooked(Ptr<char> format, FormatValues values);
 
 /// Return the width of a formatted text's widest line, and the height of its lines.
 f64 text_layout_measure_width(Ptr<char> format, FormatValues values = {});

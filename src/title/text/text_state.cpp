@@ -30,8 +30,7 @@ void text_set_window(f32 x, f32 y, f32 width, f32 height) {
     *text_window_height = height;
 }
 
-GUEST_FUNCTION(sub_00168D70, text_set_pen)
-void text_set_pen(f32 x, f32 y) {
+void text_set_pen_unhooked(f32 x, f32 y) {
     *text_pen_x = x;
     *text_pen_y = y;
 }

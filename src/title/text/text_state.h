@@ -39,6 +39,7 @@ void text_set_window(f32 x, f32 y, f32 width, f32 height);
 
 /// Sets the position of the next text inside the text window.
 void text_set_pen(f32 x, f32 y);
+void text_set_pen_unhooked(f32 x, f32 y);
 
 /// Sets the text colour and returns it packed.
 u32 text_set_colour(f32 red, f32 green, f32 blue, f32 alpha);

@@ -1,7 +1,10 @@
 // The life of a level, from its loading screen to its end.
 #include "title/levels/level_state.h"
 #include "title/files/file_stream.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
 #include "title/levels/module_list.h"
+#include "title/menus/pause_menu.h"
 #include "title/models/model_system.h"
 #include "title/models/value_table.h"
 #include "title/rooms/level_slots.h"
@@ -71,6 +74,43 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
         }
     }
     EXPECT_EQ((*default_heap)->block_count, blocks);
+}
+
+TEST_F(LevelStateTest, StartPausesALevel) {
+    // A pad that plays what is recorded: in each frame all controls of the mask are held.
+    constexpr u32 control_count = 22;
+    const Ptr<InputDevice> pad = pad_controllers[0] = heap_new<InputDevice>();
+    pad->flags = InputDevice::is_connected | InputDevice::plays_recording;
+    pad->control_count = control_count;
+    pad->controls = heap_new<InputControl>(control_count);
+    pad->recording_capacity = 8;
+    pad->recording = heap_new<u8>(pad->recording_capacity);
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    const auto run_tick = [&](bool start_is_held) {
+        pad->recording_offset = 0;
+        *pad->recording.as<u32>() = u32{start_is_held} << *pause_control;
+        *(pad->recording + 4).as<f32>() = 1;
+        title_timer_set(*title_clock, *tick_count * *stopwatch_rate / *ticks_per_second + 1);
+        level_state_frame();
+    };
+    run_tick(false);
+    EXPECT_EQ(*game_state, GameStates::playing);
+    run_tick(true);
+    EXPECT_EQ(*game_state, GameStates::paused);
+    const f32 time = *game_clock;
+    run_tick(true);
+    run_tick(false);
+    run_tick(false);
+    EXPECT_EQ(*game_clock, time) << "the level stands still";
+    run_tick(true);
+    *pause_close_delay = 0;
+    for (int i = 0; i < 4; ++i) {
+        run_tick(false);
+    }
+    EXPECT_EQ(*game_state, GameStates::playing);
+    run_tick(false);
+    EXPECT_GT(*game_clock, time);
+    level_state_exit();
 }
 
 TEST_F(LevelStateTest, LevelsBelongToTheirGroups) {

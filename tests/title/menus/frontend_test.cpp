@@ -1,6 +1,7 @@
 // The menus before a level, as a player goes through them with the pad, on the sample's own texts and pictures.
 #include "title/menus/frontend_state.h"
 
+#include "app/settings_rows.h"
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
 #include "support/stand_in.h"
@@ -108,7 +109,7 @@ TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
     ASSERT_EQ(*frontend_page, FrontendPages::main_menu);
     player_progress->bean_count = 7;
     press(menu_up_control);
-    EXPECT_EQ(*frontend_row, 3);
+    EXPECT_EQ(*frontend_row, 5) << "the program's own rows stand last";
     press(menu_down_control);
     EXPECT_EQ(*frontend_row, 0);
     run_frame({menu_down_control, menu_up_control});
@@ -133,6 +134,29 @@ TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
     EXPECT_EQ(*requested_level, Levels::day_0);
     EXPECT_EQ(player_progress->bean_count, 0);
     EXPECT_FALSE(frontend_state_get_resumed());
+}
+
+TEST_F(FrontendTest, SettingsOpenOverTheMainMenu) {
+    const auto first_value = [] { return std::string(app_PageOptionValue(0, 0)); };
+    const std::string before = first_value();
+    *frontend_row = 3;
+    press(menu_down_control);
+    press(confirm_control);  // settings, then gameplay
+    press(confirm_control);
+    press(menu_right_control);
+    EXPECT_NE(first_value(), before);
+    press(menu_left_control);
+    EXPECT_EQ(first_value(), before);
+
+    press(back_control);
+    press(back_control);
+    EXPECT_EQ(*frontend_row, 4);
+    press(menu_down_control);
+    press(confirm_control);
+    press(confirm_control);
+    EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "the answer is no at first";
+    press(menu_up_control);
+    EXPECT_EQ(*frontend_row, 4);
 }
 
 TEST_F(FrontendTest, OptionsCountAtOnceAndCanBeUndone) {

@@ -1,0 +1,35 @@
+// The program's own pages inside the game's menus: settings, button mapping, and travel in a multiworld.
+#pragma once
+
+#include <string>
+
+#include "guest/guest.h"
+
+namespace hle {
+
+/// The menu of the game in which a page is open.
+enum class MenuContext { none, main_menu, pause_menu };
+
+MenuContext menu_pages_context();
+
+void menu_pages_open_settings(MenuContext context);
+void menu_pages_open_travel();
+void menu_pages_close();
+
+/// Let the open page obey the pad, and draw it. Both run once a frame.
+void menu_pages_input();
+void menu_pages_draw();
+
+/// Moves a colour towards another one, as the rows of the game's menus brighten and darken.
+void menu_colour_approach(Vec4& colour, const Vec4& goal);
+
+enum class TextAlignment : u32 { left = 0, centre = 1 };
+
+/// Draws a text as it stands at a place, whatever changes the game's own texts. What is too wide is squeezed.
+void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale,
+                    TextAlignment alignment = TextAlignment::centre);
+
+}  // namespace hle
+
+/// Opens the travel page as soon as the pause menu shows its rows.
+void vexa_FrontendOpenTravel();

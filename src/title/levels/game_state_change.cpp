@@ -1,0 +1,92 @@
+// Opens menus and notices over play and returns to it. The game's own image knows best what stands still meanwhile;
+// this is for titles whose image has no such code.
+#include "title/actors/actor_record.h"
+#include "title/hero/hero_knock_down.h"
+#include "title/levels/level_state.h"
+#include "title/menus/pause_menu.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/sound/music_track.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+namespace {
+
+/// Whether play stands still behind what the state shows.
+bool is_over_play(GameState state) {
+    switch (u32{state}) {
+        case 1:
+        case GameStates::paused:
+        case GameStates::collectibles:
+        case GameStates::quest_notice:
+        case GameStates::level_save:
+        case GameStates::caption_pages:
+            return true;
+        default:
+            return false;
+    }
+}
+
+void pause_model(Ptr<NamedObject> object, bool pause) {
+    if (object && object->models.last_played) {
+        multi_part_model_pause(object->models.last_played, pause);
+    }
+}
+
+/// Lets everything that moves or sounds in the level stand still, or go on.
+void pause_level(bool pause, bool with_music) {
+    speech_pause(pause);
+    if (with_music) {
+        music_track_pause_all(pause);
+    }
+    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+        pause_model(object, pause);
+        if (object && object->kind == NamedObject::sound) {
+            object_sound_pause(object.as<ObjectSound>(), pause);
+        }
+    }
+    pause_model(*hero_actor, pause);
+}
+
+/// One screen may open another, as the pause menu does for saving: all of them lead back to play.
+void set(GameState state) {
+    if (*knock_down_state != KnockDownStates::none) {
+        return;
+    }
+    if (!is_over_play(*game_state)) {
+        *last_game_state = *game_state;
+    }
+    *game_state = state;
+    if (state == GameStates::paused && !*pause_menu_is_blocked) {
+        pause_menu_open();
+    }
+    if (is_over_play(state)) {
+        pause_level(true, state != GameStates::quest_notice);
+    }
+}
+
+void set_variant(GameState state) {
+    set(state);
+}
+
+void restore() {
+    if (is_over_play(*game_state)) {
+        pause_level(false, true);
+    }
+    *game_state = *last_game_state;
+    pause_menu_drop_pictures();
+}
+
+}  // namespace
+
+GUEST_SUBSTITUTE(sub_00141060, set)
+GUEST_SUBSTITUTE(sub_00141120, set_variant)
+GUEST_SUBSTITUTE(sub_00141450, restore)
+
+}  // namespace title

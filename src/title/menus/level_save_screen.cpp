@@ -1,0 +1,217 @@
+// The save screen follows the save machine: it shows what the machine asks, and passes the player's answer on.
+#include "title/menus/level_save_screen.h"
+
+#include <algorithm>
+#include <string>
+#include <utility>
+
+#include "guest/substitute.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/screen_box.h"
+#include "title/files/resource_cache.h"
+#include "title/levels/level_record.h"
+#include "title/menus/choice_panel.h"
+#include "title/menus/frontend_rows.h"
+#include "title/menus/menu_input.h"
+#include "title/menus/pause_menu.h"
+#include "title/menus/save_questions.h"
+#include "title/progress/save_machine.h"
+#include "title/progress/save_manager.h"
+#include "title/progress/save_record.h"
+#include "title/system/game_state.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00046580, level_save_screen_open)
+void level_save_screen_open() {
+    game_state_set(GameStates::level_save);
+    *level_save_state = LevelSaveStates::opened;
+    *level_save_choice = 0;
+    *level_save_scale = 1;
+    *level_save_reserved_word = -1;
+}
+
+GUEST_FUNCTION(sub_00046530, level_save_screen_release)
+void level_save_screen_release() {
+    const Ptr<ResourceRecord> picture = *level_save_picture;
+    if (picture && *level_save_texture) {
+        --picture->fetch_count;
+    }
+    resource_release(picture);
+    *level_save_picture = nullptr;
+    *level_save_texture = nullptr;
+}
+
+GUEST_FUNCTION(sub_000465C0, level_save_screen_finished)
+bool level_save_screen_finished() {
+    constexpr u32 finished = 18;  // no step leads there: the screen returns to the pause menu by itself
+    if (*level_save_state != finished) {
+        return false;
+    }
+    *level_save_state = LevelSaveStates::opened;
+    return true;
+}
+
+GUEST_FUNCTION(sub_00047D90, level_save_screen_update)
+void level_save_screen_update() {
+    level_save_screen_input_step();
+}
+
+GUEST_FUNCTION(sub_00047DA0, level_save_screen_draw)
+void level_save_screen_draw() {
+    level_save_screen_draw_step();
+}
+
+GUEST_FUNCTION(sub_00046550, level_save_screen_draw_choices)
+void level_save_screen_draw_choices(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
+    choice_panel_draw(title, option_0, option_1, option_2, static_cast<u32>(*level_save_choice),
+                      ChoicePanelFlags::has_box | ChoicePanelFlags::is_compact,
+                      level_save_normal_colour.as<PanelColour>(), level_save_highlight_colour.as<PanelColour>());
+}
+
+// ---- The steps of a title whose own code for them is not there ----
+
+namespace {
+
+constexpr s32 slot_count = 3, nothing_chosen = -1;
+
+enum Sound : u32 { move_sound, confirm_sound, close_sound };
+
+bool is_used(s32 slot) {
+    return (*save_slots)[slot].time_text[0] != 0;
+}
+
+void close() {
+    pause_menu_play_sound(close_sound);
+    *level_save_state = LevelSaveStates::closing;
+}
+
+void move_choice(const MenuInput& input, s32 count) {
+    const s32 choice = std::clamp(*level_save_choice + input.down - input.up, 0, count - 1);
+    if (std::exchange(*level_save_choice, choice) != choice) {
+        pause_menu_play_sound(move_sound);
+    }
+}
+
+/// Only a game in another slot is worth a question before it is written over.
+void choose_slot(const MenuInput& input) {
+    move_choice(input, slot_count);
+    const s32 slot = *level_save_choice;
+    if (input.back) {
+        close();
+    } else if (input.confirm) {
+        pause_menu_play_sound(confirm_sound);
+        save_manager_pick_slot_in_level(static_cast<u32>(slot), !is_used(slot) || slot == *level_save_slot);
+    }
+}
+
+void answer_question(const SaveQuestion& question, const MenuInput& input) {
+    move_choice(input, static_cast<s32>(save_question_answer_count(question)));
+    if (input.confirm) {
+        pause_menu_play_sound(confirm_sound);
+        save_prompt_answer(question.answers[*level_save_choice].code);
+    }
+}
+
+void follow_save_machine() {
+    const SaveState state = static_cast<SaveState>(save_machine_update(true));
+    if (std::exchange(*level_save_input_state, static_cast<s32>(state)) != static_cast<s32>(state) ||
+        *level_save_choice == nothing_chosen) {
+        *level_save_choice = state == SaveStates::slots_are_read ? std::max(*level_save_slot, 0) : 0;
+    }
+    const MenuInput input = menu_input_read(*active_pad);
+    if (state == SaveStates::slots_are_read) {
+        choose_slot(input);
+    } else if (const SaveQuestion* const question = save_question_find(state)) {
+        answer_question(*question, input);
+    } else if (state == SaveStates::saved && (input.confirm || input.back)) {
+        close();
+    }
+}
+
+void update() {
+    switch (*level_save_state) {
+        case LevelSaveStates::opened:
+            *level_save_state = LevelSaveStates::requesting;
+            return;
+        case LevelSaveStates::requesting:
+            level_record_store_current();
+            save_manager_request_save();
+            *level_save_state = LevelSaveStates::saving;
+            save_machine_update(false);
+            *level_save_slot = *current_save_slot;
+            return;
+        case LevelSaveStates::saving:
+            return follow_save_machine();
+        case LevelSaveStates::closing:
+            *save_state = SaveStates::start;
+            *save_device = -1;
+            *save_is_requested = 0;
+            game_state_restore();
+            game_state_set(GameStates::paused);
+            return;
+    }
+}
+
+void draw_slots() {
+    constexpr Vec4 plain{0.2f, 0.64f, 0.99f, 0.95f};
+    constexpr f32 number_x = 90, game_x = 130, share_x = 550, first_y = 190, spacing = 60;
+    constexpr u32 left = 0, centre = 1, right = 2;
+    text_set_colour(1, 1, 1, 1);
+    frontend_text_draw(frontend_text("choose_game"), centre, 320, 110);
+    for (s32 slot = 0; slot < slot_count; ++slot) {
+        const Vec4 colour = slot == *level_save_choice ? white : plain;
+        text_set_colour(colour.x, colour.y, colour.z, colour.w);
+        const f32 y = first_y + spacing * static_cast<f32>(slot);
+        const SaveRecord& game = (*save_slots)[slot];
+        frontend_text_draw(std::to_string(slot + 1), left, number_x, y);
+        if (is_used(slot)) {
+            const int share = static_cast<int>(std::min(game.progress.completion_score, 100.0f));
+            frontend_text_draw(std::string(game.date_text) + "  " + game.time_text, left, game_x, y);
+            frontend_text_draw(std::to_string(share) + "%", right, share_x, y);
+        } else {
+            frontend_text_draw(frontend_text("empty_slot"), left, game_x, y);
+        }
+    }
+}
+
+void draw_question(const SaveQuestion& question) {
+    const auto text = [](const char* key) { return key ? frontend_text(key) : ""; };
+    const GuestText message(text(question.message)), first(text(question.answers[0].key)),
+        second(text(question.answers[1].key)), third(text(question.answers[2].key));
+    level_save_screen_draw_choices(message, first, question.answers[1].key ? Ptr<char>{second} : nullptr,
+                                   question.answers[2].key ? Ptr<char>{third} : nullptr);
+}
+
+void draw() {
+    constexpr SaveQuestion end{SaveStates::saved, "game_is_saved", {{"go_on", 0}}};
+    constexpr Vec4 shade{0, 0, 0, 0.5f};
+    constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;
+    render_reset_draw_state();
+    text_set_window(0, 0, 640, 480);
+    text_reset_material(by_alpha, by_rest_of_alpha);
+    text_set_scale(1);
+
+    // The choice may still be that of the state before.
+    const s32 state = static_cast<s32>(*save_state), choice = *level_save_choice;
+    if (std::exchange(*level_save_drawn_state, state) != state) {
+        *level_save_choice = nothing_chosen;
+    }
+    if (*save_state == SaveStates::slots_are_read) {
+        screen_colour_draw(60, 64, 580, 440, shade);
+        draw_slots();
+    } else if (*save_state == SaveStates::saved) {
+        draw_question(end);
+    } else if (const SaveQuestion* const question = save_question_find(*save_state)) {
+        draw_question(*question);
+    }
+    *level_save_choice = choice;
+}
+
+}  // namespace
+
+GUEST_SUBSTITUTE(sub_000465E0, update)
+GUEST_SUBSTITUTE(sub_00046D30, draw)
+
+}  // namespace title

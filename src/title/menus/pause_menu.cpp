@@ -1,0 +1,121 @@
+// Opens and closes the pause menu, with its pictures and sounds. What its pages show and do is in pause_menu_pages.cpp.
+#include "title/menus/pause_menu.h"
+
+#include "title/drawing/material_block.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/menus/frontend_state_texts.h"
+#include "title/sound/sound_manager.h"
+#include "title/sound/sound_voice.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 sound_count = 3, row_count = 12, coloured_rows = 10;
+
+MaterialBlock slider_material() {
+    return {.colours = 1,
+            .alphas = 1,
+            .clamping = {3},
+            .source_blend = 4,
+            .destination_blend = 5,
+            .depth_comparison = 6,
+            .culling = MaterialBlock::cull_nothing};
+}
+
+void load_sound(u32 sound) {
+    const Ptr<char> name = pause_sound_names[sound];
+    pause_sound_files[sound] = name ? resource_acquire(name, false) : nullptr;
+    const Ptr<SoundSample> sample = resource_fetch(pause_sound_files[sound], false).as<SoundSample>();
+    pause_sounds[sound] = sample ? sound_voice_create_2d(sample, 1) : nullptr;
+    if (pause_sounds[sound]) {
+        sound_voice_set_group(pause_sounds[sound], *effect_sounds);
+    }
+}
+
+void release_sound(u32 sound) {
+    Ptr<ResourceRecord>& file = pause_sound_files[sound];
+    if (pause_sounds[sound]) {
+        sound_voice_destroy(pause_sounds[sound]);
+        pause_sounds[sound] = nullptr;
+    }
+    if (file && file->fetch_count) {
+        --file->fetch_count;
+    }
+    resource_release(file);
+    file = nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00030100, pause_menu_load)
+void pause_menu_load() {
+    *pause_page = PausePages::opened;
+    pause_second_slider->file = resource_acquire_idle(second_slider_name);
+    pause_first_slider->file = resource_acquire_idle(first_slider_name);
+    pause_second_slider->material = pause_first_slider->material = slider_material();
+    for (u32 sound = 0; sound < sound_count; ++sound) {
+        load_sound(sound);
+    }
+}
+
+GUEST_FUNCTION(sub_00030210, pause_menu_release)
+void pause_menu_release() {
+    for (const Ptr<PausePicture> picture : {pause_second_slider, pause_first_slider}) {
+        resource_release(picture->file);
+        picture->file = nullptr;
+    }
+    for (u32 sound = 0; sound < sound_count; ++sound) {
+        release_sound(sound);
+    }
+}
+
+GUEST_FUNCTION(sub_00030710, pause_menu_open)
+void pause_menu_open() {
+    *pause_unread_word = 0;
+    *pause_row = 0;
+    pause_menu_reset_colours();
+    std::ranges::fill(items(pause_row_scales, row_count), 1.0f);
+    resource_demand(pause_second_slider->file, true);
+    resource_demand(pause_first_slider->file, true);
+    for (u32 sound = 0; sound < sound_count; ++sound) {
+        if (!pause_sound_files[sound]) {
+            load_sound(sound);
+        }
+    }
+    *pause_frame_time = 0;
+    *pause_time = 0;
+}
+
+GUEST_FUNCTION(sub_00030260, pause_menu_reset_colours)
+void pause_menu_reset_colours() {
+    std::ranges::fill(items(pause_row_colours, coloured_rows), Vec4{});
+    std::ranges::fill(items(pause_second_row_colours, coloured_rows), Vec4{});
+}
+
+GUEST_FUNCTION(sub_000304F0, pause_menu_take_finished)
+bool pause_menu_take_finished() {
+    if (*pause_page != PausePages::finished) {
+        return false;
+    }
+    *pause_page = PausePages::opened;
+    return true;
+}
+
+GUEST_FUNCTION(sub_000306C0, pause_menu_play_sound)
+void pause_menu_play_sound(u32 sound) {
+    if (const Ptr<SoundVoice> voice = sound < sound_count ? pause_sounds[sound] : nullptr) {
+        sound_voice_stop(voice);
+        sound_voice_play(voice, 0);
+    }
+}
+
+GUEST_FUNCTION(sub_000306F0, pause_menu_drop_pictures)
+void pause_menu_drop_pictures() {
+    constexpr u8 ticks_until_unloaded = 2;
+    resource_drop_demand_later(pause_second_slider->file, ticks_until_unloaded);
+    resource_drop_demand_later(pause_first_slider->file, ticks_until_unloaded);
+}
+
+}  // namespace title
