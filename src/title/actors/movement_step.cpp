@@ -58,15 +58,13 @@ Vec3 levelled(const Vec3& push) {
     return rest > whole * least_share ? level * static_cast<f32>(whole / rest) : Vec3{};
 }
 
-/// Moves him across the ground and out of what he runs into. He stays where he is when there is no way out.
-void move_across(Move& move, MovementPass& pass) {
-    const Vec3 start = pass.placement->translation();
-    Vec3& place = pass.placement->translation();
-    place += Vec3{pass.move.x, 0, pass.move.z};
-
+/// Moves him a level way, and out of what he runs into. Without a way out he stays, and the wall is the last that he
+/// touched.
+bool try_way(Move& move, const MovementPass& pass, const Vec3& way, Ptr<CollisionHit> wall) {
     const UpperBody upper(pass);
     const GuestLocal<Mat4> body(*pass.placement);
-    body->translation() = place + upper.centre;
+    Vec3& place = pass.placement->translation();
+    body->translation() = place + way + upper.centre;
     Vec3 out = levelled(way_out_of_volumes(move, *body, upper.half_extents));
     body->translation() += out;
 
@@ -78,20 +76,41 @@ void move_across(Move& move, MovementPass& pass) {
     request.pass_limit = static_cast<u32>(pass.pass_limit);
     request.steepest_ground = move.steepest_ground;
     request.on_contact = move.on_contact;
+    request.triangle = wall;
     request.excluded_surfaces = passable_surface;
     const bool is_free = collider_body_resolve(request);
     const Vec3 push = levelled(request.shift);
+    const bool is_pressed_down = length_squared(push) == 0 && length_squared(request.shift) != 0;
+    if (!is_free || is_pressed_down) {
+        return false;
+    }
     out += push;
-    if (!is_free) {
-        place = start;
-        pass.has_contact = true;
-    } else if (length_squared(push) == 0 && length_squared(request.shift) != 0) {
-        place = start;  // too low to pass under
-    } else if (length_squared(out) != 0) {
-        place += out;
+    place += way + out;
+    if (length_squared(out) != 0) {
         move.wall_normal = normalised(out);
         move.result_flags |= Move::blocked_by_wall;
     }
+    return true;
+}
+
+/// Where it is narrow he goes along the wall, so that he does not run into it.
+void move_across(Move& move, MovementPass& pass) {
+    const Vec3 way{pass.move.x, 0, pass.move.z};
+    const GuestLocal<CollisionHit> wall;
+    if (try_way(move, pass, way, wall)) {
+        return;
+    }
+    const Vec3& corner = wall->corners[0].xyz();
+    Vec3 normal = cross(wall->corners[1].xyz() - corner, wall->corners[2].xyz() - corner);
+    normal.y = 0;
+    normalise(normal);
+    const auto against = static_cast<f32>(dot(way, normal));
+    if (!try_way(move, pass, way - normal * against, wall)) {
+        pass.has_contact = true;
+        return;
+    }
+    move.wall_normal = against > 0 ? -normal : normal;
+    move.result_flags |= Move::blocked_by_wall;
 }
 
 /// Ground that he can stand on, from the middle of his body down to a depth below his feet.

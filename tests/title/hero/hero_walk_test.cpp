@@ -67,6 +67,19 @@ TEST_F(HeroWalkTest, SlidesAlongWallsIntoCorners) {
     }
 }
 
+TEST_F(HeroWalkTest, PassesWhereHeJustFits) {
+    constexpr f32 side = half_width + 0.2f;
+    build({floor(-500, 0, 2000, 0)});
+    build({{{{side, 0, -500}, {side, 500, -500}, {side, 500, 2000}, {side, 0, 2000}}},
+           {{{-side, 0, 2000}, {-side, 500, 2000}, {-side, 500, -500}, {-side, 0, -500}}}});
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0.7f, 0.7f);
+        EXPECT_NEAR(run(rate, 3).back().z, 260, 5) << rate;
+        EXPECT_NEAR(feet().x, 0, 0.2) << rate;
+    }
+}
+
 TEST_F(HeroWalkTest, ClimbsNoSteepSlope) {
     build({floor(-500, 0, 300, 0), floor(300, 0, 500, 500)});
     for (const f32 rate : rates) {
