@@ -16,15 +16,17 @@
 namespace app {
 namespace {
 
-constexpr f32 panel_width = 560, value_width = 220;  // at a scale of 1
-constexpr f32 highest_rows = 0.66f;                  // of the display
+constexpr f32 panel_width = 560, rows_width = 540, value_width = 220;  // at a scale of 1
+constexpr f32 highest_rows = 0.66f;                                    // of the display
 constexpr u32 debug_page = 6;
 
 bool wants_focus = false;  // the first row of a page that was turned to
 
 void take_captured_key();
+void show_focus();
 u32 draw_tabs(f32 scale);
 void draw_rows(u32 page, f32 scale);
+void draw_note(std::string text, f32 scale);
 void draw_setting(const rows::Row& row, f32 scale);
 void draw_button_map(const rows::Row& row, f32 scale);
 void draw_key_bindings(const rows::Row& row);
@@ -46,7 +48,7 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
     ImGui::Begin(title, is_start_page ? nullptr : &stays,
                  ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoSavedSettings);
     if (ImGui::IsWindowAppearing()) {
-        ImGui::GetCurrentContext()->NavDisableHighlight = false;  // keys and pad see at once where they are
+        show_focus();
     }
     const u32 page = draw_tabs(scale);
     PanelAnswer answer = PanelAnswer::stays;
@@ -54,8 +56,7 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
         if (ImGui::Button("Archipelago travel window")) {
             answer = PanelAnswer::travels;
         }
-        ImGui::TextDisabled(
-            "The pause menu's Fenmoor Travel page as a PC window (both triggers + Back opens the page).");
+        draw_note("The pause menu's Fenmoor Travel page as a PC window (both triggers + Back opens the page).", scale);
     }
 
     ImGui::Spacing();
@@ -99,6 +100,13 @@ void take_captured_key() {
     }
 }
 
+/// Shows what keys and pad would change, and not what lies under the cursor until that moves.
+void show_focus() {
+    ImGuiContext& context = *ImGui::GetCurrentContext();
+    context.NavDisableHighlight = false;
+    context.NavDisableMouseHover = true;
+}
+
 /// Draws the pages' tabs and the rows of the one that is open, which it returns.
 u32 draw_tabs(f32 scale) {
     static u32 page = 0;
@@ -124,7 +132,7 @@ void draw_rows(u32 page, f32 scale) {
     static f32 heights[rows::page_count] = {};
     const f32 most = highest_rows * ImGui::GetIO().DisplaySize.y;
     const f32 height = heights[page] > 0 ? std::min(heights[page], most) : most;
-    ImGui::BeginChild("##rows", {(panel_width - 20) * scale, height}, false, ImGuiWindowFlags_NavFlattened);
+    ImGui::BeginChild("##rows", {rows_width * scale, height}, false, ImGuiWindowFlags_NavFlattened);
     for (const rows::Row& row : rows::Page(page)) {
         if (row.kind == rows::Kind::heading) {
             ImGui::Spacing();
@@ -147,16 +155,20 @@ void draw_rows(u32 page, f32 scale) {
                 draw_setting(row, scale);
         }
         ImGui::EndDisabled();
-        if (const char* const text = rows::Note(row)) {
-            std::string note = text;
-            std::ranges::replace(note, '\n', ' ');  // the panel breaks lines itself
-            ImGui::PushTextWrapPos(0);
-            ImGui::TextDisabled("%s", note.c_str());
-            ImGui::PopTextWrapPos();
+        if (const char* const note = rows::Note(row)) {
+            draw_note(note, scale);
         }
     }
     heights[page] = ImGui::GetCursorPosY();
     ImGui::EndChild();
+}
+
+/// Breaks the lines where the panel ends, and not where the text does.
+void draw_note(std::string text, f32 scale) {
+    std::ranges::replace(text, '\n', ' ');
+    ImGui::PushTextWrapPos((rows_width - 20) * scale);  // beside the scroll bar
+    ImGui::TextDisabled("%s", text.c_str());
+    ImGui::PopTextWrapPos();
 }
 
 /// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad.
@@ -169,7 +181,7 @@ void draw_setting(const rows::Row& row, f32 scale) {
     ImGui::SetItemAllowOverlap();
     if (std::exchange(wants_focus, false)) {
         ImGui::SetFocusID(ImGui::GetItemID(), ImGui::GetCurrentWindow());
-        ImGui::GetCurrentContext()->NavDisableHighlight = false;
+        show_focus();
     }
     s32 step = 0;
     if (ImGui::IsItemFocused() && (MenuAsks(MenuMove::left) || MenuAsks(MenuMove::right))) {
@@ -212,7 +224,7 @@ void draw_button_map(const rows::Row& row, f32 scale) {
     if (!ImGui::TreeNode(row.label)) {
         return;
     }
-    ImGui::TextDisabled("The pad button each game button reads (a 360/One pad's LB is White, RB Black).");
+    draw_note("The pad button each game button reads (a 360/One pad's LB is White, RB Black).", scale);
     ImGui::PushItemWidth(160 * scale);
     for (u32 input = 0; input < PadInputCount; ++input) {
         int button = static_cast<int>(app_PadMapGet(input));

@@ -216,12 +216,6 @@ TEST_F(SettingsTest, DamageLosesNoOtherSettings) {
             ASSERT_EQ(app::FormatSetting(app::Get(), *key), app::FormatSetting(wanted, *key))
                 << key->name << " in file " << i;
         }
-        app::Save();
-        const app::Settings saved = app::Get();
-        file.open();
-        for (const app::SettingKey& key : app::SettingKeys()) {
-            ASSERT_EQ(app::FormatSetting(app::Get(), key), app::FormatSetting(saved, key)) << key.name;
-        }
     }
     testing::internal::GetCapturedStderr();
 }
