@@ -140,7 +140,7 @@ void draw_mirrored_scene(const Mirror& mirror) {
 
 /// Makes the whole picture as deep as can be, without touching its colours.
 void reset_depth(Ptr<CameraNode> view) {
-    constexpr Ptr<const f32> distance = shared_number_2017E8;
+    constexpr f32 share_of_far_plane = 0.99f;
     constexpr u32 always = 6;
     material_block_apply({.source_blend = 0,
                           .destination_blend = 1,
@@ -149,13 +149,13 @@ void reset_depth(Ptr<CameraNode> view) {
                           .culling = MaterialBlock::cull_nothing});
     render_set_view_entry(view, identity);
     render_set_world(identity);
-    const f32 z = *distance, x = z / view->x_scale, y = z / view->y_scale;
+    render_set_viewport(-1, 1, -1, 1);
+    const f32 z = view->far_plane * share_of_far_plane, x = z / view->x_scale, y = z / view->y_scale;
     primitive_batch_begin(PrimitiveKind::triangles, 3);
     for (const Vec3& corner : {Vec3{-x, -y, z}, {-x, y, z}, {x, y, z}, {-x, -y, z}, {x, y, z}, {x, -y, z}}) {
         level_mirror_emit_vertex(corner);
     }
     primitive_batch_end();
-    render_set_viewport(-1, 1, -1, 1);
 }
 
 void draw_reflection(const Mirror& mirror, const Mat4& view_world, std::initializer_list<Ptr<ModelInstance>> surfaces) {

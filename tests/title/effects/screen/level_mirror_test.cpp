@@ -76,6 +76,8 @@ TEST_F(LevelMirrorTest, ShowsTheMirroredRoomBehindItsSurface) {
     EXPECT_TRUE(level_rooms[1]->frame->is(SceneFrame::hidden));
     EXPECT_FALSE(level_rooms[0]->frame->is(SceneFrame::hidden));
     EXPECT_EQ(*scene_camera, *view_camera);
+    ASSERT_EQ(renderer->vertices.size(), 6u);  // the far end of the whole picture
+    EXPECT_GT(renderer->vertices[0].position.z, (*view_camera)->far_plane * 0.9f);
 
     // On the plane and behind it there is nothing to see.
     look_from(0);
