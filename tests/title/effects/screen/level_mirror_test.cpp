@@ -1,7 +1,10 @@
 // Mirrors of levels: their planes, their cameras, and what is drawn through them.
 #include "title/effects/screen/level_mirror.h"
 
+#include "app/settings.h"
 #include "support/drawing_test.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_state.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
@@ -106,6 +109,63 @@ TEST_F(LevelMirrorTest, OtherLevelsHaveNone) {
     EXPECT_EQ(drawn, "");
     object_mirror_release();
     EXPECT_FALSE(*first_mirror_camera);
+}
+
+// The same with real pixels: a hole in a green floor shows the red ceiling of the mirrored room.
+
+void draw_square(f32 size, f32 height, u32 colour, bool is_mirror) {
+    material_block_apply({.source_blend = is_mirror ? 0u : 1u,
+                          .destination_blend = is_mirror ? 1u : 0u,
+                          .writes_depth = 1,
+                          .culling = MaterialBlock::cull_nothing});
+    render_set_world(*scene_is_mirrored ? *mirror_matrix : identity);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    run.add_quad({{-size, height, -size}, colour}, {{size, height, -size}, colour}, {{size, height, size}, colour},
+                 {{-size, height, size}, colour});
+}
+void draw_part(Ptr<SceneFrame> frame, const Mat4&, bool) {
+    if (*frame->name == 's') {
+        draw_square(10, 0, 0xFF0000FF, true);
+        draw_square(500, -10, 0xFF00FF00, false);
+    } else {
+        draw_square(500, 100 - 2000, 0xFFFF0000, false);
+    }
+}
+GUEST_FUNCTION(sub_001EF220, draw_part)
+
+TEST_F(LevelMirrorTest, TheMirrorCoversOnlyItsSurface) {
+    node_types[type].draw = draw_part;
+    *frame_target_width = screen_width;
+    *frame_target_height = screen_height;
+    app::Get() = {};
+    app::Get().async_shaders = false;
+    std::unique_ptr<gpu::Backend> card = gpu::CreateBackend();
+    ASSERT_TRUE(card->Init(screen_width, screen_height));
+    d3d::g_device.backend = std::move(card);
+    render_state_initialise();
+    point_mirror_create();
+    point_mirror_load();
+    scene_frame_set_visible(level_rooms[1]->frame, false);
+    scene_frame_attach(level_rooms[0]->frame, *view_camera, SceneLink::is_visitor);
+
+    Mat4 place = identity;  // looks down
+    place.axis(1) = {0, 0, 1};
+    place.axis(2) = {0, -1, 0};
+    place.translation().y = 50;
+    scene_frame_place(*view_camera, place, false);
+    ++*frame_stamp;
+
+    hle::d3d_clear(0, nullptr, 0xF3, 0, 1, 0);
+    point_mirror_draw();
+    scene_traversal_draw(*view_camera);
+    const auto pixel = [&](u32 x, u32 y) {
+        const gpu::Surface surface = d3d::surface_of(d3d::g_device.bound.back_buffer.as<hle::TextureHeader>());
+        d3d::g_device.backend->Sync(surface.data);
+        return *guest::host<u32>(surface.data + y * gpu::surface_layout(surface).pitch + x * 4) & 0xFFFFFF;
+    };
+    EXPECT_EQ(pixel(320, 240), 0xFF0000u);
+    EXPECT_EQ(pixel(20, 240), 0x00FF00u);
+    app::Get() = {};
 }
 
 }  // namespace
