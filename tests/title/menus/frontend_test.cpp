@@ -15,6 +15,7 @@
 #include "title/menus/opening_sequence.h"
 #include "title/menus/options_page.h"
 #include "title/menus/picture_gallery_page.h"
+#include "title/menus/question_box.h"
 #include "title/menus/saved_games_page.h"
 #include "title/menus/sparkle_field.h"
 #include "title/progress/progress_block.h"
@@ -27,6 +28,8 @@
 #include "title/system/title_timer.h"
 #include "title/text/game_text.h"
 #include "title/text/string_table.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
 
 using namespace title;
 
@@ -89,6 +92,10 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
     static void press(Ptr<u32> control) {
         run_frame({control});
         run_frame();
+    }
+
+    static void pass(f64 seconds) {
+        title_timer_set(*title_clock, static_cast<u32>((frontend_page_read_clock() + seconds) * *stopwatch_rate));
     }
 
     /// Until the page has faded in, or the frontend is left.
@@ -350,6 +357,37 @@ TEST_F(FrontendTest, EveryPageDrawsItself) {
     EXPECT_EQ(sizes.size(), 7u);
 }
 
+TEST_F(FrontendTest, HeldDirectionCountsEveryHalfSecond) {
+    InputControl& stick = pad_controllers[0]->controls[*menu_vertical_control];
+    stick.press_threshold = 0.5f;
+    pass(1);
+    run_frame();
+    std::string steps;
+    for (int i = 0; i < 12; ++i) {
+        pass(0.11);
+        run_frame({menu_vertical_control});
+        steps += *frontend_vertical_step ? '1' : '0';
+    }
+    EXPECT_EQ(steps, "100001000010");
+}
+
+TEST_F(FrontendTest, QuestionIsNarrowedUntilItFits) {
+    const GuestText message("50% sure?"), brief("yes"), wide(std::string(60, 'w'));
+    const auto scale_of = [&](Ptr<char> answer) {
+        question_box_draw(message, brief, answer, nullptr, 0, 0);
+        return *text_scale_x;
+    };
+    EXPECT_EQ(scale_of(brief), 1);
+    EXPECT_EQ(scale_of(nullptr), 1);
+    const f32 narrow = scale_of(wide);
+    EXPECT_LT(narrow, 1);
+    text_set_scale_x(narrow);
+    EXPECT_LE(text_layout_measure_width(GuestText("yes / " + std::string(60, 'w'))), 480);
+    text_set_scale_x(narrow + 0.05f);
+    EXPECT_GT(text_layout_measure_width(GuestText("yes / " + std::string(60, 'w'))), 480);
+    EXPECT_EQ(*text_window_width, 640);
+}
+
 TEST_F(FrontendTest, SparklesComeBack) {
     SparkleField& field = *page_sparkles;
     field.sizes[0] = field.sizes[1] = 10;
@@ -380,16 +418,13 @@ class OpeningTest : public FrontendTest {
 
 TEST_F(OpeningTest, LeadsToTheMenus) {
     EXPECT_TRUE(*title_texture && *still_texture);
-    const auto pass = [](f32 seconds) {
-        title_timer_set(*title_clock, static_cast<u32>((frontend_page_read_clock() + seconds) * *stopwatch_rate));
-    };
     for (const OpeningStep step : {OpeningSteps::first_movie, OpeningSteps::second_movie, OpeningSteps::still_picture,
                                    OpeningSteps::title_picture}) {
         EXPECT_EQ(*opening_step, step);
         opening_sequence_update();
         if (step >= OpeningSteps::still_picture) {
             EXPECT_EQ(*opening_step, step) << "the player sees it";
-            pass(5.1f);
+            pass(5.1);
             opening_sequence_update();
         }
     }
