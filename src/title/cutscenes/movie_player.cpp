@@ -180,7 +180,8 @@ void movie_player_play_unhooked(Ptr<char> path, u32, s32 mode, Callback<bool()> 
     is_showing = false;
     play(path, mode, callback);
     if (!is_showing && callback) {
-        render_frame_begin(nullptr, nullptr);
+        constexpr Vec4 black{0, 0, 0, 1};
+        render_frame_begin(&black, nullptr);
         callback();
         render_frame_end();
     }

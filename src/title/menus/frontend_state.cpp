@@ -320,7 +320,8 @@ void run_movie_page() {
 }
 
 void run_page() {
-    render_frame_begin(nullptr, nullptr);
+    constexpr Vec4 black{0, 0, 0, 1};
+    render_frame_begin(&black, nullptr);
     frontend_page_input();
     frontend_page_draw(false);
     render_frame_end();
