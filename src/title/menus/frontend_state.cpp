@@ -238,7 +238,7 @@ bool frontend_state_step_movie() {
     if (now < *last_menu_input_time || pad_is_touched()) {
         *last_menu_input_time = now;
     }
-    if (now > *last_menu_input_time + *longest_wait) {
+    if (now > *last_menu_input_time + *longest_wait && movie_player_is_showing()) {
         *movies_go_on = true;
         return true;
     }
@@ -317,6 +317,8 @@ void run_movie_page() {
     const FrontendPage next =
         page == FrontendPages::last_movie ? FrontendPages::first_movie : static_cast<FrontendPage>(page + 1);
     *frontend_page = *movies_go_on ? next : FrontendPages::main_menu;
+    *frontend_fade = 0;
+    *frontend_fades_in = true;
 }
 
 void run_page() {

@@ -339,6 +339,10 @@ TEST_F(FrontendTest, GoesOnWithoutMovies) {
     *frontend_page = FrontendPages::first_movie;
     frontend_state_update();
     EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+    settle();
+    pass(100);
+    frontend_state_update();
+    EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "there is nothing to show to who does nothing";
 }
 
 TEST_F(FrontendTest, EveryPageDrawsItself) {
