@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -51,7 +52,8 @@ void opening_sequence_enter();
 void opening_sequence_exit();
 
 /// Frame routine of the single-movie state: plays the movie of the current language and then asks for state 2.
-inline constexpr Original<void()> opening_sequence_update_movie{0x00151840};
+void opening_sequence_update_movie();
+inline constexpr Unhooked<void()> opening_sequence_update_movie_unhooked{0x00151840};
 
 /// Runs the opening sequence: two movies, then two still screens by time, then the next top-level state.
 inline constexpr Original<void()> opening_sequence_update{0x00151A10};

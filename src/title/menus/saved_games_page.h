@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -22,7 +23,8 @@ inline constexpr Ptr<char> save_text_14_key{0x1FB8C4};        // last of the 43 
 void saved_games_page_draw_prompt(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0);
 
 /// Runs the save manager one step and passes it the player's answers and slot picks.
-inline constexpr Original<void()> saved_games_page_input{0x0001DF80};
+void saved_games_page_input();
+inline constexpr Unhooked<void()> saved_games_page_input_unhooked{0x0001DF80};
 
 /// Draws the sparkles, the save manager's current message or question, and the three saved games.
 inline constexpr Original<void()> saved_games_page_draw{0x000213C0};
