@@ -122,10 +122,11 @@ TITLE_DATA(0x2111E0, char[], "gallery");                                        
 TITLE_DATA(0x211520, const char* [17], {
     "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo", "logo",
         "logo", "logo", "logo"
-});                                                 // logo names
-TITLE_DATA(0x211564, f32[4], {1, 1, 0.5, 1});       // prompt highlight colour
-TITLE_DATA(0x211574, f32[4], {0.5, 0.5, 0.25, 1});  // prompt normal colour
-TITLE_DATA(0x2118E0, char[], "pause_hint");         // pause hint key
-TITLE_DATA(0x211900, const char* [3], { "menus\\move.wav", "menus\\confirm.wav", "menus\\back.wav" });  // pause sound names
-TITLE_DATA(0x211EFC, f32[4], {1, 1, 0.5, 1});       // level save highlight colour
-TITLE_DATA(0x211F0C, f32[4], {0.5, 0.5, 0.25, 1});  // level save normal colour
+});                                                // logo names
+TITLE_DATA(0x211564, f32[4], {1, 1, 0.5, 1});      // prompt highlight colour
+TITLE_DATA(0x211574, f32[4], {0.8, 0.8, 0.6, 1});  // prompt normal colour
+TITLE_DATA(0x2118E0, char[], "pause_hint");        // pause hint key
+TITLE_DATA(0x211900, const char* [3],
+           { "menus\\move.wav", "menus\\confirm.wav", "menus\\back.wav" });  // pause sound names
+TITLE_DATA(0x211EFC, f32[4], {1, 1, 0.5, 1});                                // level save highlight colour
+TITLE_DATA(0x211F0C, f32[4], {0.8, 0.8, 0.6, 1});                            // level save normal colour
