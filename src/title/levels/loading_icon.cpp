@@ -20,9 +20,7 @@
 
 namespace title {
 
-namespace {
-
-void draw_icon(Ptr<TextureRecord> icon) {
+void loading_icon_draw(Ptr<TextureRecord> icon) {
     constexpr u32 texture_alone = 1, clamped = 3, by_alpha = 4, by_inverse_alpha = 5, always = 6;
     material_block_apply({
         .colours = texture_alone,
@@ -37,8 +35,6 @@ void draw_icon(Ptr<TextureRecord> icon) {
     constexpr Vec2 first{0, 0}, last{1, 1};
     screen_box_draw(32, 384, 96, 448, &first, &last, &white, 0.5f);
 }
-
-}  // namespace
 
 GUEST_FUNCTION(sub_00147770, loading_icon_reset)
 void loading_icon_reset() {
@@ -69,7 +65,7 @@ void loading_icon_run(u32) {
         if (title_timer_read(*title_clock) % blink_period > blink_period / 2) {
             const ResourceUse<TextureRecord> icon(*loading_icon_picture);
             if (icon) {
-                draw_icon(icon);
+                loading_icon_draw(icon);
             }
         }
         draw_list_frame_end();

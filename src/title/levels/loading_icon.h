@@ -25,4 +25,7 @@ void loading_icon_run(u32 parameter);
 /// Starts the thread that draws the loading icon.
 void loading_icon_start();
 
+/// Draws the icon in the screen's lower left corner.
+void loading_icon_draw(Ptr<TextureRecord> icon);
+
 }  // namespace title

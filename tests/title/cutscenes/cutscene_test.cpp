@@ -208,15 +208,13 @@ class WholeCutsceneTest : public CutsceneTest {
         pad->controls = heap_new<InputControl>(22);
         *active_pad = pad;
         *confirm_control = 4;
-        stand_in(screen_fade_start_to_black,
-                 [this](f32 seconds) { black_at = frame + static_cast<int>(seconds * 10); });
-        stand_in(screen_fade_start_to_picture, [this](f32) { black_at = -1; });
-        stand_in(screen_fade_is_black, [this] { return black_at >= 0 && frame >= black_at; });
     }
 
     /// Lets a frame pass as the level does, and presses the button if wanted.
     void run_frame(bool presses) {
         ++frame;
+        *frame_clock_seconds += 0.1f;
+        *fade_is_drawn = *fade_is_drawn || screen_fade_get_progress() == 0;
         pad->controls[4].press = presses;
         if (const Ptr<EpisodeRecord> episode = *current_episode; episode && episode->camera) {
             title_timer_set(episode->camera->timer, static_cast<u32>(played_frames++ * 1000 / 30 + 1));
@@ -232,7 +230,7 @@ class WholeCutsceneTest : public CutsceneTest {
     /// Returns after how many frames it was over.
     int play(int skip_at) {
         frame = played_frames = 0;
-        black_at = -1;
+        screen_fade_start_to_picture(0);
         while (frame < 200 && *episode_step_count != 0) {
             run_frame(frame == skip_at);
         }
@@ -240,7 +238,7 @@ class WholeCutsceneTest : public CutsceneTest {
     }
 
     Ptr<InputDevice> pad;
-    int frame = 0, played_frames = 0, black_at = -1;
+    int frame = 0, played_frames = 0;
 };
 
 TEST_F(WholeCutsceneTest, CanBeSkippedAtEveryMoment) {

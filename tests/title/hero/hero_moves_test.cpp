@@ -47,8 +47,6 @@ TEST_F(HeroKnockDownTest, TakesTheSpentUnitOfHealth) {
 }
 
 TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
-    bool is_black = false;
-    stand_in(screen_fade_is_black, [&] { return is_black; });
     const Ptr<ActorRecord> point = make_actor("point");
     point->frame->worlds[0].translation() = point->frame->worlds[1].translation() = {0, 0, 500};
     scene_frame_attach(room->frame, point->frame, 0);
@@ -58,7 +56,7 @@ TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
     hero_knock_down_start(true, nullptr);
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
-    is_black = true;
+    *fade_is_drawn = true;
     hero_knock_down_update();
     EXPECT_EQ(*knock_down_state, KnockDownState::moved);
     EXPECT_EQ(place_of(hero->frame).z, 500);
@@ -71,9 +69,9 @@ TEST_F(HeroKnockDownTest, BringsTheHeroBack) {
 }
 
 TEST_F(HeroKnockDownTest, StaysWithoutAPlaceToReturnTo) {
-    stand_in(screen_fade_is_black, [] { return true; });
     *level_respawn_point = nullptr;
     hero_knock_down_start(false, nullptr);
+    *fade_is_drawn = true;
     hero_knock_down_update();
     EXPECT_EQ(place_of(hero->frame).z, 0);
     EXPECT_EQ(*knock_down_state, KnockDownState::moved);

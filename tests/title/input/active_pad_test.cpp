@@ -23,14 +23,11 @@ class ActivePadTest : public HeapTest {
         }
         *active_port = -1;
         stand_in(game_state_set, [](GameState state) { *game_state = state; });
-        stand_in(screen_fade_is_covering, [this] { return screen_is_black; });
     }
 
     static void press(int port, int control = 14) {
         pad_controllers[port]->controls[control] = {.value = 1, .press = 1, .is_double_press = 1};
     }
-
-    bool screen_is_black = false;
 };
 
 TEST_F(ActivePadTest, TheFirstOneThatIsTouchedPlays) {
@@ -62,11 +59,11 @@ TEST_F(ActivePadTest, PullingItOutPausesUntilOneIsTouched) {
     EXPECT_FALSE(*pad_message_is_shown);
 
     pad_controllers[1]->flags = 0;
-    screen_is_black = true;
+    screen_fade_start_to_black(0);
     press(1);
     EXPECT_EQ(active_pad_select(), pad_controllers[0]);
     EXPECT_EQ(*game_state, GameStates::playing);
-    screen_is_black = false;
+    screen_fade_start_to_picture(0);
     active_pad_select();
     EXPECT_EQ(*game_state, GameStates::paused);
     EXPECT_TRUE(*pad_message_is_shown);

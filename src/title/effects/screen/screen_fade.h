@@ -16,21 +16,21 @@ inline constexpr Ptr<bool> fade_is_drawn{0x342D3C};  // the end of the fade has 
 inline constexpr Ptr<f32> fade_end{0x342D40};        // frame_time at which the fade ends
 
 /// Returns how much of the picture shows: 1.0 all, 0.0 a black screen.
-inline constexpr Original<f64()> screen_fade_get_progress{0x000DC720};
+f64 screen_fade_get_progress();
 
 /// Starts to fade the screen to black from where it stands.
-inline constexpr Original<void(f32 duration)> screen_fade_start_to_black{0x000DC7C0};
+void screen_fade_start_to_black(f32 duration);
 
 /// Starts to fade the screen back to the picture from where it stands.
-inline constexpr Original<void(f32 duration)> screen_fade_start_to_picture{0x000DC880};
+void screen_fade_start_to_picture(f32 duration);
 
 /// Tells whether a fade to black has been drawn to its end.
-inline constexpr Original<bool()> screen_fade_is_black{0x000DC950};
+bool screen_fade_is_black();
 
 /// Draws the black box of the fade, and the blinking picture while the screen stays black.
-inline constexpr Original<void()> screen_fade_draw{0x000DC970};
+void screen_fade_draw();
 
 /// Tells whether the fade covers any of the picture.
-inline constexpr Original<bool()> screen_fade_is_covering{0x000DCC60};
+bool screen_fade_is_covering();
 
 }  // namespace title
