@@ -7,6 +7,6 @@
 namespace title {
 
 /// Gives an object the volume of that name from its definition, or else its own bounds; returns the volume found or 0.
-inline constexpr Original<Ptr<VolumeDef>(Ptr<NamedObject> object, Ptr<char> name)> named_volume_copy{0x000DC370};
+Ptr<VolumeDef> named_volume_copy(Ptr<NamedObject> object, Ptr<char> name);
 
 }  // namespace title

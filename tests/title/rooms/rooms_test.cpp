@@ -18,6 +18,7 @@
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_activation_texts.h"
 #include "title/scene/portal_node.h"
+#include "title/scene/room_light_data.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_link.h"
 #include "title/script/event_bindings.h"
@@ -47,6 +48,11 @@ void release_slow_model(Ptr<char>, Ptr<void> model) {
 }
 GUEST_FUNCTION(sub_001ECB10, release_slow_model)
 
+Ptr<void> load_no_lights(Ptr<char>) {
+    return Ptr<void>{no_light_data.address};
+}
+GUEST_FUNCTION(sub_001ECB40, load_no_lights)
+
 std::string callbacks;
 
 void note_activated(Ptr<RoomRecord> room, u32 sign) {
@@ -74,6 +80,7 @@ class RoomsTest : public HeapTest {
         loader_is_held = false;
         start_resource_cache();
         resource_type_register(GuestText("mod"), load_slow_model, release_slow_model);
+        resource_type_register(GuestText("lgt"), load_no_lights, nullptr);
         node_type_start_module();
         portal_node_register();
         *model_node_type = node_type_register({.is_used = 1, .destroy = model_instance_destroy});
@@ -156,7 +163,6 @@ class RoomsTest : public HeapTest {
         std::string names;
         for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
             if (room->is_active) {
-                room->label = room->frame.as<ModelInstance>()->file;  // any record: lights are another module's
                 names += std::string(room->frame->name.get()) + (room_is_ready(room) ? "* " : " ");
             }
         }
@@ -292,6 +298,7 @@ TEST_F(RoomsTest, LevelsCanEndWhileTheirRoomsLoad) {
         scene_frame_unlink(hero->frame, hero->frame->parent_link()->frame);
         destroy_tree(level);
         loader_is_held = false;
+        room_light_data_release_all();
         room_table_release();
         for (int i = 0; i < 4; ++i) {
             scene_link_release_deferred();
