@@ -7,6 +7,9 @@
 
 void check(int holds, const char* condition, const char* file, int line);
 
+// Runs all of them, shows the scene, and ends the title.
+void run_checks(void) __attribute__((noreturn));
+
 void check_files(void);
 void check_threads(void);
 void check_functions(void);

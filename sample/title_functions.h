@@ -12,6 +12,21 @@ typedef struct {
     f32 x, y, z, w;
 } Vec4;
 
+// src/title/game, and what its states do
+typedef void Function(void);
+
+void game_main(void);  // never returns
+Function opening_sequence_enter, opening_sequence_exit, opening_sequence_update, opening_sequence_update_movie;
+Function frontend_state_enter, frontend_state_exit, frontend_state_update;
+Function text_roll_enter, text_roll_exit, text_roll_update;
+Function level_state_enter, level_state_exit, level_state_frame;
+
+// What makes the objects of a level, and how they behave: called only by the game
+Function level_object_create_plain, level_object_create_area, level_object_create_light, level_object_create_effect;
+Function level_object_create_actor, level_object_discard, placed_effect_create, object_sound_create;
+Function pickup_object_create, turning_object_create, emitter_object_create;
+Function hero_controller_create, hero_update, hero_controller_destroy;
+
 // src/title/maths
 f64 vec3_length(const Vec3* v);
 void vec3_cross(Vec3* out, const Vec3* a, const Vec3* b);
@@ -60,6 +75,11 @@ SceneFrame* scene_frame_find(SceneFrame* root, const char* name, u32 link_mask);
 typedef struct ResourceRecord ResourceRecord;
 extern CriticalSection render_lock;
 
+extern u8 no_light_data;
+extern const char light_data_extension[];
+
+void resource_type_register(const char* extension, void* load, void* release);
+void resource_type_unregister(const char* extension);
 void main_thread_record_register(void);
 ResourceRecord* resource_acquire(const char* name, u8 on_thread);
 void resource_release(ResourceRecord* record);

@@ -1,5 +1,9 @@
 // What src/title/actors reads.
 #include "title/title_data.h"
+#include "title_functions.h"
+
+// How each behaviour state begins, goes on and ends
+TITLE_DATA(0x212078, Function* [67][3], { [17] = {hero_controller_create, hero_update, hero_controller_destroy} });
 
 TITLE_DATA(0x2004F4, char[], "%s\\");           // model folder format
 TITLE_DATA(0x20433C, char[], "trigger");        // level 9 trigger name

@@ -1,5 +1,28 @@
-// What src/title/game reads.
+// What src/title/game reads: what the game does in each of its top-level states.
 #include "title/title_data.h"
+#include "title_functions.h"
 
-TITLE_DATA(0x20DEC8, char[], "main view");            // view camera name
-TITLE_DATA(0x20DED8, char[], "archives\\start.arc");  // set up archive path
+enum { HARBOUR = 6 };  // the state in which a new game begins
+
+static void do_nothing(void) {}
+
+TITLE_DATA(0x20DEC8, char[], "main view");                                  // view camera name
+TITLE_DATA(0x20DED8, char[], "archives\\start.arc");                        // set up archive path
+TITLE_DATA(0x21BB70, const char* [69], { [HARBOUR - 6] = "harbour.lev" });  // level names, from state 6 on
+
+// Each state has one of six actions for its end, its begin and its frames. State 5 begins a level again.
+enum { OPENING, MOVIE, FRONTEND, CREDITS, LEVEL, NOTHING };
+#define STATES \
+    { OPENING, FRONTEND, CREDITS, NOTHING, NOTHING, [5 ... 30] = LEVEL, MOVIE, [32 ... 73] = LEVEL, NOTHING }
+
+TITLE_DATA(0x14962C, u8[75], STATES);
+TITLE_DATA(0x149690, u8[75], STATES);
+TITLE_DATA(0x1496F4, u8[75], STATES);
+TITLE_DATA(0x149614, Function* [6],
+           { opening_sequence_exit, do_nothing, frontend_state_exit, text_roll_exit, level_state_exit, 0 });
+TITLE_DATA(0x149678, Function* [6],
+           { opening_sequence_enter, do_nothing, frontend_state_enter, text_roll_enter, level_state_enter, 0 });
+TITLE_DATA(0x1496DC, Function* [6], {
+    opening_sequence_update, opening_sequence_update_movie, frontend_state_update, text_roll_update, level_state_frame,
+        0
+});

@@ -18,7 +18,7 @@ TITLE_DATA(0x200FBC, f32, 14.0);                       // prize weight 1
 TITLE_DATA(0x200FC8, char[], "fill 21");               // item 21 fill property
 TITLE_DATA(0x200FD8, char[], "fill 26");               // item 26 fill property
 TITLE_DATA(0x2048EC, char[], "hero\\");                // animation folder
-TITLE_DATA(0x204A84, char[], "stride ");               // run stride property
+TITLE_DATA(0x204A84, char[], "stride");                // run stride property
 TITLE_DATA(0x204CEC, char[], "card");                  // card property
 TITLE_DATA(0x205444, f32, -500.0);                     // launched flight low height
 TITLE_DATA(0x205598, char[], "eye");                   // peek node name
@@ -204,3 +204,31 @@ TITLE_DATA(0x214E18, f32[60],
             27.1, 25.5, 23.9, 22.1, 20.3, 18.4, 16.5, 14.6, 12.6, 10.5, 8.5,  6.4,  4.3,  2.1,  0});  // shock heights
 TITLE_DATA(0x2176E0, f32[12],
            {0.0, 10.0, 22.0, 35.0, 48.0, 60.0, 71.0, 81.0, 89.0, 95.0, 99.0, 100.0});  // landing roll distances
+
+// Parts that a mask shows: a suffix of the hero's name, the mask, and what the game notes there
+typedef struct {
+    char suffix[32];
+    u32 mask, object, is_on;
+} Part;
+TITLE_DATA(0x217740, Part[56], {[0 ... 55] = {"unused part"}});
+
+// His animations, by slot: name, and what he needs them for
+typedef struct {
+    char name[52];
+    u32 uses, levels;
+} Animation;
+#define ALWAYS(name) \
+    { name, ~0u, ~0u }
+TITLE_DATA(0x214F08, Animation[150],
+           {[0] = ALWAYS("stand"),
+            [1] = ALWAYS("stroll"),
+            [2] = ALWAYS("walk"),
+            [3] = ALWAYS("run"),
+            [17 ... 18] = ALWAYS("in air"),
+            [19 ... 20] = ALWAYS("landing"),
+            [97 ... 98] = ALWAYS("carry"),
+            [99] = ALWAYS("carry stand"),
+            [100] = ALWAYS("carry stroll"),
+            [101] = ALWAYS("carry walk"),
+            [102] = ALWAYS("carry run"),
+            [113] = ALWAYS("take")});

@@ -116,7 +116,7 @@ TITLE_DATA(0x20F768, char[], "bak");
 TITLE_DATA(0x20F764, char[], "fro");
 
 TITLE_DATA(0x203760, char[], ".val");       // value table ending
-TITLE_DATA(0x20701C, char[], ".anmc");      // stored animation ending
+TITLE_DATA(0x20701C, char[], ".anm");       // stored animation ending
 TITLE_DATA(0x207024, char[], ".anm");       // animation ending
 TITLE_DATA(0x2091E0, char[], "none");       // skip track keyword
 TITLE_DATA(0x20D408, char[], ".skl");       // skeleton ending

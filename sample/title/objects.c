@@ -1,5 +1,35 @@
 // What src/title/objects reads.
 #include "title/title_data.h"
+#include "title_functions.h"
+
+// The class of an object leads to a piece of code, and the function that is called there makes the object.
+#define CREATOR(function)                    \
+    static void call_##function(void) {      \
+        __asm__ volatile("call " #function); \
+    }
+CREATOR(level_object_create_plain)
+CREATOR(level_object_create_area)
+CREATOR(level_object_create_light)
+CREATOR(level_object_create_effect)
+CREATOR(level_object_create_actor)
+CREATOR(level_object_discard)
+CREATOR(turning_object_create)
+CREATOR(placed_effect_create)
+CREATOR(object_sound_create)
+CREATOR(pickup_object_create)
+CREATOR(emitter_object_create)
+
+enum { PLAIN, AREA, LIGHT, EFFECT, COLLECTIBLE, PLACED_EFFECT, SOUND, PICKUP, NOTHING };
+TITLE_DATA(0x28518, Function* [11], {
+    call_level_object_create_plain, call_level_object_create_area, call_level_object_create_light,
+        call_level_object_create_effect, call_turning_object_create, call_placed_effect_create,
+        call_object_sound_create, call_pickup_object_create, call_level_object_discard
+});
+TITLE_DATA(0x28544, u8[52],
+           {PLAIN, AREA, LIGHT, EFFECT, COLLECTIBLE, PLAIN, NOTHING, PLACED_EFFECT, SOUND, PICKUP});  // classes 0 to 51
+enum { ACTOR, EMITTER };
+TITLE_DATA(0x28578, Function* [6], { call_level_object_create_actor, call_emitter_object_create });
+TITLE_DATA(0x28590, u8[198], {[255 - 58] = EMITTER});  // classes 58 to 255
 
 TITLE_DATA(0x1FBE2C, char[], "opened");                                            // opened property
 TITLE_DATA(0x1FBE3C, char[], "class");                                             // class property
@@ -11,7 +41,7 @@ TITLE_DATA(0x1FBE84, char[], "place");                                          
 TITLE_DATA(0x1FBE94, char[], "turn");                                              // rotation property
 TITLE_DATA(0x1FBEA8, char[], "active");                                            // active property
 TITLE_DATA(0x1FBEB0, char[], "light mask");                                        // light mask property
-TITLE_DATA(0x1FBEC4, char[], ".mod");                                              // object model extension
+TITLE_DATA(0x1FBEC4, char[], ".lob");                                              // object model extension
 TITLE_DATA(0x1FBECC, char[], "\\");                                                // folder separator
 TITLE_DATA(0x1FBED0, char[], "models\\");                                          // model folder
 TITLE_DATA(0x1FBED8, char[], "model");                                             // model property

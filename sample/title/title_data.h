@@ -13,3 +13,7 @@
 
 #define TITLE_DATA(address, type, ...) \
     static __attribute__((section(".title." #address), used, aligned(1))) __typeof__(type) title_##address = __VA_ARGS__
+
+// Lets a function of the sample stand at the address where the title calls one that no C++ body has.
+#define TITLE_FUNCTION(address, function) \
+    __asm__(".pushsection .title." #address ", \"ax\"; jmp " #function "; .popsection")

@@ -7,6 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
+#include "title/hero/hero_prop_models.h"
 #include "title/input/active_pad.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
@@ -41,6 +42,7 @@ class HeroTest : public HeapTest {
         *let_go_control = 15;
         *view_camera = make_frame("camera").as<CameraNode>();
 
+        std::fill_n(Ptr<PropModelRow>{hero_model_rows.address}.get(), 150, PropModelRow{});  // he has no files
         models.emplace(hero->models);
         for (PropModelSlot& slot : items(hero_models, 150)) {
             slot = {models->make(), 0, TestModels::last_frame, 30, true};

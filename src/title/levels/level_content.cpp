@@ -203,7 +203,7 @@ void level_content_set_up_level() {
     if (const Ptr<NamedObject> companion = named_object_find(first_companion_name)) {
         hide_frame_below(companion->frame, companion_frame_name);
     }
-    if (*cutscene_level == 0) {
+    if (*cutscene_level == 0 && *hero_actor) {
         behaviour_state_set(*hero_actor, Behaviours::hero);
     }
     camera_manager_start();

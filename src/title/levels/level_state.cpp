@@ -205,7 +205,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     room_table_create();
     object_motion_reset();
     loading_icon_reset();
-    level_content_load(level_name, key);
+    level_content_load(key, level_name);  // the level's own objects have no name before theirs
     room_table_deactivate_all();
     module_list_run_level_lookup();
     placed_point_close_list();

@@ -13,6 +13,7 @@
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/name_string_pool.h"
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
@@ -98,6 +99,15 @@ void build(const LevelObjectDefFile& file, NamedModelDescriptor& descriptor) {
 
 }  // namespace
 
+/// Lets the object play what lies beside its file: all names begin with that of the file.
+static void add_skeleton(const LevelObjectDefFile& file, const std::string& name, NamedModelDescriptor& descriptor) {
+    if (const Ptr<MultiPartModelDef> models = descriptor.models; models && file.has_skeleton) {
+        models->folder = name_string_pool_add(*level_names_pool, GuestText(name));
+        multi_part_def_add_entry(models, GuestText(name + skeleton_ending.get()), nullptr, MultiPartEntry::skeleton,
+                                 ModelLoading::now);
+    }
+}
+
 static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
     *named_model_is_object = descriptor->models != nullptr;
     const Ptr<ResourceRecord> record = resource_acquire(file_name, false);
@@ -105,6 +115,8 @@ static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
         return;
     }
     if (const ResourceUse<LevelObjectDefFile> file(record, true); file) {
+        const std::string name = file_name.get();
+        add_skeleton(*file.operator->(), name.substr(0, name.find(name_separator.get())), *descriptor);
         build(*file.operator->(), *descriptor);
     }
     resource_release(record);

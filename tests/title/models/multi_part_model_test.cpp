@@ -43,7 +43,6 @@ class MultiPartModelTest : public PosingTest {
 
     Ptr<MultiPartModel> create(const char* name, ModelLoading loading = ModelLoading::now) {
         write_animation(path + "_body" + std::string(name) + ".anm", {{identity, identity, identity}});
-        write(path + "_body" + std::string(name) + ".anmc", "");
         return multi_part_model_create(def, GuestText(name), loading);
     }
 

@@ -87,6 +87,7 @@ class LevelObjectTest : public HeapTest {
         resource_type_register(GuestText("typ"), load_definition, release_definition);
         definitions.clear();
         *level_names_pool = name_string_pool_create(2048);
+        bind_class(unknown, nullptr);
         bind_class(plain, level_object_create_plain);
         bind_class(discarded, level_object_discard);
         bind_class(light, level_object_create_light);

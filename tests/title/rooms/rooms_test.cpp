@@ -51,7 +51,7 @@ GUEST_FUNCTION(sub_001ECB10, release_slow_model)
 Ptr<void> load_no_lights(Ptr<char>) {
     return Ptr<void>{no_light_data.address};
 }
-GUEST_FUNCTION(sub_001ECB40, load_no_lights)
+GUEST_FUNCTION(sub_001ECF80, load_no_lights)
 
 std::string callbacks;
 
@@ -317,6 +317,7 @@ TEST_F(RoomsTest, LevelsCanEndWhileTheirRoomsLoad) {
 TEST_F(RoomsTest, TheOnlyRoomKeepsItsModels) {
     const auto table = add_model(add_room("hall"), "table");
     room_table_build(level);
+    room_light_data_acquire_single();
     walk_to("hall");
     room_table_update(true);
     EXPECT_EQ(active_rooms(), "hall* ");

@@ -1,0 +1,4 @@
+// The commands of level scripts, with what they take
+commands
+{
+}
