@@ -169,7 +169,10 @@ void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& reco
     quake_companion_take_up(creature, companion, Ptr<u8>::of(record.companion_flag));
     quake_companion_reset_throw(Ptr<QuakeThrow>::of(companion->flight));
     quake_companion_publish(companion);
-    play_queued_animation(creature);
+    if (const Ptr<NamedObject> object = companion->companion) {
+        play_queued_animation(object);
+        scene_frame_set_visible(object->frame, false);
+    }
     record.stamp_time = 0;
     quake_creature_draw_wait(Ptr<QuakeCreatureRecord>::of(record));
     scene_frame_set_visible(creature->frame, true);

@@ -116,6 +116,35 @@ TEST_F(QuakeCreatureTest, IsEquippedForItsLevel) {
     EXPECT_FALSE(record->models[Record::quake].model);
 }
 
+TEST_F(QuakeCreatureTest, BeginsAnewWithItsIcon) {
+    named_objects[0] = creature;
+    *named_object_count = 1;
+    const auto restart = [&] {
+        record->mode = 2;
+        record->is_dismissed = true;
+        quake_creature_restart();
+        EXPECT_EQ(record->mode, Record::calm);
+        EXPECT_FALSE(record->is_dismissed);
+    };
+    create();
+    *quake_is_on = true;
+    *quake_pause = 7;
+    restart();
+    EXPECT_FALSE(*quake_is_on);
+    EXPECT_EQ(*quake_pause, 2);
+
+    *current_level = Levels::night_2;
+    quake_creature_restart();  // that of another level
+    creature->name = carrying_quake_creature_name;
+    create();
+    record->companion_state.companion = make_at({0, 0, 0});
+    record->companion_state.state = QuakeSubRecord::gone;
+    record->away_time = 50;
+    restart();
+    EXPECT_EQ(record->companion_state.state, QuakeSubRecord::taken_up);
+    EXPECT_EQ(record->away_time, 0);
+}
+
 TEST_F(QuakeCreatureTest, WaitsForItsModels) {
     create();
     is_loaded = false;
