@@ -147,13 +147,13 @@ void drain_health(HeroController& controller) {
 
 /// With his back to a wall, a hit may throw the hero off the ground before it: he then hangs from its edge.
 void fall_over_edge(Hero hero, HeroController& controller) {
-    constexpr f32 clearance = 20, reach = 20, height = 25;
-    Mat4 world = scene_frame_world(hero->frame);
-    Mat4 body = world;
-    body.translation() = actor_position(hero);
+    constexpr f32 clearance = 25, reach = 20, height = 20;
+    const Mat4 world = scene_frame_world(hero->frame);
+    Mat4 feet = world;
+    feet.translation() = actor_position(hero) - Vec3{0, hero->volume.half_extents.y, 0};
     LedgeEdge edge{};
     const bool is_found =
-        hero_edge_probe_find(body, hero->volume.half_extents, controller.colliders, clearance, reach, height, edge);
+        hero_edge_probe_find(feet, hero->volume.half_extents, controller.colliders, clearance, reach, height, edge);
     controller.wall_placement.placement = world;
     LedgeHang hang{};
     if (is_found && hero_hang_placement_test(hero, Ptr<HeroController>::of(controller), edge, world, hang, true)) {

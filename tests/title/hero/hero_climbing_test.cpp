@@ -163,6 +163,31 @@ TEST_F(HeroClimbTest, DropsOnlyOntoGround) {
     EXPECT_NEAR(controller->scratch<HeroHangState>().landing.translation().y, half_height - depth, 0.01);
 }
 
+TEST_F(HeroClimbTest, FallsFromAWallWhenHitAndGetsBack) {
+    build({{{{-1000, 0, -50}, {1000, 0, -50}, {1000, 300, -50}, {-1000, 300, -50}}}});
+    put_hero({0, 0, -18});
+    controller->wall_placement.placement = scene_frame_world(hero->frame);
+    controller->state = HeroState::start_at_wall;
+    hero_update(hero);
+    hero->message.is_pending = true;
+    hero_update(hero);
+    ASSERT_EQ(controller->state, HeroState::hanging);
+    EXPECT_NEAR(place_of(hero->frame).z, 2, 0.1);
+    end_animation();
+    hero_update(hero);
+
+    push_stick(0, 1);  // there is no room to climb up to
+    hero_update(hero);
+    EXPECT_TRUE(shows(HeroModel::shifting_to_wall));
+    push_stick(0, 0);
+    for (int i = 0; i < 100 && controller->state != HeroState::at_wall; ++i) {
+        end_animation();
+        hero_update(hero);
+    }
+    EXPECT_EQ(controller->state, HeroState::at_wall);
+    EXPECT_LT(distance(feet(), {0, 0, -18}), 0.1);
+}
+
 TEST_F(HeroClimbTest, MountsALedgeThatHeRunsInto) {
     constexpr f32 height = 100;
     const Ptr<ModelInstance> block = build({wall(-200, 0, height), floor(-200, height, 0, height)});
