@@ -1,6 +1,11 @@
 // Runs all tests of the program.
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cstdio>
+
+#include "guest/guest.h"
+
 #ifdef __SANITIZE_ADDRESS__
 // The layers that check our use of the graphics driver lose some memory. They must stay loaded to be known by name.
 extern "C" const char* __lsan_default_suppressions() {
@@ -14,7 +19,23 @@ extern "C" int dlclose(void*) {
 }
 #endif
 
+/// Guest address 0 is readable memory that nobody may write to: a test that leaves something there has used a null
+/// pointer.
+class NullPointerCheck : public testing::EmptyTestEventListener {
+    void OnTestEnd(const testing::TestInfo&) override {
+        constexpr u32 size = 0x4000;
+        u8* const memory = guest::host(0);
+        u8* const written = std::find_if(memory, memory + size, [](u8 byte) { return byte != 0; });
+        if (written != memory + size) {
+            ADD_FAILURE() << "Something was written through a null pointer, to " << written - memory;
+            std::fill_n(memory, size, u8{0});
+        }
+    }
+};
+
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
+    guest::memory_create();
+    testing::UnitTest::GetInstance()->listeners().Append(new NullPointerCheck);
     return RUN_ALL_TESTS();
 }

@@ -8,6 +8,8 @@
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/hud/held_picture.h"
+#include "title/models/model_mesh.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_link.h"
 #include "title/sound/sound_voice.h"
@@ -80,22 +82,6 @@ void draw_fade() {
     }
 }
 
-/// The picture's texture, held until the screen stops; null when it is not loaded yet.
-Ptr<TextureRecord> hold_texture(Ptr<ResourceRecord> picture) {
-    return resource_fetch(picture, false).as<TextureRecord>();
-}
-
-void release_picture(Ptr<Ptr<ResourceRecord>> picture, Ptr<Ptr<TextureRecord>> texture) {
-    if (*picture) {
-        if (*texture) {
-            --(*picture)->fetch_count;
-        }
-        resource_release(*picture);
-    }
-    *picture = nullptr;
-    *texture = nullptr;
-}
-
 void set_sound_levels(f32 music, f32 speech, f32 effects) {
     sound_group_set_volume(*music_sounds, music);
     sound_group_set_volume(*speech_sounds, speech);
@@ -108,10 +94,8 @@ GUEST_FUNCTION(sub_00148400, loading_screen_start)
 void loading_screen_start() {
     *loaded_object_count = 0;
     *loaded_instance_count = 0;
-    *loading_picture = resource_acquire(loading_picture_name, false);
-    *loading_texture = hold_texture(*loading_picture);
-    *loading_bar_picture = resource_acquire(loading_bar_picture_name, false);
-    *loading_bar_texture = hold_texture(*loading_bar_picture);
+    held_picture_load(loading_picture_name, loading_picture, loading_texture);
+    held_picture_load(loading_bar_picture_name, loading_bar_picture, loading_bar_texture);
     *loading_material = picture_material(*loading_texture);
     *loading_bar_material = picture_material(*loading_bar_texture);
     *loading_fade_material = fade_material();
@@ -151,8 +135,8 @@ void loading_screen_stop() {
     render_device_finish();
     title_event_destroy(*loading_screen_finished);
 
-    release_picture(loading_picture, loading_texture);
-    release_picture(loading_bar_picture, loading_bar_texture);
+    held_picture_release(loading_picture, loading_texture);
+    held_picture_release(loading_bar_picture, loading_bar_texture);
     for (int i = 0; i < 3; ++i) {
         scene_link_release_deferred();
     }

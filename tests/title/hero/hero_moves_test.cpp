@@ -20,10 +20,12 @@
 #include "title/hero/hero_states.h"
 #include "title/hero/hero_vertical_travel.h"
 #include "title/models/multi_part_model.h"
+#include "title/models/pose_object.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_activation.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
@@ -297,6 +299,8 @@ using HeroSetupTest = HeroTest;
 TEST_F(HeroSetupTest, CreatesTheController) {
     start_resource_cache();
     hero->controller = nullptr;
+    const u16 pose_type = static_cast<u16>(typed_object_register_type({}));
+    hero->models.pose = typed_object_create(pose_type, sizeof(PoseObject)).as<PoseObject>();
     hero->volume.half_extents = {25, 80, 35};
     hero_controller_create(hero);
     const Ptr<HeroController> created = hero_controller_get();

@@ -50,13 +50,14 @@
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 
+#include "support/drawing_test.h"
 #include "support/script_level_test.h"
 
 using namespace title;
 
 namespace {
 
-class ScriptCommandsTest : public ScriptLevelTest {
+class ScriptCommandsTest : public DrawingTestOn<ScriptLevelTest> {
   protected:
     /// Starts a script of these lines and runs it for one frame.
     void run(const std::vector<Line>& lines) {
@@ -110,13 +111,7 @@ std::string text(const char* characters) {
     return '"' + std::string(characters) + '"';
 }
 
-/// What a null pointer leads to: nobody may write there.
-std::string nothing_there() {
-    return {reinterpret_cast<const char*>(guest::host(0)), 0x4000};
-}
-
 TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
-    const std::string before = nothing_there();
     testing::internal::CaptureStderr();  // the log tells what is passed over
     const std::vector<std::string> numbers{"0", "-1000000000", "3000000000"};
     script_command_list([&](Ptr<char> name, const std::vector<ScriptValueType>& types) {
@@ -129,10 +124,8 @@ TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
                                     : type == ScriptValueTypes::object ? object
                                                                        : "none");
                 }
-                *level_slot_count = 2;  // no further level is loaded: its icon would draw on a thread of its own
                 run({words});
                 end_script_level();
-                EXPECT_TRUE(nothing_there() == before) << name.get() << " " << number << " " << object;
             }
         }
     });
