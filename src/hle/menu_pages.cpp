@@ -299,7 +299,7 @@ void animate_row(s32 row, bool is_selectable) {
     const bool is_chosen = row == menu.cursor;
     const f32 distance = static_cast<f32>(std::min(std::abs(row - menu.cursor), 3));
     const Vec4 plain{0.84f - 0.05f * distance, 1 - 0.08f * distance, 1, 0.7f - 0.08f * distance};
-    constexpr Vec4 locked{0.6f, 0.65f, 0.7f, 0.4f};
+    constexpr Vec4 locked{0.75f, 0.8f, 0.9f, 0.6f};
     menu_colour_approach(menu.colours[i], is_chosen ? white : is_selectable ? plain : locked);
 
     constexpr f32 growth = 0.02f, greatest = 1.13f;  // in a frame

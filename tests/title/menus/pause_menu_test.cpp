@@ -18,6 +18,7 @@
 #include "title/text/text_font.h"
 #include "title/text/text_state.h"
 
+#include "app/multiworld.h"
 #include "app/pad_bindings.h"
 #include "app/settings_rows.h"
 #include "support/disc_test.h"
@@ -307,6 +308,30 @@ TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
     press_menu({confirm});
     EXPECT_EQ(app_PadMapGet(app::PadA), app::PadX);
     EXPECT_EQ(app_PadMapGet(app::PadX), app::PadA);
+}
+
+TEST_F(PauseMenuTest, TravelLeadsOutOfTheMenu) {
+    static s32 chosen;
+    chosen = -1;
+    const auto is_there = std::exchange(vexa_ap_enabled, [] { return true; });
+    const auto entry = std::exchange(vexa_ap_travel_entry, [](u32 index, TravelEntry& out) {
+        constexpr TravelEntry places[] = {
+            {"Locked tower", 8, false, false}, {"Harbour", 9, false, true}, {"Hall", 10, false, true}};
+        if (index < std::size(places)) {
+            out = places[index];
+        }
+        return index < std::size(places);
+    });
+    const auto request = std::exchange(vexa_ApTravelRequest, [](u32 index) { chosen = static_cast<s32>(index); });
+    choose(10);
+    press_menu({down});
+    press_menu({down});  // past the last place and the locked one
+    press_menu({confirm});
+    EXPECT_EQ(chosen, 1);
+    EXPECT_TRUE(pause_menu_take_finished());
+    vexa_ap_enabled = is_there;
+    vexa_ap_travel_entry = entry;
+    vexa_ApTravelRequest = request;
 }
 
 }  // namespace
