@@ -1,15 +1,19 @@
-// The lines that roll up the screen at the end of the game.
+// Texts that move up the screen: the lines at the end of the game, and long subtitles.
 #include "title/hud/text_roll.h"
 
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
 #include "title/drawing/texture_file.h"
+#include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
 #include "title/system/game_state.h"
+#include "title/system/player_progress.h"
 #include "title/system/title_timer.h"
+#include "title/text/text_font.h"
+#include "title/text/text_state.h"
 
 using namespace title;
 
@@ -83,6 +87,23 @@ TEST_F(TextRollTest, WithoutTextsItEnds) {
     }
     EXPECT_EQ(*requested_level, Levels::frontend);
     text_roll_exit();
+}
+
+TEST_F(TextRollTest, LongCaptionsScroll) {
+    player_options->has_subtitles = true;
+    text_set_font(text_font_load(GuestText("fonts\\plain")));
+    const auto scroll_of = [](const std::string& text, u32 seconds) {
+        title_timer_set(*title_clock, *stopwatch_rate);
+        caption_line_show(GuestText(text));
+        title_timer_set(*title_clock, (1 + seconds) * *stopwatch_rate);
+        caption_line_draw();
+        return *caption_scroll;
+    };
+    EXPECT_EQ(scroll_of("one\ntwo", 20), 0);
+    EXPECT_EQ(scroll_of("one\ntwo\nthree", 1), 0) << "first it stands still";
+    EXPECT_GT(scroll_of("one\ntwo\nthree", 20), 0);
+    *game_state = GameStates::paused;
+    EXPECT_EQ(scroll_of("one\ntwo\nthree", 20), 0);
 }
 
 }  // namespace

@@ -1,0 +1,94 @@
+// The marker over the hero's target, and when he loses it.
+#include "title/hud/focus_marker.h"
+
+#include "support/drawing_test.h"
+#include "title/actors/actor_record.h"
+#include "title/drawing/texture_record.h"
+#include "title/hud/focus_target.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/objects/object_type_file.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+
+using namespace title;
+
+namespace {
+
+class FocusMarkerTest : public DrawingTest {
+  protected:
+    void SetUp() override {
+        DrawingTest::SetUp();
+        node_type_start_module();
+        camera_node_register_type();
+        *view_camera = camera_node_create(GuestText("view"));
+        frame_clock_set_fraction(1);  // things are where their last tick has put them
+        camera_node_set_scale(*view_camera, 1.5f, 2);
+        scene_frame_move(view_camera->as<SceneFrame>(), {0, 0, -100});
+        *hero_actor = heap_new<ActorRecord>();
+        (*hero_actor)->frame = create_frame();
+        room_create((*hero_actor)->frame);
+
+        target = heap_new<NamedObject>();
+        target->name = Ptr<char>{focus_marker_picture_name};
+        target->definition = heap_new<ObjectTypeDef>();
+        target->definition->file_name = target->name;
+        target->frame = create_frame();
+        scene_frame_attach((*hero_actor)->frame, target->frame, 0);
+        *focus_marker_texture = heap_new<TextureRecord>();
+        *active_pad = heap_new<InputDevice>();
+        (*active_pad)->controls = heap_new<InputControl>(22);
+    }
+
+    static Ptr<SceneFrame> create_frame() {
+        return scene_frame_create(GuestText("frame"), *plain_node_type, sizeof(SceneFrame));
+    }
+
+    /// The middle of the marker when the target is at a place; -1, -1: none.
+    Vec2 draw(const Vec3& place) {
+        scene_frame_move(target->frame, place);
+        *focus_object = target;
+        *focus_marker_node = -1;
+        renderer->vertices.clear();
+        focus_marker_update();
+        if (renderer->vertices.empty()) {
+            return {-1, -1};
+        }
+        const Vec3 middle = (renderer->vertices[0].position + renderer->vertices[2].position) * 0.5f;
+        return {middle.x, middle.y};
+    }
+
+    Ptr<NamedObject> target;
+};
+
+TEST_F(FocusMarkerTest, StandsOverTheTarget) {
+    EXPECT_NEAR(draw({0, 0, 0}).x, 320, 0.01);
+    EXPECT_NEAR(draw({20, 0, 0}).x, 320 + 320 * 1.5 * 0.2, 0.01);
+    EXPECT_NEAR(draw({0, 20, 0}).y, 240 - 240 * 2 * 0.2, 0.01);
+    EXPECT_TRUE(*focus_object);
+}
+
+TEST_F(FocusMarkerTest, TheTargetIsLostOutOfSightOrWhenItIsLetGo) {
+    EXPECT_EQ(draw({500, 0, 0}).x, -1);
+    EXPECT_FALSE(*focus_object);
+    EXPECT_EQ(draw({0, 0, -200}).x, -1) << "behind the player";
+    EXPECT_FALSE(*focus_object);
+
+    InputControl& cast = (*active_pad)->controls[*cast_control];
+    cast.value = 1;
+    *game_clock = 10;
+    EXPECT_NE(draw({0, 0, 0}).x, -1);
+    cast.value = 0;
+    *game_clock = 10.4f;
+    EXPECT_NE(draw({0, 0, 0}).x, -1);
+    *game_clock = 10.6f;
+    EXPECT_EQ(draw({0, 0, 0}).x, -1);
+    EXPECT_FALSE(*focus_object);
+}
+
+}  // namespace
