@@ -3,6 +3,8 @@
 
 #include "title_functions.h"
 
+extern u32 game_state;
+extern s16 shown_quest_item;
 extern StringTable* level_texts;
 extern Font* level_font;
 
@@ -41,3 +43,12 @@ void context_action_offer(u32 action);
 void caption_line_show(const char* text);
 void caption_line_clear(void);
 void caption_line_draw(void);
+void inventory_hud_load(void);
+void inventory_hud_release(void);
+void inventory_hud_draw_strip(void);
+void inventory_counter_add(s32 amount, u32 counter);
+void inventory_counter_show_change(s32 change);
+void quest_item_texts_load(void);
+void quest_item_texts_release(void);
+void quest_item_notice_draw(void);
+void menu_panel_draw_rectangle(void);

@@ -73,21 +73,26 @@ void check_pictures(void) {
     scene_destroy();
 }
 
-// What shows during play, for a moment each: a subtitle, the same in the longest language, and the counters.
+// What shows during play, for a moment each: a subtitle, the same in the longest language, the counters, and a
+// found item.
 static void show_display(void) {
     const u32 frames = 45;
     display_create();
-    for (u32 frame = 0; frame < 3 * frames; ++frame) {
+    for (u32 frame = 0; frame < 4 * frames; ++frame) {
         if (frame == 0 || frame == frames) {
             display_show_subtitle(frame ? GERMAN : ENGLISH);
         } else if (frame == 2 * frames) {
             display_show_counters();
+        } else if (frame == 3 * frames) {
+            display_show_notice();
         }
         scene_draw(150, 0);
         if (frame == 2 * frames - 1) {
             save_picture(OWN_DATA "subtitle.bmp");
         } else if (frame == 3 * frames - 1) {
             save_picture(OWN_DATA "counters.bmp");
+        } else if (frame == 4 * frames - 1) {
+            save_picture(OWN_DATA "notice.bmp");
         }
         scene_show();
     }

@@ -54,7 +54,7 @@ TITLE_DATA(0x1FB010, char[], "track.tga");            // icon widget picture 1 n
 TITLE_DATA(0x1FB4BC, char[], "continue");             // continue hint key
 TITLE_DATA(0x1FB55C, f32, 640.0);                     // screen width
 TITLE_DATA(0x1FB560, char[], "%s");                   // text format
-TITLE_DATA(0x1FBC6C, char[], "archives\\menus.arc");         // frontend archive name
+TITLE_DATA(0x1FBC6C, char[], "archives\\menus.arc");  // frontend archive name
 TITLE_DATA(0x1FC220, char[], "quest 33 3");           // quest text 33 key 3
 TITLE_DATA(0x1FC240, char[], "quest 33 2");           // quest text 33 key 2
 TITLE_DATA(0x1FC260, char[], "quest 33 1");           // quest text 33 key 1
@@ -99,7 +99,7 @@ TITLE_DATA(0x1FC5C4, char[], "quest 9");              // quest text 9 key
 TITLE_DATA(0x1FC5D4, char[], "quest 8");              // quest text 8 key
 TITLE_DATA(0x1FC5F0, char[], "quest 7");              // quest text 7 key
 TITLE_DATA(0x1FC608, char[], "quest 6");              // quest text 6 key
-TITLE_DATA(0x1FC61C, char[], "quest 5");              // quest text 5 key
+TITLE_DATA(0x1FC61C, char[], "quest_5");              // quest text 5 key
 TITLE_DATA(0x1FC630, char[], "quest 4");              // quest text 4 key
 TITLE_DATA(0x1FC648, char[], "quest 3");              // quest text 3 key
 TITLE_DATA(0x1FC660, char[], "quest 2");              // quest text 2 key

@@ -217,7 +217,6 @@ void quest_item_notice_update() {
 
 /// Title, text and the button that goes on, one below the other.
 static void draw_notice() {
-    constexpr Ptr<const f32> text_scale = shared_number_1FAE78;
     constexpr f32 left = 160, width = 320, title_top = 152, text_top = 190, hint_top = 414;
     render_set_world(identity);
     render_reset_draw_state();
@@ -229,7 +228,7 @@ static void draw_notice() {
     text_set_scale(1);
     text_set_pen(width / 2, title_top);
     button_icon_text_draw(text_format, game_text_find(quest_notice_title_key));
-    text_set_scale(static_cast<f32>(*text_scale));
+    text_set_scale(0.9f);
     if (const Ptr<char> text = quest_item_get_text(static_cast<u32>(*shown_quest_item))) {
         text_set_pen(width / 2, text_top);
         button_icon_text_draw(text_format, text);
