@@ -3,7 +3,6 @@
 
 #include "title_functions.h"
 
-extern u32 game_state;
 extern s16 shown_quest_item;
 extern StringTable* level_texts;
 extern Font* level_font;
