@@ -3,6 +3,7 @@
 
 #include <cmath>
 #include <limits>
+#include <vector>
 
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
@@ -84,13 +85,24 @@ GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid)
 bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
                                   f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     constexpr u8 open = 3;  // both bits
-    NearestCell nearest;
+    if (!grid) {
+        return false;
+    }
+    const s32 columns = grid->columns;
     Vec2 centre{};
-    for (s32 row = 0; grid && row < grid->rows; ++row) {
-        for (s32 column = 0; column < grid->columns; ++column) {
-            if ((grid->cells[row * grid->columns + column] & open) == open) {
-                nav_grid_cell_to_world(grid, {column, row}, centre);
-                nearest.consider({column, row}, distance_squared(centre, Vec2{start.x, start.z}));
+    std::vector<f32> column_x;  // grids have 65,000 cells and more
+    for (s32 column = 0; column < columns; ++column) {
+        nav_grid_cell_to_world(grid, {column, 0}, centre);
+        column_x.push_back(centre.x);
+    }
+    NearestCell nearest;
+    for (s32 row = 0; row < grid->rows; ++row) {
+        nav_grid_cell_to_world(grid, {0, row}, centre);
+        const u8* const cells = &grid->cells[row * columns];
+        for (s32 column = 0; column < columns; ++column) {
+            if ((cells[column] & open) == open) {
+                const Vec2 middle{column_x[static_cast<u32>(column)], centre.y};
+                nearest.consider({column, row}, distance_squared(middle, Vec2{start.x, start.z}));
             }
         }
     }

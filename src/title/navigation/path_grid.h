@@ -8,8 +8,8 @@ namespace title {
 
 /// Cell of a PathGrid.
 struct PathCell {
-    /// The lowest four bits are the cost of entering the cell.
     enum Flag : u8 {
+        entering_cost = 0xF,  // these four bits are a number
         open = 0x10,
         below_owner = 0x20,
         reached = 0x40,
@@ -51,19 +51,19 @@ inline constexpr Ptr<PathQueueNode> path_queue{0x336148};
 inline constexpr Ptr<Ptr<PathQueueNode>> path_queue_head{0x337E94};  // first waiting cell
 
 /// Makes a square grid of odd width with its middle noted and hands the width used back; 0 without memory.
-inline constexpr Original<Ptr<PathGrid>(u8& width)> path_grid_create_centred{0x00077ED0};
+Ptr<PathGrid> path_grid_create_centred(u8& width);
 
 /// Makes a square grid of the given width; 0 without memory.
-inline constexpr Original<Ptr<PathGrid>(u8 width)> path_grid_create{0x00077F30};
+Ptr<PathGrid> path_grid_create(u8 width);
 
 /// Frees a grid and its cells.
-inline constexpr Original<void(Ptr<PathGrid> grid)> path_grid_release{0x00077F70};
+void path_grid_release(Ptr<PathGrid> grid);
 
 /// Gives every reachable cell its least cost from one cell over side neighbours; false when that cell is not walkable.
-inline constexpr Original<bool(Ptr<PathGrid> grid, u8 column, u8 row)> path_grid_fill_four_way{0x00077F90};
+bool path_grid_fill_four_way(Ptr<PathGrid> grid, u8 column, u8 row);
 
 /// Gives every reachable cell its least cost from one cell over side and corner neighbours; false when that cell is not
 /// walkable.
-inline constexpr Original<bool(Ptr<PathGrid> grid, u8 column, u8 row)> path_grid_fill_eight_way{0x000784F0};
+bool path_grid_fill_eight_way(Ptr<PathGrid> grid, u8 column, u8 row);
 
 }  // namespace title

@@ -10,7 +10,7 @@ namespace title {
 struct PoseFrame {
     Vec2 side;  // x and z, a quarter turn from direction
     u8 unknown_8[4];
-    Vec2 direction;  // x and z; of travel on a TurningCircleRoute, against it on a TurnAndRunSegment
+    Vec2 direction;  // x and z in which the body looks
     u8 unknown_20[4];
     Vec2 position;  // x and z
     u8 unknown_32[4];
@@ -43,21 +43,16 @@ struct TurnAndRunSegment {
 };
 static_assert(sizeof(TurnAndRunSegment) == 76);
 
-inline constexpr Ptr<const f32> least_hit{0x2072DC};  // cosine of how far a turned direction may miss its target
-
 /// Returns the counter-clockwise angle, from 0 to a full turn, that leads from the second unit vector to the first.
-inline constexpr Original<f64(const Vec2& to, const Vec2& from)> turn_and_run_segment_angle{0x000B8370};
+f64 turn_and_run_segment_angle(const Vec2& to, const Vec2& from);
 
-/// Builds an arc and a straight run to the target with exactly the radius asked for.
-inline constexpr Original<void(Ptr<TurnAndRunSegment> segment, const TurnAndRunRequest& request)>
-    turn_and_run_segment_build_fixed{0x000B8450};
+/// Builds a way that backs along an arc until the body faces the target, and then runs there.
+void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const TurnAndRunRequest& request);
 
 /// Builds an arc and a straight run to the target and lowers the radius in the request until the target can be reached.
-inline constexpr Original<void(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request)>
-    turn_and_run_segment_build_fitted{0x000B8860};
+void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request);
 
 /// Gives the place and the direction at a parameter from 0 to 1 of the segment.
-inline constexpr Original<void(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out)> turn_and_run_segment_evaluate{
-    0x000B8C60};
+void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out);
 
 }  // namespace title

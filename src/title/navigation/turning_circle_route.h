@@ -42,27 +42,21 @@ struct TurningCircleRoute {
 static_assert(sizeof(TurningCircleRoute) == 120);
 
 /// Builds the route over the pair of circles in the record; false when one of its arcs is too long.
-inline constexpr Original<bool(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request)>
-    turning_circle_route_build_turns{0x000B8DC0};
+bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request);
 
 /// Builds a straight route with a blended heading for two places that lie close together.
-inline constexpr Original<void(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request)>
-    turning_circle_route_build_blend{0x000B9500};
+void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request);
 
 /// Gives the place and the heading on a straight blended route, without the side vector.
-inline constexpr Original<void(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out)>
-    turning_circle_route_evaluate_blend{0x000B95E0};
+void turning_circle_route_evaluate_blend(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out);
 
 /// Lowers the radius as needed and tries the four pairs of turning circles, the nearest pair first.
-inline constexpr Original<void(Ptr<TurningCircleRoute> route, TurningCircleRequest& request)>
-    turning_circle_route_choose{0x000B9670};
+void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleRequest& request);
 
 /// Plans a route of an arc, a line and an arc from one place and heading to another.
-inline constexpr Original<void(Ptr<TurningCircleRoute> route, TurningCircleRequest& request)> turning_circle_route_plan{
-    0x000B9930};
+void turning_circle_route_plan(Ptr<TurningCircleRoute> route, TurningCircleRequest& request);
 
 /// Gives the place and the heading at a parameter from 0 to 1 of the route.
-inline constexpr Original<void(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out)> turning_circle_route_evaluate{
-    0x000B9950};
+void turning_circle_route_evaluate(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out);
 
 }  // namespace title

@@ -1,6 +1,7 @@
 // Moves walkers, and holds them back where somebody stands in their way.
 #include "title/navigation/walker_movement.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "title/actors/actor_contact.h"
@@ -8,6 +9,7 @@
 #include "title/actors/actor_transform.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/nav_window.h"
+#include "title/navigation/path_grid_search.h"
 #include "title/navigation/turn_and_run_segment.h"
 #include "title/navigation/turning_circle_route.h"
 #include "title/navigation/turning_speed.h"
@@ -73,6 +75,16 @@ Vec2 next_point(const WalkerRecord& walker) {
     return centre;
 }
 
+/// Cells that an obstacle covers are no wall: it may be gone when the walker gets there.
+bool is_in_wall(const NavGrid& grid, const Vec2& point) {
+    const GridCell cell = nav_grid_cell_at(grid, {point.x, 0, point.y});
+    if (cell.column < 0 || cell.column >= grid.columns || cell.row < 0 || cell.row >= grid.rows) {
+        return true;
+    }
+    const u8 value = grid.cells[cell.column + cell.row * grid.columns];
+    return (value & NavGrid::open) != NavGrid::open && !(value & NavGrid::covered);
+}
+
 /// Plans a turn and a run to the next point, with narrower turns until they miss the walls.
 bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const Vec2& ahead, auto build) {
     constexpr int tries = 5;
@@ -88,25 +100,79 @@ bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const 
     return false;
 }
 
-/// Plans the end of a path that has to be left in a wanted direction.
-void plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
+/// Whether a way leads through a wall.
+bool crosses_wall(const NavGrid& grid, auto way, const auto& evaluate) {
+    constexpr f32 samples_per_cell = 5;
+    const s32 count = static_cast<s32>(way->length / grid.cell_size * samples_per_cell) + 1;
+    for (s32 i = 0; i <= count; ++i) {
+        PoseFrame pose{};
+        evaluate(way, static_cast<f32>(i) / static_cast<f32>(count), pose);
+        if (is_in_wall(grid, pose.position)) {
+            return true;
+        }
+    }
+    return false;
+}
+
+/// Plans the end of a path that has to be left in a wanted direction; false when every way leads through a wall.
+bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
     constexpr f32 last_radius = 5;
     constexpr Ptr<const f32> narrowing = shared_number_1FAC38;
     const Ptr<TurningCircleRoute> route = Ptr<TurningCircleRoute>::of(walker.route);
+    const Vec2 to = next_point(walker);
     const auto plan = [&](f32 radius) {
-        TurningCircleRequest request{
-            from, {walker.path_end.x, walker.path_end.z}, ahead, walker.final_direction, radius};
+        TurningCircleRequest request{from, to, ahead, walker.final_direction, radius};
         turning_circle_route_plan(route, request);
     };
     f32 radius = walker.turn_radius;
     for (int left = 9; left >= 0; --left) {
         plan(radius);
         if (walker_motion_route_is_walkable(walker.window.grid, route)) {
-            return;
+            return true;
         }
         radius = static_cast<f32>(left * f64{walker.turn_radius} * *narrowing);
     }
     plan(last_radius);
+    if (!crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate)) {
+        return true;
+    }
+    turning_circle_route_build_blend(route, {from, to, ahead, walker.final_direction, last_radius});
+    return !crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate);
+}
+
+/// Plans the way to the next point; false when every way leads through a wall.
+bool plan_run(WalkerRecord& walker, const Vec2& from, const Vec2& ahead, bool refines) {
+    constexpr f32 on_the_spot = 0.1f;
+    const Vec2 to = next_point(walker);
+    if (plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted)) {
+        if (refines && walker.checks & WalkerRecord::fits_finely &&
+            !plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fixed)) {
+            plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);
+        }
+        return true;
+    }
+    const Ptr<TurnAndRunSegment> segment = Ptr<TurnAndRunSegment>::of(walker.segment);
+    TurnAndRunRequest request{from, to, on_the_spot, ahead};
+    turn_and_run_segment_build_fitted(segment, request);
+    return !crosses_wall(*walker.window.grid, segment, turn_and_run_segment_evaluate);
+}
+
+/// Puts back the cells that were dropped from the path before the next point; false when there are none.
+bool restore_cells(WalkerRecord& walker) {
+    constexpr s32 room = std::extent_v<decltype(WalkerRecord::path)>;
+    const GuestLocal<s32[room]> way;
+    s32* const next = walker.path + walker.path_index;
+    const s32 length = path_grid_find_path(walker.window.cells, *next, Ptr<s32>::of((*way)[0]), room);
+    const s32* const end = *way + std::max(length - 1, 0);
+    const s32* const begin = std::find(static_cast<const s32*>(*way), end, next[-1]);
+    const std::ptrdiff_t dropped = end - begin - 1;
+    if (dropped <= 0 || walker.path_length + dropped > room) {
+        return false;
+    }
+    std::copy_backward(next, walker.path + walker.path_length, walker.path + walker.path_length + dropped);
+    std::copy(begin + 1, end, next);
+    walker.path_length += static_cast<s32>(dropped);
+    return true;
 }
 
 /// Plans the way to the next point of the path; false at its end.
@@ -115,24 +181,12 @@ bool plan_next(WalkerRecord& walker, const Vec3& position, f32 heading, bool ref
         return false;
     }
     const Vec2 from{position.x, position.z}, ahead = actor_direction_from_heading(heading);
-    walker.is_on_route = walker.has_final_direction && walker.path_index == walker.path_length - 1;
     walker.parameter = 0;
-    if (walker.is_on_route) {
-        plan_route(walker, from, ahead);
-    } else {
-        const Vec2 to = next_point(walker);
-        const bool fits = plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);
-        if (!fits) {
-            // The straight line is free, so that turning on the spot keeps it out of the walls.
-            constexpr f32 on_the_spot = 0.1f;
-            TurnAndRunRequest request{from, to, on_the_spot, ahead};
-            turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment>::of(walker.segment), request);
-        }
-        if (fits && refines && walker.checks & WalkerRecord::fits_finely &&
-            !plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fixed)) {
-            plan_segment(walker, from, to, ahead, turn_and_run_segment_build_fitted);
-        }
-    }
+    bool is_free;
+    do {
+        walker.is_on_route = walker.has_final_direction && walker.path_index == walker.path_length - 1;
+        is_free = walker.is_on_route ? plan_route(walker, from, ahead) : plan_run(walker, from, ahead, refines);
+    } while (!is_free && restore_cells(walker));
     if (refines) {
         const TurnAndRunSegment& segment = walker.segment;
         walker.arc_radius = walker.is_on_route ? walker.route.radius : segment.radius;
@@ -140,6 +194,18 @@ bool plan_next(WalkerRecord& walker, const Vec3& position, f32 heading, bool ref
             std::fabs(walker.is_on_route ? walker.route.first_turn_angle : segment.end_angle - segment.start_angle);
     }
     return true;
+}
+
+/// Moves to a point, along the wall where that lies behind a corner that the way cuts.
+void advance_to(const NavGrid& grid, Vec3& position, const Vec2& point) {
+    const Vec2 old{position.x, position.z};
+    Vec2 next = point;
+    if (is_in_wall(grid, point) && !is_in_wall(grid, old)) {
+        const Vec2 along_x{point.x, old.y}, along_z{old.x, point.y};
+        next = !is_in_wall(grid, along_x) ? along_x : !is_in_wall(grid, along_z) ? along_z : old;
+    }
+    position.x = next.x;
+    position.z = next.y;
 }
 
 /// Moves along the present piece of the path; true at its end.
@@ -162,8 +228,7 @@ bool follow(WalkerRecord& walker, Vec3& position, f32& heading) {
     } else {
         turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment>::of(walker.segment), t, pose);
     }
-    position.x = pose.position.x;
-    position.z = pose.position.y;
+    advance_to(*walker.window.grid, position, pose.position);
     heading = static_cast<f32>(actor_heading_from_direction(pose.direction.x, pose.direction.y));
     return is_at_end;
 }

@@ -42,11 +42,6 @@ class NavGridTest : public DiscTest {
         *current_level_slot = level_slots;
         *level_slot_count = 1;
         nav_grids_reset(level_slots);
-        stand_in(path_grid_create_centred, [](u8& size) {
-            const Ptr<PathGrid> cells = heap_new<PathGrid>();
-            cells->cells = heap_new<PathCell>(size * size);
-            return cells;
-        });
     }
 
     Ptr<NavGrid> load(s32 columns, s32 rows) {

@@ -1,4 +1,6 @@
 // Walkers: their table, their cells on a grid, and how they are set in motion.
+#include <random>
+
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
 #include "title/navigation/path_grid.h"
@@ -15,42 +17,12 @@ using namespace title;
 
 namespace {
 
-bool fill_costs(Ptr<PathGrid> grid, u8 column, u8 row) {
-    grid->cells[row * 5 + column].flags |= PathCell::reached;
-    return true;
-}
-GUEST_FUNCTION(sub_00077F90, fill_costs)
-
-// Walkers here turn on the spot.
-void evaluate_segment(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out) {
-    out.position = interpolate(segment->run_start, segment->end, t);
-    out.direction = normalised(segment->end - segment->run_start);
-}
-GUEST_FUNCTION(sub_000B8C60, evaluate_segment)
-
-void build_segment(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
-    *segment = {.end = request.end,
-                .radius = request.turn_radius,
-                .length = static_cast<f32>(distance(request.start, request.end)),
-                .run_start = request.start};
-}
-GUEST_FUNCTION(sub_000B8860, build_segment)
-
 class WalkerTest : public HeapTest {
   protected:
     void SetUp() override {
         HeapTest::SetUp();
         table = walker_table_create();
         owner = heap_new<ActorRecord>();
-        stand_in(path_grid_create_centred, [](u8& size) {
-            const Ptr<PathGrid> cells = heap_new<PathGrid>();
-            cells->cells = heap_new<PathCell>(size * size);
-            return cells;
-        });
-        stand_in(path_grid_release, [](Ptr<PathGrid> cells) {
-            heap_free(cells->cells);
-            heap_free(cells);
-        });
         grid = create_grid(20);
     }
 
@@ -72,24 +44,14 @@ class WalkerTest : public HeapTest {
     Ptr<WalkerRecord> place() {
         const Ptr<WalkerRecord> walker = add();
         std::ranges::fill(items(grid->cells, 20), u8{0});
-        walker_set_window_centre(walker, {2.5f, 0, 2.5f});
-        walker_set_grid_position(walker, {2.5f, 0, 2.5f});
-        walker_rebuild_window(walker, 0);
-        for (PathCell& cell : items(walker->window.cells->cells, 25)) {
-            cell.flags = static_cast<u8>(cell.flags ? PathCell::open | PathCell::reached : 0);
-        }
-        walker->window.cells->start_cell = 12;
+        place_at(walker, {2.5f, 0, 2.5f});
         return walker;
     }
 
-    /// Every way leads straight to its goal.
-    static void find_straight_ways() {
-        stand_in(path_grid_find_path, [](Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16) {
-            path[0] = grid->start_cell;
-            path[1] = path[2] = cell;
-            return grid->cells[cell].flags & PathCell::reached ? 3 : 0;
-        });
-        stand_in(path_grid_shorten_path, [](Ptr<PathGrid>, Ptr<s32>, s32) { return 2; });
+    static void place_at(Ptr<WalkerRecord> walker, const Vec3& position) {
+        walker_set_window_centre(walker, position);
+        walker_set_grid_position(walker, position);
+        walker_rebuild_window(walker, 0);
     }
 
     Ptr<WalkerTable> table;
@@ -177,6 +139,7 @@ TEST_F(WalkerTest, LeavesItsPathInTheWantedDirection) {
 
 TEST_F(WalkerTest, AWayIsFreeWhenAllItsCellsAreOpen) {
     const GuestLocal<TurnAndRunSegment> segment;
+    segment->run_direction = {-1, 0};
     grid->cells[2] = 0;
     const std::pair<f32, bool> lengths[] = {{0.1f, true}, {2, true}, {3, false}};
     for (const auto& [length, is_free] : lengths) {
@@ -186,7 +149,6 @@ TEST_F(WalkerTest, AWayIsFreeWhenAllItsCellsAreOpen) {
 }
 
 TEST_F(WalkerTest, ChoosesWhereToGo) {
-    find_straight_ways();
     const Ptr<WalkerRecord> walker = place();
     const auto goal = [&] { return walker->path[walker->path_length - 1]; };
     const Vec4 circle{4.5f, 0, 4.5f, 1.2f};
@@ -227,11 +189,12 @@ TEST_F(WalkerTest, ChoosesWhereToGo) {
 
 TEST_F(WalkerTest, WalksItsPathToTheEnd) {
     const Ptr<WalkerRecord> walker = place();
-    walker->path[0] = 12, walker->path[1] = 14, walker->path[2] = 24;
-    walker->path_length = 3;
-    walker->path_end = {4.2f, 0, 4.3f};
+    const f32 radius = 0.1f;
     for (const u8 mode : {0, 1}) {
-        walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
+        walker->path[0] = 12, walker->path[1] = 14, walker->path[2] = 24;
+        walker->path_length = 3;
+        walker->path_end = {4.2f, 0, 4.3f};
+        walker_motion_set_heading(walker, 1, *frame_duration, radius, 1e9f, nullptr);
         walker->speed_factor = 0;
         Vec3 position{2.5f, 7, 2.5f}, before = position;
         f32 heading = 0, fastest = 0;
@@ -242,30 +205,17 @@ TEST_F(WalkerTest, WalksItsPathToTheEnd) {
             const f32 moved = static_cast<f32>(distance(position, before));
             EXPECT_LE(moved, fastest + *frame_duration * 0.11f) << "starts slowly";
             fastest = std::max(fastest, moved);
-            was_at_corner |= position.x == 4.5f && position.z == 2.5f;
+            was_at_corner |= distance(position, Vec3{4.5f, 7, 2.5f}) < 1e-3;
             before = position;
         }
         EXPECT_TRUE(was_at_corner);
         EXPECT_NEAR(fastest, *frame_duration, 1e-3);
-        EXPECT_EQ(position.x, 4.2f);
-        EXPECT_EQ(position.y, 7);
-        EXPECT_EQ(position.z, 4.3f);
+        EXPECT_LT(distance(position, Vec3{4.2f, 7, 4.3f}), 1e-3);
         EXPECT_EQ(walker_movement_update(walker, position, heading, mode), WalkerRecord::arrived);
     }
 
-    // Where every wide turn would touch a wall, it turns on the spot.
-    walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
-    Vec3 corner{2.5f, 0, 2.5f};
-    f32 turn = 0;
-    walker_movement_update(walker, corner, turn, 0);
-    EXPECT_EQ(walker->segment.radius, 1);
-    std::ranges::fill(items(grid->cells, 400), u8{0});
-    walker_motion_set_heading(walker, 1, *frame_duration, 1, 1e9f, nullptr);
-    walker_movement_update(walker, corner, turn, 0);
-    EXPECT_LT(walker->segment.radius, 0.2f);
-
     // It stops when its time is over, but only where it can set off again.
-    walker_motion_set_heading(walker, 1, *frame_duration, 1, *frame_duration * 2.5f, nullptr);
+    walker_motion_set_heading(walker, 1, *frame_duration, radius, *frame_duration * 2.5f, nullptr);
     Vec3 position{2.5f, 0, 2.5f};
     f32 heading = 0;
     u32 states[4];
@@ -275,6 +225,35 @@ TEST_F(WalkerTest, WalksItsPathToTheEnd) {
     EXPECT_EQ(states[1], WalkerRecord::moving);
     EXPECT_EQ(states[2], WalkerRecord::out_of_time);
     EXPECT_EQ(states[3], WalkerRecord::out_of_time);
+}
+
+TEST_F(WalkerTest, NeverWalksIntoWallsAndAlwaysArrives) {
+    const Ptr<WalkerRecord> walker = add(25);
+    const Vec2 ahead{0, 1};
+    std::minstd_rand random;
+    const auto number = [&](f32 end) { return std::uniform_real_distribution<f32>(0, end)(random); };
+    int trips = 0;
+    for (int round = 0; round < 300; ++round) {
+        for (u8& cell : items(grid->cells, 400)) {
+            cell = number(1) < 0.3f ? 0 : NavGrid::open;
+        }
+        Vec3 position{number(20), 0, number(20)};
+        const Vec3 goal{number(20), 0, number(20)};
+        place_at(walker, position);
+        if (!nav_grid_is_open(grid, position) || walker_path_to_point(walker, goal) != PathResult::found) {
+            continue;
+        }
+        ++trips;
+        walker_motion_set_heading(walker, 6, *frame_duration, number(2), 1e9f, round % 2 ? &ahead : nullptr);
+        f32 heading = number(6);
+        int steps = 0;
+        while (walker_movement_update(walker, position, heading, 0) == WalkerRecord::moving) {
+            ASSERT_LT(++steps, 10000) << round;
+            ASSERT_TRUE(nav_grid_is_open(grid, position)) << round << ": " << position.x << " " << position.z;
+        }
+        EXPECT_LT(distance(position, goal), 0.02) << round;
+    }
+    EXPECT_GT(trips, 50);
 }
 
 }  // namespace

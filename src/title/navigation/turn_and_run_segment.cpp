@@ -1,0 +1,110 @@
+// Works out a turn followed by a straight run, for everything that cannot turn on the spot.
+#include "title/navigation/turn_and_run_segment.h"
+
+#include "title/maths/planar_maths.h"
+#include "title/maths/scalar_math.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// The unit vector turned by a quarter, clockwise or counter-clockwise.
+static Vec2 quarter_turn(const Vec2& v, bool clockwise) {
+    return clockwise ? Vec2{v.y, -v.x} : Vec2{-v.y, v.x};
+}
+
+/// The place at an angle of the turn, and the direction in which it lies for a growing angle.
+static void evaluate_turn(const TurnAndRunSegment& segment, f32 angle, Vec2& place, Vec2& direction) {
+    f32 sine, cosine;
+    math_sine_cosine(angle, sine, cosine);
+    const Vec2 &axis = segment.turn_axis, &side = segment.turn_side;
+    place = (side * sine + axis * cosine) * segment.radius + segment.centre;
+    direction = side * cosine - axis * sine;
+}
+
+/// Adds the run to a segment whose turn is known.
+static void add_run(TurnAndRunSegment& segment) {
+    evaluate_turn(segment, segment.end_angle, segment.run_start, segment.run_direction);
+    const f32 turn = std::fabs(segment.end_angle - segment.start_angle) * segment.radius;
+    segment.length = turn + static_cast<f32>(distance(segment.end, segment.run_start));
+    segment.run_parameter = segment.length > 0 ? turn / segment.length : 0;
+}
+
+GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted)
+void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
+    constexpr Ptr<const f32> least_distance_squared = shared_number_1FABC8, nudge = shared_number_1FAC38,
+                             shrinking = shared_number_1FB5F0;
+    auto& [start, end, radius, direction] = request;
+    while (distance_squared(start, end) <= radius * radius * 4) {
+        if (distance_squared(start, end) < *least_distance_squared) {
+            start += Vec2{*nudge, *nudge};
+            end -= Vec2{*nudge, *nudge};
+        }
+        radius *= *shrinking;
+    }
+
+    const bool is_left = turn_and_run_segment_angle(normalised(start - end), direction) >= *half_turn_2043A8;
+    const Vec2 centre = start - quarter_turn(direction, is_left) * radius;
+    Vec2 axis = end - centre;
+    const f32 reach = static_cast<f32>(normalise(axis));
+    const Vec2 to_start = normalised(start - centre);
+    const f64 start_angle =
+        is_left ? turn_and_run_segment_angle(axis, to_start) : turn_and_run_segment_angle(to_start, axis);
+    *segment = {.end = end,
+                .radius = radius,
+                .turn_axis = axis,
+                .turn_side = quarter_turn(axis, is_left),
+                .start_angle = static_cast<f32>(start_angle),
+                .end_angle = static_cast<f32>(math_arccosine(radius / reach)),
+                .centre = centre,
+                .start = start};
+    add_run(*segment);
+}
+
+GUEST_FUNCTION(sub_000B8450, turn_and_run_segment_build_fixed)
+void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const TurnAndRunRequest& request) {
+    const auto& [start, end, radius, direction] = request;
+    Vec2 back = start - end;
+    planar_normalise(back);
+    const bool is_right = turn_and_run_segment_angle(back, direction) < *half_turn_2043A8;
+    const Vec2 axis = quarter_turn(direction, is_right), centre = start - axis * radius;
+    Vec2 to_run = end - centre;
+    const f32 reach = static_cast<f32>(planar_length(to_run));
+    planar_normalise(to_run);
+    const f32 angle = static_cast<f32>(math_arccosine(reach > radius ? radius / reach : 1));
+    planar_rotate(to_run, is_right ? -angle : angle);
+    const f64 end_angle =
+        is_right ? turn_and_run_segment_angle(axis, to_run) : turn_and_run_segment_angle(to_run, axis);
+    *segment = {.end = end,
+                .radius = radius,
+                .turn_axis = axis,
+                .turn_side = direction * -1,
+                .end_angle = static_cast<f32>(end_angle),
+                .centre = centre,
+                .start = start};
+    add_run(*segment);
+}
+
+GUEST_FUNCTION(sub_000B8C60, turn_and_run_segment_evaluate)
+void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out) {
+    const f32 turn_end = segment->run_parameter;
+    Vec2 direction = segment->run_direction;
+    if (t >= turn_end) {
+        out.position = turn_end < 1 ? interpolate(segment->run_start, segment->end, (t - turn_end) / (1 - turn_end))
+                                    : segment->end;
+    } else {
+        const f32 angle = (segment->end_angle - segment->start_angle) * (t / turn_end) + segment->start_angle;
+        evaluate_turn(*segment, angle, out.position, direction);
+    }
+    out.direction = direction * -1;
+    out.side = quarter_turn(direction, false);
+}
+
+GUEST_FUNCTION(sub_000B8370, turn_and_run_segment_angle)
+f64 turn_and_run_segment_angle(const Vec2& to, const Vec2& from) {
+    constexpr f32 rounding = 0.001f;  // radians; a turn this small to the other side is none, not a full one
+    const f32 angle = static_cast<f32>(math_arccosine(std::clamp(static_cast<f32>(dot(to, from)), -1.0f, 1.0f)));
+    const bool is_clockwise = f64{from.x} * to.y < f64{from.y} * to.x;
+    return is_clockwise && angle > rounding ? *full_turn_2043DC - angle : angle;
+}
+
+}  // namespace title
