@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cstring>
+#include <utility>
 
 #include "guest/format.h"
 #include "guest/substitute.h"
@@ -28,6 +29,8 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/light_pool.h"
 #include "title/script/commands/script_level_flow.h"
+#include "title/sound/sound_stream.h"
+#include "title/sound/sound_voice.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
@@ -121,10 +124,23 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
 }
 GUEST_SUBSTITUTE(sub_000D3EF0, start_episode)
 
+/// Brings the name of a part into the form that the level knows: without where it hangs, and without its scene.
+static void prepare_name(Ptr<char> name) {
+    const std::string text = name.get();
+    const std::string part = text.substr(text.rfind('|') + 1);
+    store(part, name, part.size() + 1);
+    cutscene_actor_trim_name(name);
+}
+GUEST_SUBSTITUTE(sub_000CD390, prepare_name)
+
 /// Makes an actor of the level's object that a part of the camera sequence names.
 static void create_actor(Ptr<void> sequence_part, u32 kind) {
     const auto part = sequence_part.as<CameraSequencePart>();
-    const Ptr<NamedObject> object = named_object_find(Ptr<char>::of(part->name[0]));
+    const GuestLocal<char[64]> buffer;  // the name may grow
+    const auto name = buffer.ptr().as<char>();
+    store(part->name, name, sizeof(part->name));
+    cutscene_actor_prepare_name(name);
+    const Ptr<NamedObject> object = named_object_find(name);
     const auto staged = object && object->frame ? heap_new<StagedFrame>() : nullptr;
     if (staged) {
         staged->frame = object->frame;
@@ -135,5 +151,43 @@ static void create_actor(Ptr<void> sequence_part, u32 kind) {
     }
 }
 GUEST_SUBSTITUTE(sub_000D1AB0, create_actor)
+
+/// Opens the sound of the cutscene, which lies beside its first camera sequence and has the same name.
+static void open_stream() {
+    if (*cutscene_stream || !*current_episode) {
+        return;
+    }
+    const GuestText folder(format_message(episode_archive_format, Ptr<char>::of((*current_episode)->name[0])));
+    const FileFolder files(folder);
+    *cutscene_stream = sound_stream_open(cutscene_file_name, 0, 0);
+    *cutscene_stream_is_started = false;
+}
+GUEST_SUBSTITUTE(sub_000CEA80, open_stream)
+
+/// Outside the cutscene levels nobody else opens the sound.
+static void switch_intro(u32 on) {
+    if (on) {
+        cutscene_stream_open();
+    }
+}
+GUEST_SUBSTITUTE(sub_000CED80, switch_intro)
+
+constexpr u32 subtitle_count = 7;
+
+/// Lets the subtitles of the next cutscene be shown.
+static void prepare_intro(u32) {
+    std::ranges::fill(items(subtitle_is_shown, subtitle_count), false);
+}
+GUEST_SUBSTITUTE(sub_000CF730, prepare_intro)
+
+/// Gives the voices of the subtitles back.
+static void end_subtitles() {
+    for (Ptr<SoundVoice>& voice : items(subtitle_voices, subtitle_count)) {
+        if (voice) {
+            sound_voice_destroy(std::exchange(voice, nullptr));
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_000CFA30, end_subtitles)
 
 }  // namespace title

@@ -53,6 +53,7 @@
 #include "title/levels/loading_icon.h"
 #include "title/levels/loading_screen.h"
 #include "title/levels/module_list.h"
+#include "title/levels/triad_slot.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
@@ -381,6 +382,7 @@ void run_frame() {
     if (*game_state == GameStates::cutscene || *cutscene_level) {
         level_state_flow_frame();
     }
+    triad_slots_update();
     catch_up();
     room_table_update(false);
     draw_frame();

@@ -35,7 +35,7 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
         }
         TurnAndRunRequest request{{start.x, start.z}, {end.x, end.z}, turn_radius, {direction.x, direction.z}};
         turn_and_run_segment_build_fitted(curve, request);
-        curve->is_fitted = true;
+        curve->is_fitted = 1;
     }
     curve->parameter = 0;
     curve->speed = speed;
@@ -46,7 +46,7 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
 GUEST_FUNCTION(sub_000A3ED0, curve_follower_step)
 bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading) {
     constexpr Ptr<const f32> acceleration = shared_number_1FAC38;
-    if (!curve->is_fitted) {
+    if (curve->is_fitted != 1) {
         return false;
     }
     const bool turns = curve->parameter <= curve->run_parameter;

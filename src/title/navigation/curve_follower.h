@@ -10,8 +10,8 @@ namespace title {
 /// Fitted curve along which an object moves.
 struct CurveFollower : TurnAndRunSegment {
     u8 unknown_76[44];
-    bool is_fitted;  // the curve can be followed
-    f32 parameter;   // 0 to 1 along the curve
+    u8 is_fitted;   // only 1 lets it be followed
+    f32 parameter;  // 0 to 1 along the curve
     f32 turn_radius;
     f32 speed;         // units in a second
     f32 speed_factor;  // 0 to 1; lower in turns

@@ -1,8 +1,11 @@
 // What single levels do with their rooms: doors between them, a part that sinks, one that stays around the view.
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
+#include "title/actors/actor_record.h"
+#include "title/files/file_stream.h"
 #include "title/levels/sinking_part.h"
 #include "title/levels/tracked_instances.h"
+#include "title/levels/triad_slot.h"
 #include "title/levels/view_attached_frame.h"
 #include "title/models/model_system.h"
 #include "title/rooms/door_link.h"
@@ -10,8 +13,10 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
+#include "title/system/heap.h"
 
 using namespace title;
 
@@ -163,6 +168,37 @@ TEST_F(LevelModulesTest, MovingPartsAreFollowed) {
     tracked_instances_update();
     EXPECT_EQ(tracked_instances[2]->world_centre.y, 12);
     EXPECT_EQ(tracked_instances[2]->frame->movement_marks, 1);
+}
+
+TEST_F(LevelModulesTest, ThreeObjectsCircleAndChangePlaces) {
+    const Vec3 places[] = {{100, 50, 0}, {-100, 50, 90}, {-100, 50, -90}};
+    const auto position = [](int i) { return scene_frame_world(triad_slots[i].object->frame).translation(); };
+    for (int i = 0; i < 3; ++i) {
+        triad_slots[i].object = heap_new<ActorRecord>();
+        triad_slots[i].object->frame = make_frame(GuestText("stone"));
+        triad_slots[i].place = identity;
+        triad_slots[i].place.translation() = places[i];
+    }
+    triad_slots_update();
+    EXPECT_LT(distance(position(0), places[0]), 3) << "it only bobs";
+
+    triad_slots_start();
+    EXPECT_EQ(*triad_phase, 1);
+    f64 highest = 0, longest = 0;
+    Vec3 before = position(0);
+    for (int frames = 0; *triad_phase == 1; ++frames) {
+        ASSERT_LT(frames * *frame_duration, 20);
+        triad_slots_update();
+        highest = std::max(highest, f64{position(0).y});
+        longest = std::max(longest, distance(position(0), before));
+        before = position(0);
+    }
+    EXPECT_GT(highest, 200);
+    EXPECT_LT(longest, 500 * *frame_duration + 3) << "without a jump";
+    triad_slots_update();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_LT(distance(position(i), places[(i + 1) % 3]), 3) << i;
+    }
 }
 
 }  // namespace
