@@ -2,7 +2,6 @@
 #include "title/navigation/path_grid.h"
 
 #include <array>
-#include <bitset>
 #include <vector>
 
 #include "title/system/heap.h"
@@ -67,8 +66,8 @@ bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
 
     // Entering a cell costs 15 at most, so 16 lists, used in turn, keep the waiting cells in the order of their cost.
     static thread_local std::array<std::vector<u16>, 16> waiting;
-    std::bitset<0x10000> is_seen;
-    is_seen.set(start);
+    std::vector<bool> is_seen(static_cast<u32>(size * size));
+    is_seen[start] = true;
     waiting[0].push_back(start);
     for (u32 cost = 0, empty_lists = 0; empty_lists < waiting.size(); ++cost, ++empty_lists) {
         std::vector<u16>& next = waiting[cost % waiting.size()];
@@ -91,7 +90,7 @@ bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
                     continue;
                 }
                 if (!is_seen[neighbour]) {
-                    is_seen.set(neighbour);
+                    is_seen[neighbour] = true;
                     cell.cost = 0xFFFF;
                 }
                 const u32 cell_cost = cost + (cell.flags & PathCell::entering_cost);

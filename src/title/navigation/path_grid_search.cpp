@@ -1,8 +1,6 @@
 // Finds the way over a grid of cells and straightens it.
 #include "title/navigation/path_grid_search.h"
 
-#include <array>
-
 #include "title/maths/scalar_math.h"
 #include "title/navigation/path_grid.h"
 
@@ -35,17 +33,17 @@ s32 path_grid_find_path(Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16 limit) 
         path[0] = path[1] = cell;
         return 2;
     }
-    std::array<s32, 500> way{cell};
-    const s32 longest = std::min<s32>(limit, way.size());
     s32 count = 1;
-    while (cell != grid->start_cell) {
-        cell = cell_before(*grid, cell);
-        if (cell < 0 || count == longest) {
+    for (s32 i = cell; i != grid->start_cell; ++count) {
+        i = cell_before(*grid, i);
+        if (i < 0 || count == limit) {
             return 0;
         }
-        way[static_cast<u32>(count++)] = cell;
     }
-    std::reverse_copy(way.begin(), way.begin() + count, &path[0]);
+    for (s32 i = count - 1; i >= 0; --i) {
+        path[i] = cell;
+        cell = cell_before(*grid, cell);
+    }
     return count;
 }
 

@@ -3,15 +3,21 @@
 
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/files/file_stream.h"
+#include "title/navigation/nav_grid.h"
 #include "title/navigation/path_grid.h"
-#include "title/navigation/path_grid_search.h"
+#include "title/navigation/turn_and_run_segment.h"
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_movement.h"
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
+#include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
+#include "title/system/heap.h"
 
 using namespace title;
 
@@ -254,6 +260,63 @@ TEST_F(WalkerTest, NeverWalksIntoWallsAndAlwaysArrives) {
         EXPECT_LT(distance(position, goal), 0.02) << round;
     }
     EXPECT_GT(trips, 50);
+}
+
+TEST_F(WalkerTest, NeverWalkIntoEachOther) {
+    constexpr u32 count = 40;
+    constexpr f32 radius = 0.2f;
+    struct Mover {
+        Ptr<WalkerRecord> walker;
+        Vec3 position, goal;
+        f32 heading;
+        int arrivals;
+    } movers[count]{};
+    std::minstd_rand random;
+    const auto place = [&] { return static_cast<f32>(random() % 20) + 0.5f; };
+    const auto set_off = [&](Mover& mover) {
+        place_at(mover.walker, mover.position);
+        walker_path_near_point(mover.walker, mover.goal, 30);
+        walker_motion_set_heading(mover.walker, 3, *frame_duration, 0.3f, 1e9f, nullptr);
+    };
+    grid->obstacles = heap_new<GridObstacle>(count);
+    for (u32 i = 0; i < count; ++i) {
+        Mover& mover = movers[i];
+        const auto actor = heap_new<ActorRecord>();
+        actor->frame = heap_new<SceneFrame>();
+        actor->volume.half_extents = {radius, 1, radius};
+        mover = {.walker = walker_table_add(table, 25, grid, actor),
+                 .position = {static_cast<f32>(i % 20) + 0.5f, 0, i < 20 ? 2.5f : 17.5f},
+                 .goal = {place(), 0, place()}};
+        mover.walker->checks = WalkerRecord::stops_at_actors;
+        grid->obstacles[i] = {.object = actor, .value = 1, .position = mover.position};
+        ++grid->obstacle_count;
+        set_off(mover);
+    }
+
+    for (int frame = 0; frame < 3000; ++frame) {
+        for (u32 i = 0; i < count; ++i) {
+            Mover& mover = movers[i];
+            const u32 state = walker_movement_update(mover.walker, mover.position, mover.heading, 0);
+            grid->obstacles[i].position = mover.position;
+            if (state == WalkerRecord::arrived) {
+                ++mover.arrivals;
+                mover.goal = {place(), 0, place()};
+                set_off(mover);
+            } else if (state == WalkerRecord::blocked && random() % 10 == 0) {
+                const Vec3& away = mover.walker->push_direction;
+                mover.heading = static_cast<f32>(actor_heading_from_direction(away.x, away.z));
+                set_off(mover);
+            }
+        }
+        for (u32 i = 0; i < count; ++i) {
+            for (u32 k = 0; k < i; ++k) {
+                ASSERT_GE(distance(movers[i].position, movers[k].position), 2 * radius - 1e-4) << frame;
+            }
+        }
+    }
+    for (const Mover& mover : movers) {
+        EXPECT_GT(mover.arrivals, 2);
+    }
 }
 
 }  // namespace
