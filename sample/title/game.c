@@ -2,18 +2,19 @@
 #include "title/title_data.h"
 #include "title_functions.h"
 
-enum { HARBOUR = 6 };  // the state in which a new game begins
+enum { HARBOUR = 6, ENDING = 75 };  // the states in which a new game begins and ends
 
 static void do_nothing(void) {}
 
-TITLE_DATA(0x20DEC8, char[], "main view");                                  // view camera name
-TITLE_DATA(0x20DED8, char[], "archives\\start.arc");                        // set up archive path
-TITLE_DATA(0x21BB70, const char* [69], { [HARBOUR - 6] = "harbour.lev" });  // level names, from state 6 on
+TITLE_DATA(0x20DEC8, char[], "main view");            // view camera name
+TITLE_DATA(0x20DED8, char[], "archives\\start.arc");  // set up archive path
+TITLE_DATA(0x21BB70, const char* [70],
+           { [HARBOUR - 6] = "harbour.lev", [ENDING - 6] = "ending.lev" });  // level names, from state 6 on
 
 // Each state has one of six actions for its end, its begin and its frames. State 5 begins a level again.
 enum { OPENING, MOVIE, FRONTEND, CREDITS, LEVEL, NOTHING };
 #define STATES \
-    { OPENING, FRONTEND, CREDITS, NOTHING, NOTHING, [5 ... 30] = LEVEL, MOVIE, [32 ... 73] = LEVEL, NOTHING }
+    { OPENING, FRONTEND, CREDITS, NOTHING, NOTHING, [5 ... 30] = LEVEL, MOVIE, [32 ... 73] = LEVEL, OPENING }
 
 TITLE_DATA(0x14962C, u8[75], STATES);
 TITLE_DATA(0x149690, u8[75], STATES);

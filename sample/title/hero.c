@@ -159,7 +159,7 @@ TITLE_DATA(0x2061FC, char[], "steep room 2");          // steep room 2 name
 TITLE_DATA(0x206220, char[], "steep1");                // steep room 1 name
 TITLE_DATA(0x206228, f32, 0.8);                        // usual room angle
 TITLE_DATA(0x20622C, char[], "attic");                 // few models room name
-TITLE_DATA(0x206234, char[], "roof");                  // edge guard room name
+TITLE_DATA(0x206234, char[], "frame");                 // edge guard room name
 TITLE_DATA(0x206248, char[], "ramp");                  // special slide room name
 TITLE_DATA(0x206254, char[], "%s_f");                  // first frame format
 TITLE_DATA(0x20625C, f32, 10000.0);                    // follower near distance squared

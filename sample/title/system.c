@@ -28,5 +28,5 @@ TITLE_DATA(0x20A3EC, char[], "glow");          // glow class name
 TITLE_DATA(0x20BF08, f32, 0.00990099);         // card score share
 TITLE_DATA(0x20C430, f64, 6.283185307179586);  // full turn f64
 TITLE_DATA(0x20F498, char[], "frame");         // profile root name
-TITLE_DATA(0x21B7B8, u32, 30);                 // ticks per second
+TITLE_DATA(0x21B7B8, u32, 60);                 // ticks per second
 TITLE_DATA(0x21B7BC, f32, 0.016666668);        // frame duration

@@ -1,19 +1,33 @@
 // The commands of level scripts, with what they take
 commands
 {
-    command
-    {
-        name(HealthHudShow)
-        argument(1, number)
-    }
-    command
-    {
-        name(Subtitle)
-        argument(1, text)
-    }
-    command
-    {
-        name(Wait)
-        argument(1, number)
-    }
+    Wait(number)
+    End()
+    HealthHudShow(number)
+    Subtitle(text)
+    BindingSwitch(event, number)
+
+    ObjectSwitch(object, number)
+    ObjectAttachTo(object, object, text)
+    ObjectHandOver(object, object)
+    FramePlace(text, number, number, number, number, number, number)
+    MotionSetOffset(text, number, number, number, number)
+    MotionSetTurn(text, number, number, number, number)
+    MotionRemove(text)
+    SubframeShow(object, text, number)
+
+    ModelLoad(object, text)
+    AnimationNamedPlay1(object, text, number, number)
+    AnimationNamedPlay2(object, text, number, number)
+    AnimationWait(object)
+
+    HeroHold()
+    HeroResume()
+    FollowCameraPlace()
+    CameraShotAdd(path, object, number)
+    CameraShotsWait()
+    CameraShotsEnd()
+    FadeIn(number)
+    FadeOut(number)
+    LevelChange(text)
 }
