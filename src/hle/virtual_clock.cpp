@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "app/cutscene_fast_forward.h"
+#include "hle/cutscene_skip.h"
 #include "kernel/clock.h"
 
 namespace hle {
@@ -13,6 +14,7 @@ u32 virtual_clock_read(u64& ticks) {
     static std::mutex mutex;
     static u64 virtual_ticks = 0, last_ticks = 0;
 
+    cutscene_skip_end_in_time();
     const std::scoped_lock lock(mutex);
     const u64 now = xbox_ReadTimeStampCounter();
     if (now > last_ticks) {

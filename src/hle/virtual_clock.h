@@ -1,4 +1,4 @@
-// Holding Start or Back plays a cutscene sixteen times faster, on a clock that the whole game follows.
+// The clock that the whole game follows. It runs faster while a cutscene is fast-forwarded.
 #pragma once
 
 #include "guest/guest.h"

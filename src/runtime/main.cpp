@@ -10,6 +10,7 @@
 #include "gpu/game_window.h"
 #include "guest/dispatch.h"
 #include "guest/processor.h"
+#include "hle/trainer/trainer_block.h"
 #include "kernel/exports.h"
 #include "kernel/hard_disk.h"
 #include "kernel/kernel.h"
@@ -69,6 +70,7 @@ int main(int argument_count, char** arguments) {
         std::fputs("[BOOT] emulated APU ready\n", stderr);
     }
     xbox_OhciInit();
+    vexa_TrainerInit();
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");
     if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {

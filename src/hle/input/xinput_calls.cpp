@@ -14,7 +14,9 @@
 #include "app/menu_state.h"
 #include "app/pad_bindings.h"
 #include "app/pad_mapping.h"
+#include "hle/cutscene_skip.h"
 #include "hle/input/pad_trace.h"
+#include "hle/trainer/trainer_pad.h"
 #include "kernel/dispatcher.h"
 
 namespace hle {
@@ -67,15 +69,20 @@ bool read_port(u32 port, app::PadState& state) {
     if (!is_played(port, xbox_InputGetState(port, state) == app::PadSuccess)) {
         return false;
     }
-    const app::PadState host_state = state;
+    app::PadState host_state = state;
     if (app::MenuOpen()) {
         state = {};
     }
     app_InputPad(port, state);
     stick_compensate(state.left);
     stick_compensate(state.right);
-    if (port == 0 && app_PadCaptureFeed(host_state)) {
-        state = {};
+    if (port == 0) {
+        vexa_TrainerInject(state);
+        vexa_SkipPad(state.buttons);
+        vexa_TrainerInject(host_state);
+        if (app_PadCaptureFeed(host_state)) {
+            state = {};
+        }
     }
     return true;
 }
@@ -221,6 +228,11 @@ u32 xinput_get_capabilities(u32 handle, Ptr<PadCapabilities> capabilities) {
     return xinput_success;
 }
 
+app::PadState xinput_last_state() {
+    const std::lock_guard lock(mutex);
+    return last_state;
+}
+
 GUEST_STDCALL(sub_001F521C, xinput_get_state)
 u32 xinput_get_state(u32 handle, Ptr<PadReport> report) {
     PadReport current{};
@@ -277,8 +289,8 @@ void stick_compensate(app::PadStick& stick) {
 }
 
 void vexa_MenuPadInjected(u16& buttons, u8& a, u8& b) {
-    const std::lock_guard lock(hle::mutex);
-    buttons = hle::last_state.buttons;
-    a = hle::last_state.analog[app::PadA];
-    b = hle::last_state.analog[app::PadB];
+    const app::PadState state = hle::xinput_last_state();
+    buttons = state.buttons;
+    a = state.analog[app::PadA];
+    b = state.analog[app::PadB];
 }

@@ -25,8 +25,7 @@ static void start_falling_effect() {
     }
 }
 
-GUEST_FUNCTION(sub_000BA050, camera_shake_start)
-void camera_shake_start(f32 duration, f32 strength) {
+void camera_shake_start_unhooked(f32 duration, f32 strength) {
     constexpr Ptr<const f32> scale = shared_number_1FABC8;
     constexpr int most_effects = 5;
     *shake_end = *game_clock + duration;

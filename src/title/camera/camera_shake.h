@@ -13,5 +13,6 @@ inline constexpr Ptr<char> falling_effect_name{0x2072F4};  // a number from 1 to
 
 /// Shakes the view for some seconds and sets off falling effects in level 16.
 void camera_shake_start(f32 duration, f32 strength);
+void camera_shake_start_unhooked(f32 duration, f32 strength);
 
 }  // namespace title

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/actors/hero_awareness.h"
 #include "title/records.h"
 
@@ -128,6 +129,7 @@ inline constexpr Original<void(Ptr<ActorRecord> crab, Ptr<CreatureController> co
     crab_throw_start{0x00066670};
 
 /// Runs the crab for one frame: hit message, sight of the hero, one of twelve states and its placement.
-inline constexpr Original<void(Ptr<ActorRecord> crab)> crab_update{0x00067380};
+void crab_update(Ptr<ActorRecord> crab);
+inline constexpr Unhooked<void(Ptr<ActorRecord> crab)> crab_update_unhooked{0x00067380};
 
 }  // namespace title

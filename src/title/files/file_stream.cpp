@@ -160,8 +160,7 @@ u32 disc_file_open(const std::string& path, DiscAccess access) {
     return handle;
 }
 
-GUEST_FUNCTION(sub_00159620, file_stream_open)
-Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only) {
+Ptr<FileStream> file_stream_open_unhooked(Ptr<char> name, bool archive_only) {
     wait_for_disc();
     const GuestText path(archive_path_of(name));
     if (const Ptr<MountedArchive> mounted = archive_list_find(path)) {
@@ -182,8 +181,7 @@ Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only) {
     return stream;
 }
 
-GUEST_FUNCTION(sub_001597E0, file_stream_close)
-void file_stream_close(Ptr<FileStream> stream) {
+void file_stream_close_unhooked(Ptr<FileStream> stream) {
     if (!stream || stream->is_inert) {
         return;
     }

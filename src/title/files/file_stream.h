@@ -31,6 +31,9 @@ static_assert(sizeof(FileStream) == 44);
 Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only);
 void file_stream_close(Ptr<FileStream> stream);
 
+Ptr<FileStream> file_stream_open_unhooked(Ptr<char> name, bool archive_only);
+void file_stream_close_unhooked(Ptr<FileStream> stream);
+
 /// Reads the next bytes and returns how many there were.
 u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count);
 

@@ -326,8 +326,7 @@ void take_offers(HeroController& controller) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00095370, hero_update)
-void hero_update(Ptr<ActorRecord> hero) {
+void hero_update_unhooked(Ptr<ActorRecord> hero) {
     const Ptr<HeroController> controller = hero->controller.as<HeroController>();
     if (!controller) {
         return;

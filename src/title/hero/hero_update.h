@@ -27,7 +27,8 @@ inline constexpr Ptr<char> flight_music_name{0x206198};
 /// Of the world object, started when the hero stands on level_9_trigger.
 inline constexpr Ptr<char> level_9_ride_script{0x2061B8};
 
-/// Runs the hero's frame.
+/// Runs the hero's frame, and before it the commands of the debugging tool and of test scripts.
 void hero_update(Ptr<ActorRecord> hero);
+void hero_update_unhooked(Ptr<ActorRecord> hero);
 
 }  // namespace title

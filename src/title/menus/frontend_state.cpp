@@ -160,8 +160,7 @@ void reset_pages() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00022CD0, frontend_state_enter)
-void frontend_state_enter() {
+void frontend_state_enter_unhooked() {
     frame_clock_set_rate(1);
     *frontend_brightness = *shared_number_1FAC6C;
     *frontend_brightness_goal = -1;

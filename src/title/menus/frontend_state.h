@@ -80,6 +80,7 @@ void frontend_state_reset_options();
 
 /// Loads everything the menu pages need and starts on the first page with a fade-in.
 void frontend_state_enter();
+void frontend_state_enter_unhooked();
 
 /// Movie callback that runs the menu over the background movie; returns true when the movie must stop.
 bool frontend_state_step_movie();

@@ -116,8 +116,7 @@ void draw_parts(Ptr<ModelInstance> instance, const ModelResource& model, u32 fir
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016FAC0, model_renderer_draw)
-void model_renderer_draw(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass) {
+void model_renderer_draw_unhooked(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass) {
     if (*models_are_hidden) {
         return;
     }

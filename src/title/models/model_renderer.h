@@ -40,6 +40,7 @@ inline constexpr Ptr<const u32> main_draw_count{0x31CE08};  // how often each pa
 /// Draws a model with its lights, materials and pose: first its opaque parts. When it has others, it comes again behind
 /// everything that is farther away.
 void model_renderer_draw(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass);
+void model_renderer_draw_unhooked(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass);
 
 /// Makes parts with a projected texture show it as seen from a camera.
 void model_renderer_set_projection_stage(const Mat4& camera);

@@ -55,9 +55,8 @@ Ptr<MultiPartModel> find_model(Ptr<MultiPartModelDef> def, Ptr<char> name, bool 
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00142DB0, multi_part_model_play)
-void multi_part_model_play(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
-                           f32 fade) {
+void multi_part_model_play_unhooked(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
+                                    f32 fade) {
     if (!model->owner) {
         return;  // there is no such model
     }

@@ -11,6 +11,8 @@ namespace title {
 /// with a longer fade than before.
 void multi_part_model_play(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                            f32 fade);
+void multi_part_model_play_unhooked(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
+                                    f32 fade);
 
 void multi_part_model_stop(Ptr<MultiPartModel> model);
 void multi_part_model_pause(Ptr<MultiPartModel> model, bool pause);

@@ -80,8 +80,7 @@ Ptr<NamedObject> named_object_of_reference(Ptr<char> reference) {
     return named_object_find(GuestText(reference_object_name(reference)));
 }
 
-GUEST_FUNCTION(sub_00025060, named_object_get_property)
-Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> reference) {
+Ptr<PropertyValue> named_object_get_property_unhooked(Ptr<NamedObject> object, Ptr<char> reference) {
     const auto property = find(object, reference, &ObjectTypeDef::property_count, &ObjectTypeDef::properties);
     if (!property) {
         return nullptr;

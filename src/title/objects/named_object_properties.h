@@ -19,6 +19,7 @@ std::string_view reference_object_name(Ptr<char> reference);
 Ptr<NamedObject> named_object_of_reference(Ptr<char> reference);
 
 Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> reference);
+Ptr<PropertyValue> named_object_get_property_unhooked(Ptr<NamedObject> object, Ptr<char> reference);
 Ptr<ScriptProgram> named_object_find_script(Ptr<NamedObject> object, Ptr<char> reference);
 Ptr<EventBinding> named_object_find_binding(Ptr<NamedObject> object, Ptr<char> reference);
 Ptr<TypePath> named_object_find_path(Ptr<NamedObject> object, Ptr<char> reference);

@@ -6,6 +6,7 @@
 #include <set>
 
 #include "guest/substitute.h"
+#include "hle/traces/script_trace.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
@@ -100,9 +101,7 @@ bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) 
             arguments.values[i] = {};
         }
     }
-    if (script_command_observer) {
-        script_command_observer(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
-    }
+    vexa_ScriptCommand(command, *context, Ptr<ScriptArgument>::of(arguments.slots[0]));
     return !command.handler || command.handler(*context, Ptr<ScriptArgument>::of(arguments.slots[0]));
 }
 

@@ -62,10 +62,6 @@ void script_context_stop_level(Ptr<LevelSlot> slot);
 /// Tells whether this owner's program is running.
 bool script_context_is_running(Ptr<NamedObject> owner, Ptr<ScriptProgram> program);
 
-/// Is told of every command before it runs.
-inline void (*script_command_observer)(const ScriptCommandDesc& command, ScriptContext& context,
-                                       Ptr<ScriptArgument> arguments) = nullptr;
-
 /// Logs what is wrong with a script's present instruction, once.
 void script_report(const ScriptContext& context, const std::string& reason);
 

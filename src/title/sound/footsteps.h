@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -35,6 +36,7 @@ inline constexpr Original<void()> footstep_release_sounds{0x000DD9C0};
 inline constexpr Original<void()> footstep_release_finished{0x000DDA30};
 
 /// Plays a random step sound of the hero's ground surface at the walker.
-inline constexpr Original<void(Ptr<NamedObject> walker)> footstep_play{0x000DDA80};
+void footstep_play(Ptr<NamedObject> walker);
+inline constexpr Unhooked<void(Ptr<NamedObject> walker)> footstep_play_unhooked{0x000DDA80};
 
 }  // namespace title

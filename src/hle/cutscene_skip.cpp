@@ -1,0 +1,88 @@
+// Watches the buttons and the bars that close around a cutscene.
+//
+// Only the speed changes here. The game's clock, the picture and the sound follow fast_forward_scale.
+#include "hle/cutscene_skip.h"
+
+#include <chrono>
+#include <cstdio>
+#include <mutex>
+#include <optional>
+
+#include "app/cutscene_fast_forward.h"
+#include "app/settings.h"
+#include "hle/lasting.h"
+#include "title/cutscenes/cutscene_bars.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using std::chrono::milliseconds;
+
+constexpr s32 speed = 16;
+constexpr milliseconds hold = 500ms;
+constexpr milliseconds longest_run = 180s;      // a cutscene that never ends is not run through
+constexpr milliseconds longest_break = 1999ms;  // between two parts of a cutscene
+
+struct {
+    std::mutex lock;  // for all
+    hle::Lasting held;
+    milliseconds begin{};
+    std::optional<milliseconds> end;  // when the last run ended with its cutscene
+} skip;
+
+milliseconds now() {
+    return std::chrono::duration_cast<milliseconds>(app::input_time());
+}
+
+bool is_in_cutscene() {
+    const title::CutsceneBarsState bars = *title::cutscene_bars_state;
+    return bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing;
+}
+
+bool is_running() {
+    return vexa_FastForward() > 1;
+}
+
+void begin_run() {
+    skip.begin = now();
+    skip.end.reset();
+    skip.held.begin_anew();
+    fast_forward_scale = speed;
+}
+
+}  // namespace
+
+void vexa_SkipPad(u16 buttons) {
+    constexpr u16 start_or_back = 0x30;
+    hle::cutscene_skip_end_in_time();
+    const std::scoped_lock lock(skip.lock);
+    if (is_running()) {
+        return;
+    }
+    const bool can_begin = app_CutsceneSkip() && is_in_cutscene();
+    if (can_begin && skip.end && now() - *skip.end <= longest_break) {
+        begin_run();
+        std::fputs("[SKIP] cutscene fast-forward goes on into the next part\n", stderr);
+    } else if (skip.held.has_lasted(can_begin && (buttons & start_or_back), hold)) {
+        begin_run();
+        std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", speed);
+    }
+}
+
+void hle::cutscene_skip_end_in_time() {
+    if (!is_running()) {
+        return;
+    }
+    const std::scoped_lock lock(skip.lock);
+    const milliseconds time = now(), passed = time - skip.begin;
+    const bool has_cutscene = is_in_cutscene();
+    if (!is_running() || (has_cutscene && passed <= longest_run)) {
+        return;
+    }
+    fast_forward_scale = 1;
+    if (!has_cutscene) {
+        skip.end = time;
+    }
+    std::fprintf(stderr, "[SKIP] cutscene fast-forward ended after %lld ms (bars state %u)\n",
+                 static_cast<long long>(passed.count()), u32{*title::cutscene_bars_state});
+}

@@ -1,0 +1,7 @@
+// Lets the tool press buttons and push sticks of the first pad.
+#pragma once
+
+#include "app/pad_state.h"
+
+/// Adds to a state what the tool has asked for, as long as it lasts.
+void vexa_TrainerInject(app::PadState& pad);
