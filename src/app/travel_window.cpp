@@ -83,6 +83,9 @@ bool DrawTravel() {
     }
     ImGui::Separator();
     stays &= !ImGui::Button("Close") && !MenuAsks(MenuMove::back);
+    ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_TextDisabled));
+    ImGui::TextWrapped("With thanks to everybody who finds your unlocks.");
+    ImGui::PopStyleColor();
     ImGui::End();
     return stays;
 }

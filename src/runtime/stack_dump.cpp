@@ -13,7 +13,9 @@
 #include <cstdio>
 #include <ctime>
 #include <filesystem>
+#include <fstream>
 #include <mutex>
+#include <string>
 
 #include "guest/processor.h"
 #include "runtime/call_stacks.h"
@@ -45,7 +47,23 @@ void answer_request(int, siginfo_t*, void* context) {
     errno = error;
 }
 
+/// Whether a thread keeps the signal waiting, as those of graphics drivers do.
+bool is_deaf(pid_t thread, int signal) {
+    std::ifstream status("/proc/self/task/" + std::to_string(thread) + "/status");
+    for (std::string line; std::getline(status, line);) {
+        unsigned long long blocked;
+        if (std::sscanf(line.c_str(), "SigBlk: %llx", &blocked) == 1) {
+            return blocked >> (signal - 1) & 1;
+        }
+    }
+    return false;
+}
+
 void request_stacks(pid_t thread, int signal) {
+    if (is_deaf(thread, signal)) {
+        print(request.file, "  takes no questions\n");
+        return;
+    }
     request.thread = thread;
     if (syscall(SYS_tgkill, getpid(), thread, signal) != 0) {
         return;  // it has just ended
