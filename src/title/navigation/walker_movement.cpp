@@ -85,6 +85,20 @@ bool is_in_wall(const NavGrid& grid, const Vec2& point) {
     return (value & NavGrid::open) != NavGrid::open && !(value & NavGrid::covered);
 }
 
+/// Whether a way leads through a wall.
+bool crosses_wall(const NavGrid& grid, auto way, const auto& evaluate) {
+    constexpr f32 samples_per_cell = 20;  // a corner that is cut is hardly touched
+    const s32 count = static_cast<s32>(way->length / grid.cell_size * samples_per_cell) + 1;
+    for (s32 i = 0; i <= count; ++i) {
+        PoseFrame pose{};
+        evaluate(way, static_cast<f32>(i) / static_cast<f32>(count), pose);
+        if (is_in_wall(grid, pose.position)) {
+            return true;
+        }
+    }
+    return false;
+}
+
 /// Plans a turn and a run to the next point, with narrower turns until they miss the walls.
 bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const Vec2& ahead, auto build) {
     constexpr int tries = 5;
@@ -93,21 +107,8 @@ bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const 
     for (int i = 0; i < tries; ++i, radius *= 0.5f) {
         TurnAndRunRequest request{from, to, radius, ahead};
         build(segment, request);
-        if (walker_motion_segment_is_walkable(walker.window.grid, segment)) {
-            return true;
-        }
-    }
-    return false;
-}
-
-/// Whether a way leads through a wall.
-bool crosses_wall(const NavGrid& grid, auto way, const auto& evaluate) {
-    constexpr f32 samples_per_cell = 5;
-    const s32 count = static_cast<s32>(way->length / grid.cell_size * samples_per_cell) + 1;
-    for (s32 i = 0; i <= count; ++i) {
-        PoseFrame pose{};
-        evaluate(way, static_cast<f32>(i) / static_cast<f32>(count), pose);
-        if (is_in_wall(grid, pose.position)) {
+        if (walker_motion_segment_is_walkable(walker.window.grid, segment) &&
+            !crosses_wall(*walker.window.grid, segment, turn_and_run_segment_evaluate)) {
             return true;
         }
     }
@@ -127,7 +128,8 @@ bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
     f32 radius = walker.turn_radius;
     for (int left = 9; left >= 0; --left) {
         plan(radius);
-        if (walker_motion_route_is_walkable(walker.window.grid, route)) {
+        if (walker_motion_route_is_walkable(walker.window.grid, route) &&
+            !crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate)) {
             return true;
         }
         radius = static_cast<f32>(left * f64{walker.turn_radius} * *narrowing);

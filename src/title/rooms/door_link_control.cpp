@@ -25,19 +25,18 @@ static void visit_doors(Ptr<RoomRecord> a, Ptr<RoomRecord> b, auto visit) {
 GUEST_FUNCTION(sub_000D69F0, door_link_set_disabled)
 void door_link_set_disabled(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool disabled) {
     visit_doors(a, b, [&](PortalLink& door) {
-        if (!disabled) {
-            door.locks_when_closed = false;
-            if (door.state == PortalLink::locked) {
-                door.state = PortalLink::closed;
+        const PortalLink::State state = door.state;
+        const bool is_shut = state == PortalLink::closed || state == PortalLink::locked;
+        for (const Ptr<PortalLink> side : {Ptr<PortalLink>::of(door), door.twin}) {
+            if (!side) {
+                continue;
             }
-        } else if (door.state == PortalLink::closed || door.state == PortalLink::locked) {
-            door.state = PortalLink::locked;
-        } else {
-            door.locks_when_closed = true;
-        }
-        if (door.twin) {
-            door.twin->state = door.state;
-            door.twin->locks_when_closed = door.locks_when_closed;
+            if (is_shut) {
+                side->state = disabled ? PortalLink::locked : PortalLink::closed;
+            }
+            if (!disabled || !is_shut) {
+                side->locks_when_closed = disabled;
+            }
         }
     });
 }

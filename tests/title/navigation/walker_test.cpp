@@ -253,8 +253,11 @@ TEST_F(WalkerTest, NeverWalksIntoWallsAndAlwaysArrives) {
         walker_motion_set_heading(walker, 6, *frame_duration, number(2), 1e9f, round % 2 ? &ahead : nullptr);
         f32 heading = number(6);
         int steps = 0;
+        Vec3 before = position;
         while (walker_movement_update(walker, position, heading, 0) == WalkerRecord::moving) {
             ASSERT_LT(++steps, 10000) << round;
+            ASSERT_LT(distance(position, before), 6 * *frame_duration * 2.1) << round;
+            before = position;
             ASSERT_TRUE(nav_grid_is_open(grid, position)) << round << ": " << position.x << " " << position.z;
         }
         EXPECT_LT(distance(position, goal), 0.02) << round;
