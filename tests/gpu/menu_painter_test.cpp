@@ -13,6 +13,7 @@ class MenuPainterTest : public Canvas {
         ImGui::SetCurrentContext(own_);
         ImGui::GetIO().DisplaySize = {size, size};
         ImGui::GetIO().Fonts->Build();
+        ImGui::GetIO().IniFilename = nullptr;  // it would keep a file
     }
     ~MenuPainterTest() override {
         ImGui::SetCurrentContext(before_);
