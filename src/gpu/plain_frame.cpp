@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <string>
 #include <mutex>
 
 #include "gpu/window_overlay.h"
@@ -104,7 +105,8 @@ int xbox_FramebufferDumpBmp(const char* path) {
         }
     }
     const bool has_frame = plain.is_given || (plain.was_shown && plain.address);
-    std::FILE* const file = has_frame ? std::fopen(path, "wb") : nullptr;
+    const std::string draft = std::string(path) + ".new";  // who looks at the file sees whole pictures
+    std::FILE* const file = has_frame ? std::fopen(draft.c_str(), "wb") : nullptr;
     if (!file) {
         return -1;
     }
@@ -118,7 +120,8 @@ int xbox_FramebufferDumpBmp(const char* path) {
         written &= std::fwrite(row, sizeof(row), 1, file) == 1;
     }
     written &= std::fclose(file) == 0;
-    if (!written) {
+    if (!written || std::rename(draft.c_str(), path) != 0) {
+        std::remove(draft.c_str());
         return -1;
     }
     std::fprintf(stderr, "  [FBWIN] wrote %s (%ux%u from 0x%08X)\n", path, frame_width, frame_height, plain.address);
