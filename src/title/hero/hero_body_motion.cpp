@@ -153,7 +153,7 @@ bool catches_ledge(Hero hero, Body& body) {
 
 /// He lands softly, or rolls and loses health. Without any left he collapses.
 Body::Result land(Body& body) {
-    constexpr Ptr<const f32> loss_factor = shared_number_205484;
+    constexpr Ptr<const f32> bars_of_health = shared_number_1FABC8, loss_factor = shared_number_205484;
     constexpr f64 rate = 24;
     const f64 impact = -body.velocity.y;
     if (!(impact > *safe_fall)) {
@@ -161,7 +161,7 @@ Body::Result land(Body& body) {
     }
     const f64 loss = std::fabs((impact - *safe_fall) * *landing_damage_factor * *loss_factor);
     hero_health_change(static_cast<f32>(-loss));
-    if (!(hero_health_get() - loss > 0)) {
+    if (!(hero_health_get() * *bars_of_health - loss > 0)) {
         return Body::collapses;
     }
     hero_play_at(HeroModel::landing_roll, PlayMode::once, rate);

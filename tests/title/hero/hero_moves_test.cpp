@@ -40,11 +40,14 @@ TEST_F(HeroKnockDownTest, TakesTheSpentUnitOfHealth) {
     const struct {
         f32 health;
         u8 kept;
-    } cases[] = {{250, 2}, {299, 2}, {200, 1}, {50, 0}, {0, 0}};
-    for (const auto& [health, kept] : cases) {
-        player_progress->health = health;
+        f32 rest;
+    } cases[] = {{250, 2, 201}, {299, 2, 201}, {200, 1, 101}, {50, 0, 1}, {0, 0, 0}};
+    player_progress->maximum_health = 300;
+    for (const auto& [health, kept, rest] : cases) {
+        player_progress->health = *hero_health_target = health;
         hero_knock_down_start(true, nullptr);
         EXPECT_EQ(*kept_health_units, kept) << health;
+        EXPECT_NEAR(*hero_health_target, rest, 0.01) << health;
     }
 }
 
@@ -174,7 +177,7 @@ class HeroJumpTest : public HeroCourseTest {
         HeroCourseTest::SetUp();
         *body_depth_unit = 30;
         *safe_fall = 500;
-        *landing_damage_factor = 1;
+        *landing_damage_factor = 0.1f;
         player_progress->maximum_health = 100;
         stand_in(movement_step_run, [this](Ptr<ActorRecord>, Mat4& place, CharacterMoveRecord& move) {
             place.translation() += move.move;
@@ -208,9 +211,11 @@ TEST_F(HeroJumpTest, LandsAheadRollsOrCollapses) {
     ground = -400;
     EXPECT_EQ(jump(), HeroBodyBlock::goes_on);
     EXPECT_TRUE(shows(HeroModel::landing_roll));
-    player_progress->health = 1;
+    EXPECT_GT(*hero_health_target, 0);
+    player_progress->health = 20;
     ground = -900;
-    EXPECT_EQ(jump(), HeroBodyBlock::collapses);
+    EXPECT_EQ(jump(), HeroBodyBlock::collapses) << "what is lost is counted in bars of a hundred";
+    EXPECT_LE(*hero_health_target, 0);
 }
 
 TEST_F(HeroJumpTest, HangsOnALedgeThatHeReaches) {
