@@ -1,7 +1,6 @@
 // A hero on ground of triangles, which he can walk with the stick.
 #pragma once
 
-#include <initializer_list>
 #include <vector>
 
 #include "support/hero_test.h"
@@ -44,7 +43,7 @@ class HeroCourseTest : public HeroTest {
     }
 
     /// Adds a part of the room: corners of level or upright rectangles, each once around as seen from outside.
-    Ptr<title::ModelInstance> build(std::initializer_list<std::array<Vec3, 4>> sides, u16 surface = 0) {
+    Ptr<title::ModelInstance> build(const std::vector<std::array<Vec3, 4>>& sides, u16 surface = 0) {
         using namespace title;
         const auto count = static_cast<u32>(sides.size());
         const auto corners = heap_new<CollisionSourceVertex>(4 * count);

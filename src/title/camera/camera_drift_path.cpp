@@ -27,10 +27,14 @@ static void end_drift() {
 GUEST_FUNCTION(sub_00012EB0, camera_drift_path_update)
 void camera_drift_path_update() {
     constexpr Ptr<const f32> least_distance = shared_number_1FABB8, step = shared_number_1FABBC;
+    if (!*drift_is_running) {
+        return;
+    }
     const HeroState state = follow_camera_hero_state();
-    if (!*drift_is_running || *negative_swing_is_blocked || *positive_swing_is_blocked || *scripted_point_in_use ||
-        *camera_side_is_active || *follow_camera_is_frozen || *camera_goal_is_active || state == HeroState::hanging ||
+    if (*negative_swing_is_blocked || *positive_swing_is_blocked || *scripted_point_in_use || *camera_side_is_active ||
+        *follow_camera_is_frozen || *camera_goal_is_active || state == HeroState::hanging ||
         state == HeroState::at_wall || state == HeroState::flying || state == HeroState::riding) {
+        *drift_is_running = false;  // going on later, the camera would jump back onto its path
         return;
     }
     if (distance(camera_position->xyz(), camera_anchor->xyz()) < *least_distance) {
@@ -40,6 +44,7 @@ void camera_drift_path_update() {
     Vec4 point;
     curve_path_evaluate(drift_path, *drift_parameter, &point, nullptr);
     follow_camera_pull(point.xyz(), 1);
+    *camera_pending_move = {};  // the chase would pull against it
     *drift_parameter = static_cast<f32>(*drift_parameter + *step);
     if (*drift_parameter >= static_cast<f32>(drift_path->point_count - 1)) {
         *drift_is_running = false;

@@ -128,17 +128,27 @@ void camera_goals_pull_scripted(bool push_out) {
     follow_camera_pull(goal, weight);
 }
 
+/// From the hero to where the camera stands, at one height.
+static Vec3 way_to_camera() {
+    return normalised(Vec3{camera_position->x - camera_anchor->x, 0, camera_position->z - camera_anchor->z});
+}
+
+bool camera_goals_has_no_room() {
+    constexpr f32 room_behind = 120, room_to_return = 180;  // more, or the camera would go to and fro
+    const Vec3& anchor = camera_anchor->xyz();
+    Vec3 behind = anchor + way_to_camera() * (*space_behind_is_blocked ? room_to_return : room_behind);
+    return camera_sight_shorten(anchor, behind);
+}
+
 GUEST_FUNCTION(sub_00016CA0, camera_goals_pull_above)
 void camera_goals_pull_above() {
-    constexpr f32 room_behind = 120, core_reach = 200, above = 100, ahead = 5;
-    const Vec3& anchor = camera_anchor->xyz();
-    const Vec3 level{camera_position->x, anchor.y, camera_position->z};
-    Vec3 behind = anchor + normalised(level - anchor) * room_behind;
-    *space_behind_is_blocked = camera_sight_shorten(anchor, behind);
+    constexpr f32 core_reach = 200, above = 100, aside = 5;
+    *space_behind_is_blocked = camera_goals_has_no_room();
     if (*space_behind_is_blocked && !camera_push_out_touches_named(camera_position->xyz(), core_reach)) {
+        // It stays on its side of the hero when he turns, so that it knows where it needs room again.
         const ActorRecord& target = **camera_target;
         const Mat4& world = scene_frame_world(target.frame);
-        Vec3 goal = world.translation() + world.axis(1) * above + world.axis(2) * ahead;
+        Vec3 goal = world.translation() + world.axis(1) * above + way_to_camera() * aside;
         goal.y += 2 * target.volume.half_extents.y;
         follow_camera_pull(goal, goal_weight);
     }

@@ -85,8 +85,7 @@ bool camera_push_out_run() {
     u32 passes = 0;
     for (bool is_done = false; !is_done;) {
         collision_query_begin(true, most_triangles, false);
-        for_each_model(
-            [](Ptr<SceneFrame> model) { collect_touched(model, camera_position->xyz(), *camera_radius * 0.5f); });
+        for_each_model([](Ptr<SceneFrame> model) { collect_touched(model, camera_position->xyz(), *camera_radius); });
         bool is_pushed = false;
         const u32 count = *collision_hit_count;
         *most_push_triangles = std::max(*most_push_triangles, count);
@@ -180,14 +179,14 @@ void camera_push_out_update_volume_flag() {
     }
 }
 
-/// Whether there is a wall right behind the camera, while the hero is in sight.
-static bool has_wall_behind() {
+/// Whether the hero comes so near that the camera would have to go back into the wall right behind it.
+static bool is_pressed_to_wall() {
     constexpr f32 room_behind = 120;
     const Mat4& view = scene_frame_world(*view_camera);
     const Vec3& position = camera_position->xyz();
     Vec3 end = position - view.axis(2) * room_behind;
-    return camera_sight_shorten(position, end) && !*sphere_blocks_sight && *anchor_is_in_sight &&
-           follow_camera_hero_state() != HeroState::hanging;
+    return camera_goals_has_no_room() && camera_sight_shorten(position, end) && !*sphere_blocks_sight &&
+           *anchor_is_in_sight && follow_camera_hero_state() != HeroState::hanging;
 }
 
 GUEST_FUNCTION(sub_00015E50, camera_push_out_settle)
@@ -217,9 +216,8 @@ void camera_push_out_settle(bool push_out, const Vec3& from) {
     *camera_may_rise = *camera_may_rise && *space_behind_is_blocked;
     if (is_free && (*camera_was_pushed || (*negative_swing_is_blocked && *positive_swing_is_blocked))) {
         *camera_radius = static_cast<f32>(*radius);
-        *drift_is_barred = false;
         *drift_is_running = false;
-        *camera_may_rise = *camera_may_rise || has_wall_behind();
+        *camera_may_rise = *camera_may_rise || is_pressed_to_wall();
     }
 }
 

@@ -20,12 +20,14 @@ namespace title {
 static void swing() {
     constexpr Ptr<const f32> speed = shared_number_1FAC34;
     const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
-    if (!is_blocked) {
-        const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
-        Mat4 turn = identity;
-        mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * *speed), 0);
-        camera_displacement->xyz() += rotate(line, turn) - line;
+    if (is_blocked) {
+        *swing_input = 0;  // or it would shake, at full speed between two frames at the wall
+        return;
     }
+    const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
+    Mat4 turn = identity;
+    mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * *speed), 0);
+    camera_displacement->xyz() += rotate(line, turn) - line;
 }
 
 /// Goes one level on when the stick passes its threshold, not in every frame in which it is beyond.

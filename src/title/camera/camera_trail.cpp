@@ -44,17 +44,20 @@ void camera_trail_follow_height() {
 
 GUEST_FUNCTION(sub_00014200, camera_trail_set_height)
 void camera_trail_set_height() {
-    constexpr Ptr<const f32> high_gap = shared_number_1FABF0, sink = shared_number_1FABE8;
+    constexpr Ptr<const f32> high_gap = shared_number_1FABF0, sink = shared_number_1FABE8, share = shared_number_1FABE4;
     constexpr f32 climb = 5;
     const f32 gap = height_gap();
     const bool is_in_stairs_room = camera_is_in_room(hub_floors_room_name);
     f32& height = camera_displacement->y;
+    if (gap < 0) {
+        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);  // or it would bob up and down above the hero
+    }
     if (gap < *trail_low_gap) {
         const bool hero_goes_on = (*active_pad)->controls[*move_vertical_control].value >= 0;
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }
-        height = static_cast<f32>(*sink);
+        height = static_cast<f32>(std::max<f64>(*sink, (gap - *trail_low_gap) * *share));  // comes to rest gently
     } else if (is_in_stairs_room && gap > *high_gap) {
         height = climb;
     }
@@ -102,6 +105,11 @@ static u32 last_safe_point() {
     return safe;
 }
 
+/// Whether the chase would not lead the camera on, but push it away from the trail.
+static bool is_near_tail() {
+    return distance(camera_position->xyz(), camera_trail_point()) < *trail_length;
+}
+
 /// Goes to the corner behind which the trail leads on.
 static void approach_tail() {
     constexpr f32 step = 30;
@@ -122,18 +130,16 @@ void camera_trail_update() {
     const Vec3& position = camera_position->xyz();
     *anchor_is_in_sight = !camera_sight_is_blocked(position, camera_anchor->xyz());
     const u32 last = *anchor_is_in_sight ? *trail_head : last_safe_point();
-    const bool goes_on = last != *trail_tail;
-    if (*current_level == Levels::winglock_flight) {
-        *corrections_are_off = !*anchor_is_in_sight;
-    } else if (!*anchor_is_in_sight && !goes_on) {
-        if (!*sphere_blocks_sight) {
-            approach_tail();
-        }
-        return;
-    }
+    const bool stays = last == *trail_tail;
     *trail_tail = last;
+    const bool is_in_flight = *current_level == Levels::winglock_flight;
+    if (is_in_flight) {
+        *corrections_are_off = !*anchor_is_in_sight;
+    }
     if (*anchor_is_in_sight) {
         camera_sight_recovery_step(position, camera_trail_point());
+    } else if (!is_in_flight && !*sphere_blocks_sight && (stays || is_near_tail())) {
+        approach_tail();
     }
 }
 
