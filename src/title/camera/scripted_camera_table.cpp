@@ -167,8 +167,7 @@ void scripted_camera_table_place_point(const Vec3& position) {
     }
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
     f32& parameter = *scripted_camera_parameter;
-    while (parameter >= *step && distance(Vec2{scripted_camera_point->x, scripted_camera_point->y},
-                                          Vec2{hero.x, hero.y}) < row.minimum_distance) {
+    while (parameter >= *step && distance(scripted_camera_point->xyz(), hero) < row.minimum_distance) {
         parameter = static_cast<f32>(parameter - *step);
         curve_path_evaluate(path_of(row), parameter, scripted_camera_point.get(), nullptr);
     }

@@ -107,20 +107,18 @@ void shot_camera_start_shot() {
     cutscene_bars_close();
 }
 
-/// The shot begins at the far upper corner of its first target's box, and turns to the middle of the next one.
+/// The camera looks above the middle of its target. It turns from the first target to the next.
 static Vec3 look_at_point(const CameraShot& shot) {
-    const NamedObject &first = *shot.first_target, &next = *shot.target;
-    const auto in_world = [](const NamedObject& object, Vec3 point) {
-        point.y += object.half_extents.y * 0.5f;
-        return transform(point, scene_frame_world(object.frame));
+    const auto point_of = [](const NamedObject& object) {
+        return transform(object.centre + Vec3{0, object.half_extents.y * 0.5f, 0}, scene_frame_world(object.frame));
     };
-    const Vec3 from = in_world(first, first.half_extents);
+    const Vec3 from = point_of(*shot.first_target);
     if (!(shot.turn_time > 0)) {
         return from;
     }
     const f32 share = std::min((*game_clock - shot.turn_start) / shot.turn_time, 1.0f);
     const f32 sine = static_cast<f32>(math_sine(static_cast<f32>(*quarter_turn_1FACDC * share - *quarter_turn_1FACDC)));
-    return from * (sine * sine) + in_world(next, next.centre) * (1 - sine * sine);
+    return from * (sine * sine) + point_of(*shot.target) * (1 - sine * sine);
 }
 
 static Vec3 path_point(const CameraShot& shot) {
@@ -160,7 +158,7 @@ void shot_camera_update() {
         scene_frame_skip_blend(*view_camera);
         shot.is_cut = 0;
     }
-    if (shot.start_time + shot.duration<*game_clock&& * camera_shot_count> 1) {
+    if (*game_clock > shot.start_time + shot.duration && *camera_shot_count > 1) {
         --*camera_shot_count;
         std::copy_n(camera_shots.get() + 1, *camera_shot_count, camera_shots.get());
         shot_camera_start_shot();

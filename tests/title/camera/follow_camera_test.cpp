@@ -210,6 +210,18 @@ TEST_F(FollowCameraTest, TakesThePathsOfTheLevel) {
     }
     EXPECT_TRUE(*scripted_point_in_use);
     EXPECT_LT(distance(eye(), {0, 500, 2000}), 100);
+
+    // Wherever a path leads, the camera can keep its distance from the hero on it.
+    scripted_camera_table_set_keep_distance(GuestText("cam"), 1);
+    scripted_camera_table_set_minimum(GuestText("cam"), 500);
+    const Vec4 ends[][2] = {{{0, 300, 1750, 1}, {1000, 300, 1750, 1}}, {{0, 300, 1750, 1}, {0, 300, 2750, 1}}};
+    for (const auto& [start, end] : ends) {
+        paths[1].path.points[0] = end;
+        paths[1].path.points[1] = start;
+        scripted_camera_table_place_point({0, 0, 1750});
+        EXPECT_NEAR(distance(scripted_camera_point->xyz(), {0, 0, 1750}), 500, 10);
+    }
+
     scripted_camera_table_set_enabled(GuestText("cam"), 0);
     step({0, 0, 1750});
     EXPECT_FALSE(*scripted_point_in_use);
@@ -229,6 +241,7 @@ TEST_F(FollowCameraTest, PlaysShotsOneAfterTheOther) {
     EXPECT_EQ(*camera_mode, CameraMode::timed_shot);
     EXPECT_LT(distance(eye(), {0, 100, 1000}), 5);
     EXPECT_LT(scene_frame_world(*view_camera).axis(2).z, -0.9f);
+    EXPECT_NEAR(scene_frame_world(*view_camera).axis(2).x, 0, 1e-3) << "looks beside the hero";
 
     *game_clock += 1.5f;
     step({0, 0, 0});
