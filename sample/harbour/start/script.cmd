@@ -8,6 +8,7 @@ commands
     BindingSwitch(event, number)
 
     ObjectSwitch(object, number)
+    ObjectSound(object, number)
     ObjectAttachTo(object, object, text)
     ObjectHandOver(object, object)
     FramePlace(text, number, number, number, number, number, number)

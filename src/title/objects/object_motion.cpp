@@ -61,15 +61,16 @@ Ptr<ObjectMotion> take_motion(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
 
 // An item without a frame belongs to a sleeping room, which keeps its place.
 
-Mat4 world_of(const RoomInstance& item) {
-    if (item.frame) {
-        return scene_frame_world(item.frame);
-    }
+Mat4 placement_of(const RoomInstance& item) {
     Mat4 world = identity;
     for (int row = 0; row < 4; ++row) {
         world.axis(row) = item.placement[row];
     }
     return world;
+}
+
+Mat4 world_of(const RoomInstance& item) {
+    return item.frame ? scene_frame_world(item.frame) : placement_of(item);
 }
 
 void keep_place(RoomInstance& item, const Mat4& world) {
@@ -225,11 +226,15 @@ static void update() {
         if (!frame) {
             continue;
         }
-        Mat4 turn = identity, local;
+        Mat4 turn = identity;
         mat4_set_euler_angles(turn, motion.angles.x, motion.angles.y, motion.angles.z);
-        local = turn * motion.start;
-        local.translation() += motion.position;
-        scene_frame_set_local_matrix(frame, local);
+        Mat4 place = turn * (motion.item ? placement_of(*motion.item) : motion.start);
+        place.translation() += motion.position;
+        if (motion.item) {
+            scene_frame_place(frame, place, false);
+        } else {
+            scene_frame_set_local_matrix(frame, place);
+        }
     }
     for (const InstancePair& pair : items(instance_pairs, attachment_limit)) {
         if (pair.target) {

@@ -72,6 +72,18 @@ TEST_F(ObjectMotionTest, EachThingHasOneMotion) {
     EXPECT_EQ(heap()->block_count, blocks_before + 3) << "two frames and the door";
 }
 
+TEST_F(ObjectMotionTest, PartsOfRoomsMoveFromWhereTheyStand) {
+    const Ptr<RoomInstance> beam = create_item({7, 0, 0});
+    beam->frame = create_frame({7, 0, 0});
+    object_motion_set_turn(beam, nullptr, {0, 1, 0}, 60);
+    object_motion_set_move(beam, nullptr, {0, 2, 0}, 120);
+    run_frames(3);
+    const Mat4& place = scene_frame_world(beam->frame);
+    EXPECT_EQ(place.translation().x, 7);
+    EXPECT_EQ(place.translation().y, 2);
+    EXPECT_NEAR(length(place.axis(0)), 1, 0.0001);
+}
+
 TEST_F(ObjectMotionTest, ThingsFollowOthersAsTheyStoodToThem) {
     const auto ship = heap_new<NamedObject>();
     ship->frame = create_frame({10, 0, 0});
