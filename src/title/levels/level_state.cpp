@@ -70,6 +70,7 @@
 #include "title/progress/task_list.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/room_activation.h"
+#include "title/rooms/room_music.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_draw_list.h"
@@ -385,6 +386,10 @@ void run_frame() {
     triad_slots_update();
     catch_up();
     room_table_update(false);
+    music_cue_update();
+    speech_update();
+    object_sound_update_all();
+    object_sound_update_manager();
     draw_frame();
 }
 

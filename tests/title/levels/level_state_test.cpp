@@ -10,6 +10,7 @@
 #include "title/rooms/level_slots.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
+#include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
@@ -110,6 +111,16 @@ TEST_F(LevelStateTest, StartPausesALevel) {
     EXPECT_EQ(*game_state, GameStates::playing);
     run_tick(false);
     EXPECT_GT(*game_clock, time);
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, SpeechGoesOnWithTheFrames) {
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    *speech_state = SpeechStates::loading;
+    level_state_frame();
+    EXPECT_EQ(*speech_state, SpeechStates::speaking);
+    level_state_frame();
+    EXPECT_FALSE(speech_is_active()) << "a line without a voice is over at once";
     level_state_exit();
 }
 
