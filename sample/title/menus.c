@@ -74,9 +74,6 @@ TITLE_DATA(0x1FBBF0, char[], "menus\\english.tga");    // language picture name 
 TITLE_DATA(0x1FBC10, char[], "menus\\english.tga");    // language picture name 0
 TITLE_DATA(0x1FBC30, char[], "menus\\german.tga");     // language picture name 1
 TITLE_DATA(0x1FBC50, char[], "menus\\english.tga");    // language picture name 13
-TITLE_DATA(0x1FBD34, char[], "movies/page10.thp");     // page 10 movie
-TITLE_DATA(0x1FBD48, char[], "movies/opening2.thp");   // second opening movie
-TITLE_DATA(0x1FBE00, char[], "movies/frontend.thp");   // menu movie
 TITLE_DATA(0x20111C, char[], "%s %d");                 // numbered text format
 TITLE_DATA(0x201810, char[], "%s %s");                 // two text format
 TITLE_DATA(0x2018E0, char[], "save3");                 // save picture name format 3
@@ -101,14 +98,6 @@ TITLE_DATA(0x20AFFC, f32, 230.0);                      // choice panel compact c
 TITLE_DATA(0x20E770, char[], "menus\\still.tga");      // still picture name
 TITLE_DATA(0x20E794, char[], "menus\\title.tga");      // title picture name
 TITLE_DATA(0x20E7B4, char[], "menus\\title.tga");      // title picture name language 2
-TITLE_DATA(0x20E7D0, char[11][20],
-           {"movies/single0.thp", "movies/single1.thp", "movies/single2.thp", "movies/single3.thp",
-            "movies/single4.thp", "movies/single5.thp", "movies/single6.thp", "movies/single7.thp",
-            "movies/single8.thp", "movies/single9.thp", "movies/last.thp"});  // single movie names
-TITLE_DATA(0x20E8AC, char[], "movies/%s.thp");                                // opening movie format
-TITLE_DATA(0x20E8BC, char[10][12],
-           {"opening0", "opening1", "opening2", "opening3", "opening4", "opening5", "opening6", "opening7", "opening8",
-            "opening9"});        // opening movie names
 TITLE_DATA(0x20E934, f32, 4.5);  // still fade time
 TITLE_DATA(0x211028, u32, 1);    // first frontend page
 TITLE_DATA(0x21102C, const char* [4],

@@ -40,11 +40,14 @@ void press(u8 pressed) {
     if (capturing != nothing && pressed != key::F10) {  // which opens and closes the settings
         captured = pressed;
     }
+    if (pressed == key::Enter && keys_down[key::Alt]) {
+        return;  // changes the window, and nothing else
+    }
     press_times[pressed] = input_time();
     keys_down[pressed] = true;
 }
 
-/// The wheel steps the pace of the movement keys.
+/// The wheel steps the pace of the movement keys, and from row to row in the game's menus.
 void turn_wheel(s32 way) {
     static s32 rest = 0;  // part of a notch
     Settings& settings = Get();
@@ -55,6 +58,10 @@ void turn_wheel(s32 way) {
     const s32 notches = rest / InputEvent::wheel_notch;
     rest %= InputEvent::wheel_notch;
     if (notches == 0) {
+        return;
+    }
+    if (game_menu_back != PadNone) {
+        press_times[notches > 0 ? key::Up : key::Down] = input_time();
         return;
     }
     const auto mode =

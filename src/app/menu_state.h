@@ -1,13 +1,19 @@
-// Whether a menu of the program itself is open: the settings overlay, the start page or the travel window.
+// Which menus are open: those of the program itself (the settings overlay, the start page and the travel window), and
+// those of the game.
 #pragma once
 
 #include <atomic>
+
+#include "app/settings.h"
 
 /// Set by who shows such a menu. Meanwhile the game gets no input.
 inline std::atomic<bool> menu_is_open = false;
 
 /// The start page, before the game begins.
 inline std::atomic<bool> start_page_is_open = false;
+
+/// While the game shows a menu: the pad input that leads back from it, which Escape presses then. Else PadNone.
+inline std::atomic<u32> game_menu_back = app::PadNone;
 
 namespace app {
 

@@ -8,6 +8,7 @@
 
 #include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
+#include "app/menu_state.h"
 
 namespace app {
 
@@ -36,14 +37,58 @@ void slow_down(PadStick& stick, u32 pace) {
     stick = {static_cast<s16>(static_cast<f32>(stick.x) * scale), static_cast<s16>(static_cast<f32>(stick.y) * scale)};
 }
 
+/// What players press in menus, whatever the key is bound to.
+class MenuKeys {
+  public:
+    /// Presses the inputs that lead through a menu of the game.
+    void press(PadInputs& inputs) {
+        const u32 back = game_menu_back;
+        for (Key& key : keys) {
+            if (!KeyDown(key.code)) {
+                key.pressed = nothing;
+            } else if (key.pressed == nothing) {
+                key.pressed = back == PadNone ? PadNone : key.input == PadNone ? back : key.input;
+            }
+            if (key.pressed < PadInputCount) {
+                inputs[key.pressed] = 255;
+            }
+        }
+    }
+
+    bool takes(u32 code) const {
+        const auto key = std::ranges::find(keys, code, &Key::code);
+        return key != std::end(keys) && key->pressed < PadInputCount;
+    }
+
+  private:
+    static constexpr u32 nothing = PadNone + 1;
+
+    struct Key {
+        u32 code;
+        u32 input;              // PadNone: leads back
+        u32 pressed = nothing;  // stays the same until the key is released, though the menu may close
+    };
+    Key keys[8] = {
+        {platform::key::Up, PadUp},       {platform::key::Down, PadDown},   {platform::key::Left, PadLeft},
+        {platform::key::Right, PadRight}, {platform::key::Enter, PadA},     {platform::key::Mouse1, PadA},
+        {platform::key::Escape, PadNone}, {platform::key::Mouse2, PadNone},
+    };
+} menu_keys;
+
+/// Whether a key that has a binding plays.
+bool plays(u32 code) {
+    return KeyDown(code) && !menu_keys.takes(code);
+}
+
 /// 1, 0 or -1 for the keys of two bindings.
 f32 key_axis(const Settings& settings, KeyBinding forward, KeyBinding back) {
-    return static_cast<f32>(KeyDown(settings.keys[forward]) - KeyDown(settings.keys[back]));
+    return static_cast<f32>(plays(settings.keys[forward]) - plays(settings.keys[back]));
 }
 
 void press_keys(const Settings& settings, PadInputs& inputs) {
+    menu_keys.press(inputs);
     for (u32 i = 0; i < PadInputCount; ++i) {
-        if (KeyDown(settings.keys[i])) {
+        if (plays(settings.keys[i])) {
             inputs[i] = 255;
         }
     }

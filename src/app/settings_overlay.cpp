@@ -91,7 +91,6 @@ bool UiTakesEvent(const platform::InputEvent& event) {
     if (!can_draw) {
         return false;
     }
-    NoteMenuEvent(event);
     const bool is_pressed = event.type == Type::key_down;
     if (is_pressed && event.key == platform::key::F10) {
         if (!start_page_is_open) {
@@ -107,6 +106,7 @@ bool UiTakesEvent(const platform::InputEvent& event) {
         ApplyDisplay();
         return true;
     }
+    NoteMenuEvent(event);
     return (is_pressed || event.type == Type::wheel_turned) && (panel_is_open || start_page_is_open);
 }
 

@@ -46,12 +46,20 @@ void skip_call() {
     g_esp += 4;
 }
 
+/// Other titles than the game lack a hundred of its functions, so these are named on demand only.
 void log_missing_function(u32 address) {
+    static const bool names_them = std::getenv("RECOMP_ICALL_TRACE") != nullptr;
     static std::mutex mutex;
-    static std::unordered_set<u32> logged;
+    static std::unordered_set<u32> missing;
     const std::scoped_lock lock(mutex);
-    if (logged.insert(address).second) {
+    if (!missing.insert(address).second) {
+        return;
+    }
+    if (names_them) {
         std::fprintf(stderr, "[ICALL] 0x%08X has no C++ body and no code in this title: it does nothing\n", address);
+    } else if (missing.size() == 1) {
+        std::fputs("[ICALL] this title lacks functions of the game, which do nothing (RECOMP_ICALL_TRACE=1 names them)\n",
+                   stderr);
     }
 }
 

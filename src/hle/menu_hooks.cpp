@@ -17,6 +17,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/frontend_page.h"
+#include "title/menus/frontend_rows.h"
 #include "title/menus/main_menu_page.h"
 #include "title/menus/menu_input.h"
 #include "title/menus/options_confirm_page.h"
@@ -96,11 +97,10 @@ MainMenuLayout main_menu_layout() {
 constexpr Vec2 main_menu_hint{320, 423}, pause_menu_hint{320, 416}, pause_question{320, 200};
 constexpr f32 pause_hint_shift = 14;
 
-void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, f32 distance) {
-    constexpr Vec4 darker{0.02f, 0.0833333f, 0.0666667f, 0.1f};
+void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, s32 distance) {
     constexpr f32 growth = 4;  // in a second
     const MainMenuLayout layout = main_menu_layout();
-    hle::menu_colour_approach(row.colour, is_chosen ? white : row_colour - darker * distance);
+    hle::menu_colour_approach(row.colour, is_chosen ? white : frontend_row_colour(distance));
     const f32 change = *frontend_frame_time * (is_chosen ? growth : -growth);
     row.scale = std::clamp(row.scale + change, 1.0f, layout.greatest_scale);
     hle::menu_text_draw(text, layout.left - 15 * static_cast<f32>(index), layout.row_y(static_cast<f32>(index)),
@@ -110,7 +110,7 @@ void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool 
 void draw_added_main_menu_rows() {
     const auto draw = [](s32 index, const char* text, AddedRow& row) {
         const s32 distance = std::abs(*frontend_row - index);
-        draw_main_menu_row(index, text, row, distance == 0, static_cast<f32>(distance));
+        draw_main_menu_row(index, text, row, distance == 0, distance);
     };
     draw(settings_row, settings_text, main_menu.settings);
     draw(quit_row, quit_text, main_menu.quit);
@@ -272,7 +272,16 @@ void update_pause_question(const MenuInput& input) {
         pause_menu_play_sound(1);
         quit_to_desktop();
     }
-    pause_menu_update_unhooked();
+    if (input.back) {
+        pause_menu_play_sound(2);
+        *pause_page = PausePages::rows;
+        update_pause_menu_without_input();
+    } else if (!input.up && !input.down && (input.left || input.right)) {  // the answers stand side by side
+        pause_menu_play_sound(0);
+        *pause_answer = !*pause_answer;
+    } else {
+        pause_menu_update_unhooked();
+    }
     pause_menu.asks_to_quit &= *pause_page == PausePages::question;
 }
 

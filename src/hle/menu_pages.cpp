@@ -18,6 +18,7 @@
 #include "title/menus/pause_menu.h"
 #include "title/models/model_mesh.h"
 #include "title/sound/sound_voice.h"
+#include "title/system/game_state.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
@@ -322,8 +323,9 @@ void draw_backdrop() {
     screen_colour_draw(0, 0, 640, 480, menu.context == MenuContext::pause_menu ? shade : night);
 }
 
-/// Explains the chosen row in up to two lines.
-void draw_note(const char* note) {
+/// Explains the chosen row in up to two lines, which end where there is room.
+void draw_note(std::string note) {
+    std::ranges::replace(note, '\n', ' ');
     constexpr f32 left = 40, width = 560, y = 420, scale = 0.7f;
     text_set_window(left, 0, width, 480);
     text_set_layout(1, 1, true, false);
@@ -338,11 +340,17 @@ const char* hint() {
     switch (menu.page) {
         case travel:
         case settings:
-            return "A: choose     B: back";
+            return "Enter, A: choose     Esc, B: back";
         case button_mapping:
-            return menu.capture == Capture::waiting ? "Press a button, or hold B to cancel" : "A: change     B: back";
+            return menu.capture == Capture::waiting ? "Press a button of the controller. Esc, or holding B: cancel"
+                                                    : "Enter, A: change     Esc, B: back";
+        case controls:
+            if (menu.cursor == 0) {
+                return "Enter, A: choose     Esc, B: back";
+            }
+            [[fallthrough]];
         default:
-            return "Left, Right: change     B: back";
+            return "Left, Right: change     Esc, B: back";
     }
 }
 
@@ -413,6 +421,26 @@ void menu_pages_draw() {
         draw_note(rows[static_cast<std::size_t>(menu.cursor)].note);
     }
     menu_text_draw(hint(), middle, 456, title_colour, 0.8f);
+}
+
+u32 menu_find_back_input() {
+    if (*current_level == Levels::frontend) {
+        return app::PadB;
+    }
+    if (*current_level == Levels::opening) {
+        return app::PadStart;  // skips a movie
+    }
+    switch (*game_state) {
+        case GameStates::paused:
+            return *pause_page == PausePages::rows ? app::PadStart : app::PadB;
+        case GameStates::level_save:
+            return app::PadB;
+        case GameStates::quest_notice:
+        case GameStates::caption_pages:
+            return app::PadA;  // goes on
+        default:
+            return app::PadNone;
+    }
 }
 
 void menu_colour_approach(Vec4& colour, const Vec4& goal) {

@@ -20,6 +20,9 @@ void menu_pages_close();
 void menu_pages_input();
 void menu_pages_draw();
 
+/// The pad input that leads back from the menu that the game shows, or app::PadNone while it shows none.
+u32 menu_find_back_input();
+
 /// Moves a colour towards another one, as the rows of the game's menus brighten and darken.
 void menu_colour_approach(Vec4& colour, const Vec4& goal);
 

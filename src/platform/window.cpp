@@ -33,15 +33,53 @@ void read_display_sizes() {
     sizes = std::move(read);
 }
 
-/// What a window with a frame gets when it asks for a size.
-WindowSize framed_size(const WindowSize& asked) {
+/// How far the desktop's frame reaches beyond a window.
+struct WindowFrame {
+    int top, left, bottom, right;
+} frame{};
+
+/// Where a window in its frame hides nothing of itself, nor of the desktop's bars.
+SDL_Rect room_for_window(int display) {
+    SDL_Rect room{};
+    if (SDL_GetDisplayUsableBounds(std::max(display, 0), &room) != 0) {
+        const WindowSize desktop = display_sizes().desktop;
+        room = {0, 0, desktop.width, desktop.height};
+    }
+    return {room.x + frame.left, room.y + frame.top, room.w - frame.left - frame.right,
+            room.h - frame.top - frame.bottom};
+}
+
+/// What a window with a frame gets when it asks for a size: one that is too large keeps its shape.
+WindowSize framed_size(const WindowSize& asked, const SDL_Rect& room) {
     constexpr WindowSize least{160, 120};
     const WindowSize desktop = display_sizes().desktop;
     if (asked.width <= 0 || asked.height <= 0) {
         return {desktop.width * 3 / 4, desktop.height * 3 / 4};
     }
-    return {std::max(std::min(asked.width, desktop.width), least.width),
-            std::max(std::min(asked.height, desktop.height), least.height)};
+    const f64 scale = std::min({1.0, f64{room.w} / asked.width, f64{room.h} / asked.height});
+    return {std::max(static_cast<s32>(asked.width * scale), least.width),
+            std::max(static_cast<s32>(asked.height * scale), least.height)};
+}
+
+WindowSize asked_size{};  // of the window in its frame
+
+/// Puts a window with a frame into the middle of its display.
+void place_window(SDL_Window* window) {
+    const SDL_Rect room = room_for_window(SDL_GetWindowDisplayIndex(window));
+    const WindowSize size = framed_size(asked_size, room);
+    SDL_SetWindowSize(window, size.width, size.height);
+    SDL_SetWindowPosition(window, room.x + (room.w - size.width) / 2, room.y + (room.h - size.height) / 2);
+}
+
+/// A new window gets its frame a moment later, and with it moves down: then it may need a smaller size.
+void fit_into_frame(SDL_Window* window) {
+    if (!window || frame.top != 0 || SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) {
+        return;
+    }
+    SDL_GetWindowBordersSize(window, &frame.top, &frame.left, &frame.bottom, &frame.right);
+    if (frame.top != 0) {
+        place_window(window);
+    }
 }
 
 }  // namespace
@@ -59,7 +97,8 @@ SDL_Window* window_open(const WindowOptions& options) {
         SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, "1");
     }
     read_display_sizes();
-    const WindowSize size = framed_size(options.size);
+    asked_size = options.size;
+    const WindowSize size = framed_size(asked_size, room_for_window(0));
     SDL_Window* const window = SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                                 size.width, size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
     if (!window) {
@@ -92,6 +131,9 @@ void window_take_events(std::chrono::milliseconds longest_wait,
     SDL_Event event;
     for (bool some = SDL_WaitEventTimeout(&event, static_cast<int>(longest_wait.count())); some;
          some = SDL_PollEvent(&event)) {
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MOVED) {
+            fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
+        }
         take(event);
     }
 }
@@ -135,12 +177,9 @@ const char* window_display_name(SDL_Window* window) {
 }
 
 void window_set_framed(SDL_Window* window, const WindowSize& asked) {
-    const WindowSize size = framed_size(asked);
-    const int display = SDL_GetWindowDisplayIndex(window);
     SDL_SetWindowFullscreen(window, 0);
-    SDL_SetWindowSize(window, size.width, size.height);
-    const int middle = SDL_WINDOWPOS_CENTERED_DISPLAY(display < 0 ? 0 : display);
-    SDL_SetWindowPosition(window, middle, middle);
+    asked_size = asked;
+    place_window(window);
 }
 
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {

@@ -109,6 +109,46 @@ TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
     EXPECT_EQ(map({}), PadState{});
 }
 
+TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
+    const auto let_go = [](u8 code) {
+        release(code);
+        now += 60ms;  // a tap lasts for a moment
+    };
+    press(key::Up);
+    press(key::Escape);
+    EXPECT_EQ(map({}).right.y, 32767) << "they play as they are bound";
+    game_menu_back = app::PadB;
+    EXPECT_EQ(map({}).buttons, held(app::PadStart).buttons) << "and go on so until they are released";
+    let_go(key::Up);
+    let_go(key::Escape);
+    EXPECT_EQ(map({}), PadState{});
+
+    const struct {
+        u8 key;
+        app::PadInput input;
+    } cases[] = {{key::Up, app::PadUp},    {key::Right, app::PadRight}, {key::Enter, app::PadA},
+                 {key::Escape, app::PadB}, {key::Mouse1, app::PadA},    {key::Mouse2, app::PadB}};
+    for (const auto& [code, input] : cases) {
+        press(code);
+        EXPECT_EQ(map({}), held(input)) << input;
+        game_menu_back = app::PadNone;
+        EXPECT_EQ(map({}), held(input)) << "the menu has closed under the key";
+        let_go(code);
+        EXPECT_EQ(map({}), PadState{});
+        game_menu_back = app::PadB;
+    }
+    press(key::Alt);
+    press(key::Enter);  // changes the window
+    EXPECT_EQ(map({}), PadState{});
+    let_go(key::Alt);
+    let_go(key::Enter);
+
+    turn_wheel(-120);
+    EXPECT_EQ(map({}), held(app::PadDown));
+    EXPECT_EQ(settings.move_mode, app::MoveRun);
+    game_menu_back = app::PadNone;
+}
+
 TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     now += 1s;
     map({});

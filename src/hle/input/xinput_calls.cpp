@@ -16,6 +16,7 @@
 #include "app/pad_mapping.h"
 #include "hle/cutscene_skip.h"
 #include "hle/input/pad_trace.h"
+#include "hle/menu_pages.h"
 #include "hle/trainer/trainer_pad.h"
 #include "kernel/dispatcher.h"
 
@@ -72,6 +73,9 @@ bool read_port(u32 port, app::PadState& state) {
     app::PadState host_state = state;
     if (app::MenuOpen()) {
         state = {};
+    }
+    if (port == 0) {
+        game_menu_back = menu_find_back_input();
     }
     app_InputPad(port, state);
     stick_compensate(state.left);

@@ -161,6 +161,9 @@ void show_movie(Ptr<void> decoder, const hle::MovieInformation& movie, Callback<
 }
 
 void play(Ptr<char> path, s32 mode, Callback<bool()> callback) {
+    if (!*path) {
+        return;  // this title has no such movie
+    }
     const Decoder decoder(file_of_movie(path));
     if (!decoder) {
         log_missing(path.get());

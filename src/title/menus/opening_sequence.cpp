@@ -96,7 +96,7 @@ void play_first_movie() {
 
 /// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen.
 bool show_picture(Ptr<TextureRecord> picture) {
-    constexpr f64 duration = 5, fades_in_a_second = 2;
+    constexpr f64 duration = 0.5, fades_in_a_second = 8;  // the menu shall be there soon
     const f64 elapsed = frontend_page_read_clock() - *opening_start_time;
     const f64 share = std::min(elapsed, duration - elapsed) * fades_in_a_second;
     render_frame_begin(nullptr, nullptr);

@@ -255,7 +255,9 @@ void draw_question() {
 }
 
 void draw() {
+    constexpr Vec4 shade{0, 0, 0.02f, 0.65f};  // so that the rows can be read over whatever the level shows
     render_reset_draw_state();
+    screen_colour_draw(0, 0, 640, 480, shade);
     text_set_window(0, 0, 640, 480);
     text_reset_material(by_alpha, by_rest_of_alpha);
     text_set_layout(left, centred, false, false);
