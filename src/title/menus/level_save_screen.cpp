@@ -107,10 +107,11 @@ void choose_slot(const MenuInput& input) {
 }
 
 void answer_question(const SaveQuestion& question, const MenuInput& input) {
-    move_choice(input, static_cast<s32>(save_question_answer_count(question)));
-    if (input.confirm) {
-        pause_menu_play_sound(confirm_sound);
-        save_prompt_answer(question.answers[*level_save_choice].code);
+    const s32 count = static_cast<s32>(save_question_answer_count(question));
+    move_choice(input, count);
+    if (input.confirm || input.back) {  // the last answer leads back
+        pause_menu_play_sound(input.confirm ? confirm_sound : close_sound);
+        save_prompt_answer(question.answers[input.confirm ? *level_save_choice : count - 1].code);
     }
 }
 

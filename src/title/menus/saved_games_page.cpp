@@ -60,6 +60,13 @@ void read_slot_choice(const MenuInput& input) {
     }
 }
 
+/// Nobody deletes a game by confirming once too often.
+u32 first_choice(SaveState state) {
+    constexpr u32 deletes = 0;
+    const SaveQuestion* const question = save_question_find(state);
+    return question && question->answers[0].code == deletes ? 1 : 0;
+}
+
 void read_answer(const SaveQuestion& question, const MenuInput& input) {
     const u32 last = save_question_answer_count(question) - 1;
     const u32 choice = std::min(*prompt_choice, last);
@@ -67,9 +74,9 @@ void read_answer(const SaveQuestion& question, const MenuInput& input) {
     if (*prompt_choice != choice) {
         frontend_page_play_sound(MenuSounds::move);
     }
-    if (input.confirm) {
-        frontend_page_play_sound(MenuSounds::confirm);
-        save_prompt_answer(question.answers[*prompt_choice].code);
+    if (input.confirm || input.back) {  // the last answer leads back
+        frontend_page_play_sound(input.confirm ? MenuSounds::confirm : MenuSounds::back);
+        save_prompt_answer(question.answers[input.confirm ? *prompt_choice : last].code);
     }
 }
 
@@ -86,7 +93,7 @@ void read_input() {
     }
     const SaveState state = static_cast<SaveState>(save_machine_update(true));
     if (std::exchange(*last_save_state, static_cast<s32>(state)) != static_cast<s32>(state)) {
-        *prompt_choice = 0;
+        *prompt_choice = first_choice(state);
     }
     const MenuInput input = menu_input_read(*frontend_pad);
     if (state == SaveStates::loaded) {

@@ -292,6 +292,12 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     press(menu_down_control);
     press(confirm_control);
     EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted);
+    press(back_control);
+    EXPECT_EQ(*save_state, SaveStates::slots_are_read);
+    press(confirm_control);
+    press(menu_down_control);
+    press(confirm_control);
+    press(menu_up_control);  // the answer is no at first
     press(confirm_control);
     EXPECT_EQ(*save_state, SaveStates::deleted);
     press(confirm_control);
