@@ -448,6 +448,7 @@ void leave() {
     archive_list_unmount(no_prefix);
     *current_room = nullptr;
     heap_compact_descriptors(*default_heap);
+    heap_tag_pop();
 }
 
 }  // namespace

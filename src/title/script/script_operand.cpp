@@ -23,8 +23,11 @@ constexpr std::size_t text_size = 128;
 
 /// What follows a keyword with which the text begins; null when it does not.
 Ptr<char> rest_behind(Ptr<char> keyword, Ptr<char> text) {
-    const u32 length = static_cast<u32>(std::strlen(keyword.get()));
-    return text_compare_start(text, keyword, length) == 0 ? text + length : nullptr;
+    while (*keyword && text_compare_start(keyword, text, 1) == 0) {
+        ++keyword;
+        ++text;
+    }
+    return *keyword ? nullptr : text;
 }
 
 /// Which parameter of the script the text begins with, from 0 on.
@@ -33,17 +36,40 @@ std::optional<u32> parameter_in(Ptr<char> text) {
     return digit && *digit >= '1' && *digit <= '8' ? std::optional<u32>(*digit - '1') : std::nullopt;
 }
 
+std::string name_of_owner(const ScriptContext& context) {
+    return context.owner ? context.owner->name.get() : "";
+}
+
+/// The full name that a text stands for; none when it names something that belongs to the script's owner.
+std::optional<std::string> absolute_name(Ptr<ScriptContext> context, Ptr<char> text) {
+    const std::optional<u32> parameter = parameter_in(text);
+    if (parameter && context->program->parameter_types[*parameter] == ScriptValueTypes::object) {
+        const Ptr<NamedObject> object = context->parameters.slots[*parameter].object;
+        return std::string(object ? object->name.get() : "") + (rest_behind(parameter_prefix, text) + 1).get();
+    }
+    if (*text == '\0') {
+        return name_of_owner(*context);
+    }
+    if (const Ptr<char> rest = rest_behind(parent_prefix, text)) {
+        const std::string owner = name_of_owner(*context);
+        return owner.substr(0, owner.rfind('.') + 1) + rest.get();
+    }
+    if (const Ptr<char> rest = rest_behind(hero_keyword, text)) {
+        return std::string(hero_object_name.get()) + rest.get();
+    }
+    return std::nullopt;
+}
+
 /// Finds what an operand names with one of the lookups of named_object_properties.
 template <class Member>
 void read_member(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot,
                  Ptr<Member> (*find)(Ptr<NamedObject>, Ptr<char>)) {
-    const GuestLocal<char[text_size]> name;
-    const bool is_relative = script_operand_qualify_name(context, text, name.ptr().as<char>());
-    const Ptr<char> reference = is_relative ? text : name.ptr().as<char>();
+    const std::optional<std::string> name = absolute_name(context, text);
+    const GuestText reference(name ? std::string_view(*name) : text.get());
 
     // A name that no part of the owner has can be that of any object.
     const Ptr<NamedObject> part =
-        is_relative ? named_object_find_part(context->owner, GuestText(reference_object_name(text))) : nullptr;
+        name ? nullptr : named_object_find_part(context->owner, GuestText(reference_object_name(text)));
     slot->object = part ? part : named_object_of_reference(reference);
     slot->value = slot->object ? find(slot->object, reference) : nullptr;
 }
@@ -125,29 +151,11 @@ void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, Scri
 
 GUEST_FUNCTION(sub_0014D390, script_operand_qualify_name)
 bool script_operand_qualify_name(Ptr<ScriptContext> context, Ptr<char> text, Ptr<char> out) {
-    const auto write = [&](const std::string& name) { std::snprintf(out.get(), text_size, "%s", name.c_str()); };
-
-    const std::optional<u32> parameter = parameter_in(text);
-    if (parameter && context->program->parameter_types[*parameter] == ScriptValueTypes::object) {
-        const Ptr<NamedObject> object = context->parameters.slots[*parameter].object;
-        write(std::string(object ? object->name.get() : "") + (rest_behind(parameter_prefix, text) + 1).get());
-        return false;
-    }
-    const std::string owner = context->owner ? context->owner->name.get() : "";
-    if (*text == '\0') {
-        write(owner);
-        return false;
-    }
-    if (const Ptr<char> rest = rest_behind(parent_prefix, text)) {
-        write(owner.substr(0, owner.rfind('.') + 1) + rest.get());
-        return false;
-    }
-    if (const Ptr<char> rest = rest_behind(hero_keyword, text)) {
-        write(std::string(hero_object_name.get()) + rest.get());
-        return false;
-    }
-    write(owner + (owner.empty() ? "" : name_separator.get()) + text.get());
-    return true;
+    const std::optional<std::string> name = absolute_name(context, text);
+    const std::string owner = name_of_owner(*context);
+    const std::string below_owner = owner + (owner.empty() ? "" : name_separator.get()) + text.get();
+    std::snprintf(out.get(), text_size, "%s", (name ? *name : below_owner).c_str());
+    return !name;
 }
 
 GUEST_FUNCTION(sub_0014D540, script_operand_read_property)
@@ -181,10 +189,8 @@ void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<
 
 GUEST_FUNCTION(sub_0014DA00, script_operand_read_object)
 void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
-    const GuestLocal<char[text_size]> name;
-    slot->object = script_operand_qualify_name(context, text, name.ptr().as<char>())
-                       ? named_object_find_part(context->owner, text)
-                       : named_object_find(name.ptr().as<char>());
+    const std::optional<std::string> name = absolute_name(context, text);
+    slot->object = name ? named_object_find(GuestText(*name)) : named_object_find_part(context->owner, text);
 }
 
 }  // namespace title

@@ -75,6 +75,8 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
         }
     }
     EXPECT_EQ((*default_heap)->block_count, blocks);
+    heap_new<u32>();
+    EXPECT_EQ((*default_heap)->used.last->tag, 0) << "no level is left that a new block belongs to";
 }
 
 TEST_F(LevelStateTest, StartPausesALevel) {
