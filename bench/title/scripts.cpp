@@ -4,10 +4,11 @@
 #include <cstring>
 
 #include "start_title.h"
-#include "title/objects/named_object_parts.h"
-#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
 #include "title/script/commands/script_flow.h"
+#include "title/script/commands/script_level_flow.h"
+#include "title/script/event_bindings.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
@@ -45,7 +46,7 @@ Ptr<NamedObject> create_owner() {
 Ptr<ScriptProgram> create_program(u32 length) {
     const Ptr<ScriptCommandDesc> command = script_command_add();
     std::strcpy(command->name, ":=");
-    command->handler = script_value_calculate;
+    script_command_bind(keep(":="), script_value_calculate);
     command->argument_count = 4;
     command->argument_types[2] = ScriptValueTypes::text;
 
@@ -72,9 +73,9 @@ void Calculating10000Times(benchmark::State& state) {
     const Ptr<NamedObject> owner = create_owner();
     const Ptr<ScriptProgram> program = create_program(10'000);
     const auto context = heap_new<ScriptContext>();
+    list_node_insert(free_script_contexts, Ptr<ListNode>::of(context->node), context);
     for (auto _ : state) {
-        *context = {.owner = owner, .program = program};
-        script_context_run(context);
+        script_context_run(script_context_start(owner, program));
     }
 }
 BENCHMARK(Calculating10000Times)->Unit(benchmark::kMicrosecond);

@@ -64,14 +64,16 @@ std::optional<std::string> absolute_name(Ptr<ScriptContext> context, Ptr<char> t
 template <class Member>
 void read_member(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot,
                  Ptr<Member> (*find)(Ptr<NamedObject>, Ptr<char>)) {
-    const std::optional<std::string> name = absolute_name(context, text);
-    const GuestText reference(name ? std::string_view(*name) : text.get());
-
-    // A name that no part of the owner has can be that of any object.
-    const Ptr<NamedObject> part =
-        name ? nullptr : named_object_find_part(context->owner, GuestText(reference_object_name(text)));
-    slot->object = part ? part : named_object_of_reference(reference);
-    slot->value = slot->object ? find(slot->object, reference) : nullptr;
+    const auto read = [&](Ptr<NamedObject> object, Ptr<char> reference) {
+        slot->object = object ? object : named_object_of_reference(reference);
+        slot->value = slot->object ? find(slot->object, reference) : nullptr;
+    };
+    if (const std::optional<std::string> name = absolute_name(context, text)) {
+        read(nullptr, GuestText(*name));
+    } else {
+        // A name that no part of the owner has can be that of any object.
+        read(named_object_find_part(context->owner, GuestText(reference_object_name(text))), text);
+    }
 }
 
 bool is_no_item(Ptr<char> text) {
