@@ -47,7 +47,7 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
 GUEST_SUBSTITUTE(sub_001498E0, load_file)
 
 static bool has_companion_file(Ptr<char> name, Ptr<char> suffix) {
-    const std::string_view text = name.get();
+    const std::string_view text = name ? name.get() : "";
     const std::string stem(text.substr(0, text.find(name_separator.get())));
     return file_path_exists(GuestText(stem + name_separator.get() + suffix.get()));
 }

@@ -412,7 +412,8 @@ void object_type_set_volume_rotation(Ptr<VolumeDef> volume, Vec3 angles) {
 
 GUEST_FUNCTION(sub_00146FC0, object_type_close_child)
 void object_type_close_child(Ptr<ObjectTypeDef> type) {
-    if (type) {
+    if (const Ptr<TypeChild> child = current_child(type)) {
+        child->name = child->name ? child->name : no_prefix;
         count_entry(type->children, type->child_count);
     }
 }

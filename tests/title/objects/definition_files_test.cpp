@@ -9,6 +9,8 @@
 #include "title/models/model_instance.h"
 #include "title/models/named_model.h"
 #include "title/objects/level_object_file.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/portal_node.h"
@@ -183,6 +185,19 @@ TEST_F(DefinitionFilesTest, DamagedFilesLoseOnlyWhatIsWrong) {
         EXPECT_EQ(heap()->block_count, blocks_before) << text;
     }
     EXPECT_FALSE(object_type_load(GuestText("missing.lev")));
+}
+
+TEST_F(DefinitionFilesTest, NamesMayBeMissing) {
+    const auto object = heap_new<NamedObject>();
+    object->definition = load_type("objects(1)\n+object\n-\nlinks(1)\n+event\n-\nscripts(1)\n+script\n-");
+    EXPECT_STREQ(object->definition->children[0].name.get(), "");
+    EXPECT_EQ(named_object_find_script(object, object->definition->links[0].script_name), object->definition->scripts);
+
+    node_type_start_module();
+    write("thing.lob", lines("+level\n+level\n-\n-"));
+    const GuestLocal<NamedModelDescriptor> model;
+    named_model_create(GuestText("thing.lob"), model);
+    EXPECT_TRUE(model->frame);
 }
 
 const std::string place = "place(1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 5, 0, 0, 1)\n";
