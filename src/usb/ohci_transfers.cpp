@@ -1,10 +1,15 @@
 // Carries out transfers between the title's memory and the gamepads.
 #include "usb/ohci_transfers.h"
 
+#include <emmintrin.h>
+
 #include <algorithm>
+#include <atomic>
+#include <bit>
 #include <cstdio>
 #include <cstring>
 #include <optional>
+#include <utility>
 
 #include "guest/memory.h"
 #include "runtime/log_limit.h"
@@ -143,12 +148,18 @@ Condition carry_out(OhciController& controller, const OhciEndpoint& endpoint, Tr
     }
 }
 
-u32 serve_endpoint(OhciController& controller, OhciEndpoint& endpoint, u32& done_head) {
+/// The title can change an endpoint at any time. Like the controller, this reads all of it at once.
+OhciEndpoint read_whole(const OhciEndpoint& endpoint) {
+    return std::bit_cast<OhciEndpoint>(__m128i{*reinterpret_cast<const volatile __m128i*>(&endpoint)});
+}
+
+u32 serve_endpoint(OhciController& controller, OhciEndpoint& shared, u32& done_head) {
     u32 count = 0;
-    for (; count < max_transfers && controller.transfers_left > 0 && !(endpoint.head & head_is_halted); ++count) {
+    for (; count < max_transfers && controller.transfers_left > 0; ++count) {
+        const OhciEndpoint endpoint = read_whole(shared);
         const u32 address = endpoint.head & descriptor_address;
         auto* const transfer = reinterpret_cast<Transfer*>(guest_ptr(address, sizeof(Transfer)));
-        if (address == (endpoint.tail & descriptor_address) || !transfer) {
+        if (endpoint.head & head_is_halted || address == (endpoint.tail & descriptor_address) || !transfer) {
             break;
         }
         static runtime::LogLimit limit(80);
@@ -158,10 +169,11 @@ u32 serve_endpoint(OhciController& controller, OhciEndpoint& endpoint, u32& done
         --controller.transfers_left;
         const Condition condition = carry_out(controller, endpoint, *transfer);
         transfer->condition = static_cast<u32>(condition);
-        endpoint.head = (transfer->next & descriptor_address) | (endpoint.head & head_toggle) |
-                        (condition == Condition::no_error ? 0 : head_is_halted);
-        transfer->next = done_head;
-        done_head = address;
+        const u32 next = transfer->next & descriptor_address;
+        transfer->next = std::exchange(done_head, address);
+        // Last, since the title may use the transfer again as soon as the endpoint has left it.
+        const u32 halt = condition == Condition::no_error ? 0 : head_is_halted;
+        std::atomic_ref(shared.head).store(next | (endpoint.head & head_toggle) | halt, std::memory_order_release);
     }
     return count;
 }

@@ -1,5 +1,8 @@
 // The USB host controller, driven as a title's own USB driver does: by registers and lists of descriptors.
+#include <atomic>
+#include <chrono>
 #include <random>
+#include <thread>
 
 #include "support/guest_test.h"
 #include "usb/ohci_controller.h"
@@ -226,6 +229,42 @@ TEST_F(OhciTest, SurvivesWhateverTheTitleWrites) {
     }
     first_page = first;
     last_page = last;
+}
+
+TEST_F(OhciTest, TheTitleUsesTransfersAgainAsSoonAsTheyAreDone) {
+    start();
+    std::atomic<bool> is_over = false;
+    std::thread controller([&] {
+        while (!is_over) {
+            ohci_tick(hc_);
+            write(HcInterruptStatus, interrupt_done_head);
+        }
+    });
+    constexpr u32 report_size = 20;
+    const auto shared_word = [&](u32 offset) { return std::atomic_ref(word(offset)); };
+    const auto deadline = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    u32 rounds = 0;
+    for (bool is_served = true; is_served && rounds < 5000; ++rounds) {
+        const u32 count = 1 + rounds % 3, end = first_transfer + 16 * count;
+        for (u32 transfer = first_transfer; transfer < end; transfer += 16) {
+            word(transfer) = in << 19;
+            word(transfer + 4) = memory_ + buffer;
+            word(transfer + 8) = memory_ + transfer + 16;
+            word(transfer + 12) = memory_ + buffer + report_size - 1;
+        }
+        shared_word(report_endpoint + 8) = 1;  // halted
+        shared_word(report_endpoint + 4) = memory_ + end;
+        shared_word(report_endpoint + 8) = memory_ + first_transfer;
+        while (is_served && shared_word(report_endpoint + 8) != memory_ + end) {
+            is_served = std::chrono::steady_clock::now() < deadline;
+        }
+        for (u32 transfer = first_transfer; transfer < end; transfer += 16) {
+            is_served &= word(transfer + 4) == 0;  // all of the report has come
+        }
+    }
+    is_over = true;
+    controller.join();
+    EXPECT_EQ(rounds, 5000u);
 }
 
 }  // namespace
