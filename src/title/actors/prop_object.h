@@ -87,4 +87,8 @@ inline constexpr Original<void(Ptr<Ptr<ActorRecord>> holder)> prop_object_put_aw
 /// Tells the class of carried objects that one was put into a socket and starts animations; not explained yet.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<NamedObject> socket)> prop_object_enter_socket{0x0007C960};
 
+/// Put the props that belong to a socket into it and mark it as filled, or take that back and show them again.
+inline constexpr Original<void(Ptr<NamedObject> socket)> followed_object_restart{0x0007C810};
+inline constexpr Original<void(Ptr<NamedObject> socket)> followed_object_stop{0x0007CA90};
+
 }  // namespace title

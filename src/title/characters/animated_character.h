@@ -33,11 +33,9 @@ inline constexpr Ptr<u8> animated_characters_stop_flag{0x349E38};
 /// explained yet.
 inline constexpr Original<void()> animated_character_init{0x000E9290};
 
-/// Pushes step 0 into the ten-step queue of an animated character when it may take it and has room.
-inline constexpr Original<void(u32 index)> animated_character_queue_step_0{0x000E92E0};
-
-/// Pushes step 1 into the ten-step queue of an animated character when it may take it and has room.
-inline constexpr Original<void(u32 index)> animated_character_queue_step_1{0x000E9350};
+/// Queue a step for one of the four characters when it has a model for that, and the queue has room.
+void animated_character_queue_step_0(u32 index);
+void animated_character_queue_step_1(u32 index);
 
 /// Stores the flag and asks each of the four animated characters to stop its animation.
 void animated_characters_stop(u8 flag);

@@ -167,7 +167,4 @@ void spell_opponent_update(Ptr<ActorRecord> actor);
 /// Probably the test of both animations, which is known to answer true always.
 inline constexpr Original<bool(f32 frame, u32 value)> spell_opponent_feet_move{0x0009F570};
 
-/// Belongs to an object kind with attached sounds; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> sounding_object_unused_routine{0x0009FC50};
-
 }  // namespace title

@@ -1,6 +1,7 @@
 // The creature that turns to the hero, throws things at him from afar, and sends rings over the ground from near by.
 #include "title/creatures/thrower.h"
 
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -30,8 +31,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 
@@ -327,6 +326,7 @@ void update(Ptr<ActorRecord> actor) {
     projectile_pool_update(pool);
     if (!is_defeated) {
         thrower_turn_to_hero(actor);
+        thrower_turn_nodes(actor);
         thrower_strike_hero(actor, controller);
     }
 }

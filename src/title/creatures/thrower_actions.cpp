@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_strike.h"
 #include "title/actors/character_model.h"
@@ -14,6 +15,7 @@
 #include "title/creatures/striking_ring.h"
 #include "title/creatures/thrower.h"
 #include "title/creatures/thrower_actions_texts.h"
+#include "title/cutscenes/cutscene_actor_texts.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/focus_target.h"
@@ -24,6 +26,7 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
+#include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
@@ -33,8 +36,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 
@@ -290,6 +291,22 @@ void turn_step(Ptr<ActorRecord> thrower) {
     scene_frame_place(thrower->frame, place, false);
 }
 GUEST_SUBSTITUTE(sub_000CA140, turn_step)
+
+/// Its head follows the hero, as far as a neck lets it.
+void turn_nodes(Ptr<ActorRecord> thrower) {
+    constexpr f64 farthest = 1;  // radians to each side
+    const Ptr<PoseObject> pose = thrower->models.pose;
+    const s32 head = pose ? pose_object_find_node(pose, head_word) : -1;
+    if (head < 0) {
+        return;
+    }
+    const auto controller = thrower->controller.as<PropThrower>();
+    const f64 angle = std::atan2(controller->hero_bearings[2], controller->hero_bearings[0]);
+    Mat4 turn = identity;
+    mat4_rotate_y(turn, static_cast<f32>(std::clamp(angle, -farthest, farthest)));
+    pose_object_set_node_override(pose, head, turn);
+}
+GUEST_SUBSTITUTE(sub_000CA3E0, turn_nodes)
 
 bool ring_touches_hero(Ptr<PropThrower> controller) {
     return std::ranges::any_of(controller->rings, striking_ring_reaches_hero);

@@ -1,6 +1,7 @@
 // Each effect hangs beside the hero, in the same frame as he.
 #include "title/hero/hero_attached_effects.h"
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
@@ -38,12 +39,8 @@ void hero_attached_effect_b_release() {
     --*hero_effect_b_users;
 }
 
-GUEST_FUNCTION(sub_0013E2B0, hero_attached_effect_a_update)
-void hero_attached_effect_a_update(const Mat4& placement) {
-    if (!*hero_effect_a) {
-        *hero_effect_a = named_effect_get_fifth();
-    }
-    const Ptr<EffectObject> effect = *hero_effect_a;
+/// Hangs an effect beside the hero, at this place, and starts it.
+static void start_beside_hero(Ptr<EffectObject> effect, const Mat4& placement, u32& is_placed) {
     const Ptr<ParentLink> hero_link = *hero_actor ? (*hero_actor)->frame->parent_link() : nullptr;
     if (!effect || !hero_link) {
         return;
@@ -54,9 +51,26 @@ void hero_attached_effect_a_update(const Mat4& placement) {
     constexpr u32 link_flags = 8;
     scene_frame_attach_as_local(hero_link->frame, effect, link_flags);
     scene_frame_place(effect, placement, false);
-    *hero_effect_a_is_placed = 1;
+    is_placed = 1;
     scene_frame_skip_blend(effect);
     effect_object_command(effect, EffectCommand::start, 1);
 }
+
+GUEST_FUNCTION(sub_0013E2B0, hero_attached_effect_a_update)
+void hero_attached_effect_a_update(const Mat4& placement) {
+    if (!*hero_effect_a) {
+        *hero_effect_a = named_effect_get_fifth();
+    }
+    start_beside_hero(*hero_effect_a, placement, *hero_effect_a_is_placed);
+}
+
+/// Only the game knows the name of its effect.
+static void update_effect_b(const Mat4& placement) {
+    if (!*hero_effect_b) {
+        *hero_effect_b = named_effect_find_frame(GuestText("hero")).as<EffectObject>();
+    }
+    start_beside_hero(*hero_effect_b, placement, *hero_effect_b_is_placed);
+}
+GUEST_SUBSTITUTE(sub_0013FE80, update_effect_b)
 
 }  // namespace title

@@ -9,10 +9,8 @@ namespace title {
 inline constexpr Ptr<Ptr<StringTable>> level_texts{0x35670C};  // loaded once
 inline constexpr Ptr<Ptr<FontRecord>> level_font{0x356BB8};    // released with the level
 
-/// Shows or hides the frames of the current room's neighbours; the first of the pair in the level frame.
+/// Hide the rooms next to the current one for a part of the frame, and show them again.
 inline constexpr Original<void()> level_start_hide_neighbour_rooms{0x00140670};
-
-/// Shows or hides the frames of the current room's neighbours; the second of the pair in the level frame.
 inline constexpr Original<void()> level_start_show_neighbour_rooms{0x001407C0};
 
 /// Loads the screen-mode pictures once and the pictures that belong to the level's number.

@@ -15,6 +15,13 @@ struct AnimatedValue : TypedObject {
     u8 unknown_77[3];
 };
 
+/// What an animated value does. Its user fills the words from the properties of a level object.
+struct AnimatedValueSettings {
+    u32 element_count;  // in the panel
+    f32 values[32];
+};
+static_assert(sizeof(AnimatedValueSettings) == 132);
+
 inline constexpr Ptr<u32> animated_value_type{0x373CF0};  // type of the typed objects that are animated values
 
 /// Type handler: computes the animated shape of a level object's panel before it is drawn.
@@ -27,10 +34,10 @@ inline constexpr Original<void(Ptr<TypedObject> object)> animated_value_release{
 /// Registers the type of animated values.
 void animated_value_register();
 
-/// Creates an animated value from a 132-byte property block whose first word is the element count.
-inline constexpr Original<Ptr<TypedObject>(Ptr<void> properties)> animated_value_create{0x00180640};
-
-/// Applies a 132-byte property block to an animated value.
-inline constexpr Original<void(Ptr<TypedObject> object, Ptr<void> properties)> animated_value_configure{0x001808E0};
+/// Create an animated value, and give it other settings.
+inline constexpr Original<Ptr<TypedObject>(Ptr<const AnimatedValueSettings> settings)> animated_value_create{
+    0x00180640};
+inline constexpr Original<void(Ptr<TypedObject> object, Ptr<const AnimatedValueSettings> settings)>
+    animated_value_configure{0x001808E0};
 
 }  // namespace title

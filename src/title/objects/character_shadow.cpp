@@ -1,9 +1,11 @@
 // Each object with a shadow has a light for it that shines on nothing, and is placed as the nearest light of the level.
 #include "title/objects/character_shadow.h"
 
+#include "guest/substitute.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_stream.h"
+#include "title/hero/hero_acting.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/level_name_list.h"
 #include "title/objects/named_objects.h"
@@ -17,8 +19,6 @@
 #include "title/script/commands/script_shadows.h"
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 
@@ -76,11 +76,33 @@ void release_light(CharacterShadowEntry& entry) {
     entry.light = nullptr;
 }
 
-/// Without the lights of a level, the light stands right above the object.
-bool place_above(Ptr<NamedObject> object, Ptr<LightNode> light) {
-    Mat4 place = scene_frame_world(light);
-    place.translation() =
-        scene_frame_world(object->frame).translation() + Vec3{0, static_cast<f32>(*light_distance), 0};
+/// The strongest light that shines on the object from one side; null without one.
+Ptr<LightNode> find_light(Ptr<NamedObject> object) {
+    Ptr<LightNode> strongest;
+    for (Ptr<SceneFrame> frame = object->frame; frame; frame = scene_frame_parent(frame)) {
+        for (Ptr<SceneLink> link = frame->links[SceneLink::to_light]; link; link = link->next) {
+            const auto light = link->frame.as<LightNode>();
+            if (light->params.kind == LightParams::directional &&
+                (!strongest || light->params.strength > strongest->params.strength)) {
+                strongest = light;
+            }
+        }
+    }
+    return strongest;
+}
+
+/// The shadow falls away from the light, though never far. Without a light, it lies right below the object.
+bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
+    constexpr f32 flattest = -0.5f;
+    const Ptr<LightNode> level_light = find_light(object);
+    Vec3 ray = level_light ? scene_frame_world(level_light).axis(2) : Vec3{0, -1, 0};
+    ray.y = std::min(ray.y, flattest);
+    normalise(ray);
+    Mat4 place = identity;
+    place.axis(2) = ray;
+    place.axis(1) = normalised(cross(ray, {1, 0, 0}));
+    place.axis(0) = cross(place.axis(1), ray);
+    place.translation() = scene_frame_world(object->frame).translation() + ray * static_cast<f32>(*light_distance);
     scene_frame_place(light, place, false);
     scene_frame_skip_blend(light);
     return true;
@@ -88,7 +110,7 @@ bool place_above(Ptr<NamedObject> object, Ptr<LightNode> light) {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_0013C1A0, place_above)
+GUEST_SUBSTITUTE(sub_0013C1A0, place_by_light)
 
 GUEST_FUNCTION(sub_0013B8B0, character_shadows_create)
 void character_shadows_create() {

@@ -3,6 +3,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/files/file_stream.h"
 #include "title/hero/hero_animated_moves.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/matrix_builders.h"
@@ -197,6 +198,11 @@ u32 object_sound_list_clear() {
 
 // The update of a title that lacks the game's own: values are speeds, in units or radians a second.
 
+static void place_attached(Ptr<Ptr<RoomInstance>> attachment, const Mat4& relative, const Mat4& target) {
+    place(**attachment, relative * target);
+}
+GUEST_SUBSTITUTE(sub_0014E560, place_attached)
+
 /// Takes a vector one frame nearer to its goal.
 static void approach(Vec3& now, const Vec3& goal, f32 speed) {
     const f64 step = speed * *frame_duration, left = distance(now, goal);
@@ -236,14 +242,16 @@ static void update() {
             scene_frame_set_local_matrix(frame, place);
         }
     }
-    for (const InstancePair& pair : items(instance_pairs, attachment_limit)) {
+    for (InstancePair& pair : items(instance_pairs, attachment_limit)) {
         if (pair.target) {
-            place(*pair.item, pair.relative * pair.change * world_of(*pair.target));
+            object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(pair.item), pair.relative * pair.change,
+                                           world_of(*pair.target));
         }
     }
-    for (const InstanceBinding& binding : items(instance_bindings, attachment_limit)) {
+    for (InstanceBinding& binding : items(instance_bindings, attachment_limit)) {
         if (binding.object) {
-            place(*binding.item, binding.relative * scene_frame_world(binding.object->frame));
+            object_motion_apply_attachment(Ptr<Ptr<RoomInstance>>::of(binding.item), binding.relative,
+                                           scene_frame_world(binding.object->frame));
         }
     }
     carry_hero();

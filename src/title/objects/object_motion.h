@@ -54,8 +54,8 @@ inline constexpr Ptr<bool> motion_state_flag{0x3578B0};
 /// Moves, turns and attaches all that has motion records, once per frame. How fast, only the game's own code knows.
 inline constexpr Original<void()> object_motion_update{0x0014E640};
 
-/// Step of that: places what is attached.
-inline constexpr Original<void(Ptr<void> entry, const Mat4& relative, const Mat4& target)>
+/// Step of that: places the item with which an InstancePair or InstanceBinding begins.
+inline constexpr Original<void(Ptr<Ptr<RoomInstance>> attachment, const Mat4& relative, const Mat4& target)>
     object_motion_apply_attachment{0x0014E560};
 
 // A motion belongs to an item of a room or, without one, to a frame. A second call changes the motion that there is.

@@ -6,19 +6,30 @@
 #include <cstring>
 #include <string>
 
+#include "guest/format.h"
+#include "guest/substitute.h"
 #include "title/camera/camera_manager.h"
 #include "title/files/file_path.h"
+#include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound_texts.h"
+#include "title/sound/sound_emitter.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
+#include "title/system/linked_list.h"
+#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
+#include "title/text/game_text.h"
 
 namespace title {
 
@@ -314,5 +325,20 @@ void object_sound_update_manager() {
     const ObjectMemory memory;
     sound_voice_update_all();
 }
+
+/// Speech lies in a folder for each language. Which language has which is written in the game's own code.
+static void select_folder(Ptr<char> name) {
+    constexpr Ptr<char> codes[] = {speech_folder_1, speech_folder_2, speech_folder_3, speech_folder_4,
+                                   speech_folder_5, speech_folder_6, speech_folder_7, speech_folder_8,
+                                   speech_folder_9, speech_folder_10};
+    constexpr u32 begin_length = 4, code_length = 3;
+    if (text_compare_start(name, speech_name_begin, begin_length) != 0) {
+        return file_path_set_prefix(sound_folder);
+    }
+    const Ptr<char> code = codes[std::min<u32>(game_text_get_language(), std::size(codes) - 1)];
+    const GuestText letters(std::string_view(code.get()).substr(0, code_length));
+    file_path_set_prefix(GuestText(format_message(speech_folder_format, {code, Ptr<char>(letters)})));
+}
+GUEST_SUBSTITUTE(sub_0014F3C0, select_folder)
 
 }  // namespace title

@@ -1,6 +1,7 @@
 // What scripts write into the saved progress.
 #include "title/progress/progress_block.h"
 
+#include "title/hud/spell_buttons.h"
 #include "title/system/player_progress.h"
 
 namespace title {
@@ -16,6 +17,12 @@ void progress_block_set_word(s32 index, s16 value) {
 GUEST_FUNCTION(sub_00031C50, progress_block_extend_pages)
 void progress_block_extend_pages() {
     player_progress->has_extended_pages = 1;
+}
+
+GUEST_FUNCTION(sub_00037480, progress_block_set_starting_spells)
+void progress_block_set_starting_spells() {
+    spell_button_set(0, Spell::knock_back);
+    spell_button_set(1, Spell::light);
 }
 
 }  // namespace title

@@ -99,7 +99,7 @@ inline constexpr Original<bool()> progress_block_has_duplicate_card{0x00036990};
 inline constexpr Original<void(Ptr<s32> indices, s32 count)> progress_block_sort_card_indices{0x000369B0};
 
 /// Puts spell 1 on the first spell button and spell 2 on the second.
-inline constexpr Original<void()> progress_block_set_starting_spells{0x00037480};
+void progress_block_set_starting_spells();
 
 /// Puts an entry into the first free slot of its inventory group and returns the slot, or -1 when it is there already
 /// or unknown.

@@ -10,9 +10,13 @@
 #include "title/hero/hero_controller.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_trees.h"
+#include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -190,6 +194,28 @@ TEST_F(BehaviourStateTest, LevelsEndTheStatesOfTheirObjects) {
     EXPECT_TRUE(was_filed(prop));
     EXPECT_EQ(socket->behaviour_state, Behaviour::none);
     EXPECT_EQ(prop->behaviour_state, Behaviour::prop);
+}
+
+TEST_F(BehaviourStateTest, PropsRestInTheirSocket) {
+    const Ptr<ActorRecord> socket = make(5), prop = make(0);
+    const auto type = socket->definition = heap_new<ObjectTypeDef>();
+    type->property_count = 1;
+    type->properties = heap_new<TypeProperty>();
+    type->properties->name = active_property;
+    const auto is_filled = named_object_get_property(socket, active_property).as<f32>();
+    const Ptr<PropStateRecord> state = heap_new<PropStateRecord>();
+    state->followed_object = socket;
+    prop->controller = state;
+    prop_objects[19] = prop;
+    scene_frame_move(socket->frame, {1, 2, 3});
+    followed_object_restart(socket);
+    EXPECT_EQ(*is_filled, 1);
+    EXPECT_EQ(scene_frame_world(prop->frame).translation().z, 3);
+
+    scene_frame_set_visible(prop->frame, false);
+    followed_object_stop(socket);
+    EXPECT_EQ(*is_filled, 0);
+    EXPECT_FALSE(prop->frame->is(SceneFrame::hidden));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "title/files/resource_cache.h"
 #include "title/levels/hub_rooms_texts.h"
 #include "title/models/model_instance.h"
+#include "title/models/pose_object.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/level_slots.h"
@@ -143,6 +144,38 @@ TEST_F(HubTest, IsSetUpAlsoWhenRoomsAreMissing) {
     hub_rooms_cut_frame_links();
     EXPECT_TRUE(a->frame->links[SceneLink::to_neighbour]->next->flags & SceneLink::hidden);
     EXPECT_TRUE(b->frame->links[SceneLink::to_neighbour]->flags & SceneLink::hidden);
+}
+
+TEST_F(HubTest, APictureStandsInForWhatIsFarAhead) {
+    const Ptr<RoomRecord> room = *hub_entry_room = *current_room = add_room(GuestText("hall"));
+    const Ptr<SceneFrame> camera = create_frame("camera");
+    *view_camera = camera.as<CameraNode>();
+    const auto make = [&](f32 ahead) {
+        const auto object = heap_new<NamedObject>();
+        object->frame = create_frame("object");
+        object->models.pose = heap_new<PoseObject>();
+        object->half_extents.y = 3;
+        scene_frame_move(object->frame, {0, 0, ahead});
+        list_node_insert(Ptr<ListHead>::of(room->idle_objects), Ptr<ListNode>::of(object->node), object);
+        return object;
+    };
+    const auto far_away = make(50), behind = make(-50), near_by = make(5);
+    *hub_stand_in = heap_new<NamedObject>();
+    (*hub_stand_in)->frame = create_frame("picture");
+
+    hub_frame_hide_facing_objects();
+    EXPECT_EQ(*hub_hidden_object_count, 1u);
+    EXPECT_TRUE(far_away->frame->is(SceneFrame::hidden));
+    EXPECT_FALSE(behind->frame->is(SceneFrame::hidden) || near_by->frame->is(SceneFrame::hidden));
+    hub_frame_draw_facing_objects();
+    EXPECT_FALSE(far_away->frame->is(SceneFrame::hidden));
+    const Mat4& picture = scene_frame_world((*hub_stand_in)->frame);
+    EXPECT_EQ(picture.translation().z, 50);
+    EXPECT_EQ(picture.axis(0).x, 3 * *hub_stand_in_scale);
+
+    *current_room = nullptr;
+    hub_frame_hide_facing_objects();
+    EXPECT_EQ(*hub_hidden_object_count, 0u);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/scene/shadow_record.h"
 #include "title/system/shared_values.h"
 
@@ -21,10 +22,6 @@ class CharacterShadowTest : public HeapTest {
         light_node_register();
         room = room_create(scene_frame_create(GuestText("room"), *plain_node_type, sizeof(SceneFrame)));
         room->is_active = true;
-        stand_in(character_shadow_place, [this](Ptr<NamedObject>, Ptr<LightNode>) {
-            ++placed;
-            return can_be_placed;
-        });
         character_shadows_create();
     }
 
@@ -37,6 +34,10 @@ class CharacterShadowTest : public HeapTest {
     }
 
     int update() {
+        stand_in(character_shadow_place, [this](Ptr<NamedObject>, Ptr<LightNode>) {
+            ++placed;
+            return can_be_placed;
+        });
         placed = 0;
         character_shadows_update();
         return placed;
@@ -94,6 +95,34 @@ TEST_F(CharacterShadowTest, AHundredObjectsCanHaveOne) {
     character_shadows_release();
     EXPECT_EQ(update(), 0);
     EXPECT_FALSE(*shadow_filter);
+}
+
+TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
+    const Ptr<NamedObject> object = make_object();
+    scene_frame_move(object->frame, {10, 20, 30});
+    character_shadow_add(nullptr, object, nullptr);
+    const auto place = [&] {
+        EXPECT_TRUE(character_shadow_place(object, character_shadows->light));
+        return scene_frame_world(character_shadows->light);
+    };
+    EXPECT_EQ(place().axis(2).y, -1);
+    EXPECT_EQ(place().translation().y, 20 - *shared_number_206780);
+
+    for (const f32 strength : {0.5f, 1.0f}) {
+        const LightParams params{.kind = LightParams::directional, .strength = strength};
+        const Ptr<LightNode> sun = light_node_create(no_prefix, params);
+        Mat4 low = identity;  // the stronger one shines along x, the other one along z
+        if (strength == 1) {
+            std::swap(low.rows[0], low.rows[2]);
+        }
+        scene_frame_place(sun, low, false);
+        scene_frame_link_add(room->frame, sun, SceneLink::to_light);
+    }
+    const Mat4 lit = place();
+    EXPECT_GT(lit.axis(2).x, 0.8f);
+    EXPECT_LT(lit.axis(2).y, -0.4f) << "no shadow reaches far";
+    EXPECT_NEAR(dot(lit.axis(0), lit.axis(2)), 0, 1e-6);
+    EXPECT_NEAR(length(lit.axis(0)), 1, 1e-6);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "support/title_sound_test.h"
 #include "title/camera/camera_manager.h"
+#include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/object_type_file.h"
@@ -12,6 +13,8 @@
 #include "title/sound/object_sound_texts.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
 
 using namespace title;
 
@@ -158,6 +161,21 @@ TEST_F(ObjectSoundTest, OddDefinitionsDoNoHarm) {
             object_sound_destroy(bird);
         }
     }
+}
+
+TEST_F(ObjectSoundTest, SpeechLiesInAFolderOfItsLanguage) {
+    const auto folder_of = [](const char* name) {
+        object_sound_select_folder(GuestText(name));
+        const GuestLocal<char[128]> prefix;
+        file_path_get_prefix(prefix.ptr().as<char>(), sizeof(*prefix));
+        return std::string(*prefix);
+    };
+    const FileFolder before(no_prefix);
+    EXPECT_EQ(folder_of("bird_%d.wav"), "sounds\\");
+    game_text_set_language(0);
+    EXPECT_EQ(folder_of("Talk_%d.wav"), "engeng\\");
+    game_text_set_language(16);
+    EXPECT_EQ(folder_of("talk_%d.wav"), "finfin\\");
 }
 
 }  // namespace

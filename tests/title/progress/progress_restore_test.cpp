@@ -9,6 +9,7 @@
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/turning_object.h"
+#include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/progress/task_list.h"
 #include "title/system/game_state.h"
@@ -75,6 +76,13 @@ TEST_F(ProgressRestoreTest, TheSavedLevelGoesOnAtItsSavePoint) {
         EXPECT_EQ(player_progress->saved_level, saved_level) << level;
         EXPECT_EQ(player_progress->level, level);
     }
+}
+
+TEST_F(ProgressRestoreTest, TheFirstTwoSpellsTakeTheFirstTwoButtons) {
+    player_progress->spell_buttons[2] = Spell::light;
+    progress_block_set_starting_spells();
+    const auto& buttons = player_progress->spell_buttons;
+    EXPECT_EQ(std::vector<u8>(buttons, buttons + 3), (std::vector<u8>{Spell::knock_back, Spell::light, Spell::none}));
 }
 
 }  // namespace

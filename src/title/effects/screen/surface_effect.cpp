@@ -1,6 +1,7 @@
 // Two patterns that move against each other make the surfaces shimmer.
 #include "title/effects/screen/surface_effect.h"
 
+#include <cmath>
 #include <initializer_list>
 
 #include "guest/substitute.h"
@@ -9,14 +10,18 @@
 #include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
+#include "title/drawing/render_state.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/texcoord_layer.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/screen_grab.h"
+#include "title/files/file_stream.h"
+#include "title/models/model_mesh.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
+#include "title/system/heap.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -56,22 +61,73 @@ u32 corner_colour(Ptr<const u8> flags, u32 triangle, u32 corner) {
     return flags && flags[triangle] & masks[corner] ? clear_white : opaque_white;
 }
 
-/// How the game mixes its textures is known to the game alone; elsewhere surfaces are just see-through.
-void draw_plain_surfaces() {
-    constexpr u32 constant_alpha = 10, inverse_constant_alpha = 11;
+/// `texture_at` gives the place in the texture for each corner.
+template <class TextureAt>
+void draw_mesh(u32 index, const TextureAt& texture_at) {
+    render_set_view(*scene_camera, *scene_camera_world);
+    Mat4 place;
+    scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
+    render_set_world(place);
+    const PartTriangleList& mesh = *surface_meshes[index];
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (u32 i = 0; i < mesh.count; ++i) {
+        for (u32 corner = 0; corner < 3; ++corner) {
+            const Vec3& position = mesh.triangles[i][corner];
+            run.add({position, corner_colour(mesh.flags, i, corner), texture_at(position)});
+        }
+    }
+}
+
+// ---- For images without the game's own code ----
+
+/// Soft waves, which repeat at the texture's edges. Only the game knows its own pattern.
+void create_pattern(u32 side) {
+    constexpr u32 format_a8r8g8b8 = 6, flat = 3;
+    const auto texture = hle::d3d_texture_create(side, side, 1, 1, 0, format_a8r8g8b8, flat);
+    const TemporaryMemory memory;
+    const auto texels = texture ? heap_new<u32>(side * side) : nullptr;
+    for (u32 i = 0; texels && i < side * side; ++i) {
+        const f64 turn = *full_turn_2043A4 / side, x = i % side * turn, y = i / side * turn;
+        const f64 wave = std::sin(2 * x + std::sin(3 * y)) + std::sin(3 * y + 2 * std::sin(x));  // -2 to 2
+        const u32 grey = static_cast<u32>(128 + 60 * wave);
+        texels[i] = grey << 24 | grey << 16 | grey << 8 | grey;
+    }
+    if (texels) {
+        hle::d3d_texels_swizzle(texels, Ptr<void>{texture->data}, side, side, format_a8r8g8b8);
+        heap_free(texels);
+    }
+    *surface_pattern = texture;
+}
+
+/// These surfaces are drawn right onto the screen, and need no textures to draw into.
+void create() {
+    create_pattern(256);
+}
+
+/// Shows the pattern twice, moving against itself.
+void draw_surfaces() {
+    constexpr u32 texture_and_colour = 2, constant_alpha = 10, one = 1;
+    constexpr f32 pattern_size = 500;  // units of the world
     render_reset_draw_state();
-    material_block_apply({.source_blend = constant_alpha,
-                          .destination_blend = inverse_constant_alpha,
+    material_block_apply({.colours = texture_and_colour,
+                          .source_blend = constant_alpha,
+                          .destination_blend = one,
                           .culling = MaterialBlock::cull_nothing,
-                          .constant_alpha = 0.3f});
-    for (u32 i = 0; i < *surface_mesh_count; ++i) {
-        surface_effect_pass_draw_mesh(i);
+                          .constant_alpha = 0.2f});
+    render_set_stage_texture(*surface_pattern, 0);
+    for (const f32 scroll : {*surface_scroll, -*surface_counter_scroll}) {
+        for (u32 i = 0; i < *surface_mesh_count; ++i) {
+            draw_mesh(i, [=](const Vec3& corner) {
+                return Vec2{corner.x / pattern_size + scroll, corner.z / pattern_size};
+            });
+        }
     }
 }
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_00139800, draw_plain_surfaces)
+GUEST_SUBSTITUTE(sub_00139800, draw_surfaces)
+GUEST_SUBSTITUTE(sub_00139680, create)
 
 GUEST_FUNCTION(sub_001392D0, surface_effect_create_compose_shader)
 void surface_effect_create_compose_shader() {
@@ -147,17 +203,7 @@ void surface_effect_draw() {
 
 GUEST_FUNCTION(sub_00139430, surface_effect_pass_draw_mesh)
 void surface_effect_pass_draw_mesh(u32 index) {
-    render_set_view(*scene_camera, *scene_camera_world);
-    Mat4 place;
-    scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
-    render_set_world(place);
-    const PartTriangleList& mesh = *surface_meshes[index];
-    const PrimitiveRun run(PrimitiveKinds::triangles);
-    for (u32 i = 0; i < mesh.count; ++i) {
-        for (u32 corner = 0; corner < 3; ++corner) {
-            run.add({mesh.triangles[i][corner], corner_colour(mesh.flags, i, corner)});
-        }
-    }
+    draw_mesh(index, [](const Vec3&) { return Vec2{}; });
 }
 
 }  // namespace title

@@ -12,6 +12,7 @@
 #include "title/creatures/quake_creature.h"
 #include "title/creatures/quake_creature_targets.h"
 #include "title/creatures/reactive_creature.h"
+#include "title/creatures/sounding_object.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/objects/level_movers.h"
 #include "title/objects/named_objects.h"

@@ -79,7 +79,4 @@ void script_encounter_set_state_16(Commanded opponent);
 /// Sets the partner of the opponent of the large encounter.
 void script_encounter_set_partner(Commanded opponent, OrNone<ActorRecord> partner);
 
-/// Sets the start values in the object's controller and attaches the object's sound.
-inline constexpr Original<void(Ptr<NamedObject> object)> sounding_object_start{0x0009F8B0};
-
 }  // namespace title

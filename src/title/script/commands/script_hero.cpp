@@ -3,6 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
+#include "title/actors/prop_object.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_hold.h"
 #include "title/hero/hero_knock_down.h"

@@ -55,11 +55,4 @@ void script_room_objects_notify(Ptr<VolumeDef> volume);
 /// Hands a value to the event dispatch of the character class; not explained yet.
 inline constexpr Original<void(Ptr<NamedObject> object, u32 value)> character_class_notify{0x00074FB0};
 
-/// Places the slot objects relative to the object again, plays animation 1 and sets the property named at 0x1FBEA8
-/// to 1.0.
-inline constexpr Original<void(Ptr<NamedObject> object)> followed_object_restart{0x0007C810};
-
-/// Plays animation 1, sets the property named at 0x1FBEA8 to 0.0 and shows the slot objects that follow the object.
-inline constexpr Original<void(Ptr<NamedObject> object)> followed_object_stop{0x0007CA90};
-
 }  // namespace title
