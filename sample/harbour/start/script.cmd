@@ -22,6 +22,8 @@ commands
     AnimationNamedPlay2(object, text, number, number)
     AnimationWait(object)
 
+    ShadowAdd(object, object, text)
+    SpellsGiveStarting()
     HeroHold()
     HeroResume()
     FollowCameraPlace()

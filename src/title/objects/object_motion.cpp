@@ -3,7 +3,6 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/files/file_stream.h"
 #include "title/hero/hero_animated_moves.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/matrix_builders.h"

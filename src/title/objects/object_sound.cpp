@@ -10,7 +10,6 @@
 #include "guest/substitute.h"
 #include "title/camera/camera_manager.h"
 #include "title/files/file_path.h"
-#include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/maths/random_numbers.h"
