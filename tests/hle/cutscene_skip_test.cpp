@@ -8,6 +8,7 @@
 #include "support/guest_test.h"
 #include "support/input_test.h"
 #include "title/cutscenes/cutscene_bars.h"
+#include "title/system/game_state.h"
 
 namespace {
 
@@ -78,6 +79,22 @@ TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
     EXPECT_EQ(read_pad(0, 180s), 16);
     EXPECT_EQ(read_pad(0, 1ms), 1);  // the cutscene is stuck
     EXPECT_EQ(read_pad(0, 1s), 1);
+}
+
+TEST_F(CutsceneSkipTest, SoundWaitsForASlowPicture) {
+    *title::ticks_per_second.as<u32>() = 60;
+    EXPECT_EQ(read_pad(start_button, 500ms), 16);
+    const auto show_frames = [](u32 count, std::chrono::milliseconds frame_time) {
+        for (u32 i = 0; i < count; ++i) {
+            now += frame_time;
+            hle::cutscene_skip_keep_pace();
+        }
+        return vexa_FastForward();
+    };
+    EXPECT_EQ(show_frames(9, 30ms), 5);
+    EXPECT_EQ(show_frames(1, 200ms), 2);
+    EXPECT_EQ(show_frames(3, 5ms), 5);
+    EXPECT_EQ(show_frames(30, 5ms), 16);
 }
 
 TEST_F(CutsceneSkipTest, GoesOnIntoTheNextPartOnly) {

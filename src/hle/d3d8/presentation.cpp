@@ -12,6 +12,7 @@
 #include "app/settings.h"
 #include "app/settings_overlay.h"
 #include "gpu/game_window.h"
+#include "hle/cutscene_skip.h"
 #include "hle/d3d8/device.h"
 #include "kernel/kernel.h"
 #include "kernel/timers.h"
@@ -351,6 +352,7 @@ void pace_frame() {
     static Clock::time_point next_frame;
     constexpr u32 blanks_per_second = 60;
 
+    cutscene_skip_keep_pace();
     const u32 limit = app::Get().fps_limit;
     if (limit >= app::fps_unlocked || vexa_FastForward() > 1) {
         return;

@@ -10,6 +10,8 @@
 #include "title/models/model_mesh.h"
 #include "title/models/model_mesh_build.h"
 #include "title/models/value_table.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/light_node.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
@@ -123,6 +125,24 @@ TEST_F(ModelRendererTest, OpaquePartsComeFirst) {
     file->state = ResourceRecord::loading;
     EXPECT_EQ(draw(false), Numbers());
     EXPECT_EQ(*drawn_model_count, 12u);
+}
+
+TEST_F(ModelRendererTest, PupilInTheCorridorIsDrawnOnce) {
+    make_model(1, 1);
+    const GuestText name("GCFloor1CloistersCorridorPupil");
+    const auto pupil = heap_new<NamedObject>();
+    pupil->node.owner = pupil;
+    pupil->name = name;
+    pupil->frame = instance;
+    named_objects[(*named_object_count)++] = pupil;
+    constexpr int longest_search = 1024;  // draws until he is known
+    for (int i = 0; i < longest_search; ++i) {
+        EXPECT_EQ(draw(false).size(), 1u);
+    }
+    pupil->frame = scene_frame_create(GuestText("himself"), *model_node_type, sizeof(ModelInstance));
+    EXPECT_EQ(draw(false).size(), 0u);
+    instance->worlds[0].translation().x = instance->worlds[1].translation().x = 0.5f;
+    EXPECT_EQ(draw(false).size(), 1u);
 }
 
 Ptr<ModelInstance> evaluated;
