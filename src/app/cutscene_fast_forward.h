@@ -5,6 +5,8 @@
 
 #include "guest/types.h"
 
+inline constexpr s32 greatest_fast_forward = 16;
+
 /// 1 at normal speed. Whoever waits for the display or the loudspeakers reads it each time.
 inline std::atomic<s32> fast_forward_scale = 1;
 

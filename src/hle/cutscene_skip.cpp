@@ -3,25 +3,21 @@
 // Only the speed changes here. The game's clock, the picture and the sound follow fast_forward_scale.
 #include "hle/cutscene_skip.h"
 
-#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <mutex>
 #include <optional>
-#include <utility>
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
 #include "hle/lasting.h"
 #include "title/cutscenes/cutscene_bars.h"
-#include "title/system/game_state.h"
 
 namespace {
 
 using namespace std::chrono_literals;
 using std::chrono::milliseconds;
 
-constexpr s32 greatest_speed = 16;
 constexpr milliseconds hold = 500ms;
 constexpr milliseconds longest_run = 180s;      // a cutscene that never ends is not run through
 constexpr milliseconds longest_break = 1999ms;  // between two parts of a cutscene
@@ -50,7 +46,7 @@ void begin_run() {
     skip.begin = now();
     skip.end.reset();
     skip.held.begin_anew();
-    fast_forward_scale = greatest_speed;
+    fast_forward_scale = greatest_fast_forward;
 }
 
 }  // namespace
@@ -68,7 +64,7 @@ void vexa_SkipPad(u16 buttons) {
         std::fputs("[SKIP] cutscene fast-forward goes on into the next part\n", stderr);
     } else if (skip.held.has_lasted(can_begin && (buttons & start_or_back), hold)) {
         begin_run();
-        std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", greatest_speed);
+        std::fprintf(stderr, "[SKIP] cutscene fast-forward, %dx\n", greatest_fast_forward);
     }
 }
 
@@ -88,19 +84,4 @@ void hle::cutscene_skip_end_in_time() {
     }
     std::fprintf(stderr, "[SKIP] cutscene fast-forward ended after %lld ms (bars state %u)\n",
                  static_cast<long long>(passed.count()), u32{*title::cutscene_bars_state});
-}
-
-/// The game makes up to ten steps in a frame. When its clock asks for more it puts the clock back, and sound, which
-/// would run on, got ahead of the picture.
-void hle::cutscene_skip_keep_pace() {
-    constexpr f64 steps_in_a_frame = 9;  // one less, since frames differ
-    static std::chrono::nanoseconds last_frame{};
-    const std::chrono::nanoseconds frame = app::input_time();
-    const std::chrono::duration<f64> frame_time = frame - std::exchange(last_frame, frame);
-    const std::scoped_lock lock(skip.lock);
-    if (is_running() && frame_time.count() > 0) {
-        const f64 speed = steps_in_a_frame / *title::ticks_per_second / frame_time.count();
-        const s32 next_speed = std::min(vexa_FastForward() + 1, greatest_speed);
-        fast_forward_scale = static_cast<s32>(std::clamp<f64>(speed, 2, next_speed));
-    }
 }

@@ -11,7 +11,4 @@ namespace hle {
 /// Ends the fast-forward with its cutscene, although nobody may read a pad any more.
 void cutscene_skip_end_in_time();
 
-/// Slows the fast-forward down to what the game keeps up with. To be called once a frame.
-void cutscene_skip_keep_pace();
-
 }  // namespace hle

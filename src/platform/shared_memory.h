@@ -8,10 +8,10 @@ namespace platform {
 
 struct SharedMemory {
     std::string path;  // where the others find it
-    void* data;        // null: it cannot be shared
+    void* data;        // null: others than the user could reach it, or another program has offered it already
 };
 
-/// Creates the memory, or opens it when another program has created it before. It outlives both.
-SharedMemory share_memory(const std::string& name, std::size_t size);
+/// Offers memory until the program ends. Who looks for it may have created it before; it outlives both.
+SharedMemory offer_memory(const std::string& name, std::size_t size);
 
 }  // namespace platform

@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "app/cutscene_fast_forward.h"
+#include "hle/virtual_clock.h"
 #include "support/guest_test.h"
 #include "support/input_test.h"
 #include "title/cutscenes/cutscene_bars.h"
@@ -22,6 +23,7 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
     void SetUp() override {
         GuestTest::SetUp();
         *cutscene_bars_state = CutsceneBarsState::closed;
+        *title::ticks_per_second.as<u32>() = 60;
     }
     /// Ends with a cutscene that was too long, so that no run goes on in the next test.
     void TearDown() override {
@@ -40,27 +42,39 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
         return vexa_FastForward();
     }
 
-    /// How many seconds the game counts while the host counts a twentieth of one.
-    static f64 counted() {
-        const auto read = [] {
-            u64 ticks = 0;
-            EXPECT_EQ((Callback<u32(u64&), Stdcall>{0x18DD83u}(ticks)), 1u);
-            return static_cast<f64>(ticks) / 733'333'333;
-        };
+    /// Seconds, as the game counts them.
+    static f64 game_time() {
+        u64 ticks = 0;
+        EXPECT_EQ((Callback<u32(u64&), Stdcall>{0x18DD83u}(ticks)), 1u);
+        return static_cast<f64>(ticks) / 733'333'333;
+    }
+
+    /// How many seconds the game counts in a frame.
+    static f64 pass_frame(std::chrono::milliseconds time) {
+        const f64 before = game_time();
+        hle::virtual_clock_begin_frame();
+        std::this_thread::sleep_for(time);
+        return game_time() - before;
+    }
+
+    /// How many times faster than the host the game counts.
+    static f64 measure_speed() {
         const auto begin = std::chrono::steady_clock::now();
-        const f64 first = read();
-        std::this_thread::sleep_for(50ms);
-        const f64 passed = read() - first;
-        return passed / std::chrono::duration<f64>(std::chrono::steady_clock::now() - begin).count() / 20;
+        f64 counted = 0;
+        for (int i = 0; i < 20; ++i) {
+            counted += pass_frame(3ms);
+        }
+        return counted / std::chrono::duration<f64>(std::chrono::steady_clock::now() - begin).count();
     }
 };
 
 TEST_F(CutsceneSkipTest, GameFollowsTheFastForward) {
-    EXPECT_NEAR(counted(), 0.05, 0.005);
+    EXPECT_NEAR(measure_speed(), 1, 0.1);
     EXPECT_EQ(read_pad(start_button, 500ms), 16);
-    EXPECT_NEAR(counted(), 0.8, 0.08);
+    EXPECT_NEAR(measure_speed(), 16, 1.6);
     *cutscene_bars_state = CutsceneBarsState::opening;
-    EXPECT_NEAR(counted(), 0.05, 0.005);  // although nobody reads the pad
+    EXPECT_LT(measure_speed(), 3);  // although nobody reads the pad
+    EXPECT_EQ(vexa_FastForward(), 1);
 }
 
 TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
@@ -81,20 +95,25 @@ TEST_F(CutsceneSkipTest, BeginsAfterHalfASecondInACutscene) {
     EXPECT_EQ(read_pad(0, 1s), 1);
 }
 
-TEST_F(CutsceneSkipTest, SoundWaitsForASlowPicture) {
-    *title::ticks_per_second.as<u32>() = 60;
+TEST_F(CutsceneSkipTest, NoTimeIsLostInSlowFrames) {
+    constexpr f64 longest_step = 9.0 / 60;
     EXPECT_EQ(read_pad(start_button, 500ms), 16);
-    const auto show_frames = [](u32 count, std::chrono::milliseconds frame_time) {
-        for (u32 i = 0; i < count; ++i) {
-            now += frame_time;
-            hle::cutscene_skip_keep_pace();
-        }
-        return vexa_FastForward();
-    };
-    EXPECT_EQ(show_frames(9, 30ms), 5);
-    EXPECT_EQ(show_frames(1, 200ms), 2);
-    EXPECT_EQ(show_frames(3, 5ms), 5);
-    EXPECT_EQ(show_frames(30, 5ms), 16);
+    EXPECT_NEAR(pass_frame(50ms), longest_step, 0.001);  // sound has gone on by 0.8 s
+    f64 rest = 0;
+    for (int i = 0; i < 10; ++i) {
+        rest += pass_frame(0ms);
+    }
+    EXPECT_NEAR(rest, 0.8 - longest_step, 0.2);
+    EXPECT_GT(pass_frame(300ms), 4);  // who shows no frames may wait for this time
+
+    for (int i = 0; i < 30; ++i) {
+        pass_frame(20ms);
+    }
+    EXPECT_LT(vexa_FastForward(), 16);  // sound waits for the picture
+    *cutscene_bars_state = CutsceneBarsState::none;
+    while (pass_frame(0ms) > longest_step / 2) {
+    }
+    EXPECT_NEAR(pass_frame(20ms), 0.02, 0.01);
 }
 
 TEST_F(CutsceneSkipTest, GoesOnIntoTheNextPartOnly) {

@@ -1,28 +1,28 @@
-// Memory that two programs of one user share.
+// Memory that a program offers to others of the same user.
 #include "platform/shared_memory.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <cstring>
+#include <fstream>
 #include <string>
 
 TEST(SharedMemoryTest, ReachesTheUsersOwnProgramsOnly) {
     const std::string name = "velkin-test-" + std::to_string(getpid());
-    const platform::SharedMemory first = platform::share_memory(name, 10'000);
-    ASSERT_TRUE(first.data) << first.path;
+    const platform::SharedMemory memory = platform::offer_memory(name, 10'000);
+    ASSERT_TRUE(memory.data) << memory.path;
     struct stat file;
-    ASSERT_EQ(stat(first.path.c_str(), &file), 0);
+    ASSERT_EQ(stat(memory.path.c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
+    EXPECT_EQ(file.st_size, 10'000);
+    std::fstream(memory.path, std::ios::in | std::ios::out) << "hello";
+    EXPECT_EQ(std::string(static_cast<char*>(memory.data), 5), "hello");
+    EXPECT_FALSE(platform::offer_memory(name, 10'000).data) << "one program has it at a time";
+    unlink(memory.path.c_str());
 
-    const platform::SharedMemory second = platform::share_memory(name, 10'000);
-    ASSERT_TRUE(second.data);
-    EXPECT_NE(first.data, second.data);
-    static_cast<char*>(first.data)[9'999] = 'x';
-    EXPECT_EQ(static_cast<char*>(second.data)[9'999], 'x');
-
-    chmod(first.path.c_str(), 0666);
-    EXPECT_FALSE(platform::share_memory(name, 10'000).data);
-    unlink(first.path.c_str());
+    std::ofstream(memory.path) << "made by a careless tool";
+    chmod(memory.path.c_str(), 0666);
+    EXPECT_FALSE(platform::offer_memory(name, 10'000).data);
+    unlink(memory.path.c_str());
 }

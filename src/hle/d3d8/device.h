@@ -45,7 +45,12 @@ struct Device {
     u32 pixel_shader = 0;  // its number, from 1 on; 0: the texture stages
     std::array<std::optional<u32>, pixel_shader_constants> shader_constants;
 
-    s32 draws = 0;  // in this frame
+    s32 draws = 0;                     // in this frame
+    bool skips_frame = false;          // nothing is drawn to the screen in this frame
+    bool has_nothing_to_show = false;  // the frame before was such a one, and has no fence yet
+
+    /// Whether what is drawn now will not be seen.
+    bool skips_drawing() const { return skips_frame && bound.colour == bound.back_buffer; }
 
     Changes changes;
     gpu::State state;  // as of the last draw; targets are always up to date

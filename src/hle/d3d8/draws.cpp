@@ -85,7 +85,8 @@ namespace {
 
 void draw(const gpu::Vertices& vertices, const gpu::DrawCall& call) {
     const bool is_known = call.primitive >= nv2a::Primitive::points && call.primitive <= nv2a::Primitive::polygon;
-    if (!g_device.backend || !call.count || !is_known || (call.vertices.empty() && !vertices.data)) {
+    if (!g_device.backend || g_device.skips_drawing() || !call.count || !is_known ||
+        (call.vertices.empty() && !vertices.data)) {
         return;
     }
     d3d::update_state(vertices);

@@ -12,8 +12,8 @@
 #include "app/settings.h"
 #include "app/settings_overlay.h"
 #include "gpu/game_window.h"
-#include "hle/cutscene_skip.h"
 #include "hle/d3d8/device.h"
+#include "hle/virtual_clock.h"
 #include "kernel/kernel.h"
 #include "kernel/timers.h"
 #include "nv2a/texture_formats.h"
@@ -39,6 +39,7 @@ void show_start_page();
 void set_first_states();
 void follow_vertical_blanks();
 void wait_for_blank(u32 blank);
+void choose_next_frame();
 void pace_frame();
 
 std::atomic<u32> g_blank_callback;  // guest address
@@ -136,12 +137,15 @@ GUEST_STDCALL(sub_0019E390, d3d_present)
 u32 d3d_present(u32) {
     {
         const std::lock_guard lock(g_lock);
-        if (g_device.backend) {
+        g_device.has_nothing_to_show = g_device.skips_frame;
+        if (g_device.backend && !g_device.skips_frame) {
             g_device.backend->Present(d3d::surface_of(g_device.bound.back_buffer));
         }
+        choose_next_frame();
     }
     xbox_FramebufferWindowFrameStats(std::exchange(g_device.draws, 0));
     pace_frame();
+    virtual_clock_begin_frame();
     return 0;
 }
 
@@ -160,7 +164,9 @@ void d3d_set_vblank_callback(Callback<void()> callback) {
 
 GUEST_STDCALL(sub_00192090, d3d_vblank_wait)
 void d3d_vblank_wait() {
-    wait_for_blank(kernel::vertical_blank_count() + 1);
+    if (vexa_FastForward() <= 1) {
+        wait_for_blank(kernel::vertical_blank_count() + 1);
+    }
 }
 
 GUEST_STDCALL(sub_0019D910, d3d_wait_is_over)
@@ -173,7 +179,8 @@ u32 d3d_wait_is_over() {
 GUEST_STDCALL(sub_00192170, d3d_fence_insert)
 u32 d3d_fence_insert() {
     const std::lock_guard lock(g_lock);
-    return g_device.backend ? g_device.backend->Fence() : 0;
+    const bool is_passed = std::exchange(g_device.has_nothing_to_show, false);  // the title need not wait for it
+    return g_device.backend && !is_passed ? g_device.backend->Fence() : 0;
 }
 
 GUEST_STDCALL(sub_00195B90, d3d_fence_is_pending)
@@ -198,6 +205,13 @@ void open_renderer(u32 width, u32 height) {
         kernel::end_program(1);  // it has told the player why
     }
     g_device.backend = gpu::CreateThreadedBackend(std::move(renderer));
+}
+
+/// A fast-forward makes more frames than anybody can see. Showing each would hold it back.
+void choose_next_frame() {
+    constexpr u32 frames_for_a_picture = 8;
+    static u32 frame = 0;
+    g_device.skips_frame = vexa_FastForward() > 1 && ++frame % frames_for_a_picture != 0;
 }
 
 /// Shows the settings until the player starts the game, if he wants that.
@@ -352,7 +366,6 @@ void pace_frame() {
     static Clock::time_point next_frame;
     constexpr u32 blanks_per_second = 60;
 
-    cutscene_skip_keep_pace();
     const u32 limit = app::Get().fps_limit;
     if (limit >= app::fps_unlocked || vexa_FastForward() > 1) {
         return;

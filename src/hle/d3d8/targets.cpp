@@ -71,7 +71,7 @@ void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles
 GUEST_STDCALL(sub_00194EC0, d3d_clear)
 void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colour, f32 z, u32 stencil) {
     const std::lock_guard lock(g_lock);
-    if (!g_device.backend) {
+    if (!g_device.backend || g_device.skips_drawing()) {
         return;
     }
     d3d::update_targets();

@@ -41,11 +41,13 @@ bool trainer_asks(const TrainerCommand& command) {
 }  // namespace hle
 
 void vexa_TrainerInit() {
-    const platform::SharedMemory memory = platform::share_memory("vexa_trainer", sizeof(hle::TrainerBlock));
+    const platform::SharedMemory memory = platform::offer_memory("vexa_trainer", sizeof(hle::TrainerBlock));
     if (!memory.data) {
         static hle::TrainerBlock own;
         hle::trainer_use(own);
-        std::fprintf(stderr, "[TRAINER] %s cannot be shared with this user's programs alone\n", memory.path.c_str());
+        std::fprintf(stderr,
+                     "[TRAINER] no tool can reach this game: %s belongs to another one, or is open to other users\n",
+                     memory.path.c_str());
         return;
     }
     hle::trainer_use(*static_cast<hle::TrainerBlock*>(memory.data));

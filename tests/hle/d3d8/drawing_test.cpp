@@ -2,6 +2,7 @@
 #include <chrono>
 #include <cmath>
 
+#include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
 #include "kernel/kernel.h"
 #include "kernel/timers.h"
@@ -57,6 +58,28 @@ TEST_F(DrawingTest, TargetsAreReplacedAndComeBack) {
     d3d_resource_release(colour);
     d3d_present(0);
     EXPECT_EQ(renderer->frames.back().header, colour.address);
+}
+
+TEST_F(DrawingTest, FastForwardShowsSomeFramesOnly) {
+    fast_forward_scale = 16;
+    d3d_present(0);
+    const std::size_t draws = renderer->draws.size(), frames = renderer->frames.size();
+    const Ptr<SurfaceHeader> screen = d3d_get_render_target();
+    const Ptr<SurfaceHeader> texture = d3d_surface_create(64, 64, nv2a::format_a8r8g8b8);
+    constexpr u32 count = 16;
+    for (u32 i = 0; i < count; ++i) {
+        d3d_set_render_target(texture, nullptr);
+        draw();  // it may be needed later
+        d3d_set_render_target(screen, nullptr);
+        draw();
+        d3d_present(0);
+    }
+    EXPECT_EQ(renderer->frames.size() - frames, count / 8);
+    EXPECT_EQ(renderer->draws.size() - draws, count + count / 8);
+    d3d_resource_release(texture);
+    d3d_resource_release(screen);
+    fast_forward_scale = 1;
+    d3d_present(0);
 }
 
 TEST_F(DrawingTest, TransformedVerticesFollowTheTargetNotTheViewport) {
