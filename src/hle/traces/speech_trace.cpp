@@ -120,25 +120,32 @@ void trace_speech(const ScriptCommandDesc& command, ScriptContext& context, Ptr<
         std::thread(watch_speech).detach();
     });
 
-    const std::string call = std::string(command.name) + "(" + script_arguments_text(command, arguments) + ")";
+    const auto write_call = [&] {
+        return std::string(command.name) + "(" + script_arguments_text(command, arguments) + ")";
+    };
     if (is_one_of(command, {"StartCutScene"})) {
         const std::scoped_lock guard(lock);
-        cutscene_cause = call;
+        cutscene_cause = write_call();
         return;
     }
     if (is_one_of(command, {"PlaySpeech", "Subtitle"})) {
         last_lines.try_emplace(&context);
     }
+    const bool speaks = is_one_of(command, {"PlaySpeech", "Subtitle", "FadeOutSpeech", "WaitForSpeech"});
     const auto known = last_lines.find(&context);
     std::string* const last_line = known == last_lines.end() ? nullptr : &known->second;
+    if (!speaks && !last_line) {
+        return;
+    }
     char place[16];
     std::snprintf(place, sizeof(place), "ctx %08X", guest::address_of(&context));
-    if (is_one_of(command, {"PlaySpeech", "Subtitle", "FadeOutSpeech", "WaitForSpeech"})) {
+    if (speaks) {
         const bool is_skipped = *cutscene_is_starting && is_one_of(command, {"PlaySpeech"});
-        log_command(call + " " + place + " | " + state_text() + (is_skipped ? " | SKIPPED: cutscene flag set" : ""),
-                    last_line);
-    } else if (last_line) {
-        log_command(std::string("  ") + place + " " + call, last_line);
+        log_command(
+            write_call() + " " + place + " | " + state_text() + (is_skipped ? " | SKIPPED: cutscene flag set" : ""),
+            last_line);
+    } else {
+        log_command(std::string("  ") + place + " " + write_call(), last_line);
     }
 }
 
