@@ -11,6 +11,7 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_state_20.h"
+#include "title/hero/hero_states.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/object_motion.h"
 #include "title/scene/scene_frame.h"
@@ -55,29 +56,43 @@ void camera_goals_pull_beside() {
     *chase_is_plain = false;
 }
 
+/// While he hangs or rides, the camera shows him from the front instead of following him.
+static bool shows_front() {
+    return hero_state_camera_goal(follow_camera_hero_state()) == HeroCameraGoal::in_front;
+}
+
+/// Adds the way to a place to this frame's movement, if nothing stands in it.
+static bool move_freely(const Vec3& place) {
+    const Vec3& position = camera_position->xyz();
+    Vec3 end = place;
+    if (camera_sight_shorten(position, end)) {
+        return false;
+    }
+    camera_displacement->xyz() += place - position;
+    return true;
+}
+
 GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front)
 void camera_goals_pull_in_front() {
     constexpr Ptr<const f32> hanging_rise = shared_number_1FAC3C;
     constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
-    const HeroState state = follow_camera_hero_state();
-    if (state != HeroState::riding && state != HeroState::hanging) {
+    if (!shows_front()) {
         return;
     }
     *camera_goal_is_set = true;
     const bool is_near = camera_is_in_room(shared_name_1FAC58) || *current_level == Levels::bounce_lesson;
+    const bool hangs = follow_camera_hero_state() == HeroState::hanging;
     const ActorRecord& target = **camera_target;
     const Mat4& world = scene_frame_world(target.frame);
     Vec3 goal = world.translation() + world.axis(2) * (is_near ? near_distance : far_distance);
     goal.y += target.volume.half_extents.y * (is_near ? 1.0f : 2.0f);
-    if (state == HeroState::hanging) {
+    if (hangs) {
         camera_displacement->y = static_cast<f32>(camera_displacement->y + *hanging_rise);
     }
 
     const Vec3& position = camera_position->xyz();
-    const Vec3 next = interpolate(position, goal, state == HeroState::riding ? riding_weight : hanging_weight);
-    Vec3 end = next;
-    if (!camera_sight_shorten(position, end)) {
-        camera_displacement->xyz() += next - position;
+    const Vec3 next = interpolate(position, goal, hangs ? hanging_weight : riding_weight);
+    if (move_freely(next) || move_freely({position.x, next.y, position.z})) {  // at a wall it still goes up with him
         *chase_is_plain = false;
     }
 }
@@ -175,7 +190,7 @@ void camera_goals_update(Vec3& point) {
         *camera_pending_move = {};
         return;
     }
-    if (*camera_goal_is_set && !*scripted_point_in_use) {
+    if (*camera_goal_is_set && !*scripted_point_in_use && !shows_front()) {
         if (*camera_may_rise) {
             camera_goals_pull_above();
         } else {

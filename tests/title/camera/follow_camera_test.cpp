@@ -170,6 +170,23 @@ TEST_F(FollowCameraTest, GoesBackBehindTheHeroOnRequest) {
     EXPECT_LT(eye().z, -150);
 }
 
+TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
+    add_block({-1000, -1000, 70}, {1000, 1000, 400});
+    for (const HeroState state : {HeroState::hanging, HeroState::riding}) {
+        controller().state = HeroState::on_foot;
+        start_camera();
+        controller().state = state;
+        Vec3 before{};
+        for (int i = 0; i < 400; ++i) {
+            before = eye();
+            step({0, 0, 0});
+        }
+        EXPECT_LT(distance(eye(), before), 0.1) << "shakes in state " << state;
+        EXPECT_GT(eye().z, 40);
+        EXPECT_LT(eye().z, 70);
+    }
+}
+
 TEST_F(FollowCameraTest, ChoosesItsDistance) {
     start_camera();
     room->camera_profile = 9;
