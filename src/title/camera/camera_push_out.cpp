@@ -189,14 +189,27 @@ static bool is_pressed_to_wall() {
            *anchor_is_in_sight && follow_camera_hero_state() != HeroState::hanging;
 }
 
+/// Between the stairs' walls, and on some of the flight, the camera may be anywhere.
+static bool may_be_anywhere() {
+    return (*current_level == Levels::winglock_flight && *corrections_are_off) || *camera_is_in_stairs;
+}
+
+void camera_push_out_stop_at_wall(const Vec3& start) {
+    constexpr f32 gap = 1;
+    Vec3& position = camera_position->xyz();
+    Vec3 hit;
+    if (!may_be_anywhere() && camera_sight_shorten_by_models(start, position, hit, nullptr)) {
+        position += normalised(start - position) * gap;
+    }
+}
+
 GUEST_FUNCTION(sub_00015E50, camera_push_out_settle)
 void camera_push_out_settle(bool push_out, const Vec3& from) {
     constexpr Ptr<const f32> radius = shared_number_1FABB4;
     constexpr int most_passes = 10;
     Vec3& position = camera_position->xyz();
     int passes = 0;
-    const bool is_off = (*current_level == Levels::winglock_flight && *corrections_are_off) || *camera_is_in_stairs;
-    for (bool has_moved = !is_off; has_moved && passes < most_passes; ++passes) {
+    for (bool has_moved = !may_be_anywhere(); has_moved && passes < most_passes; ++passes) {
         has_moved = push_out && camera_push_out_run();
         if (camera_sight_shorten(from, position)) {
             position += normalised(from - position) * *camera_radius;

@@ -31,6 +31,10 @@ bool camera_push_out_touches_named(const Vec3& point, f32 radius);
 /// Cuts a segment at the first wall among the models of four fixed names.
 bool camera_push_out_cut_segment(const Vec3& from, Vec3& to);
 
+/// Ends a movement from a place at the first wall, which then pushes the camera off. Behind the wall it would jump to
+/// where the hero sees it again.
+void camera_push_out_stop_at_wall(const Vec3& start);
+
 /// Moves the camera out of walls and into sight in up to ten passes, then settles blend, zoom and radius.
 void camera_push_out_settle(bool push_out, const Vec3& from);
 

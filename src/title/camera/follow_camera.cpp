@@ -171,10 +171,12 @@ void follow_camera_update() {
         }
         stand_at_side();
     }
+    const Vec3 start = camera_position->xyz();
     follow_camera_apply_movement();
 
     camera_push_out_update_volume_flag();
     if (*camera_goal_is_set && !*scripted_point_in_use) {
+        camera_push_out_stop_at_wall(start);
         camera_push_out_settle(true, camera_trail_point());
     }
     camera_colliders_release();

@@ -115,6 +115,7 @@ class CameraCourseTest : public HeroCourseTest {
         ASSERT_FALSE(is_wall(static_cast<int>(eye.x / cell), static_cast<int>(eye.z / cell))) << eye.x << " " << eye.z;
         ASSERT_GT(eye.y, height(eye.z));
         ASSERT_LT(distance(eye, place_of(hero->frame)), 1000) << "stays behind";
+        ASSERT_LT(length(move), 50) << "jumps to " << eye.x << " " << eye.y << " " << eye.z;
 
         // To and fro three times within a moment is a shake.
         constexpr int moment = 12;
