@@ -30,7 +30,7 @@ constexpr struct {
     {{key::Enter, key::Space}, PadA, ImGuiKey_Space},
     {{key::Escape, key::Backspace}, PadB},
 };
-constexpr u32 close_popup = std::size(moves);  // one more code, since the key does other things without a popup
+constexpr u32 close_popup = std::size(moves);  // one more code: what leads back does this first
 constexpr u8 mouse_buttons[] = {key::Mouse1, key::Mouse2};
 
 std::atomic<s32> cursor_x = 0, cursor_y = 0, wheel = 0;
@@ -104,8 +104,12 @@ void FeedMenus(bool has_opened) {
         const bool by_pad = buttons[i].is_down(pads[moves[i].button] > pad_press_threshold, has_opened);
         io.KeysDown[i] = by_key || by_pad;
     }
-    io.KeysDown[close_popup] =
-        io.KeysDown[static_cast<u32>(MenuMove::back)] && ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup);
+    // What closes a popup shall not lead out of the menu behind it as well.
+    static bool closes_popup = false;
+    bool& leads_back = io.KeysDown[static_cast<u32>(MenuMove::back)];
+    closes_popup = leads_back && (closes_popup || ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup));
+    io.KeysDown[close_popup] = closes_popup;
+    leads_back = leads_back && !closes_popup;
     for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
         io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i]), has_opened || is_capturing);
     }

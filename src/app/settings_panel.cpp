@@ -36,8 +36,7 @@ void draw_key_bindings(const rows::Row& row);
 PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
     take_captured_key();
     const bool is_capturing = KeyCaptureBinding() >= 0;
-    const bool has_popup = ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup);
-    const bool backs_out = MenuAsks(MenuMove::back) && !is_capturing && !has_popup;
+    const bool backs_out = MenuAsks(MenuMove::back) && !is_capturing;
 
     const ImVec2 display = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({display.x / 2, display.y / 2}, ImGuiCond_Always, {0.5f, 0.5f});

@@ -90,6 +90,26 @@ TEST_F(SettingsOverlayTest, TheKeyboardAlone) {
     EXPECT_FALSE(app::UiTakesEvent({Type::key_down, key::Space}));
 }
 
+TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
+    tap(key::F10);
+    tap(key::PageDown);
+    tap(key::PageDown);
+    for (int row = 0; row < 11; ++row) {
+        tap(key::Down);
+    }
+    tap(key::Enter);  // the list of buttons
+    tap(key::Down);
+    tap(key::Enter);
+    EXPECT_TRUE(ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup));
+    tap(key::Escape);
+    EXPECT_FALSE(ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup));
+    EXPECT_TRUE(is_drawn());
+    tap(key::PageUp);
+    tap(key::PageUp);
+    tap(key::Escape);
+    EXPECT_FALSE(is_drawn());
+}
+
 TEST_F(SettingsOverlayTest, ThePadAlone) {
     VirtualPad pad;
     app::ToggleMenu();

@@ -187,9 +187,10 @@ void draw_question(const SaveQuestion& question) {
 
 void draw() {
     constexpr SaveQuestion end{SaveStates::saved, "game_is_saved", {{"go_on", 0}}};
-    constexpr Vec4 shade{0, 0, 0, 0.5f};
+    constexpr Vec4 shade{0, 0, 0, 0.5f}, shade_of_level{0, 0, 0.02f, 0.65f};  // as behind the pause menu
     constexpr u32 by_alpha = 4, by_rest_of_alpha = 5;
     render_reset_draw_state();
+    screen_colour_draw(0, 0, 640, 480, shade_of_level);
     text_set_window(0, 0, 640, 480);
     text_reset_material(by_alpha, by_rest_of_alpha);
     text_set_scale(1);
