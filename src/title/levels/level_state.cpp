@@ -342,6 +342,7 @@ void draw_frame() {
     module_list_run_update_pair();
     module_list_run_update_2();
     const GuestLocal<Vec4> clear_colour(black);
+    camera_manager_apply_projection();
     draw_list_frame_begin(&*clear_colour, nullptr);
     object_mirror_draw();
     point_mirror_draw();

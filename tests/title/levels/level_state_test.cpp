@@ -1,5 +1,7 @@
 // The life of a level, from its loading screen to its end.
 #include "title/levels/level_state.h"
+#include "app/settings.h"
+#include "title/camera/camera_manager.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -123,6 +125,18 @@ TEST_F(LevelStateTest, SpeechGoesOnWithTheFrames) {
     EXPECT_EQ(*speech_state, SpeechStates::speaking);
     level_state_frame();
     EXPECT_FALSE(speech_is_active()) << "a line without a voice is over at once";
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, TheFieldOfViewChangesAtOnce) {
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    *projection_scale_x = *projection_scale_y = 1;
+    level_state_frame();
+    EXPECT_FLOAT_EQ((*view_camera)->x_scale, 1);
+    app::Get().fov = 130;
+    level_state_frame();
+    EXPECT_NEAR((*view_camera)->x_scale, 0.6128, 0.001) << "58.5 degrees to each side";
+    app::Get().fov = 100;
     level_state_exit();
 }
 
