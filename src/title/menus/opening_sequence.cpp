@@ -96,7 +96,7 @@ void play_first_movie() {
 
 /// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen.
 bool show_picture(Ptr<TextureRecord> picture) {
-    constexpr f64 duration = 0.5, fades_in_a_second = 8;  // the menu shall be there soon
+    constexpr f64 duration = 0.7, fades_in_a_second = 5;  // the menu shall be there soon
     const f64 elapsed = frontend_page_read_clock() - *opening_start_time;
     const f64 share = std::min(elapsed, duration - elapsed) * fades_in_a_second;
     render_frame_begin(nullptr, nullptr);
@@ -113,7 +113,8 @@ void update() {
             return play_first_movie();
         case OpeningSteps::second_movie:
             play(second_opening_movie.get());
-            return go_on_with(OpeningSteps::still_picture);
+            // The still picture belongs to the movies: without one, the title's is enough.
+            return go_on_with(*second_opening_movie ? OpeningSteps::still_picture : OpeningSteps::title_picture);
         case OpeningSteps::still_picture:
             if (show_picture(*still_texture)) {
                 go_on_with(OpeningSteps::title_picture);

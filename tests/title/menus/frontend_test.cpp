@@ -428,11 +428,11 @@ class OpeningTest : public FrontendTest {
 
 TEST_F(OpeningTest, LeadsToTheMenus) {
     EXPECT_TRUE(*title_texture && *still_texture);
-    for (const OpeningStep step : {OpeningSteps::first_movie, OpeningSteps::second_movie, OpeningSteps::still_picture,
-                                   OpeningSteps::title_picture}) {
+    for (const OpeningStep step :
+         {OpeningSteps::first_movie, OpeningSteps::second_movie, OpeningSteps::title_picture}) {
         EXPECT_EQ(*opening_step, step);
         opening_sequence_update();
-        if (step >= OpeningSteps::still_picture) {
+        if (step == OpeningSteps::title_picture) {
             EXPECT_EQ(*opening_step, step) << "the player sees it";
             pass(5.1);
             opening_sequence_update();
