@@ -1,8 +1,6 @@
 // Tells the title about the type of animated values, and makes them where the game's own code is missing.
 #include "title/models/animated_value.h"
 
-#include <cstring>
-
 #include "guest/substitute.h"
 #include "title/scene/typed_object.h"
 #include "title/system/heap.h"

@@ -2,6 +2,8 @@
 #include "title/scene/typed_object.h"
 
 #include "support/disc_test.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/animated_value.h"
 
 using namespace title;
 
@@ -57,6 +59,18 @@ TEST_F(DiscTest, ObjectsReleaseTheirMembersFirst) {
     EXPECT_FALSE(typed_object_evaluate(silent, nullptr, nullptr));
     EXPECT_FALSE(typed_object_place_frame(silent, nullptr));
     EXPECT_EQ(typed_instance_last_frame(typed_instance_create(silent, sizeof(TypedInstance))), 0xFFFF);
+}
+
+TEST_F(DiscTest, AnimatedValuesOwnTheirSettings) {
+    animated_value_register();
+    const u32 blocks_before = heap()->block_count;
+    const GuestLocal<AnimatedValueSettings> settings({.element_count = 3});
+    const Ptr<TypedObject> value = animated_value_create(settings);
+    ASSERT_TRUE(value);
+    anim_play_current_start(value, PlayMode::once, 0, 10, 30);
+    animated_value_configure(value, settings);
+    typed_object_destroy(value);
+    EXPECT_EQ(heap()->block_count, blocks_before);
 }
 
 }  // namespace

@@ -16,7 +16,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/screen_grab.h"
-#include "title/models/model_mesh.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
