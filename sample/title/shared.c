@@ -201,7 +201,7 @@ TITLE_DATA(0x205B58, f32, -10.0);
 TITLE_DATA(0x205B5C, f32, 0.999);
 TITLE_DATA(0x205BB8, char[], "slope3");
 TITLE_DATA(0x205D18, char[], "hero room 2");
-TITLE_DATA(0x205D28, char[], "quiet room");
+TITLE_DATA(0x205D28, char[], "frame");
 TITLE_DATA(0x2060A0, f32, 3.5);
 TITLE_DATA(0x20626C, f32, 150.0);
 TITLE_DATA(0x206384, f32, 24.0);

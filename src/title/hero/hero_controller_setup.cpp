@@ -303,6 +303,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
 
     *deadly_ground = room_table_find_instance(deadly_ground_name);
     *no_hanging_room = room_find_by_name(no_hanging_room_name);
+    *guarded_room = room_find_by_name(shared_name_205D28);
     *first_spell_gate = nullptr;
     progress_block_refresh_spell_props();
     progress_block_refresh_spell_parts();

@@ -22,7 +22,7 @@ inline constexpr Ptr<Ptr<RoomInstance>> deadly_ground{0x337FA0};  // on which th
 /// In which the hero is moved by himself (state 7); null: none.
 inline constexpr Ptr<Ptr<RoomRecord>> forced_move_room{0x3389A4};
 
-/// Where the hero neither jumps across gaps nor hangs; nothing sets it.
+/// Where the hero neither jumps from edges, climbs nor hangs.
 inline constexpr Ptr<Ptr<RoomRecord>> guarded_room{0x3389A8};
 
 /// In which the hero's body is turned while he moves; null: none.
