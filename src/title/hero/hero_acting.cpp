@@ -27,7 +27,12 @@ void hero_play(HeroModel model, PlayMode mode, f32 blend) {
 }
 
 void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend) {
-    multi_part_model_play(hero_models[model].model, mode, 0, last_animation_frame, static_cast<f32>(rate), blend);
+    const Ptr<MultiPartModel> animation = hero_models[model].model;
+    if (!animation && mode == PlayMode::once) {
+        (*hero_actor)->models.last_played = nullptr;  // his state must not wait for the end of the one before
+        return;
+    }
+    multi_part_model_play(animation, mode, 0, last_animation_frame, static_cast<f32>(rate), blend);
 }
 
 bool hero_is_animated(Ptr<ActorRecord> hero) {

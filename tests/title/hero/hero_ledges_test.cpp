@@ -243,6 +243,12 @@ TEST_F(HeroMoveTest, MakesAQuickMoveAndAimsAgain) {
         EXPECT_TRUE(shows(HeroModel::aiming));
         EXPECT_EQ(controller->state, HeroState::start_aiming);
     }
+
+    hero_models[HeroModel::failed_placed_move].model = nullptr;
+    controller->placed_move.entry = -1;
+    controller->state = HeroState::start_dodging;
+    hero_state_run(hero, controller);
+    EXPECT_EQ(controller->state, HeroState::start_aiming) << "a level without the animation must not hold him";
 }
 
 TEST_F(HeroMoveTest, PressesTriggersWithinReach) {
