@@ -17,10 +17,11 @@ namespace app {
 namespace {
 
 constexpr f32 panel_width = 560, rows_width = 540, value_width = 220;  // at a scale of 1
-constexpr f32 highest_rows = 0.66f;                                    // of the display
+constexpr f32 rows_height = 0.66f;  // of the display; the same on all pages, so that the tabs stay where they are
 constexpr u32 debug_page = 6;
 
-bool wants_focus = false;  // the first row of a page that was turned to
+bool wants_focus = false;   // the first row of a page that was turned to
+bool wants_travel = false;  // the travel window in place of the panel
 
 void take_captured_key();
 void show_focus();
@@ -50,13 +51,7 @@ PanelAnswer DrawPanel(bool is_start_page, f32 scale) {
         show_focus();
     }
     const u32 page = draw_tabs(scale);
-    PanelAnswer answer = PanelAnswer::stays;
-    if (page == debug_page) {
-        if (ImGui::Button("Archipelago travel window")) {
-            answer = PanelAnswer::travels;
-        }
-        draw_note("The pause menu's Fenmoor Travel page as a PC window (both triggers + Back opens the page).", scale);
-    }
+    PanelAnswer answer = std::exchange(wants_travel, false) ? PanelAnswer::travels : PanelAnswer::stays;
 
     ImGui::Spacing();
     ImGui::Separator();
@@ -127,11 +122,8 @@ u32 draw_tabs(f32 scale) {
 }
 
 void draw_rows(u32 page, f32 scale) {
-    // As high as what it holds, which is known from the last frame.
-    static f32 heights[rows::page_count] = {};
-    const f32 most = highest_rows * ImGui::GetIO().DisplaySize.y;
-    const f32 height = heights[page] > 0 ? std::min(heights[page], most) : most;
-    ImGui::BeginChild("##rows", {rows_width * scale, height}, false, ImGuiWindowFlags_NavFlattened);
+    ImGui::BeginChild("##rows", {rows_width * scale, rows_height * ImGui::GetIO().DisplaySize.y}, false,
+                      ImGuiWindowFlags_NavFlattened);
     for (const rows::Row& row : rows::Page(page)) {
         if (row.kind == rows::Kind::heading) {
             ImGui::Spacing();
@@ -158,7 +150,10 @@ void draw_rows(u32 page, f32 scale) {
             draw_note(note, scale);
         }
     }
-    heights[page] = ImGui::GetCursorPosY();
+    if (page == debug_page) {
+        wants_travel = ImGui::Button("Archipelago travel window");
+        draw_note("The pause menu's Fenmoor Travel page as a PC window (both triggers + Back opens the page).", scale);
+    }
     ImGui::EndChild();
 }
 

@@ -241,7 +241,7 @@ void draw_rows() {
     if (*pause_row < row_count) {
         pause_menu_draw_hint_panel();
         text_reset_material(by_alpha, by_rest_of_alpha);
-        draw_text("select", 320, 416, hint_colour);
+        draw_text(rows[*pause_row].level ? "change_level" : "select", 320, 416, hint_colour);
     }
 }
 
