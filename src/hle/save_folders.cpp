@@ -2,11 +2,16 @@
 //
 // Each save has a folder whose name is a number made from the save's name. A small text file in it holds the name
 // itself, as the console's menus show it.
+#include "hle/save_folders.h"
+
+#include <strings.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <mutex>
+#include <vector>
 
 #include "hle/last_error.h"
 #include "hle/system_calls.h"
@@ -22,6 +27,7 @@ namespace {
 constexpr std::size_t longest_name = 128;  // characters
 constexpr std::size_t most_saves = 4096;   // on one drive
 constexpr char description_file[] = "SaveMeta.xbx";
+constexpr char picture_file[] = "saveimage.xbx";
 constexpr char16_t byte_order_mark = 0xFEFF;
 constexpr std::u16string_view name_key = u"Name=";
 
@@ -163,6 +169,30 @@ u32 open_save(const std::string& root, const std::u16string& name, u32 dispositi
 }
 
 }  // namespace
+
+void remove_unfinished_saves(const std::string& hard_disk) {
+    namespace fs = std::filesystem;
+    const auto is_data = [](const fs::directory_entry& entry) {
+        const std::string name = entry.path().filename();
+        return name != description_file && strcasecmp(name.c_str(), picture_file) != 0;
+    };
+    std::vector<fs::path> unfinished;
+    std::error_code error;
+    for (fs::recursive_directory_iterator files(hard_disk, error), end; files != end; files.increment(error)) {
+        if (files->path().filename() == description_file) {
+            const fs::path folder = files->path().parent_path();
+            std::error_code unreadable;
+            const fs::directory_iterator inside(folder, unreadable);
+            if (!unreadable && std::none_of(inside, fs::directory_iterator(), is_data)) {
+                unfinished.push_back(folder);
+            }
+        }
+    }
+    for (const fs::path& folder : unfinished) {
+        std::fprintf(stderr, "[FILE] %s holds no game: it was never finished, and goes\n", folder.c_str());
+        fs::remove_all(folder, error);
+    }
+}
 
 GUEST_STDCALL(sub_0018E0F5, sdk_save_folder_open)
 u32 sdk_save_folder_open(Ptr<char> root, Ptr<void> name, u32 disposition, u32, Ptr<char> path_out, u32 path_size) {

@@ -10,6 +10,7 @@
 #include "gpu/game_window.h"
 #include "guest/dispatch.h"
 #include "guest/processor.h"
+#include "hle/save_folders.h"
 #include "hle/trainer/trainer_block.h"
 #include "kernel/exports.h"
 #include "kernel/hard_disk.h"
@@ -63,6 +64,7 @@ int main(int argument_count, char** arguments) {
         kernel::log_open();
     }
     kernel::remove_old_drafts(kernel::hard_disk_folder());
+    hle::remove_unfinished_saves(kernel::hard_disk_folder());
     kernel::start();
     runtime::on_second_start(gpu::bring_game_window_to_front);
     if (platform::is_switched_on("RECOMP_AC97_READY")) {

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "hle/save_folders.h"
 #include "kernel/system.h"
 #include "kernel/threads.h"
 #include "kernel/volumes.h"
@@ -144,6 +145,23 @@ TEST_F(SystemCallsTest, SavesHaveFoldersOfTheirOwn) {
     EXPECT_EQ(open_save(u"../../Slot 2", open_existing, path), 0u);
     EXPECT_GT(sdk_volume_get_free_bytes(GuestText("U:\\")), 16384u);
     EXPECT_EQ(sdk_volume_get_free_bytes(GuestText("Q:\\")), 0u);
+}
+
+TEST_F(SystemCallsTest, SavesThatWereNeverFinishedGo) {
+    const GuestLocal<std::array<char, 512>> place;
+    const Ptr<char> path = place.ptr().as<char>();
+    const auto put = [&](const char* name) {
+        const u32 file = open((path.get() + std::string(name)).c_str(), generic_write, create_always);
+        EXPECT_NE(file, failed);
+        call_kernel(187, file);
+    };
+    ASSERT_EQ(open_save(u"killed", create_new, path), 0u);
+    put("saveimage.xbx");
+    ASSERT_EQ(open_save(u"whole", create_new, path), 0u);
+    put("whole");
+    remove_unfinished_saves(home_ / "saves");
+    EXPECT_EQ(open_save(u"killed", open_existing, path), 2u);
+    EXPECT_EQ(open_save(u"whole", open_existing, path), 0u);
 }
 
 TEST_F(SystemCallsTest, SignaturesTellChangedData) {

@@ -36,8 +36,9 @@ class OpenSave {
 SaveFileResult read_slot(u32 slot) {
     const Ptr<char> name = save_manager_build_slot_name(slot);
     *image_of(slot) = {};
-    if (save_file_check(*save_device_handle, name) == save_is_missing) {
-        return save_succeeded;  // an empty slot
+    const SaveFileResult found = save_file_check(*save_device_handle, name);
+    if (found != save_succeeded) {
+        return found == save_is_missing ? save_succeeded : found;  // an empty slot
     }
     OpenSave save;
     SaveFileResult result = save_file_open(*save_device_handle, name, save.record);

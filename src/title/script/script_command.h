@@ -11,7 +11,7 @@
 //   const Vec3&, const Vec4&   a place or direction; four numbers
 //   PropertyValue&             a value of any of these kinds, as it stands
 //   Ptr<NamedObject>           an object; likewise ScriptProgram, EventBinding, TypePath, VolumeDef
-//   Ptr<ActorRecord>           an object that is known to be an actor
+//   Ptr<ActorRecord>           an object that is an actor; likewise ObjectSound
 //   Commanded                  an actor with the record by which its class or state controls it
 //   Ptr<CurvePath>             the points of a path
 //   Ptr<NavGrid>               the navigation grid with the name of a volume
@@ -29,6 +29,7 @@
 #include "guest/guest.h"
 #include "title/actors/actor_record.h"
 #include "title/navigation/nav_grid.h"
+#include "title/objects/object_sound.h"
 #include "title/objects/object_type_file.h"
 #include "title/records.h"
 #include "title/rooms/room_table.h"
@@ -75,6 +76,8 @@ inline constexpr ScriptValueType script_type_for<Ptr<NamedObject>> = ScriptValue
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<ActorRecord>> = ScriptValueTypes::object;
 template <>
+inline constexpr ScriptValueType script_type_for<Ptr<ObjectSound>> = ScriptValueTypes::object;
+template <>
 inline constexpr ScriptValueType script_type_for<Commanded> = ScriptValueTypes::object;
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<CurvePath>> = ScriptValueTypes::path;
@@ -84,6 +87,16 @@ template <class T>
 inline constexpr ScriptValueType script_type_for<OrNone<T>> = script_type_for<Ptr<T>>;
 template <class T>
 inline constexpr ScriptValueType script_type_for<Owned<T>> = script_type_for<Ptr<T>>;
+
+/// The object as the record that a command works with; null when the script names one of another kind.
+template <class Record>
+Ptr<Record> script_object_as(Ptr<NamedObject> object) {
+    return object.as<Record>();
+}
+template <>
+Ptr<ActorRecord> script_object_as(Ptr<NamedObject> object);
+template <>
+Ptr<ObjectSound> script_object_as(Ptr<NamedObject> object);
 
 /// What a parameter of a command gets from its argument.
 template <class Parameter>
@@ -105,7 +118,7 @@ struct ScriptParameter<Ptr<T>> {
     static Ptr<T> read(const ScriptArgument& argument) {
         constexpr ScriptValueType type = script_type_for<Ptr<T>>;
         if constexpr (type == ScriptValueTypes::object) {
-            return argument.object.as<T>();
+            return script_object_as<T>(argument.object);
         } else if constexpr (type == ScriptValueTypes::path || type == ScriptValueTypes::volume) {
             // Scripts have a word for no path and no volume. It leaves an empty text where their names are.
             const Ptr<Ptr<char>> name = argument.value.as<Ptr<char>>();
@@ -154,7 +167,7 @@ struct ScriptParameter<Owned<T>> {
 
 template <>
 struct ScriptParameter<Commanded> {
-    static Commanded read(const ScriptArgument& argument) { return {argument.object.as<ActorRecord>()}; }
+    static Commanded read(const ScriptArgument& argument) { return {script_object_as<ActorRecord>(argument.object)}; }
     static bool is_missing(Ptr<ActorRecord> actor) { return !actor || !actor->controller; }
 };
 

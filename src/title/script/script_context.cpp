@@ -12,8 +12,10 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
 #include "title/script/commands/script_level_flow.h"
+#include "title/script/script_command.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
+#include "title/system/heap.h"
 #include "title/system/linked_list.h"
 #include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
@@ -208,6 +210,16 @@ bool script_context_is_running(Ptr<NamedObject> owner, Ptr<ScriptProgram> progra
     for_each_running(
         [&](Ptr<ScriptContext> context) { is_running |= context->owner == owner && context->program == program; });
     return is_running;
+}
+
+template <>
+Ptr<ActorRecord> script_object_as(Ptr<NamedObject> object) {
+    return object && heap_has_room(object, sizeof(ActorRecord)) ? object.as<ActorRecord>() : nullptr;
+}
+
+template <>
+Ptr<ObjectSound> script_object_as(Ptr<NamedObject> object) {
+    return object && object->kind == NamedObject::sound ? object.as<ObjectSound>() : nullptr;
 }
 
 void script_report(const ScriptContext& context, const std::string& reason) {

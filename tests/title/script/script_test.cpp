@@ -3,7 +3,10 @@
 
 #include "support/script_level_test.h"
 #include "title/actors/actor_record.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
 #include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_table.h"
@@ -42,6 +45,11 @@ void end_level() {
     end_script_level();
 }
 SCRIPT_COMMAND(sub_001ECA30, end_level)
+
+void tell_command(Ptr<EffectObject>, EffectCommand, f32 value) {
+    told += std::to_string(static_cast<int>(value)) + " ";
+}
+GUEST_FUNCTION(sub_001EE160, tell_command)
 
 class ScriptTest : public ScriptLevelTest {
   protected:
@@ -234,6 +242,44 @@ TEST_F(ScriptTest, BindsTheLaterOfTwoCommandsWithOneName) {
     EXPECT_EQ((*script_commands)[script_command_find(GuestText("tellobject"))].argument_count, 2);
     EXPECT_EQ(*script_start_and_wait_index, 5);
     EXPECT_EQ(script_command_bind(GuestText("nothing"), tell), -1);
+}
+
+TEST_F(ScriptTest, PassesOverObjectsOfAnotherKind) {
+    const std::string start_sound = object_sound_start_command.get(), begin_state = behaviour_state_5_command.get();
+    const auto lamp = heap_new<NamedObject>();
+    *lamp = *door;
+    named_objects[door->table_index] = lamp;
+    add_script("Test", {{start_sound, "Door", "1"}, {begin_state, "Door"}, tell_1});
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(run("Test"), "1a ");
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_NE(log.find("instruction 0 (" + start_sound + "): passed over"), log.npos) << log;
+    EXPECT_NE(log.find("instruction 1 (" + begin_state + "): passed over"), log.npos) << log;
+    EXPECT_FALSE(playing_object_sounds->first);
+}
+
+TEST_F(ScriptTest, CommandsOnlyEffects) {
+    const std::string start_effect = effect_send_1_command.get();
+    const auto effect = effect_object_create(GuestText("glow"), 1, sizeof(CommandedEffect)).as<CommandedEffect>();
+    effect->command = tell_command;
+    add_script("Test", {{start_effect, "Door", "7"}});
+    door->frame = effect;
+    EXPECT_EQ(run("Test"), "7 ");
+    effect_list_remove(effect);
+    EXPECT_EQ(run("Test"), "") << "no effect";
+}
+
+TEST_F(ScriptTest, ACommandDescribedInAnotherWayDoesNothing) {
+    const auto description_of = [](Ptr<char> name) -> ScriptCommandDesc& {
+        return (*script_commands)[script_command_find(name)];
+    };
+    description_of(script_start_command).argument_types[0] = ScriptValueTypes::number;
+    description_of(object_sound_start_command).argument_types[1] = ScriptValueTypes::text;
+    testing::internal::CaptureStderr();
+    script_command_bind_all();
+    EXPECT_NE(testing::internal::GetCapturedStderr().find(script_start_command.get()), std::string::npos);
+    EXPECT_FALSE(description_of(script_start_command).handler);
+    EXPECT_TRUE(description_of(object_sound_start_command).handler) << "anything may stand for a number";
 }
 
 }  // namespace

@@ -17,8 +17,8 @@ static void begin(s32 state, Ptr<ActorRecord> actor, const Values&... values) {
 }
 
 SCRIPT_COMMAND(sub_0004C740, script_behaviour_state_0)
-void script_behaviour_state_0(Ptr<ActorRecord> actor) {
-    begin(0, actor);
+void script_behaviour_state_0(Ptr<NamedObject> object) {
+    begin(0, object.as<ActorRecord>());
 }
 
 SCRIPT_COMMAND(sub_00049740, script_behaviour_state_5)

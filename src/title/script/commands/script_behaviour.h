@@ -10,7 +10,7 @@ namespace title {
 // Each one puts an actor into the behaviour state of its number. What the state works with is written into the actor's
 // record before. State 43 also gets the place of an object to stand at, with the direction to face or without.
 
-void script_behaviour_state_0(Ptr<ActorRecord> actor);
+void script_behaviour_state_0(Ptr<NamedObject> object);
 void script_behaviour_state_5(Ptr<ActorRecord> actor);
 void script_behaviour_state_6(Ptr<ActorRecord> actor);
 void script_behaviour_state_7(Ptr<ActorRecord> actor, Ptr<CurvePath> path);

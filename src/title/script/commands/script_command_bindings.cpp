@@ -2,6 +2,9 @@
 // what each of them does.
 #include "title/script/commands/script_command_bindings.h"
 
+#include <array>
+#include <cstdio>
+#include <span>
 #include <vector>
 
 #include "title/script/commands/script_ambience.h"
@@ -49,9 +52,10 @@ template <class Signature>
 struct Handler;
 template <class Result, class... Parameters>
 struct Handler<Result(Parameters...)> {
+    static constexpr std::array<ScriptValueType, sizeof...(Parameters)> asked{script_type_for<Parameters>...};
+
     /// Whether the parameters ask for what the arguments are. They may leave the last ones alone.
     static constexpr bool fits(std::initializer_list<ScriptValueType> types) {
-        const std::array<ScriptValueType, sizeof...(Parameters)> asked{script_type_for<Parameters>...};
         return asked.size() <= types.size() && std::equal(asked.begin(), asked.end(), types.begin());
     }
 };
@@ -63,10 +67,15 @@ struct Command {
     Ptr<char> name;
     AnyCallback handler;
     std::vector<ScriptValueType> argument_types;
+    std::span<const ScriptValueType> asked_types;  // by the handler
 
     template <class Signature, ScriptValueType... types>
     Command(u32 place, Ptr<char> text, Signature* function, Takes<types...>)
-        : number(place), name(text), handler(function), argument_types{types...} {
+        : number(place),
+          name(text),
+          handler(function),
+          argument_types{types...},
+          asked_types(Handler<Signature>::asked) {
         static_assert(Handler<Signature>::fits({types...}),
                       "the parameters ask for other things than the command takes");
     }
@@ -506,6 +515,29 @@ const std::vector<Command>& commands() {
     return list;
 }
 
+/// Whether code that asks for one type of argument can work with another one. What is taken for a text or a record must
+/// be one. Anything else may stand for a number, and each argument names an object.
+bool can_take(ScriptValueType asked, ScriptValueType given) {
+    const auto is_record = [](ScriptValueType type) { return type > three_floats && type != object; };
+    return asked == given || asked == object ||
+           !(asked == ScriptValueTypes::text || is_record(asked) || is_record(given));
+}
+
+/// Takes its code from a command that the command file describes in another way.
+void check_description(const Command& command, ScriptCommandDesc& description) {
+    for (u32 i = 0; i < command.asked_types.size(); ++i) {
+        const ScriptValueType asked = command.asked_types[i];
+        const bool fits = i < description.argument_count ? can_take(asked, description.argument_types[i])
+                                                         : asked != script && asked != event_binding;
+        if (!fits) {
+            std::fprintf(stderr, "[SCRIPT] %s does nothing: the command file tells another type of argument %u\n",
+                         description.name, i + 1);
+            description.handler = nullptr;
+            return;
+        }
+    }
+}
+
 }  // namespace
 
 GUEST_FUNCTION(sub_0004D6D0, script_command_bind_all)
@@ -520,6 +552,9 @@ void script_command_bind_all() {
                                 script_start_index};
     for (const Command* command : in_order) {
         const s32 index = script_command_bind(command->name, command->handler);
+        if (index >= 0) {
+            check_description(*command, (*script_commands)[index]);
+        }
         if (command->number < std::size(indices)) {
             *indices[command->number] = static_cast<u32>(index);
         }

@@ -1,6 +1,8 @@
 // An effect is the frame of the object that scripts name. A particle emitter belongs to the panel that shows it.
 #include "title/script/commands/script_effects.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
@@ -19,9 +21,15 @@
 
 namespace title {
 
+Ptr<EffectObject> script_effect_of(Ptr<NamedObject> object) {
+    const auto effects = items(live_effects, *effect_count);
+    const auto effect = std::ranges::find(effects, object->frame.as<EffectObject>());
+    return effect != effects.end() ? *effect : nullptr;
+}
+
 static void command(Ptr<NamedObject> object, EffectCommand command, f32 value) {
-    if (object->frame) {
-        effect_object_command(object->frame.as<EffectObject>(), command, value);
+    if (const Ptr<EffectObject> effect = script_effect_of(object)) {
+        effect_object_command(effect, command, value);
     }
 }
 
@@ -45,10 +53,10 @@ void script_effect_send_4(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::stop, value);
 }
 
-static void fire(Ptr<NamedObject> object, Ptr<ActorRecord> target) {
-    effect_spawn_set_aiming_entity(target);
-    if (object->frame) {
-        effect_object_launch_plain(object->frame.as<EffectObject>(), nullptr);
+static void fire(Ptr<NamedObject> object, Ptr<NamedObject> target) {
+    effect_spawn_set_aiming_entity(target.as<ActorRecord>());
+    if (const Ptr<EffectObject> effect = script_effect_of(object)) {
+        effect_object_launch_plain(effect, nullptr);
     }
 }
 
@@ -58,12 +66,12 @@ void script_effect_fire_at_hero(Ptr<NamedObject> object) {
 }
 
 SCRIPT_COMMAND(sub_0004B290, script_effect_fire_at_object)
-void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<ActorRecord> target) {
+void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<NamedObject> target) {
     fire(object, target);
 }
 
 SCRIPT_COMMAND(sub_0004B2C0, script_effect_fire_at_point)
-void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<ActorRecord> target, Ptr<NamedObject> place) {
+void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<NamedObject> place) {
     if (!place->frame) {
         return;
     }

@@ -18,6 +18,9 @@ void script_emitter_stop(Ptr<NamedObject> object);
 /// Starts the particle emitter of an object's frame, sparing one named object in three levels.
 void script_emitter_start(Ptr<NamedObject> object);
 
+/// The effect that is an object's frame; null when its frame is something else.
+Ptr<EffectObject> script_effect_of(Ptr<NamedObject> object);
+
 // Start the object's effect, hold it at full strength, end it with a burst, or stop it. The value is mostly the rate.
 
 void script_effect_send_1(Ptr<NamedObject> object, f32 value);
@@ -32,9 +35,9 @@ void script_effect_send_4(Ptr<NamedObject> object, f32 value);
 void script_effect_fire_at_hero(Ptr<NamedObject> object);
 
 /// Fires the first object's effect at the second object.
-void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<ActorRecord> target);
+void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<NamedObject> target);
 
 /// The same, aimed at the place of a third one.
-void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<ActorRecord> target, Ptr<NamedObject> place);
+void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<NamedObject> place);
 
 }  // namespace title

@@ -17,6 +17,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_lights.h"
+#include "title/script/commands/script_effects.h"
 #include "title/script/script_context.h"
 #include "title/system/shared_values.h"
 
@@ -39,10 +40,11 @@ SCRIPT_COMMAND(sub_0004C390, script_effect_part_start)
 void script_effect_part_start(Ptr<NamedObject> object) {
     const Ptr<char> part_name = shared_text_201BA8;
     const Ptr<NamedObject> part = named_object_find_part(object, part_name);
-    if (!part || !part->frame || !object->frame) {
+    const Ptr<EffectObject> effect = part ? script_effect_of(part) : nullptr;
+    if (!effect || !object->frame) {
         return;
     }
-    effect_object_command(part->frame.as<EffectObject>(), EffectCommands::start, 1);
+    effect_object_command(effect, EffectCommands::start, 1);
     for (Ptr<SceneLink> child = object->frame->links[SceneLink::to_child]; child; child = child->next) {
         if (child->frame->type == *model_node_type) {
             scene_frame_set_visible(child->frame, false);

@@ -94,10 +94,10 @@ bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target) {
 }
 
 SCRIPT_COMMAND(sub_00048C90, script_object_dismiss)
-void script_object_dismiss(Ptr<ActorRecord> object) {
+void script_object_dismiss(Ptr<NamedObject> object) {
     if (object->behaviour_state != Behaviours::grid_creature) {
         named_object_switch_off(object);
-    } else if (const auto creature = object->controller.as<QuakeCreatureRecord>()) {
+    } else if (const auto creature = object.as<ActorRecord>()->controller.as<QuakeCreatureRecord>()) {
         creature->is_dismissed = true;
     }
 }
@@ -108,13 +108,13 @@ void script_room_get_active(Ptr<RoomRecord> room, f32& result) {
 }
 
 SCRIPT_COMMAND(sub_00048980, script_object_sound_start)
-void script_object_sound_start(Ptr<NamedObject> object, bool is_continuous) {
-    object_sound_attach(object.as<ObjectSound>(), is_continuous);
+void script_object_sound_start(Ptr<ObjectSound> sound, bool is_continuous) {
+    object_sound_attach(sound, is_continuous);
 }
 
 SCRIPT_COMMAND(sub_00048A10, script_object_sound_stop)
-void script_object_sound_stop(Ptr<NamedObject> object) {
-    object_sound_detach(object.as<ObjectSound>());
+void script_object_sound_stop(Ptr<ObjectSound> sound) {
+    object_sound_detach(sound);
 }
 
 }  // namespace title

@@ -22,16 +22,16 @@ void script_object_switch_faded(Ptr<NamedObject> object, bool is_on);
 void script_object_set_updating(Ptr<NamedObject> object, bool is_updating);
 
 /// Lets an object that is a sound be heard, once or all the time.
-void script_object_sound_start(Ptr<NamedObject> object, bool is_continuous);
+void script_object_sound_start(Ptr<ObjectSound> sound, bool is_continuous);
 
 /// Silences an object that is a sound.
-void script_object_sound_stop(Ptr<NamedObject> object);
+void script_object_sound_stop(Ptr<ObjectSound> sound);
 
 /// Places an object at another one and moves it into that object's room; waits while that one has no room.
 bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target);
 
 /// Switches an object off. A creature on a walk grid is only told to leave.
-void script_object_dismiss(Ptr<ActorRecord> object);
+void script_object_dismiss(Ptr<NamedObject> object);
 
 /// Lets an object that a staged scene has borrowed go on to its next step.
 void script_borrowed_object_continue(Ptr<NamedObject> object);
