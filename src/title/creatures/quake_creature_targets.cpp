@@ -2,6 +2,7 @@
 #include "title/creatures/quake_creature_targets.h"
 
 #include <iterator>
+#include <limits>
 
 #include "title/actors/actor_record.h"
 #include "title/creatures/quake_creature.h"
@@ -69,14 +70,14 @@ u8 quake_creature_nearest_candidate(Ptr<ActorRecord> target, Ptr<QuakeCreatureRe
     constexpr u8 compared = 3;
     const Vec3 place = scene_frame_world(target->frame).translation();
     u8 nearest = 0;
-    f64 least = 0;
+    f64 least = std::numeric_limits<f64>::infinity();
     for (u8 i = 0; i < compared; ++i) {
         const Ptr<NamedObject> candidate = record->places[i];
         if (!candidate) {
             continue;
         }
         const f64 away = distance(place, scene_frame_world(candidate->frame).translation());
-        if (i == 0 || away < least) {
+        if (away < least) {
             least = away;
             nearest = i;
         }

@@ -177,9 +177,10 @@ bool is_at_fitting_height(const Vec3& hero, const Vec3& object) {
 bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4& world) {
     constexpr Ptr<const f32> least_cosine = shared_number_204A38;
     const Vec3 hero_point = transform(on_ground((*hero_actor)->centre), hero_world);
-    const Vec3 direction = normalised(transform(on_ground(object->centre), world) - hero_point);
+    const Vec3 way = transform(on_ground(object->centre), world) - hero_point;
     const Vec4& facing = hero_world.rows[2];
-    return dot(Vec3{facing.x, facing.y, facing.z}, direction) >= *least_cosine;
+    // What stands where he stands has no direction, and is not before him.
+    return dot(Vec3{facing.x, facing.y, facing.z}, way * static_cast<f32>(1 / length(way))) >= *least_cosine;
 }
 
 /// From where the hero looks at his targets.

@@ -21,10 +21,11 @@ static Answer chosen_answer() {
 }
 
 static void answer(Answer chosen) {
-    if (!*frontend_fades_out) {
-        frontend_page_change(*first_frontend_page);
-        frontend_page_play_sound(MenuSounds::confirm);
+    if (*frontend_fades_out) {
+        return;  // answered already
     }
+    frontend_page_change(*first_frontend_page);
+    frontend_page_play_sound(MenuSounds::confirm);
     if (chosen == undo) {
         *player_options = *previous_options;
         options_page_apply_levels();

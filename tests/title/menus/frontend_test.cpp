@@ -263,8 +263,8 @@ TEST_F(FrontendTest, GalleryOpensWithTheCards) {
 TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     const auto save = [](u32 slot, s16 beans) {
         player_progress->bean_count = beans;
-        player_progress->saved_level = Levels::day_2;
-        player_progress->saved_save_point = 3;
+        player_progress->level = Levels::day_2;
+        player_progress->save_point = 3;
         *selected_save_slot = slot;
         *save_state = SaveStates::saving;
         EXPECT_EQ(save_machine_update(false), SaveStates::saved);
@@ -313,6 +313,7 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     settle();
     EXPECT_EQ(*requested_level, Levels::day_2);
     EXPECT_EQ(player_progress->bean_count, 30) << "the game goes on where it was saved";
+    EXPECT_EQ(player_progress->save_point, 3);
     EXPECT_TRUE(frontend_state_get_resumed());
 }
 
