@@ -98,7 +98,8 @@ void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
 }
 
 void find_zone() {
-    if (*quake_zone || !*root_object) {
+    *quake_zone = nullptr;  // that of another level is gone
+    if (!*root_object) {
         return;
     }
     const Ptr<ObjectTypeDef> type = (*root_object)->definition;
@@ -204,6 +205,10 @@ void quake_creature_release(Ptr<ActorRecord> creature) {
         }
     }
     walker_table_remove(*level_walkers, record->action.walker);
+    if (*carried_companion == Ptr<QuakeSubRecord>::of(record->companion_state)) {
+        *carried_companion = nullptr;  // or the next level would move it on
+    }
+    *quake_is_on = false;
     heap_free(record);
     creature->controller = nullptr;
 }

@@ -114,6 +114,14 @@ TEST_F(QuakeCreatureTest, IsEquippedForItsLevel) {
     EXPECT_EQ(record->companion_state.state, QuakeSubRecord::taken_up);
     EXPECT_TRUE(record->models[Record::take_up].model);
     EXPECT_FALSE(record->models[Record::quake].model);
+
+    *root_object = make_actor("root of the next level");
+    *quake_is_on = true;
+    quake_creature_release(creature);
+    EXPECT_FALSE(*carried_companion);
+    EXPECT_FALSE(*quake_is_on);
+    create();
+    EXPECT_FALSE(*quake_zone);
 }
 
 TEST_F(QuakeCreatureTest, BeginsAnewWithItsIcon) {
