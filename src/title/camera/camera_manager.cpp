@@ -67,6 +67,7 @@ void camera_manager_release() {
     *projection_scale_x = *default_projection_x;
     *projection_scale_y = *default_projection_y;
     *camera_target = nullptr;
+    *camera_room = nullptr;
 }
 
 /// Also forgets where there was no room for the camera behind the hero.
