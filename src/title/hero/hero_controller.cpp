@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
 #include "title/effects/effect_family_b.h"
+#include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_part_table.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/system/game_state.h"
@@ -22,6 +23,7 @@ void hero_controller_destroy(Ptr<ActorRecord> hero) {
     hero_prop_models_release();
     hero_part_table_forget();
     glance_table_remove(hero);
+    *held_hero = nullptr;
     if (!controller) {
         return;
     }

@@ -50,7 +50,10 @@ void keep_animation(const MultiPartModelDef& models) {
 GUEST_FUNCTION(sub_0008BC40, hero_hold_start)
 void hero_hold_start() {
     const Ptr<ActorRecord> hero = *held_hero;
-    const Ptr<HeroController> controller = hero->controller.as<HeroController>();
+    const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
+    if (!controller) {
+        return;
+    }
     const bool is_casting =
         controller->state == HeroState::unlocking || controller->state == HeroState::releasing_spell;
     if (is_casting && !(hero->flags & NamedObject::switched_off)) {
@@ -74,7 +77,10 @@ void hero_hold_start() {
 GUEST_FUNCTION(sub_0008BD80, hero_hold_end)
 void hero_hold_end() {
     const Ptr<ActorRecord> hero = *held_hero;
-    const Ptr<HeroController> controller = hero->controller.as<HeroController>();
+    const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
+    if (!controller) {
+        return;
+    }
     *hold_is_requested = false;
     if (controller->state == HeroState::held) {
         *controller = *kept_controller;
