@@ -197,6 +197,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     glance_table_reset();
     hero_script_lists_clear();
     timed_object_list_reset();
+    cutscene_bars_reset();
     reset_clock();
     level_start_load_resources();
     const bool is_cutscene = *current_level >= Levels::first_cutscene && *current_level <= Levels::last_cutscene;

@@ -94,6 +94,7 @@ void room_table_create() {
     *room_instance_names = name_string_pool_create(2048);
     *room_callbacks = {};
     *current_room = nullptr;
+    *level_respawn_point = nullptr;
     scene_light_add_callbacks();
     part_surface_register_callbacks();
     inventory_hud_register_rooms();

@@ -314,7 +314,9 @@ TEST_F(HeroSetupTest, CreatesTheController) {
     EXPECT_EQ(created->mount_slots[1], 5u);
     EXPECT_EQ(created->gap_jump_slots[1], 16u);
     EXPECT_EQ(upright_half_extents->z, 35);
+    EXPECT_EQ(*held_hero, hero);
     hero_controller_destroy(hero);
+    EXPECT_FALSE(*held_hero) << "the next level would look at him while it loads";
     EXPECT_FALSE(hero_controller_get());
     *hero_actor = nullptr;
     EXPECT_FALSE(hero_controller_get());
