@@ -82,9 +82,10 @@ void read_answer(const SaveQuestion& question, const MenuInput& input) {
 
 /// The level in which the game was saved begins.
 void begin_loaded_game() {
-    const s32 level = player_progress->level;
+    const u32 level = player_progress->level;
     *resumed_save_point = player_progress->save_point;
-    frontend_page_leave(level >= Levels::day_0 && level <= Levels::day_6 ? level - Levels::day_0 : 0);
+    const bool is_level = level >= Levels::day_0 && level <= Levels::day_6;
+    frontend_page_leave(is_level ? static_cast<s32>(level - Levels::day_0) : 0);
 }
 
 void read_input() {
