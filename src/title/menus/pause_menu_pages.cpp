@@ -170,34 +170,7 @@ void use_rows(const MenuInput& input) {
     }
 }
 
-void update() {
-    const bool takes_input =
-        *pause_page != PausePages::opened && *pause_page != PausePages::finished && *pause_page != PausePages::closing;
-    advance_clock();
-    step_page(menu_input_read(*active_pad));
-    if (!takes_input) {
-        return;
-    }
-    if ((*active_pad)->controls[*pause_control].press) {
-        pause_menu_play_sound(close_sound);
-        *pause_close_delay = *shared_number_1FABE4;
-        *pause_page = PausePages::closing_soon;
-    } else if (*pause_page == PausePages::rows) {
-        use_rows(menu_input_read(*active_pad));
-    }
-}
-
-// What is drawn
-
-constexpr Vec4 hint_colour{0.183f, 0.596f, 0.85f, 1}, row_colour{0.2f, 0.64f, 0.99f, 0.95f};
-constexpr u32 left = 0, centred = 1, by_alpha = 4, by_rest_of_alpha = 5;
-
-void draw_text(const char* key, f32 x, f32 y, const Vec4& colour, f32 scale = 1) {
-    text_set_colour(colour.x, colour.y, colour.z, colour.w);
-    text_set_scale(scale);
-    text_set_pen(x, y);
-    text_layout_draw_formatted(game_text_find(GuestText(key)));
-}
+constexpr Vec4 row_colour{0.2f, 0.64f, 0.99f, 0.95f};
 
 /// Lets a number follow its goal, so that it is nearly there after a third of a second.
 void follow(f32& value, f32 goal) {
@@ -216,6 +189,38 @@ void animate_row(s32 row) {
     follow(pause_row_scales[row], is_chosen ? 1.1f : 1.0f);
 }
 
+void update() {
+    const bool takes_input =
+        *pause_page != PausePages::opened && *pause_page != PausePages::finished && *pause_page != PausePages::closing;
+    advance_clock();
+    for (s32 i = 0; i < row_count; ++i) {
+        animate_row(i);
+    }
+    step_page(menu_input_read(*active_pad));
+    if (!takes_input) {
+        return;
+    }
+    if ((*active_pad)->controls[*pause_control].press) {
+        pause_menu_play_sound(close_sound);
+        *pause_close_delay = *shared_number_1FABE4;
+        *pause_page = PausePages::closing_soon;
+    } else if (*pause_page == PausePages::rows) {
+        use_rows(menu_input_read(*active_pad));
+    }
+}
+
+// What is drawn
+
+constexpr Vec4 hint_colour{0.183f, 0.596f, 0.85f, 1};
+constexpr u32 left = 0, centred = 1, by_alpha = 4, by_rest_of_alpha = 5;
+
+void draw_text(const char* key, f32 x, f32 y, const Vec4& colour, f32 scale = 1) {
+    text_set_colour(colour.x, colour.y, colour.z, colour.w);
+    text_set_scale(scale);
+    text_set_pen(x, y);
+    text_layout_draw_formatted(game_text_find(GuestText(key)));
+}
+
 void draw_level(f32 level, f32 x, f32 y, const Vec4& colour) {
     constexpr f32 width = 120, height = 12;
     const Vec4 rest{colour.x, colour.y, colour.z, colour.w * 0.25f};
@@ -227,7 +232,6 @@ void draw_rows() {
     constexpr f32 first_y = 90, label_x = 90, value_x = 400;
     for (s32 i = 0; i < row_count; ++i) {
         const Row& row = rows[i];
-        animate_row(i);
         const Vec4 colour = pause_row_colours[i];
         const f32 y = static_cast<f32>(first_y + i * *shared_number_1FB530);
         if (row.option) {

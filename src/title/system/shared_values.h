@@ -342,8 +342,7 @@ inline constexpr Ptr<char> shared_text_20591C{0x20591C};  // music room name 1, 
 inline constexpr Ptr<char> shared_text_2059E4{0x2059E4};  // action 33 picture name, follower suffix, prize 6 name
 inline constexpr Ptr<char> shared_name_205BB8{0x205BB8};  // barrier 3 room name, sloping room 3 name
 inline constexpr Ptr<char> shared_text_205D18{0x205D18};  // hero room 2 name, music room name 4
-inline constexpr Ptr<char> shared_name_205D28{
-    0x205D28};  // name of the guarded room, in which the hero does not jump either
+inline constexpr Ptr<char> shared_name_205D28{0x205D28};  // guarded room name, no jump room name
 inline constexpr Ptr<char> extra_2_suffix{0x20702C};
 inline constexpr Ptr<char> extra_1_suffix{0x207034};
 inline constexpr Ptr<char> lunge_2_suffix{0x20705C};

@@ -156,6 +156,17 @@ TEST_F(PauseMenuTest, TheCursorGoesRoundThroughAllRows) {
     EXPECT_EQ(*pause_row, 0);
 }
 
+TEST_F(PauseMenuTest, RowsComeUpHoweverManyStepsAPictureTakes) {
+    pause_row_colours[3].w = 0;
+    *pause_time = 1;
+    title_timer_set(*title_clock, 3 * *stopwatch_rate);
+    for (int step = 0; step < 3; ++step) {
+        press_menu({});  // no time passes between them
+    }
+    draw();
+    EXPECT_GT(pause_row_colours[3].w, 0.9f);
+}
+
 TEST_F(PauseMenuTest, PlayGoesOnAfterTheMenu) {
     choose(0);
     EXPECT_FALSE(pause_menu_take_finished());
