@@ -113,8 +113,9 @@ void move_across(Move& move, MovementPass& pass) {
     move.result_flags |= Move::blocked_by_wall;
 }
 
-/// Ground that he can stand on, from the middle of his body down to a depth below his feet.
-bool find_ground(const Move& move, const Vec3& middle, f64 depth, SegmentHit& hit) {
+/// Ground that he can stand on, from the middle of his body down to a depth below his feet. Between steep slopes that
+/// let him slide no further he stands on them.
+bool find_ground(const Move& move, const Vec3& middle, f64 depth, bool is_wedged, SegmentHit& hit) {
     SegmentQuery down{};
     down.start = {middle.x, middle.y, middle.z, 1};
     down.end = {middle.x, static_cast<f32>(middle.y - depth), middle.z, 1};
@@ -127,7 +128,7 @@ bool find_ground(const Move& move, const Vec3& middle, f64 depth, SegmentHit& hi
         return true;
     }
     down.angle = 0;
-    return collider_segment_query(down, hit) && (hit.triangle.surface_flags & passable_surface);
+    return collider_segment_query(down, hit) && (is_wedged || (hit.triangle.surface_flags & passable_surface));
 }
 
 void move_to_ground(Move& move, MovementPass& pass) {
@@ -139,7 +140,7 @@ void move_to_ground(Move& move, MovementPass& pass) {
     const Vec3 middle = place + rotate(pass.centre, *pass.placement);
     const f64 fall = std::max<f64>(-pass.move.y, 0);
     SegmentHit hit{};
-    if (!find_ground(move, middle, pass.half_extents.y + fall, hit)) {
+    if (!find_ground(move, middle, pass.half_extents.y + fall, pass.has_contact, hit)) {
         place.y = static_cast<f32>(place.y - fall);
         return;
     }

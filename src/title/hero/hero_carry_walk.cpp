@@ -51,16 +51,21 @@ void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 blend) {
 /// The object struggles, slips out of his hands and runs: each step waits for the animation of the one before.
 enum Escape : u8 { restless = 0, struggles = 1, slips_out = 2, is_gone = 3 };
 
+/// The hero's own animation then ends the state, so nothing else may be played.
+bool is_losing_object(Hero hero) {
+    return hero->models.last_played == hero_models[HeroModel::carry_losing].model;
+}
+
 void slip_out(Hero hero, Carry& carry) {
     constexpr Ptr<const f32> losing_frame = shared_number_1FBF9C;
     constexpr f32 rate = 36;
-    const Ptr<MultiPartModel> losing = hero_models[HeroModel::carry_losing].model;
-    const bool loses =
-        multi_part_model_get_frame(carry.object->models.last_played) > *losing_frame || player_progress->health == 0;
-    if (loses && hero->models.last_played != losing) {
+    const Ptr<MultiPartModel> struggle = carry.object->models.last_played;
+    const bool is_out = !multi_part_model_is_playing(struggle);
+    const bool loses = is_out || multi_part_model_get_frame(struggle) > *losing_frame || player_progress->health == 0;
+    if (loses && !is_losing_object(hero)) {
         hero_play_at(HeroModel::carry_losing, PlayMode::once, rate);
     }
-    if (!multi_part_model_is_playing(carry.object->models.last_played)) {
+    if (is_out) {
         Mat4 place = scene_frame_world(carry.object->frame);
         place.translation() = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame));
         play(prop_of(carry).escaping_model, PlayMode::once, rate, 0);
@@ -237,6 +242,9 @@ static void walk_with_object(Ptr<ActorRecord> hero, Ptr<HeroController> controll
         carry.pause = 2;
     }
     const bool object_escapes = update_hold_time(hero, *controller, carry);
+    if (object_escapes && is_losing_object(hero)) {
+        return;
+    }
     change_gait(hero, *controller, carry, choose_gait(*controller, carry, stick), object_escapes);
     if (carry.gait == 0) {
         carry.speed = 0;

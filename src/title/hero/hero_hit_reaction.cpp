@@ -197,7 +197,8 @@ GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height)
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero) {
     constexpr Ptr<const f32> count = shared_number_1FAC54;  // of the curve's values
     const f64 frame = hero_animation_frame(hero);
-    const s32 index = math_floor_to_int(static_cast<f32>(frame)), next = index + 1;
+    const s32 last = std::max(static_cast<s32>(*count) - 1, 0);
+    const s32 index = std::clamp(math_floor_to_int(static_cast<f32>(frame)), 0, last), next = index + 1;
     const f64 height = shock_heights[index];
     return next < *count ? height + (frame - index) * (shock_heights[next] - height) : height;
 }

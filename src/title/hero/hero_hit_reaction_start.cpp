@@ -166,23 +166,24 @@ bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& 
     constexpr int try_limit = 3;
 
     const Vec3 centre = actor_position(hero), &size = hero->volume.half_extents;
+    const f32 step = size.y * *step_share;  // what is lower does not hold him up
     const bool is_narrow = *current_room && text_compare((*current_room)->frame->name, short_throw_room_name) == 0;
     way = static_cast<f32>(upright_half_extents->z * (is_narrow ? *short_way : long_way));
     for (int i = 0; i < try_limit; ++i) {
         const Vec3 target = centre + direction * way;
         const GuestLocal<Mat4> body(identity);
-        body->translation() = target;
+        body->translation() = target + Vec3{0, step, 0};
         const GuestLocal<CollisionHit> wall;
         BodyMoveRecord fit{};
         fit.mover = hero;
         fit.placement = body;
-        fit.half_extents = size;
+        fit.half_extents = size - Vec3{0, step, 0};
         fit.colliders = colliders;
         fit.pass_limit = 1;
         fit.triangle = wall;
         SegmentHit ground{};
         if (collider_body_resolve(fit) && find_ground(colliders, target, 2 * size.y, ground)) {
-            height = ground.point.y;
+            height = ground.point.y + size.y - (centre.y - scene_frame_world(hero->frame).translation().y);
             return true;
         }
         Vec3 normal;

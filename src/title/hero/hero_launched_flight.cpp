@@ -85,7 +85,10 @@ void fly(Ptr<ActorRecord> hero, Flight& flight) {
     flight.displacement = place.translation() - flight.start_position;
     scene_frame_place(hero->frame, place, true);
     if (rise < 0 && (move.result_flags & CharacterMoveRecord::stands_on_ground)) {
-        land(flight, place);
+        rise = 0;
+        if (flight.phase == Flight::flying) {
+            land(flight, place);
+        }
     }
 }
 

@@ -21,6 +21,7 @@
 #include "title/system/shared_values.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace title {
 
@@ -122,19 +123,22 @@ void come_to_rest(ThrownObject& thrown) {
     follower_effect_play(thrown.object->frame, thrown.position, false);
 }
 
+/// Thrown back by the surface, until it hardly jumps any more: then it rolls, slower and slower.
 void bounce(ThrownObject& thrown, const SegmentHit& hit) {
-    constexpr Ptr<const f32> kept_share = shared_number_1FAC3C;
+    constexpr Ptr<const f32> bounce_factor = shared_number_1FAC3C, least_jump = shared_number_1FABB8;
+    constexpr f64 friction = 2;  // part of the speed that rolling takes in a second
     Vec3 normal;
     triangle_normal(hit.triangle, normal);
     const f64 speed_into = dot(normal, thrown.velocity);
-    thrown.velocity -= normal * static_cast<f32>(speed_into * *kept_share);
+    const bool rolls = std::fabs(speed_into) < *least_jump;
+    thrown.velocity -= normal * static_cast<f32>(speed_into * (rolls ? 1 : *bounce_factor));
+    if (rolls) {
+        thrown.velocity *= static_cast<f32>(std::max(1 - friction * *frame_duration, 0.0));
+    }
     thrown.position = hit.point + normal * (speed_into < 0 ? 1.0f : -1.0f);
 }
 
-}  // namespace
-
-GUEST_FUNCTION(sub_0009CAF0, thrown_object_update)
-void thrown_object_update(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
+void fly(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
     constexpr Ptr<const f32> gravity = shared_number_20443C, fastest = shared_number_204480;
 
     *last_thrown_object = thrown->object;
@@ -158,5 +162,8 @@ void thrown_object_update(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
     }
     scene_frame_move(thrown->object->frame, thrown->position);
 }
+GUEST_SUBSTITUTE(sub_0009CAF0, fly)
+
+}  // namespace
 
 }  // namespace title

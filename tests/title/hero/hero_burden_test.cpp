@@ -1,13 +1,16 @@
-// How the hero walks with a thing in his hands, and rides up and down a pole, on real ground.
+// How the hero carries, loses and throws things, is thrown himself, and rides up and down a pole, on real ground.
 #include "support/hero_course.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
+#include "title/effects/classes/effect_b08_pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_carry.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hero/hero_update.h"
 #include "title/hero/hero_vertical_travel.h"
+#include "title/hero/thrown_object.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
@@ -26,9 +29,9 @@ class HeroBurdenTest : public HeroCourseTest {
     }
 
     void carry(f32 from) {
+        put_hero({0, 0, from});
         auto& carry = controller->scratch<HeroCarryState>();
         carry = {.object = object, .phase = HeroCarryState::walking, .gait_slot = HeroModel::carry_standing, .kind = 1};
-        put_hero({0, 0, from});
         controller->state = HeroState::carrying;
     }
 
@@ -48,6 +51,73 @@ TEST_F(HeroBurdenTest, WalksTheSameWayAtEveryRateAndStopsAtEdges) {
         EXPECT_NEAR(feet().y, 60, 2) << rate;
         EXPECT_NEAR(feet().z, 890, 20) << rate;
     }
+}
+
+TEST_F(HeroBurdenTest, LosesWhatFreesItselfHoweverThePlayerPushesTheStick) {
+    build({floor(-500, 0, 3000, 0)});
+    carry(0);
+    auto& carried = controller->scratch<HeroCarryState>();
+    carried.kind = 0;
+    carried.hold_time = 6;
+    const TestModels object_models(object->models);
+    for (Ptr<MultiPartModel>* model :
+         {&prop->carried_model, &prop->carried_gait_1_model, &prop->carried_gait_2_model, &prop->carried_gait_3_model,
+          &prop->restless_model, &prop->struggling_model, &prop->escaping_model, &prop->escaped_model}) {
+        *model = object_models.make();
+    }
+    for (int frame = 0; frame < 300; ++frame) {
+        push_stick(0, frame % 20 < 10 ? 1 : 0);
+        hero_update(hero);
+        if (frame % 60 == 59) {
+            object_models.end();
+        }
+    }
+    EXPECT_TRUE(shows(HeroModel::carry_losing));
+    EXPECT_EQ(controller->state, HeroState::carrying);
+    end_animation();
+    hero_update(hero);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+}
+
+TEST_F(HeroBurdenTest, ThrownObjectRollsToRest) {
+    build({floor(-500, 0, 5000, 0)});
+    put_hero({0, 0, 0});
+    controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 0}, .velocity = {0, 0, 1500}};
+    for (int frame = 0; frame < 400 && controller->thrown.is_flying; ++frame) {
+        thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    }
+    EXPECT_FALSE(controller->thrown.is_flying);
+    EXPECT_TRUE(*thrown_object_has_landed);
+    EXPECT_NEAR(place_of(object->frame).y, 0, 5);
+}
+
+TEST_F(HeroBurdenTest, FliesAndLandsBetweenSlopesTooSteepToStandOn) {
+    build({floor(-300, 500, 0, 0), floor(0, 0, 300, 500)});
+    put_hero({-300, 400, 0});
+    controller->state = HeroState::start_launched;
+    for (int frame = 0; frame < 400 && controller->state != HeroState::on_foot; ++frame) {
+        hero_update(hero);
+        if (frame % 60 == 59) {
+            end_animation();
+        }
+    }
+    EXPECT_EQ(controller->state, HeroState::on_foot);
+    EXPECT_GT(feet().y, -5);
+}
+
+TEST_F(HeroBurdenTest, IsThrownBackByAHit) {
+    build({floor(-1000, 0, 1000, 0)});
+    put_hero({0, 0, 0});
+    *effect_b08_node_type = 99;
+    object->class_number = ObjectClass('b');
+    object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 90, 200};
+    hero->message.source = object;
+    controller->state = HeroState::start_hit;
+    for (int frame = 0; frame < 90; ++frame) {
+        hero_update(hero);
+    }
+    EXPECT_NEAR(feet().z, -4 * half_width, 1);
+    EXPECT_NEAR(feet().y, 0, 1);
 }
 
 TEST_F(HeroBurdenTest, RidesAPoleToItsEnds) {
