@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/collision/movement_step.h"
+#include "title/files/resource_cache.h"
 #include "title/hero/hero_contact_notice.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
@@ -11,7 +12,9 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -41,6 +44,15 @@ bool hero_is_animated(Ptr<ActorRecord> hero) {
 
 f64 hero_animation_frame(Ptr<ActorRecord> hero) {
     return multi_part_model_get_frame(hero->models.last_played);
+}
+
+bool model_is_loading(Ptr<MultiPartModel> model) {
+    return model && std::ranges::any_of(items(model->parts, model->part_count), [](const MultiPartSlot& slot) {
+               const bool has_file =
+                   slot.entry->kind >= MultiPartEntry::skeleton && slot.entry->kind < MultiPartEntry::nothing;
+               const Ptr<PoseAnimation> animation = slot.part.as<PoseAnimation>();
+               return has_file && animation && animation->file->state == ResourceRecord::loading;
+           });
 }
 
 f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model) {

@@ -29,6 +29,9 @@ void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend = hero_ble
 bool hero_is_animated(Ptr<ActorRecord> hero);
 f64 hero_animation_frame(Ptr<ActorRecord> hero);
 
+/// Whether the loader still works on a model. One whose files are missing never gets ready.
+bool model_is_loading(Ptr<MultiPartModel> model);
+
 /// How much of one of his animations the hero has shown: 0 to 1, and 1 for a model that is not loaded.
 f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model);
 

@@ -43,8 +43,11 @@ using Held = HeroHeldObjectState;
 
 constexpr f32 rate = 36;  // of the models of the sequence
 
+/// One that is missing is passed over.
 void play(Ptr<MultiPartModel> model) {
-    multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
+    if (model && multi_part_model_is_ready(model)) {
+        multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, rate, hero_blend);
+    }
 }
 
 void set_name(char (&name)[64], Ptr<char> text) {
@@ -86,7 +89,7 @@ void approach(Hero hero, Held& held) {
     const f64 last = hero->models.last_frame == last_animation_frame ? 0 : hero->models.last_frame;
     const f64 share = last == 0 ? 1 : std::min(hero_animation_frame(hero) / last * speed, 1.0);
     scene_frame_place(hero->frame, place_between(held.start, held.target, share), true);
-    if (!hero_is_animated(hero) && multi_part_model_is_ready(held.first_model)) {
+    if (!hero_is_animated(hero) && !model_is_loading(held.first_model)) {
         play(held.first_model);
         held.phase = Held::waiting;
         held.wait_time = named_object_number(held.source, held_variant_property, 0);
@@ -95,11 +98,13 @@ void approach(Hero hero, Held& held) {
 
 /// The object hangs on the hero's hand from now on.
 void take(Hero hero, Held& held) {
-    hero_notice_show_pickup(hero, held.object);
     play(held.third_model);
     held.phase = Held::holding;
     held.object_is_taken = true;
-    named_object_switch_on(held.object);
+    if (held.object) {
+        hero_notice_show_pickup(hero, held.object);
+        named_object_switch_on(held.object);
+    }
 }
 
 void follow_hand(Hero hero, const Held& held) {
@@ -114,7 +119,7 @@ void follow_hand(Hero hero, const Held& held) {
 
 void wait(Hero hero, Held& held) {
     held.wait_time = std::max<f32>(held.wait_time - *frame_duration, -1);
-    if (held.wait_time < 0 && multi_part_model_is_ready(held.second_model)) {
+    if (held.wait_time < 0 && !model_is_loading(held.third_model)) {
         take(hero, held);
         follow_hand(hero, held);
     }
@@ -124,9 +129,11 @@ void wait(Hero hero, Held& held) {
 void receive(Held& held) {
     effect_object_command(held.effect.as<EffectObject>(), EffectCommand::start, 1);
     held.effect = nullptr;
-    post_to_bindings(*object_received_event,
-                     [&](const EventBinding& binding) { return binding.target == held.object; });
-    named_object_switch_off(held.object);
+    if (held.object) {
+        post_to_bindings(*object_received_event,
+                         [&](const EventBinding& binding) { return binding.target == held.object; });
+        named_object_switch_off(held.object);
+    }
 }
 
 void end(HeroController& controller, Held& held) {

@@ -303,15 +303,13 @@ void release(Ptr<MultiPartModel>& model) {
 
 constexpr f32 model_rate = 36;
 
-/// Plays a model of the sequence once it is loaded; one that is missing is passed over.
-bool play_next(Ptr<MultiPartModel> model) {
-    if (model && !multi_part_model_is_ready(model)) {
-        return false;
-    }
-    if (model) {
+/// Plays a model of the sequence; false for one that is missing.
+bool play(Ptr<MultiPartModel> model) {
+    const bool is_ready = model && multi_part_model_is_ready(model);
+    if (is_ready) {
         multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, model_rate, hero_blend);
     }
-    return true;
+    return is_ready;
 }
 
 /// He steps up to the object, opens it and receives the prize.
@@ -319,7 +317,8 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
     enum Phase : u8 { steps_up = 0, steps_up_elsewhere = 10, opens = 1, receives = 2 };
     auto& card = controller->scratch<HeroCardState>();
     if (card.phase == steps_up || card.phase == steps_up_elsewhere) {
-        const f64 share = hero_animation_share(hero, HeroModel::taking_card);
+        const HeroModel model = card.phase == steps_up ? HeroModel::taking_card : HeroModel::taking_other_card;
+        const f64 share = hero_animation_share(hero, model);
         scene_frame_place(hero->frame, place_between(card.start, card.target, share), true);
     }
     if (hero_is_animated(hero)) {
@@ -328,12 +327,14 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
     switch (card.phase) {
         case steps_up:
         case steps_up_elsewhere:
-            if (play_next(card.first_model)) {
+            if (!model_is_loading(card.first_model)) {
+                play(card.first_model);
                 card.phase = opens;
             }
             break;
         case opens:
-            if (play_next(card.third_model)) {
+            if (!model_is_loading(card.third_model)) {
+                play(card.third_model);
                 hand_over(hero, card.prize, card.effect);
                 card.phase = receives;
             }
@@ -357,16 +358,18 @@ void update_search(Hero hero, Ptr<HeroController> controller) {
     if (hero_is_animated(hero)) {
         return;
     }
-    const auto next = std::ranges::find_if(search.models, [](Ptr<MultiPartModel> model) { return bool(model); });
-    if (next != std::end(search.models)) {
-        if (!play_next(*next)) {
+    for (Ptr<MultiPartModel>& model : search.models) {
+        const bool is_next = model && model != hero->models.last_played;
+        if (is_next && model_is_loading(model)) {
             return;
         }
-        if (next == std::end(search.models) - 1) {
+        if (is_next && &model == std::end(search.models) - 1) {
             hand_over(hero, search.object, search.effect);
         }
-        release(*next);
-        return;
+        if (is_next && play(model)) {
+            return;
+        }
+        release(model);
     }
     put_away(search.object);
     give_found(search.object);
