@@ -183,6 +183,8 @@ GUEST_FUNCTION(sub_000911C0, hero_script_lists_clear)
 void hero_script_lists_clear() {
     constexpr u32 size = 597 * sizeof(u32);  // of all four lists
     std::memset(hero_list_1_count.get(), 0, size);
+    *slider_phase = no_motion;
+    *lid_phase = no_motion;
 }
 
 GUEST_FUNCTION(sub_000911E0, hero_script_lists_release)
@@ -191,6 +193,7 @@ void hero_script_lists_release() {
     free_texts(hero_list_3_second_lights, *hero_list_3_count);
     free_texts(hero_list_4_first_lights, *hero_list_4_count);
     free_texts(hero_list_4_second_lights, *hero_list_4_count);
+    hero_script_lists_clear();
 }
 
 GUEST_FUNCTION(sub_00091270, hero_script_lists_add_course)
