@@ -14,6 +14,7 @@
 #include "title/script/commands/script_command_bindings.h"
 #include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
+#include "title/script/commands/script_hero.h"
 #include "title/script/commands/script_waits.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
@@ -256,6 +257,16 @@ TEST_F(ScriptTest, PassesOverObjectsOfAnotherKind) {
     EXPECT_NE(log.find("instruction 0 (" + start_sound + "): passed over"), log.npos) << log;
     EXPECT_NE(log.find("instruction 1 (" + begin_state + "): passed over"), log.npos) << log;
     EXPECT_FALSE(playing_object_sounds->first);
+}
+
+TEST_F(ScriptTest, WaitsForTheStatusOfAnObjectThatHasOne) {
+    const GuestLocal<u8> status;
+    for (const auto& [word, is_over] : {std::pair(0u, true), {0xBF80'0000u, true}, {status.ptr().address, false}}) {
+        door->state_path = Ptr<CurvePath>{word};
+        EXPECT_EQ(script_object_status_wait(door), is_over) << word;
+    }
+    *status = 1;
+    EXPECT_TRUE(script_object_status_wait(door));
 }
 
 TEST_F(ScriptTest, CommandsOnlyEffects) {

@@ -121,8 +121,9 @@ void script_followed_object_restart(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_0004CBB0, script_object_status_wait)
 bool script_object_status_wait(Ptr<ActorRecord> object) {
+    // Only some behaviour states keep an address there.
     const auto status = object->state_path.as<u8>();
-    return !status || *status == 1;
+    return !status || !guest::memory_is_mapped(status.address, sizeof(u8)) || *status == 1;
 }
 
 SCRIPT_COMMAND(sub_0004D4E0, script_room_objects_notify)
