@@ -31,7 +31,8 @@ struct UpperBody {
 
     UpperBody(const MovementPass& pass)
         : centre(rotate(pass.centre, *pass.placement)), half_extents(pass.half_extents) {
-        const f32 lift = pass.half_extents.y * pass.step_share * 0.5f;
+        constexpr f32 least_share = 0.1f;  // so that the ground on which he stands is no wall
+        const f32 lift = pass.half_extents.y * std::max(pass.step_share, least_share) * 0.5f;
         centre.y += lift;
         half_extents.y -= lift;
     }
@@ -146,6 +147,7 @@ void move_to_ground(Move& move, MovementPass& pass) {
     }
     place.y += hit.point.y + pass.half_extents.y - middle.y;
     move.result_flags |= stands_firmly;
+    pass.has_second_contact = true;
     move.ground_frame = hit.frame;
     move.ground_object = hit.object;
     move.ground_triangle = hit.triangle;
@@ -160,7 +162,7 @@ GUEST_SUBSTITUTE(sub_000DB080, slide)
 
 /// No piece of his way is longer than half of the body's smallest side, so that he never gets through a wall.
 void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
-    constexpr u32 moves = 8, touched_something_else = 0x200, is_stopped = 1;
+    constexpr u32 moves = 8, landed = 0x200, is_stopped = 1;
     constexpr f32 reach = 250;
     constexpr s32 usual_passes = 5;
 
@@ -188,8 +190,8 @@ void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
         pass.step_share = move.step_share;
         pass.pass_limit = move.pass_limit ? move.pass_limit : usual_passes;
         movement_slide_run(move, pass);
-        move.result_flags |= (pass.has_contact ? u32{Move::touched_something} : 0) |
-                             (pass.has_second_contact ? touched_something_else : 0);
+        move.result_flags |=
+            (pass.has_contact ? u32{Move::touched_something} : 0) | (pass.has_second_contact ? landed : 0);
     }
     place = *moved;
     move.colliders = given_colliders;

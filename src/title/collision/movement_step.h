@@ -51,7 +51,7 @@ struct MovementPass {
     s32 pass_limit;
     bool has_contact;  // sets 0x20 in the result
     u8 unknown_57[7];
-    bool has_second_contact;  // sets 0x200 in the result; what counts for it is not known
+    bool has_second_contact;  // sets 0x200 in the result: a surface was hit, whose triangle is told
     u8 unknown_65[3];
 };
 static_assert(offsetof(MovementPass, has_second_contact) == 64);

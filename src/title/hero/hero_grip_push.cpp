@@ -26,6 +26,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "guest/substitute.h"
+
 namespace title {
 
 using Grip = GripMoveState;
@@ -106,9 +108,8 @@ bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, Ptr<GripMoveState> gri
     return hero_grip_push_probe_test(hero, grip, probe);
 }
 
-GUEST_FUNCTION(sub_0009AB90, hero_grip_push_probe_test)
-bool hero_grip_push_probe_test(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
-    constexpr Ptr<const f32> height_above_ground = shared_number_1FBC88;
+/// The object has room at the end of the step, and ground as high as it stands on now.
+static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
     constexpr f32 reach = 500, greatest_step = 2;
     constexpr u8 carries_objects = 'Q';  // class of ground at any height
 
@@ -129,15 +130,16 @@ bool hero_grip_push_probe_test(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const 
     }
     SegmentQuery below{};
     below.start = {target.x, target.y, target.z, 1};
-    below.end = {target.x, static_cast<f32>(target.y - 2 * *height_above_ground), target.z, 1};
+    below.end = {target.x, target.y - 2 * object->half_extents.y, target.z, 1};
     below.colliders = colliders;
     SegmentHit ground{};
     if (!collider_segment_query(below, ground)) {
         return false;
     }
-    return std::fabs(ground.point.y + *height_above_ground - target.y) <= greatest_step ||
+    return std::fabs(ground.point.y + object->half_extents.y - target.y) <= greatest_step ||
            (ground.object && static_cast<u8>(ground.object->class_number) == carries_objects);
 }
+GUEST_SUBSTITUTE(sub_0009AB90, is_free)
 
 GUEST_FUNCTION(sub_0009B000, hero_grip_push_step_start)
 void hero_grip_push_step_start(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {

@@ -63,7 +63,8 @@ u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero);
 void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request);
 
 /// True when the gripped object can move to the probe's target without a block and over even ground.
-bool hero_grip_push_probe_test(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe);
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, const GripProbe& probe)>
+    hero_grip_push_probe_test{0x0009AB90};
 
 /// Builds the probe for a step forward; true when the step is possible.
 bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe);

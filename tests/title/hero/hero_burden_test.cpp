@@ -4,11 +4,13 @@
 #include "title/actors/prop_object.h"
 #include "title/effects/classes/effect_b08_pulsing_wedges.h"
 #include "title/files/file_stream.h"
+#include "title/hero/follower_slot.h"
 #include "title/hero/hero_carry.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hero/hero_update.h"
 #include "title/hero/hero_vertical_travel.h"
 #include "title/hero/thrown_object.h"
+#include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
@@ -89,6 +91,22 @@ TEST_F(HeroBurdenTest, ThrownObjectRollsToRest) {
     EXPECT_FALSE(controller->thrown.is_flying);
     EXPECT_TRUE(*thrown_object_has_landed);
     EXPECT_NEAR(place_of(object->frame).y, 0, 5);
+}
+
+TEST_F(HeroBurdenTest, ThrownItemLiesWhereItHasFallen) {
+    build({floor(-500, 0, 5000, 0)});
+    put_hero({0, 0, 0});
+    object->volume.half_extents = {5, 5, 5};
+    object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 150, 0};
+    *hero_follower = object;
+    *follower_phase = FollowerPhase::flying;
+    *follower_velocity = {0, 0, 750};
+    for (int frame = 0; frame < 120 && *follower_phase == FollowerPhase::flying; ++frame) {
+        follower_slot_update();
+    }
+    EXPECT_EQ(*follower_phase, FollowerPhase::lying);
+    EXPECT_EQ(follower_place->x, 0);
+    EXPECT_NEAR(follower_place->y, 5, 1);
 }
 
 TEST_F(HeroBurdenTest, FliesAndLandsBetweenSlopesTooSteepToStandOn) {

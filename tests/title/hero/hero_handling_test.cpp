@@ -15,6 +15,8 @@
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_grip_push.h"
 #include "title/hero/hero_notice.h"
+#include "title/hero/hero_pickup.h"
+#include "title/hero/hero_pickup_texts.h"
 #include "title/hero/hero_script_lists.h"
 #include "title/hero/thrown_object.h"
 #include "title/hud/caption_line.h"
@@ -23,6 +25,7 @@
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_lights.h"
 #include "title/sound/speech.h"
@@ -84,6 +87,9 @@ TEST_F(HeroPushTest, MovesTheObjectByWholeSteps) {
     ground = -3;  // the ground is uneven
     EXPECT_EQ(step(1), 0);
     ground = -2;
+    EXPECT_EQ(step(1), 100);
+    object->half_extents.y = 50;
+    object->centre.y = 20;  // a larger one
     EXPECT_EQ(step(1), 100);
 }
 
@@ -213,6 +219,34 @@ TEST_F(HeroThrowTest, EffectOfAThrownObjectEnds) {
     thrown_object_timer_step();
     EXPECT_FALSE(thrown_object_effect_running());
     EXPECT_FALSE(thrown_object_effect_active());
+}
+
+using HeroSearchTest = HeroTest;
+
+TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
+    std::vector<int> awards;
+    stand_in(item_award, [&](Item item) {
+        awards.push_back(item);
+        return 0;
+    });
+    auto& search = controller->scratch<HeroSearchState>();
+    search = {};
+    search.object = make_actor(item_18_prize_name.get());
+    controller->state = HeroState::searching;
+    end_animation();
+    for (const int movement : {0, 4}) {  // the others are missing
+        search.models[movement] = models->make();
+        for (int frame = 0; frame < 2; ++frame) {
+            hero_pickup_search_update(hero, controller);
+            EXPECT_EQ(hero->models.last_played, search.models[movement]);
+            EXPECT_TRUE(hero_is_animated(hero));
+        }
+        EXPECT_TRUE(awards.empty());
+        end_animation();
+    }
+    hero_pickup_search_update(hero, controller);
+    EXPECT_EQ(awards, std::vector<int>{18});
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 
 using HeroNoticeTest = HeroTest;
