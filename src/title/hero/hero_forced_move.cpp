@@ -27,8 +27,9 @@ static void start_queued(Ptr<ActorRecord> hero, Ptr<HeroController>) {
 }
 GUEST_SUBSTITUTE(sub_0008BFB0, start_queued)
 
+/// One that goes on for ever is none of a move: then there was nothing to play.
 static void end_with_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    if (!hero_is_animated(hero)) {
+    if (multi_part_model_is_playing(hero->models.last_played) != PlayMode::once) {
         controller->state = HeroState::start_on_foot;
     }
 }

@@ -133,12 +133,10 @@ void start_shock(Hero hero, Hit& hit) {
     constexpr u32 first_frame = 6;
     const Mat4& world = scene_frame_world(hero->frame);
     const u8 letter = class_of(hero->message.source);
-    Vec3 direction = world.axis(2);
-    if (hero->message.source && (letter == companion_class || letter == 0)) {
-        direction = *companion_hit_place;
-    } else if (*beam_opponent) {
-        direction = normalised(actor_position(*beam_opponent) - actor_position(hero));
-    }
+    const bool is_by_companion = hero->message.source && (letter == companion_class || letter == 0);
+    const Vec3 direction = *beam_opponent && !is_by_companion
+                               ? normalised(actor_position(*beam_opponent) - actor_position(hero))
+                               : *companion_hit_place;
     multi_part_model_play(hero_models[HeroModel::shocked].model, PlayMode::once, first_frame, last_animation_frame, 1,
                           hero_blend);
     Vec4 turn;

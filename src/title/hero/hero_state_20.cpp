@@ -8,6 +8,7 @@
 #include "title/hero/hero_prop_models.h"
 #include "title/hero/hero_wall_placement.h"
 #include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
@@ -52,7 +53,7 @@ void step_to_wall(Hero hero, Wall& wall) {
     const f64 distance = length(rest);
     if (distance > way) {
         place.translation() = present + rest * static_cast<f32>(way / distance);
-    } else if (!hero_is_animated(hero)) {
+    } else if (multi_part_model_is_playing(hero->models.last_played) != PlayMode::once_backward) {
         wall.phase = Wall::standing;
         hero_play(HeroModel::at_wall, PlayMode::loop);
     }
