@@ -313,11 +313,17 @@ bool is_in_the_way(const BodyMoveRecord& body, const GatherEntry& entry) {
     return body.on_contact(notice);
 }
 
+/// A little smaller than the body: it would be pushed right through the ground on which it just stands.
+Vec3 pushed_size(const BodyMoveRecord& body) {
+    constexpr f32 margin = 0.01f;
+    return body.half_extents - Vec3{margin, margin, margin};
+}
+
 bool touches_shape(const BodyMoveRecord& body, const GatherEntry& entry, PushOut& out) {
     const Mat4& shape = scene_frame_world(entry.frame);
     const u32 known = *collision_hit_count;
     set_cone({0, 1, 0}, body.steepest_ground, shape);
-    model_collision_query_filtered_box(entry.frame.as<ModelInstance>(), *body.placement, body.half_extents, shape,
+    model_collision_query_filtered_box(entry.frame.as<ModelInstance>(), *body.placement, pushed_size(body), shape,
                                        body.excluded_surfaces);
     if (*collision_hit_count == known || !is_in_the_way(body, entry)) {
         return false;
@@ -334,7 +340,7 @@ bool touches_shape(const BodyMoveRecord& body, const GatherEntry& entry, PushOut
 bool touches_body(const BodyMoveRecord& body, const GatherEntry& entry, PushOut& out) {
     const GuestLocal<ColliderBox> other(body_of(*entry.owner));
     if (entry.owner == body.mover.as<NamedObject>() ||
-        !collision_push_out_box(*body.placement, body.half_extents, other) || !is_in_the_way(body, entry) ||
+        !collision_push_out_box(*body.placement, pushed_size(body), other) || !is_in_the_way(body, entry) ||
         entry.kind == GatherEntry::passable_object) {
         return false;
     }

@@ -6,6 +6,7 @@
 #include "title/files/file_stream.h"
 #include "title/hero/follower_slot.h"
 #include "title/hero/hero_carry.h"
+#include "title/hero/hero_placement.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hero/hero_update.h"
 #include "title/hero/hero_vertical_travel.h"
@@ -136,6 +137,15 @@ TEST_F(HeroBurdenTest, IsThrownBackByAHit) {
     }
     EXPECT_NEAR(feet().z, -4 * half_width, 1);
     EXPECT_NEAR(feet().y, 0, 1);
+}
+
+TEST_F(HeroBurdenTest, StaysOnTheGroundOnWhichHeJustStands) {
+    build({floor(-500, 0, 500, 0)});
+    for (const f32 height : {0.0f, -10.0f}) {
+        put_hero({50, height, 0});
+        hero_placement_move(nullptr);
+        EXPECT_NEAR(feet().y, 0, 1) << height;
+    }
 }
 
 TEST_F(HeroBurdenTest, RidesAPoleToItsEnds) {
