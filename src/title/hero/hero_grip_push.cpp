@@ -239,13 +239,22 @@ void end_step(Ptr<ActorRecord> hero, Ptr<Grip> grip, f64 frames_too_far) {
     }
 }
 
+/// The animation begins anew where the step ends, and a long frame may pass over its last picture.
+bool has_begun_anew(const Grip& grip, f64 share) {
+    const Vec3& start = grip.object_start.translation();
+    const f64 way = distance(grip.step.object_target.translation(), start);
+    return share + 0.5 < distance(scene_frame_world(grip.object->frame).translation(), start) / way;
+}
+
 /// He sets out slowly and gets faster up to the pace of the animation.
 void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
     constexpr Ptr<const f32> acceleration = shared_number_206384;
 
     const PropModelSlot& model = hero_models[grip->step.move_model];
-    const f64 share = hero_animation_share(hero, HeroModel(grip->step.move_model));
-    const f64 frames_too_far = std::max(hero_animation_frame(hero) - model.last_frame, 0.0);
+    const f64 shown = hero_animation_share(hero, HeroModel(grip->step.move_model));
+    const bool is_over = has_begun_anew(*grip, shown);
+    const f64 share = is_over ? 1 : shown, frame = hero_animation_frame(hero);
+    const f64 frames_too_far = is_over ? frame : std::max(frame - model.last_frame, 0.0);
     place_both(hero, *grip, share);
     if (share >= 1) {
         end_step(hero, grip, frames_too_far);
