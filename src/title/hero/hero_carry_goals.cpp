@@ -28,8 +28,8 @@ Mat4 facing(const Vec3& direction, const Vec3& point) {
     return place;
 }
 
-/// The place from which the hero reaches a socket; false when he stands or looks elsewhere.
-bool find_stand(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& stand) {
+/// Where the object will stand in a socket, turned as the hero who faces it; false when he stands or looks elsewhere.
+bool find_place(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& place) {
     constexpr Ptr<const f32> reach_squared = shared_number_204400;
     constexpr f32 distance = 100;
     constexpr f64 least_cosine = 0.5;
@@ -42,13 +42,12 @@ bool find_stand(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& stand) {
     if (dot(direction, world.axis(2)) < least_cosine) {
         return false;
     }
-    Vec3 place = point - direction * distance;
-    const Vec2 apart{place.x - world.translation().x, place.z - world.translation().z};
+    const Vec3 stand = point - direction * distance;
+    const Vec2 apart{stand.x - world.translation().x, stand.z - world.translation().z};
     if (dot(apart, apart) > *reach_squared) {
         return false;
     }
-    place.y = point.y - socket->half_extents.y;
-    stand = facing(direction, place);
+    place = facing(direction, point - Vec3{0, socket->half_extents.y, 0});
     return true;
 }
 
@@ -65,8 +64,8 @@ static Ptr<NamedObject> find_socket(Ptr<ActorRecord> hero, Ptr<HeroController> c
             continue;
         }
         auto& carry = controller->scratch<HeroCarryState>();
-        if (Mat4 stand; find_stand(hero, object, stand)) {
-            carry.end_pose = stand;
+        if (Mat4 place; find_place(hero, object, place)) {
+            carry.end_pose = place;
             carry.start_pose = scene_frame_world(hero->frame);
             for (int row = 0; row < 4; ++row) {
                 carry.pose_difference.rows[row] = carry.end_pose.rows[row] - carry.start_pose.rows[row];

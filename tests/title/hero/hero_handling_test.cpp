@@ -164,6 +164,19 @@ TEST_F(HeroCarryTest, FitsIntoEmptySocketsOnly) {
     controller->colliders.entries[1].owner = socket;
     EXPECT_EQ(hero_carry_goals_find_socket(hero, controller), socket);
     EXPECT_EQ(carry().end_pose.axis(2).z, 1);
+
+    prop->resting_offset = identity;
+    pad_control(action_control).press = 1;
+    carry().phase = HeroCarryState::walking;
+    for (int step = 0; step < 2; ++step) {
+        act();
+    }
+    end_animation();
+    act();
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    EXPECT_EQ(place_of(object->frame).z, 100);
+    EXPECT_EQ(place_of(hero->frame).z, 0);
+
     socket->frame->worlds[0].translation() = socket->frame->worlds[1].translation() = {0, 0, -100};
     EXPECT_FALSE(hero_carry_goals_find_socket(hero, controller));
 }
