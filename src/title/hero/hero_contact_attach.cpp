@@ -84,7 +84,7 @@ void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
     }
     attach->phase = Attach::free;
     attach->target = scene_frame_world(hero->frame);
-    attach->target.translation() = hold;
+    attach->target.translation() = hold + Vec3{0, hero->volume.half_extents.y - hero->volume.centre.y, 0};
 }
 GUEST_SUBSTITUTE(sub_00097800, start)
 
