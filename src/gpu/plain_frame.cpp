@@ -9,8 +9,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
-#include <string>
 #include <mutex>
+#include <string>
 
 #include "gpu/window_overlay.h"
 #include "guest/memory.h"

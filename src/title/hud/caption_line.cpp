@@ -43,7 +43,9 @@ void caption_line_show(Ptr<char> text) {
     caption_line_set_hold(usual_hold);
 
     const std::size_t length = text ? strnlen(text.get(), caption_size - 1) : 0;
-    std::memmove(caption_text.get(), text.get(), length);
+    if (length) {
+        std::memmove(caption_text.get(), text.get(), length);
+    }
     caption_text[length] = '\0';
 }
 
