@@ -62,7 +62,7 @@ void write_hero(std::FILE* file) {
 
 void write_progress(std::FILE* file, const TrainerBlock& block) {
     const ProgressBlock& progress = *player_progress;
-    std::fprintf(file, "level word [0x329E6E] %d\n", progress.saved_level);
+    std::fprintf(file, "level word [0x329E6E] %d\n", progress.return_level);
     std::fprintf(file, "health %.1f / %.1f, beans %d / %d, cards %u (trainer gave %u)\n", progress.health,
                  progress.maximum_health, progress.bean_count, progress.bean_capacity, block.card_count,
                  block.given_card_count);

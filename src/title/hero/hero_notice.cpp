@@ -62,7 +62,7 @@ constexpr NoticeOfName notices[] = {
 
 /// The first challenge item that the player finds in the level after the first one has a notice of its own.
 bool is_first_challenge_item() {
-    return player_progress->level == 9 && player_progress->saved_level == 8 && player_progress->challenge_count == 0;
+    return player_progress->level == 9 && player_progress->return_level == 8 && player_progress->challenge_count == 0;
 }
 
 void show(Ptr<ActorRecord> hero, Notice notice) {

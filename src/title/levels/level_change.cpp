@@ -12,8 +12,8 @@ namespace title {
 GUEST_FUNCTION(sub_00146110, level_change_request)
 void level_change_request(Level level) {
     if (return_point_is_kept()) {
-        player_progress->saved_level = player_progress->level;
-        player_progress->saved_save_point = player_progress->save_point;
+        player_progress->return_level = player_progress->level;
+        player_progress->return_save_point = player_progress->save_point;
     }
     player_progress->save_point = 0;
     *pending_level = level;

@@ -25,19 +25,19 @@ namespace {
 
 constexpr u32 first_stored_level = Level::day_0, last_stored_level = Level::day_6;
 
-/// A game saved in this level goes on at its save point; one saved elsewhere ends the tasks.
-void take_up_saved_level(Level level) {
+/// Back in the level that he left, the hero appears at its save point; going elsewhere ends the tasks.
+void take_up_return_point(Level level) {
     ProgressBlock& progress = *player_progress;
-    if (!return_point_is_kept() || progress.saved_level <= 0) {
+    if (!return_point_is_kept() || progress.return_level <= 0) {
         return;
     }
-    if (static_cast<u32>(progress.saved_level) == level) {
-        progress.save_point = progress.saved_save_point;
+    if (static_cast<u32>(progress.return_level) == level) {
+        progress.save_point = progress.return_save_point;
     } else {
         task_list_retire();
     }
-    progress.saved_level = 0;
-    progress.saved_save_point = 0;
+    progress.return_level = 0;
+    progress.return_save_point = 0;
 }
 
 void restore_health() {
@@ -85,7 +85,7 @@ void progress_level_restore() {
     if (level < first_stored_level || level > last_stored_level) {
         return;
     }
-    take_up_saved_level(level);
+    take_up_return_point(level);
     if (*resumed_save_point) {
         player_progress->save_point = *resumed_save_point;
     }

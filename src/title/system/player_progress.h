@@ -64,8 +64,8 @@ struct ProgressBlock {
     u8 item_21_fill;  // kept for the hero
     /// Non-zero once the reward of a key was given; scripts write beyond it by index, up to the block's end.
     s16 reward_keys[6];
-    s16 saved_level;  // level in which the game was saved
-    s32 saved_save_point;
+    s16 return_level;  // that the hero left last and may come back to; 0: none
+    s32 return_save_point;
     u8 unknown_802[32];
 };
 static_assert(sizeof(ProgressBlock) == 834);

@@ -64,16 +64,16 @@ TEST_F(ProgressRestoreTest, TheSavedLevelGoesOnAtItsSavePoint) {
     const struct {
         Level level;
         s32 save_point;
-        s16 saved_level;
+        s16 return_level;
     } cases[] = {{Level::day_1, 3, 0}, {Level::day_2, 0, 0}, {Level::first_cutscene, 0, Level::day_1}};
-    for (const auto& [level, save_point, saved_level] : cases) {
-        player_progress->saved_level = Level::day_1;
-        player_progress->saved_save_point = 3;
+    for (const auto& [level, save_point, return_level] : cases) {
+        player_progress->return_level = Level::day_1;
+        player_progress->return_save_point = 3;
         player_progress->save_point = 0;
         *current_level = level;
         progress_level_restore();
         EXPECT_EQ(player_progress->save_point, save_point) << level;
-        EXPECT_EQ(player_progress->saved_level, saved_level) << level;
+        EXPECT_EQ(player_progress->return_level, return_level) << level;
         EXPECT_EQ(player_progress->level, level);
     }
 }

@@ -101,7 +101,7 @@ void script_cutscene_select(Ptr<char> cutscene) {
 
 SCRIPT_COMMAND(sub_0004CA40, script_level_change_to_saved)
 void script_level_change_to_saved() {
-    level_change_request(Level(static_cast<u16>(player_progress->saved_level)));
+    level_change_request(Level(static_cast<u16>(player_progress->return_level)));
 }
 
 SCRIPT_COMMAND(sub_0004CAF0, script_view_fade_switch)
