@@ -30,6 +30,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
+#include "title/script/commands/script_behaviour.h"
 #include "title/script/commands/script_command_bindings.h"
 #include "title/script/commands/script_command_bindings_texts.h"
 #include "title/script/commands/script_effects.h"
@@ -130,6 +131,15 @@ TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
         }
     });
     testing::internal::GetCapturedStderr();
+}
+
+TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
+    const auto hero = heap_new<ActorRecord>();
+    const auto own = heap_new<NamedObject>(), other = heap_new<NamedObject>();
+    *hero_actor = hero;
+    hero->controller = own;
+    script_behaviour_state_64(hero, {other}, 1);
+    EXPECT_EQ(hero->controller.address, own.address);
 }
 
 TEST_F(ScriptCommandsTest, ChangesSettings) {
