@@ -138,7 +138,7 @@ TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
     const auto own = heap_new<NamedObject>(), other = heap_new<NamedObject>();
     *hero_actor = hero;
     hero->controller = own;
-    script_behaviour_state_64(hero, {other}, 1);
+    script_behaviour_state_64(*heap_new<ScriptContext>(), hero, {other}, 1);
     EXPECT_EQ(hero->controller.address, own.address);
 }
 

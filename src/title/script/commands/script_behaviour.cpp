@@ -6,6 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/scene/scene_frame.h"
+#include "title/script/script_context.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -234,9 +235,10 @@ void script_behaviour_state_63(Ptr<ActorRecord> actor) {
 }
 
 SCRIPT_COMMAND(sub_0004CB80, script_behaviour_state_64)
-void script_behaviour_state_64(Ptr<ActorRecord> actor, OrNone<NamedObject> controller, f32 value) {
+void script_behaviour_state_64(ScriptContext& script, Ptr<ActorRecord> actor, OrNone<NamedObject> controller,
+                               f32 value) {
     if (actor == *hero_actor) {
-        return;  // his controller is a record of his own, which all his states need
+        return script_report(script, "passed over, since the hero needs a controller of his own");
     }
     begin<&ActorRecord::controller, &ActorRecord::state_grid>(64, actor, controller, value);
 }
