@@ -14,6 +14,7 @@ TITLE_DATA(0x2043AC, f32, -0.5);                // facing away limit
 TITLE_DATA(0x2043C8, char[], "timed");          // timed flag property
 TITLE_DATA(0x2043D0, char[], "start state");    // start state property
 TITLE_DATA(0x204A7C, char[], "walk");           // walk suffix
+TITLE_DATA(0x204E04, char[], "run");            // run suffix
 TITLE_DATA(0x2053D4, f32, -0.8);                // negative node turn limit
 TITLE_DATA(0x205540, char[], "head");           // head name
 TITLE_DATA(0x205548, char[], "head 2");         // class 98 head name

@@ -49,7 +49,6 @@ TITLE_DATA(0x204DDC, char[], "c13");                               // crab model
 TITLE_DATA(0x204DE8, char[], "c12");                               // crab model 12 name
 TITLE_DATA(0x204DF4, char[], "c11");                               // crab model 11 name
 TITLE_DATA(0x204DFC, char[], "c10");                               // crab model 10 name
-TITLE_DATA(0x204E04, char[], "run");                               // run suffix
 TITLE_DATA(0x204E08, char[], "c8");                                // crab model 8 name
 TITLE_DATA(0x204E10, char[], "c7");                                // crab model 7 name
 TITLE_DATA(0x204E28, char[], "c5");                                // crab model 5 name

@@ -1,6 +1,9 @@
 // A creature near the hero, whose models play as the test says.
 #pragma once
 
+#include <algorithm>
+#include <span>
+
 #include "support/hero_test.h"
 #include "title/actors/action_record.h"
 #include "title/actors/character_model_pool.h"
@@ -20,18 +23,24 @@ class CreatureTest : public HeroTest {
         scene_frame_attach(room->frame, creature->frame, 0);
         own_models.emplace(creature->models);
 
-        stand_in(action_record_construct, [this](Ptr<ActorRecord>, Ptr<ActionRecord> action) {
-            action->models = heap_new<CharacterModelSet>();
-            action->obstacle_index = -1;
-            for (CharacterModelSlot& slot : action->models->slots) {
-                slot = {own_models->make(), 30};
-            }
+        character_model_pool_create();
+        const GuestLocal<ActionRecord> action;
+        character_model_pool_register(creature, action.ptr());
+        give_models(action->models->slots);
+        stand_in(action_record_construct, [](Ptr<ActorRecord> character, Ptr<ActionRecord> own) {
+            character_model_pool_register(character, own);
+            own->obstacle_index = -1;
         });
-        stand_in(character_model_fill_slot, [this](Ptr<ActorRecord>, Ptr<CharacterModelSlot> slot, Ptr<char>) {
-            *slot = {own_models->make(), 30};
-        });
-        stand_in(character_model_all_loaded, [this](Ptr<ActorRecord>, Ptr<ActionRecord>) { return is_loaded; });
         stand_in(hero_bearing_point, [this](Vec3& out) { out = place_of(hero->frame); });
+    }
+
+    /// Fills the slots for which the creature has found no files.
+    void give_models(std::span<title::CharacterModelSlot> slots) const {
+        for (title::CharacterModelSlot& slot : slots) {
+            if (slot.rate != 0 && !slot.model) {
+                slot = {own_models->make(), std::max<u16>(slot.rate, 30)};
+            }
+        }
     }
 
     static Ptr<title::ActorRecord> make_at(const Vec3& place) {
@@ -42,5 +51,4 @@ class CreatureTest : public HeroTest {
 
     Ptr<title::ActorRecord> creature;
     std::optional<TestModels> own_models;
-    bool is_loaded = true;
 };

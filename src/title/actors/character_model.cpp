@@ -1,9 +1,25 @@
-// Plays the models of characters.
+// The models of characters: where their files lie, and how they play.
 #include "title/actors/character_model.h"
 
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "guest/format.h"
 #include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool.h"
+#include "title/actors/hero_bearing.h"
+#include "title/camera/camera_bounds.h"
+#include "title/files/file_path.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/level_object_creators_texts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -20,6 +36,101 @@ void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 ble
     constexpr u32 last_frame = 0xFFFF;
     if (slot.model) {
         multi_part_model_play(slot.model, mode, 0, last_frame, rate, blend);
+    }
+}
+
+namespace {
+
+/// What the names of a character's model files begin with, and that of their folder; empty without such a property.
+std::string base_name(Ptr<ActorRecord> character) {
+    const auto name = named_object_get_property(character, model_property).as<Ptr<char>>();
+    return name && *name ? name->get() : "";
+}
+
+std::string folder_of(const std::string& base) {
+    return model_folder.get() + base + folder_separator.get();
+}
+
+bool is_on_disc(const std::string& file) {
+    return file_path_exists(GuestText(file + stored_animation_ending.get()));
+}
+
+/// The numbers of the idle animations that have files.
+std::vector<s32> find_variants(Ptr<ActorRecord> character) {
+    constexpr s32 most_variants = 5;
+    const std::string base = base_name(character);
+    const GuestText name(base), path(folder_of(base));
+    const FileFolder folder(path);
+    std::vector<s32> variants;
+    for (s32 number = 1; !base.empty() && number <= most_variants; ++number) {
+        if (is_on_disc(format_message(variant_file_format, {Ptr<char>(name), number}))) {
+            variants.push_back(number);
+        }
+    }
+    return variants;
+}
+
+bool hero_is_near(const Vec3& place) {
+    constexpr Ptr<const f32> range_squared = shared_number_1FBE6C;
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    return !(distance_squared(place, hero) > *range_squared);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000B02C0, character_model_fill_slot)
+void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
+    constexpr f32 usual_rate = 30;
+    const std::string base = base_name(character);
+    const GuestText path(folder_of(base)), rate_property(suffix.get() + std::string(rate_suffix.get()));
+    const FileFolder folder(path);
+    slot->model = nullptr;
+    slot->rate = 1;
+    if (!base.empty() && is_on_disc(base + suffix.get())) {
+        slot->model = multi_part_model_create_for_object(character, suffix);
+        slot->rate = static_cast<u16>(static_cast<s64>(named_object_number(character, rate_property, usual_rate)));
+    }
+}
+
+GUEST_FUNCTION(sub_000B04A0, character_model_all_loaded)
+bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    if (character->class_number == 0 || character->class_number == 44) {
+        return true;  // these never wait
+    }
+    return action->models && std::ranges::all_of(action->models->slots, [](const CharacterModelSlot& slot) {
+               return !slot.model || multi_part_model_is_ready(slot.model);
+           });
+}
+
+GUEST_FUNCTION(sub_000B0D70, character_model_attach_variant)
+void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    Ptr<MultiPartModel>& model = action->idle_model.model;
+    if ((!hero_is_near(action->position) && !*camera_side_is_active) || (model && !multi_part_model_is_ready(model))) {
+        return;
+    }
+    const std::vector<s32> variants = find_variants(character);
+    if (variants.empty()) {
+        return;
+    }
+    const s32 number = variants[random_u32() % variants.size()];
+    if (model) {
+        multi_part_model_release(model);
+        model = nullptr;
+    }
+    character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(action->idle_model),
+                              GuestText(format_message(variant_suffix_format, {number})));
+    if (model) {
+        ++*idle_model_count;
+    }
+}
+
+GUEST_FUNCTION(sub_000B0290, character_model_release_body)
+void character_model_release_body(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
+    if (Ptr<MultiPartModel>& model = action->idle_model.model) {
+        multi_part_model_release(model);
+        model = nullptr;
+        --*idle_model_count;
     }
 }
 

@@ -58,20 +58,17 @@ const CharacterModelSlot& character_model(const ActionRecord& action, CharacterM
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend);
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate);
 
-/// Releases the character's body model, if it has one.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_release_body{
-    0x000B0290};
-
-/// Loads the model with that suffix from the character's model folder into a slot, with its playback rate.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix)>
-    character_model_fill_slot{0x000B02C0};
+/// Loads the model with that suffix from the character's model folder into a slot, with its rate. Without such a file
+/// the slot stays empty.
+void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix);
 
 /// Tells whether all models of the character's set are loaded; its action waits until they are.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_all_loaded{
-    0x000B04A0};
+bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Loads a random variant of the body model when the character is near the hero.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_attach_variant{
-    0x000B0D70};
+/// Loads one of the character's idle animations at random when the hero is near, and releases the one before.
+void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+/// Releases the character's idle model, if it has one.
+void character_model_release_body(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

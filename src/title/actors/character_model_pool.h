@@ -16,28 +16,24 @@ static_assert(sizeof(CharacterModelSet) == 172);
 
 inline constexpr Ptr<Ptr<CharacterModelSet>> character_model_sets{0x33EB3C};  // 100 sets; null outside a level
 
-/// Allocates the level's 100 empty model sets.
-inline constexpr Original<void()> character_model_pool_create{0x000B0700};
+/// Gives a starting level 100 empty sets.
+void character_model_pool_create();
 
-/// Releases all models of one set and marks it free.
-inline constexpr Original<void(u32 index)> character_model_pool_release_set{0x000B0760};
+/// Releases all models at the end of a level.
+void character_model_pool_destroy();
 
-/// Releases all model sets and frees the pool at the end of a level.
-inline constexpr Original<void()> character_model_pool_destroy{0x000B0A50};
+/// Points the action at the character's set, which is made and loaded for the first of its actions; null when all sets
+/// are taken. Always returns true.
+bool character_model_pool_register(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Points the action record at the model set that the character already has; false when it has none.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_pool_find{
-    0x000B0A80};
+/// The two steps of that: whether the character has a set, and the making of one.
+bool character_model_pool_find(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Takes a free model set for the character and loads its 21 models.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_pool_add{
-    0x000B0AC0};
+/// Releases the sets of the characters that go with a level or sub-level.
+void character_model_pool_release_level(Ptr<LevelSlot> level);
 
-/// Releases the model sets of the characters that belong to the level content being unloaded.
-inline constexpr Original<void(Ptr<LevelSlot> level)> character_model_pool_release_level{0x000B0CF0};
-
-/// Finds or makes the model set of a character; always returns true.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_model_pool_register{
-    0x000B0D40};
+/// Releases the models of one set, which is free then.
+void character_model_pool_release_set(u32 index);
 
 }  // namespace title

@@ -7,6 +7,7 @@
 namespace title {
 
 inline constexpr Ptr<char> walk_suffix{0x204A7C};
+inline constexpr Ptr<char> run_suffix{0x204E04};  // also the ninth model of the crab
 inline constexpr Ptr<char> defeat_suffix{0x205604};
 inline constexpr Ptr<char> hit_suffix{0x205704};
 inline constexpr Ptr<char> stun_suffix{0x20574C};  // plays for five seconds

@@ -6,6 +6,10 @@
 
 namespace title {
 
+// Where in the game's own code each kind of action is updated and begun; 20 entries by ActionKind.
+inline constexpr Ptr<const u32> action_update_entries{0xAF900};
+inline constexpr Ptr<const u32> action_begin_entries{0xAFB50};
+
 /// Read at the first update when the character has no size, else 20.
 inline constexpr Ptr<char> late_radius_property{0x206FEC};
 
@@ -15,12 +19,10 @@ inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> act
 /// Per-frame update of the action with states from 272; not explained yet.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> action_272_update{0x000A57E0};
 
-/// Runs the update of the character's current action once all its models are loaded.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_action_update{
-    0x000AF7D0};
+/// Advances the action by a frame once the character's models are loaded.
+void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
-/// Notes where the character stands and faces and begins the action that its record names.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> character_action_begin{
-    0x000AF950};
+/// Notes where the character stands and which way it faces, and begins the action that its record names.
+void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -12,7 +12,6 @@ inline constexpr Ptr<char> crab_model_13_name{0x204DDC};
 inline constexpr Ptr<char> crab_model_12_name{0x204DE8};
 inline constexpr Ptr<char> crab_model_11_name{0x204DF4};
 inline constexpr Ptr<char> crab_model_10_name{0x204DFC};
-inline constexpr Ptr<char> run_suffix{0x204E04};  // also the ninth model of the crab
 inline constexpr Ptr<char> crab_model_8_name{0x204E08};
 inline constexpr Ptr<char> crab_model_7_name{0x204E10};
 inline constexpr Ptr<char> crab_model_5_name{0x204E28};

@@ -147,6 +147,7 @@ void load_modules() {
     speech_load();
     footstep_load_sounds();
     *level_walkers = walker_table_create();
+    character_model_pool_create();
 }
 
 void release_modules() {

@@ -24,26 +24,11 @@ using namespace title;
 
 namespace {
 
-bool are_loaded;
-bool all_loaded(Ptr<ActorRecord>, Ptr<ActionRecord>) {
-    return are_loaded;
-}
-GUEST_FUNCTION(sub_000B04A0, all_loaded)
-
 Ptr<CharacterModelSet> models;
 void construct(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     action->models = models;
 }
 GUEST_FUNCTION(sub_000AB3C0, construct)
-
-void release_body(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
-GUEST_FUNCTION(sub_000B0290, release_body)
-
-void begin_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
-GUEST_FUNCTION(sub_000AF950, begin_action)
-
-void update_action(Ptr<ActorRecord>, Ptr<ActionRecord>) {}
-GUEST_FUNCTION(sub_000AF7D0, update_action)
 
 Ptr<ActorRecord> character;
 Ptr<TypedObject> player;
@@ -65,12 +50,6 @@ void end_animation() {
     multi_part_model_stop(playing());
 }
 
-/// Extra models; the second kind has no file.
-void fill_slot(Ptr<ActorRecord>, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
-    *slot = {suffix == first_extra_model ? make_model() : nullptr, 30};
-}
-GUEST_FUNCTION(sub_000B02C0, fill_slot)
-
 Vec3 hero_place;
 void get_hero_place(Vec3& out) {
     out = hero_place;
@@ -81,7 +60,6 @@ class CharacterStateTest : public HeapTest {
   protected:
     void SetUp() override {
         HeapTest::SetUp();
-        are_loaded = true;
         player = typed_object_create(static_cast<u16>(typed_object_register_type({})), sizeof(TypedObject));
         character = heap_new<ActorRecord>();
         models = heap_new<CharacterModelSet>();
@@ -171,11 +149,12 @@ TEST_F(PacingCharacterTest, BacksAwayWhenItIsHitWhileIdle) {
 }
 
 TEST_F(PacingCharacterTest, StandsStillWithoutModelsOrPath) {
-    are_loaded = false;
+    character->class_number = ObjectClass::liftable;
+    models->slots[CharacterModel::walk].model->part_count = 0;
     *game_clock = 100;
     character_state_beta_update(character);
     EXPECT_EQ(pacer->phase, PacingCharacter::beginning);
-    are_loaded = true;
+    models->slots[CharacterModel::walk].model->part_count = 1;
     path->point_count = 1;
     character_state_beta_update(character);
     EXPECT_EQ(pacer->phase, PacingCharacter::beginning);
@@ -196,6 +175,7 @@ TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
     const u32 blocks = heap()->block_count;
     character_state_delta_enter(character);
     const Ptr<StandingCharacter> performer = character->controller.as<StandingCharacter>();
+    performer->extra_models[0] = {make_model(), 30};
     const auto act = [&](Vec3 place) {
         hero_place = place;
         *game_clock += 1;

@@ -17,6 +17,7 @@ TEST_F(ModelActorsTest, GoesToTheOtherPointOfItsPath) {
     creature->pacing_path = path;
     two_model_character_create(creature);
     const auto character = creature->controller.as<TwoModelCharacter>();
+    give_models(character->models);
     const auto update = [&] {
         two_model_character_update(creature);
         return character->state;

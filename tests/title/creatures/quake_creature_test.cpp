@@ -35,6 +35,7 @@ class QuakeCreatureTest : public CreatureTest {
     void create() {
         quake_creature_create(creature);
         record = creature->controller.as<Record>();
+        give_models(record->models);
     }
     Record::State update() {
         quake_creature_update(creature);
@@ -155,11 +156,13 @@ TEST_F(QuakeCreatureTest, BeginsAnewWithItsIcon) {
 
 TEST_F(QuakeCreatureTest, WaitsForItsModels) {
     create();
-    is_loaded = false;
+    creature->class_number = ObjectClass::liftable;
+    CharacterModelSlot& slot = record->action.models->slots[CharacterModel::walk];
+    const Ptr<MultiPartModel> walk = std::exchange(slot.model, heap_new<MultiPartModel>());
     creature->message.is_pending = true;
     EXPECT_EQ(update(), Record::starting_to_roam);
     EXPECT_TRUE(creature->message.is_pending);
-    is_loaded = true;
+    slot.model = walk;
     EXPECT_NE(update(), Record::starting_to_roam);
     EXPECT_FALSE(creature->message.is_pending);
 }

@@ -24,6 +24,7 @@ class ThrowerTest : public CreatureTest {
         creature->behaviour_state = Behaviours::thrower;
         thrower_create(creature);
         thrower = creature->controller.as<PropThrower>();
+        give_models(thrower->models);
         thrower->range = 100;
     }
 

@@ -1,0 +1,125 @@
+// Which routines begin and update each kind of action.
+#include "title/characters/character_action.h"
+
+#include <algorithm>
+#include <span>
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
+#include "title/actors/character_model.h"
+#include "title/characters/begin_only_action.h"
+#include "title/characters/bobbing_chaser.h"
+#include "title/characters/contact_patrol.h"
+#include "title/characters/dash_patrol.h"
+#include "title/characters/group_flee_action.h"
+#include "title/characters/hero_flee_action.h"
+#include "title/characters/hero_follow_action.h"
+#include "title/characters/path_guard_action.h"
+#include "title/characters/path_stroll.h"
+#include "title/characters/reach_patrol.h"
+#include "title/characters/roam_chase_action.h"
+#include "title/characters/scripted_path_walk.h"
+#include "title/characters/single_path_walk.h"
+#include "title/characters/stand_and_idle.h"
+#include "title/characters/timed_chase_action.h"
+#include "title/characters/wander_flee_action.h"
+#include "title/characters/watch_and_react.h"
+#include "title/characters/waypoint_follow.h"
+#include "title/objects/named_object_properties.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 kind_count = 20;
+
+using Routine = Callback<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)>;
+
+/// The routine for a place in the game's own code. Where there is none, an action just begins with its first state.
+struct Case {
+    u32 place;
+    Routine run;
+    ActionState first_state{};
+};
+
+const Case* find(std::span<const Case> cases, Ptr<const u32> entries, u32 kind) {
+    if (kind >= kind_count) {
+        return nullptr;
+    }
+    const auto found = std::ranges::find(cases, entries[kind], &Case::place);
+    return found != cases.end() ? &*found : nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000AF950, character_action_begin)
+void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    static const Case cases[] = {
+        {0xAFA23, nullptr, ActionState::stand_start},
+        {0xAFA2F, watch_and_react_enter},
+        {0xAFA3F, path_stroll_enter},
+        {0xAFA4F, single_path_walk_enter},
+        {0xAFA5F, hero_follow_action_enter},
+        {0xAFA6F, hero_flee_action_enter},
+        {0xAFA7F, path_guard_action_enter},
+        {0xAFA8F, begin_only_action_enter},
+        {0xAFA9F, group_flee_action_enter},
+        {0xAFAAF, nullptr, ActionState::waypoint_start},
+        {0xAFABF, timed_chase_action_enter},
+        {0xAFACF, wander_flee_action_enter},
+        {0xAFADF, scripted_path_walk_enter},
+        {0xAFAEF, contact_patrol_enter},
+        {0xAFAFF, reach_patrol_enter},
+        {0xAFB0F, roam_chase_action_enter},
+        {0xAFB1F, dash_patrol_enter},
+        {0xAFB2F, bobbing_chaser_enter},
+        {0xAFB3F, action_272_enter},
+    };
+    const Mat4& world = scene_frame_world(character->frame);
+    const auto& [x, y, z] = character->volume.centre;
+    action->up = {0, 1, 0};
+    action->heading = static_cast<f32>(actor_heading_from_direction(world.axis(2).x, world.axis(2).z));
+    action->position = transform({x, y - character->volume.half_extents.y, z}, world);
+    character->message.is_pending = false;
+
+    if (const Case* const begun = find(cases, action_begin_entries, action->kind)) {
+        if (begun->run) {
+            begun->run(character, action);
+        } else {
+            action->state = begun->first_state;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000AF7D0, character_action_update)
+void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    static const Case cases[] = {
+        {0xAF83A, stand_and_idle_update},     {0xAF846, watch_and_react_update},
+        {0xAF852, path_stroll_update},        {0xAF85E, single_path_walk_update},
+        {0xAF867, hero_follow_action_update}, {0xAF870, hero_flee_action_update},
+        {0xAF879, path_guard_action_update},  {0xAF882, group_flee_action_update},
+        {0xAF88B, waypoint_follow_update},    {0xAF894, timed_chase_action_update},
+        {0xAF89D, wander_flee_action_update}, {0xAF8A6, scripted_path_walk_update},
+        {0xAF8AF, contact_patrol_update},     {0xAF8B8, reach_patrol_update},
+        {0xAF8C1, roam_chase_action_update},  {0xAF8CA, dash_patrol_update},
+        {0xAF8D3, bobbing_chaser_update},     {0xAF8DC, action_272_update},
+    };
+    constexpr Ptr<const f32> usual_turn_radius = shared_number_1FBF9C;
+    if (!character_model_all_loaded(character, action)) {
+        return;
+    }
+    if (action->turn_radius_is_due) {
+        const f32 usual = static_cast<f32>(*usual_turn_radius);
+        action->turn_radius = named_object_number(character, late_radius_property, usual);
+        action->turn_radius_is_due = false;
+    }
+    if (const Case* const updated = find(cases, action_update_entries, action->kind)) {
+        updated->run(character, action);
+    }
+    character->message.is_pending = false;
+}
+
+}  // namespace title
