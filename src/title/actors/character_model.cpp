@@ -47,10 +47,6 @@ std::string base_name(Ptr<ActorRecord> character) {
     return name && *name ? name->get() : "";
 }
 
-std::string folder_of(const std::string& base) {
-    return model_folder.get() + base + folder_separator.get();
-}
-
 bool is_on_disc(const std::string& file) {
     return file_path_exists(GuestText(file + stored_animation_ending.get()));
 }
@@ -59,7 +55,7 @@ bool is_on_disc(const std::string& file) {
 std::vector<s32> find_variants(Ptr<ActorRecord> character) {
     constexpr s32 most_variants = 5;
     const std::string base = base_name(character);
-    const GuestText name(base), path(folder_of(base));
+    const GuestText name(base), path = character_model_folder(character);
     const FileFolder folder(path);
     std::vector<s32> variants;
     for (s32 number = 1; !base.empty() && number <= most_variants; ++number) {
@@ -79,11 +75,16 @@ bool hero_is_near(const Vec3& place) {
 
 }  // namespace
 
+GuestText character_model_folder(Ptr<ActorRecord> character) {
+    return GuestText(model_folder.get() + base_name(character) + folder_separator.get());
+}
+
 GUEST_FUNCTION(sub_000B02C0, character_model_fill_slot)
 void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
     constexpr f32 usual_rate = 30;
     const std::string base = base_name(character);
-    const GuestText path(folder_of(base)), rate_property(suffix.get() + std::string(rate_suffix.get()));
+    const GuestText path = character_model_folder(character),
+                    rate_property(suffix.get() + std::string(rate_suffix.get()));
     const FileFolder folder(path);
     slot->model = nullptr;
     slot->rate = 1;

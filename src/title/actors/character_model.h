@@ -58,6 +58,9 @@ const CharacterModelSlot& character_model(const ActionRecord& action, CharacterM
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend);
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate);
 
+/// The folder with the files of a character's models.
+GuestText character_model_folder(Ptr<ActorRecord> character);
+
 /// Loads the model with that suffix from the character's model folder into a slot, with its rate. Without such a file
 /// the slot stays empty.
 void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix);

@@ -7,9 +7,9 @@
 namespace title {
 
 /// Puts the character on a numbered point of its path with its present heading and lets it join the path from there.
-inline constexpr Original<void(Ptr<ActorRecord> character, f32 point)> character_placement_on_stroll_path{0x000ABA40};
+void character_placement_on_stroll_path(Ptr<ActorRecord> character, f32 point);
 
 /// Puts a script-driven walker on a numbered point of its path, facing the hero, and lets it join the path from there.
-inline constexpr Original<void(Ptr<ActorRecord> character, f32 point)> character_placement_on_walk_path{0x000ACB50};
+void character_placement_on_walk_path(Ptr<ActorRecord> character, f32 point);
 
 }  // namespace title

@@ -9,7 +9,12 @@ namespace title {
 inline constexpr Ptr<const f32> negative_node_turn_limit{0x2053D4};  // radians; to the other side
 
 /// Turns one node of the character's model a step toward the hero, or back to rest and off when the flag is clear.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on)> node_turn_update{
-    0x000AA580};
+void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on);
+
+/// How far from straight ahead the character sees the hero, in radians.
+f32 node_turn_angle_to_hero(Ptr<ActorRecord> character);
+
+/// Shows a node of the character's model turned about the upright axis.
+void node_turn_show(Ptr<ActorRecord> character, s32 node, f32 angle);
 
 }  // namespace title

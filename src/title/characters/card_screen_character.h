@@ -30,15 +30,15 @@ inline constexpr Ptr<char> card_fidget_model_2{0x2072CC};  // five characters
 inline constexpr Ptr<char> card_fidget_model_1{0x2072D4};  // five characters
 
 /// Creates the block of a card-screen character, loads its three models and looks up its lines.
-inline constexpr Original<void(Ptr<ActorRecord> character)> card_screen_character_create{0x000B7B30};
+void card_screen_character_create(Ptr<ActorRecord> character);
 
 /// Releases the models and the block of a card-screen character.
-inline constexpr Original<void(Ptr<ActorRecord> character)> card_screen_character_release{0x000B7E40};
+void card_screen_character_release(Ptr<ActorRecord> character);
 
 /// Tells whether the hero stands near the character and the two face each other.
-inline constexpr Original<bool(Ptr<ActorRecord> character)> card_screen_character_meets_hero{0x000B7FE0};
+bool card_screen_character_meets_hero(Ptr<ActorRecord> character);
 
 /// Lets the character idle and greet the hero, and opens the collectibles screen when the hero has cards to exchange.
-inline constexpr Original<void(Ptr<ActorRecord> character)> card_screen_character_update{0x000B80C0};
+void card_screen_character_update(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -29,25 +29,30 @@ inline constexpr Ptr<f32> card_line_time{0x33ED34};  // seconds since the last l
 inline constexpr Ptr<const char[20]> card_line_keys{0x2070E4};
 
 /// Copies the text keys of the card-screen character's twelve voiced lines.
-inline constexpr Original<void()> card_screen_line_load_keys{0x000B7A00};
+void card_screen_line_load_keys();
+
+/// Looks up the texts of all lines.
+void card_screen_line_load_texts();
 
 /// Returns one of five short remarks at random.
-inline constexpr Original<Ptr<char>()> card_screen_line_pick_remark{0x000B7E20};
+Ptr<char> card_screen_line_pick_remark();
 
 /// Starts watching for the end of the spoken line.
-inline constexpr Original<void()> card_screen_line_watch_start{0x000B7E80};
+void card_screen_line_watch_start();
 
 /// Clears the caption once the spoken line has ended.
-inline constexpr Original<void()> card_screen_line_watch_update{0x000B7EA0};
+void card_screen_line_watch_update();
 
 /// Adds one frame to the time since the last line.
-inline constexpr Original<void()> card_screen_line_timer_advance{0x000B7ED0};
+void card_screen_line_timer_advance();
 
 /// Speaks one of the greeting lines that fit the character.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block)> card_screen_line_greet{
-    0x000B7EF0};
+void card_screen_line_greet(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block);
+
+/// Speaks one of the lines that fit the character and turn down a hero without cards to exchange.
+void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block);
 
 /// Lets the hero speak one of the lines that begin a card exchange.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> card_screen_line_exchange{0x000B7F60};
+void card_screen_line_exchange(Ptr<ActorRecord> hero);
 
 }  // namespace title

@@ -7,6 +7,6 @@
 namespace title {
 
 /// Lets the character stand for a random pause, play an idle animation and start over.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> stand_and_idle_update{0x000AB870};
+void stand_and_idle_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

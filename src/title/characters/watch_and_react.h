@@ -16,13 +16,15 @@ struct WatchAndReactData {
 };
 static_assert(offsetof(WatchAndReactData, node_turn_step) == 16);
 
+/// What the character does in each state, as a place in the game's own code; 12 entries from watch_start on.
+inline constexpr Ptr<const u32> watch_state_entries{0xAE96C};
+
 inline constexpr Ptr<char> watch_angle_property{0x206FDC};  // degrees
 
 /// Starts the watching action and works out its watch angle and the speed of its node turn.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> watch_and_react_enter{0x000ADE50};
+void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Runs a character that idles, reacts to the hero in front of it, to hits, and to its defeat.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> watch_and_react_update{
-    0x000ADF40};
+void watch_and_react_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -36,7 +36,7 @@ static_assert(sizeof(ArcMotion) == 80);
 /// Sets up a thrown arc from its start point, velocity, end height and fall coefficient.
 inline constexpr Original<void(Ptr<ArcMotion> arc, const ArcLaunch& launch)> arc_motion_start{0x000B9B20};
 
-/// Moves the point of a thrown arc on by one time step, up to the end of the arc.
-inline constexpr Original<void(Ptr<ArcMotion> arc, f32 time_step)> arc_motion_step{0x000B9C90};
+/// Moves the thing on by a time step, no further than to the end of its arc unless it flies on.
+void arc_motion_step(Ptr<ArcMotion> arc, f32 time_step);
 
 }  // namespace title

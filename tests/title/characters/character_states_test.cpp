@@ -314,9 +314,10 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     hero_place = {0, 0, 300};
 
     ArcLaunch launch{};
-    Vec3 flies_at{0, 50, 100};
-    stand_in(arc_motion_start, [&](Ptr<ArcMotion>, const ArcLaunch& started) { launch = started; });
-    stand_in(arc_motion_step, [&](Ptr<ArcMotion> arc, f32) { arc->position = flies_at; });
+    stand_in(arc_motion_start, [&](Ptr<ArcMotion> arc, const ArcLaunch& started) {
+        launch = started;
+        arc->start = {0, 50, 100};  // and there it stays
+    });
     EXPECT_EQ(act(), ThrowingCharacter::winding_up);
     EXPECT_EQ(act(), ThrowingCharacter::turning);
     EXPECT_EQ(launch.target.z, 300);
@@ -331,7 +332,7 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     // A strong hit meanwhile: it falls once its object has landed.
     *cast_mark = 1;
     character->message = {.kind = ActorMessage::hit, .is_pending = true};
-    flies_at = hero_place;
+    thrower->flight.start = hero_place;
     EXPECT_EQ(act(), ThrowingCharacter::defeated);
     EXPECT_TRUE(hero->message.is_pending);
     EXPECT_EQ(shown_model(), CharacterModel::defeat);

@@ -1,0 +1,148 @@
+// What a hit does to a character: it takes health, and the action goes on in a state of its own.
+#include "title/characters/hit_reaction.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/characters/character_state_alpha_guard.h"
+#include "title/characters/character_state_gamma_thrower.h"
+#include "title/characters/hero_catcher_npc.h"
+#include "title/characters/vanishing_character.h"
+#include "title/creatures/creature_kind_b_stroller.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
+#include "title/navigation/walker_motion_block.h"
+#include "title/navigation/walker_record.h"
+#include "title/objects/named_object_properties.h"
+#include "title/scene/typed_object.h"
+#include "title/script/event_bindings.h"
+
+namespace title {
+
+namespace {
+
+/// The states in which a kind of action goes on. A character without an animation for hits is only startled.
+struct Reaction {
+    u32 place;
+    ActionState defeated;
+    ActionState hit;
+    ActionState startled;
+};
+
+constexpr Reaction reactions[] = {
+    {0xAA8FA, ActionState::guard_defeated, ActionState::guard_hit, ActionState::guard_chasing},
+    {0xAA93E, ActionState::follow_defeated, ActionState::follow_hit, ActionState::follow_chasing},
+    {0xAA952, ActionState(105), ActionState(103), ActionState(97)},  // no action has these states, nor the next ones
+    {0xAA97A, ActionState(89), ActionState(87), ActionState(83)},
+    {0xAA966, ActionState::flee_defeated, ActionState::flee_hit, ActionState::flee_run_start},
+    {0xAA98E, ActionState::group_defeated, ActionState::group_hit, ActionState::group_flee_start},
+    {0xAA9A2, ActionState::stroll_defeated, ActionState::stroll_hit, ActionState::strolling},
+    {0xAA9D0, ActionState::chase_defeated, ActionState::chase_hit, ActionState(137)},
+    {0xAAA14, ActionState::wander_defeated, ActionState::wander_hit, ActionState::wander_flee_start},
+    {0xAAA3C, ActionState::roam_defeated, ActionState::roam_hit, ActionState(217)},
+    {0xAAA4D, ActionState::dash_hit, ActionState::dash_hit, ActionState::dash_hit},
+    {0xAAB57, ActionState(275), ActionState(275), ActionState(275)},
+    {0xAAB65, ActionState::watch_defeat_start, ActionState::watch_hit, ActionState::watch_notice_start},
+};
+
+// Kinds of action whose characters forget the hit; the first take no harm from it either.
+constexpr u32 unharmed = 0xAAA25, unchanged = 0xAAA58;
+
+/// Some classes of characters deal with the hits in one kind of action by themselves.
+bool class_takes_hit(Ptr<ActorRecord> character, u32 place, u32 hit_class) {
+    static const struct {
+        u32 place;
+        u32 hit_class;
+        Callback<void(Ptr<ActorRecord> character)> take;
+    } classes[] = {
+        {0xAA8FA, 1, character_state_alpha_start_closing},
+        {0xAA8FA, 4, vanishing_character_take_hit},
+        {0xAA9A2, 5, creature_kind_b_take_hit},
+        {0xAA9D0, 2, hero_catcher_npc_handle_hit},
+        {0xAA9D0, 3, character_state_gamma_start_closing},
+    };
+    for (const auto& row : classes) {
+        if (row.place == place && row.hit_class == hit_class) {
+            row.take(character);
+            return true;
+        }
+    }
+    return false;
+}
+
+/// Takes the damage off, and tells whether the character is defeated. One without health to begin with is invulnerable.
+bool take_damage(f32& health, f32 damage) {
+    if (!(health > -0.5)) {
+        return false;
+    }
+    health -= damage;
+    if (!(health < 0.5)) {
+        return false;
+    }
+    health = 0;
+    return true;
+}
+
+/// Seconds that a model plays; 1 when nothing tells.
+f32 duration(const CharacterModelSlot& slot) {
+    const Ptr<PoseAnimation> animation = slot.model->pose_animation;
+    return animation && slot.rate ? static_cast<f32>(f64{typed_instance_last_frame(animation)} / slot.rate) : 1;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000AA8B0, hit_reaction_handle)
+void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
+    constexpr u32 kind_count = 20;
+    constexpr f32 blend = 0.2f;
+    if (const Ptr<WalkerRecord> walker = action->walker) {
+        walker_motion_test_position(walker, action->position, true);
+        walker_motion_finish(walker);
+    }
+    ActorMessage& message = character->message;
+    message.is_pending = false;
+    const u32 place = action->kind < kind_count ? hit_kind_entries[action->kind] : 0;
+    if (class_takes_hit(character, place, action->hit_class)) {
+        return;
+    }
+    if (place == unharmed || place == unchanged) {
+        message = {};
+    }
+    const auto health = named_object_get_property(character, health_property).as<f32>();
+    if (place == unharmed || !health) {
+        return;
+    }
+    hit_reaction_report(character, message.source);
+    message.source = nullptr;
+
+    const ActionState state = action->state;
+    const auto found = std::ranges::find(reactions, place, &Reaction::place);
+    const Reaction next = found != std::end(reactions) ? *found : Reaction{place, state, state, state};
+    const auto hold = Ptr<ActorMessage>::of(message);
+    if (take_damage(*health, message.damage)) {
+        action->state = next.defeated;
+        actor_hold_start(hold, -1, 0, 0);
+    } else if (const CharacterModelSlot& hit = character_model(*action, CharacterModel::hit); hit.model) {
+        character_model_play(hit, PlayMode::once, blend);
+        action->state = next.hit;
+        actor_hold_start(hold, duration(hit), 1, 0);
+    } else {
+        actor_hold_start(hold, 1, 1, 0);
+        action->state = next.startled;
+        multi_part_model_stop(character->models.last_played);
+    }
+}
+
+void hit_reaction_report(Ptr<ActorRecord> character, Ptr<ActorRecord> source) {
+    if (*hit_listener) {
+        const GuestLocal<HitReport> report({.source = source, .target = character, .place = character->message.place});
+        (*hit_listener)(report.ptr());
+    }
+}
+
+}  // namespace title
