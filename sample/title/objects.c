@@ -152,7 +152,6 @@ TITLE_DATA(0x205688, char[], "mode");                                           
 TITLE_DATA(0x2056B0, f32, -10000.0);                                               // taken item height
 TITLE_DATA(0x2056B4, f32, 0.01);                                                   // taken item scale
 TITLE_DATA(0x2056B8, f32, 2500.0);                                                 // item reach squared
-TITLE_DATA(0x205800, char[], "no instance %s");                                    // unknown instance format
 TITLE_DATA(0x207914, char[], "far object");                                        // mover far object property
 TITLE_DATA(0x207924, char[], "travel time");                                       // mover travel time property
 TITLE_DATA(0x207934, char[], "mode");                                              // mover mode property

@@ -85,9 +85,8 @@ void script_nav_grid_add_box(Ptr<NavGrid> grid, Ptr<VolumeDef> box) {
 SCRIPT_COMMAND(sub_0004BF90, script_scenery_switch_request)
 void script_scenery_switch_request(Ptr<char> item, s32 requests) {
     for (const Ptr<TimedObject> object : items(*timed_objects, *timed_object_count)) {
-        auto& scenery = reinterpret_cast<InstanceSwitch&>(object->data);
-        if (object->kind == TimedObject::instance_switch && scenery.instance &&
-            text_compare(scenery.instance->name, item) == 0) {
+        auto& scenery = object->as<InstanceSwitch>();
+        if (object->kind == TimedObjectKind::instance_switch && text_compare(scenery.instance->name, item) == 0) {
             scenery.requests = static_cast<u8>(requests);
             return;
         }
