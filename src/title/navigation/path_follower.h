@@ -22,17 +22,17 @@ struct PathFollowerBlock {
 };
 static_assert(sizeof(PathFollowerBlock) == 20);
 
-/// Fills the path block inside an object with its path, speed and facing flag.
-inline constexpr Original<void(Ptr<ActorRecord> object)> path_follower_create{0x00079670};
+/// Fills the path block inside an object with what a script has given it: path, speed and whether it faces along the
+/// path.
+void path_follower_create(Ptr<ActorRecord> object);
 
 /// Turns the rotation rows of a matrix so that it faces along a direction.
-inline constexpr Original<void(Mat4& matrix, const Vec3& direction)> path_follower_face{0x000796B0};
+void path_follower_face(Mat4& matrix, const Vec3& direction);
 
 /// Puts the object on its path, then moves it along each frame and stops it at the end of an open path.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PathFollowerBlock> follower)> path_follower_step{
-    0x00079720};
+void path_follower_step(Ptr<ActorRecord> object, Ptr<PathFollowerBlock> follower);
 
 /// Runs one step of an object with its own path block.
-inline constexpr Original<void(Ptr<ActorRecord> object)> path_follower_update{0x000798E0};
+void path_follower_update(Ptr<ActorRecord> object);
 
 }  // namespace title
