@@ -9,6 +9,8 @@ namespace title {
 
 /// Record of the character that floats, hits the hero and at last vanishes in an effect.
 struct VanishingCharacter {
+    static constexpr s32 is_hit = 4;  // a state
+
     u8 unknown_0[4];
     Ptr<NavGrid> grid;
     u8 unknown_8[4];
@@ -39,7 +41,7 @@ inline constexpr Original<Ptr<VanishingCharacter>(Ptr<ActorRecord> character)> v
 inline constexpr Original<void(Ptr<ActorRecord> character)> vanishing_character_update{0x00063D40};
 
 /// Answers a hit message with state 4 and its animation and uses the message up.
-inline constexpr Original<void(Ptr<ActorRecord> character)> vanishing_character_take_hit{0x00063FE0};
+void vanishing_character_take_hit(Ptr<ActorRecord> character);
 
 /// Releases the character's model, walker and record when its behaviour state ends.
 inline constexpr Original<void(Ptr<ActorRecord> character)> vanishing_character_destroy{0x00064050};

@@ -127,7 +127,7 @@ inline constexpr Original<void(Ptr<BoardState> state)> board_puzzle_select_next_
 inline constexpr Original<void()> board_puzzle_reset{0x00062D00};
 
 /// Returns the puzzle's running flag: 1 while it is played, 2 after its end, 0 without a board.
-inline constexpr Original<u8()> board_puzzle_get_state{0x00062DC0};
+u8 board_puzzle_get_state();
 
 /// Puts the hero in the place of piece 9 on the board and holds him there.
 inline constexpr Original<void()> board_puzzle_seat_hero{0x00062DE0};
