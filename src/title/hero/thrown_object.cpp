@@ -138,7 +138,8 @@ void bounce(ThrownObject& thrown, const SegmentHit& hit) {
     thrown.position = hit.point + normal * (speed_into < 0 ? 1.0f : -1.0f);
 }
 
-void fly(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
+void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
+    constexpr f32 deepest_fall = 5000;  // below the hero; what falls deeper has left the world
     constexpr Ptr<const f32> gravity = shared_number_20443C, fastest = shared_number_204480;
 
     *last_thrown_object = thrown->object;
@@ -161,6 +162,10 @@ void fly(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
         }
     }
     scene_frame_move(thrown->object->frame, thrown->position);
+    if (scene_frame_world(hero->frame).translation().y - thrown->position.y > deepest_fall) {
+        named_object_switch_off(thrown->object);
+        thrown->is_flying = false;
+    }
 }
 GUEST_SUBSTITUTE(sub_0009CAF0, fly)
 

@@ -94,6 +94,17 @@ TEST_F(HeroBurdenTest, ThrownObjectRollsToRest) {
     EXPECT_NEAR(place_of(object->frame).y, 0, 5);
 }
 
+TEST_F(HeroBurdenTest, ThrownObjectIsGoneOnceItHasLeftTheWorld) {
+    put_hero({0, 0, 0});
+    controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 0}, .velocity = {0, 0, 1500}};
+    for (int frame = 0; frame < 600; ++frame) {
+        thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    }
+    EXPECT_FALSE(controller->thrown.is_flying);
+    EXPECT_FALSE(*thrown_object_has_landed);
+    EXPECT_TRUE(object->flags & NamedObject::switched_off);
+}
+
 TEST_F(HeroBurdenTest, ThrownItemLiesWhereItHasFallen) {
     build({floor(-500, 0, 5000, 0)});
     put_hero({0, 0, 0});
