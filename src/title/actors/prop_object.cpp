@@ -1,26 +1,181 @@
-// Sockets with the props that rest in them, where the game's own code is missing.
+// Props are hidden until a character brings one out. The hero can take it up then, throw it, set it down or put it into
+// a socket.
 #include "title/actors/prop_object.h"
+
+#include <algorithm>
+#include <cstdio>
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/character_model_pool_texts.h"
+#include "title/characters/linked_grid_character.h"
+#include "title/characters/object_handler_npc.h"
+#include "title/files/file_path.h"
 #include "title/files/file_stream.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_carry.h"
+#include "title/hero/hero_contact_registry.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
+#include "title/scene/light_pool.h"
+#include "title/scene/light_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
 
 namespace title {
 
+constexpr u32 last_frame = 0xFFFF;
+constexpr f32 rate = 24;
+
+static Ptr<PropStateRecord> state_of(Ptr<ActorRecord> object) {
+    return object->controller.as<PropStateRecord>();
+}
+
+GUEST_FUNCTION(sub_0007ADE0, prop_object_create)
+void prop_object_create(Ptr<ActorRecord> object) {
+    const auto slots = items(prop_objects, prop_object_limit);
+    const auto slot = std::ranges::find(slots, nullptr);
+    const auto state = slot != slots.end() ? heap_new<PropStateRecord>() : nullptr;
+    if (!state) {
+        return;
+    }
+    *slot = object;
+    object->controller = state;
+    prop_object_load_models(object);
+    state->is_plain = text_compare(object->definition->file_name, plain_object_type) == 0;
+    scene_frame_set_visible(object->frame, false);
+}
+
+namespace {
+
+struct ModelOfSuffix {
+    Ptr<MultiPartModel> PropStateRecord::*model;
+    Ptr<char> suffix;
+};
+constexpr ModelOfSuffix models[] = {
+    {&PropStateRecord::resting_model, stun_suffix},
+    {&PropStateRecord::taken_up_model, take_up_suffix},
+    {&PropStateRecord::put_down_model, prop_put_down_suffix},
+    {&PropStateRecord::carried_model, prop_carried_suffix},
+    {&PropStateRecord::carried_gait_1_model, prop_gait_1_suffix},
+    {&PropStateRecord::carried_gait_2_model, prop_gait_2_suffix},
+    {&PropStateRecord::carried_gait_3_model, prop_gait_3_suffix},
+    {&PropStateRecord::standing_model, stand_suffix},
+    {&PropStateRecord::escaped_model, recover_suffix},
+    {&PropStateRecord::hit_model, hit_suffix},
+    {&PropStateRecord::second_resting_model, stun_suffix},
+    {&PropStateRecord::extra_model, linked_grid_model},
+    {&PropStateRecord::handler_model, object_handler_extra_suffix},
+    {&PropStateRecord::spare_model, prop_spare_suffix},
+    {&PropStateRecord::restless_model, prop_restless_suffix},
+    {&PropStateRecord::struggling_model, prop_struggle_suffix},
+    {&PropStateRecord::escaping_model, prop_escape_suffix},
+};
+
+}  // namespace
+
+Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> name) {
+    char folder_name[128] = "";
+    if (const auto model = named_object_get_property(object, model_property).as<Ptr<char>>()) {
+        std::snprintf(folder_name, sizeof(folder_name), model_folder_format.get(), model->get());
+    }
+    const GuestText path(folder_name);
+    const FileFolder folder(path);
+    return multi_part_model_create_for_object(object, name);
+}
+
+GUEST_FUNCTION(sub_0007AB50, prop_object_load_models)
+void prop_object_load_models(Ptr<ActorRecord> object) {
+    for (const ModelOfSuffix& entry : models) {
+        *state_of(object).*entry.model = prop_object_load_model(object, entry.suffix);
+    }
+}
+
+GUEST_FUNCTION(sub_0007ADD0, prop_object_get_state)
+u8 prop_object_get_state(Ptr<ActorRecord> object) {
+    const Ptr<PropStateRecord> state = state_of(object);
+    return state ? state->state : u8{0};
+}
+
+GUEST_FUNCTION(sub_0007C7B0, prop_object_put_away)
+void prop_object_put_away(Ptr<Ptr<ActorRecord>> holder) {
+    const Ptr<ActorRecord> object = *holder;
+    const auto props = items(prop_objects, prop_object_limit);
+    if (!object || !state_of(object) || std::ranges::find(props, object) == props.end()) {
+        return;
+    }
+    scene_frame_set_visible(object->frame, false);
+    state_of(object)->is_enabled = false;
+    object->shown = 0;
+    light_table_release(object);
+    light_pool_mark_all();
+}
+
+// What follows stands in for code of the game that nobody knows.
+
+static void prepare(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
+    state->grip = state->resting_offset = identity;
+    state->is_prepared = true;
+}
+GUEST_SUBSTITUTE(sub_0007A8F0, prepare)
+
+static bool is_ready(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
+    return std::ranges::none_of(models,
+                                [&](const ModelOfSuffix& entry) { return model_is_loading(*state.*entry.model); });
+}
+GUEST_SUBSTITUTE(sub_0007ACC0, is_ready)
+
+/// The first prop that nobody uses appears where the character stands.
+static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
+    constexpr u8 is_solid = 2;
+    const auto is_idle = [](Ptr<ActorRecord> prop) {
+        const Ptr<PropStateRecord> state = prop ? state_of(prop) : nullptr;
+        return state && !state->is_enabled && state->state != PropStateRecord::at_place &&
+               state->state != PropStateRecord::lost;
+    };
+    const auto props = items(prop_objects, prop_object_limit);
+    const auto found = std::ranges::find_if(props, is_idle);
+    if (found == props.end()) {
+        return nullptr;
+    }
+    const Ptr<ActorRecord> prop = *found;
+    const Ptr<PropStateRecord> state = state_of(prop);
+    state->is_enabled = true;
+    state->state = PropStateRecord::coming_out;
+    prop->shown = is_solid;
+    scene_frame_change_parent(prop->frame, scene_frame_parent(character->frame));
+    scene_frame_place(prop->frame, scene_frame_world(character->frame), false);
+    scene_frame_skip_blend(prop->frame);
+    scene_frame_set_visible(prop->frame, true);
+    if (state->hit_model) {
+        multi_part_model_play(state->hit_model, PlayMode::once, 0, last_frame, rate, 0);
+    }
+    hero_contact_registry_add(prop, true);
+    return prop;
+}
+GUEST_SUBSTITUTE(sub_0007C690, bring_out)
+
+static void enter_socket(Ptr<ActorRecord> object, Ptr<NamedObject> socket) {
+    const Ptr<PropStateRecord> state = state_of(object);
+    state->followed_object = socket;
+    state->state = PropStateRecord::resting;
+    state->state_time = 0;
+}
+GUEST_SUBSTITUTE(sub_0007C960, enter_socket)
+
 template <class Act>
 static void for_each_prop_in(Ptr<NamedObject> socket, const Act& act) {
-    constexpr u32 prop_limit = 20;
-    for (const Ptr<ActorRecord> prop : items(prop_objects, prop_limit)) {
-        const auto state = prop ? prop->controller.as<PropStateRecord>() : nullptr;
+    for (const Ptr<ActorRecord> prop : items(prop_objects, prop_object_limit)) {
+        const Ptr<PropStateRecord> state = prop ? state_of(prop) : nullptr;
         if (state && state->followed_object == socket) {
             act(prop);
         }
@@ -29,8 +184,6 @@ static void for_each_prop_in(Ptr<NamedObject> socket, const Act& act) {
 
 /// A socket shows one of its two models while it is filled, and the other one else.
 static void fill(Ptr<NamedObject> socket, bool is_filled) {
-    constexpr u32 last_frame = 0xFFFF;
-    constexpr f32 rate = 24;
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(socket->models), PlayMode::once, 0, last_frame, rate, 0);
     if (const auto property = named_object_get_property(socket, active_property).as<f32>()) {
         *property = is_filled;

@@ -8,10 +8,28 @@ namespace title {
 
 /// Models and state of a prop that characters and the hero handle.
 struct PropStateRecord {
+    /// The hero and the characters who handle it set the first state of each way that it goes.
+    enum State : u8 {
+        resting = 2,  // in a socket; goes on to the two below and back
+        choosing_variant = 3,
+        playing_variant = 5,
+        carried = 6,         // by the hero
+        leaving_hands = 10,  // he throws it
+        flying = 11,
+        landing = 12,
+        lying = 13,         // until its character takes over
+        slipped_away = 15,  // it has freed itself from the hero
+        leaving_for_place = 20,
+        flying_to_place = 21,  // where the hero sets it down
+        at_place = 22,         // for good
+        lost = 31,             // it was thrown where nothing comes back from
+        coming_out = 39,
+        can_be_taken_up = 40,
+    };
+
     bool is_prepared;  // prop_object_prepare has run
-    /// 0 to 40; 13: in the hand of its character, 15: in the other hand, 40: can be taken up or put away.
-    u8 state;
-    u8 step;  // of the state
+    u8 state;          // 0 to 40, a State
+    u8 step;           // of the state
     Ptr<MultiPartModel> taken_up_model;
     Ptr<MultiPartModel> handler_model;  // extra animation of the object-handling character
     Ptr<MultiPartModel> resting_model;  // also shown in a socket
@@ -24,7 +42,7 @@ struct PropStateRecord {
     Ptr<MultiPartModel> hit_model;
     Ptr<MultiPartModel> second_resting_model;  // from the same files as resting_model
     Ptr<MultiPartModel> extra_model;
-    u8 unknown_52[4];
+    Ptr<MultiPartModel> spare_model;
     Ptr<MultiPartModel> restless_model;  // before it frees itself
     Ptr<MultiPartModel> struggling_model;
     Ptr<MultiPartModel> escaping_model;
@@ -47,7 +65,8 @@ struct PropStateRecord {
 };
 static_assert(sizeof(PropStateRecord) == 608);
 
-inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{0x337EA8};  // 20 entries; null for a free slot
+inline constexpr u32 prop_object_limit = 20;
+inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{0x337EA8};  // null for a free slot
 
 /// Makes the folder of its animation models from an object's model name.
 inline constexpr Ptr<char> model_folder_format{0x2004F4};
@@ -65,26 +84,29 @@ inline constexpr Ptr<char> prop_put_down_suffix{0x20573C};  // name of an animat
 /// First-frame initialiser of a prop; it sets the initialised flag; the rest is not known yet.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_prepare{0x0007A8F0};
 
-/// Loads the seventeen models of the object into its state record.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_load_models{
-    0x0007AB50};
+/// Loads an animation model from the folder of the object's model.
+Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> name);
 
-/// Tells whether all models of the object are loaded.
+/// Loads the seventeen models of the object into its state record.
+void prop_object_load_models(Ptr<ActorRecord> object);
+
+/// Tells whether the models of the object are loaded. Which of the seventeen it asks, only the game's own code knows.
 inline constexpr Original<bool(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_is_ready{0x0007ACC0};
 
-/// Returns the state byte of a prop object.
-inline constexpr Original<u8(Ptr<ActorRecord> object)> prop_object_get_state{0x0007ADD0};
+/// Returns the state of a prop; 0 for one without a record.
+u8 prop_object_get_state(Ptr<ActorRecord> object);
 
-/// Takes a free slot for a prop object, makes its state record, loads its models and hides it.
-inline constexpr Original<void(Ptr<ActorRecord> object)> prop_object_create{0x0007ADE0};
+/// Takes a free slot for a prop object, makes its state record, loads its models and hides it. Does nothing when all
+/// slots are taken.
+void prop_object_create(Ptr<ActorRecord> object);
 
 /// Brings out the prop that a character is to work with and returns it; not all explained yet.
 inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> character)> prop_object_bring_out{0x0007C690};
 
 /// Hides a prop object after use and drops its lights and attached sprites.
-inline constexpr Original<void(Ptr<Ptr<ActorRecord>> holder)> prop_object_put_away{0x0007C7B0};
+void prop_object_put_away(Ptr<Ptr<ActorRecord>> holder);
 
-/// Tells the class of carried objects that one was put into a socket and starts animations; not explained yet.
+/// Lets a prop that was put into a socket belong to it.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<NamedObject> socket)> prop_object_enter_socket{0x0007C960};
 
 /// Put the props that belong to a socket into it and mark it as filled, or take that back and show them again.

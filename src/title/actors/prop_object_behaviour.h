@@ -14,7 +14,8 @@ inline constexpr Ptr<char> prop_variant_1_name{0x2057B8};    // likewise
 inline constexpr Ptr<char> prop_variant_4_name{0x2057D4};    // likewise
 inline constexpr Ptr<char> prop_variant_3_name{0x2057E4};    // likewise
 
-/// Runs the state machine of a prop that shows up to three animated models at once.
+/// Runs the state machine of a prop. Which part of it belongs to which state, and how a prop flies, only the game's own
+/// code knows.
 inline constexpr Original<void(Ptr<ActorRecord> object)> prop_object_update{0x0007AE80};
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Lets the hero carry an object and put it into a socket, set it down or hold still with it.
+// Lets the hero carry an object and put it into a socket, set it down or throw it.
 #include "title/hero/hero_carry.h"
 
 #include "title/actors/actor_record.h"
@@ -105,7 +105,7 @@ void stand(Hero hero, Carry& carry) {
     carry.object->shown = is_carried;
 }
 
-/// He takes one of three actions, whichever is possible first: socket, place to set down, holding still.
+/// He takes one of three actions, whichever is possible first: socket, place to set down, throw.
 void choose(Hero hero, Controller controller, Carry& carry) {
     const InputControl& button = pad_control(action_control);
     const bool fits_socket = carry.kind == 0;
@@ -126,13 +126,13 @@ void choose(Hero hero, Controller controller, Carry& carry) {
         carry.phase = Carry::set_down_start;
         carry.start_pose = scene_frame_world(hero->frame);
     } else if (carry.hold_time > 0) {
-        hero_offer_action(ContextAction::hold_still);
+        hero_offer_action(ContextAction::throw_carried);
         if (!button.press) {
             return;
         }
-        carry.phase = Carry::hold_still_start;
+        carry.phase = Carry::throw_start;
     } else {
-        context_action_withdraw(ContextAction::hold_still);
+        context_action_withdraw(ContextAction::throw_carried);
         context_action_withdraw(ContextAction::put_into_socket);
         return;
     }
@@ -196,8 +196,6 @@ void leave(HeroController& controller, const Carry& carry, u8 object_state) {
     }
 }
 
-constexpr u8 object_is_held_still = 10, object_is_set_down = 20;  // of PropStateRecord::state
-
 void start_putting_down(Carry& carry, Carry::Phase next, u8 object_state) {
     constexpr u32 last_frame = 50;  // then the object acts by itself
     play_putting_down(carry, last_frame);
@@ -210,7 +208,7 @@ void set_down(Hero hero, Controller controller, Carry& carry) {
     const f64 share = std::min(hero_animation_share(hero, HeroModel::putting_down) * speed, 1.0);
     scene_frame_place(hero->frame, place_between(carry.start_pose, carry.end_pose, share), true);
     hero_spell_button_dispatch(hero, controller);
-    leave(*controller, carry, object_is_set_down);
+    leave(*controller, carry, PropStateRecord::leaving_for_place);
 }
 
 }  // namespace
@@ -237,15 +235,15 @@ void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case Carry::putting_into_socket:
             put_into_socket(hero, *controller, carry);
             break;
-        case Carry::hold_still_start:
-            start_putting_down(carry, Carry::holding_still, object_is_held_still);
+        case Carry::throw_start:
+            start_putting_down(carry, Carry::throwing, PropStateRecord::leaving_hands);
             break;
-        case Carry::holding_still:
+        case Carry::throwing:
             hero_spell_button_dispatch(hero, controller);
-            leave(*controller, carry, object_is_held_still);
+            leave(*controller, carry, PropStateRecord::leaving_hands);
             break;
         case Carry::set_down_start:
-            start_putting_down(carry, Carry::setting_down, object_is_set_down);
+            start_putting_down(carry, Carry::setting_down, PropStateRecord::leaving_for_place);
             [[fallthrough]];
         case Carry::setting_down:
             set_down(hero, controller, carry);
@@ -271,8 +269,6 @@ static void close_barriers() {
 
 GUEST_FUNCTION(sub_0008D1E0, hero_carry_enter)
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    constexpr u8 object_is_taken_up = 6;
-
     close_barriers();
     const f32 width = upright_half_extents->z * 2;
     *requested_half_extents = {width, upright_half_extents->y, width};
@@ -282,7 +278,7 @@ void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     const VolumeEntryCandidate& offer = controller->carry_offer;
     auto& carry = controller->scratch<HeroCarryState>();
     carry.object = offer.object;
-    prop_of(carry).state = object_is_taken_up;
+    prop_of(carry).state = PropStateRecord::carried;
     carry.grip_node = pose_object_find_node(carry.object->models.pose, grip_node_name);
     carry.hero_pose = offer.hero_pose;
     carry.object_end = offer.hero_pose;

@@ -1,4 +1,4 @@
-// Lets the hero carry an object and put it into a socket, set it down or hold still with it.
+// Lets the hero carry an object and put it into a socket, set it down or throw it.
 #pragma once
 
 #include "guest/guest.h"
@@ -14,8 +14,8 @@ struct HeroCarryState {
         put_into_socket_start = 2,
         putting_into_socket = 3,
         taking_up = 10,
-        hold_still_start = 20,
-        holding_still = 21,
+        throw_start = 20,
+        throwing = 21,
         set_down_start = 30,
         setting_down = 31,
     };
@@ -44,7 +44,7 @@ struct HeroCarryState {
     Ptr<NamedObject> socket;
     u8 unknown_484;
     u8 kind;        // 0: goes into sockets, 1: does not
-    f32 hold_time;  // seconds; above 0 he may hold still; below 0 the object frees itself
+    f32 hold_time;  // seconds; above 0 he may throw it; below 0 the object frees itself
     u8 unknown_492[4];
     s32 grip_node;   // of the object's model
     u8 escape_step;  // 0 to 3
@@ -67,7 +67,7 @@ inline constexpr Ptr<char> socket_sound_suffix{0x205ECC};  // ends the name of t
 /// Binds the object to the hero and starts the animation that takes it up (state 39).
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller);
 
-/// Runs the carrying of an object by phases: take up, walk, put into a socket, hold still or set down (state 40).
+/// Runs the carrying of an object by phases: take up, walk, put into a socket, throw or set down (state 40).
 void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

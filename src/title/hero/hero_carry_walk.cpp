@@ -77,7 +77,6 @@ void slip_out(Hero hero, Carry& carry) {
 
 void run_away(Hero hero, Carry& carry) {
     constexpr f32 rate = 24;
-    constexpr u8 object_has_escaped = 15;
     if (multi_part_model_is_playing(carry.object->models.last_played)) {
         return;
     }
@@ -88,7 +87,7 @@ void run_away(Hero hero, Carry& carry) {
     play(prop_of(carry).escaped_model, PlayMode::once, rate, 0);
     scene_frame_place(carry.object->frame, place, true);
     scene_frame_skip_blend(carry.object->frame);
-    prop_of(carry).state = object_has_escaped;
+    prop_of(carry).state = PropStateRecord::slipped_away;
     carry.escape_step = is_gone;
 }
 

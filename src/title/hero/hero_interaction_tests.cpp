@@ -225,11 +225,9 @@ bool is_in_barred_volume(Hero hero) {
 GUEST_FUNCTION(sub_000818F0, hero_interaction_test_action_object)
 bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                          VolumeEntryCandidate& result) {
-    constexpr u8 can_be_taken_up = 40;
-
     const auto actor = object.as<ActorRecord>();
     const auto prop = actor->controller.as<PropStateRecord>();
-    if (is_in_barred_volume(hero) || !prop || prop->state != can_be_taken_up || !prop->is_enabled ||
+    if (is_in_barred_volume(hero) || !prop || prop->state != PropStateRecord::can_be_taken_up || !prop->is_enabled ||
         object->frame->is(SceneFrame::hidden)) {
         return false;
     }

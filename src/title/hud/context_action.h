@@ -20,7 +20,7 @@ enum ContextAction : u32 {
     carry = 15,
     put_into_socket = 16,
     drop = 20,  // from a ledge
-    hold_still = 21,
+    throw_carried = 21,
     door = 22,
     set_down = 23,
     reward = 24,

@@ -15,20 +15,20 @@ inline constexpr Ptr<Ptr<RoomInstance>> set_down_places{0x337EF8};
 inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> level_boxes{0x337F48};  // null when there are none
 
 /// Empties the box list, the set-down places and the object slots at level set-up.
-inline constexpr Original<void()> level_box_list_reset{0x0007A720};
+void level_box_list_reset();
 
 /// Frees the box list at level end.
-inline constexpr Original<void()> level_box_list_release{0x0007A750};
+void level_box_list_release();
 
 /// Adds a box of the level to the list and returns the new count.
-inline constexpr Original<u32(Ptr<VolumeDef> box)> level_box_list_add{0x0007A770};
+u32 level_box_list_add(Ptr<VolumeDef> box);
 
 /// Tells whether a point lies inside any listed box.
-inline constexpr Original<bool(const Vec3& point)> level_box_list_contains{0x0007A7B0};
+bool level_box_list_contains(const Vec3& point);
 
-/// Adds the first room instance of that name to the places where the hero can set an object down; returns the new
-/// count.
-inline constexpr Original<u8(Ptr<char> name)> set_down_list_add{0x0007A850};
+/// Adds the first room instance of that name to the places where the hero can set an object down, unless there are 20,
+/// and returns how many there are.
+u8 set_down_list_add(Ptr<char> name);
 
 /// Hero routine that puts the hero's root node back on the take-off point; neither it nor its arguments are explained
 /// yet.

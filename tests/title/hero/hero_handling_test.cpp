@@ -142,10 +142,10 @@ TEST_F(HeroCarryTest, TakesUpWalksAndPutsDown) {
     act();
     EXPECT_EQ(carry().phase, HeroCarryState::walking);
 
-    // While he may hold still, the action button does it. The object's own behaviour then frees the hero.
+    // The action button throws it. The object's own behaviour then frees the hero.
     pad_control(action_control).press = 1;
     act();
-    EXPECT_EQ(carry().phase, HeroCarryState::hold_still_start);
+    EXPECT_EQ(carry().phase, HeroCarryState::throw_start);
     act();
     EXPECT_EQ(prop->state, 10);
     pad_control(move_vertical_control).value = 1;

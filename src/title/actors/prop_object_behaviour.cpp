@@ -1,0 +1,227 @@
+// What props do once a character has brought them out, where the game's own code is missing: they fly as they are
+// thrown or set down, and pass the time in their sockets.
+#include "title/actors/prop_object_behaviour.h"
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
+#include "title/collision/colliders.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_contact_registry.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/level_box_list.h"
+#include "title/objects/moving_body.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/rooms/entity_volumes.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 last_frame = 0xFFFF;
+constexpr f32 rate = 24, blend = 0.2f;
+
+/// How a prop flies; kept in a part of its record that the game uses in its own way.
+struct Flight {
+    MovingBody body;
+    Vec3 offset;  // from the prop's frame to its body, which the hero held in his hands
+};
+
+Flight& flight_of(PropStateRecord& prop) {
+    static_assert(sizeof(Flight) <= sizeof(prop.unknown_252));
+    return reinterpret_cast<Flight&>(prop.unknown_252);
+}
+
+void play(Ptr<MultiPartModel> model, PlayMode mode, f32 fade) {
+    if (model) {
+        multi_part_model_play(model, mode, 0, last_frame, rate, fade);
+    }
+}
+
+void enter(PropStateRecord& prop, PropStateRecord::State state) {
+    prop.state = state;
+    prop.state_time = 0;
+}
+
+/// The prop leaves the hero's hands as it is in them, with a speed.
+void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity) {
+    constexpr Ptr<const f32> gravity = shared_number_20443C;
+    constexpr f32 bounce = 0.2f;
+    Mat4 root;
+    pose_object_get_node_matrix(object->models.pose, 0, root);
+    const Mat4& world = scene_frame_world(object->frame);
+    const Vec3 hands = transform(root.translation(), world);
+    Flight& flight = flight_of(prop);
+    moving_body_start(Ptr<MovingBody>::of(flight.body),
+                      {object->half_extents, hands, velocity, static_cast<f32>(*gravity), bounce});
+    flight.offset = hands - world.translation();
+    entity_volume_set_enabled(prop_barrier_name, false);
+}
+
+void throw_ahead(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    constexpr f32 usual_speed = 800, rise = 400;
+    const f32 speed = named_object_number(object, prop_speed_property, usual_speed);
+    launch(object, prop, scene_frame_world(object->frame).axis(2) * speed + Vec3{0, rise, 0});
+    enter(prop, PropStateRecord::flying);
+}
+
+constexpr f32 time_to_place = 0.6f;  // seconds
+
+/// It reaches its place in an arc, whatever is in the way.
+void throw_to_place(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    launch(object, prop, {});
+    MovingBody& body = flight_of(prop).body;
+    body.velocity = (prop.set_down_place - body.position) * (1 / time_to_place);
+    body.velocity.y += body.gravity * time_to_place / 2;
+    enter(prop, PropStateRecord::flying_to_place);
+}
+
+void follow_body(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    const Flight& flight = flight_of(prop);
+    scene_frame_move(object->frame, flight.body.position - flight.offset);
+}
+
+/// Nobody brings it out again.
+void vanish(Ptr<ActorRecord> object, PropStateRecord& prop, PropStateRecord::State state, u32 event) {
+    enter(prop, state);
+    prop.is_enabled = false;
+    event_post(event, *hero_actor, object.address);
+    named_object_switch_off(object);
+}
+
+void fly(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    constexpr f32 reach = 100;
+    constexpr f32 longest_flight = 5;  // seconds; then it has left the world
+    const Ptr<MovingBody> body = Ptr<MovingBody>::of(flight_of(prop).body);
+    const GuestLocal<GatherBuffer> colliders;
+    collider_gather(body->position, reach, *colliders, object);
+    moving_body_update(body, *colliders);
+    follow_body(object, prop);
+    if (prop.state_time > longest_flight || (!body->is_moving && level_box_list_contains(body->position))) {
+        vanish(object, prop, PropStateRecord::lost, *event_type_79);
+    } else if (!body->is_moving) {
+        scene_frame_move(object->frame, body->position - Vec3{0, body->half_extents.y, 0});
+        scene_frame_skip_blend(object->frame);
+        play(prop.second_resting_model, PlayMode::once, 0);
+        enter(prop, PropStateRecord::landing);
+    }
+}
+
+void fly_to_place(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    MovingBody& body = flight_of(prop).body;
+    body.velocity.y -= body.gravity * *frame_duration;
+    body.position += body.velocity * *frame_duration;
+    follow_body(object, prop);
+    if (prop.state_time >= time_to_place) {
+        vanish(object, prop, PropStateRecord::at_place, *event_type_85);
+    }
+}
+
+void release_variants(PropStateRecord& prop) {
+    for (Ptr<MultiPartModel>& model : prop.variant_models) {
+        if (model) {
+            multi_part_model_release(model);
+            model = nullptr;
+        }
+    }
+}
+
+/// In its socket it does something else every second.
+void choose_variant(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    constexpr Ptr<char> names[] = {prop_variant_1_name, prop_variant_2_name, prop_variant_3_name, prop_variant_4_name};
+    prop.variant_models[0] = prop_object_load_model(object, names[random_u32() % std::size(names)]);
+    prop.step = 0;
+    enter(prop, PropStateRecord::playing_variant);
+}
+
+void play_variant(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    if (model_is_loading(prop.variant_models[0])) {
+        return;
+    }
+    if (prop.step == 0) {
+        prop.step = 1;
+        play(prop.variant_models[0], PlayMode::once, blend);
+    } else if (!multi_part_model_is_playing(object->models.last_played)) {
+        play(prop.resting_model, PlayMode::loop, blend);
+        enter(prop, PropStateRecord::resting);
+    }
+}
+
+void act(Ptr<ActorRecord> object, PropStateRecord& prop) {
+    constexpr f32 rest = 1;  // seconds
+    prop.state_time += *frame_duration;
+    const bool is_animated = multi_part_model_is_playing(object->models.last_played) != PlayMode::stopped;
+    switch (prop.state) {
+        case PropStateRecord::coming_out:
+            if (!is_animated) {
+                play(prop.resting_model, PlayMode::loop, blend);
+                enter(prop, PropStateRecord::can_be_taken_up);
+            }
+            break;
+        case PropStateRecord::leaving_hands:
+            if (!is_animated) {
+                throw_ahead(object, prop);
+            }
+            break;
+        case PropStateRecord::flying:
+            fly(object, prop);
+            break;
+        case PropStateRecord::landing:
+            if (!is_animated) {
+                enter(prop, PropStateRecord::lying);
+            }
+            break;
+        case PropStateRecord::leaving_for_place:
+            if (!is_animated) {
+                throw_to_place(object, prop);
+            }
+            break;
+        case PropStateRecord::flying_to_place:
+            fly_to_place(object, prop);
+            break;
+        case PropStateRecord::resting:
+            if (prop.state_time > rest) {
+                release_variants(prop);
+                enter(prop, PropStateRecord::choosing_variant);
+            }
+            break;
+        case PropStateRecord::choosing_variant:
+            choose_variant(object, prop);
+            break;
+        case PropStateRecord::playing_variant:
+            play_variant(object, prop);
+            break;
+    }
+}
+
+void update(Ptr<ActorRecord> object) {
+    const auto prop = object->controller.as<PropStateRecord>();
+    if (!prop) {
+        return;
+    }
+    if (!prop->is_prepared) {
+        prop_object_prepare(object, prop);
+    }
+    if (prop_object_is_ready(object, prop) && prop->is_enabled) {
+        act(object, *prop);
+    }
+    if (!object->frame->is(SceneFrame::hidden)) {
+        hero_contact_registry_add(object, true);
+    }
+}
+GUEST_SUBSTITUTE(sub_0007AE80, update)
+
+}  // namespace
+
+}  // namespace title

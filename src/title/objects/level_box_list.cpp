@@ -1,0 +1,62 @@
+// A level's marked boxes, and the places where the hero can set down what he carries.
+#include "title/objects/level_box_list.h"
+
+#include "title/actors/prop_object.h"
+#include "title/objects/object_type_file.h"
+#include "title/rooms/room_table.h"
+#include "title/system/heap.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace title {
+
+constexpr u32 place_limit = 20;
+
+GUEST_FUNCTION(sub_0007A720, level_box_list_reset)
+void level_box_list_reset() {
+    std::ranges::fill(items(prop_objects, prop_object_limit), nullptr);
+    std::ranges::fill(items(set_down_places, place_limit), nullptr);
+    *set_down_place_count = 0;
+    *level_box_count = 0;
+    *level_boxes = nullptr;
+}
+
+GUEST_FUNCTION(sub_0007A750, level_box_list_release)
+void level_box_list_release() {
+    if (*level_boxes) {
+        heap_free(*level_boxes);
+        *level_boxes = nullptr;
+        *level_box_count = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_0007A770, level_box_list_add)
+u32 level_box_list_add(Ptr<VolumeDef> box) {
+    const u32 size = (*level_box_count + 1) * sizeof(box);
+    if (const auto boxes = heap_resize(*level_boxes, size, 1, true).as<Ptr<VolumeDef>>()) {
+        *level_boxes = boxes;
+        boxes[(*level_box_count)++] = box;
+    }
+    return *level_box_count;
+}
+
+GUEST_FUNCTION(sub_0007A7B0, level_box_list_contains)
+bool level_box_list_contains(const Vec3& point) {
+    return std::ranges::any_of(items(*level_boxes, *level_box_count), [&](Ptr<VolumeDef> box) {
+        const Vec3 from_centre = box->centre - point;
+        return box->half_extents.x > std::fabs(from_centre.x) && box->half_extents.y > std::fabs(from_centre.y) &&
+               box->half_extents.z > std::fabs(from_centre.z);
+    });
+}
+
+GUEST_FUNCTION(sub_0007A850, set_down_list_add)
+u8 set_down_list_add(Ptr<char> name) {
+    const Ptr<RoomInstance> place = room_table_find_instance(name);
+    if (place && *set_down_place_count < place_limit) {
+        set_down_places[(*set_down_place_count)++] = place;
+    }
+    return *set_down_place_count;
+}
+
+}  // namespace title
