@@ -24,7 +24,8 @@ Function level_state_enter, level_state_exit, level_state_frame;
 // What makes the objects of a level, and how they behave: called only by the game
 Function level_object_create_plain, level_object_create_area, level_object_create_light, level_object_create_effect;
 Function level_object_create_actor, level_object_discard, placed_effect_create, object_sound_create;
-Function pickup_object_create, turning_object_create, emitter_object_create;
+Function pickup_object_create, pickup_object_reset, pickup_object_update, emitter_object_create;
+Function turning_object_create, turning_object_enter, turning_object_update, prop_object_create, prop_object_update;
 Function hero_controller_create, hero_update, hero_controller_destroy;
 
 // src/title/maths

@@ -3,7 +3,11 @@
 #include "title_functions.h"
 
 // How each behaviour state begins, goes on and ends
-TITLE_DATA(0x212078, Function* [67][3], { [17] = {hero_controller_create, hero_update, hero_controller_destroy} });
+TITLE_DATA(0x212078, Function* [67][3], {
+    [3] = {turning_object_enter, turning_object_update},
+    [17] = {hero_controller_create, hero_update, hero_controller_destroy},
+    [19] = {pickup_object_reset, pickup_object_update}, [37] = {prop_object_create, prop_object_update},
+});
 
 TITLE_DATA(0x2004F4, char[], "%s\\");           // model folder format
 TITLE_DATA(0x20433C, char[], "trigger");        // level 9 trigger name

@@ -178,6 +178,7 @@ void act(Ptr<ActorRecord> object, PropStateRecord& prop) {
             fly(object, prop);
             break;
         case PropStateRecord::landing:
+        case PropStateRecord::slipped_away:
             if (!is_animated) {
                 enter(prop, PropStateRecord::lying);
             }

@@ -39,16 +39,6 @@ namespace title {
 
 namespace {
 
-template <class Object>
-Ptr<Object> copy_template(Ptr<NamedObject> source, NamedObject::Kind kind) {
-    const Ptr<Object> object = heap_new<Object>();
-    if (object) {
-        static_cast<NamedObject&>(*object) = *source;
-        object->kind = kind;
-    }
-    return object;
-}
-
 Ptr<SceneFrame> create_plain_frame(Ptr<char> name) {
     return scene_frame_create(name, *plain_node_type, sizeof(SceneFrame));
 }
@@ -82,7 +72,7 @@ void with_number(Ptr<NamedObject> object, Ptr<char> property, Set set) {
 
 GUEST_FUNCTION(sub_00027A30, level_object_create_plain)
 Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source) {
-    const auto object = copy_template<NamedObject>(source, NamedObject::plain);
+    const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
         give_frame(object, shared_name_1FC1D4);
         constexpr u8 updated_class = 5;
@@ -95,7 +85,7 @@ Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source) {
 
 GUEST_FUNCTION(sub_00027AB0, level_object_create_actor)
 Ptr<NamedObject> level_object_create_actor(Ptr<NamedObject> source) {
-    const auto actor = copy_template<ActorRecord>(source, NamedObject::actor);
+    const auto actor = level_object_copy<ActorRecord>(source, NamedObject::actor);
     if (actor) {
         give_frame(actor, shared_name_1FC1D4);
         behaviour_state_set(actor, Behaviour::actor);
@@ -105,7 +95,7 @@ Ptr<NamedObject> level_object_create_actor(Ptr<NamedObject> source) {
 
 GUEST_FUNCTION(sub_00026460, level_object_create_area)
 Ptr<NamedObject> level_object_create_area(Ptr<NamedObject> source) {
-    const auto object = copy_template<NamedObject>(source, NamedObject::plain);
+    const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
         give_frame(object, area_frame_name);
         if (*named_object_count == 0) {
@@ -138,7 +128,7 @@ static LightParams read_light(Ptr<NamedObject> source) {
 
 GUEST_FUNCTION(sub_000264F0, level_object_create_light)
 Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
-    const auto object = copy_template<NamedObject>(source, NamedObject::light);
+    const auto object = level_object_copy<NamedObject>(source, NamedObject::light);
     if (!object) {
         return nullptr;
     }
@@ -216,7 +206,7 @@ static void set_up_effect(Ptr<NamedObject> object, Ptr<char> class_name) {
 
 GUEST_FUNCTION(sub_00026680, level_object_create_effect)
 Ptr<NamedObject> level_object_create_effect(Ptr<NamedObject> source) {
-    const auto object = copy_template<NamedObject>(source, NamedObject::plain);
+    const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (!object) {
         return nullptr;
     }

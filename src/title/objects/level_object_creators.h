@@ -2,9 +2,22 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/objects/named_objects.h"
 #include "title/records.h"
+#include "title/system/heap.h"
 
 namespace title {
+
+/// Makes an object of a kind from the loader's template; null when there is no memory.
+template <class Object>
+Ptr<Object> level_object_copy(Ptr<NamedObject> source, NamedObject::Kind kind) {
+    const Ptr<Object> object = heap_new<Object>();
+    if (object) {
+        static_cast<NamedObject&>(*object) = *source;
+        object->kind = kind;
+    }
+    return object;
+}
 
 /// Loads the model that the object's model property names and gives the object its frame.
 void level_object_load_model(Ptr<NamedObject> object);

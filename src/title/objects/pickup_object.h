@@ -28,6 +28,8 @@ static_assert(sizeof(PickupModelSet) == 228);
 
 /// Thing that is collected once.
 struct PickupObject : NamedObject {
+    static constexpr s32 link_limit = 10;
+
     enum State : s32 {
         waiting = 0,
         collecting = 1,
@@ -41,8 +43,8 @@ struct PickupObject : NamedObject {
     f32 hold_end;               // game clock
     u8 hold_mark[4];            // as in ActorMessage
     Ptr<SceneFrame> own_frame;  // kept while a borrowed model is shown
-    s32 linked_count;           // at most 10
-    s16 linked_objects[10];     // indices in named_objects of what appears with the collection; -1: none
+    s32 linked_count;
+    s16 linked_objects[link_limit];  // indices in named_objects of what appears with the collection; -1: none
 };
 static_assert(sizeof(PickupObject) == 268);
 
@@ -53,33 +55,32 @@ inline constexpr Ptr<char> collect_sound_suffix{0x2044D8};        // seven chara
 inline constexpr Ptr<char> collect_animation_property{0x2044E0};  // first frame, last frame and rate
 inline constexpr Ptr<char> collect_guard_property{0x2044F8};      // above 1 a spell does not collect the pickup
 
-/// Gives the borrowed model back and marks the pickup as finished; nothing while it has none.
-inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_end{0x0005A9E0};
+/// Gives the borrowed model back, if there is one, and marks a collected pickup as finished.
+void pickup_object_end(Ptr<PickupObject> pickup);
 
 /// Shows a pooled collect model in the pickup's place and plays it, taken from another pickup when none is free.
-inline constexpr Original<void(Ptr<PickupObject> pickup, u32 first_frame, u32 last_frame, f32 rate)>
-    pickup_object_borrow_model{0x0005AA50};
+void pickup_object_borrow_model(Ptr<PickupObject> pickup, u32 first_frame, u32 last_frame, f32 rate);
 
 /// Returns the shared set of three collect models of that name with one use more, loading it for the first user.
-inline constexpr Original<Ptr<PickupModelSet>(Ptr<char> name)> pickup_model_set_acquire{0x0005AB90};
+Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> name);
 
 /// Ends the pickup and drops its use of the model set, which is freed with its last user.
-inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_release{0x0005AD60};
+void pickup_object_release(Ptr<PickupObject> pickup);
 
 /// Makes a pickup from the loader's template, puts it into behaviour state 19 and returns it.
-inline constexpr Original<Ptr<PickupObject>(Ptr<NamedObject> source)> pickup_object_create{0x0005ADC0};
+Ptr<PickupObject> pickup_object_create(Ptr<NamedObject> source);
 
 /// Second address of pickup_object_release.
-inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_release_entry{0x0005AE40};
+void pickup_object_release_entry(Ptr<PickupObject> pickup);
 
 /// Makes the pickup wait to be collected.
-inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_reset{0x0005AE50};
+void pickup_object_reset(Ptr<PickupObject> pickup);
 
 /// Waits for the end of the collect animation and of the hold time, then makes the pickup vanish.
-inline constexpr Original<void(Ptr<PickupObject> pickup)> pickup_object_update{0x0005AE60};
+void pickup_object_update(Ptr<PickupObject> pickup);
 
 /// Collects a waiting pickup with its animation, sound, event and linked objects; mode 1 first tests its value
 /// property.
-inline constexpr Original<void(Ptr<PickupObject> pickup, u32 mode)> pickup_object_collect{0x0005AF10};
+void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode);
 
 }  // namespace title

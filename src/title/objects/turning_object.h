@@ -18,13 +18,18 @@ struct TurningObject : NamedObject {
         collected = 3,
         switched_off = 4,
         waiting = 6,
-        brought_out = 7,
+        brought_out = 7,  // about to fly
         flying = 8,
     };
 
+    enum Mode : u32 {
+        thrown_out = 9,  // is hidden again after a while when the hero cannot take it
+        turning = 11,
+        never_collected = 21,
+    };
+
     State state;
-    /// 9: was thrown out and is hidden again after a while, 11: turns, others bob; 21: never collected.
-    u32 mode;
+    u32 mode;            // a Mode; others bob
     f32 time;            // phase of its bobbing; while it flies the game clock at which it lands at the latest
     Vec3 rest_position;  // in the world
     Vec3 scale;          // always 1
@@ -40,7 +45,8 @@ struct TurningObject : NamedObject {
     u8 unknown_351;
     FlightBuffer flight_buffer;
     bool needs_launch;  // it gets a new random direction when it is released
-    u8 unknown_377[15];
+    u8 unknown_377[3];
+    Vec3 flight_half_extents;
     MovingBody body;             // moves it while it flies
     Ptr<VolumeDef> body_volume;  // null before its first flight
 };
@@ -80,24 +86,25 @@ void turning_object_frame_update(Ptr<SceneFrame> frame);
 void turning_object_frame_register();
 
 /// Makes a pickup that turns or bobs from the loader's template with its frame and model and returns it.
-inline constexpr Original<Ptr<NamedObject>(Ptr<NamedObject> source)> turning_object_create{0x00079C10};
+Ptr<NamedObject> turning_object_create(Ptr<NamedObject> source);
 
 /// Turns or bobs the object and places its frame.
-inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_place{0x00079C60};
+void turning_object_place(Ptr<NamedObject> object);
 
 /// Marks the object as not yet set up when its behaviour state begins.
-inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_enter{0x00079E50};
+void turning_object_enter(Ptr<NamedObject> object);
 
 /// Reads the object's place, kind, item and flags from its properties before its first frame.
-inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_set_up{0x00079E60};
+void turning_object_set_up(Ptr<NamedObject> object);
 
 /// Takes a pickup out of play for good and frees what it held.
-inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_deactivate{0x0007A020};
+void turning_object_deactivate(Ptr<NamedObject> object);
 
-/// Lets the hero collect a pickup, and throws it out, flies it and lands it when it comes from another object.
+/// Lets the hero collect a pickup, and throws it out, flies it and lands it when it comes from another object. How it
+/// is thrown, and what is in the hero's reach, only the game's own code knows.
 inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_update{0x0007A070};
 
 /// Brings an object that waits hidden into the world; does nothing in any other state.
-inline constexpr Original<void(Ptr<NamedObject> object)> turning_object_reveal{0x0007A6C0};
+void turning_object_reveal(Ptr<NamedObject> object);
 
 }  // namespace title

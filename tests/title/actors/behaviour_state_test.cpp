@@ -51,8 +51,6 @@ void nothing_1() {}
 GUEST_FUNCTION(sub_000A5E40, nothing_1)
 void nothing_2() {}
 GUEST_FUNCTION(sub_000660F0, nothing_2)
-void nothing_3() {}
-GUEST_FUNCTION(sub_0007D210, nothing_3)
 
 class BehaviourStateTest : public HeapTest {
   protected:

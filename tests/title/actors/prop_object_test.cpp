@@ -130,6 +130,13 @@ TEST_F(PropObjectTest, ReachesThePlaceWhereItIsSetDown) {
     EXPECT_NEAR(place_of(object->frame).z, 125, 30);
 }
 
+TEST_F(PropObjectTest, LiesForItsCharacterAfterItHasFreedItself) {
+    take_up();
+    object->controller.as<PropStateRecord>()->state = PropStateRecord::slipped_away;
+    run(2);
+    EXPECT_EQ(state(), PropStateRecord::lying);
+}
+
 TEST_F(PropObjectTest, PassesItsTimeInASocket) {
     prop_object_bring_out(character);
     prop_object_enter_socket(object, make_actor("socket"));

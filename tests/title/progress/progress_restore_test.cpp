@@ -35,15 +35,20 @@ TEST_F(ProgressRestoreTest, ANewGameBeginsEmpty) {
 }
 
 TEST_F(ProgressRestoreTest, CollectedThingsStayAway) {
-    std::string taken;
-    stand_in(turning_object_deactivate, [&](Ptr<NamedObject> object) { taken += object->name.get(); });
+    const auto taken = [] {
+        std::string names;
+        for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+            names += object->flags & NamedObject::switched_off ? object->name.get() : "";
+        }
+        return names;
+    };
     const auto type = heap_new<ObjectTypeDef>(), other_type = heap_new<ObjectTypeDef>();
     type->property_count = 1;
     type->properties = heap_new<TypeProperty>();
     type->properties->name = class_property;
     type->properties->value.words[0] = std::bit_cast<u32>(4.0f);
     for (const char* name : {"a", "x", "b", "c"}) {
-        const auto object = heap_new<NamedObject>();
+        const auto object = heap_new<TurningObject>();
         object->name = heap_new<char>(2);
         *object->name = *name;
         object->definition = *name == 'x' ? other_type : type;
@@ -52,10 +57,10 @@ TEST_F(ProgressRestoreTest, CollectedThingsStayAway) {
     *current_level = Level::day_0;
     saved_game->levels[0].used_up[0] = 0b101;
     progress_level_restore();
-    EXPECT_EQ(taken, "") << "the level was never left";
+    EXPECT_EQ(taken(), "") << "the level was never left";
     saved_game->levels[0].is_stored = true;
     progress_level_restore();
-    EXPECT_EQ(taken, "ac");
+    EXPECT_EQ(taken(), "ac");
     EXPECT_GT(player_progress->health, 0);
 }
 
