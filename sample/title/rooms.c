@@ -5,16 +5,16 @@ TITLE_DATA(0x208FE0, char[], "skipped 2 abcdefghijklmnopq");         // released
 TITLE_DATA(0x209128, char[], "skipped 1 abcdefghijklm");             // released part 1 name
 TITLE_DATA(0x209940, char[], "kept model 4");                        // kept instance 4 name
 TITLE_DATA(0x209B3C, f32, 10000.0);                                  // door reach squared
-TITLE_DATA(0x209B98, f32, 1.5);                                      // door swing shape
-TITLE_DATA(0x209BC4, char[], "door closes.wav");                     // door closing sound
-TITLE_DATA(0x209BE8, char[], "door opens.wav");                      // door opening sound
+TITLE_DATA(0x209B98, f32, 0.75);                                     // door swing shape
+TITLE_DATA(0x209BC4, char[], "sounds\\door_closes.wav");             // door closing sound
+TITLE_DATA(0x209BE8, char[], "sounds\\door_opens.wav");              // door opening sound
 TITLE_DATA(0x209C0C, char[], "second door closes.wav");              // second door closing sound
 TITLE_DATA(0x209C28, char[], "second door opens.wav");               // second door opening sound
 TITLE_DATA(0x209C44, char[], "door hall-tower");                     // second special door name
 TITLE_DATA(0x209C60, char[], "special door closes.wav");             // special door closing sound
 TITLE_DATA(0x209C84, char[], "special door opens.wav");              // special door opening sound
 TITLE_DATA(0x209CAC, char[], "door 1 abcdefghijklmnopqrstuvwxyza");  // special door prefix
-TITLE_DATA(0x209CD0, char[], "leaf %s-%s");                          // door leaf format
+TITLE_DATA(0x209CD0, char[], "%s-%s");                               // door portal format
 TITLE_DATA(0x209CE0, char[], "door ");                               // door prefix
 TITLE_DATA(0x209CE8, f64, 0.2);                                      // door closing sound amount
 TITLE_DATA(0x20E058, char[], "rom");                                 // room extension

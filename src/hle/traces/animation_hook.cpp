@@ -2,6 +2,8 @@
 //
 //   RECOMP_DOOR_SPEED=1.8   how many times faster than the game has it
 //   RECOMP_ANIM_TRACE=1     each animation once
+#include "hle/traces/animation_hook.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <set>
@@ -13,6 +15,16 @@
 #include "title/hero/hero_door_passage.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+
+f32 hle::door_speed() {
+    static const f32 speed = [] {
+        constexpr f32 usual = 1.8f;
+        const char* const value = std::getenv("RECOMP_DOOR_SPEED");
+        const f32 wanted = value && *value ? std::strtof(value, nullptr) : usual;
+        return wanted > 0 ? wanted : 1;
+    }();
+    return speed;
+}
 
 namespace title {
 namespace {
@@ -44,13 +56,6 @@ void play(u32 caller, Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame,
     multi_part_model_play_unhooked(model, mode, first_frame, last_frame, rate, fade);
 }
 
-f32 door_speed() {
-    constexpr f32 usual = 1.8f;
-    const char* const value = std::getenv("RECOMP_DOOR_SPEED");
-    const f32 speed = value && *value ? std::strtof(value, nullptr) : usual;
-    return speed > 0 ? speed : 1;
-}
-
 /// Whether a call comes from the game's own code that takes the hero through a door.
 bool is_door(u32 caller) {
     constexpr u32 last_of_step = 0xD925F, in_start = 0xD7332;
@@ -59,9 +64,8 @@ bool is_door(u32 caller) {
 
 /// How the game's own code starts animations.
 void play_for_original(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate, f32 fade) {
-    static const f32 speed = door_speed();
     const u32 caller = *guest::host<const u32>(g_esp);
-    play(caller, model, mode, first_frame, last_frame, is_door(caller) ? rate * speed : rate, fade);
+    play(caller, model, mode, first_frame, last_frame, is_door(caller) ? rate * hle::door_speed() : rate, fade);
 }
 
 }  // namespace

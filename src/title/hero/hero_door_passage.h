@@ -25,6 +25,9 @@ inline constexpr Ptr<u8> door_passage_mark{0x340410};
 
 inline constexpr Ptr<s8> door_passage_step{0x340411};  // -1: none yet, 1 to 3 while the hero goes through a door
 
+// Which animations lead him through, along which line, and where the camera stands meanwhile, only the game's own code
+// knows.
+
 /// Prepares the hero's way through a door: rooms, door animation and models.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer> offer)>
     hero_door_passage_start{0x000D7040};

@@ -3,12 +3,14 @@
 
 #include <string>
 
+#include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/level_object_file.h"
+#include "title/rooms/door_link.h"
 #include "title/scene/node_type.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_frame.h"
@@ -49,12 +51,12 @@ Ptr<SceneFrame> find_frame(std::span<LevelObjectDef> objects, const std::string&
     return found == objects.end() ? nullptr : found->frame;
 }
 
-/// Lets one room be seen from another one.
-void open_portal(const LevelObjectPart& part, Ptr<SceneFrame> from, Ptr<SceneFrame> to) {
-    const GuestLocal<PortalOutline> outline(
-        {.point_count = part.point_count, .normal = part.normal, .points = part.points});
+/// Lets one room be seen and entered from another one, on whose side the normal is.
+void open_portal(const LevelObjectPart& part, const Vec3& normal, Ptr<SceneFrame> from, Ptr<SceneFrame> to) {
+    const GuestLocal<PortalOutline> outline({.point_count = part.point_count, .normal = normal, .points = part.points});
     const GuestLocal<Ptr<PortalOutline>> outlines(outline);
-    if (const Ptr<PortalNode> portal = portal_node_create(1, outlines, part.name)) {
+    const GuestText name(format_message(door_portal_format, {from->name, to->name}));
+    if (const Ptr<PortalNode> portal = portal_node_create(1, outlines, name)) {
         scene_frame_place(portal, part.matrix, false);
         scene_frame_attach(from, portal, 0);
         scene_frame_link_add(from, portal, SceneLink::to_neighbour);
@@ -62,7 +64,7 @@ void open_portal(const LevelObjectPart& part, Ptr<SceneFrame> from, Ptr<SceneFra
     }
 }
 
-/// The polygons are openings, named after the rooms on both sides.
+/// The polygons are openings, named after the rooms on both sides. They face the first one.
 void open_portals(const LevelObjectDefFile& file, std::span<LevelObjectDef> objects) {
     for (const LevelObjectPart& part : items(file.parts, file.part_count)) {
         const std::string name = part.name ? part.name.get() : "";
@@ -72,8 +74,8 @@ void open_portals(const LevelObjectDefFile& file, std::span<LevelObjectDef> obje
         if (a && b) {
             a->set(SceneFrame::placement_root, true);
             b->set(SceneFrame::placement_root, true);
-            open_portal(part, a, b);
-            open_portal(part, b, a);
+            open_portal(part, part.normal, a, b);
+            open_portal(part, -part.normal, b, a);
         }
     }
 }

@@ -8,8 +8,8 @@ namespace title {
 
 /// Door at which the hero stands, offered to his controller.
 struct DoorOffer {
-    u8 unknown_0[4];
-    bool is_offered;  // the hero stands at a door
+    Ptr<PortalLink> door;  // as our test leaves it; the game's own may keep something else here
+    bool is_offered;       // the hero stands at a door
     u8 unknown_5[219];
 };
 static_assert(sizeof(DoorOffer) == 224);
@@ -24,19 +24,19 @@ struct PortalLink {
         open = 4,
     };
 
-    char name[64];              // of the door object: a prefix and the names of both rooms
-    Ptr<SceneFrame> leaves[2];  // shown while the door is open
-    Ptr<RoomRecord> room_a;     // the one that is named first
+    char name[64];               // of the door object: a prefix and the names of both rooms
+    Ptr<SceneFrame> portals[2];  // through which each room is seen from the other one; hidden while the door is shut
+    Ptr<RoomRecord> room_a;      // the one that is named first
     Ptr<RoomRecord> room_b;
     u16 instance_a;        // index of the door among the instances of room A
     u16 instance_b;        // index of the door among the instances of room B
     Ptr<PortalLink> twin;  // the same door in the other room
-    f32 swing;             // of the leaves; times swing_scale an angle in radians
+    f32 swing;             // 0: shut, 1: open; times swing_scale an angle in radians
     f32 opening;           // 0: shut, 2: open
     f32 swing_scale;       // given by the script that opens it
     f32 swing_shape;
     State state;
-    bool keeps_leaves;  // the door update neither shows nor hides the leaves
+    bool keeps_portals;  // the door update neither shows nor hides the portals
     u8 side_a_count;
     u8 side_b_count;
     Ptr<RoomRecord> side_a_rooms[15];  // rooms that belong to side A
@@ -65,29 +65,34 @@ inline constexpr Ptr<char> second_door_opening_sound{0x209C28};
 inline constexpr Ptr<char> second_special_door_name{0x209C44};  // another door with sounds of its own
 inline constexpr Ptr<char> special_door_closing_sound{0x209C60};
 inline constexpr Ptr<char> special_door_opening_sound{0x209C84};
-inline constexpr Ptr<char> door_leaf_format{0x209CD0};  // takes the names of both rooms, in either order
-inline constexpr Ptr<char> door_prefix{0x209CE0};       // 5 characters before the names of the two rooms
+inline constexpr Ptr<char> door_portal_format{0x209CD0};  // name of a portal; takes those of both rooms
+inline constexpr Ptr<char> door_prefix{0x209CE0};         // 5 characters before the names of the two rooms
+
+/// Makes the doors between all rooms from the models of the level that are named after two of them.
+void door_link_build_all();
+
+/// Add a room to one side of every door between two named rooms, and return it.
+Ptr<RoomRecord> door_link_attach_to_side_a(Ptr<char> room_a_name, Ptr<char> room_b_name, Ptr<char> object_name);
+Ptr<RoomRecord> door_link_attach_to_side_b(Ptr<char> room_a_name, Ptr<char> room_b_name, Ptr<char> object_name);
+
+/// Starts to open the first door between two rooms with the given swing: radians when it is fully open.
+void door_link_open(Ptr<RoomRecord> room_a, Ptr<RoomRecord> room_b, f32 swing);
+
+/// Starts the opening (0) or closing (1) sound at the door, as heard in the current room.
+void door_link_start_sound(Ptr<PortalLink> link, u32 side);
+
+/// The door as a part of the current room; null while it is not loaded.
+Ptr<SceneFrame> door_link_frame(const PortalLink& door);
+
+/// The middle of a door's lower edge, whichever way its model lies in its file.
+Vec3 door_threshold(Ptr<SceneFrame> door);
+
+// At which place and which way the hero has to stand to be offered a door, and about which line a door turns, only the
+// game's own code knows.
 
 /// Tells whether the hero is at a door of his room, and if so fills the door offer; nearer doors win.
 inline constexpr Original<bool(Ptr<DoorOffer> offer, Ptr<PortalLink> link, Ptr<SceneFrame> frame, Vec2& best_distance)>
     door_link_crossing_test{0x000D6C70};
-
-/// Adds a room to side A of every door between two named rooms and returns it.
-inline constexpr Original<Ptr<RoomRecord>(Ptr<char> room_a_name, Ptr<char> room_b_name, Ptr<char> object_name)>
-    door_link_attach_to_side_a{0x000D7770};
-
-/// Adds a room to side B of every door between two named rooms and returns it.
-inline constexpr Original<Ptr<RoomRecord>(Ptr<char> room_a_name, Ptr<char> room_b_name, Ptr<char> object_name)>
-    door_link_attach_to_side_b{0x000D77F0};
-
-/// Starts the opening (0) or closing (1) sound at the door, as heard in the current room.
-inline constexpr Original<void(Ptr<PortalLink> link, u32 side)> door_link_start_sound{0x000D7880};
-
-/// Makes the door links of all rooms from the door objects of the level.
-inline constexpr Original<void()> door_link_build_all{0x000D7980};
-
-/// Starts to open the first door between two rooms with the given swing.
-inline constexpr Original<void(Ptr<RoomRecord> room_a, Ptr<RoomRecord> room_b, f32 swing)> door_link_open{0x000D8150};
 
 /// Tests the doors of the current room against the hero, swings them and releases their finished sounds.
 inline constexpr Original<void(Ptr<ActorRecord> hero)> door_link_update_all{0x000D8210};

@@ -55,15 +55,15 @@ void door_link_start_closing(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
     });
 }
 
-static void keep_leaves(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool shown) {
+static void keep_portals(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool shown) {
     visit_doors(a, b, [&](PortalLink& door) {
-        door.keeps_leaves = true;
+        door.keeps_portals = true;
         if (door.twin) {
-            door.twin->keeps_leaves = true;
+            door.twin->keeps_portals = true;
         }
-        for (const Ptr<SceneFrame> leaf : door.leaves) {
-            if (leaf) {
-                leaf->set(SceneFrame::hidden, !shown);
+        for (const Ptr<SceneFrame> portal : door.portals) {
+            if (portal) {
+                portal->set(SceneFrame::hidden, !shown);
             }
         }
     });
@@ -71,12 +71,12 @@ static void keep_leaves(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool shown) {
 
 GUEST_FUNCTION(sub_000D6B50, door_link_keep_open)
 void door_link_keep_open(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
-    keep_leaves(a, b, true);
+    keep_portals(a, b, true);
 }
 
 GUEST_FUNCTION(sub_000D6BE0, door_link_keep_shut)
 void door_link_keep_shut(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
-    keep_leaves(a, b, false);
+    keep_portals(a, b, false);
 }
 
 GUEST_FUNCTION(sub_000D6920, door_link_release_all)

@@ -15,10 +15,10 @@ void door_link_set_disabled(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool disabled)
 /// Starts to close the first door between two rooms.
 void door_link_start_closing(Ptr<RoomRecord> a, Ptr<RoomRecord> b);
 
-/// Shows the door frames between two rooms and keeps the door update from changing them.
+/// Lets two rooms be seen from each other, whatever the door between them does.
 void door_link_keep_open(Ptr<RoomRecord> a, Ptr<RoomRecord> b);
 
-/// Hides the door frames between two rooms and keeps the door update from changing them.
+/// Keeps two rooms from being seen from each other, whatever the door between them does.
 void door_link_keep_shut(Ptr<RoomRecord> a, Ptr<RoomRecord> b);
 
 }  // namespace title

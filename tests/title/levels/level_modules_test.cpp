@@ -64,7 +64,7 @@ TEST_F(LevelModulesTest, DoorsLockOnceTheyAreShut) {
             PortalLink& door = room->doors[room->door_count++];
             door.room_a = other;
             door.room_b = room;
-            door.leaves[0] = make_frame(GuestText("leaf"));
+            door.portals[0] = make_frame(GuestText("portal"));
         }
     };
     add_doors(a, {b, b, c});
@@ -87,10 +87,10 @@ TEST_F(LevelModulesTest, DoorsLockOnceTheyAreShut) {
     EXPECT_EQ(twin.state, PortalLink::closes);
     EXPECT_EQ(open.state, PortalLink::open) << "only the first one";
     door_link_keep_shut(a, b);
-    EXPECT_TRUE(open.leaves[0]->is(SceneFrame::hidden) && open.keeps_leaves);
-    EXPECT_FALSE(other.leaves[0]->is(SceneFrame::hidden));
+    EXPECT_TRUE(open.portals[0]->is(SceneFrame::hidden) && open.keeps_portals);
+    EXPECT_FALSE(other.portals[0]->is(SceneFrame::hidden));
     door_link_keep_open(a, b);
-    EXPECT_FALSE(open.leaves[0]->is(SceneFrame::hidden));
+    EXPECT_FALSE(open.portals[0]->is(SceneFrame::hidden));
 
     door_link_release_all();
     EXPECT_FALSE(a->doors || a->door_count);

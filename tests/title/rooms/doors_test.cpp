@@ -1,0 +1,192 @@
+// Doors: which models become doors, how they open, shut and lock, and how the hero goes through.
+#include "support/hero_test.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/hero_door_passage.h"
+#include "title/hero/hero_update.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
+#include "title/objects/level_object_loader.h"
+#include "title/rooms/door_link.h"
+#include "title/rooms/door_link_control.h"
+#include "title/rooms/room_activation.h"
+#include "title/scene/portal_node.h"
+#include "title/scene/room_light_data.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+Ptr<void> load_panel(Ptr<char>) {
+    return heap_new<ModelResource>();
+}
+GUEST_FUNCTION(sub_001ECD00, load_panel)
+
+Ptr<void> load_dark(Ptr<char>) {
+    return Ptr<void>{no_light_data.address};
+}
+GUEST_FUNCTION(sub_001ECD10, load_dark)
+
+/// Every model is a panel that lies on its side: x is its height, y its width.
+bool measure_panel(Ptr<SceneFrame>, Vec3& low, Vec3& high) {
+    low = {0, 0, -5};
+    high = {200, 100, 5};
+    return true;
+}
+GUEST_FUNCTION(sub_001ECD20, measure_panel)
+
+/// A hall in the south and a yard in the north, with a door in the wall between them, where z is 0.
+class DoorsTest : public HeroTest {
+  protected:
+    void SetUp() override {
+        HeroTest::SetUp();
+        start_resource_cache();
+        resource_type_register(GuestText("mod"), load_panel, nullptr);
+        resource_type_register(GuestText("lgt"), load_dark, nullptr);
+        node_type_start_module();
+        portal_node_register();
+        *model_node_type =
+            node_type_register({.is_used = 1, .destroy = model_instance_destroy, .bounds = measure_panel});
+        scene_frame_unlink(hero->frame, room->frame);
+        room_table_create();
+        level = scene_frame_create(GuestText("level"), *plain_node_type, sizeof(SceneFrame));
+        hall = add_model("hall");
+        yard = add_model("yard");
+        for (const auto& [from, to] : {std::pair(hall, yard), std::pair(yard, hall)}) {
+            from->set(SceneFrame::placement_root, true);
+            const std::string name = std::string(from->name.get()) + "-" + to->name.get();
+            const Ptr<PortalNode> portal = portal_node_create(0, nullptr, GuestText(name));
+            scene_frame_attach(from, portal, 0);
+            scene_frame_link_add(from, portal, SceneLink::to_neighbour);
+            scene_frame_link_add(portal, to, SceneLink::to_neighbour);
+        }
+        const Ptr<SceneFrame> model = add_model("Door hall-yard");
+        scene_frame_place(model, {{{0, 1, 0, 0}, {1, 0, 0, 0}, {0, 0, -1, 0}, {-50, 0, 0, 1}}}, false);
+    }
+
+    Ptr<SceneFrame> add_model(const char* name) {
+        const auto model = model_instance_create(GuestText(name), GuestText("panel.mod"), ModelLoading::now);
+        scene_frame_attach(level, model, 0);
+        return model;
+    }
+
+    /// Begins the level with the hero in the hall, 80 before the door.
+    void begin() {
+        room_table_build(level);
+        scene_frame_attach(hall, hero->frame, SceneLink::is_visitor);
+        scene_frame_move(hero->frame, {20, 0, -80});
+        room_table_update(true);
+    }
+
+    PortalLink& door() { return *room_find_by_name(GuestText("hall"))->doors; }
+    Ptr<SceneFrame> panel() { return door_link_frame(door()); }
+    bool is_seen_through() { return !door().portals[0]->is(SceneFrame::hidden); }
+
+    void run(f32 seconds) {
+        for (f32 time = 0; time < seconds; time += *frame_duration) {
+            ++*frame_stamp;
+            room_table_update(false);
+            door_link_update_all(hero);
+        }
+    }
+
+    /// Turns the hero to the door, and lets him go through; how many seconds that took, 0 when he was not offered it.
+    f32 pass() {
+        Mat4 place = scene_frame_world(hero->frame);
+        place_face(place, {0, 0, place.translation().z < 0 ? 1.0f : -1.0f});
+        scene_frame_place(hero->frame, place, false);
+        run(*frame_duration);
+        if (!door_offer->is_offered) {
+            return 0;
+        }
+        const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+        hero_door_passage_start(hero, passage, door_offer);
+        f32 time = 0;
+        do {
+            run(*frame_duration);
+            time += *frame_duration;
+        } while (!hero_door_passage_step(hero, passage) && time < 20);
+        return time;
+    }
+
+    Ptr<SceneFrame> level, hall, yard;
+};
+
+TEST_F(DoorsTest, ModelsNamedAfterTwoRoomsAreDoors) {
+    add_model("door hall-nowhere");
+    add_model("door hall");
+    add_model("window hall-yard");
+    room_table_build(level);
+    const Ptr<RoomRecord> a = room_find_by_name(GuestText("hall")), b = room_find_by_name(GuestText("yard"));
+    ASSERT_EQ(a->door_count, 1u);
+    ASSERT_EQ(b->door_count, 1u);
+    EXPECT_EQ(a->doors->twin, b->doors);
+    EXPECT_EQ(b->doors->twin, a->doors);
+    EXPECT_STREQ(b->doors->name, "Door hall-yard");
+    EXPECT_EQ(b->doors->room_a, a) << "the order of the name";
+    EXPECT_STREQ(b->instances[b->doors->instance_b].name.get(), "Door hall-yard");
+    EXPECT_FALSE(a->instances[a->doors->instance_a].frame) << "until the room is switched on";
+    EXPECT_FALSE(is_seen_through());
+
+    for (int i = 0; i < 20; ++i) {
+        EXPECT_EQ(door_link_attach_to_side_a(GuestText("yard"), GuestText("hall"), GuestText("yard")), b);
+    }
+    EXPECT_EQ(a->doors->side_a_count, 0) << "only the first room's record gets it";
+    EXPECT_EQ(b->doors->side_a_count, 15);
+    EXPECT_EQ(b->doors->side_b_count, 0);
+}
+
+TEST_F(DoorsTest, ScriptsOpenAndShutDoors) {
+    begin();
+    const Ptr<RoomRecord> a = *current_room, b = door().room_b;
+    door_link_open(b, a, 1.5f);
+    run(0.5f);
+    EXPECT_EQ(door().state, PortalLink::opens);
+    EXPECT_TRUE(is_seen_through());
+    run(2);
+    EXPECT_EQ(door().state, PortalLink::open);
+    EXPECT_EQ(door().opening, 2);
+    EXPECT_NEAR(door().swing, 1, 1e-5);
+    EXPECT_EQ(door().twin->opening, 2) << "it is the same from both sides";
+    // Its hinges stay, and its other edge has gone most of a quarter round, to the south.
+    const Mat4& place = scene_frame_world(panel());
+    EXPECT_NEAR(distance(transform({0, 0, 0}, place), {-50, 0, 0}), 0, 0.01);
+    EXPECT_NEAR(distance(transform({0, 100, 0}, place), {-50 + 7.07f, 0, -99.75f}), 0, 0.1);
+
+    door_link_set_disabled(a, b, true);
+    door_link_start_closing(a, b);
+    run(2.5f);
+    EXPECT_EQ(door().state, PortalLink::locked) << "it locks once it has shut";
+    EXPECT_EQ(door().opening, 0);
+    EXPECT_FALSE(is_seen_through());
+    EXPECT_EQ(pass(), 0);
+}
+
+TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
+    begin();
+    run(0.1f);
+    EXPECT_TRUE(door_offer->is_offered);
+    scene_frame_move(hero->frame, {20, 0, -180});
+    run(0.1f);
+    EXPECT_FALSE(door_offer->is_offered) << "too far off";
+    scene_frame_move(hero->frame, {20, 0, -80});
+
+    const f32 time = pass();
+    EXPECT_GT(time, 0.5);
+    EXPECT_LT(time, 5);
+    EXPECT_EQ(scene_frame_parent(hero->frame), yard);
+    EXPECT_EQ(*current_room, door().room_b);
+    EXPECT_GT(place_of(hero->frame).z, 50);
+    EXPECT_EQ(place_of(hero->frame).x, 0);
+    EXPECT_EQ(door().state, PortalLink::closed);
+    EXPECT_FALSE(is_seen_through());
+
+    EXPECT_EQ(pass(), 0) << "he has gone on, out of its reach";
+    scene_frame_move(hero->frame, {0, 0, 80});
+    EXPECT_GT(pass(), 0);
+    EXPECT_EQ(scene_frame_parent(hero->frame), hall);
+    EXPECT_LT(place_of(hero->frame).z, -50);
+}
+
+}  // namespace
