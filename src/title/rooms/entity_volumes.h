@@ -17,17 +17,16 @@ struct EntityVolume {
 };
 static_assert(sizeof(EntityVolume) == 96);
 
-/// Returns the first volume of that name in any room, or 0.
-inline constexpr Original<Ptr<EntityVolume>(Ptr<char> name)> entity_volume_find{0x000D94A0};
+/// Returns the first volume of that name in any room, or null.
+Ptr<EntityVolume> entity_volume_find(Ptr<char> name);
 
 /// Switches all volumes of a name on or off.
-inline constexpr Original<void(Ptr<char> name, bool enabled)> entity_volume_set_enabled{0x000D9510};
+void entity_volume_set_enabled(Ptr<char> name, bool enabled);
 
-/// Adds an enabled volume made from a definition to a room and returns it.
-inline constexpr Original<Ptr<EntityVolume>(Ptr<VolumeDef> definition, Ptr<RoomRecord> room)> entity_volume_create{
-    0x000D9580};
+/// Adds an enabled volume made from a definition, which has to outlive it, to a room and returns it.
+Ptr<EntityVolume> entity_volume_create(Ptr<VolumeDef> definition, Ptr<RoomRecord> room);
 
 /// Frees all volumes of a room.
-inline constexpr Original<void(Ptr<RoomRecord> room)> entity_volume_release_all{0x000D9640};
+void entity_volume_release_all(Ptr<RoomRecord> room);
 
 }  // namespace title

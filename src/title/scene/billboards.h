@@ -8,8 +8,13 @@ namespace title {
 
 inline constexpr Ptr<Ptr<SceneFrame>> billboards{0x342B38};  // 100 entries
 
-/// 100 entries; 0 and 1: upright, 2 and 3: also up and down; 0 and 2 are not set up yet.
-inline constexpr Ptr<u8> billboard_modes{0x342CC8};
+enum class BillboardMode : u8 {
+    new_upright = 0,  // not turned yet
+    upright = 1,
+    new_tilting = 2,
+    tilting = 3,  // turns up and down, too
+};
+inline constexpr Ptr<BillboardMode> billboard_modes{0x342CC8};  // 100 entries
 
 inline constexpr Ptr<s32> billboard_count{0x342D2C};
 
@@ -19,12 +24,13 @@ inline constexpr Ptr<char> billboard_part_name{0x209CF8};      // part of that o
 inline constexpr Ptr<char> two_axis_billboard_name{0x209D00};  // object whose part turns to the camera up and down too
 
 /// Empties the table of frames that turn to the camera.
-inline constexpr Original<void()> billboard_clear_all{0x000DC3F0};
+void billboard_clear_all();
 
 /// Lets an object, or its named sub-frame, turn to the camera from now on.
-inline constexpr Original<void(Ptr<NamedObject> object)> billboard_add{0x000DC400};
+void billboard_add(Ptr<NamedObject> object);
 
-/// Turns all listed frames to the camera once per frame.
+/// Turns all listed frames to the camera once per frame. With which side, and how those that also turn up and down
+/// combine both angles, only the game's own code knows.
 inline constexpr Original<void()> billboard_update_all{0x000DC470};
 
 }  // namespace title

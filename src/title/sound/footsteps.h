@@ -2,7 +2,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -27,16 +26,16 @@ inline constexpr Ptr<char> step_file_format{0x209FB0};   // the same for the fil
 inline constexpr Ptr<char> step_sound_format{0x209FBC};  // takes the name of the surface and a number from 1 on
 
 /// Loads up to six step sounds for each ground surface.
-inline constexpr Original<void()> footstep_load_sounds{0x000DD8B0};
+void footstep_load_sounds();
 
 /// Stops all steps and releases their sounds at level end.
-inline constexpr Original<void()> footstep_release_sounds{0x000DD9C0};
+void footstep_release_sounds();
 
 /// Releases the voices of finished steps once per frame.
-inline constexpr Original<void()> footstep_release_finished{0x000DDA30};
+void footstep_release_finished();
 
 /// Plays a random step sound of the hero's ground surface at the walker.
 void footstep_play(Ptr<NamedObject> walker);
-inline constexpr Unhooked<void(Ptr<NamedObject> walker)> footstep_play_unhooked{0x000DDA80};
+void footstep_play_unhooked(Ptr<NamedObject> walker);
 
 }  // namespace title

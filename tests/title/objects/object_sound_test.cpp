@@ -10,6 +10,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/footsteps.h"
 #include "title/sound/object_sound_texts.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
@@ -176,6 +177,41 @@ TEST_F(ObjectSoundTest, SpeechLiesInAFolderOfItsLanguage) {
     EXPECT_EQ(folder_of("Talk_%d.wav"), "engeng\\");
     game_text_set_language(16);
     EXPECT_EQ(folder_of("talk_%d.wav"), "finfin\\");
+}
+
+TEST_F(ObjectSoundTest, StepsSoundLikeTheGround) {
+    write("sounds/stone 1.wav", make_tone(low, rate));
+    write("sounds/stone 2.wav", make_tone(high, rate));
+    write("sounds/stone 4.wav", make_tone(highest, rate));
+    constexpr u32 stone = 3;
+    Ptr<Ptr<char>>{step_surface_names.address}[stone] = keep("stone");
+    footstep_load_sounds();
+    EXPECT_EQ(footstep_surfaces[stone].variant_count, 2u) << "up to the first gap";
+
+    const auto walker = heap_new<NamedObject>();
+    walker->frame = tree;
+    *current_room = room;
+    footstep_play(walker);
+    EXPECT_FALSE(footstep_voices[1]) << "in the air";
+    *ground_surface = stone;
+    for (int i = 0; i < 12; ++i) {
+        const u32 before = *last_footstep_variant;
+        footstep_play(walker);
+        EXPECT_EQ(*last_footstep_variant, 1 - before);
+    }
+    EXPECT_GT(hear(low), audible);
+    EXPECT_GT(hear(high), audible);
+    footstep_release_finished();
+    EXPECT_TRUE(footstep_voices[0]);
+    listen(rate);
+    EXPECT_LT(hear(low), silent);
+    footstep_release_finished();
+    EXPECT_FALSE(footstep_voices[0]);
+
+    const Ptr<ResourceRecord> file = footstep_surfaces[stone].sounds[0];
+    EXPECT_EQ(file->fetch_count, 0);
+    footstep_release_sounds();
+    EXPECT_EQ(file->reference_count, 0);
 }
 
 }  // namespace

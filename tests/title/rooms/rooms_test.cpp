@@ -15,6 +15,8 @@
 #include "title/models/model_loader.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_trees.h"
+#include "title/objects/object_type_file.h"
+#include "title/rooms/entity_volumes.h"
 #include "title/rooms/level_slots.h"
 #include "title/rooms/room_activation_texts.h"
 #include "title/scene/portal_node.h"
@@ -220,6 +222,27 @@ TEST_F(RoomsTest, RoomsAreFoundThroughPortals) {
     }
     EXPECT_EQ(room("a")->neighbour_count, 50u);
     EXPECT_FALSE(room("a")->resource);
+}
+
+TEST_F(RoomsTest, VolumesAreKnownByName) {
+    EXPECT_FALSE(entity_volume_find(GuestText("fence")));
+    open_door(add_room("a"), add_room("b"));
+    room_table_build(level);
+    const u32 blocks = heap()->block_count;
+    const GuestLocal<VolumeDef> fence({.name = keep("Fence"), .centre = {1, 2, 3}, .axes = {{0, 0, 1}, {0, 1, 0}}});
+    const GuestLocal<VolumeDef> other({.name = keep("fence")});
+    const auto in_b = entity_volume_create(other, room("b"));
+    const auto first = entity_volume_create(fence, room("a")), second = entity_volume_create(fence, room("a"));
+    EXPECT_EQ(entity_volume_create(fence, nullptr), nullptr);
+    EXPECT_EQ(transform({5, 0, 0}, first->placement).z, 8);
+
+    EXPECT_EQ(entity_volume_find(GuestText("FENCE")), second) << "the newest one of the first room";
+    entity_volume_set_enabled(GuestText("fence"), false);
+    EXPECT_FALSE(first->is_enabled || second->is_enabled || in_b->is_enabled);
+    entity_volume_release_all(room("a"));
+    EXPECT_EQ(entity_volume_find(GuestText("fence")), in_b);
+    entity_volume_release_all(room("b"));
+    EXPECT_EQ(heap()->block_count, blocks + 2) << "the names";
 }
 
 TEST_F(RoomsTest, RoomsComeAndGoWithTheHero) {

@@ -1,0 +1,66 @@
+// Flat objects, such as distant trees and the moon, look the same from everywhere.
+#include "title/scene/billboards.h"
+
+#include "title/maths/matrix_builders.h"
+#include "title/maths/scalar_math.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+constexpr s32 billboard_limit = 100;
+
+GUEST_FUNCTION(sub_000DC3F0, billboard_clear_all)
+void billboard_clear_all() {
+    *billboard_count = 0;
+}
+
+GUEST_FUNCTION(sub_000DC400, billboard_add)
+void billboard_add(Ptr<NamedObject> object) {
+    const bool tilts = text_compare(object->name, two_axis_billboard_name) == 0;
+    const Ptr<SceneFrame> frame = tilts ? scene_frame_find(object->frame, billboard_part_name, 0) : object->frame;
+    if (frame && *billboard_count < billboard_limit) {
+        billboards[*billboard_count] = frame;
+        billboard_modes[*billboard_count] = tilts ? BillboardMode::new_tilting : BillboardMode::new_upright;
+        ++*billboard_count;
+    }
+}
+
+/// Lets the back of the frame face a point. What is in the frame's file is seen from behind.
+static void turn_to(Ptr<SceneFrame> frame, const Vec3& point, bool tilts) {
+    Mat4 place = scene_frame_world(frame);
+    const Vec3 way = point - place.translation();
+    const f64 heading = math_arctangent_2(way.x, way.z) + *half_turn_2043A8;
+    mat4_set_euler_angles(place, 0, static_cast<f32>(heading), 0);
+    if (tilts) {
+        const f32 along = static_cast<f32>(length(Vec2{way.x, way.z}));
+        Mat4 tilt = identity;
+        mat4_set_euler_angles(tilt, static_cast<f32>(math_arctangent_2(way.y, along) + *billboard_pitch_offset), 0, 0);
+        place = tilt * place;
+    }
+    scene_frame_place(frame, place, false);
+}
+
+static void update_all() {
+    const Vec3 camera = scene_frame_world((*view_camera).as<SceneFrame>()).translation();
+    for (s32 i = 0; i < *billboard_count; ++i) {
+        BillboardMode& mode = billboard_modes[i];
+        if (mode == BillboardMode::new_upright) {
+            mode = BillboardMode::upright;
+        } else if (mode == BillboardMode::new_tilting) {
+            mode = BillboardMode::tilting;
+        }
+        if (!billboards[i]->is(SceneFrame::hidden)) {
+            turn_to(billboards[i], camera, mode == BillboardMode::tilting);
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_000DC470, update_all)
+
+}  // namespace title
