@@ -13,7 +13,7 @@ inline constexpr Ptr<s32> score_left_number{0x342D70};                // layout 
 /// Handed over when the panel was shown; nothing reads it.
 inline constexpr Ptr<u32> score_panel_value{0x342D74};
 
-inline constexpr Ptr<s32> score_layout{0x342D78};                      // 0: two numbers and bars, 1: score and gauge
+inline constexpr Ptr<s32> score_layout{0x342D78};                      // a ScoreLayout; others show nothing
 inline constexpr Ptr<f32> score_gauge{0x342D7C};                       // 0 to 1
 inline constexpr Ptr<Ptr<ResourceRecord>> score_gate{0x342D80};        // layout 1 is drawn once it is loaded
 inline constexpr Ptr<s32> flight_score{0x342D84};                      // that the score panel shows
@@ -42,28 +42,36 @@ inline constexpr Ptr<char> score_icon_name{0x209EE8};
 inline constexpr Ptr<char> score_right_icon_name{0x209EF8};
 inline constexpr Ptr<char> score_left_icon_name{0x209F10};
 
+namespace ScoreLayouts {
+enum ScoreLayout : s32 {
+    two_numbers = 0,  // with bars between them
+    score_and_gauge = 1,
+};
+}  // namespace ScoreLayouts
+using ScoreLayouts::ScoreLayout;
+
 /// Loads the pictures of the score panel at level start.
-inline constexpr Original<void()> flight_score_panel_load{0x000DCCE0};
+void flight_score_panel_load();
 
 /// Releases the pictures of the score panel at level end.
-inline constexpr Original<void()> flight_score_panel_release{0x000DCDD0};
+void flight_score_panel_release();
 
 /// Hides the panel and gives its pictures back.
-inline constexpr Original<void()> flight_score_panel_hide{0x000DCEB0};
+void flight_score_panel_hide();
 
 /// Draws the panel while the hero flies.
-inline constexpr Original<void()> flight_score_panel_draw{0x000DCF90};
+void flight_score_panel_draw();
 
 /// Sets the filling of the gauge, held within 0.0 to 1.0.
-inline constexpr Original<void(f32 fraction)> flight_score_panel_set_gauge{0x000DD730};
+void flight_score_panel_set_gauge(f32 fraction);
 
 /// Sets the score and raises the saved best score when it is beaten.
-inline constexpr Original<s32(s32 score)> flight_score_panel_set_score{0x000DD760};
+s32 flight_score_panel_set_score(s32 score);
 
 /// Returns the score.
-inline constexpr Original<s32()> flight_score_panel_get_score{0x000DD780};
+s32 flight_score_panel_get_score();
 
 /// Shows the panel in one of two layouts with a score of 0.
-inline constexpr Original<void(s32 layout, u32 value)> flight_score_panel_show{0x000DD790};
+void flight_score_panel_show(s32 layout, u32 value);
 
 }  // namespace title

@@ -16,14 +16,13 @@ inline constexpr Ptr<char> unlock_spell_effect_2_name{0x20A000};  // effect of o
 inline constexpr Ptr<char> unlock_spell_effect_1_name{0x20A014};  // effect of the first slot
 
 /// Makes the four slots of the unlock spell ready at level start.
-inline constexpr Original<void()> unlock_spell_effect_init{0x000DDC50};
+void unlock_spell_effect_init();
 
-/// Lets the visible effect of the unlock spell fly from its caster; strength and its flag are not used.
-inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
-                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
-    unlock_spell_effect_launch{0x000DDC90};
+/// Lets the visible effect of the unlock spell fly from its caster, unless all four are on their way.
+void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 unused_strength, u32 unused_flag,
+                                AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
 /// Moves the flying unlock effects and ends them with a burst at a hit, or when they are out of range.
-inline constexpr Original<void()> unlock_spell_effect_update{0x000DDD80};
+void unlock_spell_effect_update();
 
 }  // namespace title

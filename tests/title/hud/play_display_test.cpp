@@ -16,6 +16,7 @@
 #include "title/hud/inventory_counters.h"
 #include "title/hud/run_counter.h"
 #include "title/hud/spell_buttons.h"
+#include "title/minigames/flight_score_panel.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/sound/speech.h"
@@ -122,6 +123,44 @@ TEST_F(PlayDisplayTest, RunCounterKeepsTheBestCountOfEachKind) {
     EXPECT_EQ(player_progress->challenge_count, 0);
     run_counter_release();
     EXPECT_FALSE(*run_counter_texture);
+}
+
+TEST_F(PlayDisplayTest, FlightScoreShowsWhileTheHeroFlies) {
+    const Ptr<Ptr<char>> digits{score_digit_names.address}, gauge{score_gauge_names.address};
+    for (u32 i = 0; i < 10; ++i) {
+        digits[i] = score_icon_name;
+    }
+    for (u32 i = 0; i < 11; ++i) {
+        gauge[i] = score_gate_name;
+    }
+    const auto hero = heap_new<ActorRecord>();
+    hero->controller = heap_new<HeroController>();
+    *hero_actor = hero;
+    flight_score_panel_load();
+    player_progress->best_flight_score = 5;
+    flight_score_panel_show(ScoreLayout::score_and_gauge, 0);
+    resource_queue_wait();
+    EXPECT_FALSE(draws(flight_score_panel_draw));
+    hero_controller_get()->state = HeroState::flying;
+    EXPECT_TRUE(draws(flight_score_panel_draw));
+    const std::size_t vertices = renderer->vertices.size();
+    flight_score_panel_set_score(1234);
+    flight_score_panel_set_gauge(7);
+    EXPECT_EQ(*score_gauge, 1);
+    EXPECT_TRUE(draws(flight_score_panel_draw)) << "with the largest number that there is room for";
+    EXPECT_EQ(renderer->vertices.size(), vertices);
+    EXPECT_EQ(flight_score_panel_set_score(3), 3);
+    EXPECT_EQ(player_progress->best_flight_score, 1234);
+
+    const Ptr<ResourceRecord> gate = *score_gate;
+    EXPECT_EQ(gate->idle_count, 0);
+    flight_score_panel_show(ScoreLayout::two_numbers, 0);
+    resource_queue_wait();
+    EXPECT_EQ(flight_score_panel_get_score(), 0);
+    EXPECT_TRUE(draws(flight_score_panel_draw));
+    EXPECT_GT(renderer->vertices.size(), vertices);
+    flight_score_panel_release();
+    EXPECT_FALSE(*score_gate || score_digits[9] || draws(flight_score_panel_draw));
 }
 
 TEST_F(PlayDisplayTest, HealthRunsToItsTarget) {

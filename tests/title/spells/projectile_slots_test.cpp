@@ -16,6 +16,7 @@
 #include "title/spells/named_effects_texts.h"
 #include "title/spells/spell_effect_controllers.h"
 #include "title/spells/swept_hit_probe.h"
+#include "title/spells/unlock_spell_effect.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -150,6 +151,37 @@ TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     spell_effect_controller_a_update();
     EXPECT_EQ(commands, std::vector{EffectCommand::stop});
     EXPECT_EQ(sparks.y, 1);
+}
+
+TEST_F(ProjectileTest, UnlockSpellsTakeTurns) {
+    bool strikes = false;
+    int bursts = 0;
+    stand_in(swept_hit_probe_run, [&](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return strikes; });
+    stand_in(particle_burst_request, [&](const Vec3&, const Vec4&, const Vec4&) { ++bursts; });
+    const auto cast = [this] { unlock_spell_effect_launch(home, nullptr, 0, 0, nullptr, 0, 1); };
+    unlock_spell_effect_init();
+    cast();
+    EXPECT_TRUE(commands.empty()) << "the level has no such effects";
+    add_effect(unlock_spell_effect_2_name);
+    add_effect(unlock_spell_effect_4_name);
+    unlock_spell_effect_update();
+    cast(), cast(), cast();
+    EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::start}));
+
+    effect_state = EffectStates::running;
+    place = {2000, 0, 0};
+    unlock_spell_effect_update();
+    EXPECT_EQ(commands.size(), 2u) << "exactly in range";
+    strikes = true;
+    unlock_spell_effect_update();
+    EXPECT_EQ(bursts, 2);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
+    cast();
+    EXPECT_EQ(commands.size(), 4u) << "both still end";
+    effect_state = EffectStates::idle;
+    unlock_spell_effect_update();
+    cast();
+    EXPECT_EQ(commands.back(), EffectCommand::start);
 }
 
 TEST_F(ProjectileTest, LevelEffectsAreLentOneByOne) {

@@ -31,11 +31,16 @@ static_assert(sizeof(ZoneOwner) == 64);
 inline constexpr Ptr<ZoneOwner> zone_owners{0x3431A0};  // 8 entries; the first word is the owner
 
 /// Switches all effects of five classes in a frame tree off or on.
-inline constexpr Original<void(Ptr<SceneFrame> frame, bool off)> zone_effect_set_off{0x000DDFF0};
+void zone_effect_set_off(Ptr<SceneFrame> frame, bool off);
 
 /// Stores the model instances of a frame tree in an array from an index on and returns the next index.
-inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<ZoneElement> elements, u32 index)> zone_element_collect{
-    0x000DE050};
+u32 zone_element_collect(Ptr<SceneFrame> frame, Ptr<ZoneElement> elements, u32 index);
+
+/// Returns a count raised by the number of model instances in a frame tree.
+u32 zone_element_count(Ptr<SceneFrame> frame, u32 count);
+
+// Where the camera is kept, who enters owners in the table, and what their elements look like, only the game's own code
+// knows.
 
 /// Empties the owner table and creates its camera.
 inline constexpr Original<void()> zone_owner_init{0x000DE2C0};
@@ -44,13 +49,13 @@ inline constexpr Original<void()> zone_owner_init{0x000DE2C0};
 inline constexpr Original<void()> zone_owner_shutdown{0x000DE300};
 
 /// Moves an owner's frame over to another object with its elements, or back to the owner for 0.
-inline constexpr Original<void(Ptr<NamedObject> owner, Ptr<NamedObject> object)> zone_owner_attach{0x000DE310};
+void zone_owner_attach(Ptr<NamedObject> owner, Ptr<NamedObject> object);
 
 /// Makes the element geometry of all owners anew each frame.
 inline constexpr Original<void()> zone_owner_rebuild{0x000DE570};
 
 /// Clears the per-frame word of all owner records before the draw pass.
-inline constexpr Original<void()> zone_owner_reset_draw{0x000DEA70};
+void zone_owner_reset_draw();
 
 /// Draws the elements of all owners.
 inline constexpr Original<void()> zone_owner_draw{0x000DEAA0};
@@ -60,8 +65,5 @@ inline constexpr Original<void()> zone_owner_frame_pass_a{0x000DEBD0};
 
 /// Second pass of the level frame over the owner records.
 inline constexpr Original<void()> zone_owner_frame_pass_b{0x000DEC90};
-
-/// Returns a count raised by the number of model instances in a frame tree.
-inline constexpr Original<u32(Ptr<SceneFrame> frame, u32 count)> zone_element_count{0x000DED20};
 
 }  // namespace title

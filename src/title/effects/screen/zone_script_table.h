@@ -21,16 +21,18 @@ static_assert(sizeof(ZoneScriptEntry) == 40);
 inline constexpr Ptr<ZoneScriptEntry> zone_script_entries{0x3433A8};  // 16 entries
 
 /// Empties the script table.
-inline constexpr Original<void()> zone_script_init{0x000DEFB0};
+void zone_script_init();
 
 /// Frees the arrays of the script table.
-inline constexpr Original<void()> zone_script_shutdown{0x000DEFE0};
+void zone_script_shutdown();
+
+// What the second array holds, and what the elements look like, only the game's own code knows.
 
 /// Enters an object in the script table if one of 16 places is free.
 inline constexpr Original<void(Ptr<NamedObject> object)> zone_script_add{0x000DF010};
 
 /// Takes an object out of the script table and frees its arrays.
-inline constexpr Original<void(Ptr<NamedObject> object)> zone_script_remove{0x000DF0F0};
+void zone_script_remove(Ptr<NamedObject> object);
 
 /// Builds the element arrays of an object in the script table.
 inline constexpr Original<void(Ptr<NamedObject> object)> zone_script_build{0x000DF160};
@@ -45,6 +47,6 @@ inline constexpr Original<void()> zone_script_frame_pass_a{0x000DF590};
 inline constexpr Original<void()> zone_script_frame_pass_b{0x000DF650};
 
 /// Takes all objects out of the script table.
-inline constexpr Original<void()> zone_script_remove_all{0x000DF6F0};
+void zone_script_remove_all();
 
 }  // namespace title

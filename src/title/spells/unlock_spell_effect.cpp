@@ -1,0 +1,81 @@
+// Four effects of the level take turns as the unlock spell.
+#include "title/spells/unlock_spell_effect.h"
+
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_burst.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/effect_flight.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<char> effect_names[] = {unlock_spell_effect_1_name, unlock_spell_effect_2_name,
+                                      unlock_spell_effect_3_name, unlock_spell_effect_4_name};
+
+auto all_slots() {
+    return items(unlock_spell_slots, std::size(effect_names));
+}
+
+void fly(EffectControllerSlot& slot) {
+    Vec3 from, to;
+    effect_flight_move(slot, from, to);
+    const bool has_struck = effect_flight_strikes(slot, from, to);
+    if (has_struck) {
+        const Vec4 colour{1, static_cast<f32>(*unlock_burst_green), static_cast<f32>(*shared_number_1FB4E4), 0};
+        particle_burst_request(to, colour, colour);
+    }
+    if (has_struck || effect_flight_is_too_far(slot, to)) {
+        const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
+        effect_flight_end(slot, EffectCommand::stop, is_duel ? 2.5f : 1);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000DDC50, unlock_spell_effect_init)
+void unlock_spell_effect_init() {
+    effect_spawn_add_user();
+    for (EffectControllerSlot& slot : all_slots()) {
+        slot.effect = nullptr;
+        slot.state = FlightStates::ready;
+    }
+}
+
+GUEST_FUNCTION(sub_000DDC90, unlock_spell_effect_launch)
+void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
+                                u32 hit_argument, f32 speed) {
+    const auto slots = all_slots();
+    const auto ready = std::ranges::find_if(
+        slots, [](const EffectControllerSlot& slot) { return slot.effect && slot.state == FlightStates::ready; });
+    if (ready != slots.end()) {
+        effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*ready), offset, nullptr, hit_routine, hit_argument,
+                            speed, EffectControllerSlot::homing, launch_range);
+        effect_flight_begin(*ready, 1);
+    }
+}
+
+GUEST_FUNCTION(sub_000DDD80, unlock_spell_effect_update)
+void unlock_spell_effect_update() {
+    const Ptr<char>* name = effect_names;
+    for (EffectControllerSlot& slot : all_slots()) {
+        if (!slot.effect) {
+            slot.effect = named_effect_find_frame(*name).as<EffectObject>();
+        }
+        ++name;
+        if (slot.effect && slot.state == FlightStates::flying) {
+            fly(slot);
+        } else if (slot.effect && slot.state == FlightStates::ending) {
+            effect_flight_return(slot);
+        }
+    }
+}
+
+}  // namespace title
