@@ -4,8 +4,6 @@
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 
-#include "guest/substitute.h"
-
 namespace title {
 
 GUEST_FUNCTION(sub_000D9680, collision_geometry_line_distance)
@@ -25,7 +23,8 @@ f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const V
     return distance(foot, point);
 }
 
-static void turn(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
+GUEST_FUNCTION(sub_000D9CA0, collision_geometry_turn_matrix)
+void collision_geometry_turn_matrix(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
     Vec3 axis = axis_angle.xyz();
     for (int row = 0; row < 3; ++row) {
         vec3_rotate_about_axis(matrix.axis(row), Vec3{matrix.axis(row)}, axis, axis_angle.w);
@@ -33,10 +32,10 @@ static void turn(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
     if (pivot) {
         Vec3 turned;
         vec3_rotate_about_axis(turned, matrix.translation() - *pivot, axis, axis_angle.w);
-        matrix.translation() = *pivot + turned;
+        matrix.translation() = turned + *pivot;
+        matrix.rows[3].w = 1;
     }
     mat4_orthonormalise(matrix);
 }
-GUEST_SUBSTITUTE(sub_000D9CA0, turn)
 
 }  // namespace title
