@@ -30,14 +30,15 @@ void path_follower_update(Ptr<ActorRecord> object) {
     path_follower_step(object, follower_of(object));
 }
 
-static void place_on_path(Ptr<SceneFrame> frame, const Vec3& point, Vec3 direction, bool faces_path) {
+/// Once it moves, the object passes from room to room.
+static void place_on_path(Ptr<SceneFrame> frame, const Vec3& point, Vec3 direction, const PathFollowerBlock& follower) {
     Mat4 place = scene_frame_world(frame);
-    if (faces_path) {
+    if (follower.faces_path) {
         direction.y = 0;
         path_follower_face(place, normalised(direction));
     }
     place.translation() = point;
-    scene_frame_place(frame, place, false);
+    scene_frame_place(frame, place, follower.state == PathFollowerBlock::moving);
 }
 
 GUEST_FUNCTION(sub_00079720, path_follower_step)
@@ -51,19 +52,17 @@ void path_follower_step(Ptr<ActorRecord> object, Ptr<PathFollowerBlock> follower
         Vec4 point, direction;
         follower->path_parameter = 0;
         curve_path_evaluate(path, 0, &point, &direction);
-        place_on_path(object->frame, point.xyz(), direction.xyz(), follower->faces_path);
+        place_on_path(object->frame, point.xyz(), direction.xyz(), *follower);
         scene_frame_skip_blend(object->frame);
         follower->state = PathFollowerBlock::moving;
     } else if (follower->state == PathFollowerBlock::moving) {
         Vec3 point, direction{};
         point_curve_advance(path, follower->path_parameter, point, &direction, follower->speed, steps);
-        place_on_path(object->frame, point, direction, follower->faces_path);
-        if (follower->path_parameter < static_cast<f32>(path->point_count - 1)) {
-            return;
-        }
-        if (path->is_closed) {
+        place_on_path(object->frame, point, direction, *follower);
+        const bool is_at_end = follower->path_parameter >= static_cast<f32>(path->point_count - 1);
+        if (is_at_end && path->is_closed) {
             follower->path_parameter -= static_cast<f32>(path->point_count);
-        } else {
+        } else if (is_at_end) {
             follower->state = PathFollowerBlock::at_end;
         }
     }
