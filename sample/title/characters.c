@@ -19,6 +19,26 @@ TITLE_DATA(0xAF900, u32[20],
 TITLE_DATA(0xAFB50, u32[20],
            {0xAFA23, 0xAFA2F, 0xAFA5F, 0xAFA6F, 0xAFA3F, 0xAFA7F, 0xAFA8F, 0xAFA9F, 0xAFACF, 0xAFAAF,
             0xAFABF, 0xAFB0F, 0xAFB49, 0xAFADF, 0xAFAEF, 0xAFAFF, 0xAFB1F, 0xAFB2F, 0xAFB3F, 0xAFA4F});
+// How long the lines of patrols stay: the cases, and which of them each language from 3 on takes
+TITLE_DATA(0xA7108, u32[3], {0xA6FE4, 0xA6FEE, 0xA6FF8});
+TITLE_DATA(0xA7114, u8[9], {[0 ... 8] = 2});
+TITLE_DATA(0xA90AC, u32[3], {0xA8FA6, 0xA8FB0, 0xA8FBA});
+TITLE_DATA(0xA90B8, u8[9], {[0 ... 8] = 2});
+
+// Patrols that catch by touch: the pieces of code, and which of them each state from 176 on takes
+TITLE_DATA(0xA88BC, u32[15],
+           {0xA7381, 0xA7418, 0xA79AB, 0xA7C01, 0xA7DE2, 0xA80D2, 0xA836A, 0xA860A, 0xA873C, 0xA7653, 0xA76F2, 0xA78E3,
+            0xA879E, 0xA7B05, 0xA87FD});
+TITLE_DATA(0xA88F8, u8[110],
+           {0, 1, 2, 3, 4, 5, 6, 14, 14, 7, 8, 14, 14, 9, 10, 11, 12, [17 ... 108] = 14, [109] = 13});
+
+// Patrols that catch by reach: the same from state 193 on, and what they do when they have stopped in a chase
+TITLE_DATA(0xAA4B8, u32[14],
+           {0xA92E9, 0xA933A, 0xA9764, 0xA999F, 0xA9AFD, 0xA9D9B, 0xAA007, 0xAA2AB, 0xAA33F, 0xA9561, 0xA968E, 0xAA395,
+            0xA98C3, 0xAA3FB});
+TITLE_DATA(0xAA4F0, u8[93],
+           {0, 1, 2, 3, 4, 5, 6, 13, 13, 7, 8, 13, 13, 9, 10, 11, [16 ... 91] = 13, [92] = 12});
+TITLE_DATA(0xAA550, u32[4], {0xA9CD7, 0xA9CD7, 0xA9D5C, 0xA9D47});
 
 // The same for a hit in each kind of action, and for the states of a watching character.
 TITLE_DATA(0xAAC34, u32[20],

@@ -246,11 +246,15 @@ struct ActionRecord {
     f32 turn_radius;  // twice the character's half size, or a property
     /// Property: the character only moves between these two frames of its animation; null: always.
     Ptr<u32> moving_frames;
-    bool tilts;          // leans with the ground
-    f32 tilt_step;       // how far it may lean over in a frame; only set when it tilts
-    f32 pause_spread;    // random seconds on top of shortest_pause
-    f32 shortest_pause;  // seconds
-    u8 unknown_84[28];
+    bool tilts;           // leans with the ground
+    f32 tilt_step;        // how far it may lean over in a frame; only set when it tilts
+    f32 pause_spread;     // random seconds on top of shortest_pause
+    f32 shortest_pause;   // seconds
+    f32 second_pause[2];  // nothing is known to read them, nor the four fields behind them
+    f32 third_pause[2];
+    u8 unknown_100[4];
+    Ptr<NamedObject> first_object;
+    Ptr<NamedObject> second_object;
     Ptr<NamedObject> lift_object;  // named by the property whose first word is also stored in lift
     f32 lunge_range;               // within which it notices the hero in front for a lunge; 0: twice the front range
     /// Bits 0 and 1: the two ranges of walk_step_frames hold; bits 2 and 3: those of run_step_frames.
@@ -304,25 +308,26 @@ static_assert(sizeof(ActionRecord) == 688);
 
 /// Registers the character's models and fills its action record from its named properties; the class sets the action
 /// kind afterwards.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> action_record_construct{
-    0x000AB3C0};
+void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
+
+// What level scripts set. Characters without a record take no notice.
 
 /// Sets the path parameter beyond which a script-driven walker may stop.
-inline constexpr Original<void(Ptr<ActorRecord> character, f32 parameter)> action_record_set_stop_parameter{0x000ACAD0};
+void action_record_set_stop_parameter(Ptr<ActorRecord> character, f32 parameter);
 
 /// Gives a waiting script-driven walker the signal to set off.
-inline constexpr Original<void(Ptr<ActorRecord> character)> action_record_set_go{0x000ACAF0};
+void action_record_set_go(Ptr<ActorRecord> character);
 
 /// Lets a stopped script-driven walker walk on as if the hero stood beside it.
-inline constexpr Original<void(Ptr<ActorRecord> character)> action_record_set_hero_near{0x000ACB10};
+void action_record_set_hero_near(Ptr<ActorRecord> character);
 
 /// Holds a script-driven walker where it is, or lets it go again.
-inline constexpr Original<void(Ptr<ActorRecord> character, bool held)> action_record_set_held{0x000ACB30};
+void action_record_set_held(Ptr<ActorRecord> character, bool held);
 
 /// Allows idle animations at the end of a pause when the number, rounded down, is not 0.
-inline constexpr Original<void(Ptr<ActorRecord> character, f32 value)> action_record_set_idling{0x000B0230};
+void action_record_set_idling(Ptr<ActorRecord> character, f32 value);
 
 /// Makes a stroller run when the number, rounded down, is not 0, and walk otherwise.
-inline constexpr Original<void(Ptr<ActorRecord> character, f32 value)> action_record_set_running{0x000B0260};
+void action_record_set_running(Ptr<ActorRecord> character, f32 value);
 
 }  // namespace title

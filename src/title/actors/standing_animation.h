@@ -6,8 +6,14 @@
 
 namespace title {
 
-/// Plays a random variant, the body model or the standing animation, as the flags ask, and always returns true.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<ActionRecord> action, u8 flags)>
-    standing_animation_start{0x000AB230};
+namespace StandingAnimationFlags {
+enum StandingAnimationFlag : u8 {
+    with_variants = 0x10,  // one of up to three idle animations, when there are any
+    in_loop = 0x40,        // else once
+};
+}  // namespace StandingAnimationFlags
+
+/// Plays an idle animation, the one that is loaded near the hero or the standing one, and always returns true.
+bool standing_animation_start(Ptr<ActorRecord> character, Ptr<ActionRecord> action, u8 flags);
 
 }  // namespace title

@@ -92,9 +92,9 @@ inline constexpr Ptr<char[32]> reach_chase_voices{0x33EAD8};
 inline constexpr Ptr<bool> reach_captions_are_loaded{0x33EB39};  // nothing reads it
 
 /// Looks up the spoken lines of the patrols that catch by touch and copies their keys.
-inline constexpr Original<void()> patrol_captions_load_contact_kind{0x000A6490};
+void patrol_captions_load_contact_kind();
 
 /// Looks up the spoken lines of the patrols that catch by reach and copies their keys.
-inline constexpr Original<void()> patrol_captions_load_reach_kind{0x000A8BE0};
+void patrol_captions_load_reach_kind();
 
 }  // namespace title

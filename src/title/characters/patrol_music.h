@@ -16,9 +16,9 @@ inline constexpr Ptr<char> music_room_name_3{0x20682C};  // room in which patrol
 inline constexpr Ptr<char> music_room_name_2{0x206840};  // room in which patrols change the music
 
 /// Puts a patrolling character on the list of ten that the music follows.
-inline constexpr Original<void(Ptr<ActorRecord> character)> patrol_music_add{0x000A5E10};
+void patrol_music_add(Ptr<ActorRecord> character);
 
 /// Chooses the searching or the chasing music, or neither, from the states of the listed patrols.
-inline constexpr Original<void()> patrol_music_update{0x000A5E40};
+void patrol_music_update();
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// Makes a creature of kind A and runs its action.
+// Makes a creature of kind A, which patrols and catches the hero, and runs its action.
 #pragma once
 
 #include "guest/guest.h"
@@ -22,6 +22,6 @@ static_assert(sizeof(CreatureKindAData) == 776);
 inline constexpr Original<void(Ptr<ActorRecord> creature)> creature_kind_a_create{0x00066170};
 
 /// Begins the action of a creature of kind A once its models are loaded, then runs it every frame.
-inline constexpr Original<void(Ptr<ActorRecord> creature)> creature_kind_a_update{0x000661E0};
+void creature_kind_a_update(Ptr<ActorRecord> creature);
 
 }  // namespace title

@@ -1,0 +1,121 @@
+// What the patrols of both kinds share: they walk their path, look and listen, go to look, chase the hero, and come
+// back.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Begin of the ActionRecord data of a patrol.
+struct PatrolData {
+    f32 walk_heading;         // heading when it left its path; nothing reads it
+    Vec3 path_position;       // last position on the path
+    f32 path_parameter;       // point number and fraction
+    f32 last_path_parameter;  // at which it comes back to the path
+    u8 unknown_24[200];
+    u32 heard_count;  // frames in which it heard the hero; it reacts from the sixth on
+    f32 heard_time;   // seconds since it last heard him
+};
+static_assert(sizeof(PatrolData) == 232);
+
+inline constexpr Ptr<f32> patrol_line_time{0x2180E4};  // seconds a patrol's line stays; set by language
+
+/// Last patrol that began or caught the hero; his effects alert it where they hit.
+inline constexpr Ptr<Ptr<ActionRecord>> alerted_patrol{0x33E6D0};
+
+inline constexpr Ptr<Ptr<ActorRecord>> speaking_patrol{0x33E940};  // whose line is shown; null: none
+
+inline constexpr Ptr<char> voice_property{0x206D28};  // not 0: the character takes the second set of lines
+
+/// When a patrol says something.
+enum class PatrolOccasion { search, chase, caught };
+
+struct Patrol;
+
+/// What tells the kinds of patrol apart where they do the same.
+struct PatrolKind {
+    ActionState walking;
+    ActionState idling;
+    ActionState chase_start;
+    ActionState chasing;
+    ActionState return_start;
+    ActionState returning;
+    ActionState alerted;
+    ActionState investigating;
+    ActionState rejoining;
+    Ptr<Vec3> alert_point;  // where it goes to look
+    void (*say)(const Patrol& patrol, PatrolOccasion occasion);
+};
+
+/// A patrol in this frame.
+struct Patrol {
+    const PatrolKind& kind;
+    Ptr<ActorRecord> character;
+    Ptr<ActionRecord> action;
+    u32 awareness;  // AwarenessFlags
+    Vec3 hero;      // his middle
+
+    PatrolData& data() const { return action->data<PatrolData>(); }
+};
+
+/// Clears the timers of a patrol, finds its entry on the grid, and chooses by language how long its lines stay. The
+/// tables of the image tell the time for languages 3 to 11.
+void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
+                  Ptr<const u8> line_time_cases);
+
+/// Takes a patrol's line away when its time is over or somebody else speaks.
+void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time);
+
+/// Lets the patrol have the word when nobody else speaks.
+bool patrol_take_word(Ptr<ActorRecord> character);
+
+/// Notes whether the hero is in sight, and how often he was heard. What it hears counts from the sixth frame on.
+void patrol_look(Patrol& patrol);
+void patrol_listen(Patrol& patrol);
+
+/// Puts the character where its action record says.
+void patrol_place(const Patrol& patrol);
+
+// Parts of what it does in its states.
+
+void patrol_play(const Patrol& patrol, CharacterModel model, PlayMode mode);
+bool patrol_is_animated(const Patrol& patrol);
+
+/// Plays the model in a loop once the present animation has ended.
+void patrol_keep_playing(const Patrol& patrol, CharacterModel model);
+
+/// Whether it sees the hero before it, and may chase him.
+bool patrol_notices_hero(const Patrol& patrol);
+
+/// Goes to look where it hears the hero, when it has not just done so.
+void patrol_heed_noise(const Patrol& patrol);
+
+void patrol_set_off(const Patrol& patrol);
+void patrol_watch_from_path(const Patrol& patrol, bool heeds_noise);
+void patrol_step_on_path(const Patrol& patrol);
+
+/// Plans a way to the hero; false when there is none.
+bool patrol_plan_chase(const Patrol& patrol);
+
+/// Plans the way anew while it sees the hero, and gives up when it has lost him.
+void patrol_keep_up(const Patrol& patrol);
+
+/// Turns away from who stands in its way; afterwards it goes on as after_turn says.
+void patrol_begin_turn(const Patrol& patrol, u8 after_turn);
+bool patrol_turn(const Patrol& patrol);
+
+/// Plans the way back to the path. It ends in a direction along the path unless another one is given.
+void patrol_plan_return(const Patrol& patrol, const Vec2* direction);
+
+// What both kinds do in these states.
+
+void patrol_go_to_look(Patrol& patrol);
+void patrol_investigate(Patrol& patrol);
+void patrol_idle(Patrol& patrol);
+void patrol_start_chase(Patrol& patrol);
+void patrol_return(const Patrol& patrol, bool heeds_noise);
+void patrol_rejoin(Patrol& patrol);
+
+}  // namespace title
