@@ -19,6 +19,14 @@ TITLE_DATA(0xAF900, u32[20],
 TITLE_DATA(0xAFB50, u32[20],
            {0xAFA23, 0xAFA2F, 0xAFA5F, 0xAFA6F, 0xAFA3F, 0xAFA7F, 0xAFA8F, 0xAFA9F, 0xAFACF, 0xAFAAF,
             0xAFABF, 0xAFB0F, 0xAFB49, 0xAFADF, 0xAFAEF, 0xAFAFF, 0xAFB1F, 0xAFB2F, 0xAFB3F, 0xAFA4F});
+
+// The pieces of code that strollers take by their states, from 15 on, and those that scripts send along a path, from 163
+TITLE_DATA(0xACA9C, u32[10],
+           {0xABC9C, 0xAC1C1, 0xAC3FC, 0xAC463, 0xAC716, 0xAC880, 0xAC90E, 0xAC80A, 0xAC930, 0xABC5B});
+TITLE_DATA(0xADE1C, u32[12],
+           {0xACE88, 0xACED6, 0xACEF2, 0xAD27C, 0xAD2EA, 0xAD519, 0xAD880, 0xAD8E4, 0xAD9AB, 0xACD90, 0xADC83,
+            0xADC83});
+
 // How long the lines of patrols stay: the cases, and which of them each language from 3 on takes
 TITLE_DATA(0xA7108, u32[3], {0xA6FE4, 0xA6FEE, 0xA6FF8});
 TITLE_DATA(0xA7114, u8[9], {[0 ... 8] = 2});
@@ -88,7 +96,7 @@ TITLE_DATA(0x205654, char[], "walk idle");       // walk variant suffix
 TITLE_DATA(0x205660, f64, 2500.0);               // walk in arrival distance
 TITLE_DATA(0x205668, char[], "reaction");        // reaction suffix
 TITLE_DATA(0x2056F8, char[], "extra");           // linked grid model
-TITLE_DATA(0x206270, f32, 2500.0);               // catch distance squared
+TITLE_DATA(0x206270, f32, 22500.0);              // catch distance squared, from the ground to the hero's middle
 TITLE_DATA(0x20629C, char[], "down");            // is down property
 TITLE_DATA(0x2063DC, char[], "loot");            // seven model part suffix
 TITLE_DATA(0x20643C, char[], "walk 2");          // second character model

@@ -17,8 +17,8 @@ TITLE_DATA(0x203DE8, char[], "hazard box");        // hazard box event name
 TITLE_DATA(0x203DF4, char[], "room change");       // room change event name
 TITLE_DATA(0x203E00, char[], "event 92");          // event type 92 name
 TITLE_DATA(0x203E14, char[], "knock down");        // knock down over event name
-TITLE_DATA(0x203E20, char[], "walks back");         // patrol return event name
-TITLE_DATA(0x203E30, char[], "chases");           // patrol chase event name
+TITLE_DATA(0x203E20, char[], "walks back");        // patrol return event name
+TITLE_DATA(0x203E30, char[], "chases");            // patrol chase event name
 TITLE_DATA(0x203E3C, char[], "searches");          // patrol search event name
 TITLE_DATA(0x203E48, char[], "event 87");          // event type 87 name
 TITLE_DATA(0x203E60, char[], "release");           // spell release event name

@@ -260,7 +260,7 @@ TITLE_DATA(0x202BF8, char[], "PatrolAlertAtHero");        // patrol alert at her
 TITLE_DATA(0x202C14, char[], "PatrolCheckArrival");       // patrol check arrival command
 TITLE_DATA(0x202C28, char[], "PatrolSetFacing");          // patrol set facing command
 TITLE_DATA(0x202C3C, char[], "PatrolStart");              // patrol start command
-TITLE_DATA(0x202C4C, char[], "State38");                  // behaviour state 38 command
+TITLE_DATA(0x202C4C, char[], "Patrol");                   // behaviour state 38 command
 TITLE_DATA(0x202C58, char[], "DoorClose");                // door close command
 TITLE_DATA(0x202C64, char[], "DoorOpen");                 // door open command
 TITLE_DATA(0x202C70, char[], "LockDoor");                 // door lock command

@@ -27,11 +27,6 @@ class CreatureTest : public HeroTest {
         const GuestLocal<ActionRecord> action;
         character_model_pool_register(creature, action.ptr());
         give_models(action->models->slots);
-        stand_in(action_record_construct, [](Ptr<ActorRecord> character, Ptr<ActionRecord> own) {
-            character_model_pool_register(character, own);
-            own->obstacle_index = -1;
-        });
-        stand_in(hero_bearing_point, [this](Vec3& out) { out = place_of(hero->frame); });
     }
 
     /// Fills the slots for which the creature has found no files.

@@ -2,24 +2,19 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/navigation/turning_circle_route.h"
+#include "title/characters/path_join.h"
 #include "title/records.h"
 
 namespace title {
 
 /// ActionRecord data of a character that strolls along its path. More may follow.
-struct PathStrollData {
-    TurningCircleRoute route;  // from where it stands onto the path
-    f32 route_parameter;       // 0 to 1
-    f32 route_speed_factor;    // radius of the route against the one asked for
-    f32 path_parameter;        // point number and fraction
-    f32 speed;                 // units a second
-    bool height_is_free;       // its height may change by any step in a frame
-    f32 asked_radius;          // of the route's turns
-    s8 start_point;            // it joins the path behind this point; -1: anywhere
+struct PathStrollData : PathJoinData {
+    bool height_is_free;  // its height may change by any step in a frame
+    f32 asked_radius;     // of the route's turns
+    s8 start_point;       // it joins the path behind this point; -1: anywhere
     u8 unknown_145[3];
 };
-static_assert(offsetof(PathStrollData, start_point) == 144);
+static_assert(sizeof(PathStrollData) == 148);
 
 /// First frame, last frame and rate of the animation at the end of a character.
 inline constexpr Ptr<char> defeat_frames_property{0x206FA0};
@@ -28,9 +23,9 @@ inline constexpr Ptr<char> defeat_frames_property{0x206FA0};
 inline constexpr Ptr<char> join_path_property{0x206FB8};
 
 /// Starts the strolling action at its joining state.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> path_stroll_enter{0x000ABB30};
+void path_stroll_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Lets a character join its path, stroll along it with pauses and idle animations, and stop when it sees the hero.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> path_stroll_update{0x000ABB60};
+void path_stroll_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

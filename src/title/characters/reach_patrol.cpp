@@ -39,28 +39,30 @@ void reach_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
 
 namespace {
 
+struct Lines {
+    Ptr<char[32]> voices;
+    Ptr<Ptr<char>> captions;
+    u32 (*pick)();
+};
+/// By PatrolOccasion.
+constexpr Lines lines_of_occasions[] = {{reach_search_voices, reach_search_captions, patrol_notice_pick_of_six},
+                                        {reach_chase_voices, reach_chase_captions, patrol_notice_pick_of_three},
+                                        {reach_caught_voices, reach_caught_captions, patrol_notice_pick_of_four}};
+
 void say(const Patrol& patrol, PatrolOccasion occasion) {
     if (!patrol_take_word(patrol.character)) {
         return;
     }
-    const auto speak = [&](Ptr<char[32]> voices, Ptr<Ptr<char>> captions, u32 line) {
-        caption_line_show(captions[line]);
-        speech_speak(patrol.character, Ptr<char>::of(voices[line][0]));
-    };
-    switch (occasion) {
-        case PatrolOccasion::search:
-            // Its number is not noted, so that the patrol leaves the word to others at once.
-            return speak(reach_search_voices, reach_search_captions, patrol_notice_pick_of_six());
-        case PatrolOccasion::chase:
-            speak(reach_chase_voices, reach_chase_captions, patrol_notice_pick_of_three());
-            break;
-        case PatrolOccasion::caught:
-            speak(reach_caught_voices, reach_caught_captions, patrol_notice_pick_of_four());
-            break;
+    const Lines& lines = lines_of_occasions[static_cast<std::size_t>(occasion)];
+    const u32 line = lines.pick();
+    caption_line_show(lines.captions[line]);
+    speech_speak(patrol.character, Ptr<char>::of(lines.voices[line][0]));
+    // The number of a line about a search is not noted, so that the patrol leaves the word to others at once.
+    if (occasion != PatrolOccasion::search) {
+        auto& data = patrol.action->data<ReachPatrolData>();
+        data.line_number = *speech_count;
+        data.line_time = 0;
     }
-    auto& data = patrol.action->data<ReachPatrolData>();
-    data.line_number = *speech_count;
-    data.line_time = 0;
 }
 
 constexpr PatrolKind reach_kind{.walking = ActionState::reach_walking,

@@ -3,24 +3,19 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/navigation/turning_circle_route.h"
+#include "title/characters/path_join.h"
 #include "title/records.h"
 
 namespace title {
 
 /// ActionRecord data of a character that a level script sends along its path. More may follow.
-struct ScriptedPathWalkData {
-    TurningCircleRoute route;  // from where it stands onto the path
-    f32 route_parameter;       // 0 to 1
-    f32 route_speed_factor;    // radius of the route against the one asked for
-    f32 path_parameter;        // point number and fraction
-    f32 speed;                 // units a second
-    f32 stop_end;              // value of pause_time after which a stopped walker may walk on
-    f32 gait_time;             // game clock after which it chooses between walking and running
-    f32 stop_parameter;        // path parameter beyond which it may stop
+struct ScriptedPathWalkData : PathJoinData {
+    f32 stop_end;        // value of pause_time after which a stopped walker may walk on
+    f32 gait_time;       // game clock after which it chooses between walking and running
+    f32 stop_parameter;  // path parameter beyond which it may stop
     u8 unknown_148;
     bool may_go;               // signal of the script
-    f32 stop_heading;          // heading in which it stopped
+    f32 stop_heading;          // heading in which it stopped; nothing reads it
     f32 hero_heading;          // heading towards the hero
     bool hero_counts_as_near;  // it walks on as if the hero stood beside it
     bool is_held;              // by the script
@@ -28,7 +23,7 @@ struct ScriptedPathWalkData {
     s8 start_point;            // it joins the path behind this point; -1: anywhere
     u8 unknown_169[3];
 };
-static_assert(offsetof(ScriptedPathWalkData, start_point) == 168);
+static_assert(sizeof(ScriptedPathWalkData) == 172);
 
 inline constexpr Ptr<const f32> side_turn_cosine{0x206E88};  // above it the hero stands to one side of a stopped walker
 inline constexpr Ptr<const f32> side_turn_step{0x206FC8};    // radians in a frame while a turning animation plays
@@ -38,11 +33,9 @@ inline constexpr Ptr<const f64> negative_facing_tolerance{0x206FD0};
 inline constexpr Ptr<const f32> wait_distance_squared{0x206FD8};
 
 /// Starts the script-driven walk at its waiting state.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> scripted_path_walk_enter{
-    0x000ACC50};
+void scripted_path_walk_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Lets a script-driven character set off, walk or run ahead of the hero, wait for the hero and turn to it.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> scripted_path_walk_update{
-    0x000ACC90};
+void scripted_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

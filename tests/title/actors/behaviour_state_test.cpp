@@ -47,8 +47,6 @@ void leave(Ptr<ActorRecord> object) {
 GUEST_FUNCTION(sub_001EC9A0, leave)
 
 // Stand in for other modules.
-void nothing_1() {}
-GUEST_FUNCTION(sub_000A5E40, nothing_1)
 void nothing_2() {}
 GUEST_FUNCTION(sub_000660F0, nothing_2)
 

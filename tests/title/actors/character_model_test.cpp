@@ -117,18 +117,15 @@ TEST_F(CharacterModelTest, OneCharacterTooManyHasNoModels) {
 
 TEST_F(CharacterModelTest, ChoosesAmongItsIdleAnimationsNearTheHero) {
     random_seed();
-    Vec3 hero_place{0, 0, 1e6f};
     *hero_actor = make_character();
     const auto approach = [&](f32 z) {
-        hero_place = {0, 0, z};
         for (Mat4& world : (*hero_actor)->frame->worlds) {
-            world.translation() = hero_place;
+            world.translation() = {0, 0, z};
         }
         character_model_attach_variant(character, action);
         const Ptr<MultiPartModel> model = action->idle_model.model;
         return std::string(model ? model->name : "none");
     };
-    stand_in(hero_bearing_point, [&](Vec3& out) { out = hero_place; });
     EXPECT_EQ(approach(0), "none");
     write_model("var1");
     write_model("var3");

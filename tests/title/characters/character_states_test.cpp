@@ -12,6 +12,7 @@
 #include "title/characters/path_guard_action.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/curve_path.h"
+#include "title/maths/scalar_math.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/arc_motion.h"
@@ -25,11 +26,6 @@ using namespace title;
 namespace {
 
 Ptr<CharacterModelSet> models;
-void construct(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
-    action->models = models;
-}
-GUEST_FUNCTION(sub_000AB3C0, construct)
-
 Ptr<ActorRecord> character;
 Ptr<TypedObject> player;
 
@@ -50,27 +46,31 @@ void end_animation() {
     multi_part_model_stop(playing());
 }
 
-Vec3 hero_place;
-void get_hero_place(Vec3& out) {
-    out = hero_place;
-}
-GUEST_FUNCTION(sub_000AB820, get_hero_place)
-
 class CharacterStateTest : public HeapTest {
   protected:
     void SetUp() override {
         HeapTest::SetUp();
+        math_set_up();
         player = typed_object_create(static_cast<u16>(typed_object_register_type({})), sizeof(TypedObject));
         character = heap_new<ActorRecord>();
-        models = heap_new<CharacterModelSet>();
+        character_model_pool_create();
+        models = *character_model_sets;
+        models->owner = character;
         for (CharacterModelSlot& slot : models->slots) {
             slot = {make_model(), 30};
         }
         path = heap_new<CurvePath>();
         *path = {2, heap_new<Vec4>(2), false};
         path->points[1] = {300, 0, 0, 0};
-        character->frame = heap_new<SceneFrame>();
-        character->frame->worlds[0] = character->frame->worlds[1] = identity;
+        hero = *hero_actor = heap_new<ActorRecord>();
+        for (const Ptr<ActorRecord> actor : {character, hero}) {
+            actor->frame = heap_new<SceneFrame>();
+            actor->frame->worlds[0] = actor->frame->worlds[1] = identity;
+        }
+    }
+
+    void place_hero(const Vec3& place) const {
+        hero->frame->worlds[0].translation() = hero->frame->worlds[1].translation() = place;
     }
 
     static CharacterModel shown_model() {
@@ -82,6 +82,7 @@ class CharacterStateTest : public HeapTest {
     }
 
     Ptr<CurvePath> path;
+    Ptr<ActorRecord> hero;
 };
 
 class PacingCharacterTest : public CharacterStateTest {
@@ -167,17 +168,18 @@ TEST_F(PacingCharacterTest, GivesItsMemoryBack) {
 }
 
 TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
-    const Ptr<ActorRecord> hero = heap_new<ActorRecord>();
     const Ptr<HeroController> controller = heap_new<HeroController>();
     hero->controller = controller;
-    *hero_actor = hero;
     character->state_path = path;
     const u32 blocks = heap()->block_count;
     character_state_delta_enter(character);
     const Ptr<StandingCharacter> performer = character->controller.as<StandingCharacter>();
     performer->extra_models[0] = {make_model(), 30};
+    path->points[1] = {0, 0, 300, 0};
     const auto act = [&](Vec3 place) {
-        hero_place = place;
+        performer->action.state = ActionState::strolling;
+        performer->action.plays_idle_animations = false;
+        place_hero(place);
         *game_clock += 1;
         character_state_delta_update(character);
         return performer->phase;
@@ -250,9 +252,6 @@ TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
 }
 
 TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
-    const Ptr<ActorRecord> hero = *hero_actor = heap_new<ActorRecord>();
-    bool touches = false;
-    stand_in(hero_bearing_touches, [&](Ptr<ActorRecord>) { return touches; });
     character->state_path = path;
     character_state_alpha_enter(character);
     const Ptr<GuardingCharacter> guard = character->controller.as<GuardingCharacter>();
@@ -266,13 +265,13 @@ TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
     };
     const auto place = [&] { return scene_frame_world(character->frame).translation().z; };
 
-    hero_place = {0, 0, 1e5f};
+    place_hero({0, 0, 1e5f});
     act_until(GuardingCharacter::waiting);
     EXPECT_EQ(act_until(GuardingCharacter::stepping_out), 500) << "the hero is far away";
-    hero_place = {0, 0, 10};
+    place_hero({0, 0, 10});
     EXPECT_EQ(act_until(GuardingCharacter::stepping_out), 1);
     EXPECT_EQ(shown_model(), CharacterModel::recover);
-    touches = true;
+    hero->volume.half_extents.x = 1e6f;  // he is big enough to touch it
     act_until(GuardingCharacter::acting);
     EXPECT_EQ(shown_model(), CharacterModel::walk);
     EXPECT_GE(place() * place(), *shared_number_204400);
@@ -291,8 +290,6 @@ TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
 }
 
 TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
-    const Ptr<ActorRecord> hero = *hero_actor = heap_new<ActorRecord>();
-    hero->frame = character->frame;
     character->name = heap_new<char>(8);
     character_state_gamma_enter(character);
     const Ptr<ThrowingCharacter> thrower = character->controller.as<ThrowingCharacter>();
@@ -301,7 +298,7 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
         character_state_gamma_update(character);
         return thrower->phase;
     };
-    hero_place = {0, 0, 300};
+    place_hero({0, 0, 300});
     EXPECT_EQ(act(), ThrowingCharacter::idle);
     thrower->action.state = ActionState::chase_waiting;
     EXPECT_EQ(act(), ThrowingCharacter::idle) << "it has nothing to throw";
@@ -309,9 +306,9 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
         *object = heap_new<NamedObject>();
         (*object)->frame = heap_new<SceneFrame>();
     }
-    hero_place = {0, 0, 5000};
+    place_hero({0, 0, 5000});
     EXPECT_EQ(act(), ThrowingCharacter::idle) << "he is too far away";
-    hero_place = {0, 0, 300};
+    place_hero({0, 0, 300});
 
     ArcLaunch launch{};
     stand_in(arc_motion_start, [&](Ptr<ArcMotion> arc, const ArcLaunch& started) {
@@ -332,7 +329,7 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     // A strong hit meanwhile: it falls once its object has landed.
     *cast_mark = 1;
     character->message = {.kind = ActorMessage::hit, .is_pending = true};
-    thrower->flight.start = hero_place;
+    thrower->flight.start = {0, 0, 300};
     EXPECT_EQ(act(), ThrowingCharacter::defeated);
     EXPECT_TRUE(hero->message.is_pending);
     EXPECT_EQ(shown_model(), CharacterModel::defeat);

@@ -1,0 +1,322 @@
+// Patrols of both kinds: what they do all day, and what the hero has to fear from them.
+#include "support/creature_test.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_step.h"
+#include "title/actors/hero_awareness.h"
+#include "title/characters/contact_patrol.h"
+#include "title/characters/patrol_captions.h"
+#include "title/characters/patrol_captions_texts.h"
+#include "title/characters/patrol_music.h"
+#include "title/characters/patrol_path.h"
+#include "title/characters/patrol_signals.h"
+#include "title/characters/reach_patrol.h"
+#include "title/creatures/creature_kind_a.h"
+#include "title/hero/hero_knock_down.h"
+#include "title/maths/curve_path.h"
+#include "title/maths/random_numbers.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/walker_record.h"
+#include "title/objects/object_type_file.h"
+#include "title/sound/music_cue.h"
+#include "title/sound/speech.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class PatrolTest : public CreatureTest {
+  protected:
+    static constexpr s32 cells = 41;
+    static constexpr f32 cell_size = 50;
+
+    void SetUp() override {
+        CreatureTest::SetUp();
+        random_seed();
+        make_grid();
+        make_path({{-300, 0, 0}, {300, 0, 0}}, true);
+        creature->state_grid = grid;
+        creature->state_path = path;
+        controller->state = HeroState::on_foot;
+        place_hero({0, 0, 900});
+        patrol_captions_load_contact_kind();
+        patrol_captions_load_reach_kind();
+    }
+
+    /// Open cells around the origin
+    void make_grid() {
+        grid = heap_new<NavGrid>();
+        grid->columns = grid->rows = cells;
+        grid->cell_size = cell_size;
+        grid->cells_per_unit = 1 / cell_size;
+        grid->column_offset = grid->row_offset = cells / 2.0f;
+        grid->placement = identity;
+        grid->cells = heap_new<u8>(cells * cells);
+        std::ranges::fill(items(grid->cells, cells * cells), u8{NavGrid::open});
+        nav_grid_add_obstacle(grid, creature, 1);
+    }
+
+    void make_path(std::initializer_list<Vec4> points, bool is_closed) {
+        path = heap_new<CurvePath>();
+        *path = {static_cast<u32>(points.size()), heap_new<Vec4>(static_cast<u32>(points.size())), is_closed};
+        std::ranges::copy(points, path->points.get());
+    }
+
+    void place_hero(const Vec3& place) const {
+        scene_frame_move(hero->frame, place);
+        scene_frame_skip_blend(hero->frame);
+    }
+
+    /// Begins to patrol, with eyes and ears as good as the test needs them.
+    Ptr<ActionRecord> begin(ActionKind kind) {
+        creature_kind_a_create(creature);
+        const auto data = creature->controller.as<CreatureKindAData>();
+        action = Ptr<ActionRecord>::of(data->action);
+        action->walk_speed = make_number(100);
+        action->run_speed = make_number(300);
+        action->turn_radius = 30;
+        action->awareness = heap_new<AwarenessSettings>();
+        action->awareness->side_range = action->awareness->front_range = 600;
+        action->awareness->hearing_range = 500;
+        action->kind = kind;
+        return action;
+    }
+
+    static Ptr<f32> make_number(f32 value) {
+        const auto number = heap_new<f32>();
+        *number = value;
+        return number;
+    }
+
+    void step() {
+        if (action->kind == ActionKind::reach_patrol) {
+            creature_kind_a_update(creature);
+        } else {
+            contact_patrol_update(creature, action);
+        }
+    }
+
+    /// Lets it act until it is in a state. Animations end every second. Returns the frames that it took.
+    int act_until(ActionState state, int most = 3000) {
+        int frame = 0;
+        for (; action->state != state && frame < most; ++frame) {
+            if (frame % 60 == 59 && creature->models.play_mode == PlayMode::once) {
+                own_models->end();
+            }
+            step();
+        }
+        EXPECT_EQ(action->state, state);
+        return frame;
+    }
+
+    bool shows_model(CharacterModel model) const {
+        return creature->models.last_played == character_model(*action, model).model;
+    }
+
+    Ptr<NavGrid> grid;
+    Ptr<CurvePath> path;
+    Ptr<ActionRecord> action;
+};
+
+TEST_F(PatrolTest, WalksItsPathWithPauses) {
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1;
+    action->pause_spread = 0;
+    EXPECT_EQ(act_until(ActionState::reach_walking), 1);
+    EXPECT_TRUE(shows_model(CharacterModel::walk));
+    EXPECT_NEAR(act_until(ActionState::reach_idling), 60, 2);
+    EXPECT_TRUE(shows_model(CharacterModel::stand));
+    act_until(ActionState::reach_returning, 200);
+    act_until(ActionState::reach_walking);
+
+    // It sees both ends of its path, and others learn from the grid where it is.
+    action->shortest_pause = action->pause_end = 1e6f;
+    f32 left = 0, right = 0;
+    for (int frame = 0; frame < 2000; ++frame) {
+        step();
+        left = std::min(left, action->position.x);
+        right = std::max(right, action->position.x);
+    }
+    EXPECT_NEAR(left, -300, 30);
+    EXPECT_NEAR(right, 300, 30);
+    EXPECT_EQ(place_of(creature->frame).x, action->position.x);
+    EXPECT_EQ(grid->obstacles[0].position.x, action->position.x);
+}
+
+TEST_F(PatrolTest, EndsAtTheEndOfAnOpenPath) {
+    make_path({{-300, 0, 0}, {0, 0, 0}}, false);
+    creature->state_path = path;
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_at_end);
+    EXPECT_TRUE(shows_model(CharacterModel::stand));
+}
+
+TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_walking);
+    place_hero({action->position.x + 400, 0, 0});
+    act_until(ActionState::reach_chasing, 600);
+    EXPECT_TRUE(shows_model(CharacterModel::run));
+    EXPECT_EQ(*speaking_patrol, creature);
+    act_until(ActionState::reach_caught, 600);
+    EXPECT_TRUE(*hero_is_caught);
+    EXPECT_EQ(controller->state, HeroState::caught);
+    EXPECT_LT(length_squared(place_of(hero->frame) - action->position), *catch_distance_squared);
+
+    // The hero goes down when he has been shaken long enough, and only once.
+    act_until(ActionState::reach_knocking_down, 1);
+    EXPECT_TRUE(shows_model(CharacterModel::catch_hero));
+    EXPECT_EQ(*knock_down_state, KnockDownState::none);
+    own_models->end();
+    step();
+    EXPECT_EQ(*knock_down_state, KnockDownState::darkening);
+    hero_knock_down_cancel();
+    step();
+    EXPECT_EQ(*knock_down_state, KnockDownState::none);
+
+    // Scripts let it begin anew.
+    patrol_knock_down_finish();
+    EXPECT_NE(controller->state, HeroState::caught);
+    place_hero({0, 0, 900});
+    patrol_path_restart_reach_kind(creature, action);
+    EXPECT_FALSE(*hero_is_caught);
+    act_until(ActionState::reach_walking, 1);
+}
+
+TEST_F(PatrolTest, FindsBackWhenItLosesTheHero) {
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_walking);
+    place_hero({action->position.x + 300, 0, 300});
+    act_until(ActionState::reach_chasing, 600);
+    for (int frame = 0; frame < 30; ++frame) {
+        step();
+    }
+    place_hero({0, 0, 2000});  // not on the grid
+    act_until(ActionState::reach_returning, 600);
+    act_until(ActionState::reach_walking, 1200);
+    EXPECT_NEAR(action->position.z, 0, 60);
+}
+
+TEST_F(PatrolTest, GoesToLookWhereItHearsTheHero) {
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_walking);
+    for (int frame = 0; frame < 150; ++frame) {
+        step();
+    }
+    const Vec3 behind = action->position - scene_frame_world(creature->frame).axis(2) * 250;
+    place_hero(behind);
+    *hero_is_audible = true;
+    EXPECT_EQ(act_until(ActionState::reach_alerted, 60), 6) << "it does not heed the first five";
+    *hero_is_audible = false;
+    place_hero({0, 0, 900});
+    EXPECT_LT(distance(*reach_alert_point, behind), 1);
+    act_until(ActionState::reach_investigating, 1);
+    EXPECT_TRUE(shows_model(CharacterModel::look));
+    act_until(ActionState::reach_idling, 1200);
+    EXPECT_LT(distance(action->position, behind), 60);
+    act_until(ActionState::reach_returning, 200);
+    act_until(ActionState::reach_walking, 1200);
+}
+
+TEST_F(PatrolTest, HearsOneNoiseInThreeSeconds) {
+    begin(ActionKind::reach_patrol);
+    act_until(ActionState::reach_walking);
+    ReachPatrolData& data = action->data<ReachPatrolData>();
+    patrol_alert({1, 2, 3}, false, action);
+    EXPECT_EQ(data.heard_count, 0);
+    data.alert_time = 3.1f;
+    patrol_alert({1, 2, 3}, false, action);
+    patrol_alert({4, 5, 6}, false, action);
+    EXPECT_EQ(data.heard_count, 10);
+    EXPECT_EQ(reach_alert_point->y, 2);
+    data.alert_time = 3.1f;
+    patrol_alert({4, 5, 6}, true, action);
+    EXPECT_EQ(reach_alert_point->z, 900) << "where the hero is";
+    patrol_alert({}, false, nullptr);
+}
+
+TEST_F(PatrolTest, ScriptsLureItFromNearby) {
+    begin(ActionKind::reach_patrol);
+    act_until(ActionState::reach_walking);
+    const std::pair<f32, ActionState> distances[] = {{*shared_number_205010, ActionState::reach_walking},
+                                                     {100, ActionState::reach_alerted},
+                                                     {*shared_number_206884, ActionState::reach_walking}};
+    for (const auto& [apart, state] : distances) {
+        action->state = ActionState::reach_walking;
+        action->position = {};
+        *reach_alert_point = {apart, 1000, 0};
+        patrol_path_lure_reach_kind(creature, action);
+        EXPECT_EQ(action->state, state) << apart;
+    }
+}
+
+TEST_F(PatrolTest, StandsGuardAtASinglePoint) {
+    make_path({{100, 0, 100}}, false);
+    creature->state_path = path;
+    begin(ActionKind::contact_patrol);
+    patrol_path_set_facing(action, {1, 0, 0, 0});
+    contact_patrol_enter(creature, action);
+    EXPECT_EQ(place_of(creature->frame).z, 100);
+    act_until(ActionState::contact_walking);
+    for (int frame = 0; frame < 100; ++frame) {
+        step();
+    }
+    EXPECT_TRUE(shows_model(CharacterModel::stand));
+    EXPECT_EQ(action->position.x, 100);
+
+    // It casts at a hero who comes near before it, and catches him with what it casts.
+    const Vec3 ahead = scene_frame_world(creature->frame).axis(2);
+    place_hero(action->position + ahead * 450);
+    act_until(ActionState::contact_effect, 300);
+    EXPECT_TRUE(shows_model(CharacterModel::launch));
+    patrol_catch_on_contact(0, creature, action);
+    EXPECT_FALSE(*hero_is_caught);
+    controller->state = HeroState::flying;
+    patrol_catch_on_contact(0, hero, action);
+    EXPECT_FALSE(*hero_is_caught);
+    controller->state = HeroState::on_foot;
+    patrol_catch_on_contact(0, hero, action);
+    EXPECT_TRUE(*hero_is_caught);
+    act_until(ActionState::contact_knocking_down, 2);
+}
+
+TEST_F(PatrolTest, OnlyOneSpeaksAtATime) {
+    begin(ActionKind::reach_patrol);
+    act_until(ActionState::reach_walking);
+    ReachPatrolData& data = action->data<ReachPatrolData>();
+    EXPECT_TRUE(patrol_take_word(creature));
+    EXPECT_FALSE(patrol_take_word(hero));
+    data.line_number = *speech_count;
+    data.line_time = *patrol_line_time - 0.1f;
+    step();
+    EXPECT_EQ(*speaking_patrol, creature);
+    data.line_time = *patrol_line_time;
+    step();
+    EXPECT_FALSE(*speaking_patrol);
+    patrol_take_word(creature);
+    ++*speech_count;
+    step();
+    EXPECT_FALSE(*speaking_patrol) << "somebody else speaks";
+}
+
+TEST_F(PatrolTest, KeysOfVoicesFitTheirSlots) {
+    const GuestText key(std::string(40, 'x'));
+    std::ranges::copy(std::string_view(Ptr<char>(key).get()), Ptr<char>{reach_caught_key_1.address}.get());
+    patrol_captions_load_reach_kind();
+    EXPECT_EQ(std::string_view(reach_caught_voices[0]), std::string(31, 'x'));
+}
+
+TEST_F(PatrolTest, MusicFollowsThemInSomeRooms) {
+    begin(ActionKind::contact_patrol);
+    for (int i = 0; i < 2; ++i) {
+        patrol_music_add(creature);
+    }
+    EXPECT_EQ(watched_characters[0], creature);
+    EXPECT_FALSE(watched_characters[1]);
+}
+
+}  // namespace
