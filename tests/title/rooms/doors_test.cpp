@@ -102,6 +102,7 @@ class DoorsTest : public HeroTest {
         }
         const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
         hero_door_passage_start(hero, passage, door_offer);
+        EXPECT_GT(hero->models.last_played->parts->part->rate, 30) << "faster than usual: nobody likes to wait";
         f32 time = 0;
         do {
             run(*frame_duration);
