@@ -67,6 +67,12 @@ void shut(PortalLink& door) {
     }
 }
 
+/// A script that holds the hero on his way can put him elsewhere.
+bool has_been_taken_away(Ptr<ActorRecord> hero) {
+    constexpr f64 longest_way = 300;
+    return distance(scene_frame_world(hero->frame).translation(), passed_door_place->translation()) > longest_way;
+}
+
 void arrive(Ptr<ActorRecord> hero, const PortalLink& door) {
     camera_manager_request_mode(CameraMode::follow);
     camera_manager_update();
@@ -113,6 +119,11 @@ static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
         return true;
     }
     PortalLink& door = *passage->door;
+    if (has_been_taken_away(hero)) {
+        shut(door);
+        camera_manager_request_mode(CameraMode::follow);
+        return true;
+    }
     switch (passage->phase) {
         case goes_to_door:
             if (walk(hero, -before_door)) {

@@ -1,18 +1,23 @@
 // Doors: which models become doors, how they open, shut and lock, and how the hero goes through.
 #include "support/hero_test.h"
-#include "title/files/resource_loader.h"
+#include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_door_passage.h"
-#include "title/hero/hero_update.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
-#include "title/objects/level_object_loader.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/door_link_control.h"
 #include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/node_type.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/room_light_data.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
+#include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
 
 using namespace title;
 
@@ -188,6 +193,21 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
     EXPECT_GT(pass(), 0);
     EXPECT_EQ(scene_frame_parent(hero->frame), hall);
     EXPECT_LT(place_of(hero->frame).z, -50);
+}
+
+TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
+    begin();
+    run(*frame_duration);
+    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+    hero_door_passage_start(hero, passage, door_offer);
+    run(0.5f);
+    EXPECT_FALSE(hero_door_passage_step(hero, passage));
+    scene_frame_move(hero->frame, {0, 0, -2000});
+    EXPECT_TRUE(hero_door_passage_step(hero, passage));
+    run(0.1f);
+    EXPECT_EQ(door().state, PortalLink::closed);
+    EXPECT_EQ(place_of(hero->frame).z, -2000);
+    EXPECT_EQ(*next_camera_mode, CameraMode::follow);
 }
 
 }  // namespace
