@@ -11,7 +11,7 @@ inline constexpr Ptr<f32> drift_strength{0x34713C};
 inline constexpr Ptr<Vec3> drift_velocity{0x347140};  // direction times strength
 
 /// Sets the first direction and strength of the drift.
-inline constexpr Original<void()> drift_vector_init{0x000E4F70};
+void drift_vector_init();
 
 /// Lets the drift wander at random within its bounds.
 inline constexpr Original<void()> drift_vector_update{0x000E4FC0};

@@ -7,6 +7,7 @@
 
 #include "title/effects/classes/effect_b86_ray_burst.h"
 #include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
 #include "title/effects/effect_names_texts.h"
 #include "title/levels/tracked_instances_texts.h"
 #include "title/spells/named_effects_texts.h"
@@ -129,6 +130,16 @@ static Name effect_name_remap(Name class_name, Name instance_name) {
     return is_shown(class_name, instance_name) ? class_name : replacing_effect_name;
 }
 GUEST_REGISTERS(sub_0013CF30, effect_name_remap, EAX, EDI)
+
+GUEST_FUNCTION(sub_000E4F10, effect_create_by_class_name)
+Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name) {
+    constexpr u32 level_with_second_class = 53;
+    const bool is_replaced =
+        text_compare(class_name, replaced_effect_name_1) == 0 ||
+        (*current_level != level_with_second_class && text_compare(class_name, replaced_effect_name_2) == 0);
+    const Ptr<EffectNameEntry> entry = effect_name_list_find(is_replaced ? replacing_effect_name : class_name);
+    return entry ? entry->create(instance_name) : nullptr;
+}
 
 GUEST_FUNCTION(sub_0013D750, effect_create_by_name)
 Ptr<EffectObject> effect_create_by_name(Ptr<char> class_name, Ptr<char> instance_name) {

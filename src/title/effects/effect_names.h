@@ -17,9 +17,8 @@ static_assert(sizeof(EffectNameEntry) == 16);
 
 inline constexpr Ptr<Ptr<EffectNameEntry>> first_effect_name{0x3562EC};
 
-/// Creates an effect of a named class, some names replaced by another; 0 for an unknown class.
-inline constexpr Original<Ptr<EffectObject>(Ptr<char> class_name, Ptr<char> object_name)> effect_create_by_class_name{
-    0x000E4F10};
+/// Creates an effect of a named class, of which two are made as another one; null for an unknown class.
+Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name);
 
 /// Creates an effect of a named class under a name of its own; null for an unknown class, and where the level must not
 /// show it.

@@ -32,19 +32,18 @@ inline constexpr Ptr<char> sparkle_name{0x1FBA74};  // texture
 inline constexpr Original<void()> placed_point_open_list{0x000E7B90};
 
 /// Frees the list of placed points, its drawing buffer and its texture.
-inline constexpr Original<void()> placed_point_release{0x000E7BB0};
+void placed_point_release();
 
 /// Adds a coloured sprite at a place in the world while the list is open and returns the new count.
-inline constexpr Original<u32(const Vec3& position, const Vec2& half_size, const Vec4& colour)> placed_point_add{
-    0x000E7BF0};
+u32 placed_point_add(const Vec3& position, const Vec2& half_size, const Vec4& colour);
 
 /// Makes the drawing buffer and loads the texture, and closes the list.
-inline constexpr Original<void()> placed_point_close_list{0x000E7D40};
+void placed_point_close_list();
 
 /// Draws all placed points as sprites that face the camera.
-inline constexpr Original<void()> placed_point_draw_all{0x000E7E00};
+void placed_point_draw_all();
 
 /// Turns each sprite on by a step at random, so that it flickers.
-inline constexpr Original<void()> placed_point_update_all{0x000E7E90};
+void placed_point_update_all();
 
 }  // namespace title

@@ -11,13 +11,12 @@ inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Part
     panel_particle_build{0x000E14D0};
 
 /// Spawn handler: sets the panel's blending and starts the emitter.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<MeshPanelNode> panel)> panel_particle_start{
-    0x000E1950};
+void panel_particle_start(Ptr<ParticleEmitter> emitter, Ptr<MeshPanelNode> panel);
 
 /// Registers the panel particles with their handlers.
-inline constexpr Original<void()> panel_particle_register{0x000E1980};
+void panel_particle_register();
 
 /// Removes the panel particles.
-inline constexpr Original<void()> panel_particle_unregister{0x000E19C0};
+void panel_particle_unregister();
 
 }  // namespace title

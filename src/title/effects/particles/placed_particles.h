@@ -16,10 +16,10 @@ inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Part
     placed_particle_build{0x000E5060};
 
 /// Registers the placed particles with their handlers.
-inline constexpr Original<void()> placed_particle_register{0x000E5300};
+void placed_particle_register();
 
 /// Removes the placed particles.
-inline constexpr Original<void()> placed_particle_unregister{0x000E5360};
+void placed_particle_unregister();
 
 /// Creates up to five emitters from a table of the image.
 inline constexpr Original<void()> placed_particle_create_all{0x000E5370};

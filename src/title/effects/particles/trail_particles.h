@@ -17,9 +17,9 @@ inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> nod
     trail_particle_update{0x000E8150};
 
 /// Registers the trail particles with their handlers.
-inline constexpr Original<void()> trail_particle_register{0x000E8200};
+void trail_particle_register();
 
 /// Removes the trail particles.
-inline constexpr Original<void()> trail_particle_unregister{0x000E8260};
+void trail_particle_unregister();
 
 }  // namespace title

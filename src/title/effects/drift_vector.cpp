@@ -1,0 +1,30 @@
+// What drifts together, as dust or mist does, takes its way from here.
+#include "title/effects/drift_vector.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000E4F70, drift_vector_init)
+void drift_vector_init() {
+    *drift_direction = normalised(Vec3{1, 0.5f, 1});
+    *drift_strength = 0.5f;
+}
+
+/// For images without the game's own code, which alone knows how far the drift may change in a frame.
+static void wander() {
+    constexpr Ptr<const f32> least_strength = shared_number_1FABE4, greatest_strength = shared_number_1FAC2C;
+    constexpr f32 greatest_change = 0.02f;
+    const auto change = [] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
+    *drift_strength = std::clamp<f32>(*drift_strength + change(), *least_strength, *greatest_strength);
+    const Vec3 changed = *drift_direction + Vec3{change(), change(), change()};
+    *drift_direction = normalised(Vec3{changed.x, std::clamp(changed.y, 0.0f, 0.5f), changed.z});
+    *drift_velocity = *drift_direction * *drift_strength;
+}
+GUEST_SUBSTITUTE(sub_000E4FC0, wander)
+
+}  // namespace title
