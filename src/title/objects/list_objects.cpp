@@ -1,12 +1,126 @@
-// List objects hang under the objects that they belong to.
+// List objects hang under the objects that they belong to, and darken the ground below them.
 #include "title/objects/list_objects.h"
 
+#include <algorithm>
+#include <cmath>
+#include <vector>
+
 #include "guest/substitute.h"
+#include "title/collision/collision_query.h"
+#include "title/collision/model_collision_query.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_state.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/file_stream.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/models/frame_tree_walk.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
 #include "title/objects/named_objects.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
 
 namespace title {
+
+static constexpr Ptr<const f32> nowhere = shared_number_1FBE6C;
+
+GUEST_FUNCTION(sub_000E6250, list_object_init)
+void list_object_init() {
+    if ((*list_object_users)++ == 0) {
+        *list_object_node_type = node_type_register({.draw = list_object_queue, .destroy = list_object_destroy});
+        *list_object_texture = resource_acquire(list_object_texture_name, false);
+        *list_object_queue_count = 0;
+        *list_object_room_count = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_000E62B0, list_object_shutdown)
+void list_object_shutdown() {
+    if (--*list_object_users == 0) {
+        resource_release(*list_object_texture);
+        node_type_release(*list_object_node_type);
+    }
+}
+
+GUEST_FUNCTION(sub_000E5530, list_object_create)
+Ptr<ListObject> list_object_create(Ptr<char> name) {
+    const auto object = scene_frame_create(name, *list_object_node_type, sizeof(ListObject)).as<ListObject>();
+    if (object) {
+        object->built_x = object->built_z = *nowhere;
+    }
+    *list_object_queue_count = 0;
+    *list_object_room_count = 0;
+    return object;
+}
+
+GUEST_FUNCTION(sub_000E5590, list_object_destroy)
+void list_object_destroy(Ptr<ListObject> object) {
+    if (object->elements[0]) {
+        for (Ptr<void>& elements : object->elements) {
+            heap_free(elements);
+            elements = nullptr;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000E55D0, list_object_queue)
+void list_object_queue(Ptr<ListObject> object, const Mat4&, bool) {
+    constexpr s32 queue_size = 300;
+    if (*list_object_queue_count != queue_size) {
+        object->room = room_find_by_frame(object);
+        queued_list_objects[(*list_object_queue_count)++] = object;
+    }
+}
+
+GUEST_FUNCTION(sub_000E6150, list_object_add_room)
+void list_object_add_room(Ptr<RoomRecord> room) {
+    constexpr u32 room_limit = 100;
+    if (*list_object_room_count < room_limit) {
+        list_object_rooms[(*list_object_room_count)++] = room;
+    }
+}
+
+GUEST_FUNCTION(sub_000E6170, list_object_reset_tree)
+void list_object_reset_tree(Ptr<SceneFrame> frame) {
+    if (frame->type == *list_object_node_type) {
+        const auto object = frame.as<ListObject>();
+        list_object_destroy(object);
+        object->built_x = object->built_z = *nowhere;
+        std::ranges::fill(object->element_counts, u16{0});
+    }
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        list_object_reset_tree(link->frame);
+    }
+}
+
+GUEST_FUNCTION(sub_000E6240, list_object_reset_room)
+void list_object_reset_room(Ptr<RoomRecord> room) {
+    list_object_reset_tree(room->frame);
+}
+
+GUEST_FUNCTION(sub_000E6200, list_object_find)
+Ptr<ListObject> list_object_find(Ptr<SceneFrame> frame) {
+    if (frame->type == *list_object_node_type) {
+        return frame.as<ListObject>();
+    }
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (const Ptr<ListObject> found = list_object_find(link->frame)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
 
 GUEST_FUNCTION(sub_0013B930, list_object_detach)
 void list_object_detach(Ptr<NamedObject> object) {
@@ -35,5 +149,155 @@ static void attach(Ptr<NamedObject> object) {
     }
 }
 GUEST_SUBSTITUTE(sub_0013B990, attach)
+
+// ---- The models around an object ----
+
+static bool is_see_through(Ptr<ModelResource> model) {
+    return std::ranges::all_of(items(model->parts, model->part_count), [](const ModelPart& part) {
+        return part.materials && part.materials->block.destination_blend != 0;
+    });
+}
+
+static bool is_near(Ptr<SceneFrame> model, const Vec3& point, f32 extra) {
+    const Vec3 centre = transform(model->centre.xyz(), scene_frame_world(model));
+    const f32 dx = point.x - centre.x, dz = point.z - centre.z;
+    const Vec4& half = model->half_extents;
+    return dx * dx + dz * dz < half.x * half.x + half.z * half.z + extra;
+}
+
+template <class Add>
+static void gather_models(Ptr<SceneFrame> frame, const Vec3& point, f32 extra, const Add& add) {
+    if (frame->type == *model_node_type) {
+        const auto instance = frame.as<ModelInstance>();
+        const ResourceUse<ModelResource> model(instance->file);
+        if (model && !is_see_through(model) && is_near(instance, point, extra)) {
+            add(instance);
+        }
+    }
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & SceneLink::is_visitor)) {
+            gather_models(link->frame, point, extra, add);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000E5610, list_object_gather_models)
+u32 list_object_gather_models(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
+                              f32 extra) {
+    gather_models(frame, point, extra, [&](Ptr<ModelInstance> model) { models[count++] = model; });
+    return count;
+}
+
+// ---- For images without the game's own code, which alone knows how it makes the triangles ----
+
+/// The triangles around a point, which have their place in the texture as if it lay on them from above.
+static std::vector<BatchVertex> lay_on_ground(Ptr<RoomRecord> room, const Vec3& point, f32 radius, f32 depth) {
+    constexpr f32 least_slope = 0.5f;  // cosine
+    Mat4 box = identity;
+    box.translation() = point - Vec3{0, depth / 2, 0};
+    collision_query_begin(true, 0, false);
+    gather_models(room->frame, point, radius * radius, [&](Ptr<ModelInstance> model) {
+        model_collision_query_box(model, box, {radius, depth / 2, radius}, scene_frame_world(model));
+    });
+    std::vector<BatchVertex> vertices;
+    for (const CollisionHit& hit : items(*collision_hits, *collision_hit_count)) {
+        const Vec3 &a = hit.corners[0].xyz(), &b = hit.corners[1].xyz(), &c = hit.corners[2].xyz();
+        if (std::fabs(normalised(cross(b - a, c - a)).y) < least_slope) {
+            continue;
+        }
+        for (const Vec3& corner : {a, b, c}) {
+            const Vec3 place = (corner - point) * (0.5f / radius);
+            vertices.push_back({.position = corner, .colour = 0xFFFFFFFF, .texture = {place.x + 0.5f, place.z + 0.5f}});
+        }
+    }
+    collision_query_end();
+    return vertices;
+}
+
+/// Lays the spot on the ground below the object that the list object hangs on.
+static void build_geometry(Ptr<ListObject> object) {
+    constexpr u16 vertex_limit = 0xFFFF / 3 * 3;
+    constexpr f32 reach = 3;  // down to so many times the size of the object
+    list_object_destroy(object);
+    object->element_counts[0] = 0;
+    Vec3 low{*list_bounds_first, *list_bounds_first, *list_bounds_first},
+        high{*list_bounds_last, *list_bounds_last, *list_bounds_last};
+    const Ptr<RoomRecord> room = room_find_by_frame(object);
+    if (object->parent_link()) {
+        frame_tree_walk_get_bounds(object->parent_link()->frame, low, high, nullptr);
+    }
+    if (!room || !(low.y < high.y)) {
+        return;
+    }
+    object->world_centre = (low + high) * 0.5f;
+    const f32 radius = length(high - object->world_centre);
+    const std::vector<BatchVertex> vertices = lay_on_ground(room, object->world_centre, radius, reach * radius);
+    const auto count = static_cast<u16>(std::min<std::size_t>(vertices.size(), vertex_limit));
+    const auto elements = count ? heap_new<BatchVertex>(count) : nullptr;
+    if (elements) {
+        std::copy_n(vertices.begin(), count, elements.get());
+        object->elements[0] = elements;
+        object->element_counts[0] = count;
+    }
+}
+GUEST_SUBSTITUTE(sub_000E5980, build_geometry)
+
+static void draw_geometry(Ptr<ListObject> object) {
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (const BatchVertex& vertex : items(object->elements[0].as<BatchVertex>(), object->element_counts[0])) {
+        run.add(vertex);
+    }
+}
+GUEST_SUBSTITUTE(sub_000E5C80, draw_geometry)
+
+/// Objects of rooms that have been switched on since are built anew, once the ground below them is loaded.
+static void forget_new_rooms(std::span<Ptr<ListObject>> queue) {
+    for (Ptr<RoomRecord>& room : items(list_object_rooms, *list_object_room_count)) {
+        if (!room || !room_is_ready(room)) {
+            continue;
+        }
+        for (const Ptr<ListObject> object : queue) {
+            if (object->room == room) {
+                object->built_x = object->built_z = *nowhere;
+            }
+        }
+        room = nullptr;
+    }
+}
+
+static void draw_all() {
+    constexpr u32 texture_alone = 1, both_ways = 3, zero = 0, inverse_alpha = 5, bias = 1;
+    constexpr Ptr<const f32> least_move = shared_number_204C64;
+    const auto queue = items(queued_list_objects, static_cast<u32>(*list_object_queue_count));
+    *list_object_queue_count = 0;
+    forget_new_rooms(queue);
+    const ResourceUse<TextureRecord> texture(*list_object_texture);
+    if (queue.empty() || !texture) {
+        return;
+    }
+    render_reset_draw_state();
+    render_set_view(*scene_camera, *scene_camera_world);
+    render_set_world(identity);
+    material_block_apply({.colours = texture_alone,
+                          .alphas = texture_alone,
+                          .textures = {texture},
+                          .clamping = {both_ways},
+                          .source_blend = zero,
+                          .destination_blend = inverse_alpha});
+    render_set_depth_bias(bias);
+    for (const Ptr<ListObject> object : queue) {
+        const Vec3 place = scene_frame_world(object).translation();
+        const bool has_moved =
+            std::fabs(place.x - object->built_x) > *least_move || std::fabs(place.z - object->built_z) > *least_move;
+        if (has_moved && !object->is(SceneFrame::hidden)) {
+            build_geometry(object);
+            object->built_x = place.x;
+            object->built_z = place.z;
+        }
+        draw_geometry(object);
+    }
+    render_clear_depth_bias();
+}
+GUEST_SUBSTITUTE(sub_000E5750, draw_all)
 
 }  // namespace title

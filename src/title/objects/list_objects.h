@@ -38,19 +38,18 @@ inline constexpr Ptr<const f32> list_bounds_first{0x20A878};
 inline constexpr Ptr<char> list_object_texture_name{0x20A87C};
 
 /// Creates a list object without geometry; this also empties the draw queue and the room list.
-inline constexpr Original<Ptr<ListObject>(Ptr<char> name)> list_object_create{0x000E5530};
+Ptr<ListObject> list_object_create(Ptr<char> name);
 
 /// Destroy callback of the node type: frees the object's geometry.
-inline constexpr Original<void(Ptr<ListObject> object)> list_object_destroy{0x000E5590};
+void list_object_destroy(Ptr<ListObject> object);
 
 /// Draw callback of the node type: queues the object for this frame's draw pass.
-inline constexpr Original<void(Ptr<ListObject> object, const Mat4& matrix, bool deferred)> list_object_queue{
-    0x000E55D0};
+void list_object_queue(Ptr<ListObject> object, const Mat4& matrix, bool deferred);
 
-/// Adds the model instances of a frame tree that lie near a point, height aside, and returns the new count.
-inline constexpr Original<u32(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
-                              f32 extra)>
-    list_object_gather_models{0x000E5610};
+/// Adds the models of a frame tree that lie near a point, height aside, and have a part that is not see-through. The
+/// array must have room for them all. Returns the new count.
+u32 list_object_gather_models(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
+                              f32 extra);
 
 /// Rebuilds the geometry of queued objects that have moved, draws them all and empties the queue.
 inline constexpr Original<void()> list_object_draw_all{0x000E5750};
@@ -62,22 +61,22 @@ inline constexpr Original<void(Ptr<ListObject> object)> list_object_geometry_bui
 inline constexpr Original<void(Ptr<ListObject> object)> list_object_draw{0x000E5C80};
 
 /// Notes a room just switched on, whose list objects must be rebuilt once it is loaded.
-inline constexpr Original<void(Ptr<RoomRecord> room)> list_object_add_room{0x000E6150};
+void list_object_add_room(Ptr<RoomRecord> room);
 
 /// Frees the geometry of all list objects in a frame tree.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> list_object_reset_tree{0x000E6170};
+void list_object_reset_tree(Ptr<SceneFrame> frame);
 
 /// Returns the first list object in a frame tree, or 0.
-inline constexpr Original<Ptr<ListObject>(Ptr<SceneFrame> frame)> list_object_find{0x000E6200};
+Ptr<ListObject> list_object_find(Ptr<SceneFrame> frame);
 
 /// Frees the geometry of all list objects of a room.
-inline constexpr Original<void(Ptr<RoomRecord> room)> list_object_reset_room{0x000E6240};
+void list_object_reset_room(Ptr<RoomRecord> room);
 
 /// First user: registers the node type and loads the texture.
-inline constexpr Original<void()> list_object_init{0x000E6250};
+void list_object_init();
 
 /// Last user: releases the texture and the node type.
-inline constexpr Original<void()> list_object_shutdown{0x000E62B0};
+void list_object_shutdown();
 
 /// Releases the list objects that hang under an object's frame.
 void list_object_detach(Ptr<NamedObject> object);

@@ -4,6 +4,7 @@
 #include "title/collision/collision_segment.h"
 #include "title/maths/bounding_box.h"
 #include "title/maths/matrix.h"
+#include "title/scene/frame_destruction.h"
 #include "title/scene/portal_node.h"
 #include "title/scene/scene_link.h"
 #include "title/system/heap.h"
@@ -88,6 +89,9 @@ bool leave_scene(Ptr<SceneFrame> frame) {
         if (entry->frame == frame) {
             return false;
         }
+    }
+    if (frame_destruction_listener) {
+        frame_destruction_listener(frame);
     }
     for (const Ptr<SceneLink>& first : frame->links) {
         while (first) {
