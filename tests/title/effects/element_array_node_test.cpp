@@ -22,12 +22,7 @@ class ElementArrayTest : public DrawingTest {
         node_type_start_module();
         draw_list_allocate(4);
         element_array_node_register_type();
-        stand_in(screen_distortion_queue_batch, [this](const Mat4& matrix, Ptr<BufferRecord>, Ptr<void>, u32, u32) {
-            queued.push_back(matrix.translation().x);
-        });
     }
-
-    std::vector<f32> queued;
 };
 
 TEST_F(ElementArrayTest, CopiesElementsAndDrawsThemInOrder) {
@@ -46,9 +41,10 @@ TEST_F(ElementArrayTest, CopiesElementsAndDrawsThemInOrder) {
         }
         const NodeType& type = node_types[*element_array_node_type];
         type.draw.as<NodeDraw>()(node, place, false);
-        EXPECT_TRUE(queued.empty());
+        EXPECT_EQ(*distorting_batch_count, 0u);
         draw_list_flush();
-        EXPECT_EQ(std::exchange(queued, {}), std::vector{x});
+        EXPECT_EQ(std::exchange(*distorting_batch_count, 0), 1u);
+        EXPECT_EQ(distorting_batches->matrix.translation().x, x);
         element_array_node_allocate(node);
         scene_frame_destroy(node);
         EXPECT_EQ(heap()->block_count, blocks);

@@ -1,7 +1,6 @@
 // The after-image of the screen: how it fades, and when it holds a picture.
 #include "title/effects/screen/screen_tint.h"
 
-#include "support/stand_in.h"
 #include "support/title_test.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_grab.h"
@@ -36,9 +35,7 @@ TEST_F(ScreenTintTest, FadesToItsStrengthAndBack) {
 }
 
 TEST_F(ScreenTintTest, HoldsOnePictureAtMost) {
-    int pictures = 0;
-    stand_in(screen_grab_acquire_second, [&] { ++pictures; });
-    stand_in(screen_grab_release_second, [&] { --pictures; });
+    const s32& pictures = *second_screen_grab_users;
     screen_tint_reset();
     screen_tint_grab_acquire();
     screen_tint_grab_acquire();

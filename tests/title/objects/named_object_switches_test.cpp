@@ -26,8 +26,6 @@ class NamedObjectSwitchTest : public HeapTest {
         *hero_actor = heap_new<ActorRecord>();
         *root_object = heap_new<NamedObject>();
         (*root_object)->frame = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
-        stand_in(distorted_part_add, [this](Ptr<NamedObject>, Ptr<char>) { ++rippling_parts; });
-        stand_in(distorted_part_remove, [this](Ptr<NamedObject>, Ptr<char>) { --rippling_parts; });
     }
 
     static Ptr<NamedObject> add_object(Ptr<char> name, bool is_off) {
@@ -43,7 +41,7 @@ class NamedObjectSwitchTest : public HeapTest {
         return node;
     }
 
-    int rippling_parts = 0;
+    static s64 rippling_parts() { return std::ranges::count(items(distorted_parts, 20), 1, &NamedPartEntry::is_used); }
 };
 
 TEST_F(NamedObjectSwitchTest, ShowsOneOfTwoSets) {
@@ -74,14 +72,14 @@ TEST_F(NamedObjectSwitchTest, VeilsTheHeroAndHisCompanionOnce) {
     named_object_switch_unregister();
     named_object_switch_register();
     named_object_switch_register();
-    EXPECT_EQ(rippling_parts, 10);
+    EXPECT_EQ(rippling_parts(), 10);
     EXPECT_TRUE(*hero_is_veiled);
     named_object_switch_unregister();
     add_object(shared_name_201B34, false);
     named_object_switch_register();
-    EXPECT_EQ(rippling_parts, 20);
+    EXPECT_EQ(rippling_parts(), 20);
     named_object_switch_unregister();
-    EXPECT_EQ(rippling_parts, 0);
+    EXPECT_EQ(rippling_parts(), 0);
     EXPECT_FALSE(*hero_is_veiled);
 }
 

@@ -18,22 +18,17 @@ static_assert(sizeof(NamedPartEntry) == 44);
 
 inline constexpr Ptr<NamedPartEntry> distorted_parts{0x34F5A8};  // 20 entries
 
-/// Empties the list of distorted parts.
-inline constexpr Original<void()> distorted_part_reset{0x000EF850};
+void distorted_part_reset();
 
-/// Has a named part of a character drawn only as a distortion of the picture; at most twenty parts.
-inline constexpr Original<void(Ptr<NamedObject> owner, Ptr<char> name)> distorted_part_add{0x000EF880};
+/// Has a named part of a character drawn only as a distortion of the picture, or normally again. 20 parts at most; a
+/// name has up to 31 characters.
+void distorted_part_add(Ptr<NamedObject> owner, Ptr<char> name);
+void distorted_part_remove(Ptr<NamedObject> owner, Ptr<char> name);
 
-/// Has that part of the character drawn normally again.
-inline constexpr Original<void(Ptr<NamedObject> owner, Ptr<char> name)> distorted_part_remove{0x000EF8E0};
+// Each frame the parts are kept out of the ordinary drawing, get their own flags back, and are queued as distortions.
 
-/// Keeps the listed parts out of the ordinary drawing of this frame.
-inline constexpr Original<void()> distorted_part_update{0x000EF930};
-
-/// First draw pass: gives the listed parts their own flags back.
-inline constexpr Original<void()> distorted_part_restore{0x000EF990};
-
-/// Second draw pass: queues the listed parts of shown characters for the distortion pass.
-inline constexpr Original<void()> distorted_part_queue{0x000EF9E0};
+void distorted_part_update();
+void distorted_part_restore();
+void distorted_part_queue();
 
 }  // namespace title

@@ -26,26 +26,24 @@ inline constexpr Ptr<char> live_picture_light_1_name{0x20A898};
 inline constexpr Ptr<char> live_picture_camera_name{0x20A8AC};
 inline constexpr Ptr<char> live_picture_object_name{0x20A8B4};  // object that shows it on its second part
 
-/// Room callback: notes that the watched room has been switched on.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> live_picture_room_on{0x000E62E0};
+// Only some levels have the picture. In all others these functions do nothing.
 
-/// Room callback: takes the live view off its object when the watched room is switched off.
-inline constexpr Original<void(Ptr<RoomRecord> room, u32 user)> live_picture_room_off{0x000E6310};
-
-/// Creates the camera and the two lights of the live view in the levels that have it.
+/// Create the camera and the two lights of the live view, and destroy them. How the lights shine, the game alone knows.
 inline constexpr Original<void()> live_picture_init{0x000E63B0};
-
-/// Destroys the camera and the lights and releases the saved texture.
-inline constexpr Original<void()> live_picture_shutdown{0x000E6500};
-
-/// Takes the live view off its object at level end unless the watched room was only just switched on.
-inline constexpr Original<void()> live_picture_reset{0x000E6590};
+void live_picture_shutdown();
 
 /// Finds the object that shows the live view.
-inline constexpr Original<void()> live_picture_load_level{0x000E6680};
+void live_picture_load_level();
+
+/// Takes the live view off its object at level end, unless the watched room was only just switched on.
+void live_picture_reset();
 
 /// Registers the two room callbacks.
-inline constexpr Original<void()> live_picture_add_callbacks{0x000E66E0};
+void live_picture_add_callbacks();
+void live_picture_room_on(Ptr<RoomRecord> room, u32 user);
+void live_picture_room_off(Ptr<RoomRecord> room, u32 user);
+
+// From where the room is seen, and what the panel is for, the game alone knows.
 
 /// Renders the watched room into the texture on the object.
 inline constexpr Original<void()> live_picture_render{0x000E6740};

@@ -33,26 +33,23 @@ inline constexpr Ptr<f32> wave_offsets{0x349CC0};
 
 inline constexpr Ptr<char> distortion_texture_name{0x20A988};
 
-/// Draws the grabbed picture over a rectangle in bands that are shifted by moving waves.
+/// Prepare the materials at level set-up, and give them back at level end.
+void screen_distortion_init();
+void screen_distortion_shutdown();
+
+/// Let the picture waver in this frame behind sprites, or behind what a scene frame draws. 32 of each can do so.
+void screen_distortion_queue_batch(const Mat4& matrix, Ptr<BufferRecord> list, Ptr<void> elements, u32 flags,
+                                   u32 stride);
+void screen_distortion_queue_frame(Ptr<SceneFrame> frame);
+
+/// Moves the waves on.
+void screen_distortion_update();
+
+/// Marks the shapes of everything queued in the alpha of the screen, and draws its own picture there, in waves.
+void screen_distortion_draw();
+
+/// Draws the grabbed picture in waves over a rectangle of the 640 x 480 screen. How the waves run is known to the game
+/// alone.
 inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2)> screen_distortion_draw_waves{0x000E8A90};
-
-/// Takes a use of the first screen grab, sets up the materials and empties both queues at level set-up.
-inline constexpr Original<void()> screen_distortion_init{0x000E8E30};
-
-/// Empties both queues and gives the materials and the screen grab back at level tear-down.
-inline constexpr Original<void()> screen_distortion_shutdown{0x000E8F10};
-
-/// Queues a batch of elements whose shape will distort the screen in this frame.
-inline constexpr Original<void(const Mat4& matrix, Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u32 stride)>
-    screen_distortion_queue_batch{0x000E8F40};
-
-/// Queues a scene frame whose shape will distort the screen in this frame.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> screen_distortion_queue_frame{0x000E8FA0};
-
-/// Moves both wave phases on by one of 32 steps.
-inline constexpr Original<void()> screen_distortion_update{0x000E8FC0};
-
-/// Marks the shapes of everything queued, draws the waving screen picture inside them and empties both queues.
-inline constexpr Original<void()> screen_distortion_draw{0x000E8FF0};
 
 }  // namespace title

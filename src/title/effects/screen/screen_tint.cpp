@@ -83,7 +83,7 @@ static void draw_over_screen() {
     constexpr f32 width = 640, height = 480, enlargement = 1.045f;
     render_reset_draw_state();
     render_set_viewport(-1, 1, -enlargement, enlargement);
-    screen_tint_material->textures[0] = (*second_screen_grab)->texture;
+    screen_tint_material->textures[0] = screen_grab_get_second_texture();
     const bool has_picture = bool{screen_tint_material->textures[0]};
     material_block_apply(*screen_tint_material);
     const Vec4 colour{1, 1, 1, *screen_tint_strength * (has_picture ? 0.5f : 1.0f)};

@@ -1,0 +1,183 @@
+// The second part of the picture's model gets a texture into which a room of the level is drawn.
+#include "title/effects/screen/live_picture.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "guest/substitute.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_creation.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/levels/hub_rooms_texts.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/light_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/game_state.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+static bool level_has_picture() {
+    constexpr u32 levels[] = {7, 8, 10, 11, 13, 15, 17, 18, 19, 21, 22, 23, 25, 31};
+    return std::ranges::count(levels, *current_level) != 0;
+}
+
+static Ptr<ResourceRecord> model_file() {
+    const Ptr<NamedObject> object = *live_picture_object;
+    return object && object->frame ? object->frame.as<ModelInstance>()->file : nullptr;
+}
+
+/// What the picture shows; null without a model.
+static Ptr<ModelMaterial> canvas_of(Ptr<ModelResource> model) {
+    constexpr u32 canvas = 1;
+    return model && model->part_count > canvas ? model->parts[canvas].materials : nullptr;
+}
+
+/// Gives the picture its own texture back.
+static void take_off() {
+    const ResourceUse<ModelResource> model(model_file());
+    const Ptr<ModelMaterial> canvas = canvas_of(model);
+    if (!canvas || !*live_picture_texture) {
+        return;
+    }
+    if (canvas->block.textures[0] == *live_picture_texture) {
+        canvas->textures[0] = *live_picture_own_texture;
+        canvas->block.textures[0] = nullptr;
+    }
+    texture_record_release(*live_picture_texture);
+    *live_picture_texture = nullptr;
+    *live_picture_own_texture = nullptr;
+}
+
+GUEST_FUNCTION(sub_000E6500, live_picture_shutdown)
+void live_picture_shutdown() {
+    if (!level_has_picture()) {
+        return;
+    }
+    if (*live_picture_own_texture) {
+        resource_release(*live_picture_own_texture);
+        *live_picture_own_texture = nullptr;
+    }
+    if (*live_picture_texture) {
+        texture_record_release(*live_picture_texture);
+        *live_picture_texture = nullptr;
+    }
+    scene_frame_destroy(*live_picture_light_2);
+    scene_frame_destroy(*live_picture_light_1);
+    scene_frame_destroy(*live_picture_camera);
+}
+
+GUEST_FUNCTION(sub_000E6680, live_picture_load_level)
+void live_picture_load_level() {
+    if (level_has_picture()) {
+        *live_picture_object = named_object_find(live_picture_object_name);
+    }
+}
+
+GUEST_FUNCTION(sub_000E6590, live_picture_reset)
+void live_picture_reset() {
+    if (level_has_picture() && room_find_by_name(live_picture_room_name) &&
+        std::exchange(*live_picture_room_is_new, 0) != 1) {
+        take_off();
+    }
+}
+
+GUEST_FUNCTION(sub_000E66E0, live_picture_add_callbacks)
+void live_picture_add_callbacks() {
+    if (level_has_picture()) {
+        room_callback_add(live_picture_room_on, live_picture_room_off, 0);
+    }
+}
+
+static bool is_watched(Ptr<RoomRecord> room) {
+    return level_has_picture() && text_compare(room->frame->name, live_picture_room_name) == 0;
+}
+
+GUEST_FUNCTION(sub_000E62E0, live_picture_room_on)
+void live_picture_room_on(Ptr<RoomRecord> room, u32) {
+    if (is_watched(room)) {
+        *live_picture_room_is_new = 1;
+    }
+}
+
+GUEST_FUNCTION(sub_000E6310, live_picture_room_off)
+void live_picture_room_off(Ptr<RoomRecord> room, u32) {
+    if (is_watched(room) && *live_picture_room_is_new != 1) {
+        take_off();
+    }
+}
+
+// ---- For images without the game's own code ----
+
+static void create() {
+    if (!level_has_picture()) {
+        return;
+    }
+    *live_picture_room_is_new = 0;
+    *live_picture_own_texture = nullptr;
+    *live_picture_texture = nullptr;
+    *live_picture_camera = camera_node_create(live_picture_camera_name);
+    const auto create_light = [](Ptr<char> name, LightParams::Kind kind) {
+        return light_node_create(name, {.kind = kind, .colour = {1, 1, 1}, .alpha = 1, .strength = 0.5f});
+    };
+    *live_picture_light_1 = create_light(live_picture_light_1_name, LightParams::ambient);
+    *live_picture_light_2 = create_light(live_picture_light_2_name, LightParams::directional);
+}
+GUEST_SUBSTITUTE(sub_000E63B0, create)
+
+static void put_on(Ptr<ModelMaterial> canvas) {
+    constexpr u32 side = 256, bits = 32;
+    if (*live_picture_texture) {
+        return;
+    }
+    *live_picture_texture = texture_record_create_blank(side, side, bits, true, nullptr);
+    if (*live_picture_texture) {
+        *live_picture_own_texture = std::exchange(canvas->textures[0], nullptr);
+        canvas->block.textures[0] = *live_picture_texture;
+    }
+}
+
+/// Shows the room as somebody in its middle sees it.
+static void render() {
+    const Ptr<RoomRecord> room = level_has_picture() ? room_find_by_name(live_picture_room_name) : nullptr;
+    const ResourceUse<ModelResource> model(model_file());
+    const Ptr<ModelMaterial> canvas = canvas_of(model);
+    if (!room || !room->is_active || !canvas || !*live_picture_camera) {
+        return;
+    }
+    put_on(canvas);
+    if (!*live_picture_texture) {
+        return;
+    }
+    const Ptr<CameraNode> camera = *live_picture_camera;
+    if (!camera->parent_link()) {
+        scene_frame_attach(room->frame, camera, SceneLink::is_visitor);
+    }
+    Mat4 place = scene_frame_world(room->frame);
+    place.translation() = transform(room->frame->centre.xyz(), place);
+    scene_frame_place(camera, place, false);
+    constexpr Vec4 black{0, 0, 0, 1};
+    render_frame_begin(&black, *live_picture_texture);
+    scene_traversal_draw(camera);
+    render_frame_end();
+}
+GUEST_SUBSTITUTE(sub_000E6740, render)
+
+static void draw_panel() {
+    constexpr f32 side = 256;
+    if (level_has_picture() && *live_picture_shows_panel && *live_picture_own_texture) {
+        screen_picture_draw(*live_picture_texture, 0, 0, side, side);
+    }
+}
+GUEST_SUBSTITUTE(sub_000E6C80, draw_panel)
+
+}  // namespace title

@@ -1,0 +1,221 @@
+// The game draws right into the picture that is shown, so an effect that needs it must copy it first.
+#include "title/effects/screen/screen_grab.h"
+
+#include "hle/d3d8/graphics_records.h"
+#include "hle/d3d8_calls.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_device.h"
+#include "title/drawing/render_state.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/texture_creation.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/file_stream.h"
+#include "title/models/model_mesh.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 texture_side = 256;
+
+/// A surface of Direct3D, held for the length of a scope.
+class Surface {
+  public:
+    explicit Surface(Ptr<hle::SurfaceHeader> surface) : surface_(surface) {}
+    ~Surface() {
+        if (surface_) {
+            hle::d3d_resource_release(surface_);
+        }
+    }
+    Surface(const Surface&) = delete;
+    Surface& operator=(const Surface&) = delete;
+
+    operator Ptr<hle::SurfaceHeader>() const { return surface_; }
+    explicit operator bool() const { return bool{surface_}; }
+    hle::SurfaceDescription description() const {
+        hle::SurfaceDescription result{};
+        hle::d3d_surface_get_description(surface_, result);
+        return result;
+    }
+
+  private:
+    Ptr<hle::SurfaceHeader> surface_;
+};
+
+/// Where the picture begins on the back buffer. It leaves some rows free above and below, and moves with the player's
+/// offset.
+hle::GraphicsPoint picture_begin(s16 x, s16 y, const hle::SurfaceDescription& screen) {
+    const f64 step = *shared_number_20A984, height_scale = *shared_number_1FB4F0;
+    return {static_cast<s32>(x * step * 0.5 * screen.width),
+            static_cast<s32>((y * step - height_scale + 1) * 0.5 * screen.height)};
+}
+
+// The numbers are those of nv2a::FormatCode.
+constexpr u32 linear_r5g6b5 = 17;
+
+u32 linear_format(u32 format) {
+    constexpr u32 a8r8g8b8 = 6, x8r8g8b8 = 7, linear_a8r8g8b8 = 18, linear_x8r8g8b8 = 30;
+    return format == a8r8g8b8 ? linear_a8r8g8b8 : format == x8r8g8b8 ? linear_x8r8g8b8 : linear_r5g6b5;
+}
+
+/// Copies the picture as it is.
+void copy_picture(const Surface& picture) {
+    constexpr u32 own_colours = 11, replace = 3;
+    const Surface screen(hle::d3d_get_back_buffer(0));
+    s16 x, y;
+    render_get_picture_offset(x, y);
+    const hle::GraphicsPoint begin = picture_begin(x, y, screen.description());
+    const hle::SurfaceDescription size = picture.description();
+    GuestLocal<hle::CopyState> state;
+    *state = {own_colours, replace, {}};
+    hle::d3d_set_copy_rects_state(state.ptr(), nullptr);
+    GuestLocal<hle::GraphicsRectangle> rectangle;
+    *rectangle = {begin.x, begin.y, begin.x + static_cast<s32>(size.width), begin.y + static_cast<s32>(size.height)};
+    GuestLocal<hle::GraphicsPoint> target;
+    *target = {};
+    hle::d3d_copy_rects(screen, rectangle.ptr(), 1, picture, target.ptr());
+}
+
+void use_texture_alone(Ptr<hle::TextureHeader> texture) {
+    constexpr u32 clamp = 3, disable = 1, select_first = 2, from_texture = 2;
+    constexpr u32 one = 1, zero = 0, always = 0x207, cull_nothing = 0;
+    render_state_cache_bind_texture(texture, 0, 0);
+    render_set_stage_state(hle::stage_transform_flags, 0, 0);
+    hle::d3d_set_texture_state_28(0, 0);
+    render_set_stage_state(hle::stage_address_u, 0, clamp);
+    render_set_stage_state(hle::stage_address_v, 0, clamp);
+    render_set_stage_state(hle::stage_colour_operation, 0, select_first);
+    render_set_stage_state(hle::stage_colour_argument1, 0, from_texture);
+    render_set_stage_state(hle::stage_alpha_operation, 0, select_first);
+    render_set_stage_state(hle::stage_alpha_argument1, 0, from_texture);
+    render_set_stage_state(hle::stage_colour_operation, 1, disable);
+    render_set_stage_state(hle::stage_alpha_operation, 1, disable);
+    render_state_cache_set(one, hle::render_blend_source);
+    render_state_cache_set(zero, hle::render_blend_target);
+    render_state_cache_set(always, hle::render_depth_function);
+    render_state_cache_set(false, hle::render_alpha_test);
+    render_state_cache_set(cull_nothing, hle::render_culling);
+}
+
+/// Draws the picture into the small texture.
+void shrink_picture(Ptr<ScreenGrab> grab, const hle::SurfaceDescription& size) {
+    struct Vertex {
+        Vec3 position;  // in texels
+        f32 inverse_w;
+        Vec2 texture;  // in texels, too
+    };
+    constexpr u32 placed_and_textured = 0x104, quad_strip = 9;
+    constexpr f32 side = texture_side;
+    const f32 right = static_cast<f32>(size.width) - 1, bottom = static_cast<f32>(size.height) - 1;
+    const Surface target_before(hle::d3d_get_render_target()), depth_before(hle::d3d_get_depth_surface());
+    const hle::GraphicsViewport viewport_before = *current_viewport;
+    const Surface target(hle::d3d_texture_get_surface(Ptr<hle::TextureHeader>::of(grab->texture->colours), 0));
+    hle::d3d_set_render_target(target, nullptr);
+    use_texture_alone(grab->picture);
+    hle::d3d_set_vertex_shader(placed_and_textured);
+    GuestLocal<Vertex[4]> vertices;
+    const Vertex corners[] = {{{0, 0, 1}, 1, {0, 0}},
+                              {{side, 0, 1}, 1, {right, 0}},
+                              {{0, side, 1}, 1, {0, bottom}},
+                              {{side, side, 1}, 1, {right, bottom}}};
+    std::ranges::copy(corners, *vertices);
+    hle::d3d_draw_vertices_from_memory(quad_strip, 4, vertices.ptr(), sizeof(Vertex));
+    hle::d3d_set_render_target(target_before, depth_before);
+    hle::d3d_set_viewport(viewport_before);
+    constexpr u32 batch_format = 0x242;
+    hle::d3d_set_vertex_shader(batch_format);
+    *bound_vertex_format = batch_format;
+}
+
+void acquire(Ptr<Ptr<ScreenGrab>> grab, Ptr<s32> users) {
+    if (*users == 0) {
+        *grab = screen_grab_create();
+    }
+    ++*users;
+}
+
+void release(Ptr<Ptr<ScreenGrab>> grab, Ptr<s32> users) {
+    if (*users <= 0 || --*users > 0 || !*grab) {
+        return;
+    }
+    if ((*grab)->picture) {
+        hle::d3d_resource_release((*grab)->picture);
+    }
+    if ((*grab)->texture) {
+        texture_record_release((*grab)->texture);
+    }
+    heap_free(*grab);
+    *grab = nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000E8270, screen_grab_create)
+Ptr<ScreenGrab> screen_grab_create() {
+    const Surface screen(hle::d3d_get_back_buffer(0));
+    const auto grab = screen ? heap_new<ScreenGrab>() : nullptr;
+    if (!grab) {
+        return nullptr;
+    }
+    constexpr u32 flat = 3;
+    const hle::SurfaceDescription size = screen.description();
+    const u32 height = size.height - 2 * static_cast<u32>(picture_begin(0, 0, size).y);
+    const u32 format = linear_format(render_device_get_format());
+    grab->picture = hle::d3d_texture_create(size.width, height, 1, 1, 0, format, flat);
+    const u32 bits = format == linear_r5g6b5 ? 16 : 32;
+    grab->texture = texture_record_create_blank(texture_side, texture_side, bits, false, nullptr);
+    return grab;
+}
+
+GUEST_FUNCTION(sub_000E8460, screen_grab_acquire_first)
+void screen_grab_acquire_first() {
+    acquire(first_screen_grab, first_screen_grab_users);
+}
+
+GUEST_FUNCTION(sub_000E8490, screen_grab_release_first)
+void screen_grab_release_first() {
+    release(first_screen_grab, first_screen_grab_users);
+}
+
+GUEST_FUNCTION(sub_000E8400, screen_grab_acquire_second)
+void screen_grab_acquire_second() {
+    acquire(second_screen_grab, second_screen_grab_users);
+}
+
+GUEST_FUNCTION(sub_000E8420, screen_grab_release_second)
+void screen_grab_release_second() {
+    release(second_screen_grab, second_screen_grab_users);
+}
+
+GUEST_FUNCTION(sub_000E83E0, screen_grab_get_first_texture)
+Ptr<TextureRecord> screen_grab_get_first_texture() {
+    return *first_screen_grab ? (*first_screen_grab)->texture : nullptr;
+}
+
+GUEST_FUNCTION(sub_000E83F0, screen_grab_get_second_texture)
+Ptr<TextureRecord> screen_grab_get_second_texture() {
+    return *second_screen_grab ? (*second_screen_grab)->texture : nullptr;
+}
+
+GUEST_FUNCTION(sub_000E84D0, screen_grab_capture)
+void screen_grab_capture(Ptr<ScreenGrab> grab) {
+    if (grab && grab->picture && grab->texture) {
+        const Surface picture(hle::d3d_texture_get_surface(grab->picture, 0));
+        copy_picture(picture);
+        shrink_picture(grab, picture.description());
+    }
+}
+
+GUEST_FUNCTION(sub_000E8A70, screen_grab_capture_first)
+void screen_grab_capture_first() {
+    screen_grab_capture(*first_screen_grab);
+}
+
+GUEST_FUNCTION(sub_000E8A80, screen_grab_capture_second)
+void screen_grab_capture_second() {
+    screen_grab_capture(*second_screen_grab);
+}
+
+}  // namespace title
