@@ -9,8 +9,8 @@ namespace title {
 
 /// One of three pairs of effects that fly side by side.
 struct EffectPairSlot {
-    u8 flight[120];  // as in an EffectControllerSlot; the flight routines take the slot for one
-    u8 unknown_120[8];
+    u8 flight[120];                  // as in an EffectControllerSlot; the flight routines take the slot for one
+    Ptr<SceneFrame> homes[2];        // our reading: parents to which the effects return
     Ptr<EffectObject> first_effect;  // borrowed from named_effects; null: none
     Ptr<EffectObject> second_effect;
     EffectSlotState state;
@@ -22,11 +22,10 @@ static_assert(sizeof(EffectPairSlot) == 156);
 inline constexpr Ptr<EffectPairSlot> effect_pair_slots{0x34BB40};  // 3 entries
 
 /// Places a frame at a distance in front of a base matrix, tilted by an angle.
-inline constexpr Original<void(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle)>
-    effect_pair_place_frame{0x000ECEA0};
+void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle);
 
 /// Takes a use of the effect-spawn service and frees the three slots.
-inline constexpr Original<void()> effect_pair_init{0x000ECF30};
+void effect_pair_init();
 
 /// Sends a pair of borrowed effects from its caster towards the hero; does nothing when all three slots fly.
 inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,

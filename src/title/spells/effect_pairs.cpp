@@ -1,0 +1,153 @@
+// Two effects fly side by side around one way. How they circle it, only the game knows; other titles have the way
+// below.
+#include "title/spells/effect_pairs.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/effects/classes/effect_b63_sparkle_ball.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/particles/particle_burst.h"
+#include "title/maths/matrix_builders.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/effect_path.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/named_effects.h"
+#include "title/spells/swept_hit_probe.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static std::span<EffectPairSlot> all_pairs() {
+    return items(effect_pair_slots, 3);
+}
+
+GUEST_FUNCTION(sub_000ECF30, effect_pair_init)
+void effect_pair_init() {
+    effect_spawn_add_user();
+    for (EffectPairSlot& pair : all_pairs()) {
+        pair.first_effect = pair.second_effect = nullptr;
+        pair.state = EffectSlotStates::ready;
+    }
+}
+
+GUEST_FUNCTION(sub_000ECEA0, effect_pair_place_frame)
+void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle) {
+    Mat4 ahead = identity, turn = identity;
+    ahead.translation().z = static_cast<f32>(distance * *shared_number_204898);
+    mat4_rotate_x(turn, angle);
+    scene_frame_place(frame, ahead * turn * base, false);
+}
+
+// ---- For images without the game's own code ----
+
+static Ptr<EffectControllerSlot> flight_of(EffectPairSlot& pair) {
+    return Ptr<EffectPairSlot>::of(pair).as<EffectControllerSlot>();
+}
+
+static void place(const EffectPairSlot& pair, const Mat4& base) {
+    constexpr f32 distance = 200;
+    effect_pair_place_frame(pair.first_effect, base, distance, pair.angle);
+    effect_pair_place_frame(pair.second_effect, base, distance, -pair.angle);
+}
+
+static void hang(Ptr<SceneFrame> effect, Ptr<SceneFrame> parent, u32 flags) {
+    if (const Ptr<ParentLink> link = effect->parent_link()) {
+        scene_frame_unlink(link->frame, effect);
+    }
+    if (parent) {
+        scene_frame_attach(parent, effect, flags);
+    }
+}
+
+/// Hangs both effects beside the hero, so that they are drawn wherever he goes.
+static void take_along(EffectPairSlot& pair) {
+    const Ptr<ParentLink> hero = *hero_actor ? (*hero_actor)->frame->parent_link() : nullptr;
+    Ptr<SceneFrame>* home = pair.homes;
+    for (const Ptr<EffectObject> effect : {pair.first_effect, pair.second_effect}) {
+        const Ptr<ParentLink> link = effect->parent_link();
+        *home++ = link ? link->frame : nullptr;
+        hang(effect, hero ? hero->frame : nullptr, SceneLink::is_visitor);
+    }
+}
+
+static void give_back(EffectPairSlot& pair) {
+    for (const Ptr<EffectObject> effect : {pair.first_effect, pair.second_effect}) {
+        if (effect) {
+            named_effect_return(effect);
+        }
+    }
+    pair.first_effect = pair.second_effect = nullptr;
+    pair.state = EffectSlotStates::ready;
+}
+
+static void launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, bool, AnyCallback hit_routine, u32 hit_argument,
+                   f32 speed) {
+    constexpr f32 intensity = 0.6f, start_rate = 0.2f, range = 500, tilt = 0.3f;
+    const auto pairs = all_pairs();
+    const auto pair = std::ranges::find(pairs, EffectSlotStates::ready, &EffectPairSlot::state);
+    if (pair == pairs.end()) {
+        return;
+    }
+    pair->first_effect = named_effect_borrow(0);
+    pair->second_effect = named_effect_borrow(0);
+    if (!pair->first_effect || !pair->second_effect) {
+        return give_back(*pair);
+    }
+    const Ptr<ActorRecord> target = *staged_cutscene_user_count ? nullptr : *hero_actor;
+    effect_spawn_launch(caster, flight_of(*pair), offset, target, hit_routine, hit_argument, speed,
+                        EffectControllerSlot::homing, range);
+    take_along(*pair);
+    pair->angle = tilt;
+    Mat4 base;
+    effect_path_get_matrix(flight_of(*pair), base);
+    place(*pair, base);
+    for (const Ptr<EffectObject> effect : {pair->first_effect, pair->second_effect}) {
+        effect_b63_set_intensity(effect.as<EffectB63>(), intensity);
+        scene_frame_skip_blend(effect);
+        effect_object_command(effect, EffectCommand::start, start_rate);
+    }
+    pair->state = EffectSlotStates::active;
+}
+GUEST_SUBSTITUTE(sub_000ECF70, launch)
+
+static void fly(EffectPairSlot& pair) {
+    constexpr f32 end_rate = 0.5f;
+    const Ptr<EffectControllerSlot> flight = flight_of(pair);
+    Mat4 before, base;
+    effect_path_get_matrix(flight, before);
+    effect_path_step(flight);
+    effect_path_get_matrix(flight, base);
+    place(pair, base);
+    const bool has_struck =
+        swept_hit_probe_run(pair.first_effect, before.translation(), base.translation(), nullptr, 0);
+    if (has_struck || flight->travelled >= flight->path_length) {
+        particle_burst_request(base.translation(), {1, 1, 1, 1}, {1, 0.8f, 0.4f, 1});
+        effect_object_command(pair.first_effect, EffectCommand::stop, end_rate);
+        effect_object_command(pair.second_effect, EffectCommand::stop, end_rate);
+        pair.state = EffectSlotStates::ending;
+    }
+}
+
+static void update() {
+    for (EffectPairSlot& pair : all_pairs()) {
+        if (pair.state == EffectSlotStates::active) {
+            fly(pair);
+        } else if (pair.state == EffectSlotStates::ending &&
+                   effect_object_get_state(pair.first_effect) == EffectStates::idle &&
+                   effect_object_get_state(pair.second_effect) == EffectStates::idle) {
+            hang(pair.first_effect, pair.homes[0], 0);
+            hang(pair.second_effect, pair.homes[1], 0);
+            give_back(pair);
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_000ED150, update)
+
+}  // namespace title
