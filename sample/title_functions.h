@@ -77,11 +77,6 @@ SceneFrame* scene_frame_find(SceneFrame* root, const char* name, u32 link_mask);
 typedef struct ResourceRecord ResourceRecord;
 extern CriticalSection render_lock;
 
-extern u8 no_light_data;
-extern const char light_data_extension[];
-
-void resource_type_register(const char* extension, void* load, void* release);
-void resource_type_unregister(const char* extension);
 void main_thread_record_register(void);
 ResourceRecord* resource_acquire(const char* name, u8 on_thread);
 void resource_release(ResourceRecord* record);

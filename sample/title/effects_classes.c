@@ -176,6 +176,7 @@ TITLE_DATA(0x20C830, f32, 18.849556);                               // waver fre
 TITLE_DATA(0x20C834, f32, 100.0);                                   // target aim height
 TITLE_DATA(0x20C838, char[], "hand");                               // band node name
 TITLE_DATA(0x20C840, f32, 100.0);                                   // flash depth
+TITLE_DATA(0x21ADD0, u32[2], {0x1FC0B0, 0xF8720});                  // effect family a names: marked points
 TITLE_DATA(0x21AF1C, f32[4][2], {{0, 1}, {1, 1}, {0, 0}, {1, 0}});  // flicker corners
 TITLE_DATA(0x21AF3C, u32, 1);                                       // sprite picture set
 TITLE_DATA(0x21AF40, f32[4][2], {{0, 1}, {1, 1}, {0, 0}, {1, 0}});  // sprite corners

@@ -14,7 +14,7 @@
 #include "title/files/resource_loader.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
-#include "title/scene/light_pool.h"
+#include "title/lights/light_pool.h"
 #include "title/sound/sound_stream.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"

@@ -2,10 +2,10 @@
 #include "title/objects/named_object_switching.h"
 
 #include "title/effects/particles/particle_emitter_record.h"
+#include "title/lights/light_pool.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
-#include "title/scene/light_pool.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
 

@@ -6,7 +6,6 @@
 #include "title/drawing/render_device.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
-#include "title/scene/scene_lights.h"
 #include "title/scene/shadow_pass.h"
 #include "title/scene/shadow_record.h"
 
@@ -94,7 +93,7 @@ GUEST_FUNCTION(sub_0013B390, shadow_texture_pool_take)
 Ptr<TextureRecord> shadow_texture_pool_take(Ptr<ShadowInstance> shadow) {
     const Ptr<ShadowParams> params = shadow->params;
     if (params && params->texture_size <= 1) {
-        return scene_light_get_texture();
+        return *light_spell_picture;
     }
     const bool is_large = params && params->texture_size >= usual_edge;
     for (u32 i = 0; i < texture_limit; ++i) {

@@ -19,6 +19,9 @@ inline constexpr Ptr<u32> saved_shadow_limit{0x355B74};                   // sha
 inline constexpr Ptr<u32> shadow_textures_exist{0x355B78};
 inline constexpr Ptr<Ptr<TextureRecord>> shadow_textures{0x355B80};  // 15 entries; all but the first
 
+/// 256 x 256; what the light spell throws on the ground, which is drawn like a shadow.
+inline constexpr Ptr<Ptr<TextureRecord>> light_spell_picture{0x34BD20};
+
 /// Makes the textures that shadows share, or gives them back with all shadows.
 void shadow_texture_pool_set(bool create);
 

@@ -19,12 +19,12 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/level_change.h"
+#include "title/lights/light_table.h"
 #include "title/models/model_system.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_switching.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
-#include "title/scene/light_table.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/sound_emitter.h"
@@ -162,9 +162,6 @@ TEST_F(CutsceneTest, NamesOfActorsTakeACommonForm) {
 }
 
 TEST_F(CutsceneTest, LampsBurnInTheirCutscenes) {
-    std::vector<std::string> lit;
-    stand_in(light_table_acquire,
-             [&](Ptr<void> owner, u32, u32) { lit.emplace_back(owner.as<NamedObject>()->name.get()); });
     for (const char* name : {"lamp2", "lamp3", "lamp4", "lamp5"}) {
         make(name);
     }
@@ -175,8 +172,13 @@ TEST_F(CutsceneTest, LampsBurnInTheirCutscenes) {
         constexpr u32 numbered = 0x20, fits_everybody = 0x400, first_2_of_4 = 0x3020000;
         *entry = {name, nullptr, cutscenes.ptr().as<u8>(), nullptr, flags | numbered | fits_everybody | first_2_of_4};
         *current_cutscene = cutscene;
-        lit.clear();
         cutscene_light_table_switch(true);
+        std::vector<std::string> lit;
+        for (const LightTableEntry& taken : items(light_table, *light_table_count)) {
+            lit.emplace_back(taken.owner.as<NamedObject>()->name.get());
+        }
+        light_table_shutdown();
+        *light_table_count = 0;
         return lit;
     };
     using Names = std::vector<std::string>;

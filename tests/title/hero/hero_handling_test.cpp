@@ -21,13 +21,13 @@
 #include "title/hero/thrown_object.h"
 #include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
+#include "title/lights/scene_lights.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/scene/scene_lights.h"
 #include "title/sound/speech.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
@@ -292,8 +292,10 @@ TEST_F(HeroNoticeTest, StaysUntilItIsReadOrReplaced) {
 using HeroScriptListsTest = HeroTest;
 
 TEST_F(HeroScriptListsTest, LightsShineNearTheHero) {
-    std::vector<u32> switched;
-    stand_in(scene_light_switch_named, [&](Ptr<char>, u32 on) { switched.push_back(on); });
+    for (const char* name : {"lamp", "candle"}) {
+        std::strcpy(named_lights[(*named_light_count)++].name, name);
+    }
+    const auto shine = [](u32 light) { return (named_lights[light].flags & NamedLight::is_on) != 0; };
     hero_script_lists_clear();
     const auto instance = heap_new<RoomInstance>();
     instance->frame = make_frame("shelf");
@@ -308,11 +310,11 @@ TEST_F(HeroScriptListsTest, LightsShineNearTheHero) {
         hero_script_lists_update(hero, controller);
     };
     stand_at(121);
-    EXPECT_TRUE(switched.empty());
+    EXPECT_FALSE(shine(0) || shine(1));
     stand_at(119);
-    EXPECT_EQ(switched, (std::vector<u32>{1, 1}));
+    EXPECT_TRUE(shine(0) && shine(1));
     stand_at(121);
-    EXPECT_EQ(switched, (std::vector<u32>{1, 1, 0, 0}));
+    EXPECT_FALSE(shine(0) || shine(1));
 
     for (int i = 0; i < 20; ++i) {  // more than fit
         hero_script_lists_add_slider(instance, 0, nullptr, nullptr);

@@ -2,10 +2,10 @@
 #include "support/hero_course.h"
 #include "title/effects/effect_family_b.h"
 #include "title/hero/hero_controller.h"
+#include "title/lights/object_glow.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
 #include "title/rooms/level_slots.h"
-#include "title/scene/object_glow.h"
 #include "title/system/game_state.h"
 
 using namespace title;

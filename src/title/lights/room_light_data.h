@@ -13,11 +13,12 @@ struct LightDataRecord {
         shows_in_group_b = 0x1,  // counts also where is_level_of_group_b is set
         shows_in_group_a = 0x2,  // counts also where is_level_of_group_a is set
         counts = 0x10,
+        is_far = 0x20,  // our reading: shines everywhere in its direction, as the sun does
         not_in_hub_1 = 0x40,
         not_in_hub_0 = 0x80,
     };
 
-    /// Bit 2: set by a property of the level object; bit 3: set for every source of the level loader; bit 5: open.
+    /// Bit 2: set by a property of the level object; bit 3: set for every source of the level loader.
     u16 flags;
     Vec3 position;  // in the world
     Vec3 direction;
@@ -30,18 +31,21 @@ static_assert(sizeof(LightDataRecord) == 48);
 /// Its address stands for the data of a room without light sources.
 inline constexpr Ptr<const u8> no_light_data{0x21AECC};
 
+/// 68 entries, by level from level 7 on: 0 and 1 for levels that share the file of level 8 or 7.
+inline constexpr Ptr<const u8> light_file_choices{0xEC2C8};
+
 /// File with the light sources of a level, whose number it takes.
 inline constexpr Ptr<char> light_data_file_format{0x20AD38};
 
 /// Takes the name of a room and the level; ends in light_data_extension.
 inline constexpr Ptr<char> light_resource_format{0x20AD48};
 
-/// Load handler: reads a room's light sources from the level's light file, hangs them on the room and returns their
-/// array, or a marker when there are none.
-inline constexpr Original<Ptr<void>(Ptr<char> name)> room_light_data_load{0x000EBF10};
+/// Load handler of the light files: hangs the light sources of the room that the name begins with on it and returns
+/// their array, or a marker when there are none.
+Ptr<void> room_light_data_load(Ptr<char> name);
 
-/// Release handler: destroys the light sources that hang on the room; the data pointer is not freed.
-inline constexpr Original<void(Ptr<char> name, Ptr<void> data)> room_light_data_unload{0x000EC310};
+/// Release handler: destroys the light sources that hang on the room, and with them the data.
+void room_light_data_unload(Ptr<char> name, Ptr<void> data);
 
 /// Requests the light sources of a room and keeps the resource in its record.
 void room_light_data_acquire(Ptr<RoomRecord> room);

@@ -1,0 +1,78 @@
+// Lends lights to objects and keeps them only while the object's room is switched on.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Light that is lent to an object.
+struct LightPoolSlot {
+    enum Flag : u8 {
+        is_kind_a = 0x1,  // ambient
+        is_kind_b = 0x2,  // directional
+        has_changed = 0x4,
+        is_in_use = 0x10,
+        is_to_be_checked = 0x20,
+        is_shown = 0x40,       // kept for the user
+        outlives_room = 0x80,  // stays in the world whatever its room does
+    };
+
+    u8 flags;
+    u8 colour[3];
+    Vec3 vector;  // the direction in which a light of kind B shines
+    Ptr<SceneFrame> owner;
+    Ptr<LightNode> light;  // null while the owner's room is switched off
+};
+static_assert(sizeof(LightPoolSlot) == 24);
+
+inline constexpr Ptr<LightPoolSlot> light_pool{0x3437A0};   // 600 entries
+inline constexpr Ptr<u32> lent_light_count{0x346FE0};       // slots in use
+inline constexpr Ptr<u32> light_pool_node_count{0x346FE4};  // lights of the pool that stand in the scene
+
+inline constexpr Ptr<char> pool_light_a_name{0x20A0A8};  // of the lights of kind A
+inline constexpr Ptr<char> pool_light_b_name{0x20A0AC};  // of the lights of kind B
+
+/// Create the light of a slot, of kind A or B, and count it; null when there is no memory.
+Ptr<LightNode> light_pool_create_light_a(Ptr<LightPoolSlot> slot);
+Ptr<LightNode> light_pool_create_light_b(Ptr<LightPoolSlot> slot);
+
+/// Empties the pool at level set-up, and destroys its lights at level end.
+void light_pool_init();
+void light_pool_shutdown();
+
+/// Take a free slot for a frame, for an ambient light (A) or one with a direction (B); null when the pool is full.
+Ptr<LightPoolSlot> light_pool_take_a(Ptr<SceneFrame> owner);
+Ptr<LightPoolSlot> light_pool_take_b(Ptr<SceneFrame> owner);
+
+/// Gives a slot back and destroys its light.
+void light_pool_free(Ptr<LightPoolSlot> slot);
+
+// Functions below that get a slot ignore null.
+
+/// Stores a colour times a factor, held within 0 to 1, as the slot's colour.
+void light_pool_set_colour(Ptr<LightPoolSlot> slot, const Vec3& colour, f32 factor);
+
+/// Stores where the slot's light shines to.
+void light_pool_set_vector(Ptr<LightPoolSlot> slot, const Vec3& vector);
+
+/// A switch that the slot keeps for its user.
+bool light_pool_is_shown(Ptr<LightPoolSlot> slot);
+void light_pool_set_shown(Ptr<LightPoolSlot> slot, bool shown);
+
+/// Keeps the slot's light in the world whatever its room does, or leaves it to the room again.
+void light_pool_set_active(Ptr<LightPoolSlot> slot, bool active);
+
+/// Has all slots, or those of one room, looked at again in the next update.
+void light_pool_mark_all();
+void light_pool_mark_room(Ptr<RoomRecord> room);
+
+// How a light gets its colour and direction from its slot, only the game knows. Other titles have light_pool.cpp's way.
+
+/// Destroys the light of a slot whose room is switched off.
+inline constexpr Original<void(Ptr<LightPoolSlot> slot)> light_pool_refresh_slot{0x000E1DC0};
+
+/// Creates and destroys the lights of the marked slots as their rooms are switched on and off.
+inline constexpr Original<void()> light_pool_update{0x000E20B0};
+
+}  // namespace title

@@ -1,0 +1,266 @@
+// Who has lights of his own is not lit by the common ones of the level, whose masks say so.
+#include "title/lights/light_table.h"
+
+#include <algorithm>
+
+#include "title/creatures/spell_opponent.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/effects/screen/live_picture.h"
+#include "title/files/resource_cache.h"
+#include "title/lights/light_pool.h"
+#include "title/lights/light_table_texts.h"
+#include "title/lights/room_light_data.h"
+#include "title/models/model_instance.h"
+#include "title/objects/level_name_list.h"
+#include "title/objects/level_name_list_texts.h"
+#include "title/objects/list_objects.h"
+#include "title/objects/named_object_switches.h"
+#include "title/objects/named_object_switches_texts.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+static constexpr u32 at_once = 0xFFFFFFFF;
+
+static std::span<LightTableEntry> all_entries() {
+    return items(light_table, 200);
+}
+
+GUEST_FUNCTION(sub_000ECDF0, light_table_init)
+void light_table_init() {
+    resource_type_register(light_data_extension, room_light_data_load, room_light_data_unload);
+    for (LightTableEntry& entry : all_entries()) {
+        entry.owner = nullptr;
+        entry.main_light = nullptr;
+    }
+    *hub_configuration = 0;
+    *light_table_count = 0;
+    *light_selection_mode = 4;
+}
+
+static void free_lights(LightTableEntry& entry) {
+    light_pool_free(entry.main_light);
+    light_pool_free(entry.counter_light);
+    light_pool_free(entry.ambient_light);
+    entry.main_light = nullptr;
+}
+
+GUEST_FUNCTION(sub_000ECE40, light_table_shutdown)
+void light_table_shutdown() {
+    for (LightTableEntry& entry : all_entries()) {
+        if (entry.main_light) {
+            free_lights(entry);
+        }
+    }
+    resource_type_unregister(light_data_extension);
+}
+
+GUEST_FUNCTION(sub_000EA7C0, light_table_set_light_mask)
+void light_table_set_light_mask(Ptr<SceneFrame> frame, u32 excluded_lights) {
+    if (frame->type == *model_node_type) {
+        model_instance_set_light_mask(frame.as<ModelInstance>(), excluded_lights);
+    }
+    for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
+        if (!(link->flags & SceneLink::is_visitor)) {
+            light_table_set_light_mask(link->frame, excluded_lights);
+        }
+    }
+}
+
+static LightTableEntry* find_entry(Ptr<void> owner) {
+    const auto entries = all_entries();
+    const auto found = std::ranges::find_if(
+        entries, [=](const LightTableEntry& entry) { return entry.main_light && entry.owner == owner; });
+    return owner && found != entries.end() ? &*found : nullptr;
+}
+
+static void set_shown(const LightTableEntry& entry, bool shown) {
+    for (const Ptr<LightPoolSlot> light : {entry.main_light, entry.counter_light, entry.ambient_light}) {
+        light_pool_set_shown(light, shown);
+    }
+}
+
+static bool is_always_shown(Ptr<char> name) {
+    constexpr u32 cutscene = 5;
+    return text_compare(name, always_shown_lights_owner_1) == 0 ||
+           text_compare(name, always_shown_lights_owner_2) == 0 ||
+           text_compare(name, always_shown_lights_owner_3) == 0 ||
+           (*current_cutscene == cutscene && text_compare(name, cutscene_5_shown_lights_owner) == 0);
+}
+
+/// Takes a free entry with its lights; null when the table or the pool is full.
+static LightTableEntry* take_entry(Ptr<SceneFrame> frame) {
+    const auto entries = all_entries();
+    const auto entry = std::ranges::find(entries, nullptr, &LightTableEntry::main_light);
+    if (entry == entries.end()) {
+        return nullptr;
+    }
+    entry->main_light = light_pool_take_b(frame);
+    entry->counter_light = light_pool_take_b(frame);
+    entry->ambient_light = light_pool_take_a(frame);
+    if (!entry->counter_light) {
+        free_lights(*entry);
+        return nullptr;
+    }
+    return &*entry;
+}
+
+static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool owner_is_frame) {
+    LightTableEntry* const entry = take_entry(frame);
+    if (!entry) {
+        return;
+    }
+    entry->owner = owner;
+    entry->use_count = 1;
+    entry->flags = 0;
+    if (shown) {
+        set_shown(*entry, true);
+    }
+    light_table_set_light_mask(frame, 1);
+    if (owner_is_frame) {
+        entry->flags = LightTableEntry::owner_is_frame;
+        for (const Ptr<LightPoolSlot> light : {entry->main_light, entry->counter_light, entry->ambient_light}) {
+            light_pool_set_active(light, true);
+        }
+    } else if (level_name_list_contains(owner.as<NamedObject>()->name)) {
+        entry->flags = LightTableEntry::on_request_only | LightTableEntry::is_requested;
+    }
+    entry->stamp = at_once;
+    entry->lit_x = entry->lit_z = *list_bounds_first;
+    ++*light_table_count;
+}
+
+GUEST_FUNCTION(sub_000EA810, light_table_acquire)
+void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
+    const auto object = owner_is_frame ? nullptr : owner.as<NamedObject>();
+    const Ptr<SceneFrame> frame = object ? object->frame : owner.as<SceneFrame>();
+    if (!owner || !frame) {
+        return;
+    }
+    if (object && *current_level == Levels::light_lesson &&
+        text_compare(object->name, level_9_unlisted_object_name) == 0) {
+        return light_table_set_light_mask(frame, 1);
+    }
+    shown = shown || (object && is_always_shown(object->name));
+    if (LightTableEntry* const known = find_entry(owner)) {
+        set_shown(*known, shown);
+        ++known->use_count;
+    } else {
+        make_entry(owner, frame, shown, owner_is_frame);
+    }
+}
+
+GUEST_FUNCTION(sub_000EAAD0, light_table_release)
+u32 light_table_release(Ptr<void> owner) {
+    LightTableEntry* const entry = find_entry(owner);
+    if (!entry) {
+        return 0;
+    }
+    if (--entry->use_count == 0) {
+        free_lights(*entry);
+        const bool owner_is_frame = entry->flags & LightTableEntry::owner_is_frame;
+        const Ptr<SceneFrame> frame = owner_is_frame ? owner.as<SceneFrame>() : owner.as<NamedObject>()->frame;
+        if (frame) {
+            light_table_set_light_mask(frame, 0);
+        }
+        --*light_table_count;
+    }
+    return entry->use_count;
+}
+
+static void set_request(Ptr<void> owner, u16 flags) {
+    constexpr u16 both = LightTableEntry::on_request_only | LightTableEntry::is_requested;
+    for (LightTableEntry& entry : all_entries()) {
+        if (owner && entry.main_light && entry.owner == owner) {
+            entry.flags = static_cast<u16>((entry.flags & ~both) | flags);
+            entry.stamp = at_once;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000EAB80, light_table_hold)
+void light_table_hold(Ptr<void> owner) {
+    set_request(owner, LightTableEntry::on_request_only | LightTableEntry::is_requested);
+}
+
+GUEST_FUNCTION(sub_000EABC0, light_table_follow)
+void light_table_follow(Ptr<void> owner) {
+    set_request(owner, 0);
+}
+
+void light_table_request_all() {
+    for (LightTableEntry& entry : all_entries()) {
+        if (!entry.main_light) {
+            continue;
+        }
+        if (entry.flags & LightTableEntry::on_request_only) {
+            entry.flags |= LightTableEntry::is_requested;
+        } else {
+            entry.flags &= ~LightTableEntry::is_settled;
+        }
+        entry.stamp = at_once;
+    }
+}
+
+// ---- What is lit from a level's start on ----
+
+static void light_all(std::initializer_list<Ptr<char>> names, bool shown) {
+    for (const Ptr<char> name : names) {
+        light_table_acquire(named_object_find(name), shown, false);
+    }
+}
+
+GUEST_FUNCTION(sub_000EC4C0, light_table_load_level)
+void light_table_load_level() {
+    constexpr Ptr<char> companion_name = shared_name_201B34, opponent_name = shared_name_20A334;
+    light_table_acquire(*hero_actor, false, false);
+    light_all({companion_name}, false);
+    switch (u32{*current_level}) {
+        case Levels::day_0:
+            return light_all({level_6_still_object_8_name}, true);
+        case Levels::light_lesson:
+            light_all({level_9_lit_object_1_name, level_9_lit_object_2_name}, true);
+            return light_all({level_9_still_object_14_name, level_9_still_object_15_name}, false);
+        case Levels::fire_lesson:
+            return light_all(
+                {level_20_still_object_43_name, level_20_still_object_44_name, level_20_still_object_45_name,
+                 level_20_still_object_46_name, level_20_still_object_47_name, level_20_still_object_48_name,
+                 level_20_still_object_49_name, level_20_still_object_52_name, level_20_still_object_51_name,
+                 level_20_still_object_52_name, level_20_still_object_57_name, level_20_still_object_58_name,
+                 level_20_still_object_53_name, level_20_still_object_54_name, level_20_still_object_55_name,
+                 level_20_still_object_56_name, level_20_still_object_59_name, level_20_still_object_60_name},
+                true);
+        case Levels::beam_duel:
+            light_all({opponent_hiding_object_1_name, opponent_hiding_object_2_name, opponent_hiding_object_3_name,
+                       opponent_hiding_object_4_name, level_29_lit_object_1_name, level_29_lit_object_2_name,
+                       level_29_lit_object_3_name, level_29_lit_object_4_name},
+                      true);
+            return light_all({opponent_name, level_29_still_object_24_name, set_1_object_7_name, set_1_object_8_name,
+                              set_0_object_7_name, set_0_object_8_name},
+                             false);
+        case Levels::night_0:
+        case Levels::day_1:
+        case Levels::night_1:
+        case Levels::day_2:
+        case Levels::night_2:
+        case Levels::day_3:
+        case Levels::night_3:
+        case 18:
+        case Levels::day_4:
+        case Levels::night_4:
+        case 22:
+        case Levels::day_5:
+        case Levels::night_5:
+        case Levels::day_6:
+            return light_all({live_picture_object_name, level_7_lit_object_name}, true);
+        default:
+            return;
+    }
+}
+
+}  // namespace title

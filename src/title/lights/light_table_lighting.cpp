@@ -1,0 +1,277 @@
+// Lighting an owner takes time. So it happens when he has moved, or when nobody else has waited longer.
+#include "title/lights/light_table_lighting.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/cutscenes/cutscene_episode_driver.h"
+#include "title/effects/classes/effect_a07_marked_points.h"
+#include "title/files/file_stream.h"
+#include "title/lights/light_pool.h"
+#include "title/lights/light_table.h"
+#include "title/lights/room_light_data.h"
+#include "title/minigames/board_puzzle.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_object_bounds.h"
+#include "title/objects/named_object_switches.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 at_once = 0xFFFFFFFF;
+
+std::span<LightTableEntry> all_entries() {
+    return items(light_table, 200);
+}
+
+bool is_frame(const LightTableEntry& entry) {
+    return entry.flags & LightTableEntry::owner_is_frame;
+}
+
+/// Where the owner is lit: a little above his first bone.
+Mat4 anchor_of(const LightTableEntry& entry) {
+    if (is_frame(entry)) {
+        const auto frame = entry.owner.as<SceneFrame>();
+        Mat4 anchor = scene_frame_world(frame);
+        anchor.translation() = transform(frame->centre.xyz(), anchor);
+        return anchor;
+    }
+    const auto object = entry.owner.as<NamedObject>();
+    Mat4 anchor = scene_frame_world(object->frame);
+    if (object->models.pose) {
+        Mat4 node;
+        pose_object_get_node_matrix(object->models.pose, 0, node);
+        anchor = node * anchor;
+    }
+    anchor.translation().y = static_cast<f32>(anchor.translation().y + *shared_number_1FABB8);
+    return anchor;
+}
+
+/// The frame of an owner who can be seen; null for others.
+Ptr<SceneFrame> visible_frame(const LightTableEntry& entry) {
+    Ptr<SceneFrame> frame;
+    if (is_frame(entry)) {
+        frame = entry.owner.as<SceneFrame>();
+    } else {
+        const auto object = entry.owner.as<NamedObject>();
+        if (object->flags & NamedObject::frozen) {
+            return nullptr;
+        }
+        if (object->half_extents.y > *greatest_half_height) {
+            named_object_measure(object);
+            return nullptr;
+        }
+        frame = object->frame;
+    }
+    return frame && !frame->is(SceneFrame::hidden) ? frame : nullptr;
+}
+
+/// How far an owner moves before he is lit again.
+f64 greatest_move() {
+    const bool is_watched_closely =
+        *cutscene_is_running || *camera_mode == CameraModes::timed_shot || *camera_mode == CameraModes::held_by_door;
+    return is_watched_closely ? *shared_number_1FB5B0 : *shared_number_1FABB8;
+}
+
+bool light(LightTableEntry& entry, const Mat4& anchor) {
+    return light_table_light_owner(entry.owner, entry.main_light, entry.counter_light, entry.ambient_light,
+                                   is_frame(entry), anchor);
+}
+
+void update_follower(LightTableEntry& entry, bool has_waited_longest) {
+    const Mat4 anchor = anchor_of(entry);
+    const Vec3& place = anchor.translation();
+    const f32 moved = std::hypot(place.x - entry.lit_x, place.z - entry.lit_z);
+    if (entry.stamp != at_once && !(moved > greatest_move()) && !has_waited_longest) {
+        return;
+    }
+    if (light(entry, anchor)) {
+        entry.stamp = *light_table_stamp;
+        entry.lit_x = place.x;
+        entry.lit_z = place.z;
+    } else {
+        entry.stamp = at_once;
+    }
+}
+
+void update_entry(LightTableEntry& entry, bool has_waited_longest) {
+    const bool on_request = entry.flags & LightTableEntry::on_request_only;
+    if (is_frame(entry)) {
+        entry.stamp = at_once;
+    }
+    const Ptr<SceneFrame> frame = visible_frame(entry);
+    if (!frame) {
+        if (on_request) {
+            entry.flags |= LightTableEntry::is_requested;
+        } else {
+            entry.flags &= ~LightTableEntry::is_settled;
+        }
+        entry.stamp = at_once;
+        return;
+    }
+    const Ptr<RoomRecord> room = room_find_by_frame(frame);
+    if (!room || !room->is_active) {
+        entry.stamp = on_request ? entry.stamp : at_once;
+    } else if (!on_request) {
+        update_follower(entry, has_waited_longest);
+    } else if (entry.flags & LightTableEntry::is_requested && light(entry, anchor_of(entry))) {
+        entry.flags &= ~LightTableEntry::is_requested;
+    }
+}
+
+/// The entry that was lit the longest time ago; null without any that follows its light sources.
+const LightTableEntry* find_oldest() {
+    const LightTableEntry* oldest = nullptr;
+    for (const LightTableEntry& entry : all_entries()) {
+        constexpr u16 others = LightTableEntry::owner_is_frame | LightTableEntry::on_request_only;
+        if (entry.main_light && !(entry.flags & others) && (!oldest || entry.stamp < oldest->stamp)) {
+            oldest = &entry;
+        }
+    }
+    return oldest;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000ECA20, light_table_update)
+void light_table_update() {
+    constexpr u32 before_all_others = 0x0FFFFFFF;
+    if (++*light_table_stamp == at_once) {
+        *light_table_stamp = 0;
+        for (LightTableEntry& entry : all_entries()) {
+            entry.stamp = before_all_others;
+        }
+    }
+    const LightTableEntry* const oldest = find_oldest();
+    for (LightTableEntry& entry : all_entries()) {
+        if (entry.main_light) {
+            update_entry(entry, &entry == oldest);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000EB8A0, light_table_is_board_hero)
+bool light_table_is_board_hero(bool owner_is_frame, Ptr<void> owner) {
+    return *current_level == Levels::board_puzzle && !owner_is_frame && owner == *hero_actor && *board_object &&
+           (*board_object)->controller.as<BoardState>()->state == BoardState::playing;
+}
+
+// ---- For images without the game's own code ----
+
+namespace {
+
+struct LightSource {
+    bool is_far;  // like the sun: shines everywhere in its direction
+    Vec3 position;
+    Vec3 direction;
+    Vec3 colour;
+    f32 strength;
+};
+
+/// What all light sources together make of a place.
+struct Lighting {
+    Vec3 ambient;
+    Vec3 direction;  // in which most light falls, as long as it is strong
+};
+
+bool counts(u16 flags) {
+    return flags & LightDataRecord::counts && (flags & LightDataRecord::shows_in_group_b || !*is_level_of_group_b) &&
+           (flags & LightDataRecord::shows_in_group_a || !*is_level_of_group_a) &&
+           !(flags & LightDataRecord::not_in_hub_0 && *hub_configuration == 0) &&
+           !(flags & LightDataRecord::not_in_hub_1 && *hub_configuration == 1);
+}
+
+template <class Function>
+void for_each_source(const EffectA07& effect, Function function) {
+    if (effect.point_count == 0) {
+        const Mat4& place = effect.world();
+        function({false, place.translation(), place.axis(2), effect.colour, effect.strength});
+    }
+    for (const LightDataRecord& point : items(effect.points, effect.point_count)) {
+        if (counts(point.flags)) {
+            const bool is_far = point.flags & LightDataRecord::is_far;
+            function({is_far, point.position, point.direction, point.colour, point.strength});
+        }
+    }
+}
+
+template <class Function>
+void for_each_source_around(const RoomRecord& room, Function function) {
+    for (const RoomNeighbour& neighbour : std::span(room.neighbours).first(room.neighbour_count)) {
+        if (neighbour.depth > 1 || !neighbour.room->is_active) {
+            continue;
+        }
+        for (Ptr<SceneLink> link = neighbour.room->frame->links[SceneLink::to_child]; link; link = link->next) {
+            if (link->frame->type == *effect_a07_node_type) {
+                for_each_source(*link->frame.as<EffectA07>(), function);
+            }
+        }
+    }
+}
+
+/// How much of the source's light reaches a place, and in which direction.
+f32 reach(const LightSource& source, const Vec3& place, Vec3& direction) {
+    constexpr f32 range = 150;  // at which half the light of a source of strength 1 is left
+    if (source.is_far) {
+        direction = normalised(source.direction);
+        return source.strength;
+    }
+    const Vec3 way = place - source.position;
+    const f32 half = range * source.strength, far = length(way) / half;
+    direction = normalised(way);
+    return 1 / (1 + far * far);
+}
+
+/// Most light comes from the side of the strongest sources; what comes from behind and from the sides lights the rest.
+bool light_owner(Ptr<void> owner, Ptr<LightPoolSlot> main_light, Ptr<LightPoolSlot> counter_light,
+                 Ptr<LightPoolSlot> ambient_light, bool owner_is_frame, const Mat4& anchor) {
+    constexpr f32 counter_factor = 0.65f, ambient_factor = 0.3f;
+    const Ptr<SceneFrame> frame = owner_is_frame ? owner.as<SceneFrame>() : owner.as<NamedObject>()->frame;
+    const Ptr<RoomRecord> room = room_find_by_frame(frame);
+    const Vec3& place = anchor.translation();
+    Vec3 sum{}, all{};
+    const auto each = [&](auto function) {
+        if (room) {
+            for_each_source_around(*room, [&](const LightSource& source) {
+                Vec3 direction;
+                const f32 share = reach(source, place, direction);
+                function(direction, source.colour * share);
+            });
+        }
+    };
+    each([&](const Vec3& direction, const Vec3& colour) {
+        sum += direction * (colour.x + colour.y + colour.z);
+        all += colour;
+    });
+    Vec3 direction = normalised(Vec3{1, 0, 1}), front{1, 1, 1}, back{1, 1, 1};
+    if (length(all) > 0) {
+        direction = length(sum) > 0 ? normalised(sum) : Vec3{0, -1, 0};
+        front = back = {};
+        each([&](const Vec3& from, const Vec3& colour) {
+            const f32 facing = static_cast<f32>(dot(from, direction));
+            front += colour * std::max(facing, 0.0f);
+            back += colour * std::max(-facing, 0.0f);
+        });
+    } else {
+        all = {1, 1, 1};
+    }
+    light_pool_set_vector(main_light, direction);
+    light_pool_set_colour(main_light, front, 1);
+    light_pool_set_vector(counter_light, -direction);
+    light_pool_set_colour(counter_light, back, counter_factor);
+    light_pool_set_colour(ambient_light, all, ambient_factor);
+    return true;
+}
+GUEST_SUBSTITUTE(sub_000EB8E0, light_owner)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,45 @@
+// Colours the lights of characters and objects by the light sources near them.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> light_table_stamp{0x34BB38};  // number of the present update
+
+inline constexpr Ptr<const f32> special_light_factor_2{0x20AD1C};  // as special_light_factor_1
+
+/// Of the objects that are specially lit; which light it belongs to is not known.
+inline constexpr Ptr<const f32> special_light_factor_1{0x20AD20};
+
+/// An object with a greater one has still to be measured.
+inline constexpr Ptr<const f32> greatest_half_height{0x20AEF0};
+
+inline constexpr Ptr<char> specially_lit_object_2_name{0x20A0E0};  // lit with other factors
+inline constexpr Ptr<char> specially_lit_object_1_name{0x20AD24};  // lit with other factors
+
+/// Renews in each frame the lights of owners that moved or were asked for, and those of the one that has waited
+/// longest.
+void light_table_update();
+
+/// Tells whether the owner is the hero while the board puzzle runs.
+bool light_table_is_board_hero(bool owner_is_frame, Ptr<void> owner);
+
+/// Colours the three lights of an owner by the sources around it, or by a standard set without any; true when that
+/// worked. How the sources are mixed, only the game knows.
+inline constexpr Original<bool(Ptr<void> owner, Ptr<LightPoolSlot> main_light, Ptr<LightPoolSlot> counter_light,
+                               Ptr<LightPoolSlot> ambient_light, bool owner_is_frame, const Mat4& anchor)>
+    light_table_light_owner{0x000EB8E0};
+
+// The steps of that, whose arguments are not settled.
+
+/// Collects up to 100 light sources of the owner's room and the rooms next to it.
+inline constexpr Original<void()> light_table_gather_sources{0x000EAC00};
+
+/// Make two directions with colours and an ambient colour from the strongest sources, in the simple case and in the way
+/// that light_selection_mode chooses.
+inline constexpr Original<void()> light_table_mix_simple{0x000EB0B0};
+inline constexpr Original<void()> light_table_mix_by_mode{0x000EB230};
+
+}  // namespace title

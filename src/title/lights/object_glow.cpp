@@ -1,0 +1,109 @@
+// All glowing parts pulse together.
+#include "title/lights/object_glow.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
+#include "title/drawing/render_light.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_list.h"
+#include "title/maths/scalar_math.h"
+#include "title/objects/named_object_bounds.h"
+#include "title/rooms/level_slots.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/light_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr Ptr<char> glow_light_name{0x20AF24};
+static constexpr u32 glow_limit = 50;
+
+static std::span<GlowRecord> all_glows() {
+    return items(object_glows, *glow_count);
+}
+
+GUEST_FUNCTION(sub_000EE5B0, object_glow_reset)
+void object_glow_reset() {
+    *glow_count = 0;
+    *first_glow_phase = 0;
+    *second_glow_phase = 0;
+}
+
+GUEST_FUNCTION(sub_000EE5D0, object_glow_shutdown)
+void object_glow_shutdown() {
+    for (const GlowRecord& glow : all_glows()) {
+        scene_frame_destroy(glow.light);
+    }
+    *glow_count = 0;
+}
+
+GUEST_FUNCTION(sub_000EE600, object_glow_release_level)
+void object_glow_release_level(Ptr<LevelSlot> level) {
+    const auto rest = std::ranges::remove_if(all_glows(), [=](const GlowRecord& glow) {
+        if (glow.level == level) {
+            scene_frame_destroy(glow.light);
+        }
+        return glow.level == level;
+    });
+    *glow_count -= static_cast<u32>(rest.size());
+}
+
+GUEST_FUNCTION(sub_000EE6A0, object_glow_add)
+u32 object_glow_add(Ptr<RoomInstance> instance) {
+    constexpr u32 none = 0xFFFFFFFF, scene_light_mask = 0x80000000;
+    const Ptr<LightNode> light =
+        *glow_count < glow_limit
+            ? light_node_create(glow_light_name, {.kind = LightParams::ambient, .colour = {1, 1, 1}, .alpha = 1})
+            : nullptr;
+    if (!light) {
+        return none;
+    }
+    light_node_set_exclusion_mask(light, scene_light_mask);
+    object_glows[*glow_count] = {instance, light, 0, *current_level_slot};
+    return (*glow_count)++;
+}
+
+static void advance(f32& phase, f64 step) {
+    phase = static_cast<f32>(phase + step);
+    if (phase > 1) {
+        phase -= 1;
+    }
+}
+
+GUEST_FUNCTION(sub_000EE760, object_glow_update)
+void object_glow_update() {
+    constexpr Ptr<const f32> turning_rate = shared_number_1FABBC, range = shared_number_1FAC38,
+                             middle = shared_number_201130;
+    advance(*first_glow_phase, *effect_frame_time);
+    advance(*second_glow_phase, *turning_rate * *effect_frame_time);
+    const f32 angle = static_cast<f32>(*first_glow_phase * *full_turn_1FD080);
+    *glow_pulse = static_cast<f32>(math_sine(angle) * *range + *middle);
+}
+
+// ---- For images without the game's own code: parts glow without turning ----
+
+static void update_part(u32 index, u32 on) {
+    constexpr u32 all_other_lights = 0x7FFFFFFF;
+    if (index >= *glow_count || !object_glows[index].instance->frame) {
+        return;
+    }
+    GlowRecord& glow = object_glows[index];
+    const Ptr<SceneFrame> part = glow.instance->frame;
+    if (!part->links[SceneLink::to_light]) {
+        scene_frame_link_add(part, glow.light, SceneLink::to_light);
+        named_object_set_light_mask(part, all_other_lights);
+    }
+    const f64 step = *shared_number_1FABBC * effect_frame_steps();
+    glow.brightness = static_cast<f32>(std::clamp(on ? glow.brightness + step : glow.brightness - step, 0.0, 1.0));
+    light_node_set_params(glow.light, {.kind = LightParams::ambient,
+                                       .colour = on ? Vec3{1, 1, 1} : Vec3{},
+                                       .alpha = on ? 1.0f : 0.0f,
+                                       .strength = glow.brightness * *glow_pulse});
+}
+GUEST_SUBSTITUTE(sub_000EE910, update_part)
+
+}  // namespace title
