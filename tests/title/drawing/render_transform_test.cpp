@@ -105,6 +105,7 @@ TEST_F(RenderTransformTest, WindowLiesOnTheScreen) {
         const gpu::Rect& scissor = d3d::g_device.state.targets->scissors[0];
         EXPECT_EQ(scissor, pixels) << scissor.top << ' ' << scissor.bottom;
     }
+    hle::d3d_set_scissors(0, false, nullptr);  // the device outlives this test
 }
 
 }  // namespace

@@ -63,7 +63,7 @@ TEST_F(TimedObjectTest, GlowsAreFoundWhereverTheyHaveMoved) {
     stand_in(object_glow_update_object, [&](u32 index, u32 on) { lit.push_back(index * 10 + on); });
     const Ptr<InstanceSwitch> part = add_bridge();
     part->requests = InstanceSwitch::show;
-    object_glows[3].instance = part->instance;
+    object_glows[3] = std::exchange(object_glows[0], {});
     *glow_count = 4;
     timed_object_list_update();
     object_glows[3] = {};
