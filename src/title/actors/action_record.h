@@ -137,12 +137,23 @@ enum ActionState : s32 {
     chase_start = 130,
     chase_waiting = 131,
     chase_idling = 132,
+    chase_notice_start = 133,
+    chase_noticing = 134,
     chase_walk_start = 135,
     chase_walking = 136,
+    chase_run_start = 137,
+    chase_running = 138,
+    chase_flee_start = 139,
+    chase_fleeing = 140,
+    chase_strike_start = 141,
+    chase_striking = 142,
+    chase_lunge_start = 143,
+    chase_lunging = 144,
     chase_hit = 145,
     chase_defeated = 146,
     chase_vanishing = 147,
     chase_over = 148,
+    chase_returning = 149,  // to the grid
     wander_start = 150,
     wander_waiting = 151,
     wander_idling = 152,
@@ -196,11 +207,27 @@ enum ActionState : s32 {
     roam_start = 210,
     roam_waiting = 211,
     roam_idling = 212,
+    roam_notice_start = 213,
+    roam_noticing = 214,
     roam_walk_start = 215,
+    roam_walking = 216,
+    roam_chase_start = 217,
+    roam_chasing = 218,
+    roam_strike_start = 219,
+    roam_striking = 220,
+    roam_deciding = 221,      // how to meet the hero
+    roam_return_start = 222,  // to the grid
+    roam_return_pause = 223,
+    roam_returning = 224,
+    roam_lunge_start = 225,
+    roam_lunging = 226,
+    roam_flee_start = 227,
+    roam_fleeing = 228,
     roam_hit = 229,
     roam_defeated = 230,
     roam_vanishing = 231,
     roam_over = 232,
+    roam_rejoining = 233,  // the grid
     dash_start = 236,
     dash_walking = 237,
     dash_return_start = 238,
@@ -209,6 +236,8 @@ enum ActionState : s32 {
     dash_turning = 241,
     dash_running = 242,
     dash_hit = 243,
+    dash_stun_start = 244,
+    dash_stunned = 245,
     dash_defeated = 247,
     dash_vanishing = 248,
     dash_over = 249,
@@ -218,7 +247,11 @@ enum ActionState : s32 {
     bobbing_roaming = 258,
     bobbing_chase_start = 259,
     bobbing_chasing = 260,
-    turning = 285,  // on the spot, in any kind
+    bobbing_lunge_start = 263,
+    bobbing_hurry_start = 269,
+    bobbing_hurrying = 270,
+    bobbing_returning = 271,  // to the grid
+    turning = 285,            // on the spot, in any kind
 };
 }  // namespace ActionStates
 using ActionStates::ActionState;

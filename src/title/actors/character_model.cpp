@@ -16,9 +16,11 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
 #include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
+#include "title/scene/typed_object.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -37,6 +39,11 @@ void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 ble
     if (slot.model) {
         multi_part_model_play(slot.model, mode, 0, last_frame, rate, blend);
     }
+}
+
+f32 character_model_duration(const CharacterModelSlot& slot) {
+    const Ptr<PoseAnimation> animation = slot.model ? slot.model->pose_animation : nullptr;
+    return animation && slot.rate ? static_cast<f32>(f64{typed_instance_last_frame(animation)} / slot.rate) : 1;
 }
 
 namespace {

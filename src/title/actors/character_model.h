@@ -58,6 +58,9 @@ const CharacterModelSlot& character_model(const ActionRecord& action, CharacterM
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend);
 void character_model_play(const CharacterModelSlot& slot, PlayMode mode, f32 blend, f32 rate);
 
+/// How long a model plays, in seconds; 1 when nothing tells.
+f32 character_model_duration(const CharacterModelSlot& slot);
+
 /// The folder with the files of a character's models.
 GuestText character_model_folder(Ptr<ActorRecord> character);
 

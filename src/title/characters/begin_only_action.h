@@ -14,7 +14,6 @@ struct BeginOnlyData {
 static_assert(offsetof(BeginOnlyData, goal_distance) == 20);
 
 /// Starts an action without an update of its own: takes the position of the character and its length limit.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> begin_only_action_enter{
-    0x000AE9A0};
+void begin_only_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -27,9 +27,9 @@ struct BobbingChaserData {
 static_assert(offsetof(BobbingChaserData, target_height) == 48);
 
 /// Starts the floating patrol at its present height and finds its place in the group.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> bobbing_chaser_enter{0x000B1A70};
+void bobbing_chaser_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Runs a floating character that roams, bobs up and down, chases the hero and hurts the hero on contact.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> bobbing_chaser_update{0x000B1B20};
+void bobbing_chaser_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

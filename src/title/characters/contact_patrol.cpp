@@ -9,6 +9,7 @@
 #include "title/actors/hero_awareness.h"
 #include "title/actors/standing_animation.h"
 #include "title/camera/shot_camera.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/patrol.h"
 #include "title/characters/patrol_captions.h"
 #include "title/characters/patrol_captions_texts.h"
@@ -253,7 +254,7 @@ void chase(Patrol& patrol) {
             }
             break;
         case WalkerRecord::blocked:
-            patrol_begin_turn(patrol, 1);
+            action_turn_away(*patrol.action, 1);
             break;
     }
 }

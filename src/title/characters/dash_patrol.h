@@ -2,16 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/characters/path_walk_steps.h"
 #include "title/records.h"
 
 namespace title {
 
 /// ActionRecord data of a patrol that dashes to where the hero stood. More may follow.
-struct DashPatrolData {
-    u8 unknown_0[4];
-    Vec3 path_position;       // last position on the path
-    f32 path_parameter;       // point number and fraction
-    f32 last_path_parameter;  // at which it comes back to the path
+struct DashPatrolData : PathWalkData {
     u8 unknown_24[200];
     Vec3 dash_start;
     Vec3 dash_end;      // where the hero stood
@@ -19,12 +16,12 @@ struct DashPatrolData {
     f32 path_height;    // to which it rises on its way back
     f32 hero_heading;   // heading towards the hero
 };
-static_assert(offsetof(DashPatrolData, hero_heading) == 256);
+static_assert(sizeof(DashPatrolData) == 260);
 
 /// Starts the dashing patrol at its nearest path point and finds its place in the group.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> dash_patrol_enter{0x000B0F90};
+void dash_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Runs a patrol that turns to the hero, dashes to where the hero stood and finds its way back to its path.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> dash_patrol_update{0x000B10A0};
+void dash_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

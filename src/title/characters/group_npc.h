@@ -14,6 +14,7 @@ struct GroupNpc {
         beginning = 0,
         standing = 1,
         walking = 2,
+        stopping = 3,
         has_turn = 4,
         beaten = 5,
         gone = 6,
@@ -21,16 +22,17 @@ struct GroupNpc {
         launching = 8,
         lunging = 9,
         striking = 10,
-        hit = 11,
+        dazzled = 11,
     };
 
     ListNode node;  // in group_npcs
     Ptr<MultiPartModel> stand_model;
     Ptr<MultiPartModel> walk_model;
-    u8 unknown_20[16];
-    Ptr<MultiPartModel> lunge_model;   // played in state 9
-    Ptr<MultiPartModel> strike_model;  // played in state 10
-    u8 unknown_44[8];
+    Ptr<MultiPartModel> models_20[2];  // what it does with them is not known
+    u8 unknown_28[8];
+    Ptr<MultiPartModel> lunge_model;    // played in state 9
+    Ptr<MultiPartModel> strike_model;   // played in state 10
+    Ptr<MultiPartModel> models_44[2];   // nor with these
     Ptr<MultiPartModel> dazzled_model;  // played when the light of the hero's spell reaches it
     u8 unknown_56[4];
     Ptr<NavGrid> grid;
@@ -40,13 +42,14 @@ struct GroupNpc {
     u8 unknown_76[12];
     State state;
     Vec3 position;  // in the world
-    u8 unknown_104[20];
+    f32 heading;    // radians
+    u8 unknown_108[16];
     f32 state_time;         // seconds in the present state
     Ptr<f32> start_health;  // property
     u8 unknown_132[8];
     f32 health;  // 0: beaten
     u8 unknown_144[20];
-    f32 time_since_state_3;  // seconds since it last left state 3
+    f32 time_since_stop;  // seconds since it last stopped
     u8 unknown_168[20];
     f32 lunge_time;   // 0 when a lunge begins
     f32 lunge_speed;  // times 20 the rate of the lunge animation

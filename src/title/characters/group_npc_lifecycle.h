@@ -8,23 +8,25 @@ namespace title {
 
 inline constexpr Ptr<ListHead> group_npcs{0x33610C};
 inline constexpr Ptr<u32> beaten_group_npc_count{0x336118};
-inline constexpr Ptr<bool> group_icon_is_shown{0x336124};        // the timed icon shows the health of the group
-inline constexpr Ptr<f32> group_health_sum{0x336128};            // of the start values of its members
-inline constexpr Ptr<Ptr<ActorRecord>> group_members{0x33612C};  // 4 entries; null for an empty place
+inline constexpr Ptr<bool> group_icon_is_shown{0x336124};  // the timed icon shows the health of the group
+inline constexpr Ptr<f32> group_health_sum{0x336128};      // of the start values of its members
+
+inline constexpr std::size_t group_member_limit = 4;
+inline constexpr Ptr<Ptr<ActorRecord>> group_members{0x33612C};  // null for an empty place
 
 /// Releases the models and both walkers of a group member, frees its record and empties the group slots.
-inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_release{0x00077690};
+void group_npc_release(Ptr<ActorRecord> character);
 
 /// Fills part of a group member's class record from named components; not all explained yet.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_set_up_record{0x00077750};
 
 /// Puts every active group member back to its start and counts those that had been beaten.
-inline constexpr Original<void()> group_npc_restart_active{0x000778B0};
+void group_npc_restart_active();
 
 /// Puts every group member back to its start for a new encounter and restarts their opponent.
-inline constexpr Original<void()> group_npc_restart_all{0x00077930};
+void group_npc_restart_all();
 
 /// Clears the counters that the group members share.
-inline constexpr Original<void()> group_npc_reset_counters{0x000779A0};
+void group_npc_reset_counters();
 
 }  // namespace title

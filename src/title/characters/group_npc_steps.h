@@ -7,10 +7,10 @@
 namespace title {
 
 /// Gives a group member the turn by clearing its group byte, unless another member has the turn.
-inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_take_turn{0x000750D0};
+void group_npc_take_turn(Ptr<ActorRecord> character);
 
 /// Returns how many of the three projectile effects are running.
-inline constexpr Original<u8()> group_npc_count_projectiles{0x00075120};
+u8 group_npc_count_projectiles();
 
 /// Tells whether all models of the character are loaded.
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_is_ready{0x00075160};
@@ -19,8 +19,7 @@ inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_wander{0x000752B0};
 
 /// Starts a walk to a random cell well away from the character; true when there is a path.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_random_walk{
-    0x00075390};
+bool group_npc_start_random_walk(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 /// Starts a walk to a point or a cell near it, else to a random cell; true when there is a path.
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_walk_near_point{
@@ -31,13 +30,13 @@ inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)
     0x000754D0};
 
 /// Starts the animation of state 9 and enters that state.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_enter_state_9{0x000755C0};
+void group_npc_enter_state_9(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 /// Called in the state block that slides the character along during an animation.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_slide_prepare{0x00075610};
 
 /// Starts a curve back to the nearest walkable grid cell with its animation and enters state 7.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_enter_state_7{0x00075700};
+void group_npc_enter_state_7(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 /// First test of the walking states, before a new walk is chosen.
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_walk_check{0x00075780};
@@ -46,6 +45,6 @@ inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_touches_hero{0x00075960};
 
 /// Starts the animation of state 10 and enters that state.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_enter_state_10{0x00075A40};
+void group_npc_enter_state_10(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 }  // namespace title

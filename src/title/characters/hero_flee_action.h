@@ -14,11 +14,9 @@ struct HeroFleeData {
 static_assert(offsetof(HeroFleeData, home_direction) == 12);
 
 /// Starts the shy action: remembers where the character began.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_flee_action_enter{
-    0x000B42C0};
+void hero_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Runs a character that idles at its place, runs away when the hero comes near, and walks home again.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_flee_action_update{
-    0x000B43D0};
+void hero_flee_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -15,11 +15,9 @@ struct HeroFollowData {
 static_assert(offsetof(HeroFollowData, goal_distance) == 20);
 
 /// Starts the following action: remembers where the character began and how near it wants to come.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_follow_action_enter{
-    0x000B3320};
+void hero_follow_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Runs a character that idles at its place, goes after the hero, attacks, and walks home when it loses the hero.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> hero_follow_action_update{
-    0x000B3510};
+void hero_follow_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -42,9 +42,9 @@ constexpr Reaction reactions[] = {
     {0xAA966, ActionState::flee_defeated, ActionState::flee_hit, ActionState::flee_run_start},
     {0xAA98E, ActionState::group_defeated, ActionState::group_hit, ActionState::group_flee_start},
     {0xAA9A2, ActionState::stroll_defeated, ActionState::stroll_hit, ActionState::strolling},
-    {0xAA9D0, ActionState::chase_defeated, ActionState::chase_hit, ActionState(137)},
+    {0xAA9D0, ActionState::chase_defeated, ActionState::chase_hit, ActionState::chase_run_start},
     {0xAAA14, ActionState::wander_defeated, ActionState::wander_hit, ActionState::wander_flee_start},
-    {0xAAA3C, ActionState::roam_defeated, ActionState::roam_hit, ActionState(217)},
+    {0xAAA3C, ActionState::roam_defeated, ActionState::roam_hit, ActionState::roam_chase_start},
     {0xAAA4D, ActionState::dash_hit, ActionState::dash_hit, ActionState::dash_hit},
     {0xAAB57, ActionState(275), ActionState(275), ActionState(275)},
     {0xAAB65, ActionState::watch_defeat_start, ActionState::watch_hit, ActionState::watch_notice_start},
@@ -88,12 +88,6 @@ bool take_damage(f32& health, f32 damage) {
     return true;
 }
 
-/// Seconds that a model plays; 1 when nothing tells.
-f32 duration(const CharacterModelSlot& slot) {
-    const Ptr<PoseAnimation> animation = slot.model->pose_animation;
-    return animation && slot.rate ? static_cast<f32>(f64{typed_instance_last_frame(animation)} / slot.rate) : 1;
-}
-
 }  // namespace
 
 GUEST_FUNCTION(sub_000AA8B0, hit_reaction_handle)
@@ -130,7 +124,7 @@ void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     } else if (const CharacterModelSlot& hit = character_model(*action, CharacterModel::hit); hit.model) {
         character_model_play(hit, PlayMode::once, blend);
         action->state = next.hit;
-        actor_hold_start(hold, duration(hit), 1, 0);
+        actor_hold_start(hold, character_model_duration(hit), 1, 0);
     } else {
         actor_hold_start(hold, 1, 1, 0);
         action->state = next.startled;

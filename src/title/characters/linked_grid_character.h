@@ -7,10 +7,16 @@
 
 namespace title {
 
+/// ActionRecord data of a character that is tied to a walk grid. More may follow.
+struct LinkedGridData {
+    u8 unknown_0[56];
+    Ptr<NavGrid> grid;  // the character's state_grid
+};
+
 /// Record of a character that is tied to a walk grid.
 struct LinkedGridCharacter {
     u8 unknown_0[4];
-    ActionRecord action;       // a word of it is the character's state_grid
+    ActionRecord action;       // with LinkedGridData
     Ptr<NavGrid> linked_grid;  // null: none
     Vec3 start_direction;      // forward axis when it was made
     u8 unknown_708[84];
@@ -23,9 +29,9 @@ inline constexpr Ptr<char> linked_grid_model{0x2056F8};     // extra model of su
 inline constexpr Ptr<char> linked_grid_folder{0x2070D8};    // in which its extra model lies
 
 /// Creates the block of a character class that is tied to a named walk grid and carries one model of its own.
-inline constexpr Original<void(Ptr<ActorRecord> character)> linked_grid_character_create{0x000B72F0};
+void linked_grid_character_create(Ptr<ActorRecord> character);
 
 /// Releases both models and the block of a character class that is tied to a named walk grid.
-inline constexpr Original<void(Ptr<ActorRecord> character)> linked_grid_character_release{0x000B79C0};
+void linked_grid_character_release(Ptr<ActorRecord> character);
 
 }  // namespace title

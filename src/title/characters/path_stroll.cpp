@@ -10,12 +10,11 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/standing_animation.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
 #include "title/characters/path_join.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/curve_path.h"
-#include "title/maths/random_numbers.h"
-#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -38,8 +37,7 @@ namespace {
 using Data = PathStrollData;
 
 f32 speed_of(const ActionRecord& action) {
-    const Ptr<f32> speed = action.is_running ? action.run_speed : action.walk_speed;
-    return speed ? *speed : 0;
+    return action_speed(action.is_running ? action.run_speed : action.walk_speed);
 }
 
 }  // namespace
@@ -63,15 +61,6 @@ void play_walk(const ActionRecord& action, f32 fade) {
     play(action, action.is_running ? CharacterModel::run : CharacterModel::walk, fade);
 }
 
-bool is_animated(Ptr<ActorRecord> character) {
-    return multi_part_model_is_playing(character->models.last_played);
-}
-
-void begin_pause(ActionRecord& action) {
-    action.pause_time = 0;
-    action.pause_end = static_cast<f32>(action.shortest_pause + random_f32() * action.pause_spread);
-}
-
 /// A hero with his back to the wall is none of its business.
 bool heeds_hero(Ptr<ActorRecord> character, const ActionRecord& action) {
     return (*hero_actor)->controller.as<HeroController>()->state != HeroState::at_wall &&
@@ -93,7 +82,7 @@ void join_step(Ptr<ActorRecord> character, ActionRecord& action) {
     }
     if (is_on_path) {
         action.state = ActionState::strolling;
-        begin_pause(action);
+        action_begin_pause(action);
     }
 }
 
@@ -110,7 +99,7 @@ void begin(Ptr<ActorRecord> character, ActionRecord& action) {
         const Vec3& size = character->half_extents;
         action.turn_radius = static_cast<f32>(2 * length(Vec2{size.x, size.z}));
     }
-    begin_pause(action);
+    action_begin_pause(action);
     play_walk(action, 0.2f);
     if (action.stands_on_ground || named_object_number(character, join_path_property, 0) == walks_onto_path) {
         data.asked_radius = path_join_start(character, action, data.start_point, *route_radius);
@@ -171,7 +160,7 @@ void stroll(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void idle(Ptr<ActorRecord> character, ActionRecord& action) {
-    if (is_animated(character)) {
+    if (action_is_animated(character)) {
         return;
     }
     if (heeds_hero(character, action)) {
@@ -179,13 +168,13 @@ void idle(Ptr<ActorRecord> character, ActionRecord& action) {
     } else {
         play_walk(action, 0);
         action.state = ActionState::strolling;
-        begin_pause(action);
+        action_begin_pause(action);
     }
     character_model_release_body(character, Ptr<ActionRecord>::of(action));
 }
 
 void recover(Ptr<ActorRecord> character, ActionRecord& action) {
-    if (!is_animated(character)) {
+    if (!action_is_animated(character)) {
         action.state = ActionState::strolling;
         play_walk(action, 0.2f);
         character_model_release_body(character, Ptr<ActionRecord>::of(action));

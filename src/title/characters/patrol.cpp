@@ -8,19 +8,15 @@
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
-#include "title/actors/actor_transform.h"
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
 #include "title/actors/standing_animation.h"
 #include "title/camera/shot_camera.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/patrol_signals.h"
-#include "title/creatures/quake_creature_behaviour.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/curve_path.h"
-#include "title/maths/planar_maths.h"
-#include "title/maths/random_numbers.h"
-#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/curve_follower.h"
@@ -31,7 +27,6 @@
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
-#include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/sound/speech.h"
@@ -45,10 +40,6 @@ namespace title {
 namespace {
 
 constexpr f32 no_limit = std::numeric_limits<f32>::max();
-
-f32 value_of(Ptr<f32> speed) {
-    return speed ? *speed : 0;
-}
 
 Ptr<NavGrid> grid_of(const ActionRecord& action) {
     return action.walker->window.grid;
@@ -78,23 +69,8 @@ bool plan_way(const Patrol& patrol, const Vec3& goal, f32 AwarenessSettings::*ra
 
 /// Begins to move on the way that was planned last.
 void set_off_on_way(const ActionRecord& action, Ptr<f32> speed, f32 time_limit, const Vec2* last_direction) {
-    walker_motion_set_heading(action.walker, value_of(speed), *frame_duration, action.turn_radius, time_limit,
+    walker_motion_set_heading(action.walker, action_speed(speed), *frame_duration, action.turn_radius, time_limit,
                               last_direction);
-}
-
-void begin_pause(ActionRecord& action) {
-    action.pause_time = 0;
-    action.pause_end = static_cast<f32>(action.shortest_pause + action.pause_spread * random_f32());
-}
-
-s8 find_obstacle(const NavGrid& grid, Ptr<ActorRecord> character) {
-    const u32 count = std::min<u32>(grid.obstacle_count, std::numeric_limits<s8>::max() + 1);
-    for (u32 i = 0; i < count; ++i) {
-        if (grid.obstacles[i].object == character) {
-            return static_cast<s8>(i);
-        }
-    }
-    return -1;
 }
 
 }  // namespace
@@ -111,7 +87,7 @@ void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<cons
 
     const Ptr<NavGrid> grid = action->walker ? grid_of(*action) : nullptr;
     walker_visit_path_points(character, grid, action->path);
-    action->obstacle_index = grid ? find_obstacle(*grid, character) : s8{-1};
+    action_join_grid(character, *action);
     action->data<PatrolData>().heard_time = 0;
     action->sight_time = 0;
     action->sight_limit = 2;
@@ -167,15 +143,8 @@ void patrol_listen(Patrol& patrol) {
 }
 
 void patrol_place(const Patrol& patrol) {
-    ActionRecord& action = *patrol.action;
-    const Vec3& centre = patrol.character->volume.centre;
-    Mat4 place = identity;
-    actor_transform_build(place, {centre.x, 0, centre.z}, action.position, action.heading, &action.up);
-    actor_ground_align(patrol.character, place, action.position, action.lift, nullptr, 0, 0);
-    scene_frame_place(patrol.character->frame, place, true);
-    if (action.obstacle_index >= 0 && action.walker) {
-        grid_of(action)->obstacles[action.obstacle_index].position = action.position;
-    }
+    action_place(patrol.character, *patrol.action, ActionGround::upright);
+    action_tell_position(*patrol.action);
 }
 
 void patrol_play(const Patrol& patrol, CharacterModel model, PlayMode mode) {
@@ -209,7 +178,7 @@ void patrol_heed_noise(const Patrol& patrol) {
 
 void patrol_set_off(const Patrol& patrol) {
     patrol_play(patrol, CharacterModel::walk, PlayMode::loop);
-    begin_pause(*patrol.action);
+    action_begin_pause(*patrol.action);
 }
 
 void patrol_watch_from_path(const Patrol& patrol, bool heeds_noise) {
@@ -268,7 +237,7 @@ void patrol_investigate(Patrol& patrol) {
             }
             break;
         case WalkerRecord::blocked:
-            patrol_begin_turn(patrol, 2);
+            action_turn_away(*patrol.action, 2);
             break;
     }
 }
@@ -294,7 +263,7 @@ bool patrol_plan_chase(const Patrol& patrol) {
     if (!plan_way(patrol, patrol.hero, &AwarenessSettings::side_range)) {
         return false;
     }
-    walker_motion_set_target(action.walker, value_of(action.run_speed), *frame_duration, action.turn_radius, time,
+    walker_motion_set_target(action.walker, action_speed(action.run_speed), *frame_duration, action.turn_radius, time,
                              patrol.hero);
     return true;
 }
@@ -330,29 +299,13 @@ void patrol_keep_up(const Patrol& patrol) {
     }
 }
 
-void patrol_begin_turn(const Patrol& patrol, u8 after_turn) {
-    ActionRecord& action = *patrol.action;
-    const Vec3& away = action.walker->push_direction;
-    action.turn_heading = static_cast<f32>(actor_heading_from_direction(away.x, away.z));
-    action.after_turn = after_turn;
-    action.state = ActionState::turning;
-}
-
 bool patrol_turn(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
-    const f64 left = planar_angle_difference(action.heading, action.turn_heading) * (action.after_turn == 0 ? 0.5 : 1);
-    if (left > *turn_step) {
-        action.heading += *turn_step;
-        return false;
+    const bool is_done = action_turn_on_spot(action, action.after_turn == 0 ? 0.5 : 1);
+    if (is_done) {
+        walker_motion_finish(action.walker);
     }
-    if (left < *negative_turn_step) {
-        action.heading -= *turn_step;
-        return false;
-    }
-    action.walker->speed_factor = 0;
-    action.heading = action.turn_heading;
-    walker_motion_finish(action.walker);
-    return true;
+    return is_done;
 }
 
 /// Where there is no way back, it goes to the walk grid near the closest point of its path, or vanishes.
@@ -370,7 +323,7 @@ static void rejoin_at_nearest_point(const Patrol& patrol) {
     plan_from(patrol, point);
     Vec3 ahead = scene_frame_world(patrol.character->frame).axis(2);
     if (!curve_follower_start_to_grid(grid_of(action), Ptr<CurveFollower>::of(action.curve), action.position, ahead,
-                                      value_of(action.walk_speed), 0, action.turn_radius, 0)) {
+                                      action_speed(action.walk_speed), 0, action.turn_radius, 0)) {
         patrol.character->frame->set(SceneFrame::hidden, true);
         return;
     }
@@ -441,7 +394,7 @@ void patrol_return(const Patrol& patrol, bool heeds_noise) {
             action.state = patrol.kind.walking;
             break;
         case WalkerRecord::blocked:
-            patrol_begin_turn(patrol, 0);
+            action_turn_away(*patrol.action, 0);
             break;
         default:
             action.walker->elapsed_time = 0;

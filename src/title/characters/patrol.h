@@ -102,8 +102,7 @@ bool patrol_plan_chase(const Patrol& patrol);
 /// Plans the way anew while it sees the hero, and gives up when it has lost him.
 void patrol_keep_up(const Patrol& patrol);
 
-/// Turns away from who stands in its way; afterwards it goes on as after_turn says.
-void patrol_begin_turn(const Patrol& patrol, u8 after_turn);
+/// Turns away from who stood in its way for a frame; true when it is done.
 bool patrol_turn(const Patrol& patrol);
 
 /// Plans the way back to the path. It ends in a direction along the path unless another one is given.

@@ -8,6 +8,7 @@
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
 #include "title/camera/shot_camera.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/character_state_delta_performer.h"
 #include "title/characters/patrol.h"
 #include "title/characters/patrol_captions.h"
@@ -121,7 +122,7 @@ void give_up(const Patrol& patrol) {
 }
 
 void turn_away(const Patrol& patrol) {
-    patrol_begin_turn(patrol, 1);
+    action_turn_away(*patrol.action, 1);
 }
 
 /// What follows when the walker has stopped.

@@ -16,12 +16,10 @@ struct RoamChaseData {
 static_assert(offsetof(RoamChaseData, to_hero) == 20);
 
 /// Begins the action with states from 210 and finds the place of the character in its group.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> roam_chase_action_enter{
-    0x000C78E0};
+void roam_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Starts a curve to the nearest walkable grid cell with its walking animation and enters state 233 when there is one.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> roam_chase_action_start_curve{
-    0x000C7950};
+void roam_chase_action_start_curve(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Per-frame update of the action with states 210 to 233 and 285: idles, roams, chases the hero and reacts to hits.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> roam_chase_action_update{

@@ -5,6 +5,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/standing_animation.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
@@ -21,8 +22,7 @@ namespace {
 /// Begins a pause, somewhere in the standing animation, so that a crowd does not move as one.
 void start_standing(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr u16 unknown_length = 0xFFFF;
-    action->pause_time = 0;
-    action->pause_end = static_cast<f32>(action->shortest_pause + action->pause_spread * random_f32());
+    action_begin_pause(*action);
     character_model_play(character_model(*action, CharacterModel::stand), PlayMode::loop, 0);
     character_model_release_body(character, action);
     action->state = ActionState::standing;

@@ -20,11 +20,10 @@ static_assert(offsetof(TimedChaseData, keeps_ground_strictly) == 9);
 inline constexpr Ptr<char> strict_ground_property{0x2070C4};
 
 /// Releases the body model, the walker and the class block of a character with a plain action record as its block.
-inline constexpr Original<void(Ptr<ActorRecord> character)> timed_chase_action_release{0x000B5D50};
+void timed_chase_action_release(Ptr<ActorRecord> character);
 
 /// Starts the action with the states 130 to 149 and its clock.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> timed_chase_action_enter{
-    0x000B5D90};
+void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Per-frame update of the action with states 130 to 149 and 285: roams, notices and chases the hero and gives up in
 /// time.

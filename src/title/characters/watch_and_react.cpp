@@ -12,9 +12,9 @@
 #include "title/actors/hero_awareness.h"
 #include "title/actors/node_turn.h"
 #include "title/actors/standing_animation.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
 #include "title/maths/planar_maths.h"
-#include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
@@ -116,8 +116,7 @@ void watch(Watcher& watcher) {
 
 void start(Watcher& watcher) {
     ActionRecord& action = *watcher.action;
-    action.pause_time = 0;
-    action.pause_end = static_cast<f32>(action.shortest_pause + action.pause_spread * random_f32());
+    action_begin_pause(action);
     play(watcher, CharacterModel::stand, ActionState::watching, PlayMode::loop);
     watch(watcher);
 }

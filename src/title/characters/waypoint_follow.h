@@ -14,7 +14,6 @@ struct WaypointFollowData {
 static_assert(offsetof(WaypointFollowData, cursor) == 0);
 
 /// Runs a character that follows its waypoints, attacks the hero in front of it and counts the hits it takes.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> waypoint_follow_update{
-    0x000AF2C0};
+void waypoint_follow_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -2,16 +2,17 @@
 #pragma once
 
 #include <cstddef>
+#include <span>
 
 #include "guest/guest.h"
 
 namespace title {
 
 /// Returns the row for a number: the one with the address that the image's table has there. Each row begins with an
-/// address, `place`, and stands for one entry of the table. Null for a number outside the table.
+/// address, `place`. Null for a number outside the table.
 template <class Row, std::size_t count>
-const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, u32 number) {
-    if (number < count) {
+const Row* find_case(const Row (&rows)[count], std::span<const u32> table, u32 number) {
+    if (number < table.size()) {
         for (const Row& row : rows) {
             if (row.place == table[number]) {
                 return &row;
@@ -19,6 +20,18 @@ const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, u32 number)
         }
     }
     return nullptr;
+}
+
+/// The same for a table with as many entries as there are rows.
+template <class Row, std::size_t count>
+const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, u32 number) {
+    return find_case(rows, items(table, count), number);
+}
+
+/// The same where numbers share entries of the table: `entries` has the one of each number.
+template <class Row, std::size_t count>
+const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, std::span<const u8> entries, u32 number) {
+    return number < entries.size() ? find_case(rows, table, entries[number]) : nullptr;
 }
 
 /// Returns the value for a number of the image's table, where the places of the values in the game's own code are not

@@ -252,6 +252,7 @@ TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
 }
 
 TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
+    path->points[0].z = path->points[1].z = 60;  // the path begins before its home
     character->state_path = path;
     character_state_alpha_enter(character);
     const Ptr<GuardingCharacter> guard = character->controller.as<GuardingCharacter>();

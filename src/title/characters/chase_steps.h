@@ -1,0 +1,44 @@
+// How characters chase the hero, lunge at him and strike.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/characters/action_steps.h"
+#include "title/records.h"
+
+namespace title {
+
+/// The states of a chase in an action.
+struct ActionChase {
+    ActionState chasing;
+    ActionState lunge_start;
+    ActionState strike_start;
+    ActionState lost;
+};
+
+/// Looks around for a way to the hero, or to a place within reach of him; false when there is none.
+bool action_find_hero(const ActionFrame& frame, f32 reach);
+
+/// Looks for such a way, and begins to run.
+bool action_run_after_hero(const ActionFrame& frame, const ActionChase& chase, f32 reach);
+
+/// Looks for such a way from where the walker last looked around, and runs to arrive looking at the hero.
+bool action_run_to_hero(const ActionFrame& frame, f32 reach);
+
+/// Runs so along the way that was found last.
+void action_run_towards_hero(const ActionFrame& frame);
+
+/// Lets the character run after the hero for a frame. It lunges or strikes when he is before it, and may give up.
+void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach, bool gives_up);
+
+/// Hits the hero if he is where the character strikes.
+void action_strike(const ActionFrame& frame);
+
+/// Lets the character strike for a frame, turning to the hero. Then it strikes again or runs on.
+void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase);
+
+/// Lets a running character leap at the hero, and moves it on for a frame unless something is in its way. Then it runs
+/// on.
+void action_start_lunge(const ActionFrame& frame);
+void action_lunge(const ActionFrame& frame, const ActionChase& chase);
+
+}  // namespace title

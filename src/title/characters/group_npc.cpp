@@ -1,0 +1,321 @@
+// Characters that roam in a group of four. One at a time comes at the hero; the light of his spell wears them down.
+#include "title/characters/group_npc.h"
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/actors/actor_contact.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_spatial_queries.h"
+#include "title/actors/actor_transform.h"
+#include "title/characters/group_npc_lifecycle.h"
+#include "title/characters/group_npc_steps.h"
+#include "title/hero/hero_contact_registry.h"
+#include "title/hero/hero_controller.h"
+#include "title/hud/timed_icon.h"
+#include "title/lights/scene_lights.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/curve_follower.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/walker_movement.h"
+#include "title/navigation/walker_record.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/spells/spell_cast.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+using Npc = GroupNpc;
+
+/// A member in this frame, and how the hero stands to it.
+struct Frame {
+    Ptr<ActorRecord> character;
+    Ptr<Npc> npc;
+    f32 apart;        // distance to him
+    bool is_noticed;  // he is near, and free
+    bool is_lit;      // the light of his spell falls on its face
+};
+
+void play(Ptr<MultiPartModel> model, PlayMode mode, f32 rate, f32 fade = 0.2f) {
+    if (model) {
+        multi_part_model_play(model, mode, 0, 0xFFFF, rate, fade);
+    }
+}
+
+bool is_animated(const Frame& frame) {
+    return multi_part_model_is_playing(frame.character->models.last_played);
+}
+
+/// It stands still while the hero takes a card. True while nothing else happens.
+bool waits_for_hero(Ptr<ActorRecord> character, Npc& npc) {
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const bool waits = controller && controller->state == HeroState::taking_card;
+    if (npc.is_paused && waits) {
+        return true;
+    }
+    if (npc.is_paused != waits) {
+        npc.is_paused = waits;
+        multi_part_model_pause(character->models.last_played, waits);
+    }
+    return false;
+}
+
+void set_check(Ptr<WalkerRecord> walker, WalkerRecord::Check check, bool on) {
+    if (walker) {
+        walker->checks = static_cast<u8>(on ? walker->checks | check : walker->checks & ~check);
+    }
+}
+
+void hurt_hero(const Npc& npc, Ptr<ActorRecord> character) {
+    if (!actor_is_busy(*hero_actor)) {
+        ActorMessage& message = (*hero_actor)->message;
+        message.is_pending = true;
+        message.source = character;
+        message.damage = npc.state == Npc::lunging ? *group_lunge_damage : *group_damage;
+    }
+}
+
+/// Hurts a hero whom it touches. Whoever it touches does not stop it, so that they can get apart.
+void touch(Ptr<ActorRecord> character, Npc& npc) {
+    constexpr f32 is_over = -1;
+    if (npc.contact_pause > -0.5) {
+        npc.contact_pause -= *frame_duration;
+        npc.contact_pause = npc.contact_pause < 0 ? is_over : npc.contact_pause;
+        set_check(npc.walker, WalkerRecord::stops_at_actors, false);
+        set_check(npc.walker, WalkerRecord::stops_at_hero, false);
+        set_check(npc.second_walker, WalkerRecord::stops_at_actors, false);
+        return;
+    }
+    const bool meets_actor = actor_contact_find_occupant(character, npc.grid, npc.position, nullptr, nullptr);
+    const bool meets_hero = group_npc_touches_hero(character, Ptr<Npc>::of(npc));
+    set_check(npc.walker, WalkerRecord::stops_at_actors, !meets_actor);
+    set_check(npc.second_walker, WalkerRecord::stops_at_actors, !meets_actor);
+    set_check(npc.walker, WalkerRecord::stops_at_hero, !meets_hero);
+    if (meets_hero) {
+        hurt_hero(npc, character);
+    }
+}
+
+Frame look(Ptr<ActorRecord> character, Ptr<Npc> npc) {
+    constexpr Ptr<const f32> sight_range = shared_number_1FAFDC, light_range = shared_number_1FAF34;
+    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const Vec3 to_hero = actor_position(*hero_actor) - npc->position;
+    const f32 apart = static_cast<f32>(length(to_hero));
+    const Vec3& ahead = scene_frame_world(character->frame).axis(2);
+    const Vec3& his_ahead = scene_frame_world((*hero_actor)->frame).axis(2);
+    const bool is_ahead = apart == 0 || dot(ahead, to_hero) > 0;
+    const bool faces_him = apart == 0 || dot(his_ahead, to_hero) / apart < -0.5;
+    const bool has_light = controller && controller->cast_phase == CastPhase::recovering;
+    return {character, npc, apart, apart < *sight_range && !actor_is_busy(*hero_actor),
+            is_ahead && faces_him && has_light && apart < scene_light_get_strength() * *light_range};
+}
+
+void set_off(const Frame& frame) {
+    play(frame.npc->walk_model, PlayMode::loop, frame.npc->walk_rate);
+    frame.npc->state = Npc::walking;
+}
+
+void stand(const Frame& frame) {
+    play(frame.npc->stand_model, PlayMode::loop, 24);
+    frame.npc->state = Npc::standing;
+}
+
+void start_walk(const Frame& frame) {
+    if (group_npc_start_wander(frame.character, frame.npc)) {
+        set_off(frame);
+    } else {
+        group_npc_enter_state_7(frame.character, frame.npc);
+    }
+}
+
+u32 move(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    return walker_movement_update(npc.walker, npc.position, npc.heading, 0);
+}
+
+void walk(const Frame& frame) {
+    if (move(frame) != WalkerRecord::moving) {
+        frame.npc->state = Npc::stopping;
+    }
+}
+
+/// Comes at the hero if nobody else does.
+void stop(const Frame& frame) {
+    group_npc_take_turn(frame.character);
+    if (frame.is_noticed && !frame.npc->waits_for_turn && group_npc_start_walk_near_point(frame.character, frame.npc)) {
+        set_off(frame);
+        frame.npc->state = Npc::has_turn;
+    } else {
+        stand(frame);
+    }
+}
+
+void come(const Frame& frame) {
+    constexpr f32 strike_range = 150, lunge_range = 300;
+    if (frame.apart < strike_range) {
+        group_npc_enter_state_10(frame.character, frame.npc);
+    } else if (frame.apart < lunge_range) {
+        frame.npc->lunge_speed = 1;
+        group_npc_enter_state_9(frame.character, frame.npc);
+    } else if (move(frame) != WalkerRecord::moving) {
+        stand(frame);
+    }
+}
+
+void lunge(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    const f32 step = npc.stride * npc.walk_rate * npc.lunge_speed * 2 * *frame_duration;
+    const Vec3 next = npc.position + scene_frame_world(frame.character->frame).axis(2) * step;
+    if (nav_grid_is_open(npc.grid, next) &&
+        !actor_contact_find_occupant(frame.character, npc.grid, next, nullptr, nullptr)) {
+        npc.position = next;
+    }
+    npc.lunge_time += *frame_duration;
+    if (!is_animated(frame)) {
+        stand(frame);
+    }
+}
+
+void strike(const Frame& frame) {
+    if (frame.apart < 150 && !actor_is_busy(*hero_actor)) {
+        hurt_hero(*frame.npc, frame.character);
+    }
+    if (!is_animated(frame)) {
+        stand(frame);
+    }
+}
+
+void end_animation(const Frame& frame) {
+    if (!is_animated(frame)) {
+        stand(frame);
+    }
+}
+
+/// The light takes its health away for as long as it shines.
+void endure_light(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    if (!frame.is_lit) {
+        end_animation(frame);
+        return;
+    }
+    npc.health -= *frame_duration;
+    if (*group_health_sum > 0) {
+        timed_icon_spend(*frame_duration / *group_health_sum);
+    }
+    if (npc.health <= 0) {
+        npc.health = 0;
+        npc.state = Npc::beaten;
+    }
+}
+
+void fall(const Frame& frame) {
+    event_post(*health_gone_event, frame.character, 0);
+    scene_frame_set_visible(frame.character->frame, false);
+    frame.npc->state = Npc::gone;
+}
+
+void vanish(const Frame& frame) {
+    named_object_switch_off(frame.character);
+}
+
+void return_to_grid(const Frame& frame) {
+    Npc& npc = *frame.npc;
+    if (curve_follower_step(Ptr<CurveFollower>::of(npc.curve), npc.position, npc.heading)) {
+        stand(frame);
+    }
+}
+
+struct Step {
+    u32 place;
+    void (*take)(const Frame& frame);
+};
+constexpr Step steps[] = {
+    {0x75ECF, start_walk}, {0x76013, walk},   {0x76397, stop},           {0x76676, come},
+    {0x7703E, fall},       {0x77168, vanish}, {0x77195, return_to_grid}, {0x771C8, end_animation},
+    {0x77282, lunge},      {0x7747D, strike}, {0x76ACF, endure_light},
+};
+
+/// The light dazzles it, but not again before some seconds have passed.
+void dazzle(Frame& frame) {
+    constexpr Ptr<const f32> least_time = shared_number_1FABE4;
+    Npc& npc = *frame.npc;
+    if (npc.dazzle_pause > 0) {
+        npc.dazzle_pause -= *frame_duration;
+        frame.is_lit = false;
+    } else if (frame.is_lit && npc.state_time > *least_time && npc.state != Npc::beaten && npc.state != Npc::gone &&
+               npc.state != Npc::dazzled) {
+        play(npc.dazzled_model, PlayMode::once, 24);
+        npc.state = Npc::dazzled;
+        const GuestText suffix(format_message(dazzled_sound_format, {static_cast<s32>(random_u32() % 4 + 1)}));
+        if (const Ptr<NamedObject> sound = named_object_find_part(frame.character, suffix)) {
+            object_sound_attach(sound.as<ObjectSound>(), false);
+        }
+    }
+}
+
+void place(Ptr<ActorRecord> character, Npc& npc) {
+    const Vec3& centre = character->volume.centre;
+    Mat4 matrix;
+    actor_transform_build(matrix, {centre.x, 0, centre.z}, npc.position, npc.heading, nullptr);
+    actor_ground_align(character, matrix, npc.position, 0, nullptr, 0, 0);
+    scene_frame_place(character->frame, matrix, true);
+    if (npc.obstacle_index >= 0) {
+        npc.grid->obstacles[npc.obstacle_index].position = npc.position;
+    }
+}
+
+void update(Ptr<ActorRecord> character) {
+    constexpr Ptr<const u32> places{0x77644};
+    const auto npc = character->controller.as<Npc>();
+    if (!npc || waits_for_hero(character, *npc)) {
+        return;
+    }
+    touch(character, *npc);
+    if (!group_npc_is_ready(character, npc)) {
+        return;
+    }
+    if (npc->state == Npc::beginning) {
+        play(npc->stand_model, PlayMode::loop, 24, 0);
+        npc->state = Npc::standing;
+        return;
+    }
+    npc->state_time += *frame_duration;
+    npc->time_since_stop += *frame_duration;
+    Frame frame = look(character, npc);
+    dazzle(frame);
+    const Npc::State before = npc->state;
+    if (const Step* const step = find_case(steps, places, before - 1u)) {
+        step->take(frame);
+    }
+    place(character, *npc);
+    if (npc->state != before) {
+        npc->state_time = 0;
+        npc->time_since_stop = before == Npc::stopping ? 0 : npc->time_since_stop;
+    }
+    if (npc->state == Npc::has_turn) {
+        group_npc_take_turn(character);
+    } else {
+        npc->waits_for_turn = true;
+    }
+    hero_contact_registry_add(character, true);
+}
+GUEST_SUBSTITUTE(sub_00075A70, update)
+
+}  // namespace
+
+}  // namespace title
