@@ -106,9 +106,12 @@ bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> ac
     if (character->class_number == 0 || character->class_number == 44) {
         return true;  // these never wait
     }
-    return action->models && std::ranges::all_of(action->models->slots, [](const CharacterModelSlot& slot) {
-               return !slot.model || multi_part_model_is_ready(slot.model);
-           });
+    if (!action->models) {
+        return action->kind == ActionKind::single_path_walk;  // it needs none
+    }
+    return std::ranges::all_of(action->models->slots, [](const CharacterModelSlot& slot) {
+        return !slot.model || multi_part_model_is_ready(slot.model);
+    });
 }
 
 GUEST_FUNCTION(sub_000B0D70, character_model_attach_variant)
