@@ -33,7 +33,7 @@ void hero_request_hit(const Vec3& place, Ptr<NamedObject> source, f32 damage) {
 
 GUEST_FUNCTION(sub_000A5DC0, hero_request_reset_module)
 void hero_request_reset_module() {
-    std::fill_n(watched_characters.get(), 10, nullptr);
+    std::fill_n(watched_characters.get(), watched_character_limit, nullptr);
     *is_music_world = false;
     *last_music_room = nullptr;
 }

@@ -14,6 +14,7 @@
 #include "title/actors/standing_animation.h"
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
+#include "title/characters/patrol_music.h"
 #include "title/characters/patrol_signals.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/curve_path.h"
@@ -26,6 +27,7 @@
 #include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
+#include "title/rooms/level_slots.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
@@ -92,6 +94,22 @@ void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<cons
     action->sight_time = 0;
     action->sight_limit = 2;
     *alerted_patrol = action;
+}
+
+void patrol_release_level(Ptr<LevelSlot> level) {
+    const auto goes = [&](Ptr<NamedObject> character) {
+        return character && character->table_index >= level->first_object && character->table_index < level->end_object;
+    };
+    for (Ptr<ActorRecord>& character : items(watched_characters, watched_character_limit)) {
+        character = goes(character) ? nullptr : character;
+    }
+    if (goes(*speaking_patrol)) {
+        *speaking_patrol = nullptr;
+    }
+    const Ptr<WalkerRecord> alerted = *alerted_patrol ? (*alerted_patrol)->walker : nullptr;
+    if (!alerted || goes(alerted->window.owner)) {
+        *alerted_patrol = nullptr;
+    }
 }
 
 void patrol_follow_line(Ptr<ActorRecord> character, u32 line_number, f32& line_time) {

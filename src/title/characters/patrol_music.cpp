@@ -15,11 +15,9 @@
 
 namespace title {
 
-constexpr u32 watched_limit = 10;
-
 GUEST_FUNCTION(sub_000A5E10, patrol_music_add)
 void patrol_music_add(Ptr<ActorRecord> character) {
-    const auto slots = items(watched_characters, watched_limit);
+    const auto slots = items(watched_characters, watched_character_limit);
     const auto free = std::ranges::find_if(slots, [&](Ptr<ActorRecord> other) { return !other || other == character; });
     if (free != slots.end()) {
         *free = character;
@@ -37,7 +35,7 @@ bool is_music_room(Ptr<RoomRecord> room) {
 /// The track that suits the patrols; null: none does. A single one that chases counts more than all that search.
 Ptr<char> choose_track() {
     Ptr<char> track;
-    for (const Ptr<ActorRecord> character : items(watched_characters, watched_limit)) {
+    for (const Ptr<ActorRecord> character : items(watched_characters, watched_character_limit)) {
         const auto record = character ? character->controller.as<CharacterClassRecord>() : nullptr;
         if (record && record->action.state == ActionState::contact_chasing) {
             return chase_track_name;

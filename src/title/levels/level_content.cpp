@@ -6,6 +6,7 @@
 #include "title/actors/character_model_pool.h"
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
+#include "title/characters/patrol.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/screen/zone_script_table.h"
@@ -107,6 +108,7 @@ void release_content(Ptr<LevelSlot> slot) {
     glance_table_release_level(slot);
     shadow_instance_destroy_all();
     character_model_pool_release_level(slot);
+    patrol_release_level(slot);
     behaviour_state_release_level(slot);
     script_context_stop_level(slot);
     event_bindings_release(slot);

@@ -1,4 +1,5 @@
 // Patrols of both kinds: what they do all day, and what the hero has to fear from them.
+#include "title/characters/patrol.h"
 #include "support/creature_test.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_step.h"
@@ -17,6 +18,7 @@
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/object_type_file.h"
+#include "title/rooms/level_slots.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/speech.h"
 #include "title/system/shared_values.h"
@@ -317,6 +319,18 @@ TEST_F(PatrolTest, MusicFollowsThemInSomeRooms) {
     }
     EXPECT_EQ(watched_characters[0], creature);
     EXPECT_FALSE(watched_characters[1]);
+
+    // It is forgotten with its level.
+    patrol_take_word(creature);
+    *alerted_patrol = action;
+    const GuestLocal<LevelSlot> level;
+    for (const bool goes : {false, true}) {
+        level->end_object = goes;
+        patrol_release_level(level);
+        EXPECT_EQ(!watched_characters[0], goes);
+        EXPECT_EQ(!*speaking_patrol, goes);
+        EXPECT_EQ(!*alerted_patrol, goes);
+    }
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "title/actors/character_placement.h"
 #include "title/actors/hero_awareness.h"
 #include "title/actors/node_turn.h"
-#include "title/actors/standing_animation.h"
 #include "title/characters/character_state_alpha_guard.h"
 #include "title/characters/hit_reaction.h"
 #include "title/characters/path_stroll.h"
@@ -25,7 +24,6 @@ class StandingCharacterTest : public CreatureTest {
         CreatureTest::SetUp();
         *object_heap = *default_heap;
         creature->models.pose = heap_new<PoseObject>();
-        stand_in(standing_animation_start, [](Ptr<ActorRecord>, Ptr<ActionRecord>, u8) { return true; });
     }
 
     void create(void (*create_type)(Ptr<ActorRecord>)) {
