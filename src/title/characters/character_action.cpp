@@ -1,9 +1,6 @@
 // Which routines begin and update each kind of action.
 #include "title/characters/character_action.h"
 
-#include <algorithm>
-#include <span>
-
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
@@ -28,6 +25,7 @@
 #include "title/characters/waypoint_follow.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
+#include "title/system/case_table.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -44,14 +42,6 @@ struct Case {
     Routine run;
     ActionState first_state{};
 };
-
-const Case* find(std::span<const Case> cases, Ptr<const u32> entries, u32 kind) {
-    if (kind >= kind_count) {
-        return nullptr;
-    }
-    const auto found = std::ranges::find(cases, entries[kind], &Case::place);
-    return found != cases.end() ? &*found : nullptr;
-}
 
 }  // namespace
 
@@ -85,7 +75,7 @@ void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action
     action->position = transform({x, y - character->volume.half_extents.y, z}, world);
     character->message.is_pending = false;
 
-    if (const Case* const begun = find(cases, action_begin_entries, action->kind)) {
+    if (const Case* const begun = find_case(cases, items(action_begin_entries, kind_count), action->kind)) {
         if (begun->run) {
             begun->run(character, action);
         } else {
@@ -116,7 +106,7 @@ void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> actio
         action->turn_radius = named_object_number(character, late_radius_property, usual);
         action->turn_radius_is_due = false;
     }
-    if (const Case* const updated = find(cases, action_update_entries, action->kind)) {
+    if (const Case* const updated = find_case(cases, items(action_update_entries, kind_count), action->kind)) {
         updated->run(character, action);
     }
     character->message.is_pending = false;

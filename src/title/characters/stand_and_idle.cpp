@@ -42,11 +42,11 @@ void stand(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     if (model && model != character_model(*action, CharacterModel::stand).model) {
         return;
     }
-    action->pause_time = static_cast<f32>(action->pause_time + *frame_duration);
+    const bool is_over = action_pause_is_over(*action);
     if (action->pause_time > action->pause_end - loading_time && !action->idle_model.model) {
         character_model_attach_variant(character, action);
     }
-    if (action->pause_time > action->pause_end && standing_animation_start(character, action, 0)) {
+    if (is_over && standing_animation_start(character, action, 0)) {
         action->state = ActionState::stand_idling;
     }
 }

@@ -99,13 +99,12 @@ bool is_in_cone(Ptr<ActorRecord> character, const ActionRecord& action, f32 cosi
 void watch(Watcher& watcher) {
     constexpr u32 near = AwarenessFlags::ahead | AwarenessFlags::heard;
     ActionRecord& action = *watcher.action;
-    action.pause_time = static_cast<f32>(action.pause_time + *frame_duration);
+    const bool is_over = action_pause_is_over(action);
     if (watcher.sees_hero()) {
         action.state = ActionState::watch_strike_start;
         return;
     }
-    if (action.pause_time > action.pause_end &&
-        standing_animation_start(watcher.character, watcher.action, static_cast<u8>(watcher.noticed))) {
+    if (is_over && standing_animation_start(watcher.character, watcher.action, static_cast<u8>(watcher.noticed))) {
         action.state = ActionState::watch_idling;
         watcher.data().has_noticed = false;
     }
