@@ -45,9 +45,16 @@ Vec2 action_direction(Ptr<ActorRecord> character) {
     return normalised(Vec2{ahead.x, ahead.z});
 }
 
+bool action_notices_hero(const ActionFrame& frame) {
+    return frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard);
+}
+
+f32 action_sight_range(const ActionRecord& action) {
+    return action.awareness ? action.awareness->front_range : 0;
+}
+
 f32 action_goal_distance(const ActionRecord& action, const Vec2& half_size) {
-    const f32 range = action.awareness ? action.awareness->front_range : 0;
-    return std::max(range, static_cast<f32>(length(half_size)));
+    return std::max(action_sight_range(action), static_cast<f32>(length(half_size)));
 }
 
 void action_begin_pause(ActionRecord& action) {

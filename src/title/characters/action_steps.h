@@ -28,6 +28,12 @@ struct ActionStep {
 Vec3 action_foot(Ptr<ActorRecord> character);
 Vec2 action_direction(Ptr<ActorRecord> character);
 
+/// Tells whether the hero is so near that the character notices him.
+bool action_notices_hero(const ActionFrame& frame);
+
+/// How far the character sees the hero before it; 0 for one that does not look.
+f32 action_sight_range(const ActionRecord& action);
+
 /// How near the character wants to come to its goal: as far as it notices the hero in front, at least by its own size.
 f32 action_goal_distance(const ActionRecord& action, const Vec2& half_size);
 

@@ -121,11 +121,6 @@ void face_hero(const Frame& frame) {
     action.pause_time += *frame_duration;
 }
 
-bool run_to_hero(const Frame& frame) {
-    const Ptr<AwarenessSettings> awareness = frame.action->awareness;
-    return action_run_to_hero(frame, awareness ? awareness->front_range : 0);
-}
-
 void give_up(const Frame& frame) {
     ActionRecord& action = *frame.action;
     character_step_stop_animation(frame.character, frame.action);
@@ -155,7 +150,7 @@ void chase(const Frame& frame) {
         case WalkerRecord::out_of_time:
         case WalkerRecord::arrived:
             action_look_around(action);
-            if (run_to_hero(frame)) {
+            if (action_run_to_hero(frame, action_sight_range(action))) {
                 action.state = ActionState::bobbing_chasing;
             } else {
                 give_up(frame);
@@ -173,7 +168,7 @@ void start_chase(const Frame& frame) {
     action.chase_end = static_cast<f32>(*game_clock + *longest_chase);
     action_halt(action);
     walker_rebuild_window(action.walker, 1);
-    if (run_to_hero(frame)) {
+    if (action_run_to_hero(frame, action_sight_range(action))) {
         action.state = ActionState::bobbing_chasing;
         chase(frame);
     } else {

@@ -29,8 +29,8 @@ using Frame = ActionFrame;
 
 /// Sets off when the hero is near, nobody stands in the way, and there is somewhere to go.
 bool is_startled(const Frame& frame) {
-    const bool is_near = frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard);
-    return is_near && action_has_room(frame.character, *frame.action, frame.action->position) && action_run_away(frame);
+    return action_notices_hero(frame) && action_has_room(frame.character, *frame.action, frame.action->position) &&
+           action_run_away(frame);
 }
 
 void start(const Frame& frame) {

@@ -139,7 +139,7 @@ void start_walk(const Frame& frame) {
     if (group_npc_start_wander(frame.character, frame.npc)) {
         set_off(frame);
     } else {
-        group_npc_enter_state_7(frame.character, frame.npc);
+        group_npc_start_return(frame.character, frame.npc);
     }
 }
 
@@ -168,10 +168,10 @@ void stop(const Frame& frame) {
 void come(const Frame& frame) {
     constexpr f32 strike_range = 150, lunge_range = 300;
     if (frame.apart < strike_range) {
-        group_npc_enter_state_10(frame.character, frame.npc);
+        group_npc_start_strike(frame.character, frame.npc);
     } else if (frame.apart < lunge_range) {
         frame.npc->lunge_speed = 1;
-        group_npc_enter_state_9(frame.character, frame.npc);
+        group_npc_start_lunge(frame.character, frame.npc);
     } else if (move(frame) != WalkerRecord::moving) {
         stand(frame);
     }

@@ -52,16 +52,16 @@ static void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate) {
     }
 }
 
-GUEST_FUNCTION(sub_000755C0, group_npc_enter_state_9)
-void group_npc_enter_state_9(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
+GUEST_FUNCTION(sub_000755C0, group_npc_start_lunge)
+void group_npc_start_lunge(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     constexpr Ptr<const f32> usual_rate = shared_number_1FB5C4;  // frames a second
     record->lunge_time = 0;
     play(record->lunge_model, PlayMode::once, record->lunge_speed * *usual_rate);
     record->state = GroupNpc::lunging;
 }
 
-GUEST_FUNCTION(sub_00075A40, group_npc_enter_state_10)
-void group_npc_enter_state_10(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
+GUEST_FUNCTION(sub_00075A40, group_npc_start_strike)
+void group_npc_start_strike(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     play(record->strike_model, PlayMode::once, 24);
     record->state = GroupNpc::striking;
 }
@@ -70,8 +70,8 @@ static f32 walking_speed(const GroupNpc& record) {
     return record.stride * record.walk_rate;
 }
 
-GUEST_FUNCTION(sub_00075700, group_npc_enter_state_7)
-void group_npc_enter_state_7(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
+GUEST_FUNCTION(sub_00075700, group_npc_start_return)
+void group_npc_start_return(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
     constexpr f32 turn_radius = 50;
     if (const f32 speed = walking_speed(*record); speed > 0) {
         Vec3 ahead = scene_frame_world(character->frame).axis(2);

@@ -29,14 +29,14 @@ inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_start_walk_past_point{
     0x000754D0};
 
-/// Starts the animation of state 9 and enters that state.
-void group_npc_enter_state_9(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
+/// Lets the character leap at the hero.
+void group_npc_start_lunge(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 /// Called in the state block that slides the character along during an animation.
 inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_slide_prepare{0x00075610};
 
-/// Starts a curve back to the nearest walkable grid cell with its animation and enters state 7.
-void group_npc_enter_state_7(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
+/// Lets it go back to the nearest free cell of its grid.
+void group_npc_start_return(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 /// First test of the walking states, before a new walk is chosen.
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_walk_check{0x00075780};
@@ -44,7 +44,7 @@ inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)
 /// Tells whether the character touches the hero, who is then hit.
 inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<GroupNpc> record)> group_npc_touches_hero{0x00075960};
 
-/// Starts the animation of state 10 and enters that state.
-void group_npc_enter_state_10(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
+/// Lets it strike where it stands.
+void group_npc_start_strike(Ptr<ActorRecord> character, Ptr<GroupNpc> record);
 
 }  // namespace title

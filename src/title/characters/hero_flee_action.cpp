@@ -53,7 +53,7 @@ bool begin_flight(const Frame& frame) {
 }
 
 bool is_startled(const Frame& frame) {
-    return frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard) && begin_flight(frame);
+    return action_notices_hero(frame) && begin_flight(frame);
 }
 
 void start(const Frame& frame) {

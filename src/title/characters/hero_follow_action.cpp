@@ -36,10 +36,6 @@ HeroFollowData& data_of(const Frame& frame) {
     return frame.action->data<HeroFollowData>();
 }
 
-bool is_noticed(const Frame& frame) {
-    return frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard);
-}
-
 constexpr ActionChase pursuit{ActionState::follow_chasing, ActionState::follow_lunge_start,
                               ActionState::follow_strike_start, ActionState::follow_return_start};
 
@@ -49,7 +45,7 @@ f32 reach(const Frame& frame) {
 
 /// Sets out for the hero if it can, by way of `notice` when it has an animation for that.
 bool sets_out(const Frame& frame, ActionState notice) {
-    if (!is_noticed(frame) || !action_find_hero(frame, reach(frame))) {
+    if (!action_notices_hero(frame) || !action_find_hero(frame, reach(frame))) {
         return false;
     }
     frame.action->state =
@@ -128,7 +124,7 @@ void start_lunge(const Frame& frame) {
 
 void return_home(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (is_noticed(frame) && walker_motion_test_position(action.walker, action.position, false) &&
+    if (action_notices_hero(frame) && walker_motion_test_position(action.walker, action.position, false) &&
         action_run_after_hero(frame, pursuit, reach(frame))) {
         character_step_stop_animation(frame.character, frame.action);
         return;

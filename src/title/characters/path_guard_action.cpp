@@ -52,19 +52,13 @@ bool hero_is_in_reach(const Frame& frame) {
     return walker && nav_grid_is_open(walker->window.grid, frame.hero);
 }
 
-f32 reach(const Frame& frame) {
-    const Ptr<AwarenessSettings> awareness = frame.action->awareness;
-    return awareness ? awareness->front_range : 0;
-}
-
 bool notices_hero(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (!(frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard)) ||
-        !action_has_room(frame.character, action, action.position)) {
+    if (!action_notices_hero(frame) || !action_has_room(frame.character, action, action.position)) {
         return false;
     }
     walker_set_window_centre(action.walker, data_of(frame).path_position);
-    return action_find_hero(frame, reach(frame)) && hero_is_in_reach(frame);
+    return action_find_hero(frame, action_sight_range(*frame.action)) && hero_is_in_reach(frame);
 }
 
 void walk(const Frame& frame) {
@@ -104,7 +98,7 @@ void notice(const Frame& frame) {
 }
 
 void start_chase(const Frame& frame) {
-    if (hero_is_in_reach(frame) && action_run_after_hero(frame, pursuit, reach(frame))) {
+    if (hero_is_in_reach(frame) && action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop);
     } else {
         frame.action->state = pursuit.lost;
@@ -115,7 +109,8 @@ void chase(const Frame& frame) {
     if (!action_is_animated(frame.character)) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop);
     }
-    action_chase(frame, pursuit, reach(frame), (*hero_actor)->message.is_held || !hero_is_in_reach(frame));
+    action_chase(frame, pursuit, action_sight_range(*frame.action),
+                 (*hero_actor)->message.is_held || !hero_is_in_reach(frame));
 }
 
 void start_strike(const Frame& frame) {
@@ -173,7 +168,8 @@ void turn(const Frame& frame) {
 }
 
 void reel(const Frame& frame) {
-    if (!action_is_animated(frame.character) && !action_run_after_hero(frame, pursuit, reach(frame))) {
+    if (!action_is_animated(frame.character) &&
+        !action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         frame.action->state = pursuit.lost;
     }
 }

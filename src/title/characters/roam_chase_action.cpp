@@ -52,15 +52,6 @@ RoamChaseData& data_of(const Frame& frame) {
     return frame.action->data<RoamChaseData>();
 }
 
-bool notices_hero(const Frame& frame) {
-    return frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard);
-}
-
-f32 reach(const Frame& frame) {
-    const Ptr<AwarenessSettings> awareness = frame.action->awareness;
-    return awareness ? awareness->front_range : 0;
-}
-
 void idle_for_a_while(const Frame& frame) {
     standing_animation_start(frame.character, frame.action, 0);
     frame.action->state = ActionState::roam_idling;
@@ -69,7 +60,7 @@ void idle_for_a_while(const Frame& frame) {
 void wait(const Frame& frame) {
     constexpr Ptr<const f32> idle_chance = shared_number_1FB5F0;
     ActionRecord& action = *frame.action;
-    if (notices_hero(frame)) {
+    if (action_notices_hero(frame)) {
         action.state = ActionState::roam_deciding;
     } else if (!action_pause_is_over(action)) {
         return;
@@ -91,7 +82,7 @@ void start(const Frame& frame) {
 
 void idle(const Frame& frame) {
     constexpr Ptr<const f32> rest_chance = shared_number_1FAC38;
-    if (notices_hero(frame)) {
+    if (action_notices_hero(frame)) {
         frame.action->state = ActionState::roam_deciding;
     } else if (!action_is_animated(frame.character)) {
         character_model_attach_variant(frame.character, frame.action);
@@ -114,7 +105,7 @@ bool step_aside(const Frame& frame) {
 
 void walk(const Frame& frame) {
     ActionRecord& action = *frame.action;
-    if (notices_hero(frame)) {
+    if (action_notices_hero(frame)) {
         if (!step_aside(frame)) {
             action.state = ActionState::roam_deciding;
             return;
@@ -170,13 +161,13 @@ void chase(const Frame& frame) {
         action.state = ActionState::roam_walk_start;
         data_of(frame).running_time = 0;
     } else {
-        action_chase(frame, pursuit, reach(frame), false);
+        action_chase(frame, pursuit, action_sight_range(*frame.action), false);
     }
 }
 
 void start_chase(const Frame& frame) {
     action_halt(*frame.action);
-    if (action_run_after_hero(frame, pursuit, reach(frame))) {
+    if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop);
         chase(frame);
     } else {
@@ -265,7 +256,7 @@ void reel(const Frame& frame) {
         return;
     }
     action_halt(*frame.action);
-    if (action_run_after_hero(frame, pursuit, reach(frame))) {
+    if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         action_play(*frame.action, CharacterModel::run, PlayMode::loop);
     } else {
         start_walk(frame);

@@ -55,19 +55,15 @@ constexpr ActionChase pursuit{ActionState::chase_running, ActionState::chase_lun
 /// What follows a turn on the spot.
 enum AfterTurn : u8 { roams = 0, chases = 1, flees = 2 };
 
-f32 reach(const Frame& frame) {
-    const Ptr<AwarenessSettings> awareness = frame.action->awareness;
-    return awareness ? awareness->front_range : 0;
-}
-
 /// It chases nobody for some seconds after it has lost the hero.
 bool notices_hero(const Frame& frame) {
     constexpr Ptr<const f32> least_rest = shared_number_2060A0;
     ActionRecord& action = *frame.action;
-    return frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard) && *game_clock > action.next_chase_time &&
+    return action_notices_hero(frame) && *game_clock > action.next_chase_time &&
            action.data<TimedChaseData>().running_time > *least_rest &&
            action_has_room(frame.character, action, action.position) &&
-           nav_grid_is_open(action.walker->window.grid, frame.hero) && action_find_hero(frame, reach(frame));
+           nav_grid_is_open(action.walker->window.grid, frame.hero) &&
+           action_find_hero(frame, action_sight_range(*frame.action));
 }
 
 void wait(const Frame& frame) {
@@ -158,7 +154,8 @@ void give_up(const Frame& frame) {
 }
 
 void run(const Frame& frame) {
-    action_chase(frame, pursuit, reach(frame), actor_is_busy(*hero_actor) || *game_clock > frame.action->chase_end);
+    action_chase(frame, pursuit, action_sight_range(*frame.action),
+                 actor_is_busy(*hero_actor) || *game_clock > frame.action->chase_end);
     if (frame.action->state == pursuit.lost) {
         give_up(frame);
     }
@@ -168,7 +165,7 @@ void start_run(const Frame& frame) {
     constexpr Ptr<const f32> longest_chase = shared_number_1FAE78;
     ActionRecord& action = *frame.action;
     action.chase_end = static_cast<f32>(*game_clock + *longest_chase);
-    if (action_run_after_hero(frame, pursuit, reach(frame))) {
+    if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {
         action_play(action, CharacterModel::run, PlayMode::loop);
         run(frame);
     } else {
