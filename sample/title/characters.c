@@ -165,19 +165,19 @@ TITLE_DATA(0x206D18, char[], "launch text");     // launch text key special
 TITLE_DATA(0x206D28, char[], "voice");           // voice property
 TITLE_DATA(0x206D30, char[], " effect");         // patrol effect suffix
 TITLE_DATA(0x206D48, char[], "patrol mark");     // unread patrol property
-TITLE_DATA(0x206D68, char[], "search c 6");      // reach search key 6
-TITLE_DATA(0x206D7C, char[], "search c 5");      // reach search key 5
-TITLE_DATA(0x206D90, char[], "search c 4");      // reach search key 4
-TITLE_DATA(0x206DA4, char[], "search c 3");      // reach search key 3
-TITLE_DATA(0x206DBC, char[], "search c 2");      // reach search key 2
-TITLE_DATA(0x206DD4, char[], "search c 1");      // reach search key 1
-TITLE_DATA(0x206DEC, char[], "chase c 3");       // reach chase key 3
-TITLE_DATA(0x206E04, char[], "chase c 2");       // reach chase key 2
-TITLE_DATA(0x206E1C, char[], "chase c 1");       // reach chase key 1
-TITLE_DATA(0x206E30, char[], "caught c 4");      // reach caught key 4
-TITLE_DATA(0x206E44, char[], "caught c 3");      // reach caught key 3
-TITLE_DATA(0x206E58, char[], "caught c 2");      // reach caught key 2
-TITLE_DATA(0x206E70, char[], "caught c 1");      // reach caught key 1
+TITLE_DATA(0x206D68, char[], "guard_search_6"); // reach search key 6
+TITLE_DATA(0x206D7C, char[], "guard_search_5"); // reach search key 5
+TITLE_DATA(0x206D90, char[], "guard_search_4"); // reach search key 4
+TITLE_DATA(0x206DA4, char[], "guard_search_3"); // reach search key 3
+TITLE_DATA(0x206DBC, char[], "guard_search_2"); // reach search key 2
+TITLE_DATA(0x206DD4, char[], "guard_search_1"); // reach search key 1
+TITLE_DATA(0x206DEC, char[], "guard_chase_3");  // reach chase key 3
+TITLE_DATA(0x206E04, char[], "guard_chase_2");  // reach chase key 2
+TITLE_DATA(0x206E1C, char[], "guard_chase_1");  // reach chase key 1
+TITLE_DATA(0x206E30, char[], "guard_caught_4"); // reach caught key 4
+TITLE_DATA(0x206E44, char[], "guard_caught_3"); // reach caught key 3
+TITLE_DATA(0x206E58, char[], "guard_caught_2"); // reach caught key 2
+TITLE_DATA(0x206E70, char[], "guard_caught_1"); // reach caught key 1
 TITLE_DATA(0x206E88, f32, 0.6);                  // side turn cosine
 TITLE_DATA(0x206FA0, char[], "defeat frames");   // defeat frames property
 TITLE_DATA(0x206FB8, char[], "join path");       // join path property
