@@ -155,7 +155,7 @@ void walk(Patrol& patrol) {
     if (!data.stands_still) {
         patrol_keep_playing(patrol, CharacterModel::walk);
     } else if (patrol.character->models.last_played != character_model(*patrol.action, CharacterModel::stand).model) {
-        patrol_play(patrol, CharacterModel::stand, PlayMode::loop);
+        action_play(*patrol.action, CharacterModel::stand, PlayMode::loop);
     }
     patrol_watch_from_path(patrol, !*hero_is_in_quiet_room);
     if (data.stands_still) {
@@ -171,7 +171,7 @@ void begin(Patrol& patrol) {
         effect_object_command(data.effect, EffectCommand::stop, 10);
     }
     if (data.stands_still) {
-        patrol_play(patrol, CharacterModel::stand, PlayMode::loop);
+        action_play(*patrol.action, CharacterModel::stand, PlayMode::loop);
     } else {
         patrol_set_off(patrol);
     }
@@ -191,7 +191,7 @@ void launch(Patrol& patrol) {
         }
         data.has_launched = true;
     }
-    if (data.has_launched && !patrol_is_animated(patrol)) {
+    if (data.has_launched && !action_is_animated(patrol.character)) {
         data.has_launched = false;
         if (data.effect) {
             effect_object_command(data.effect, EffectCommand::stop, 1);
@@ -277,7 +277,7 @@ void knock_down(Patrol& patrol) {
 }
 
 void triumph(Patrol& patrol) {
-    patrol_play(patrol, CharacterModel::catch_hero, PlayMode::once);
+    action_play(*patrol.action, CharacterModel::catch_hero, PlayMode::once);
     patrol.action->state = ActionState::contact_knocking_down;
     say(patrol, PatrolOccasion::caught);
     knock_down(patrol);

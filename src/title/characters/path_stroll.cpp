@@ -1,9 +1,7 @@
 // Characters who take a walk: along their path and back to their errands, with a look at the hero when he comes by.
 #include "title/characters/path_stroll.h"
 
-#include "hle/dsound/resampler.h"
 #include "title/actors/action_record.h"
-#include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
@@ -15,9 +13,9 @@
 #include "title/characters/path_join.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/curve_path.h"
+#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/level_movers.h"
 #include "title/objects/named_object_properties.h"
@@ -46,19 +44,15 @@ GUEST_FUNCTION(sub_000ABB30, path_stroll_enter)
 void path_stroll_enter(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     Data& data = action->data<Data>();
     action->state = ActionState::stroll_start;
-    data.speed = action->walk_speed ? *action->walk_speed : 0;
+    data.speed = action_speed(action->walk_speed);
     data.height_is_free = false;
     data.start_point = -1;
 }
 
 namespace {
 
-void play(const ActionRecord& action, CharacterModel model, f32 fade, PlayMode mode = PlayMode::loop) {
-    character_model_play(character_model(action, model), mode, fade);
-}
-
 void play_walk(const ActionRecord& action, f32 fade) {
-    play(action, action.is_running ? CharacterModel::run : CharacterModel::walk, fade);
+    action_play(action, action.is_running ? CharacterModel::run : CharacterModel::walk, PlayMode::loop, fade);
 }
 
 /// A hero with his back to the wall is none of its business.
@@ -71,14 +65,14 @@ bool heeds_hero(Ptr<ActorRecord> character, const ActionRecord& action) {
 
 void join_step(Ptr<ActorRecord> character, ActionRecord& action) {
     if (path_join_meets_hero(character, action)) {
-        play(action, CharacterModel::stand, 0.1f);
+        action_play(action, CharacterModel::stand, PlayMode::loop, 0.1f);
         action.state = ActionState::stroll_facing_hero;
         return;
     }
     const bool is_on_path = path_join_step(action);
     if (const Ptr<MultiPartModel> run = character_model(action, CharacterModel::run).model;
         action.is_running && character->models.last_played != run) {
-        play(action, CharacterModel::run, 0.2f);
+        action_play(action, CharacterModel::run, PlayMode::loop, 0.2f);
     }
     if (is_on_path) {
         action.state = ActionState::strolling;
@@ -115,7 +109,7 @@ void begin(Ptr<ActorRecord> character, ActionRecord& action) {
 
 void face_hero(Ptr<ActorRecord> character, ActionRecord& action) {
     if (!path_join_meets_hero(character, action)) {
-        play(action, CharacterModel::walk, 0);
+        action_play(action, CharacterModel::walk, PlayMode::loop, 0);
         action.state = ActionState::stroll_joining;
         character_model_release_body(character, Ptr<ActionRecord>::of(action));
     }
@@ -153,7 +147,7 @@ void stroll(Ptr<ActorRecord> character, ActionRecord& action) {
     const bool can_arrive = action.stands_on_ground && !action.path->is_closed;
     if (data.path_parameter > static_cast<f32>(action.path->point_count) ||
         (can_arrive && path_join_is_at_end(character, action))) {
-        play(action, CharacterModel::stand, 0.2f);
+        action_play(action, CharacterModel::stand, PlayMode::loop, 0.2f);
         action.state = ActionState::stroll_at_end;
         character_model_release_body(character, record);
     }
@@ -164,7 +158,7 @@ void idle(Ptr<ActorRecord> character, ActionRecord& action) {
         return;
     }
     if (heeds_hero(character, action)) {
-        play(action, CharacterModel::stand, 0, PlayMode::once);
+        action_play(action, CharacterModel::stand, PlayMode::once, 0);
     } else {
         play_walk(action, 0);
         action.state = ActionState::strolling;
@@ -182,22 +176,8 @@ void recover(Ptr<ActorRecord> character, ActionRecord& action) {
     }
 }
 
-/// Plays its end: a part of an animation, whose first frame, last frame and rate are a property.
 void be_defeated(Ptr<ActorRecord> character, ActionRecord& action) {
-    struct Frames {
-        u32 first;
-        u32 last;
-        f32 rate;
-    };
-    f32 seconds = 1;
-    if (const auto frames = named_object_get_property(character, defeat_frames_property).as<Frames>()) {
-        multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(character->models), PlayMode::once, frames->first,
-                                     frames->last, frames->rate, 0.2f);
-        if (frames->rate > 0 && frames->last >= frames->first) {
-            seconds = static_cast<f32>(frames->last - frames->first) / frames->rate;
-        }
-    }
-    actor_hold_start(Ptr<ActorMessage>::of(character->message), seconds, 1, 1);
+    action_play_defeat(character, 1);
     action.state = ActionState::stroll_vanishing;
 }
 
@@ -227,7 +207,7 @@ void start_hold(Ptr<ActorRecord> character, ActionRecord& action) {
             action.model_before_hold = character_model(action, CharacterModel::stand).model;
         }
     }
-    play(action, CharacterModel::stand, 0);
+    action_play(action, CharacterModel::stand, PlayMode::loop, 0);
 }
 
 struct Step {

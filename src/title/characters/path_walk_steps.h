@@ -9,7 +9,7 @@ namespace title {
 
 /// Where a character is on its path. It begins the data of several kinds of actions.
 struct PathWalkData {
-    u8 unknown_0[4];
+    f32 walk_heading;         // heading when it left its path; nothing reads it
     Vec3 path_position;       // last position on the path
     f32 path_parameter;       // point number and fraction
     f32 last_path_parameter;  // at which it comes back to the path

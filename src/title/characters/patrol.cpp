@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "title/actors/action_record.h"
-#include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/character_model.h"
@@ -14,12 +13,13 @@
 #include "title/actors/standing_animation.h"
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
+#include "title/characters/path_walk_steps.h"
 #include "title/characters/patrol_music.h"
 #include "title/characters/patrol_signals.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/curve_path.h"
+#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
-#include "title/models/multi_part_model_control.h"
 #include "title/navigation/curve_follower.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/point_curve_advance.h"
@@ -52,16 +52,7 @@ bool hero_is_on_grid(const Patrol& patrol) {
 }
 
 bool is_touched(const Patrol& patrol) {
-    return actor_contact_find_occupant(patrol.character, grid_of(*patrol.action), patrol.action->position, nullptr,
-                                       nullptr);
-}
-
-/// Lets the walker plan ways from a point, which lies in the middle of its window then.
-void plan_from(const Patrol& patrol, const Vec3& point) {
-    const Ptr<WalkerRecord> walker = patrol.action->walker;
-    walker_set_window_centre(walker, point);
-    walker_set_grid_position(walker, point);
-    walker_rebuild_window(walker, 1);
+    return !action_has_room(patrol.character, *patrol.action, patrol.action->position);
 }
 
 bool plan_way(const Patrol& patrol, const Vec3& goal, f32 AwarenessSettings::*radius) {
@@ -165,17 +156,9 @@ void patrol_place(const Patrol& patrol) {
     action_tell_position(*patrol.action);
 }
 
-void patrol_play(const Patrol& patrol, CharacterModel model, PlayMode mode) {
-    character_model_play(character_model(*patrol.action, model), mode, 0.2f);
-}
-
-bool patrol_is_animated(const Patrol& patrol) {
-    return multi_part_model_is_playing(patrol.character->models.last_played);
-}
-
 void patrol_keep_playing(const Patrol& patrol, CharacterModel model) {
-    if (!patrol_is_animated(patrol)) {
-        patrol_play(patrol, model, PlayMode::loop);
+    if (!action_is_animated(patrol.character)) {
+        action_play(*patrol.action, model, PlayMode::loop);
     }
 }
 
@@ -188,14 +171,14 @@ void patrol_heed_noise(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     if (patrol.awareness & AwarenessFlags::heard && action.pause_time > rest) {
         *patrol.kind.alert_point = scene_frame_world((*hero_actor)->frame).translation();
-        patrol_play(patrol, CharacterModel::look, PlayMode::once);
+        action_play(*patrol.action, CharacterModel::look, PlayMode::once);
         action.pause_time = 0;
         action.state = patrol.kind.alerted;
     }
 }
 
 void patrol_set_off(const Patrol& patrol) {
-    patrol_play(patrol, CharacterModel::walk, PlayMode::loop);
+    action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
     action_begin_pause(*patrol.action);
 }
 
@@ -224,18 +207,18 @@ void patrol_step_on_path(const Patrol& patrol) {
 
 void patrol_go_to_look(Patrol& patrol) {
     ActionRecord& action = *patrol.action;
-    plan_from(patrol, action.position);
+    action_look_around(action);
     patrol.data().walk_heading = action.heading;
     if (!*hero_is_caught) {
         patrol.kind.say(patrol, PatrolOccasion::search);
     }
     if (plan_way(patrol, *patrol.kind.alert_point, &AwarenessSettings::hearing_range)) {
-        patrol_play(patrol, CharacterModel::look, PlayMode::loop);
+        action_play(*patrol.action, CharacterModel::look, PlayMode::loop);
         set_off_on_way(action, action.walk_speed, no_limit, nullptr);
         action.state = patrol.kind.investigating;
         event_post(*patrol_search_event, nullptr, 0);
     } else {
-        patrol_play(patrol, CharacterModel::walk, PlayMode::loop);
+        action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
         action.state = patrol.kind.walking;
     }
 }
@@ -264,10 +247,10 @@ void patrol_idle(Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     patrol_heed_noise(patrol);
     if (patrol_notices_hero(patrol)) {
-        patrol_play(patrol, CharacterModel::run, PlayMode::once);
+        action_play(*patrol.action, CharacterModel::run, PlayMode::once);
         action.state = patrol.kind.chase_start;
     }
-    if (!patrol_is_animated(patrol)) {
+    if (!action_is_animated(patrol.character)) {
         patrol_set_off(patrol);
         action.state = patrol.kind.return_start;
         character_model_attach_variant(patrol.character, patrol.action);
@@ -277,7 +260,7 @@ void patrol_idle(Patrol& patrol) {
 bool patrol_plan_chase(const Patrol& patrol) {
     constexpr f32 time = 0.5f;  // seconds until it plans anew
     const ActionRecord& action = *patrol.action;
-    plan_from(patrol, action.position);
+    action_look_around(action);
     if (!plan_way(patrol, patrol.hero, &AwarenessSettings::side_range)) {
         return false;
     }
@@ -290,11 +273,11 @@ void patrol_start_chase(Patrol& patrol) {
     ActionRecord& action = *patrol.action;
     patrol.data().walk_heading = action.heading;
     if (!patrol_plan_chase(patrol)) {
-        patrol_play(patrol, CharacterModel::walk, PlayMode::loop);
+        action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
         action.state = patrol.kind.return_start;
         return;
     }
-    patrol_play(patrol, CharacterModel::run, PlayMode::loop);
+    action_play(*patrol.action, CharacterModel::run, PlayMode::loop);
     action.state = patrol.kind.chasing;
     event_post(*patrol_chase_event, nullptr, 0);
     if (!*hero_is_caught) {
@@ -329,16 +312,11 @@ bool patrol_turn(const Patrol& patrol) {
 /// Where there is no way back, it goes to the walk grid near the closest point of its path, or vanishes.
 static void rejoin_at_nearest_point(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
-    u32 nearest = 0;
-    f64 least = no_limit;
-    for (u32 i = 0; i < action.path->point_count; ++i) {
-        if (const f64 apart = distance_squared(action.position, action.path->points[i].xyz()); apart < least) {
-            least = apart;
-            nearest = i;
-        }
-    }
+    const s32 nearest = action_nearest_path_point(action, action.position);
     const Vec3 point = action.path->points[nearest].xyz();
-    plan_from(patrol, point);
+    walker_set_window_centre(action.walker, point);
+    walker_set_grid_position(action.walker, point);
+    walker_rebuild_window(action.walker, 0);
     Vec3 ahead = scene_frame_world(patrol.character->frame).axis(2);
     if (!curve_follower_start_to_grid(grid_of(action), Ptr<CurveFollower>::of(action.curve), action.position, ahead,
                                       action_speed(action.walk_speed), 0, action.turn_radius, 0)) {
@@ -366,7 +344,7 @@ void patrol_plan_return(const Patrol& patrol, const Vec2* direction) {
     ActionRecord& action = *patrol.action;
     Vec4 goal{};
     curve_path_evaluate(action.path, patrol.data().last_path_parameter, &goal, nullptr);
-    plan_from(patrol, action.position);
+    action_look_around(action);
     if (walker_path_near_point(action.walker, goal.xyz(), search_radius) != PathResult::found) {
         rejoin_at_nearest_point(patrol);
         return;
@@ -385,12 +363,12 @@ static bool chase_again(const Patrol& patrol) {
         !walker_motion_test_position(action.walker, action.position, false) || !patrol_notices_hero(patrol)) {
         return false;
     }
-    plan_from(patrol, action.position);
+    action_look_around(action);
     patrol.data().walk_heading = action.heading;
     if (!plan_way(patrol, patrol.hero, &AwarenessSettings::front_range)) {
         return false;
     }
-    patrol_play(patrol, CharacterModel::run, PlayMode::loop);
+    action_play(*patrol.action, CharacterModel::run, PlayMode::loop);
     set_off_on_way(action, action.run_speed, 0, nullptr);
     action.state = patrol.kind.chasing;
     return true;

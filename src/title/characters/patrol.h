@@ -4,16 +4,13 @@
 
 #include "guest/guest.h"
 #include "title/actors/action_record.h"
+#include "title/characters/path_walk_steps.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Begin of the ActionRecord data of a patrol.
-struct PatrolData {
-    f32 walk_heading;         // heading when it left its path; nothing reads it
-    Vec3 path_position;       // last position on the path
-    f32 path_parameter;       // point number and fraction
-    f32 last_path_parameter;  // at which it comes back to the path
+struct PatrolData : PathWalkData {
     u8 unknown_24[200];
     u32 heard_count;  // frames in which it heard the hero; it reacts from the sixth on
     f32 heard_time;   // seconds since it last heard him
@@ -83,9 +80,6 @@ void patrol_listen(Patrol& patrol);
 void patrol_place(const Patrol& patrol);
 
 // Parts of what it does in its states.
-
-void patrol_play(const Patrol& patrol, CharacterModel model, PlayMode mode);
-bool patrol_is_animated(const Patrol& patrol);
 
 /// Plays the model in a loop once the present animation has ended.
 void patrol_keep_playing(const Patrol& patrol, CharacterModel model);

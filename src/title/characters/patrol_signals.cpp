@@ -5,6 +5,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/camera/shot_camera.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/contact_patrol.h"
 #include "title/characters/patrol.h"
 #include "title/characters/reach_patrol.h"
@@ -105,7 +106,7 @@ void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> ac
 bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<bool> has_knocked_down) {
     const Ptr<MultiPartModel> shown = patrol.character->models.last_played;
     const bool is_catching = shown == character_model(*patrol.action, CharacterModel::catch_hero).model &&
-                             patrol_is_animated(patrol) && !(multi_part_model_get_frame(shown) > frame);
+                             action_is_animated(patrol.character) && !(multi_part_model_get_frame(shown) > frame);
     patrol.data().heard_count = 0;
     if (*has_knocked_down || is_catching) {
         return false;

@@ -84,7 +84,7 @@ void walk(Patrol& patrol) {
     patrol_step_on_path(patrol);
     const CurvePath& path = *patrol.action->path;
     if (!path.is_closed && patrol.data().path_parameter >= static_cast<f32>(path.point_count)) {
-        patrol_play(patrol, CharacterModel::stand, PlayMode::loop);
+        action_play(*patrol.action, CharacterModel::stand, PlayMode::loop);
         patrol.action->state = ActionState::reach_at_end;
     }
 }
@@ -164,7 +164,7 @@ void knock_down(Patrol& patrol) {
 }
 
 void seize(Patrol& patrol) {
-    patrol_play(patrol, CharacterModel::catch_hero, PlayMode::once);
+    action_play(*patrol.action, CharacterModel::catch_hero, PlayMode::once);
     patrol.action->state = ActionState::reach_knocking_down;
     say(patrol, PatrolOccasion::caught);
     knock_down(patrol);

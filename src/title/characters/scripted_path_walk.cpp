@@ -8,10 +8,11 @@
 #include "title/actors/character_model.h"
 #include "title/actors/hero_bearing.h"
 #include "title/actors/standing_animation.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/path_join.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/planar_maths.h"
-#include "title/maths/random_numbers.h"
+#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -30,7 +31,7 @@ namespace {
 using Data = ScriptedPathWalkData;
 
 f32 walk_speed(const ActionRecord& action) {
-    return action.walk_speed ? *action.walk_speed : 0;
+    return action_speed(action.walk_speed);
 }
 
 }  // namespace
@@ -61,7 +62,7 @@ struct Walk {
     Ptr<MultiPartModel> shown() const { return character->models.last_played; }
     Ptr<MultiPartModel> model(CharacterModel which) const { return character_model(*record, which).model; }
     void play(CharacterModel which, f32 fade, PlayMode mode = PlayMode::loop) const {
-        character_model_play(character_model(*record, which), mode, fade);
+        action_play(*record, which, mode, fade);
     }
     bool start_standing() const { return standing_animation_start(character, record, 0); }
 };
@@ -75,8 +76,7 @@ void arrive(const Walk& walk, f32 fade) {
 /// How long the character stands before it looks for something else to do.
 void begin_standing(const Walk& walk) {
     constexpr Ptr<const f32> seconds = shared_number_1FAC6C;
-    walk.action().pause_time = *game_clock;
-    walk.action().pause_end = *game_clock + *seconds;
+    action_begin_wait(walk.action(), *seconds);
 }
 
 void stop(const Walk& walk, f32 stop_end) {
@@ -129,8 +129,7 @@ void join(const Walk& walk) {
         action.state = ActionState::walk_watching;
     } else if (path_join_step(action)) {
         action.state = ActionState::walking;
-        action.pause_time = 0;
-        action.pause_end = static_cast<f32>(action.shortest_pause + random_f32() * action.pause_spread);
+        action_begin_pause(action);
         walk.data().gait_time = *game_clock;
     }
 }
@@ -143,7 +142,7 @@ void choose_gait(const Walk& walk) {
     const bool walks = data.speed == walk_speed(action);
     const f64 apart = walk.hero_distance_squared();
     if (walks && apart < *near_squared) {
-        data.speed = action.run_speed ? *action.run_speed : 0;
+        data.speed = action_speed(action.run_speed);
         walk.play(CharacterModel::run, 0.1f);
     } else if (!walks && apart > *far_squared) {
         data.speed = walk_speed(action);
