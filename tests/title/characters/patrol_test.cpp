@@ -1,5 +1,8 @@
 // Patrols of both kinds: what they do all day, and what the hero has to fear from them.
 #include "title/characters/patrol.h"
+
+#include <random>
+
 #include "support/creature_test.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_step.h"
@@ -200,6 +203,47 @@ TEST_F(PatrolTest, FindsBackWhenItLosesTheHero) {
     act_until(ActionState::reach_returning, 600);
     act_until(ActionState::reach_walking, 1200);
     EXPECT_NEAR(action->position.z, 0, 60);
+}
+
+TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {
+    std::mt19937 chance(1);
+    const auto between = [&](int low, int high) { return std::uniform_int_distribution(low, high)(chance); };
+    for (int i = 0; i < 150; ++i) {  // things stand about, but not on the path
+        const int column = between(0, cells - 1), row = between(0, cells - 1);
+        if (std::abs(row - cells / 2) > 1) {
+            grid->cells[row * cells + column] = 0;
+        }
+    }
+    for (const ActionKind kind : {ActionKind::reach_patrol, ActionKind::contact_patrol}) {
+        begin(kind);
+        action->shortest_pause = 3;
+        if (kind == ActionKind::contact_patrol) {
+            contact_patrol_enter(creature, action);
+        }
+        for (int round = 0; round < 60; ++round) {
+            for (int frame = 0; frame < 300; ++frame) {
+                if (frame % 60 == 0) {
+                    place_hero({static_cast<f32>(between(-900, 900)), 0, static_cast<f32>(between(-900, 900))});
+                    *hero_is_audible = between(0, 1);
+                    own_models->end();
+                }
+                if (*hero_is_caught) {
+                    controller->state = HeroState::on_foot;
+                    kind == ActionKind::reach_patrol ? patrol_path_restart_reach_kind(creature, action)
+                                                     : patrol_path_restart_contact_kind(creature, action);
+                }
+                step();
+                ASSERT_TRUE(std::isfinite(length_squared(action->position))) << action->state;
+                ASSERT_FALSE(creature->frame->is(SceneFrame::hidden));
+            }
+            place_hero({0, 0, 5000});
+            *hero_is_audible = false;
+            const ActionState walking =
+                kind == ActionKind::reach_patrol ? ActionState::reach_walking : ActionState::contact_walking;
+            act_until(walking, 6000);
+            ASSERT_FALSE(HasFailure()) << "round " << round;
+        }
+    }
 }
 
 TEST_F(PatrolTest, GoesToLookWhereItHearsTheHero) {
