@@ -82,13 +82,19 @@ void set_watched(EventBinding& binding) {
     }
 }
 
-/// An event without target or script never happens.
+/// These are posted for nobody: an object that there is not stands in their links.
+bool happens_to_nobody(u32 type) {
+    return type == *patrol_search_event || type == *patrol_chase_event || type == *patrol_return_event ||
+           type == *knock_down_over_event;
+}
+
+/// Any other event without target, or one without script, never happens.
 void report_useless(const EventBinding& binding, const TypeLink& link) {
-    if (!binding.target || !binding.script) {
+    if ((!binding.target && !happens_to_nobody(binding.type)) || !binding.script) {
         std::fprintf(stderr, "[EVENTS] %s: an event of %s cannot start %s: there is no such %s\n",
                      binding.owner->name.get(),
                      link.target_name && *link.target_name ? link.target_name.get() : "itself", link.script_name.get(),
-                     binding.target ? "script" : "object");
+                     binding.script ? "object" : "script");
     }
 }
 
@@ -119,11 +125,12 @@ bool is_hidden(Ptr<NamedObject> object) {
 void post(Ptr<EventBinding> binding, u32 value) {
     const Ptr<NamedObject> target = binding->target;
     LevelSlot& slot = *binding->group;
-    if (!target || !binding->script || is_hidden(target) || is_hero_in_door(target) || !slot.pending_events) {
+    if (!binding->script || (target && (is_hidden(target) || is_hero_in_door(target))) || !slot.pending_events) {
         return;
     }
     if (slot.pending_count >= pending_limit) {
-        std::fprintf(stderr, "[EVENTS] An event of %s is lost: too many happen at once\n", target->name.get());
+        std::fprintf(stderr, "[EVENTS] An event of %s is lost: too many happen at once\n",
+                     target ? target->name.get() : "nobody");
         return;
     }
     PendingEvent& event = slot.pending_events[slot.pending_count++];
@@ -194,7 +201,7 @@ void event_bindings_forget_object(Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_00054570, event_binding_post)
 void event_binding_post(Ptr<EventBinding> binding, u32 value) {
-    if (binding->is_active) {
+    if (binding->is_active && binding->target) {
         post(binding, value);
     }
 }

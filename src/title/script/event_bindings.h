@@ -50,7 +50,7 @@ void event_bindings_forget_object(Ptr<NamedObject> object);
 /// Posts an event to one binding. Nothing happens on hidden objects.
 void event_binding_post(Ptr<EventBinding> binding, u32 value);
 
-/// Posts an event to every binding of that type that watches the object.
+/// Posts an event to every binding of that type that watches the object; with null, to those that watch nobody.
 void event_post(u32 type, Ptr<NamedObject> object, u32 value);
 
 }  // namespace title

@@ -59,9 +59,9 @@ inline constexpr Ptr<u32> event_type_41{0x331988};  // nothing reads it
 inline constexpr Ptr<u32> hero_far_event{0x33198C};
 inline constexpr Ptr<u32> event_type_38{0x331994};  // nothing reads it
 inline constexpr Ptr<u32> timer_event{0x331998};
-inline constexpr Ptr<u32> patrol_chase_event{0x33199C};
-inline constexpr Ptr<u32> event_type_13{0x3319A4};  // nothing reads it
-inline constexpr Ptr<u32> event_type_14{0x3319A8};  // nothing reads it
+inline constexpr Ptr<u32> patrol_chase_event{0x33199C};  // a patrol runs after the hero; happens to nobody
+inline constexpr Ptr<u32> event_type_13{0x3319A4};       // nothing reads it
+inline constexpr Ptr<u32> event_type_14{0x3319A8};       // nothing reads it
 inline constexpr Ptr<u32> target_match_event{0x3319AC};
 inline constexpr Ptr<u32> event_type_70{0x3319B0};
 inline constexpr Ptr<u32> patrol_alert_event{0x3319B4};
@@ -82,13 +82,13 @@ inline constexpr Ptr<u32> event_type_92{0x3319E0};  // nothing reads it
 inline constexpr Ptr<u32> hit_event{0x3319E4};      // first parameter: number of the hit
 inline constexpr Ptr<u32> event_type_71{0x3319E8};
 inline constexpr Ptr<u32> event_type_75{0x3319EC};
-inline constexpr Ptr<u32> patrol_search_event{0x3319F0};  // an alerted patrol goes to look
+inline constexpr Ptr<u32> patrol_search_event{0x3319F0};  // an alerted patrol goes to look; happens to nobody
 inline constexpr Ptr<u32> prompt_3_event{0x3319F4};
 inline constexpr Ptr<u32> event_type_46{0x3319F8};  // nothing reads it
 inline constexpr Ptr<u32> volume_inside_event{0x3319FC};
 inline constexpr Ptr<u32> event_type_79{0x331A00};
 inline constexpr Ptr<u32> event_type_43{0x331A04};
-inline constexpr Ptr<u32> patrol_return_event{0x331A08};
+inline constexpr Ptr<u32> patrol_return_event{0x331A08};  // a patrol goes back to its path; happens to nobody
 inline constexpr Ptr<u32> event_type_49{0x331A0C};
 inline constexpr Ptr<u32> event_type_85{0x331A10};
 inline constexpr Ptr<Ptr<EventType>> event_types{0x331A14};

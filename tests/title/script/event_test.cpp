@@ -191,6 +191,15 @@ TEST_F(EventTest, PostedEventsStartScripts) {
     EXPECT_EQ(pass(), 0);
 }
 
+TEST_F(EventTest, SomeEventsHappenToNobody) {
+    const auto binding = bind(hit_event, "nobody");
+    event_binding_post(binding, 0);
+    event_post(*hit_event, lamp, 0);
+    EXPECT_EQ(pass(), 0);
+    event_post(*hit_event, nullptr, 0);
+    EXPECT_EQ(pass(), 1);
+}
+
 TEST_F(EventTest, NoEventIsLostWhileScriptsRun) {
     const auto binding = bind(hit_event);
     testing::internal::CaptureStderr();
