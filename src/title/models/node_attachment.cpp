@@ -81,8 +81,9 @@ bool node_attachment_update_frame(Ptr<NodeAttachment> attachment, Ptr<SceneFrame
         link->flags &= static_cast<u16>(~SceneLink::is_identity);
     } else {
         pose_object_get_skinning_matrix(attachment->pose, attachment->node, node);
+        const bool has_moved = link->stamp == *frame_stamp;  // on its node
         world = link->locals[link->current & 1] * node * parent.world();
-        previous_world = link->locals[~link->current & 1] * node * parent.previous_world();
+        previous_world = link->locals[(link->current ^ u32{has_moved}) & 1] * node * parent.previous_world();
     }
     return true;
 }

@@ -317,6 +317,14 @@ TEST_F(RandomPoseTest, FramesFollowBones) {
     pose_object_get_skinning_matrix(pose, 5, bone);
     EXPECT_LT(difference(sword->world(), bone * body_place), 0.0001f);
 
+    ++*frame_stamp;
+    scene_frame_place(sword, random_place(), false);
+    EXPECT_TRUE(typed_object_place_frame(attachment, sword));
+    EXPECT_GT(difference(sword->worlds[0], sword->worlds[1]), 0.1f);
+    ++*frame_stamp;
+    EXPECT_TRUE(typed_object_place_frame(attachment, sword));
+    EXPECT_EQ(difference(sword->worlds[0], sword->worlds[1]), 0) << "it moves with its bone only";
+
     transform_track_register();
     const auto swing = [&](const char* name, const Mat4& place, bool is_hidden, f32 fade_time) {
         write(name, "Track\r\n{\r\nKeys(1)\r\nPlace(0, " + numbers_of(place) + ")\r\nHide(0, " +
