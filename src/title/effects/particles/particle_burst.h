@@ -28,25 +28,41 @@ inline constexpr Ptr<const f32> second_burst_size{0x20AF30};  // one of four siz
 
 inline constexpr Ptr<char> particle_burst_definition_name{0x20AF50};  // of the particle definition
 
+// What kinds of bursts share
+
+constexpr u32 burst_particle_count = 30;
+
+/// Registers a kind of particles that go off all at once.
+void burst_kind_register(Ptr<char> kind, AnyCallback build);
+
+/// Fills random start values: particles fly up and outwards from a disc, shrink and fall.
+void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params,
+                     const Ptr<const f32> (&sizes)[4], f32 size_rate);
+
+/// Makes a panel with an emitter that waits; null when there is no memory.
+Ptr<MeshPanelNode> burst_panel_create(Ptr<char> kind, Ptr<char> texture, Ptr<ParticleEmitter>& emitter);
+void burst_panel_destroy(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter);
+
+/// Lets all particles go off at a place of the world, below a parent.
+void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> parent,
+                      const Vec3& position);
+
 /// Build routine of the burst particles: fills random start values and parameters before the first emitter.
-inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
-    particle_burst_build{0x000EEC70};
+void particle_burst_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params);
 
 /// Spawn handler shared by several particle classes: starts an emitter that waits for its trigger.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node)> particle_burst_start_emitter{
-    0x000EEF10};
+void particle_burst_start_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node);
 
 /// Makes the particle class and the five emitters on first use and counts the use.
-inline constexpr Original<s32()> particle_burst_init{0x000EEF50};
+s32 particle_burst_init();
 
 /// Drops a use and destroys emitters and particle class with the last one.
-inline constexpr Original<void()> particle_burst_shutdown{0x000EF140};
+void particle_burst_shutdown();
 
 /// Asks for a burst of particles at a place, coloured between two colours, in the slot that was used longest ago.
-inline constexpr Original<void(const Vec3& position, const Vec4& start_colour, const Vec4& end_colour)>
-    particle_burst_request{0x000EF190};
+void particle_burst_request(const Vec3& position, const Vec4& start_colour, const Vec4& end_colour);
 
 /// Places each requested burst under the room of the view, colours its particles and fires it.
-inline constexpr Original<void()> particle_burst_update{0x000EF270};
+void particle_burst_update();
 
 }  // namespace title

@@ -6,17 +6,23 @@
 
 namespace title {
 
+/// What an emitter that waits for a trigger keeps for itself.
+struct ParticleTrigger {
+    u32 value;    // for whoever controls the emitter
+    f32 trigger;  // not 0: emits in its next frame
+};
+static_assert(sizeof(ParticleTrigger) == 8);
+
 /// Control getter shared by several particle classes: returns the first word of the emitter's own block.
-inline constexpr Original<u32(Ptr<ParticleEmitter> emitter)> particle_control_get{0x000E7380};
+u32 particle_control_get(Ptr<ParticleEmitter> emitter);
 
 /// Update handler shared by several particle classes: emits for one frame after a trigger, else not.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix)>
-    particle_control_fire{0x000E7390};
+void particle_control_fire(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix);
 
 /// Release handler shared by several particle classes: stops the emitter and frees its own block.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter)> particle_control_release{0x000E8110};
+void particle_control_release(Ptr<ParticleEmitter> emitter);
 
 /// Control setter shared by several particle classes: stores a word in the emitter's own block.
-inline constexpr Original<void(Ptr<ParticleEmitter> emitter, u32 value)> particle_control_set{0x000E8130};
+void particle_control_set(Ptr<ParticleEmitter> emitter, u32 value);
 
 }  // namespace title
