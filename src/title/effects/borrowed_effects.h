@@ -54,43 +54,52 @@ inline constexpr Ptr<char> follower_effect_3_name{0x20A7EC};
 inline constexpr Ptr<char> second_pair_effect_name{0x20AC6C};
 inline constexpr Ptr<char> first_pair_effect_name{0x20AC7C};
 
+/// Hangs an effect of the level beside the hero and puts it there at once. Returns what it hung on before, or null.
+Ptr<SceneFrame> effect_borrow(Ptr<SceneFrame> effect, const Mat4& place);
+/// The same below any parent; without one the effect hangs on nothing.
+Ptr<SceneFrame> effect_borrow_for(Ptr<SceneFrame> parent, Ptr<SceneFrame> effect, const Mat4& place);
+/// Hangs it where it belongs again, and lets it stay where it is. Without a home it hangs where it hangs.
+void effect_give_back(Ptr<SceneFrame> effect, Ptr<SceneFrame> home);
+
+/// What the hero's own frame hangs on, as his neighbours do; null without him.
+Ptr<SceneFrame> hero_surroundings();
+
 /// Makes the three slots of the collect effect ready.
-inline constexpr Original<void()> collect_effect_init{0x000E12B0};
+void collect_effect_init();
 
 /// Plays the effect of a collected item at a place through the first idle of three slots; does nothing when none is
 /// idle.
-inline constexpr Original<void(const Vec3& position)> collect_effect_play{0x000E12E0};
+void collect_effect_play(const Vec3& position);
 
 /// Ends collect effects when their time is up and puts finished ones back under their own parents.
-inline constexpr Original<void()> collect_effect_update{0x000E13C0};
+void collect_effect_update();
 
 /// Counts a user of the hero-placed effect; the first one clears its words.
-inline constexpr Original<void()> hero_placed_effect_add_user{0x000E2260};
+void hero_placed_effect_add_user();
 
 /// Drops a user of the hero-placed effect.
-inline constexpr Original<void()> hero_placed_effect_remove_user{0x000E2280};
+void hero_placed_effect_remove_user();
 
 /// Moves the one hero-placed effect to a place in the hero's room and starts it.
-inline constexpr Original<void(const Mat4& matrix)> hero_placed_effect_play{0x000E2290};
+void hero_placed_effect_play(const Mat4& matrix);
 
 /// Makes the three slots of the follower effect ready.
-inline constexpr Original<void()> follower_effect_init{0x000E4CC0};
+void follower_effect_init();
 
 /// Plays an effect at a place in the owner's room through the first idle of three slots; the flag sends start command 2
 /// in place of 1.
-inline constexpr Original<void(Ptr<SceneFrame> owner, const Vec3& position, bool second_start)> follower_effect_play{
-    0x000E4CF0};
+void follower_effect_play(Ptr<SceneFrame> owner, const Vec3& position, bool second_start);
 
 /// Puts finished follower effects back under their own parents.
-inline constexpr Original<void()> follower_effect_update{0x000E4DE0};
+void follower_effect_update();
 
 /// Counts one more user of the alternating pair of effects and clears the pair for the first one.
-inline constexpr Original<void()> effect_pair_add_user{0x000EA300};
+void effect_pair_add_user();
 
 /// Counts one user of the alternating pair of effects less.
-inline constexpr Original<void()> effect_pair_remove_user{0x000EA330};
+void effect_pair_remove_user();
 
 /// Gives the value to one of two effects, which take turns, and starts it at a place.
-inline constexpr Original<void(const Mat4& matrix, f32 value)> effect_pair_play{0x000EA340};
+void effect_pair_play(const Mat4& matrix, f32 value);
 
 }  // namespace title

@@ -11,8 +11,6 @@ inline constexpr Ptr<const f32> spark_fall{0x20C40C};  // speed that a spark los
 /// 1 / (0.85 - 0.7): the light changes its colour between these two values of the progress.
 inline constexpr Ptr<const f32> light_change_slope{0x20C410};
 
-/// Draw callback: queues a running effect, or when called back sets off the flash, moves the particles, sets the light
-/// and draws all parts.
-inline constexpr Original<void(Ptr<EffectB30> effect, const Mat4& matrix, bool draw_now)> effect_b30_draw{0x001111C0};
+void effect_b30_draw(Ptr<EffectB30> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -1,0 +1,219 @@
+// The effects belong to the level, which made them ready; here they are only lent.
+#include "title/effects/borrowed_effects.h"
+
+#include <algorithm>
+
+#include "title/actors/actor_record.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_acting.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+Ptr<SceneFrame> hero_surroundings() {
+    return *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
+}
+
+Ptr<SceneFrame> effect_borrow_for(Ptr<SceneFrame> parent, Ptr<SceneFrame> effect, const Mat4& place) {
+    constexpr u32 link_flags = SceneLink::is_visitor;
+    const Ptr<SceneFrame> home = scene_frame_parent(effect);
+    if (home) {
+        scene_frame_unlink(home, effect);
+    }
+    if (parent) {
+        scene_frame_attach_as_local(parent, effect, link_flags);
+    }
+    scene_frame_place(effect, place, false);
+    scene_frame_skip_blend(effect);
+    return home;
+}
+
+Ptr<SceneFrame> effect_borrow(Ptr<SceneFrame> effect, const Mat4& place) {
+    return effect_borrow_for(hero_surroundings(), effect, place);
+}
+
+void effect_give_back(Ptr<SceneFrame> effect, Ptr<SceneFrame> home) {
+    if (!home) {
+        return;
+    }
+    if (const Ptr<SceneFrame> parent = scene_frame_parent(effect)) {
+        scene_frame_unlink(parent, effect);
+    }
+    scene_frame_attach(home, effect, 0);
+}
+
+namespace {
+
+/// What is known of the class of the two effects that take turns.
+struct PairedEffect : CommandedEffect {
+    u8 unknown_272[132];
+    f32 value;
+};
+static_assert(offsetof(PairedEffect, value) == 404);
+
+using Slots = std::span<ReusableEffectSlot>;
+
+Slots all_collect_effects() {
+    return items(collect_effects, 3);
+}
+Slots all_follower_effects() {
+    return items(follower_effects, 3);
+}
+
+void make_ready(Slots slots) {
+    for (ReusableEffectSlot& slot : slots) {
+        slot.effect = nullptr;
+        slot.state = EffectSlotStates::ready;
+    }
+}
+
+/// Levels load their effects in their own time.
+void find_effect(Ptr<EffectObject>& effect, Ptr<char> name) {
+    if (!effect) {
+        effect = named_effect_find_frame(name).as<EffectObject>();
+    }
+}
+
+void play(Slots slots, Ptr<SceneFrame> parent, const Vec3& position, EffectCommand command, EffectSlotState state) {
+    const auto slot = std::ranges::find_if(slots, [](const ReusableEffectSlot& candidate) {
+        return candidate.effect && candidate.state == EffectSlotStates::ready;
+    });
+    if (slot == slots.end() || !parent) {
+        return;
+    }
+    Mat4 place = identity;
+    place.translation() = position;
+    if (const Ptr<SceneFrame> home = effect_borrow_for(parent, slot->effect, place)) {
+        slot->home = home;
+    }
+    effect_object_command(slot->effect, command, 1);
+    slot->state = state;
+    slot->timer = 0;
+}
+
+void return_finished(ReusableEffectSlot& slot) {
+    if (slot.state == EffectSlotStates::ending && effect_object_get_state(slot.effect) == EffectStates::idle) {
+        effect_give_back(slot.effect, slot.home);
+        slot.state = EffectSlotStates::ready;
+    }
+}
+
+/// Moves an effect beside the hero, where it stays from then on, and starts it.
+void restart(Ptr<EffectObject> effect, u32& is_placed, const Mat4& matrix) {
+    effect_borrow(effect, matrix);
+    is_placed = 1;
+    effect_object_command(effect, EffectCommands::start, 1);
+}
+
+}  // namespace
+
+// ---- Where an item was collected ----
+
+GUEST_FUNCTION(sub_000E12B0, collect_effect_init)
+void collect_effect_init() {
+    make_ready(all_collect_effects());
+}
+
+GUEST_FUNCTION(sub_000E12E0, collect_effect_play)
+void collect_effect_play(const Vec3& position) {
+    play(all_collect_effects(), hero_surroundings(), position, EffectCommands::start, EffectSlotStates::active);
+}
+
+GUEST_FUNCTION(sub_000E13C0, collect_effect_update)
+void collect_effect_update() {
+    constexpr Ptr<char> names[] = {collect_effect_1_name, collect_effect_2_name, collect_effect_3_name};
+    constexpr f32 play_time = 0.5f;  // seconds
+    const Ptr<char>* name = names;
+    for (ReusableEffectSlot& slot : all_collect_effects()) {
+        find_effect(slot.effect, *name++);
+        if (slot.state == EffectSlotStates::active) {
+            slot.timer += *frame_duration;
+            if (slot.timer > play_time) {
+                effect_object_command(slot.effect, EffectCommands::stop, 1);
+                slot.state = EffectSlotStates::ending;
+            }
+        }
+        return_finished(slot);
+    }
+}
+
+// ---- Beside something else ----
+
+GUEST_FUNCTION(sub_000E4CC0, follower_effect_init)
+void follower_effect_init() {
+    make_ready(all_follower_effects());
+}
+
+GUEST_FUNCTION(sub_000E4CF0, follower_effect_play)
+void follower_effect_play(Ptr<SceneFrame> owner, const Vec3& position, bool second_start) {
+    const Ptr<RoomRecord> room = room_find_by_frame(owner);
+    play(all_follower_effects(), room ? room->frame : nullptr, position,
+         second_start ? EffectCommands::hold : EffectCommands::start, EffectSlotStates::ending);
+}
+
+GUEST_FUNCTION(sub_000E4DE0, follower_effect_update)
+void follower_effect_update() {
+    constexpr Ptr<char> names[] = {follower_effect_1_name, follower_effect_2_name, follower_effect_3_name};
+    const Ptr<char>* name = names;
+    for (ReusableEffectSlot& slot : all_follower_effects()) {
+        find_effect(slot.effect, *name++);
+        return_finished(slot);
+    }
+}
+
+// ---- Where the hero is ----
+
+GUEST_FUNCTION(sub_000E2260, hero_placed_effect_add_user)
+void hero_placed_effect_add_user() {
+    if ((*hero_placed_effect_users)++ == 0) {
+        *hero_placed_effect = nullptr;
+        *hero_placed_effect_is_attached = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_000E2280, hero_placed_effect_remove_user)
+void hero_placed_effect_remove_user() {
+    --*hero_placed_effect_users;
+}
+
+GUEST_FUNCTION(sub_000E2290, hero_placed_effect_play)
+void hero_placed_effect_play(const Mat4& matrix) {
+    find_effect(*hero_placed_effect, hero_placed_effect_name);
+    if (*hero_placed_effect) {
+        restart(*hero_placed_effect, *hero_placed_effect_is_attached, matrix);
+    }
+}
+
+// ---- Two in turn ----
+
+GUEST_FUNCTION(sub_000EA300, effect_pair_add_user)
+void effect_pair_add_user() {
+    if ((*effect_pair_users)++ == 0) {
+        *next_effect_pair_entry = 0;
+        std::ranges::fill(items(effect_pair, 2), EffectPairEntry{});
+    }
+}
+
+GUEST_FUNCTION(sub_000EA330, effect_pair_remove_user)
+void effect_pair_remove_user() {
+    --*effect_pair_users;
+}
+
+GUEST_FUNCTION(sub_000EA340, effect_pair_play)
+void effect_pair_play(const Mat4& matrix, f32 value) {
+    find_effect(effect_pair[0].effect, first_pair_effect_name);
+    find_effect(effect_pair[1].effect, second_pair_effect_name);
+    EffectPairEntry& entry = effect_pair[*next_effect_pair_entry];
+    *next_effect_pair_entry = 1 - *next_effect_pair_entry;
+    if (entry.effect) {
+        entry.effect.as<PairedEffect>()->value = value;
+        restart(entry.effect, entry.is_placed, matrix);
+    }
+}
+
+}  // namespace title

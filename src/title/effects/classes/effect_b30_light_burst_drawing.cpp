@@ -1,0 +1,274 @@
+// What the burst of light shows: flecks and sparks of its flash, falling sparkles, rays and a glow.
+#include "title/effects/classes/effect_b30_light_burst_drawing.h"
+
+#include <cmath>
+
+#include "title/drawing/gamma_ramp.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_b30_light_burst.h"
+#include "title/effects/classes/effect_b76_bolts_to_green_rings.h"
+#include "title/effects/classes/effect_b84_ground_flash.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_sprite.h"
+#include "title/files/file_stream.h"
+#include "title/maths/random_numbers.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+/// Calls the function for each sprite and its record.
+template <class Record, class Function>
+void with_records(EffectGeometry& sprites, Ptr<Record> records, Function&& function) {
+    Record* record = records.get();
+    for (Sprite& sprite : sprites) {
+        function(sprite, *record++);
+    }
+}
+
+void set_size(Sprite& sprite, f64 size) {
+    sprite.half_width = sprite.half_height = static_cast<f32>(size);
+}
+
+void set_colour(Sprite& sprite, const Vec4& colour, f64 strength) {
+    sprite.set_colour(colour.x * strength, colour.y * strength, colour.z * strength, colour.w * strength);
+}
+
+/// Ends a particle whose time is over.
+void age(Sprite& sprite, f32& age, f64 step) {
+    age += step;
+    if (age > 1) {
+        sprite.half_width = 0;
+    }
+}
+
+/// A place in a cube around the effect.
+Vec3 place_near(const Vec3& place, f64 half_edge, f64 edge) {
+    const auto side = [&](f32 middle) { return middle - half_edge + edge * random_f32(); };
+    return {side(place.x), side(place.y), side(place.z)};
+}
+
+// ---- The flash ----
+
+void begin_flash(EffectB30& effect, const Vec3& place) {
+    constexpr Ptr<const f32> fleck_size = shared_number_1FAC6C, flash_width = shared_number_1FBF9C;
+    with_records(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
+        sprite.position = place_near(place, *fleck_size, *flash_width);
+        set_size(sprite, *fleck_size);
+        set_colour(sprite, effect.flash_colour, 1);
+        fleck = {};
+    });
+
+    constexpr Ptr<const f32> spark_size{0x20127C}, spark_size_spread = shared_number_1FAE78;
+    with_records(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
+        spark.age = 0;
+        spark.size = static_cast<f32>(*spark_size + *spark_size_spread * random_f32());
+        sprite.position = place;
+        set_size(sprite, spark.size);
+        set_colour(sprite, effect.spark_colour, 1);
+        const Vec3 way = normalised(Vec3{2 * random_f32() - 1, 2 * random_f32(), 2 * random_f32() - 1});
+        spark.velocity = {2 * (1 + random_f32()) * way.x, (1 + random_f32()) * way.y, 2 * (1 + random_f32()) * way.z};
+    });
+}
+
+void move_flash(EffectB30& effect) {
+    constexpr Ptr<const f32> lives_in_second = shared_number_1FAC2C, speed = shared_number_1FB690,
+                             growth = shared_number_1FAC54;
+    const f64 seconds = *effect_frame_time, step = seconds * *lives_in_second;
+    with_records(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
+        if (sprite.is_free()) {
+            return;
+        }
+        fleck.rise_time += seconds;
+        sprite.position.y += fleck.rise_time * seconds * *speed;
+        sprite.half_width += (1 + random_f32()) * *growth * seconds;
+        sprite.half_height += (1 + random_f32()) * *growth * seconds;
+        set_colour(sprite, effect.flash_colour, 1 - fleck.age);
+        age(sprite, fleck.age, step);
+    });
+    with_records(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
+        if (sprite.is_free()) {
+            return;
+        }
+        spark.velocity.y -= seconds * *spark_fall;
+        sprite.position += spark.velocity * static_cast<f32>(seconds * *speed);
+        set_size(sprite, (1 - spark.age) * spark.size);
+        set_colour(sprite, effect.spark_colour, random_f32());
+        age(sprite, spark.age, step);
+    });
+}
+
+// ---- The sparkles ----
+
+void begin_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sparkle, const Vec3& place) {
+    constexpr Ptr<const f32> half_width = shared_number_1FAE78, width = shared_number_1FB5B0,
+                             first_speed = shared_number_1FABE4;
+    sparkle = {.age = 0, .size = static_cast<f32>(2 + 3 * random_f32()), .fall_speed = static_cast<f32>(*first_speed)};
+    sprite.position = place_near(place, *half_width, *width);
+    set_size(sprite, sparkle.size);
+    set_colour(sprite, effect.glow.colour, 1);
+}
+
+void move_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sparkle) {
+    constexpr Ptr<const f32> speed = shared_number_2047D8;
+    const f64 seconds = *effect_frame_time;
+    sparkle.fall_speed += seconds;
+    sprite.position.y -= sparkle.fall_speed * seconds * *speed;
+    const f64 flicker = random_f32();
+    const Vec4& colour = effect.glow.colour;
+    sprite.set_colour(colour.x * flicker, colour.y * flicker, colour.z * flicker, colour.w);
+    set_size(sprite, (1 - sparkle.age) * sparkle.size);
+    age(sprite, sparkle.age, seconds);
+}
+
+void move_sparkles(EffectB30& effect, const Vec3& place) {
+    constexpr Ptr<const f32> period = shared_number_1FABBC;
+    bool one_appears = emission_is_due(effect.emission_timer, *period) &&
+                       (effect.state == EffectStates::running || effect.state == EffectStates::holding);
+    with_records(effect.sparkle_sprites, effect.sparkles, [&](Sprite& sprite, EffectB30Sparkle& sparkle) {
+        if (!sprite.is_free()) {
+            move_sparkle(effect, sprite, sparkle);
+        } else if (one_appears) {
+            begin_sparkle(effect, sprite, sparkle, place);
+            one_appears = false;
+        }
+    });
+}
+
+// ---- Light and drawing ----
+
+f32 strength_of(const EffectB30& effect) {
+    switch (effect.state) {
+        case EffectStates::running:
+            return effect.progress;
+        case EffectStates::bursting:
+        case EffectStates::stopping:
+            return 1 - effect.progress;
+        default:
+            return 1;
+    }
+}
+
+/// A growing light turns from blue to red.
+Vec4 growing_colour(f32 progress) {
+    constexpr Ptr<const f32> change_begin = shared_number_1FAF30, change_end = shared_number_201134;
+    const Vec4 first{0, static_cast<f32>(*shared_number_1FB5FC), static_cast<f32>(*shared_number_1FB608), 1};
+    const Vec4 last{static_cast<f32>(*shared_number_1FB608), 0, static_cast<f32>(*shared_number_1FABE4), 1};
+    if (progress > *change_end) {
+        return last;
+    }
+    return progress > *change_begin
+               ? interpolate(first, last, static_cast<f32>((progress - *change_begin) * *light_change_slope))
+               : first;
+}
+
+void shine(EffectB30& effect) {
+    if (effect.state == EffectStates::running) {
+        effect.glow.colour = growing_colour(effect.progress);
+    }
+    if (!effect.light) {
+        return;
+    }
+    if (effect.state == EffectStates::bursting) {
+        effect_light_set_reach(effect.light, 0);
+        effect_light_apply(effect.light);
+    } else {
+        const Vec4& colour = effect.glow.colour;
+        effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0},
+                         static_cast<f32>(strength_of(effect) * *effect_light_reach));
+    }
+}
+
+void draw_particles(EffectB30& effect) {
+    const auto draw = [](EffectMaterial& material, EffectGeometry& sprites) {
+        const CurrentMaterial current(material);
+        effect_geometry_draw(sprites);
+    };
+    if (*scene_is_mirrored) {
+        return;
+    }
+    render_reset_draw_state();
+    render_set_world(identity);
+    if (effect.state == EffectStates::bursting) {
+        draw(effect.flash_material, effect.flash_sprites);
+        draw(effect.spark_material, effect.spark_sprites);
+    }
+    draw(effect.spark_material, effect.sparkle_sprites);
+}
+
+void draw_ray(const EffectB30& effect, const EffectB30Ray& ray, const Vec3& centre, bool is_mirrored,
+              const PrimitiveRun& run) {
+    constexpr Ptr<const f32> width_share = shared_number_1FB5F4;
+    constexpr Ptr<const f32> quarter_turn{0x20AD18};
+    const f64 fade = ray.phase >= 0.5f ? 1 - (ray.phase - 0.5) * 2 : 1;
+    const Vec4& glow = effect.glow.colour;
+    const u32 lit = effect_colour((ray.colour.x * fade + glow.x) / 2, (ray.colour.y * fade + glow.y) / 2,
+                                  (ray.colour.z * fade + glow.z) / 2, 1);
+    const u32 dark = effect_colour(0, 0, 0, 1);
+
+    const f64 length = ray.length * strength_of(effect) * 2, half_width = length * *width_share;
+    const f64 across = ray.angle, along = ray.angle + *quarter_turn;
+    const Vec3 side{half_width * std::cos(across), half_width * std::sin(across), 0};
+    const Vec3 tip{length * std::cos(along), length * std::sin(along), 0};
+    const f32 left = is_mirrored ? 1 : 0, right = 1 - left;
+    run.add_quad({centre - side, lit, {left, 1}}, {centre - side + tip, dark, {left, 0}},
+                 {centre + side + tip, dark, {right, 0}}, {centre + side, lit, {right, 1}});
+}
+
+void draw_rays(EffectB30& effect, const Vec3& centre) {
+    if (effect.state == EffectStates::bursting) {
+        return;
+    }
+    const CameraSpace space;
+    const CurrentMaterial material(effect.ray_material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    bool is_mirrored = false;
+    for (const EffectB30Ray& ray : items(effect.rays, static_cast<u32>(effect.ray_count))) {
+        draw_ray(effect, ray, centre, is_mirrored, run);
+        is_mirrored = !is_mirrored;
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_001111C0, effect_b30_draw)
+void effect_b30_draw(Ptr<EffectB30> effect, const Mat4& matrix, bool draw_now) {
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (!draw_now) {
+        draw_list_add(effect, matrix);
+        return;
+    }
+    const Vec3& place = matrix.translation();
+    if (effect->flash_is_requested && effect->state == EffectStates::bursting) {
+        begin_flash(*effect, place);
+    }
+    effect->flash_is_requested = false;
+    shine(*effect);
+    if (!shell_query_is_play_suspended()) {
+        if (effect->state == EffectStates::bursting) {
+            move_flash(*effect);
+        }
+        move_sparkles(*effect, place);
+    }
+    if (!effect_object_is_off(effect)) {
+        const Vec3 centre = CameraSpace::of(place);
+        draw_particles(*effect);
+        draw_rays(*effect, centre);
+        effect_sprite_draw(effect->glow, centre, strength_of(*effect));
+    }
+}
+
+}  // namespace title

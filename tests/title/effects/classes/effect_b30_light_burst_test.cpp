@@ -1,0 +1,64 @@
+// The burst of light, and the cloud that it sends off as a spell.
+#include "title/effects/classes/effect_b30_light_burst.h"
+
+#include "support/effect_test.h"
+#include "title/effects/classes/effect_b39_knock_back_cloud.h"
+
+using namespace title;
+
+namespace {
+
+class LightBurstTest : public EffectTest {
+  protected:
+    /// Runs some frames of a 50th of a second.
+    void run(Ptr<EffectObject> effect, int frames) {
+        for (int i = 0; i < frames; ++i) {
+            update(effect, 0.02f);
+            drawn = draw(effect, {10, 20, 30});
+        }
+    }
+
+    std::vector<BatchVertex> drawn;
+};
+
+TEST_F(LightBurstTest, GrowsWithRaysAndSparklesUntilItsFlashIsOver) {
+    constexpr std::size_t vertices_of_glow = 12, vertices_of_rays = 15 * 6;
+    const auto effect = create<EffectB30>(0x1110F0);
+    run(effect, 1);
+    EXPECT_TRUE(drawn.empty());
+    effect_object_command(effect, EffectCommands::start, 1);
+    run(effect, 25);
+    EXPECT_NEAR(effect->progress, 0.5, 0.001);
+    EXPECT_EQ(drawn.size(), vertices_of_glow + vertices_of_rays);
+    EXPECT_NEAR(effect_geometry_count_live(effect->sparkle_sprites), 10, 1);
+
+    effect_object_command(effect, EffectCommands::burst, 2);
+    run(effect, 1);
+    EXPECT_EQ(effect_geometry_count_live(effect->flash_sprites), 20u);
+    EXPECT_EQ(effect_geometry_count_live(effect->spark_sprites), 200u);
+    EXPECT_EQ(drawn.size(), vertices_of_glow);
+    run(effect, 50);
+    EXPECT_EQ(effect_object_get_state(effect), EffectStates::bursting) << "sparks still fly";
+    run(effect, 30);
+    EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
+}
+
+TEST_F(LightBurstTest, CloudLeavesATrailWhereItFlies) {
+    const auto cloud = create<EffectB39>(0x118990);
+    effect_b39_place_cloud(cloud, 0.2f);
+    const f32 size = cloud->cloud_sizes[0];
+    EXPECT_GT(size, 0);
+    effect_object_command(cloud, EffectCommands::start, 1);
+    run(cloud, 5);
+    EXPECT_NEAR(effect_geometry_count_live(cloud->sprites), 20, 2) << "two in a hundredth of a second";
+    EXPECT_EQ(cloud->sprites.sprites[0].position.z, 30);
+    EXPECT_EQ(cloud->cloud.sprites[0].half_width, size);
+
+    effect_object_command(cloud, EffectCommands::stop, 2);
+    run(cloud, 12);
+    EXPECT_LT(cloud->cloud.sprites[0].half_width, size * 0.6f);
+    run(cloud, 30);
+    EXPECT_EQ(effect_object_get_state(cloud), EffectStates::idle);
+}
+
+}  // namespace
