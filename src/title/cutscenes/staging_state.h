@@ -66,10 +66,10 @@ inline constexpr Ptr<char> hero_duel_effect_name{0x2075FC};      // tied to the 
 inline constexpr Ptr<char> zone_object_name{0x20A0C8};           // object and its zone effect
 
 /// Opens a staged cutscene; the first one clears all marks of the scene.
-inline constexpr Original<void()> staging_state_open{0x000E2330};
+void staging_state_open();
 
 /// Closes one level of cutscene staging and, with the last one, releases the lights and effects that the staging
 /// created.
-inline constexpr Original<void()> staging_state_close{0x000E2460};
+void staging_state_close();
 
 }  // namespace title

@@ -1,0 +1,512 @@
+// Each staged cutscene has its own events, which come once when their moment has passed.
+//
+// The game's own code knows where the lamps of one cutscene hang. Other titles get them right at their owners.
+#include "title/cutscenes/staged_cutscene.h"
+
+#include <algorithm>
+#include <array>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/cutscenes/camera_sequence.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/cutscene_timeline_texts.h"
+#include "title/cutscenes/staged_cutscene_texts.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/drawing/render_light.h"
+#include "title/effects/classes/effect_b19_cutting_spell_star.h"
+#include "title/effects/classes/effect_b35_growing_glow.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_names.h"
+#include "title/effects/screen/screen_wipe.h"
+#include "title/effects/screen/zone_script_table.h"
+#include "title/hero/hero_acting.h"
+#include "title/hud/focus_selection_texts.h"
+#include "title/maths/random_numbers.h"
+#include "title/menus/collectibles/presentation_pages.h"
+#include "title/objects/fade_list.h"
+#include "title/objects/level_object_creators_texts.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_bounds.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_switches.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/light_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_shadows.h"
+#include "title/spells/beam_effects.h"
+#include "title/spells/effect_spawn.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+using Name = Ptr<char>;
+
+constexpr f32 usual_rate = 1, at_once = 100;
+
+/// Whether an event has its turn: it comes once, after its tick.
+bool comes(Ptr<bool> mark, f64 tick) {
+    const bool is_due = !*mark && *cutscene_clock > tick;
+    *mark |= is_due;
+    return is_due;
+}
+
+Ptr<SceneFrame> frame_of(Ptr<NamedObject> object) {
+    return object ? object->frame : nullptr;
+}
+
+Ptr<NamedObject> find_either(Name name, Name other) {
+    const Ptr<NamedObject> object = named_object_find(name);
+    return object ? object : named_object_find(other);
+}
+
+Ptr<SceneFrame> scenery(Name name) {
+    return *root_object ? scene_frame_find((*root_object)->frame, name, 0) : nullptr;
+}
+
+void command(Ptr<SceneFrame> effect, EffectCommand command, f32 rate = usual_rate) {
+    if (effect) {
+        effect_object_command(effect.as<EffectObject>(), command, rate);
+    }
+}
+
+void command_all(std::initializer_list<Name> names, EffectCommand what, f32 rate = usual_rate) {
+    for (const Name name : names) {
+        command(frame_of(named_object_find(name)), what, rate);
+    }
+}
+
+void switch_objects(std::initializer_list<Name> names, void (*change)(Ptr<NamedObject>)) {
+    for (const Name name : names) {
+        if (const Ptr<NamedObject> object = named_object_find(name)) {
+            change(object);
+        }
+    }
+}
+
+void show(std::initializer_list<Name> names, bool visible) {
+    for (const Name name : names) {
+        if (const Ptr<SceneFrame> frame = scenery(name)) {
+            scene_frame_set_visible(frame, visible);
+        }
+    }
+}
+
+void hang(Ptr<SceneFrame> parent, Ptr<SceneFrame> frame, const Mat4& place = identity) {
+    if (parent && frame) {
+        scene_frame_place(frame, place, false);
+        scene_frame_attach_as_local(parent, frame, SceneLink::is_visitor);
+    }
+}
+
+// ---- In every staged cutscene ----
+
+void start_hall_lamps() {
+    command_all({hall_lamp_1_name, hall_lamp_2_name, hall_lamp_3_name, hall_lamp_4_name, hall_lamp_5_name,
+                 hall_lamp_6_name, hall_lamp_7_name, hall_lamp_8_name, hall_lamp_9_name, hall_lamp_10_name,
+                 hall_lamp_11_name, hall_lamp_12_name, hall_lamp_13_name, hall_lamp_14_name},
+                EffectCommands::start);
+}
+
+void light_hall() {
+    if (*staged_cutscene_user_count && *current_level == Levels::beam_duel_cutscene_2 && !*hall_lamps_are_lit) {
+        start_hall_lamps();
+        *hall_lamps_are_lit = true;
+    }
+}
+
+void darken_unlit_objects() {
+    constexpr u32 all_lights = ~0u;
+    for (const Name name : {unlit_object_1_name, unlit_object_2_name, unlit_object_3_name}) {
+        if (const Ptr<SceneFrame> frame = frame_of(named_object_find(name))) {
+            named_object_set_light_mask(frame, all_lights);
+        }
+    }
+}
+
+// ---- The cutscenes ----
+
+void wipe_to_hub() {
+    if (comes(first_wipe_has_begun, *first_wipe_begin_tick)) {
+        screen_wipe_start(0.4f, 0.5f, 1.5f, 0);
+    }
+    if (comes(first_wipe_has_ended, *first_wipe_end_tick)) {
+        *hub_configuration = 1;
+        screen_wipe_fade();
+    }
+}
+
+void keep_closing_frames_hidden() {
+    if (*cutscene_clock > 0) {
+        show({third_closing_frame_name, fourth_closing_frame_name}, false);
+    }
+}
+
+void create_flickering_light() {
+    const Ptr<SceneFrame> owner =
+        frame_of(find_either(flickering_light_owner_name, flickering_light_second_owner_name));
+    if (!owner) {
+        return;
+    }
+    const Ptr<EffectLight> light =
+        effect_light_create(flickering_light_name, {.kind = LightParams::point, .fall_off = 2});
+    if (light) {
+        scene_frame_attach_as_local(owner, light, SceneLink::is_visitor);
+        effect_light_attach_to_rooms(light, true);
+        *staged_flicker_light = light;
+    }
+}
+
+void flicker_by_the_fire() {
+    const Ptr<SceneFrame> effect = frame_of(find_either(hung_effect_name, hung_effect_second_name));
+    const Ptr<SceneFrame> parent = scenery(hung_effect_parent_name);
+    if (comes(hung_effect_is_placed, 0) && effect && parent) {
+        if (const Ptr<SceneFrame> former = scene_frame_parent(effect)) {
+            scene_frame_unlink(former, effect);
+        }
+        scene_frame_attach(parent, effect, 0);
+    }
+    if (comes(hung_effect_is_started, *shared_number_1FABD0)) {
+        command(effect, EffectCommands::start);
+    }
+    if (*cutscene_clock > 0 && !*staged_flicker_light) {
+        create_flickering_light();
+    }
+    if (const auto light = staged_flicker_light->as<EffectLight>()) {
+        const f64 reach = random_f32() * *flickering_light_reach_spread + *flickering_light_least_reach;
+        effect_light_set(light, {1, 0.65f, 0.3f, 0}, static_cast<f32>(reach));
+        effect_light_switch(light, true);
+    }
+}
+
+constexpr u32 group_size = 3;
+
+constexpr struct {
+    Ptr<Ptr<SceneFrame>> frames;
+    Name names[group_size];
+} flicker_groups[] = {
+    {flicker_group_1, {flicker_group_1_frame_1_name, flicker_group_1_frame_2_name, flicker_group_1_frame_3_name}},
+    {flicker_group_2, {flicker_group_2_frame_1_name, flicker_group_2_frame_2_name, flicker_group_2_frame_3_name}},
+    {flicker_group_3, {flicker_group_3_frame_1_name, flicker_group_3_frame_2_name, flicker_group_3_frame_3_name}},
+    {flicker_group_4, {flicker_group_4_frame_1_name, flicker_group_4_frame_2_name, flicker_group_4_frame_3_name}},
+    {flicker_group_5, {flicker_group_5_frame_1_name, flicker_group_5_frame_2_name, flicker_group_5_frame_3_name}},
+    {flicker_group_6, {flicker_group_6_frame_1_name, flicker_group_6_frame_2_name, flicker_group_6_frame_3_name}},
+    {flicker_group_7, {flicker_group_7_frame_1_name, flicker_group_7_frame_2_name, flicker_group_7_frame_3_name}},
+    {flicker_group_8, {flicker_group_8_frame_1_name, flicker_group_8_frame_2_name, flicker_group_8_frame_3_name}},
+};
+
+/// Each group shows one of its frames, and now and then another.
+void flicker_in_groups() {
+    constexpr u32 link_mask = 24;
+    if (comes(flicker_groups_are_found, 0) && *root_object) {
+        for (const auto& group : flicker_groups) {
+            for (u32 i = 0; i < group_size; ++i) {
+                group.frames[i] = scene_frame_find((*root_object)->frame, group.names[i], link_mask);
+            }
+        }
+    }
+    if (!*flicker_groups_are_found) {
+        return;
+    }
+    for (const auto& group : flicker_groups) {
+        if (random_u32() % 2 != 0) {
+            continue;
+        }
+        const u32 shown = random_u32() % group_size;
+        for (u32 i = 0; i < group_size; ++i) {
+            if (group.frames[i]) {
+                scene_frame_set_visible(group.frames[i], i == shown);
+            }
+        }
+    }
+}
+
+void take_object_away() {
+    if (comes(zone_object_is_added, 0)) {
+        if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
+            zone_script_add(object);
+        }
+        switch_objects({absent_object_name}, named_object_switch_off);
+    }
+    if (comes(absent_object_is_back, *shared_number_1FAC10)) {
+        switch_objects({absent_object_name}, named_object_switch_on);
+    }
+}
+
+/// Somebody shoots at an object of the level.
+void shoot(Ptr<ActorRecord> shooter, Ptr<NamedObject> target) {
+    const Ptr<SceneFrame> charge =
+        shooter ? frame_of(named_object_find_part(shooter, launched_effect_suffix)) : nullptr;
+    if (!charge || !target || !target->frame) {
+        return;
+    }
+    command(charge, EffectCommands::stop);
+    *aiming_actor = shooter;
+    *aim_point_owner = target;
+    *aim_point = scene_frame_world(target->frame).translation() + target->centre;
+    effect_object_launch_plain(charge.as<EffectObject>(), nullptr);
+    *aim_point_owner = nullptr;
+}
+
+void shoot_at_glowing_target() {
+    if (*cutscene_clock > 0 && !*target_glow) {
+        *target_glow = effect_create_by_name(glow_class_name, glow_class_name);
+        command(*target_glow, EffectCommands::start);
+        hang(frame_of(named_object_find(level_19_focus_object_name)), *target_glow);
+    }
+    if (comes(charge_is_started, *shared_number_206D5C)) {
+        command_all({shooter_charge_name}, EffectCommands::start, 0.4f);
+    }
+    if (comes(charge_is_launched, *shared_number_1FB564)) {
+        shoot(named_object_find(shared_name_208AA4).as<ActorRecord>(), named_object_find(level_19_focus_object_name));
+    }
+    if (comes(target_glow_has_stopped, *target_glow_end_tick)) {
+        command(*target_glow, EffectCommands::stop);
+    }
+}
+
+void create_room_effect() {
+    const Ptr<RoomRecord> room = room_find_by_frame(*view_camera);
+    *room_effect = room ? effect_create_by_name(room_effect_class_name, room_effect_name) : nullptr;
+    if (*room_effect) {
+        scene_frame_place(*room_effect, identity, false);
+        scene_frame_attach(room->frame, *room_effect, SceneLink::is_visitor);
+        command(*room_effect, EffectCommands::start);
+    }
+}
+
+void run_room_effect() {
+    constexpr Ptr<bool> room_effect_is_started_again{0x3470D2};
+    if (*cutscene_clock > *shared_number_1FB500 && !*room_effect) {
+        create_room_effect();
+    }
+    if (comes(room_effect_is_centred, *shared_number_1FABCC) && *room_effect) {
+        scene_frame_place(*room_effect, identity, false);
+    }
+    const struct {
+        Ptr<bool> mark;
+        f64 tick;
+        EffectCommand what;
+    } events[] = {
+        {room_effect_has_stopped, *shared_number_207314, EffectCommands::stop},
+        {room_effect_is_started_again, *room_effect_second_begin_tick, EffectCommands::start},
+        {room_effect_has_stopped_again, *next_arrow_right, EffectCommands::stop},
+        {room_effect_is_started_finally, *room_effect_last_begin_tick, EffectCommands::start},
+        {room_effect_has_stopped_finally, *room_effect_last_end_tick, EffectCommands::stop},
+    };
+    for (const auto& [mark, tick, what] : events) {
+        if (comes(mark, tick)) {
+            command(*room_effect, what);
+        }
+    }
+}
+
+// ---- The duel ----
+
+void tie_duel_effects(Ptr<NamedObject> opponent, f32 rate) {
+    command_all({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::start, rate);
+    const auto tie = [](Name name, Ptr<NamedObject> owner) {
+        if (const Ptr<SceneFrame> effect = frame_of(named_object_find(name))) {
+            effect_b19_set_target(effect.as<EffectObject>(), owner.address);
+        }
+    };
+    tie(hero_duel_effect_name, *hero_actor);
+    tie(opponent_duel_effect_name, opponent);
+}
+
+void fire_beam(Ptr<NamedObject> shooter, Ptr<NamedObject> target) {
+    if (shooter && target) {
+        *aiming_actor = shooter.as<ActorRecord>();
+        beam_effect_set_caster(target.as<ActorRecord>());
+        beam_effect_lay_out(shooter->frame);
+    }
+}
+
+void begin_duel() {
+    const Ptr<NamedObject> opponent = named_object_find(shared_text_2087F0);
+    if (comes(duel_objects_are_off, 0)) {
+        switch_objects({duel_hidden_object_1_name, duel_hidden_object_2_name, duel_hidden_object_3_name},
+                       named_object_switch_off);
+    }
+    if (comes(duel_effects_are_tied, *duel_effects_begin_tick) &&
+        find_either(shared_name_20A334, duel_opponent_second_name)) {
+        tie_duel_effects(named_object_find(duel_opponent_second_name), usual_rate);
+    }
+    if (comes(opponent_beam_is_fired, *opponent_beam_tick)) {
+        fire_beam(opponent, *hero_actor);
+    }
+    if (comes(hero_beam_is_fired, *hero_beam_tick)) {
+        *beam_layout_mode = 1;
+        fire_beam(*hero_actor, opponent);
+    }
+    if (comes(hall_lamps_are_lit, *hall_lamps_tick)) {
+        start_hall_lamps();
+    }
+    if (comes(duel_wipe_has_begun, *duel_wipe_tick)) {
+        screen_wipe_start(0.5f, 1, 1.5f, 0);
+    }
+}
+
+void end_duel() {
+    if (comes(duel_effects_are_started, 0)) {
+        tie_duel_effects(find_either(duel_opponent_second_name, shared_name_20A334), at_once);
+        command_all({first_spark_1_name, first_spark_2_name}, EffectCommands::start);
+    }
+    if (comes(first_sparks_have_stopped, *shared_number_205018)) {
+        command_all({first_spark_1_name, first_spark_2_name}, EffectCommands::stop);
+    }
+    if (comes(second_sparks_are_started, *shared_number_1FAC70)) {
+        command_all({second_spark_1_name, second_spark_2_name}, EffectCommands::start);
+    }
+    if (comes(second_sparks_have_stopped, *shared_number_1FABCC)) {
+        command_all({second_spark_1_name, second_spark_2_name}, EffectCommands::stop);
+    }
+    const Ptr<NamedObject> guest = named_object_find(duel_guest_name);
+    if (comes(duel_charges_are_started, *duel_charges_tick) && guest) {
+        command(frame_of(named_object_find_part(guest, first_charge_suffix)), EffectCommands::start, at_once);
+        command(frame_of(named_object_find_part(guest, second_charge_suffix)), EffectCommands::start, at_once);
+    }
+    if (comes(duel_effects_have_stopped, *duel_effects_end_tick)) {
+        command_all({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::stop);
+        screen_wipe_fade_from(0.8f, 0);
+    }
+}
+
+// ---- Scenery that changes ----
+
+/// One pair of frames fades into the other.
+void change_scenery(Ptr<bool> is_prepared, Ptr<bool> has_changed, const Name (&before)[2], const Name (&after)[2]) {
+    if (comes(is_prepared, 0)) {
+        show({after[0], after[1]}, false);
+        show({before[0], before[1]}, true);
+    }
+    if (comes(has_changed, *scenery_change_tick)) {
+        for (u32 i = 0; i < 2; ++i) {
+            show({before[i], after[i]}, true);
+            fade_list_fade_out_tree(scenery(before[i]), usual_rate);
+            fade_list_fade_in_tree(scenery(after[i]), usual_rate);
+        }
+    }
+}
+
+constexpr Name first_scenery[] = {first_scenery_1_name, first_scenery_2_name};
+constexpr Name second_scenery[] = {second_scenery_1_name, second_scenery_2_name};
+
+void change_to_first_scenery() {
+    change_scenery(scenery_change_is_prepared, scenery_has_changed, second_scenery, first_scenery);
+}
+
+void change_to_second_scenery() {
+    change_scenery(scenery_return_is_prepared, scenery_has_returned, first_scenery, second_scenery);
+}
+
+// ---- The lamps ----
+
+constexpr u32 lamp_count = 7;
+
+constexpr Name lamp_owners[lamp_count] = {lamp_owner_1_name, lamp_owner_2_name, lamp_owner_3_name, lamp_owner_4_name,
+                                          lamp_owner_5_name, lamp_owner_6_name, lamp_owner_7_name};
+
+/// What each lamp lights.
+constexpr std::array<Name, 6> lit_objects[lamp_count] = {
+    {lamp_lit_object_1_name, lamp_lit_object_2_name},
+    {lamp_lit_object_3_name, shared_name_20A208, group_name, lamp_lit_object_5_name, lamp_lit_object_6_name},
+    {lamp_lit_object_7_name, lamp_lit_object_8_name, lamp_lit_object_9_name, lamp_lit_object_10_name,
+     lamp_lit_object_11_name, lamp_lit_object_6_name},
+    {lamp_lit_object_12_name, lamp_lit_object_13_name, lamp_lit_object_14_name, lamp_lit_object_15_name,
+     lamp_lit_object_16_name},
+    {lamp_lit_object_17_name, lamp_lit_object_18_name, shared_name_208AA4, lamp_lit_object_19_name,
+     lamp_lit_object_2_name},
+    {},
+    {lamp_lit_object_20_name, lamp_lit_object_21_name, lamp_lit_object_22_name, lamp_lit_object_23_name,
+     lamp_lit_object_6_name},
+};
+
+void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
+    constexpr u32 without_light = 5;
+    constexpr f32 reach = 30000;
+    const u32 number[] = {lamp};
+    const GuestText effect_name(format_text(lamp_effect_name_format, Arguments{number}));
+    if (const Ptr<EffectObject> effect = effect_create_by_name(effect_b35_name, effect_name)) {
+        staged_effects[lamp] = effect;
+        command(effect, EffectCommands::start);
+        effect_b35_set_size(effect.as<EffectB35>(), static_cast<f32>(lamp));
+        hang(parent, effect);
+    }
+    if (lamp == without_light) {
+        return;
+    }
+    const GuestText light_name(format_text(lamp_light_name_format, Arguments{number}));
+    const Ptr<EffectLight> light = effect_light_create(light_name, {.kind = LightParams::point, .fall_off = 2});
+    if (!light) {
+        return;
+    }
+    staged_lights[lamp] = light.as<LightNode>();
+    effect_light_set(light, {0.2f, 0.2f, 0.1f, 0}, reach);
+    effect_light_switch(light, true);
+    hang(parent, light);
+    for (const Name name : lit_objects[lamp]) {
+        if (const Ptr<NamedObject> object = name ? named_object_find(name) : nullptr) {
+            effect_light_attach_to_object(light, object, true);
+        }
+    }
+}
+
+void light_lamps() {
+    if (!comes(lamps_are_lit, 0)) {
+        return;
+    }
+    for (u32 lamp = 0; lamp < lamp_count; ++lamp) {
+        if (const Ptr<SceneFrame> owner = frame_of(named_object_find(lamp_owners[lamp]))) {
+            light_lamp(lamp, scene_frame_find(owner, lamp_parent_name, 0));
+        }
+    }
+}
+
+constexpr struct {
+    u32 place;
+    void (*run)();
+} cutscenes[] = {
+    {0xE2809, wipe_to_hub},
+    {0xE2893, keep_closing_frames_hidden},
+    {0xE293A, flicker_by_the_fire},
+    {0xE2B45, flicker_in_groups},
+    {0xE2EB9, take_object_away},
+    {0xE2F4C, shoot_at_glowing_target},
+    {0xE3169, run_room_effect},
+    {0xE33C3, begin_duel},
+    {0xE37D0, end_duel},
+    {0xE3AE8, change_to_first_scenery},
+    {0xE3C91, change_to_second_scenery},
+    {0xE3E3C, light_lamps},
+    {0xE4447, [] {}},
+};
+
+void update() {
+    constexpr Ptr<const u8> numbers{0xE4490};  // by cutscene from 1 on
+    constexpr Ptr<const u32> cases{0xE445C};
+    constexpr s32 cutscene_count = 40;
+    light_hall();
+    darken_unlit_objects();
+    if (*current_cutscene >= 1 && *current_cutscene <= cutscene_count) {
+        if (const auto* cutscene = find_case(cutscenes, cases, numbers[*current_cutscene - 1])) {
+            cutscene->run();
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_000E2590, update)
+
+}  // namespace
+
+}  // namespace title

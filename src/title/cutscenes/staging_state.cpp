@@ -1,0 +1,90 @@
+// What a staged cutscene has done is noted in marks, and what it has created is destroyed with its end.
+#include "title/cutscenes/staging_state.h"
+
+#include <cstring>
+
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/staged_cutscene.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/screen/screen_wipe.h"
+#include "title/effects/screen/zone_script_table.h"
+#include "title/files/file_stream.h"
+#include "title/objects/named_object_switches.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000E2330, staging_state_open)
+void staging_state_open() {
+    if ((*staged_cutscene_user_count)++ == 0) {
+        std::memset(lamps_are_lit.get(), 0, staged_cutscene_user_count.address - lamps_are_lit.address);
+        if (*current_level == Levels::first_cutscene) {
+            *hub_configuration = 0;
+        }
+    }
+}
+
+/// Destroys what a word leads to, if anything.
+template <class Frame>
+static void destroy(Ptr<Frame>& frame) {
+    if (frame) {
+        scene_frame_destroy(frame.template as<SceneFrame>());
+        frame = nullptr;
+    }
+}
+
+static void stop_duel_effects() {
+    constexpr f32 at_once = 100;
+    for (const Ptr<char> name : {hero_duel_effect_name, opponent_duel_effect_name}) {
+        if (const Ptr<NamedObject> object = named_object_find(name); object && object->frame) {
+            effect_object_command(object->frame.as<EffectObject>(), EffectCommands::stop, at_once);
+        }
+    }
+}
+
+static bool is_duel() {
+    return *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2 ||
+           *current_level == Levels::beam_duel_cutscene;
+}
+
+GUEST_FUNCTION(sub_000E2460, staging_state_close)
+void staging_state_close() {
+    constexpr s32 duel_outcome = 35;
+    if (*staged_cutscene_user_count == 0 || --*staged_cutscene_user_count > 0) {
+        return;
+    }
+    if (*staged_flicker_light) {
+        effect_light_attach_to_rooms(staged_flicker_light->as<EffectLight>(), false);
+        destroy(*staged_flicker_light);
+    }
+    if (*zone_object_is_added) {
+        if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
+            zone_script_remove(object);
+        }
+        *zone_object_is_added = false;
+    }
+    destroy(*target_glow);
+    destroy(*room_effect);
+    if (*duel_effects_are_tied) {
+        stop_duel_effects();
+    }
+    if (*duel_wipe_has_begun && is_duel()) {
+        screen_wipe_fade();
+    }
+    constexpr u32 lamp_count = 7;
+    for (u32 i = 0; i < lamp_count; ++i) {
+        destroy(staged_effects[i]);
+        destroy(staged_lights[i]);
+    }
+    *lamps_are_lit = false;
+    if (*current_cutscene == duel_outcome) {
+        named_object_switch_set_config_1();
+    }
+}
+
+}  // namespace title
