@@ -8,7 +8,7 @@ namespace title {
 
 inline constexpr Ptr<u32> beam_hits_are_tested{0x343698};            // set when the beams have been laid out
 inline constexpr Ptr<Ptr<ActorRecord>> beam_aiming_actor{0x34369C};  // who shoots the running beams and is never hit
-inline constexpr Ptr<Ptr<ActorRecord>> beam_caster{0x3436A0};        // null: the hero
+inline constexpr Ptr<Ptr<ActorRecord>> beam_caster{0x3436A0};        // whom the next beams are to hit; null: the hero
 inline constexpr Ptr<Vec3> beam_layout_vector{0x3436A4};             // written by the layout; its meaning is not known
 inline constexpr Ptr<Ptr<SceneFrame>> beam_source{0x3436B0};         // handed to every hit test
 inline constexpr Ptr<Vec3> beam_end{0x3436B4};                       // far end, or where the way is blocked
@@ -27,22 +27,22 @@ inline constexpr Ptr<char> beam_effect_name{0x20A04C};    // class and name of t
 inline constexpr Ptr<char> hero_aim_node_name{0x20A060};  // the same node of the hero
 
 /// Creates the five beam effects in the four levels that use them.
-inline constexpr Original<void()> beam_effect_create_all{0x000E0810};
+void beam_effect_create_all();
 
 /// Destroys the five beam effects in the four levels that use them.
-inline constexpr Original<void()> beam_effect_release_all{0x000E0860};
+void beam_effect_release_all();
 
 /// Names the character from whom the next beam starts; without one it is the hero.
-inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> caster)> beam_effect_set_caster{0x000E08A0};
+Ptr<ActorRecord> beam_effect_set_caster(Ptr<ActorRecord> caster);
 
 /// Lays the five beams from the caster to his target and starts them, in levels 29, 30, 66 and 67; callers may push six
 /// more words, which are not read.
 inline constexpr Original<void(Ptr<SceneFrame> source)> beam_effect_lay_out{0x000E08B0};
 
 /// Tests what lies on the way of each running beam, as a hit of spell 47, until something answers.
-inline constexpr Original<void()> beam_effect_update_all{0x000E1080};
+void beam_effect_update_all();
 
 /// Marks every running beam past the threshold as answered, so that it is not tested again.
-inline constexpr Original<void()> beam_effect_mark_answered{0x000E1240};
+void beam_effect_mark_answered();
 
 }  // namespace title

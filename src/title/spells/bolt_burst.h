@@ -28,12 +28,12 @@ inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Part
     0x000E70E0};
 
 /// First user: registers the burst particles and creates their five stopped emitters.
-inline constexpr Original<void()> bolt_burst_init{0x000E73E0};
+void bolt_burst_init();
 
 /// Last user: destroys the five emitters and removes the burst particles.
-inline constexpr Original<void()> bolt_burst_shutdown{0x000E75E0};
+void bolt_burst_shutdown();
 
 /// Starts the least recently used burst emitter where a bolt has hit.
-inline constexpr Original<void(const Vec3& position)> bolt_burst_start{0x000E7630};
+void bolt_burst_start(const Vec3& position);
 
 }  // namespace title

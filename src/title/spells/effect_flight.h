@@ -3,6 +3,7 @@
 
 #include "title/effects/effect_family_b.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/swept_hit_probe.h"
 
 namespace title {
 
@@ -12,17 +13,46 @@ enum FlightState : u32 { ready = 1, flying = 2, ending = 3 };
 
 inline constexpr f32 launch_range = 500;  // how far effects fly without a target
 
-/// Takes the slot's effect from its home and starts it where it was launched. The value is the rate of the start.
+/// The first of a controller's slots that has its effect and may launch it; null without one.
+template <class Slots>
+auto* effect_flight_find_ready(Slots&& slots) {
+    for (auto& slot : slots) {
+        if (slot.effect && slot.state == FlightStates::ready) {
+            return &slot;
+        }
+    }
+    return decltype(&*slots.begin()){};
+}
+
+/// Takes the slot's effect from its home and starts it where it was launched. The value is the rate of the start. It
+/// hangs beside the hero, or below a parent.
 void effect_flight_begin(EffectControllerSlot& slot, f32 rate, const f32* height = nullptr);
+void effect_flight_begin_in(Ptr<SceneFrame> parent, EffectControllerSlot& slot, f32 rate);
 
 /// Moves the effect on by a frame; writes where it was and where it is now.
-void effect_flight_move(EffectControllerSlot& slot, Vec3& from, Vec3& to);
+void effect_flight_move(EffectControllerSlot& slot, Vec3& from, Vec3& to, bool through_portals = false);
+
+/// Names the effect whose hit is tested, for the length of a scope.
+class TestedEffect {
+  public:
+    explicit TestedEffect(const EffectControllerSlot& slot) {
+        *strike_hit_routine = slot.hit_routine;
+        *strike_hit_argument = slot.hit_argument;
+        *strike_aiming_actor = slot.aiming_actor;
+    }
+    ~TestedEffect() {
+        *strike_hit_routine = nullptr;
+        *strike_hit_argument = 0;
+    }
+    TestedEffect(const TestedEffect&) = delete;
+    TestedEffect& operator=(const TestedEffect&) = delete;
+};
 
 /// Whether the effect has met a wall on its way, which the slot's hit routine is told.
 bool effect_flight_has_hit(EffectControllerSlot& slot, const Vec3& from, const Vec3& to);
 
-/// Whether a spell has struck anything on its way, which then reacts to it.
-bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const Vec3& to);
+/// Whether a spell has struck anything on its way, which then reacts to it, and where if asked.
+bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const Vec3& to, Vec3* place = nullptr);
 
 /// Whether the effect is too far from its start.
 bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& place);
@@ -31,5 +61,8 @@ void effect_flight_end(EffectControllerSlot& slot, EffectCommand command, f32 ra
 
 /// Brings an effect that has ended home, and makes the slot ready; false while it still ends.
 bool effect_flight_return(EffectControllerSlot& slot);
+
+/// How fast a spell fades when it has ended: the beam duels have no time for it.
+f32 spell_stop_rate(f32 usual_rate);
 
 }  // namespace title

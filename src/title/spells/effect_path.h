@@ -9,20 +9,19 @@ namespace title {
 inline constexpr Ptr<const Vec3> effect_up{0x21ADC0};
 
 /// Turns a homing effect towards where its target is now.
-inline constexpr Original<void(Ptr<EffectControllerSlot> slot)> effect_path_aim_again{0x000E0240};
+void effect_path_aim_again(Ptr<EffectControllerSlot> slot);
 
 /// Sets the rate of the slot's second counter.
-inline constexpr Original<void(Ptr<EffectControllerSlot> slot, f32 value)> effect_path_set_acceleration{0x000E0390};
+void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value);
 
 /// Moves the effect on along its way by one frame and aims a homing one again.
-inline constexpr Original<void(Ptr<EffectControllerSlot> slot)> effect_path_step{0x000E03B0};
+void effect_path_step(Ptr<EffectControllerSlot> slot);
 
 /// Writes the place and direction of the flying effect.
-inline constexpr Original<void(Ptr<EffectControllerSlot> slot, Mat4& out)> effect_path_get_matrix{0x000E0410};
+void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out);
 
-/// Tells whether a moving effect met a collider and what it met; the argument list is a choice.
-inline constexpr Original<bool(Ptr<EffectControllerSlot> slot, const Vec3& from, const Vec3& to, f32 radius,
-                               SegmentHit& hit)>
-    effect_path_hit_test{0x000E0690};
+/// Tells whether an effect of that size has met anything but its shooter in its last step, and what. The title's own
+/// effects ask 0xE0690, whose parameters nobody knows.
+bool effect_path_hit_test(const Vec3& from, const Vec3& to, f32 radius, Ptr<NamedObject> shooter, SegmentHit& hit);
 
 }  // namespace title

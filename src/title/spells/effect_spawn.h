@@ -6,6 +6,9 @@
 
 namespace title {
 
+/// What learns that an effect has hit something: where, what if it is an object, and the effect's own argument.
+using StrikeHitRoutine = void(const Vec3& point, Ptr<NamedObject> struck, u32 argument);
+
 /// Flight of a launched effect; controllers add fields behind it.
 struct EffectControllerSlot {
     enum Mode : u32 {
@@ -21,7 +24,7 @@ struct EffectControllerSlot {
     f32 blend_length;       // distance after which the effect flies along heading; 0: it flies straight
     f32 travelled;          // distance from the start
     u8 unknown_60[16];
-    AnyCallback hit_routine;   // called when the effect hits something; null: none
+    AnyCallback hit_routine;   // a StrikeHitRoutine; null: none
     u32 hit_argument;          // handed to the hit routine
     f32 speed;                 // 1: shared_number_1FD058 in a frame
     f32 path_length;           // from the start to the target
@@ -61,18 +64,23 @@ inline constexpr Ptr<char> low_target_type{0x20A034};
 inline constexpr Ptr<char> aim_node_name{0x20A03C};
 
 /// Counts a user of the effect-spawn service and clears its target object; the first user clears its other words.
-inline constexpr Original<void()> effect_spawn_add_user{0x000DF720};
+void effect_spawn_add_user();
 
 /// Drops a user of the effect-spawn service.
-inline constexpr Original<void()> effect_spawn_remove_user{0x000DF750};
+void effect_spawn_remove_user();
 
 /// Names the entity from whose frame the next launch is aimed; without one it is the hero.
-inline constexpr Original<Ptr<ActorRecord>(Ptr<ActorRecord> entity)> effect_spawn_set_aiming_entity{0x000DF760};
+Ptr<ActorRecord> effect_spawn_set_aiming_entity(Ptr<ActorRecord> entity);
 
 /// Works out the flight of an effect from its caster to the aimed point, or straight ahead, and stores it in the slot.
-inline constexpr Original<void(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot, const Mat4* offset,
-                               Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
-                               f32 range)>
-    effect_spawn_launch{0x000DF770};
+void effect_spawn_launch(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot, const Mat4* offset,
+                         Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
+                         f32 range);
+
+/// Where a node of a character's model is in the world; false when there is no such node.
+bool object_node_world(Ptr<NamedObject> character, Ptr<char> node_name, Mat4& out);
+
+/// The point of an object at which effects fly: a node of its model, or for -1 its middle, raised by the height.
+Vec3 effect_target_point(Ptr<NamedObject> target, s32 node, f32 height);
 
 }  // namespace title

@@ -19,13 +19,13 @@ inline constexpr Ptr<char> second_meter_effect_name{0x20A790};  // switched when
 inline constexpr Ptr<char> first_meter_effect_name{0x20A7A8};   // switched when the meter crosses its threshold
 
 /// Sets the radii and marks of the proximity meter of spell 5.
-inline constexpr Original<void()> proximity_meter_init{0x000E4510};
+void proximity_meter_init();
 
 /// Lowers the meter module's count by one at level end.
-inline constexpr Original<void()> proximity_meter_shutdown{0x000E4580};
+void proximity_meter_shutdown();
 
 /// Works out how near certain objects are to the hero, and switches two effects and the global light flag when the
 /// meter crosses its threshold.
-inline constexpr Original<void()> proximity_meter_update{0x000E45A0};
+void proximity_meter_update();
 
 }  // namespace title

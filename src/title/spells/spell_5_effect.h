@@ -13,13 +13,13 @@ inline constexpr Ptr<Ptr<SceneFrame>> spell_5_effect_home{0x3470FC};  // parent 
 inline constexpr Ptr<char> spell_5_effect_name{0x20A7BC};
 
 /// Forgets the effect of spell 5 at level start.
-inline constexpr Original<void()> spell_5_effect_reset{0x000E4890};
+void spell_5_effect_reset();
 
 /// Hits what lies on the line from the caster to his target at once and plays the cutting effect there; callers push
 /// five more words, which are not read.
-inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset)> spell_5_effect_cast{0x000E48B0};
+void spell_5_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset);
 
 /// Finds the cutting effect by name and puts it back under its own parent when it has finished.
-inline constexpr Original<void()> spell_5_effect_update{0x000E4C50};
+void spell_5_effect_update();
 
 }  // namespace title

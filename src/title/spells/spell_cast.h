@@ -43,8 +43,16 @@ inline constexpr Ptr<const SpellTiming> spell_timings{0x2180F4};  // 13 entries;
 /// Takes the place of charge_effect_name while casting is blocked; then flies at the hero.
 inline constexpr Ptr<char> blocked_cast_effect_name{0x2078C8};
 
+inline constexpr f32 cast_animation_rate = 24;  // frames in a second
+
+/// Lets the animation of a cast go on while it fades, over those of what the hero does next.
+void spell_cast_fade_animation(Ptr<ActorRecord> hero, Ptr<PoseAnimation> animation);
+
+/// Lets the effects of a cast fade in the time of its spell: that of the spell, and the one that charges it comes back.
+void spell_cast_fade_effects(HeroController& controller, bool stops_spell);
+
 /// Posts an event to every watched object within reach of the hero while his light spell shines.
-inline constexpr Original<void()> spell_cast_light_nearby{0x000C28E0};
+void spell_cast_light_nearby();
 
 /// Runs the spell of the hero for one frame through start, aim, charge, release and recovery, with its effects and
 /// rumble.

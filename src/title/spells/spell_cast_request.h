@@ -31,10 +31,9 @@ inline constexpr Ptr<char> spell_effect_1_name{0x207834};        // bound by cas
 inline constexpr Ptr<char> first_spell_gate_property{0x207848};  // of the hero; below 0.5 the spell does not start
 
 /// Forgets the looked-up gate property, so that the next request looks it up again.
-inline constexpr Original<void()> spell_cast_request_reset{0x000C25C0};
+void spell_cast_request_reset();
 
 /// Starts the spell that the request names; ends the running one when there is no request or that spell is recovering.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request)>
-    spell_cast_request{0x000C25D0};
+void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request);
 
 }  // namespace title

@@ -36,16 +36,15 @@ static void burst(LaunchedSpell& spell, const Vec3& place) {
 /// The game's own spells also know the names of their effects, and wobble in their own way.
 static void update_launched_spells() {
     constexpr u32 spell_count = 4;
-    const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
-    const f32 stop_rate = is_duel ? 2.5f : 0.5f;
+    const f32 stop_rate = spell_stop_rate(0.5f);
     for (LaunchedSpell& spell : items(launched_spells, spell_count)) {
         if (spell.effect && spell.state == FlightStates::flying) {
             spell.flight_time += *effect_frame_time;
-            Vec3 from, to;
+            Vec3 from, to, place;
             effect_flight_move(spell, from, to);
-            const bool has_struck = effect_flight_strikes(spell, from, to);
+            const bool has_struck = effect_flight_strikes(spell, from, to, &place);
             if (has_struck) {
-                burst(spell, to);
+                burst(spell, place);
             }
             if (has_struck || effect_flight_is_too_far(spell, to)) {
                 effect_flight_end(spell, EffectCommand::stop, stop_rate);

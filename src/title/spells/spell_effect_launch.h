@@ -7,11 +7,10 @@
 namespace title {
 
 /// Level set-up: takes a use of the effect-spawn service and marks the four slots as empty and ready.
-inline constexpr Original<void()> spell_effect_controller_a_reset{0x0013DDC0};
+void spell_effect_controller_a_reset();
 
 /// Launches the first prepared effect that is ready from its caster; does nothing when none is.
-inline constexpr Original<void(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
-                               AnyCallback hit_routine, u32 hit_argument, f32 speed)>
-    spell_effect_controller_a_launch{0x0013DE00};
+void spell_effect_controller_a_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
+                                      AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
 }  // namespace title

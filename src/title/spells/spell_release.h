@@ -19,13 +19,16 @@ inline constexpr Ptr<char> release_sound_3_suffix{0x2078EC};
 inline constexpr Ptr<char> release_sound_1_suffix{0x207900};
 
 /// Posts an event to every watched object that waits for this class of spell with this mark.
-inline constexpr Original<void(u32 cast_class, u32 mark)> spell_release_post_events{0x000C23D0};
+void spell_release_post_events(u32 cast_class, u32 mark);
+
+/// Sends a spell off from its effect, to which the hero's opponents and waiting scripts answer.
+void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect);
 
 /// Starts the release animation of the current spell, or ends the release when there is no animation for it.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> spell_release_start{0x000C3590};
+void spell_release_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Follows the release animation: starts its sound, launches the spell once, and at the end returns the hero to his
 /// normal state.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> spell_release_update{0x000C36D0};
+void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 }  // namespace title

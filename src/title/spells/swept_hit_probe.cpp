@@ -122,7 +122,7 @@ bool run(Ptr<SceneFrame>, const Vec3& start, const Vec3& end, Vec4* hit_point, u
         react(hit.object, shooter, hit.point);
     }
     if (*strike_hit_routine) {
-        strike_hit_routine->as<void(u32)>()(*strike_hit_argument);
+        strike_hit_routine->as<StrikeHitRoutine>()(hit.point, hit.object, *strike_hit_argument);
     }
     if (hit_point) {
         *hit_point = {hit.point.x, hit.point.y, hit.point.z, 1};

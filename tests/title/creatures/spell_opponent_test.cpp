@@ -15,6 +15,7 @@
 #include "title/objects/named_object_switching.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/bolt_slots.h"
+#include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
@@ -126,17 +127,17 @@ TEST_F(SpellOpponentTest, OnlyASwapLaysHimOpen) {
 }
 
 TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
-    control->cast_starts[0] = make()->frame;
-    control->cast_starts[1] = make()->frame;
+    for (u32 i = 0; i < 2; ++i) {
+        control->cast_starts[i] = make()->frame;
+        for (Mat4& world : control->cast_starts[i]->worlds) {
+            world.translation().x = static_cast<f32>(i + 1);
+        }
+        fire_slots[i].effect = heap_new<CommandedEffect>();
+        fire_slots[i].state = FlightStates::ready;
+    }
     control->cast_frames[0] = control->cast_frames[1] = 11;
     control->state_after_cast = Control::walking;
     *current_spell = Spell::fire;
-    std::vector<Ptr<SceneFrame>> hands;
-    stand_in(fire_slot_launch, [&](Ptr<SceneFrame> hand, const Mat4*, f32, u32, AnyCallback, u32, f32) {
-        EXPECT_EQ(*focus_object, *hero_actor);
-        EXPECT_GT(aim_point->y, 0);
-        hands.push_back(hand);
-    });
     for (const s32 step : {-1, 0, 1}) {
         control->cast_step = step;
         control->state = Control::casting;
@@ -148,7 +149,10 @@ TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
         models->end();
         EXPECT_EQ(update(), Control::starting_swap_on_the_way);
     }
-    EXPECT_EQ(hands, (std::vector{control->cast_starts[1], control->cast_starts[0]}));
+    EXPECT_EQ(fire_slots[0].start.x, 2);
+    EXPECT_EQ(fire_slots[1].start.x, 1);
+    EXPECT_EQ(fire_slots[1].target, *hero_actor);
+    EXPECT_GT(aim_point->y, 0);
     EXPECT_FALSE(*focus_object);
 }
 

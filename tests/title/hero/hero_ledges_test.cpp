@@ -320,9 +320,8 @@ class HeroSpellButtonTest : public HeroTest {
 };
 
 TEST_F(HeroSpellButtonTest, DoesWhatLiesOnTheButton) {
-    std::optional<SpellCastRequest> cast;
-    stand_in(spell_cast_request,
-             [&](Ptr<ActorRecord>, Ptr<HeroController>, const SpellCastRequest* request) { cast = *request; });
+    *first_spell_gate = heap_new<f32>();
+    **first_spell_gate = 1;
     EXPECT_EQ(press(Item::throwable), HeroState::start_throwing);
     EXPECT_EQ(controller->thrown.control, 11);
     EXPECT_EQ(press(Item::follower), HeroState::start_throwing_follower);
@@ -330,15 +329,16 @@ TEST_F(HeroSpellButtonTest, DoesWhatLiesOnTheButton) {
     EXPECT_EQ(press(Item::follower), HeroState::on_foot);
     EXPECT_EQ(press(Spell::unlock), HeroState::start_unlocking);
     EXPECT_EQ(controller->spell_12_control, 11);
-    EXPECT_FALSE(cast);
-    const u8 spells[][2] = {{Spell::cutting, Spell::cutting}, {Item::every_button, Spell::knock_back}, {20, 20}};
+    const u8 spells[][2] = {
+        {Spell::cutting, Spell::cutting}, {Item::every_button, Spell::knock_back}, {20, Spell::none}};
     for (const auto& [action, spell] : spells) {
+        controller->cast_phase = CastPhase::idle;
+        controller->spell = Spell::none;
         EXPECT_EQ(press(action), HeroState::on_foot);
-        ASSERT_TRUE(cast);
-        EXPECT_EQ(cast->spell, spell);
-        EXPECT_EQ(cast->control, 11);
-        cast.reset();
+        EXPECT_EQ(controller->spell, spell);
+        EXPECT_EQ(controller->cast_phase, spell ? CastPhase::starting : CastPhase::idle);
     }
+    EXPECT_EQ(controller->cast_control, 11);
 }
 
 TEST_F(HeroSpellButtonTest, EmptiesAFullVessel) {

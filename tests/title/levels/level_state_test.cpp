@@ -2,6 +2,7 @@
 #include "title/levels/level_state.h"
 #include "app/settings.h"
 #include "title/camera/camera_manager.h"
+#include "title/effects/particles/particle_emitter.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -11,6 +12,7 @@
 #include "title/models/value_table.h"
 #include "title/rooms/level_slots.h"
 #include "title/scene/camera_node.h"
+#include "title/scene/mesh_panel.h"
 #include "title/scene/node_type.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
@@ -35,6 +37,8 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
         model_system_start(0);
         model_system_start_posing(50);
         value_table_register();
+        particle_emitter_register();
+        mesh_panel_register_type();
         *view_camera = camera_node_create(GuestText("view"));
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
         *current_level = Levels::day_1;

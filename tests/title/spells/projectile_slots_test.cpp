@@ -3,6 +3,8 @@
 
 #include "support/heap_test.h"
 #include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
+#include "title/effects/borrowed_effects.h"
 #include "title/effects/classes/effect_b71_spell_cloud.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/particles/particle_burst.h"
@@ -10,8 +12,9 @@
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/spells/bolt_slots.h"
+#include "title/spells/bolt_slots_texts.h"
 #include "title/spells/effect_flight.h"
-#include "title/spells/effect_path.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/named_effects_texts.h"
 #include "title/spells/spell_effect_controllers.h"
@@ -48,12 +51,7 @@ class ProjectileTest : public HeapTest {
         hero->volume.half_extents = {1, 1, 1};
         scene_frame_attach(world, hero->frame, 0);
         *hero_actor = hero;
-        stand_in(effect_path_get_matrix, [this](Ptr<EffectControllerSlot>, Mat4& out) {
-            out = identity;
-            out.translation() = place;
-        });
-        stand_in(effect_path_hit_test,
-                 [this](Ptr<EffectControllerSlot>, const Vec3&, const Vec3&, f32, SegmentHit&) { return hits_wall; });
+        stand_in(collider_segment_query, [this](const SegmentQuery&, SegmentHit&) { return hits_wall; });
         projectile_slots_init();
         projectile_slots_update();
         effect = add_effect(first_projectile_name);
@@ -80,11 +78,17 @@ class ProjectileTest : public HeapTest {
         return frame;
     }
 
+    /// Lets a flight lead to a place in its next frame.
+    static void fly_to(EffectControllerSlot& flight, const Vec3& place) {
+        flight.launch_direction = {place.x, place.y, place.z, 1};
+        flight.travelled = 1;
+        flight.speed = flight.blend_length = 0;
+    }
+
     void launch() { projectile_slots_launch(home, nullptr, 0, 0, nullptr, 0, 1); }
 
     Ptr<SceneFrame> world, home;
     Ptr<EffectObject> effect;
-    Vec3 place{200, 0, 0};
     bool hits_wall = false;
 };
 
@@ -106,7 +110,7 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
         launch();
         EXPECT_EQ(effect->parent_link()->frame, world);
         launch();  // no other is ready
-        place = flight.place;
+        fly_to(*launched_projectiles, flight.place);
         hits_wall = flight.hits_wall;
         projectile_slots_update();
         EXPECT_EQ(commands, flight.commands);
@@ -114,6 +118,7 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
         projectile_slots_update();
         EXPECT_EQ(effect->parent_link()->frame, world) << "it still ends";
         hits_wall = true;
+        fly_to(*launched_projectiles, flight.place + Vec3{9, 0, 0});
         projectile_slots_update();
         effect_state = EffectStates::idle;
         projectile_slots_update();
@@ -132,6 +137,7 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
     EXPECT_EQ(lent->parent_link()->frame, world);
     effect_state = EffectStates::running;
     hits_wall = true;
+    fly_to(*flying_effects, {200, 0, 0});
     spell_effect_controller_b_update();
     spell_effect_controller_b_update();
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
@@ -142,15 +148,76 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
 }
 
 TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
-    Vec4 sparks{};
     stand_in(swept_hit_probe_run, [](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return true; });
     stand_in(effect_b71_get_colour, [](Ptr<EffectB71>, Vec4& colour) { colour = {0.1f, 0.2f, 0, 1}; });
-    stand_in(particle_burst_request, [&](const Vec3&, const Vec4& colour, const Vec4&) { sparks = colour; });
     launched_spells->effect = effect;
     launched_spells->state = FlightStates::flying;
     spell_effect_controller_a_update();
     EXPECT_EQ(commands, std::vector{EffectCommand::stop});
-    EXPECT_EQ(sparks.y, 1);
+    EXPECT_EQ(particle_bursts[4].first_colour.y, 1);
+}
+
+TEST_F(ProjectileTest, FireBoltsFlyUntilTheyStrike) {
+    bool strikes = false;
+    stand_in(swept_hit_probe_run, [&](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4* point, u32) {
+        *point = {7, 8, 9, 1};
+        return strikes;
+    });
+    fire_slot_init();
+    const Ptr<EffectObject> bolt = add_effect(fire_effect_2_name);
+    fire_slot_update();
+    *launch_source_is_set = 1;
+    fire_slot_launch(home, nullptr, 1, true, nullptr, 0, 1);
+    EXPECT_EQ(bolt->parent_link()->frame, world);
+
+    EffectControllerSlot& flight = fire_slots[1];
+    effect_state = EffectStates::running;
+    fly_to(flight, {2000, 0, 0});
+    fire_slot_update();
+    EXPECT_EQ(flight.state, FlightStates::flying) << "exactly in range";
+    strikes = true;
+    fire_slot_update();
+    EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
+    EXPECT_EQ(particle_bursts[4].position.z, 9);
+    EXPECT_FALSE(*strike_hit_routine);
+    effect_state = EffectStates::idle;
+    fire_slot_update();
+    EXPECT_EQ(bolt->parent_link()->frame, home);
+}
+
+TEST_F(ProjectileTest, CollectedItemsPlayAnEffectForAMoment) {
+    collect_effect_init();
+    const Ptr<EffectObject> first = add_effect(collect_effect_1_name), second = add_effect(collect_effect_3_name);
+    collect_effect_update();
+    for (int i = 0; i < 3; ++i) {
+        collect_effect_play({1, 2, 3});
+    }
+    EXPECT_EQ(commands.size(), 2u) << "there are no more";
+    EXPECT_EQ(scene_frame_world(second).translation().z, 3);
+
+    effect_state = EffectStates::running;
+    for (f64 time = 0; time < 0.6; time += *frame_duration) {
+        collect_effect_update();
+    }
+    EXPECT_EQ(commands.size(), 4u);
+    EXPECT_EQ(first->parent_link()->frame, world) << "it still ends";
+    effect_state = EffectStates::idle;
+    collect_effect_update();
+    EXPECT_EQ(first->parent_link()->frame, home);
+    EXPECT_EQ(scene_frame_world(first).translation().z, 3);
+}
+
+TEST_F(ProjectileTest, BurstsTakeTurns) {
+    std::ranges::fill(items(particle_bursts, 5), ParticleBurst{.stamp = 1});
+    *particle_burst_stamp = 1;
+    std::vector<f32> places;
+    for (const f32 place : {1, 2, 3, 4, 5, 6}) {
+        particle_burst_request({place, 0, 0}, {}, {});
+    }
+    for (const ParticleBurst& burst : items(particle_bursts, 5)) {
+        places.push_back(burst.position.x);
+    }
+    EXPECT_EQ(places, (std::vector<f32>{6, 5, 4, 3, 2}));
 }
 
 TEST_F(ProjectileTest, UnlockSpellsTakeTurns) {

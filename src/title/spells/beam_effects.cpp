@@ -1,0 +1,200 @@
+// Only the duels have beams.
+#include "title/spells/beam_effects.h"
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/effects/classes/effect_b03_jagged_bolts.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_names.h"
+#include "title/files/file_stream.h"
+#include "title/objects/named_objects.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/effect_path.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/spells/swept_hit_probe.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <utility>
+
+namespace title {
+
+static bool level_has_beams() {
+    switch (*current_level) {
+        case Levels::beam_duel:
+        case Levels::beam_duel_2:
+        case Levels::beam_duel_cutscene:
+        case Levels::beam_duel_cutscene_2:
+            return true;
+        default:
+            return false;
+    }
+}
+
+static std::span<Ptr<EffectObject>> all_effects() {
+    return items(beam_effects, 5);
+}
+
+GUEST_FUNCTION(sub_000E0810, beam_effect_create_all)
+void beam_effect_create_all() {
+    if (level_has_beams()) {
+        for (Ptr<EffectObject>& effect : all_effects()) {
+            effect = effect_create_by_name(beam_effect_name, beam_effect_name);
+        }
+        *beam_caster = nullptr;
+    }
+}
+
+GUEST_FUNCTION(sub_000E0860, beam_effect_release_all)
+void beam_effect_release_all() {
+    if (!level_has_beams()) {
+        return;
+    }
+    for (Ptr<EffectObject>& effect : all_effects()) {
+        if (effect) {
+            scene_frame_destroy(effect);
+            effect = nullptr;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000E08A0, beam_effect_set_caster)
+Ptr<ActorRecord> beam_effect_set_caster(Ptr<ActorRecord> caster) {
+    return *beam_caster = caster;
+}
+
+namespace {
+
+constexpr Ptr<const f32> harmless_progress = shared_number_1FABC8;
+
+/// The progress at which a beam was answered; negative while it was not.
+f32& answered_progress(EffectB03& beam) {
+    return beam.runs[0].weight;
+}
+
+/// Whether the front of a running beam has left its caster.
+bool is_on_its_way(Ptr<EffectObject> beam) {
+    return beam && effect_object_get_state(beam) == EffectStates::running &&
+           beam.as<EffectB03>()->progress > *harmless_progress;
+}
+
+/// Lets all that is struck for the length of a scope be struck by a beam.
+class BeamStrikes {
+  public:
+    BeamStrikes() : spell_(std::exchange(*current_spell, beam)) {}
+    ~BeamStrikes() { *current_spell = spell_; }
+    BeamStrikes(const BeamStrikes&) = delete;
+    BeamStrikes& operator=(const BeamStrikes&) = delete;
+
+  private:
+    static constexpr Spell beam{47};
+    Spell spell_;
+};
+
+bool strikes(const EffectB03& beam, const Vec3& end) {
+    const Vec3 way = end - *beam_start;
+    const Vec3 back = *beam_start + way * *harmless_progress, front = *beam_start + way * beam.progress;
+    const BeamStrikes beams;
+    *strike_aiming_actor = *beam_aiming_actor;
+    Vec4 place{};
+    return !*staged_cutscene_user_count && swept_hit_probe_run(*beam_source, back, front, &place, 0);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000E1080, beam_effect_update_all)
+void beam_effect_update_all() {
+    if (!level_has_beams()) {
+        return;
+    }
+    const Vec3* end = beam_path_points.get();
+    for (const Ptr<EffectObject> effect : all_effects()) {
+        const Vec3& point = *end++;
+        if (!effect) {
+            continue;
+        }
+        if (const Ptr<SceneFrame> parent = hero_surroundings(); parent && !effect->parent_link()) {
+            scene_frame_attach_as_local(parent, effect, SceneLink::is_visitor);
+        }
+        EffectB03& beam = *effect.as<EffectB03>();
+        if (*beam_hits_are_tested && is_on_its_way(effect) && answered_progress(beam) < 0 && strikes(beam, point)) {
+            answered_progress(beam) = beam.progress;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000E1240, beam_effect_mark_answered)
+void beam_effect_mark_answered() {
+    if (!level_has_beams()) {
+        return;
+    }
+    for (const Ptr<EffectObject> effect : all_effects()) {
+        if (is_on_its_way(effect)) {
+            answered_progress(*effect.as<EffectB03>()) = effect.as<EffectB03>()->progress;
+        }
+    }
+}
+
+// The game's own beams have five shapes. Here they run side by side.
+
+namespace {
+
+/// Where a beam leaves a character or reaches him: in cutscenes his hand.
+Vec3 beam_point(Ptr<ActorRecord> actor) {
+    Mat4 hand;
+    const Ptr<char> node = actor == *hero_actor ? hero_aim_node_name : aim_node_name;
+    return *staged_cutscene_user_count && object_node_world(actor, node, hand) ? hand.translation()
+                                                                               : actor_position(actor);
+}
+
+void lay_out(Ptr<SceneFrame> source) {
+    constexpr f32 radius = 10, spacing = 8, bend = 40;
+    if (!level_has_beams()) {
+        return;
+    }
+    *beam_source = source;
+    const Ptr<ActorRecord> shooter =
+        *aiming_actor ? *aiming_actor : named_object_find(shared_text_2087F0).as<ActorRecord>();
+    const Ptr<ActorRecord> target = *beam_caster ? *beam_caster : *hero_actor;
+    if (!shooter || !target) {
+        return;
+    }
+    *beam_aiming_actor = shooter;
+    *beam_start = beam_point(shooter);
+    *beam_end = beam_point(target);
+    SegmentHit wall{};
+    if (effect_path_hit_test(*beam_start, *beam_end, radius, shooter, wall) && wall.object != target) {
+        *beam_end = wall.point;
+    }
+    const Vec3 way = *beam_end - *beam_start, side = normalised(cross(*effect_up, way));
+    f32 shift = -2;
+    Vec3* end = beam_path_points.get();
+    for (const Ptr<EffectObject> effect : all_effects()) {
+        *end = *beam_end + side * (shift * spacing);
+        if (const auto beam = effect.as<EffectB03>()) {
+            effect_b03_set_start(beam, *beam_start);
+            effect_b03_set_bend(beam, (*beam_start + *end) * 0.5f + side * (shift * bend));
+            effect_b03_set_target(beam, *end);
+            effect_b03_build_path(beam);
+            effect_object_command(beam, EffectCommands::start, 1);
+            effect_b03_set_material(beam, *beam_layout_mode != 0);
+        }
+        ++end;
+        ++shift;
+    }
+    *beam_hits_are_tested = 1;
+    *beam_caster = nullptr;
+    *beam_layout_mode = 0;
+}
+GUEST_SUBSTITUTE(sub_000E08B0, lay_out)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,124 @@
+// A spell starts with its effect in the hero's hand, and ends with that effect fading.
+#include "title/spells/spell_cast_request.h"
+
+#include "title/actors/actor_record.h"
+#include "title/effects/classes/effect_b19_cutting_spell_star.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_controller.h"
+#include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/pose_object.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/progress/progress_block.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/spells/spell_cast.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000C25C0, spell_cast_request_reset)
+void spell_cast_request_reset() {
+    *first_spell_gate = nullptr;
+}
+
+namespace {
+
+constexpr Ptr<const u32> spell_request_cases{0xC28A8};  // 12 entries; code addresses, by spell from 1 on
+
+void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
+    if (controller.state == HeroStates::start_releasing_spell || controller.state == HeroStates::releasing_spell) {
+        controller.state = HeroStates::start_on_foot;
+    }
+    if (controller.cast_animation) {
+        spell_cast_fade_animation(hero, controller.cast_animation);
+    }
+    if (controller.cast_effect) {
+        const bool ends_already = effect_object_get_state(controller.cast_effect) == EffectStates::bursting;
+        spell_cast_fade_effects(controller, !ends_already);
+    }
+    controller.cast_effect = nullptr;
+    controller.cast_animation = nullptr;
+    controller.cast_phase = CastPhases::idle;
+    context_action_withdraw(ContextActions::aim);
+}
+
+/// The level decides whether the hero can cast his first spell yet.
+bool first_spell_is_allowed() {
+    post_to_bindings(*spell_cast_event, [](const EventBinding&) { return true; });
+    if (!*first_spell_gate) {
+        *first_spell_gate = named_object_get_property(*hero_actor, first_spell_gate_property).as<f32>();
+    }
+    return *first_spell_gate && **first_spell_gate >= 0.5f;
+}
+
+Ptr<EffectObject> find_effect(Ptr<char> name) {
+    const Ptr<NamedObject> object = named_object_find_entry(name);
+    return object ? object->frame.as<EffectObject>() : nullptr;
+}
+
+/// Looks for the effect of a spell. Without one in the level the spell runs unseen. False: it does not run at all.
+bool find_effect(u8 spell, Ptr<EffectObject>& effect) {
+    if (spell < Spells::knock_back || spell > Spells::unlock) {
+        return false;
+    }
+    switch (spell_request_cases[spell - 1]) {
+        case 0xC2758:
+            if (!first_spell_is_allowed()) {
+                return false;
+            }
+            effect = find_effect(spell_effect_1_name);
+            return true;
+        case 0xC27E2:
+            effect = find_effect(spell_effect_2_name);
+            return true;
+        case 0xC27F7:
+            effect = find_effect(spell_effect_3_name);
+            if (const Ptr<EffectObject> linked = find_effect(linked_spell_effect_name); effect && linked) {
+                effect_b19_set_linked_effect(effect.as<EffectB19>(), linked);
+            }
+            return true;
+        case 0xC2829:
+            effect = find_effect(spell_effect_4_name);
+            return true;
+        case 0xC283E:
+            effect = find_effect(spell_effect_5_name);
+            return true;
+        case 0xC2853:
+            effect = find_effect(spell_effect_6_name);
+            return true;
+        default:
+            return false;
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000C25D0, spell_cast_request)
+void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
+    const bool was_recovering = controller->cast_phase == CastPhases::recovering;
+    if (!request || was_recovering) {
+        end_cast(hero, *controller);
+    }
+    if (!request || (request->spell == Spells::light && was_recovering) || controller->cast_phase != CastPhases::idle) {
+        return;
+    }
+    controller->cast_flags = request->flags;
+    controller->cast_effect = nullptr;
+    if (find_effect(request->spell, controller->cast_effect)) {
+        controller->cast_control = request->control;
+        controller->spell = Spell(request->spell);
+        controller->cast_phase = CastPhases::starting;
+        if (controller->cast_spell) {
+            *controller->cast_spell = request->spell;
+        }
+        controller->held_time = 0;
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,204 @@
+// The hero releases a charged spell: an animation during which the spell leaves his hand.
+#include "title/spells/spell_release.h"
+
+#include <bit>
+#include <utility>
+
+#include "title/actors/actor_record.h"
+#include "title/characters/contact_patrol.h"
+#include "title/characters/patrol_signals.h"
+#include "title/creatures/beam_opponent.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_controller.h"
+#include "title/hud/context_action.h"
+#include "title/hud/focus_target.h"
+#include "title/input/active_pad.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_lights.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr f32 no_sound = -1;
+
+// For each spell from 1 on, the place in the table behind, which leads to code.
+constexpr Ptr<const u8> sound_frames{0xC36C0}, sounds{0xC3AD4}, launches{0xC3AE8};
+constexpr Ptr<const u32> sound_frame_cases{0xC36B4}, sound_cases{0xC3AC0}, launch_cases{0xC3AE0};
+
+constexpr Ptr<char> sound_suffixes[] = {release_sound_1_suffix, cutting_spell_name, release_sound_3_suffix,
+                                        release_sound_4_suffix, nullptr};
+
+bool is_spell(s32 cast_class) {
+    return cast_class >= Spells::knock_back && cast_class <= Spells::unlock;
+}
+
+/// The frame of the animation at which the sound of a spell begins.
+f32 sound_frame(s32 cast_class) {
+    switch (is_spell(cast_class) ? sound_frame_cases[sound_frames[cast_class - 1]] : 0) {
+        case 0xC35ED:
+            return 0;
+        case 0xC35F2:
+            return static_cast<f32>(*shared_number_1FAE78);
+        default:
+            return no_sound;
+    }
+}
+
+void return_to_ground(HeroController& controller) {
+    if (context_action_get() != ContextActions::none) {
+        context_action_offer(ContextActions::none);
+    }
+    controller.state = HeroStates::start_on_foot;
+}
+
+void start_sound(Ptr<ActorRecord> hero, s32 cast_class) {
+    const Ptr<char>* suffix =
+        is_spell(cast_class) ? find_ranked(sound_suffixes, sound_cases, sounds[cast_class - 1]) : nullptr;
+    if (const Ptr<NamedObject> sound = suffix && *suffix ? named_object_find_part(hero, *suffix) : nullptr) {
+        object_sound_attach(sound.as<ObjectSound>(), false);
+    }
+}
+
+bool flies(s32 cast_class) {
+    constexpr bool answers[] = {true, false};
+    const bool* answer = is_spell(cast_class) ? find_ranked(answers, launch_cases, launches[cast_class - 1]) : nullptr;
+    return answer && *answer;
+}
+
+/// The longer the light spell was charged, the brighter it shines.
+void shine(const HeroController& controller) {
+    const f64 charge_time = spell_timings[controller.spell].charge_time;
+    scene_light_set_strength(static_cast<f32>(1 + (1 - (charge_time - controller.held_time) / charge_time)));
+}
+
+void launch(HeroController& controller, HeroReleaseState& release) {
+    release.is_launched = true;
+    if (flies(release.cast_class)) {
+        spell_release_launch(static_cast<u32>(release.cast_class), release.effect);
+    }
+    if (release.cast_class == Spells::light) {
+        shine(controller);
+    }
+    if (controller.cast_effect) {
+        effect_object_command(controller.cast_effect, EffectCommands::hold,
+                              1 / spell_timings[Spells::light].charged_launch_time);
+    }
+}
+
+/// The light stays for a while after its spell.
+void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
+    constexpr Ptr<const f32> recover_time{0x20127C};
+    constexpr f32 fade = 0.2f;
+    spell_release_post_events(Spells::light, *cast_mark);
+    controller.cast_phase = CastPhases::recovering;
+    controller.recover_time = static_cast<f32>(*recover_time);
+    const Ptr<PoseAnimation> animation = controller.cast_animations[2].animation;
+    if (animation) {
+        anim_play_record_start(animation, PlayModes::loop, 0, last_animation_frame, cast_animation_rate, fade);
+        pose_object_set_top_animation(hero->models.pose, animation);
+    }
+    controller.cast_animation = animation;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000C23D0, spell_release_post_events)
+void spell_release_post_events(u32 cast_class, u32 mark) {
+    constexpr f32 any_mark = 5;
+    const auto number = [](const PropertyValue& value) { return std::bit_cast<f32>(value.words[0]); };
+    post_to_bindings(*spell_release_event, [&](const EventBinding& binding) {
+        const f32 wanted = number(binding.second_parameter);
+        return number(binding.first_parameter) == static_cast<f32>(cast_class) &&
+               (wanted == static_cast<f32>(mark) || wanted == any_mark);
+    });
+}
+
+void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect) {
+    spell_release_post_events(cast_class, *cast_mark);
+    const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
+    if (is_duel && !*focus_object) {
+        beam_opponent_block_cast();
+    }
+    effect_spawn_set_aiming_entity(*hero_actor);
+    if (effect) {
+        effect_object_launch_with_strength(effect, nullptr, 1, patrol_alert, alerted_patrol->address);
+    }
+}
+
+GUEST_FUNCTION(sub_000C3590, spell_release_start)
+void spell_release_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+    constexpr f32 rate = 36, fade = 0.2f;
+    constexpr u8 blocked = 4;
+    auto& release = controller->scratch<HeroReleaseState>();
+    *current_spell = controller->spell;
+    release = {.is_launched = false,
+               .effect = controller->release_effect,
+               .cast_class = static_cast<s32>(u8{controller->release_class})};
+    const u32 variant = controller->release_variant < 3 ? controller->release_variant : 0;
+    controller->release_sound_frame = variant == 1 ? sound_frame(release.cast_class) : no_sound;
+    *cast_mark = *casting_is_blocked ? blocked : static_cast<u8>(variant + 1);
+
+    if (const Ptr<MultiPartModel> model = controller->release_models[variant]) {
+        multi_part_model_play(model, PlayModes::once, 0, last_animation_frame, rate, fade);
+    } else {
+        return_to_ground(*controller);
+    }
+}
+
+GUEST_FUNCTION(sub_000C36D0, spell_release_update)
+void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr f32 launches_nothing = 2;
+    auto& release = controller->scratch<HeroReleaseState>();
+    if (controller->release_sound_frame > -0.5f && hero_animation_frame(hero) >= controller->release_sound_frame) {
+        controller->release_sound_frame = no_sound;
+        start_sound(hero, release.cast_class);
+    }
+    *aim_point_owner = nullptr;
+
+    if (controller->charge_time == launches_nothing) {
+        if (!hero_is_animated(hero)) {
+            spell_release_post_events(static_cast<u32>(release.cast_class), *cast_mark);
+            spell_cast_fade_effects(*controller, true);
+            return_to_ground(*controller);
+        }
+        return;
+    }
+    if (!release.is_launched && hero_animation_frame(hero) > spell_timings[controller->spell].launch_frame) {
+        launch(*controller, release);
+    }
+    if (hero_is_animated(hero)) {
+        return;
+    }
+    return_to_ground(*controller);
+    if (pad_control(title::cast_control).value == 0) {
+        *focus_object = nullptr;
+    } else {
+        controller->state = HeroStates::start_aiming;
+    }
+    if (controller->spell == Spells::light) {
+        start_recovery(hero, *controller);
+    } else {
+        spell_cast_fade_effects(*controller, true);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,176 @@
+// How the hero casts a spell, and how its effect finds its way.
+#include "title/spells/spell_cast.h"
+
+#include "support/hero_test.h"
+#include "title/effects/effect_family_b.h"
+#include "title/hud/focus_target.h"
+#include "title/objects/level_object_loader.h"
+#include "title/spells/effect_path.h"
+#include "title/spells/effect_spawn.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/spells/spell_release.h"
+
+using namespace title;
+
+namespace {
+
+std::vector<EffectCommand> commands;
+void note_command(Ptr<EffectObject>, EffectCommand command, f32) {
+    commands.push_back(command);
+}
+GUEST_FUNCTION(sub_001ED930, note_command)
+
+int launches;
+void note_launch(Ptr<EffectObject>, const Mat4*, u32, AnyCallback, u32, f32) {
+    ++launches;
+}
+GUEST_FUNCTION(sub_001ED940, note_launch)
+
+u32 say_running(Ptr<EffectObject>) {
+    return EffectStates::running;
+}
+GUEST_FUNCTION(sub_001ED950, say_running)
+
+class HeroSpellTest : public HeroTest {
+  protected:
+    static constexpr u8 spell_button = 17;
+
+    void SetUp() override {
+        HeroTest::SetUp();
+        commands.clear();
+        launches = 0;
+        const auto effect = heap_new<CommandedEffect>();
+        effect->command = note_command;
+        effect->launch = note_launch;
+        effect->get_state = say_running;
+        const auto object = heap_new<NamedObject>();
+        object->name = spell_effect_1_name;
+        object->frame = effect;
+        named_objects[(*named_object_count)++] = object;
+        *first_spell_gate = yes();
+        controller->charge_gate = yes();
+        controller->state = HeroStates::on_foot;
+    }
+
+    static Ptr<f32> yes() {
+        const auto value = heap_new<f32>();
+        *value = 1;
+        return value;
+    }
+
+    void request() {
+        const SpellCastRequest knock_back{Spells::knock_back, spell_button, 0};
+        spell_cast_request(hero, controller, &knock_back);
+    }
+
+    void run(int frames, bool holds_button) {
+        (*active_pad)->controls[spell_button].value = holds_button;
+        for (int i = 0; i < frames; ++i) {
+            spell_cast_update(hero, controller);
+        }
+    }
+};
+
+TEST_F(HeroSpellTest, LettingGoAtOnceSendsTheSpellOff) {
+    **first_spell_gate = 0;
+    request();
+    EXPECT_EQ(controller->cast_phase, CastPhases::idle) << "he has not learned it";
+    **first_spell_gate = 1;
+    request();
+    run(1, true);
+    request();  // one after the other
+    run(2, false);
+    EXPECT_EQ(launches, 1);
+    EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
+    EXPECT_EQ(controller->cast_phase, CastPhases::idle);
+    EXPECT_EQ(controller->state, HeroStates::on_foot);
+}
+
+TEST_F(HeroSpellTest, HoldingTheButtonChargesTheSpell) {
+    request();
+    run(20, true);
+    EXPECT_EQ(controller->cast_phase, CastPhases::charging);
+    EXPECT_EQ(controller->state, HeroStates::start_aiming);
+    EXPECT_GT(controller->charge_time, 0);
+    run(1, false);
+    EXPECT_EQ(controller->state, HeroStates::start_releasing_spell);
+
+    controller->state = HeroStates::releasing_spell;
+    spell_release_start(hero, controller);
+    EXPECT_EQ(*cast_mark, 3);
+    spell_release_update(hero, controller);
+    EXPECT_EQ(launches, 0);
+    show_frame(20);
+    for (int i = 0; i < 2; ++i) {
+        spell_release_update(hero, controller);
+        run(1, false);
+    }
+    EXPECT_EQ(launches, 1);
+    end_animation();
+    spell_release_update(hero, controller);
+    EXPECT_EQ(controller->state, HeroStates::start_on_foot);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
+    run(1, false);
+    EXPECT_EQ(controller->cast_phase, CastPhases::idle);
+}
+
+TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
+    request();
+    run(20, true);
+    controller->state = HeroStates::releasing_spell;
+    spell_cast_request(hero, controller, nullptr);
+    EXPECT_EQ(controller->state, HeroStates::start_on_foot);
+    EXPECT_EQ(controller->cast_phase, CastPhases::idle);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
+    EXPECT_FALSE(controller->cast_effect);
+}
+
+TEST_F(HeroSpellTest, SpellsFlyAtWhatIsInFocusAhead) {
+    const Ptr<ActorRecord> target = make_actor("target");
+    target->centre = {0, 50, 0};
+    const auto slot = heap_new<EffectControllerSlot>();
+    const struct {
+        Vec3 place;
+        Vec3 heading;
+    } cases[] = {
+        {{0, -50, 200}, {0, 0, 1}},
+        {{300, -50, 400}, {0.6f, 0, 0.8f}},
+        {{0, -50, -200}, {0, 0, 1}},  // behind him: the spell flies ahead
+    };
+    for (const auto& [place, heading] : cases) {
+        target->frame->worlds[0].translation() = place;
+        *focus_object = target;
+        *focus_marker_node = -1;
+        *aiming_actor = hero;
+        effect_spawn_launch(hero->frame, slot, nullptr, nullptr, nullptr, 0, 1, EffectControllerSlot::homing, 500);
+        EXPECT_NEAR(distance(slot->heading.xyz(), heading), 0, 0.001);
+        EXPECT_FALSE(*focus_object);
+        EXPECT_FALSE(*aiming_actor);
+        EXPECT_EQ(slot->aiming_actor, hero);
+    }
+}
+
+TEST_F(HeroSpellTest, FlightsBendTowardsTheirTarget) {
+    const auto slot = heap_new<EffectControllerSlot>();
+    *slot = {.launch_direction = {0, 0, 1, 1}, .heading = {1, 0, 0, 1}, .blend_length = 100, .path_length = 200};
+    Mat4 place;
+    effect_path_get_matrix(slot, place);
+    EXPECT_EQ(place.axis(2).z, 1);
+    slot->travelled = 50;
+    effect_path_get_matrix(slot, place);
+    EXPECT_NEAR(distance(place.translation(), {25, 0, 25}), 0, 0.001);
+    EXPECT_NEAR(place.axis(2).x, place.axis(2).z, 0.001);
+    slot->travelled = 150;
+    effect_path_get_matrix(slot, place);
+    EXPECT_NEAR(distance(place.translation(), {150, 0, 0}), 0, 0.001);
+
+    slot->mode = EffectControllerSlot::lobbed;
+    slot->travelled = 100;
+    effect_path_get_matrix(slot, place);
+    EXPECT_GT(place.translation().y, 0);
+    slot->travelled = 300;
+    effect_path_get_matrix(slot, place);
+    EXPECT_LT(place.translation().y, 0);
+}
+
+}  // namespace
