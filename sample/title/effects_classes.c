@@ -1,6 +1,13 @@
 // What src/title/effects/classes reads.
 #include "title/title_data.h"
 
+// The names by which levels create effects, and the functions that do it
+typedef struct {
+    const char* name;
+    u32 create, unknown_8, next;
+} EffectName;
+TITLE_DATA(0x21B118, EffectName[2], {{.name = "spell light", .create = 0x1110F0}, {.name = "spell cloud", .create = 0x118990}});
+
 TITLE_DATA(0x1FB5E4, f32, 18.0);                                    // large band least radius
 TITLE_DATA(0x2045A4, f32, 1000000000.0);                            // farthest distance squared
 TITLE_DATA(0x204614, f32, 75.0);                                    // column dim colour

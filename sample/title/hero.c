@@ -82,7 +82,7 @@ TITLE_DATA(0x205B44, f32, 1000.0);                     // no jump z
 TITLE_DATA(0x205B48, f32, 1000.0);                     // no jump x
 TITLE_DATA(0x205B54, f32, 0.7853982);                  // turned body angle
 TITLE_DATA(0x205B60, char[], "narrow room");           // short throw room name
-TITLE_DATA(0x205B70, char[], "%s");                    // cast animation format
+TITLE_DATA(0x205B70, char[], "hero%s.anm");            // cast animation format
 TITLE_DATA(0x205B7C, char[], "cast after");            // cast animation 3 name
 TITLE_DATA(0x205B8C, char[], "cast aim");              // cast animation 2 name
 TITLE_DATA(0x205BA0, char[], "cast");                  // cast animation 1 name
@@ -226,9 +226,12 @@ TITLE_DATA(0x214F08, Animation[150],
             [3] = ALWAYS("run"),
             [17 ... 18] = ALWAYS("in air"),
             [19 ... 20] = ALWAYS("landing"),
+            [36] = ALWAYS("stand"),
+            [37 ... 40] = ALWAYS("walk"),
             [97 ... 98] = ALWAYS("carry"),
             [99] = ALWAYS("carry stand"),
             [100] = ALWAYS("carry stroll"),
             [101] = ALWAYS("carry walk"),
             [102] = ALWAYS("carry run"),
-            [113] = ALWAYS("take")});
+            [113] = ALWAYS("take"),
+            [123 ... 136] = ALWAYS("cast")});

@@ -10,6 +10,7 @@ commands
     ObjectSwitch(object, number)
     ObjectSound(object, number)
     ObjectAttachTo(object, object, text)
+    PlaceAtNode(object, object, text)
     ObjectHandOver(object, object)
     FramePlace(text, number, number, number, number, number, number)
     MotionSetOffset(text, number, number, number, number)
