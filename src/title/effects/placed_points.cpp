@@ -27,6 +27,14 @@ static u32 packed(const Vec4& colour) {
     return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
 }
 
+GUEST_FUNCTION(sub_000E7B90, placed_point_open_list)
+void placed_point_open_list() {
+    *placed_points = nullptr;
+    *placed_point_buffer = nullptr;
+    *placed_point_count = 0;
+    *placed_point_list_is_open = 1;
+}
+
 GUEST_FUNCTION(sub_000E7BF0, placed_point_add)
 u32 placed_point_add(const Vec3& position, const Vec2& half_size, const Vec4& colour) {
     if (*placed_point_list_is_open != 1) {

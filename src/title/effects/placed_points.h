@@ -29,7 +29,7 @@ inline constexpr Ptr<u32> placed_point_list_is_open{0x349068};  // 1: points can
 inline constexpr Ptr<char> sparkle_name{0x1FBA74};  // texture
 
 /// Empties the list of placed points and lets level content add to it.
-inline constexpr Original<void()> placed_point_open_list{0x000E7B90};
+void placed_point_open_list();
 
 /// Frees the list of placed points, its drawing buffer and its texture.
 void placed_point_release();

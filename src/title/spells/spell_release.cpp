@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "title/actors/actor_record.h"
-#include "title/characters/contact_patrol.h"
+#include "title/characters/patrol.h"
 #include "title/characters/patrol_signals.h"
 #include "title/creatures/beam_opponent.h"
 #include "title/effects/effect_family_b.h"
@@ -15,6 +15,7 @@
 #include "title/hud/context_action.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
+#include "title/lights/scene_lights.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
@@ -23,9 +24,9 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
 #include "title/progress/progress_block.h"
-#include "title/scene/scene_lights.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
+#include "title/script/property_value.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast.h"
 #include "title/spells/spell_cast_request.h"

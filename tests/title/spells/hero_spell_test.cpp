@@ -7,8 +7,11 @@
 #include "title/objects/level_object_loader.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/proximity_meter.h"
+#include "title/spells/spell_5_effect.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/spell_release.h"
+#include "title/spells/swept_hit_probe.h"
 
 using namespace title;
 
@@ -18,18 +21,18 @@ std::vector<EffectCommand> commands;
 void note_command(Ptr<EffectObject>, EffectCommand command, f32) {
     commands.push_back(command);
 }
-GUEST_FUNCTION(sub_001ED930, note_command)
+GUEST_FUNCTION(sub_001EDB00, note_command)
 
 int launches;
 void note_launch(Ptr<EffectObject>, const Mat4*, u32, AnyCallback, u32, f32) {
     ++launches;
 }
-GUEST_FUNCTION(sub_001ED940, note_launch)
+GUEST_FUNCTION(sub_001EDB10, note_launch)
 
 u32 say_running(Ptr<EffectObject>) {
     return EffectStates::running;
 }
-GUEST_FUNCTION(sub_001ED950, say_running)
+GUEST_FUNCTION(sub_001EDB20, say_running)
 
 class HeroSpellTest : public HeroTest {
   protected:
@@ -171,6 +174,55 @@ TEST_F(HeroSpellTest, FlightsBendTowardsTheirTarget) {
     slot->travelled = 300;
     effect_path_get_matrix(slot, place);
     EXPECT_LT(place.translation().y, 0);
+}
+
+TEST_F(HeroSpellTest, CuttingStrikesAtOnce) {
+    Vec3 end{};
+    stand_in(swept_hit_probe_run, [&](Ptr<SceneFrame>, const Vec3&, const Vec3& to, Vec4* place, u32) {
+        end = to;
+        *place = {0, 0, 100, 1};
+        return true;
+    });
+    const auto effect = heap_new<CommandedEffect>();
+    effect->command = note_command;
+    effect->get_state = say_running;
+    const Ptr<SceneFrame> home = make_frame("home");
+    scene_frame_attach(home, effect, 0);
+    *spell_5_effect = effect;
+    for (int i = 0; i < 2; ++i) {
+        spell_5_effect_cast(hero->frame, nullptr);
+        EXPECT_EQ(end.z, 2000);
+        EXPECT_EQ(place_of(effect).z, 88) << "a little before what it cuts";
+        EXPECT_EQ(effect->parent_link()->frame, room->frame);
+    }
+    effect->get_state = nullptr;
+    spell_5_effect_update();
+    EXPECT_EQ(effect->parent_link()->frame, home) << "however often it was cast";
+}
+
+TEST_F(HeroSpellTest, PreyFillsTheMeterAsItComesNearer) {
+    const Ptr<ActorRecord> prey = make_actor("prey");
+    prey->class_number = ObjectClass(80);
+    const auto node = heap_new<ListNode>();
+    node->owner = prey;
+    room->idle_objects.first = node;
+    proximity_meter_init();
+    const struct {
+        f32 distance, level;
+        bool rises, falls;
+    } cases[] = {
+        {500, 0, false, false}, {375, 0.25f, false, false}, {300, 1, true, false},
+        {10, 1, false, false},  {400, 0, false, true},
+    };
+    for (const auto& [distance, level, rises, falls] : cases) {
+        for (Mat4& world : prey->frame->worlds) {
+            world.translation().z = distance;
+        }
+        proximity_meter_update();
+        EXPECT_EQ(*proximity_level, level) << distance;
+        EXPECT_EQ(*proximity_has_risen, rises) << distance;
+        EXPECT_EQ(*proximity_has_fallen, falls) << distance;
+    }
 }
 
 }  // namespace

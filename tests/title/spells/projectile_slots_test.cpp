@@ -222,9 +222,7 @@ TEST_F(ProjectileTest, BurstsTakeTurns) {
 
 TEST_F(ProjectileTest, UnlockSpellsTakeTurns) {
     bool strikes = false;
-    int bursts = 0;
     stand_in(swept_hit_probe_run, [&](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return strikes; });
-    stand_in(particle_burst_request, [&](const Vec3&, const Vec4&, const Vec4&) { ++bursts; });
     const auto cast = [this] { unlock_spell_effect_launch(home, nullptr, 0, 0, nullptr, 0, 1); };
     unlock_spell_effect_init();
     cast();
@@ -236,12 +234,13 @@ TEST_F(ProjectileTest, UnlockSpellsTakeTurns) {
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::start}));
 
     effect_state = EffectStates::running;
-    place = {2000, 0, 0};
+    fly_to(unlock_spell_slots[1], {2000, 0, 0});
+    fly_to(unlock_spell_slots[3], {2000, 0, 0});
     unlock_spell_effect_update();
     EXPECT_EQ(commands.size(), 2u) << "exactly in range";
     strikes = true;
     unlock_spell_effect_update();
-    EXPECT_EQ(bursts, 2);
+    EXPECT_EQ(*particle_burst_stamp, 2u);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
     cast();
     EXPECT_EQ(commands.size(), 4u) << "both still end";

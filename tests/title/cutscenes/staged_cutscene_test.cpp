@@ -1,0 +1,76 @@
+// What happens around the actors of a staged cutscene.
+#include "title/cutscenes/staged_cutscene.h"
+
+#include "support/hero_test.h"
+#include "title/cutscenes/camera_sequence.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/cutscenes/staged_cutscene_texts.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/maths/random_numbers.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_switches.h"
+#include "title/objects/named_objects.h"
+
+using namespace title;
+
+namespace {
+
+class StagedCutsceneTest : public HeroTest {
+  protected:
+    /// Lets the only cutscene take a branch of the game's code.
+    static void choose(u32 branch) {
+        *current_cutscene = 1;
+        *Ptr<u8>{0xE4490} = 0;
+        *Ptr<u32>{0xE445C} = branch;
+        staging_state_open();
+    }
+
+    static void run_at(f32 tick) {
+        *cutscene_clock = tick;
+        staged_cutscene_update();
+    }
+};
+
+TEST_F(StagedCutsceneTest, EventsComeOnceAfterTheirTick) {
+    choose(0xE2809);
+    run_at(static_cast<f32>(*first_wipe_end_tick));
+    EXPECT_EQ(*hub_configuration, 0);
+    run_at(static_cast<f32>(*first_wipe_end_tick + 1));
+    EXPECT_EQ(*hub_configuration, 1);
+    *hub_configuration = 0;
+    run_at(static_cast<f32>(*first_wipe_end_tick + 2));
+    EXPECT_EQ(*hub_configuration, 0);
+    staging_state_close();
+    staging_state_close();
+    EXPECT_EQ(*staged_cutscene_user_count, 0u);
+    staging_state_open();
+    run_at(static_cast<f32>(*first_wipe_end_tick + 2));
+    EXPECT_EQ(*hub_configuration, 1) << "the next one begins anew";
+}
+
+TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
+    const auto scene = heap_new<NamedObject>();
+    scene->frame = make_frame("scene");
+    *root_object = scene;
+    Ptr<SceneFrame> frames[3];
+    const Ptr<char> names[] = {flicker_group_2_frame_1_name, flicker_group_2_frame_2_name,
+                               flicker_group_2_frame_3_name};
+    for (u32 i = 0; i < 3; ++i) {
+        frames[i] = make_frame(names[i].get());
+        scene_frame_attach(scene->frame, frames[i], 0);
+    }
+    random_seed();
+    choose(0xE2B45);
+    u32 changes = 0;
+    for (int i = 1, last = -1; i < 40; ++i) {
+        run_at(static_cast<f32>(i));
+        const auto is_shown = [](Ptr<SceneFrame> frame) { return !frame->is(SceneFrame::hidden); };
+        const int shown = static_cast<int>(std::ranges::find_if(frames, is_shown) - frames);
+        changes += shown != last;
+        last = shown;
+    }
+    EXPECT_EQ(std::ranges::count_if(frames, [](Ptr<SceneFrame> frame) { return frame->is(SceneFrame::hidden); }), 2);
+    EXPECT_GT(changes, 5u);
+}
+
+}  // namespace
