@@ -54,7 +54,7 @@ struct PairedEffect : CommandedEffect {
     u8 unknown_272[132];
     f32 value;
 };
-static_assert(offsetof(PairedEffect, value) == 404);
+static_assert(sizeof(PairedEffect) == 408);
 
 using Slots = std::span<ReusableEffectSlot>;
 

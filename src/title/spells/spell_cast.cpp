@@ -93,6 +93,9 @@ Ptr<EffectObject> find_effect(Ptr<char> name) {
 
 /// Others ask for casting to be blocked or allowed again.
 void take_block_requests() {
+    if (!*cast_block_request && !*cast_unblock_request) {
+        return;
+    }
     const Ptr<EffectObject> usual = find_effect(charge_effect_name), blocked = find_effect(blocked_cast_effect_name);
     if (*cast_block_request && !*casting_is_blocked) {
         command(usual, EffectCommands::stop, at_once);
