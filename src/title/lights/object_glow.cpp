@@ -2,12 +2,13 @@
 #include "title/lights/object_glow.h"
 
 #include <algorithm>
-#include <cmath>
+#include <bit>
 
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_object_bounds.h"
 #include "title/rooms/level_slots.h"
@@ -82,6 +83,33 @@ void object_glow_update() {
     advance(*second_glow_phase, *turning_rate * *effect_frame_time);
     const f32 angle = static_cast<f32>(*first_glow_phase * *full_turn_1FD080);
     *glow_pulse = static_cast<f32>(math_sine(angle) * *range + *middle);
+}
+
+GUEST_FUNCTION(sub_000EE7F0, object_glow_store_place)
+void object_glow_store_place(Ptr<SceneFrame> frame) {
+    const Vec3 place = scene_frame_world(frame).translation();
+    frame->extra[0] = std::bit_cast<u32>(place.x);
+    frame->extra[2] = std::bit_cast<u32>(place.z);
+}
+
+/// Places the frame with a rotation of its own.
+static void turn(Ptr<SceneFrame> frame, const Vec3& axis) {
+    const Vec3 angles = axis * static_cast<f32>(*second_glow_phase * *full_turn_1FD080);
+    Mat4 place = scene_frame_world(frame);
+    mat4_set_euler_angles(place, angles.x, angles.y, angles.z);
+    place.translation().x = std::bit_cast<f32>(frame->extra[0]);
+    place.translation().z = std::bit_cast<f32>(frame->extra[2]);
+    scene_frame_place(frame, place, false);
+}
+
+GUEST_FUNCTION(sub_000EE830, object_glow_turn_x)
+void object_glow_turn_x(Ptr<SceneFrame> frame) {
+    turn(frame, {1, 0, 0});
+}
+
+GUEST_FUNCTION(sub_000EE8A0, object_glow_turn_y)
+void object_glow_turn_y(Ptr<SceneFrame> frame) {
+    turn(frame, {0, 1, 0});
 }
 
 // ---- For images without the game's own code: parts glow without turning ----

@@ -35,11 +35,11 @@ u32 object_glow_add(Ptr<RoomInstance> instance);
 void object_glow_update();
 
 /// Stores the x and z of the place of a frame in the frame itself.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> object_glow_store_place{0x000EE7F0};
+void object_glow_store_place(Ptr<SceneFrame> frame);
 
-/// Turn a frame about its x or y axis by the second phase and keep its stored place.
-inline constexpr Original<void(Ptr<SceneFrame> frame)> object_glow_turn_x{0x000EE830};
-inline constexpr Original<void(Ptr<SceneFrame> frame)> object_glow_turn_y{0x000EE8A0};
+/// Turn a frame about its x or y axis by the second phase, at its stored place.
+void object_glow_turn_x(Ptr<SceneFrame> frame);
+void object_glow_turn_y(Ptr<SceneFrame> frame);
 
 /// Fades the glow of one part in or out, turns its frames and sets its pulsing light. Which frames turn, only the game
 /// knows.
