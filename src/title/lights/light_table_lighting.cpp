@@ -8,7 +8,6 @@
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/effects/classes/effect_a07_marked_points.h"
-#include "title/files/file_stream.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/lights/room_light_data.h"

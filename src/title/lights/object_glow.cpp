@@ -6,7 +6,6 @@
 
 #include "guest/substitute.h"
 #include "title/drawing/render_light.h"
-#include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
@@ -125,7 +124,7 @@ static void update_part(u32 index, u32 on) {
         scene_frame_link_add(part, glow.light, SceneLink::to_light);
         named_object_set_light_mask(part, all_other_lights);
     }
-    const f64 step = *shared_number_1FABBC * effect_frame_steps();
+    const f64 step = *shared_number_1FABBC;  // in a tick
     glow.brightness = static_cast<f32>(std::clamp(on ? glow.brightness + step : glow.brightness - step, 0.0, 1.0));
     light_node_set_params(glow.light, {.kind = LightParams::ambient,
                                        .colour = on ? Vec3{1, 1, 1} : Vec3{},

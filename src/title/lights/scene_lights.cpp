@@ -8,8 +8,6 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
-#include "title/effects/effect_class.h"
-#include "title/files/file_stream.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_object_bounds.h"
@@ -236,7 +234,7 @@ void scene_light_room_deactivated(Ptr<RoomRecord> room, u32) {
     });
 }
 
-// ---- Every frame ----
+// ---- Every tick ----
 
 /// Moves a value of 0 to 1 towards one of its ends.
 static f32 faded(f32 value, bool up, f64 step) {
@@ -245,7 +243,7 @@ static f32 faded(f32 value, bool up, f64 step) {
 
 GUEST_FUNCTION(sub_000EE1A0, scene_light_update)
 void scene_light_update() {
-    const f64 step = *shared_number_1FB4F4 * effect_frame_steps();
+    const f64 step = *shared_number_1FB4F4;  // in a tick
     if (*current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2) {
         *proximity_is_high = 1;
         *proximity_light_level = 1;
@@ -256,8 +254,7 @@ void scene_light_update() {
         if (!light.frame) {
             continue;
         }
-        light.brightness =
-            faded(light.brightness, light.flags & NamedLight::is_on, *distance_blend_step * effect_frame_steps());
+        light.brightness = faded(light.brightness, light.flags & NamedLight::is_on, *distance_blend_step);
         const f32 share = light.flags & NamedLight::needs_flag ? *proximity_light_level : 1 - *proximity_light_level;
         light_node_set_params(light.light, {.kind = LightParams::ambient,
                                             .colour = {1, 1, 1},

@@ -81,7 +81,7 @@ void scene_light_add_callbacks();
 void scene_light_room_activated(Ptr<RoomRecord> room, u32 user);
 void scene_light_room_deactivated(Ptr<RoomRecord> room, u32 user);
 
-/// Moves the fades on by one frame and sets the strength of every named and object light.
+/// Moves the fades on by one tick and sets the strength of every named and object light.
 void scene_light_update();
 
 /// Hangs a scene light on an object that has none yet; at most six.

@@ -14,7 +14,6 @@
 #include "title/drawing/render_state.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/texture_record.h"
-#include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/models/frame_tree_walk.h"

@@ -2,7 +2,6 @@
 #include "title/lights/scene_lights.h"
 
 #include "support/heap_test.h"
-#include "title/effects/effect_list.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"
@@ -25,7 +24,6 @@ class SceneLightsTest : public HeapTest {
         light_node_register();
         *model_node_type = node_type_register({});
         *current_level_slot = level_slots;
-        *effect_frame_time = 1;
         scene_light_init();
 
         room = heap_new<RoomRecord>();
@@ -35,7 +33,13 @@ class SceneLightsTest : public HeapTest {
         room->instances->name = room->instances->frame->name;
     }
 
-    f32 strength() const { return named_lights->light->params.strength; }
+    /// The strength of the first named light once nothing changes any more.
+    static f32 strength() {
+        for (int tick = 0; tick < 1000; ++tick) {
+            scene_light_update();
+        }
+        return named_lights->light->params.strength;
+    }
 
     Ptr<RoomRecord> room;
 };
@@ -51,16 +55,13 @@ TEST_F(SceneLightsTest, NamedLightsNeedTheSpellAndTheirSwitch) {
     EXPECT_EQ(room->instances->frame.as<ModelInstance>()->excluded_lights, 0x7FFFFFFFu);
 
     scene_light_switch_named(lamp, true);
-    scene_light_update();
     EXPECT_EQ(strength(), 0);
     EXPECT_FALSE(scene_light_is_named_on(lamp));
     scene_light_set_carrier(1);
-    scene_light_update();
     EXPECT_EQ(strength(), 1);
     EXPECT_TRUE(scene_light_is_named_on(lamp));
     EXPECT_TRUE(scene_light_is_named_on(GuestText("")));
     scene_light_set_global_flag();
-    scene_light_update();
     EXPECT_EQ(strength(), 0) << "it shines while nobody is near";
 
     scene_light_room_deactivated(room, 0);

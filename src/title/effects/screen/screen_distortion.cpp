@@ -18,7 +18,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/screen/screen_grab.h"
-#include "title/models/model_mesh.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"

@@ -9,8 +9,6 @@
 #include "title/drawing/render_transform.h"
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
-#include "title/files/file_stream.h"
-#include "title/models/model_mesh.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
 
