@@ -27,19 +27,19 @@ inline constexpr Ptr<const Vec2> flicker_corners{0x21AF1C};
 inline constexpr Ptr<char> flicker_texture_name{0x20BFB0};
 
 /// Creates an effect without points and returns it; the first one also prepares the material that all share.
-inline constexpr Original<Ptr<EffectA03>(Ptr<char> name)> effect_a03_create{0x000F6270};
+Ptr<EffectA03> effect_a03_create(Ptr<char> name);
 
 /// Appends a point at which a flickering sprite is drawn.
-inline constexpr Original<void(Ptr<EffectA03> effect, const Vec3& position)> effect_a03_add_point{0x000F62E0};
+void effect_a03_add_point(Ptr<EffectA03> effect, const Vec3& position);
 
 /// Tells whether the effect has points.
-inline constexpr Original<bool(Ptr<EffectA03> effect)> effect_a03_has_points{0x000F6380};
+bool effect_a03_has_points(Ptr<EffectA03> effect);
 
 /// Destroy callback: frees the points, and with the last effect the shared material.
-inline constexpr Original<void(Ptr<EffectA03> effect)> effect_a03_destroy{0x000F63A0};
+void effect_a03_destroy(Ptr<EffectA03> effect);
 
 /// Draw callback: queues the effect, or when called back draws a sprite of random size and transparency at each point
 /// or at its own place.
-inline constexpr Original<void(Ptr<EffectA03> effect, const Mat4& matrix, bool draw_now)> effect_a03_draw{0x000F63F0};
+void effect_a03_draw(Ptr<EffectA03> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

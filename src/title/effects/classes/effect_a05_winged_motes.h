@@ -39,24 +39,24 @@ inline constexpr Ptr<u32> effect_a05_users{0x3515CC};
 inline constexpr Ptr<char> mote_texture_name{0x20C018};
 
 /// Destroy callback: frees the motes and the material.
-inline constexpr Original<void(Ptr<EffectA05> effect)> effect_a05_destroy{0x000F70A0};
+void effect_a05_destroy(Ptr<EffectA05> effect);
 
 /// Asks the next draw to move the motes on.
-inline constexpr Original<void(Ptr<EffectA05> effect)> effect_a05_request_update{0x000F70D0};
+void effect_a05_request_update(Ptr<EffectA05> effect);
 
 /// Draw callback: queues the effect, or when called back moves the motes if asked to and draws their beating wings.
-inline constexpr Original<void(Ptr<EffectA05> effect, const Mat4& matrix, bool draw_now)> effect_a05_draw{0x000F70E0};
+void effect_a05_draw(Ptr<EffectA05> effect, const Mat4& matrix, bool draw_now);
 
 /// Places all motes anew at random points of the box with new courses.
-inline constexpr Original<void(Ptr<EffectA05> effect)> effect_a05_scatter_motes{0x000F8130};
+void effect_a05_scatter_motes(Ptr<EffectA05> effect);
 
 /// Sets how strongly all motes show, from 0 to 1.
-inline constexpr Original<void(Ptr<EffectA05> effect, f32 opacity)> effect_a05_set_opacity{0x000F8320};
+void effect_a05_set_opacity(Ptr<EffectA05> effect, f32 opacity);
 
 /// Builds an effect with its material and ten scattered motes and returns it.
-inline constexpr Original<Ptr<EffectA05>(Ptr<char> name)> effect_a05_construct{0x000F83B0};
+Ptr<EffectA05> effect_a05_construct(Ptr<char> name);
 
 /// Create routine of the effect name table: builds and returns an A05 effect.
-inline constexpr Original<Ptr<EffectA05>(Ptr<char> name)> effect_a05_create{0x000F8460};
+Ptr<EffectA05> effect_a05_create(Ptr<char> name);
 
 }  // namespace title

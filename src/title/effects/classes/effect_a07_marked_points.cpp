@@ -36,6 +36,7 @@ void effect_a07_draw(Ptr<EffectA07> effect, const Mat4& matrix, bool draw_now) {
 
 GUEST_FUNCTION(sub_000F8790, effect_a07_set_points)
 void effect_a07_set_points(Ptr<EffectA07> effect, u16 count, Ptr<LightDataRecord> points) {
+    heap_free(effect->points);
     effect->point_count = effect->point_capacity = count;
     effect->points = points;
 }

@@ -2,20 +2,13 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/drawing/material_block.h"
-#include "title/drawing/sprite_batch.h"
-#include "title/effects/effect_list.h"
+#include "title/effects/classes/sprite_box.h"
 #include "title/records.h"
 
 namespace title {
 
 /// Effect of class A09. Fills a box around the place where it is drawn with 2,500 falling and drifting sprites.
-struct EffectA09 : EffectObject {
-    Ptr<ResourceRecord> texture;
-    MaterialBlock material;           // gets its texture at each draw
-    u32 sprite_count;                 // 2,500
-    Ptr<Sprite> sprites;              // in the world; owned
-    Ptr<BufferRecord> sprite_list;    // owned
+struct EffectA09 : SpriteBoxEffect {
     f32 fall_factor;                  // 1
     f32 drift_factor;                 // 1; how far the sprites follow drift
     Ptr<EffectObject> shared_effect;  // the one of class A10, counted
@@ -33,13 +26,13 @@ inline constexpr Ptr<char> shared_effect_suffix{0x20C054};  // behind the name o
 
 /// Creates an effect with 2,500 sprites spread at random in a box, takes a reference to the shared A10 effect and
 /// returns it.
-inline constexpr Original<Ptr<EffectA09>(Ptr<char> name)> effect_a09_create{0x000F9320};
+Ptr<EffectA09> effect_a09_create(Ptr<char> name);
 
 /// Destroy callback: gives back the shared A10 effect, the sprites, the vertex record and the texture.
-inline constexpr Original<void(Ptr<EffectA09> effect)> effect_a09_destroy{0x000F95C0};
+void effect_a09_destroy(Ptr<EffectA09> effect);
 
 /// Draw callback: queues the effect, or when called back lets the sprites fall and drift through the box and draws
 /// them.
-inline constexpr Original<void(Ptr<EffectA09> effect, const Mat4& matrix, bool draw_now)> effect_a09_draw{0x000F9600};
+void effect_a09_draw(Ptr<EffectA09> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

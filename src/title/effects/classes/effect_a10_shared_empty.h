@@ -20,15 +20,15 @@ inline constexpr Ptr<u32> effect_a10_users{0x351724};
 inline constexpr Ptr<char> listed_volume_prefix{0x20C068};  // fourteen characters
 
 /// Returns the one shared A10 effect with one more reference; the first request creates it under the given name.
-inline constexpr Original<Ptr<EffectObject>(Ptr<char> name)> effect_a10_acquire{0x000F9A40};
+Ptr<EffectObject> effect_a10_acquire(Ptr<char> name);
 
 /// Destroy callback: lowers the reference count; the last one takes the effect out of the effect list.
-inline constexpr Original<void(Ptr<EffectObject> effect)> effect_a10_destroy{0x000F9A80};
+void effect_a10_destroy(Ptr<EffectObject> effect);
 
 /// Lists the volumes of the level whose names begin with a fixed prefix.
-inline constexpr Original<void()> effect_a10_names_build{0x000F9A90};
+void effect_a10_names_build();
 
 /// Frees the list of level volumes.
-inline constexpr Original<void()> effect_a10_names_free{0x000F9B60};
+void effect_a10_names_free();
 
 }  // namespace title

@@ -1,7 +1,8 @@
 // The game draws right into the picture that is shown, so an effect that needs it must copy it first.
 #include "title/effects/screen/screen_grab.h"
 
-#include "hle/d3d8/graphics_records.h"
+#include <algorithm>
+
 #include "hle/d3d8_calls.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_device.h"

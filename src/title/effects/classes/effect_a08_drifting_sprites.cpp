@@ -1,0 +1,90 @@
+// Dust that rises. It is drawn when all else is, up to four times in a frame.
+#include "title/effects/classes/effect_a08_drifting_sprites.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/sprite_box.h"
+#include "title/effects/effect_list.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr SpriteBox dust_box{shared_number_20A05C, shared_number_204E58, shared_number_20443C,
+                                    shared_number_204454};
+static constexpr Ptr<const f32> dust_size = shared_number_204FA8;  // also how far it rises in a second
+
+GUEST_FUNCTION(sub_000F8B60, effect_a08_create)
+Ptr<EffectA08> effect_a08_create(Ptr<char> name) {
+    constexpr u32 sprite_count = 250, dark = 0x2D2D2D;
+    const auto effect = effect_object_create(name, *effect_a08_node_type, sizeof(EffectA08)).as<EffectA08>();
+    if (effect && !sprite_box_fill(*effect, sprite_count, dust_box, *dust_size)) {
+        scene_frame_destroy(effect);
+        return nullptr;
+    }
+    if (effect) {
+        effect->rise_factor = 1;
+        for (Sprite& sprite : items(effect->sprites, effect->sprite_count)) {
+            sprite.colour = dark;
+        }
+    }
+    return effect;
+}
+
+GUEST_FUNCTION(sub_000F8D60, effect_a08_destroy)
+void effect_a08_destroy(Ptr<EffectA08> effect) {
+    u32 kept = 0;
+    for (u32 i = 0; i < *queued_effect_a08_count; ++i) {
+        if (queued_effects_a08[i] != effect) {
+            queued_effects_a08[kept] = queued_effects_a08[i];
+            queued_effect_a08_matrices[kept++] = queued_effect_a08_matrices[i];
+        }
+    }
+    *queued_effect_a08_count = kept;
+    sprite_box_destroy(effect);
+}
+
+/// How well a sprite shows between the middle of the box (0) and its sides (-1 and 1).
+static f64 fade(f64 place) {
+    constexpr Ptr<const f32> full_until = shared_number_201130, full_from = shared_number_205474,
+                             steepness = shared_number_1FAC6C;
+    return place > *full_until || place < *full_from ? 1 - (std::fabs(place) - *full_until) * *steepness : 1;
+}
+
+static void move_and_draw(EffectA08& effect, const Vec3& centre) {
+    constexpr u32 least_alpha = 60, alphas = 32;
+    for (u32 i = 0; i < effect.sprite_count; ++i) {
+        Sprite& sprite = effect.sprites[i];
+        sprite.position.y += *effect_frame_time * effect.rise_factor * *dust_size;
+        sprite_box_wrap(sprite, centre, dust_box);
+        const Vec3 offset = sprite.position - centre;
+        const f64 share = fade(offset.x * *drifting_sprite_box_scale) * fade(offset.y * *shared_number_204C64) *
+                          fade(offset.z * *drifting_sprite_box_scale);
+        const u32 alpha = static_cast<u32>(static_cast<s32>(share * (i % alphas + least_alpha))) & 0xFF;
+        sprite.colour = (sprite.colour & 0xFFFFFF) | alpha << 24;
+    }
+    sprite_box_draw(effect);
+}
+
+GUEST_FUNCTION(sub_000F8DA0, effect_a08_draw)
+void effect_a08_draw(Ptr<EffectA08> effect, const Mat4& matrix, bool draw_now) {
+    constexpr u32 queue_size = 4;
+    if (draw_now) {
+        move_and_draw(*effect, matrix.translation());
+    } else if (*queued_effect_a08_count < queue_size) {
+        queued_effect_a08_matrices[*queued_effect_a08_count] = matrix;
+        queued_effects_a08[(*queued_effect_a08_count)++] = effect;
+    }
+}
+
+GUEST_FUNCTION(sub_000F9270, effect_a08_draw_queued)
+void effect_a08_draw_queued() {
+    for (u32 i = 0; i < *queued_effect_a08_count; ++i) {
+        effect_a08_draw(queued_effects_a08[i].as<EffectA08>(), queued_effect_a08_matrices[i], true);
+    }
+    *queued_effect_a08_count = 0;
+}
+
+}  // namespace title

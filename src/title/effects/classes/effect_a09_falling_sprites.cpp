@@ -1,0 +1,84 @@
+// Snow, which the wind takes along.
+#include "title/effects/classes/effect_a09_falling_sprites.h"
+
+#include "guest/format.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_a10_shared_empty.h"
+#include "title/effects/classes/sprite_box.h"
+#include "title/effects/drift_vector.h"
+#include "title/effects/effect_list.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr SpriteBox snow_box{falling_sprite_box_width, falling_sprite_box_half_width, shared_number_1FAFDC,
+                                    shared_number_204400};
+
+/// Takes a reference to the effect that all of this class share.
+static Ptr<EffectObject> acquire_shared(Ptr<char> name) {
+    constexpr std::size_t name_limit = 31;
+    const u32 words[] = {name.address, shared_effect_suffix.address};
+    return effect_a10_acquire(GuestText(format_text(shared_effect_format, Arguments{words}).substr(0, name_limit)));
+}
+
+GUEST_FUNCTION(sub_000F9320, effect_a09_create)
+Ptr<EffectA09> effect_a09_create(Ptr<char> name) {
+    constexpr f64 flake_size = 5;
+    constexpr u32 sprite_count = 2500, dark_level = 53, dark = 0xC8C8C8, white = 0xFFFFFF, least_alpha = 128;
+    const auto effect = effect_object_create(name, *effect_a09_node_type, sizeof(EffectA09)).as<EffectA09>();
+    if (!effect) {
+        return nullptr;
+    }
+    if (!sprite_box_fill(*effect, sprite_count, snow_box, flake_size)) {
+        scene_frame_destroy(effect);
+        return nullptr;
+    }
+    for (u32 i = 0; i < sprite_count; ++i) {
+        effect->sprites[i].colour = (*current_level == dark_level ? dark : white) | (i % 128 | least_alpha) << 24;
+    }
+    effect->fall_factor = effect->drift_factor = 1;
+    effect->shared_effect = acquire_shared(effect->name);
+    return effect;
+}
+
+GUEST_FUNCTION(sub_000F95C0, effect_a09_destroy)
+void effect_a09_destroy(Ptr<EffectA09> effect) {
+    if (effect->shared_effect && *effect_a10_references > 1) {
+        --*effect_a10_references;
+    } else if (effect->shared_effect) {
+        scene_frame_destroy(effect->shared_effect);
+    }
+    sprite_box_destroy(effect);
+}
+
+/// Sprites of four classes follow the drift, each faster than the one before.
+static void move(EffectA09& effect, const Vec3& centre) {
+    constexpr Ptr<const f32> class_step = shared_number_204898, sideways = shared_number_1FAC70,
+                             upwards = shared_number_204FA8, fall = shared_number_1FAF34;
+    const f64 seconds = *effect_frame_time;
+    const Vec3 drift = *drift_velocity;
+    for (u32 i = 0; i < effect.sprite_count; ++i) {
+        Sprite& sprite = effect.sprites[i];
+        const f64 share = (i % 4 * *class_step + 0.5) * effect.drift_factor * seconds;
+        sprite.position.x += drift.x * share * *sideways;
+        sprite.position.y += drift.y * share * *upwards;
+        sprite.position.z += drift.z * share * *sideways;
+        sprite.position.y -= effect.fall_factor * seconds * *fall;
+        sprite_box_wrap(sprite, centre, snow_box);
+    }
+}
+
+GUEST_FUNCTION(sub_000F9600, effect_a09_draw)
+void effect_a09_draw(Ptr<EffectA09> effect, const Mat4& matrix, bool draw_now) {
+    if (!draw_now) {
+        draw_list_add(effect, matrix);
+        return;
+    }
+    move(*effect, matrix.translation());
+    sprite_box_draw(*effect);
+}
+
+}  // namespace title
