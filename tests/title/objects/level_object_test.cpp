@@ -262,9 +262,6 @@ TEST_F(LevelObjectTest, SpritesOnOneFrameShareAnEffect) {
     entry->name = sprite_class_name;
     entry->create = create_sprites;
     *first_effect_name = entry;
-    stand_in(effect_create_by_class_name, effect_create_by_name);
-    stand_in(effect_a11_has_elements, [](Ptr<EffectObject> effect) { return effect.as<EffectA11>()->element_count; });
-    stand_in(effect_a11_add_element, [](Ptr<EffectA11> effect, const Vec3&) { return u32{effect->element_count++}; });
 
     const Property kind{placed_class_property, text_value(sprite_class_name)}, place{point_position_property, 1, 2, 3};
     define("sprite.typ", placed, {}, {kind, place});

@@ -21,13 +21,13 @@ inline constexpr Ptr<u32> effect_a06_users{0x3515D4};
 
 /// Creates an effect with a child of class A11 and scatters nineteen of its sprites over the ground around it; returns
 /// the effect.
-inline constexpr Original<Ptr<EffectA06>(Ptr<char> name)> effect_a06_create{0x000F8480};
+Ptr<EffectA06> effect_a06_create(Ptr<char> name);
 
 /// Destroy callback: destroys the child effect as well.
-inline constexpr Original<void(Ptr<EffectA06> effect)> effect_a06_destroy{0x000F85C0};
+void effect_a06_destroy(Ptr<EffectA06> effect);
 
 /// Draw callback: queues the effect, the first time after moving the child's sprites to their place in the world, or
 /// when called back draws the child.
-inline constexpr Original<void(Ptr<EffectA06> effect, const Mat4& matrix, bool draw_now)> effect_a06_draw{0x000F85E0};
+void effect_a06_draw(Ptr<EffectA06> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -11,14 +11,24 @@ namespace title {
 /// Effect of class A11. Keeps the flip-book sprites of a level, single or in lists, and lets level files and scripts
 /// size, hide and show them.
 struct EffectA11 : EffectObject {
+    /// Also of an element, up to lights_nothing.
+    enum SpriteFlag : u16 {
+        hangs_down = 0x1,  // from its place
+        is_variant_2 = 0x2,
+        shows_in_group_b = 0x4,  // also where is_level_of_group_b is set
+        shows_in_group_a = 0x8,  // also where is_level_of_group_a is set
+        is_off = 0x10,
+        hiding = 0x20,   // the single sprite shrinks
+        showing = 0x40,  // it grows
+        lights_nothing = 0x80,
+        is_variant_3 = 0x200,
+    };
+
     f32 phase;  // of the flip-book, 0 to 1
     u8 unknown_244[4];
-    u16 size;        // of the single sprite, in thousandths
-    f32 phase_rate;  // of the single sprite
-    /// Of the single sprite. bit 0: hangs down from its place; bit 2: shows also where is_level_of_group_b is set; bit
-    /// 3: where is_level_of_group_a is set; bit 4: hidden; bit 7: lights nothing around it; bit 8: never read; bit 1:
-    /// variant 2; bit 5: hiding; bit 6: showing; bit 9: variant 3.
-    u16 sprite_flags;
+    u16 size;                        // of the single sprite, in thousandths
+    f32 phase_rate;                  // of the single sprite
+    u16 sprite_flags;                // of the single sprite
     f32 fade_progress;               // of hiding or showing the single sprite, 0 to 1
     u16 element_count;               // 0: the effect is a single sprite
     u16 element_capacity;            // grows by 10
@@ -30,9 +40,7 @@ static_assert(sizeof(EffectA11) == 272);
 struct EffectA11Element {
     Vec3 position;  // from the place of the parent frame
     u16 size;       // in thousandths
-    /// Bit 0: hangs down from its place; bit 2: shows also where is_level_of_group_b is set; bit 3: where
-    /// is_level_of_group_a is set; bit 4: hidden; bit 7: lights nothing around it; bit 8: never read.
-    u16 flags;
+    u16 flags;      // of EffectA11::SpriteFlag
 };
 static_assert(sizeof(EffectA11Element) == 16);
 
@@ -81,7 +89,7 @@ inline constexpr Ptr<char> sprite_picture_2a{0x20C0FC};  // begin of the picture
 inline constexpr Ptr<char> sprite_picture_2b{0x20C114};  // begin of the picture names of variant 2, second set
 
 /// Update callback: lets a single sprite finish growing or shrinking when it is shown or hidden.
-inline constexpr Original<void(Ptr<EffectA11> effect)> effect_a11_update{0x000F9BE0};
+void effect_a11_update(Ptr<EffectA11> effect);
 
 /// Creates a flip-book sprite with the pictures of variant 1 and returns it; the first one loads the twelve pictures.
 inline constexpr Original<Ptr<EffectA11>(Ptr<char> name)> effect_a11_create_variant_1{0x000F9C60};
@@ -92,46 +100,52 @@ inline constexpr Original<Ptr<EffectA11>(Ptr<char> name)> effect_a11_create_vari
 /// Creates a flip-book sprite with the pictures of variant 3 and returns it; the first one loads the twelve pictures.
 inline constexpr Original<Ptr<EffectA11>(Ptr<char> name)> effect_a11_create_variant_3{0x000FA400};
 
+/// The pictures of the effect's variant.
+Ptr<EffectMaterial> effect_a11_pictures(const EffectA11& effect);
+
+/// Whether a frame is an effect of this class.
+bool effect_a11_is_one(Ptr<SceneFrame> frame);
+
 /// Appends a sprite at a place of its own and returns its index.
-inline constexpr Original<u32(Ptr<EffectA11> effect, const Vec3& position)> effect_a11_add_element{0x000FA7C0};
+u32 effect_a11_add_element(Ptr<EffectA11> effect, const Vec3& position);
 
 /// Tells whether the effect has elements; also used for the points of class A07.
-inline constexpr Original<bool(Ptr<EffectObject> effect)> effect_a11_has_elements{0x000FA890};
+bool effect_a11_has_elements(Ptr<EffectObject> effect);
 
 /// Destroy callback: frees the elements, and with the last effect the pictures of its variant and the shared light.
-inline constexpr Original<void(Ptr<EffectA11> effect)> effect_a11_destroy{0x000FA8B0};
+void effect_a11_destroy(Ptr<EffectA11> effect);
 
 /// Sets how fast the pictures of a single sprite change; nothing for an effect with elements.
-inline constexpr Original<void(Ptr<EffectA11> effect, f32 rate)> effect_a11_set_phase_rate{0x000FBCE0};
+void effect_a11_set_phase_rate(Ptr<EffectA11> effect, f32 rate);
 
 /// Sets the size of an element, or of the single sprite.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, f32 size)> effect_a11_set_size{0x000FBD00};
+void effect_a11_set_size(Ptr<EffectA11> effect, u32 element, f32 size);
 
 /// Sets or clears flag 0x0001 of a sprite, which lets it hang down from its place.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_upside_down{0x000FBD40};
+void effect_a11_set_upside_down(Ptr<EffectA11> effect, u32 element, u32 on);
 
 /// Sets or clears flag 0x0004 of a sprite: it shows also where level flag B is set.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_shown_by_flag_b{0x000FBD90};
+void effect_a11_set_shown_by_flag_b(Ptr<EffectA11> effect, u32 element, u32 on);
 
 /// Sets or clears flag 0x0008 of a sprite: it shows also where level flag A is set.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_shown_by_flag_a{0x000FBDE0};
+void effect_a11_set_shown_by_flag_a(Ptr<EffectA11> effect, u32 element, u32 on);
 
 /// Sets or clears flag 0x0080 of a sprite, which then lights nothing around it.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_unlit{0x000FBE30};
+void effect_a11_set_unlit(Ptr<EffectA11> effect, u32 element, u32 on);
 
 /// Sets or clears flag 0x0100 of a sprite, which nothing reads.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 on)> effect_a11_set_flag_100{0x000FBE80};
+void effect_a11_set_flag_100(Ptr<EffectA11> effect, u32 element, u32 on);
 
 /// Hides or shows a sprite: a single one shrinks or grows, an element changes at once.
-inline constexpr Original<void(Ptr<EffectA11> effect, u32 element, u32 hidden)> effect_a11_set_hidden{0x000FBED0};
+void effect_a11_set_hidden(Ptr<EffectA11> effect, u32 element, u32 hidden);
 
 /// Stores the factor for the speed of all flip-book sprites.
-inline constexpr Original<void(f32 factor)> effect_a11_set_speed{0x000FBFB0};
+void effect_a11_set_speed(f32 factor);
 
 /// Registers the three node types on first use, empties the light list and counts the use.
-inline constexpr Original<void()> effect_a11_register{0x000FC5D0};
+void effect_a11_register();
 
 /// Drops a use; the last one destroys the listed lights and frees the three node types.
-inline constexpr Original<void()> effect_a11_unregister{0x000FC6A0};
+void effect_a11_unregister();
 
 }  // namespace title

@@ -15,8 +15,11 @@ inline constexpr Ptr<const f32> sprite_half_width{0x21AF60};   // at size 1
 inline constexpr Ptr<const f32> sprite_half_height{0x21AF64};  // at size 1
 inline constexpr Ptr<const f32> sprite_phase_rate{0x21AF68};   // runs through the pictures in a second
 
+/// Whether a sprite with these flags shows in the level.
+bool effect_a11_shows(u16 flags);
+
 /// Draw callback: queues the effect, or when called back draws each visible sprite with two pictures that fade into
 /// each other.
-inline constexpr Original<void(Ptr<EffectA11> effect, const Mat4& matrix, bool draw_now)> effect_a11_draw{0x000FA980};
+void effect_a11_draw(Ptr<EffectA11> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

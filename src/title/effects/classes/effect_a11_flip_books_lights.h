@@ -17,17 +17,22 @@ inline constexpr Ptr<const f32> sprite_light_range_squared{0x20C138};  // a spri
 
 inline constexpr Ptr<char> sprite_light_name{0x20C078};
 
+Ptr<EffectLight> effect_a11_light_create();
+
+/// Forget all lit objects; the second one destroys their lights.
+void effect_a11_lights_clear();
+void effect_a11_lights_release();
+
 /// Gives an object a light that follows the nearest flip-book sprite; not the hero, and at most fifty objects.
-inline constexpr Original<void(Ptr<NamedObject> object)> effect_a11_light_add{0x000FBFC0};
+void effect_a11_light_add(Ptr<NamedObject> object);
 
 /// Takes that light away from an object again.
-inline constexpr Original<void(Ptr<NamedObject> object)> effect_a11_light_remove{0x000FC090};
+void effect_a11_light_remove(Ptr<NamedObject> object);
 
 /// Puts a light at the sprite nearest to an object, in its colour and flickering, or detaches it when none is near.
-inline constexpr Original<void(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared)> effect_a11_light_follow{
-    0x000FC0E0};
+void effect_a11_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared);
 
 /// Moves the light of the hero and those of the listed objects on by one frame.
-inline constexpr Original<void()> effect_a11_lights_update{0x000FC530};
+void effect_a11_lights_update();
 
 }  // namespace title

@@ -160,7 +160,7 @@ const Row family_a_rows[] = {
     {0xF9B70, 0xF9BC0, effect_a10_node_type, effect_a10_users, nullptr, effect_a10_destroy, no_base,
      [] { *effect_a10_references = 0; }},
     {0xF61F0, 0xF6240},
-    {effect_a11_register.address, effect_a11_unregister.address},
+    {0xFC5D0, 0xFC6A0},
     {0xF6AE0, 0xF6B40, effect_a03_node_type, effect_a03_users, effect_a03_draw, effect_a03_destroy, no_base,
      [] { *effect_a03_count = 0; }},
     {0xF6FA0, 0xF6FF0, effect_a04_node_type, effect_a04_users, empty_handler, effect_object_destroy, no_base},

@@ -5,10 +5,14 @@
 #include "title/effects/classes/effect_a02_particle_fountain.h"
 #include "title/effects/classes/effect_a03_flickering_points.h"
 #include "title/effects/classes/effect_a05_winged_motes.h"
+#include "title/effects/classes/effect_a06_ground_sprites.h"
 #include "title/effects/classes/effect_a07_marked_points.h"
 #include "title/effects/classes/effect_a08_drifting_sprites.h"
 #include "title/effects/classes/effect_a09_falling_sprites.h"
 #include "title/effects/classes/effect_a10_shared_empty.h"
+#include "title/effects/classes/effect_a11_flip_books.h"
+#include "title/effects/classes/effect_a11_flip_books_lights.h"
+#include "title/effects/effect_light.h"
 #include "title/effects/facing_matrix.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/lights/room_light_data.h"
@@ -16,6 +20,9 @@
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
+#include "title/objects/placed_effects_texts.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/light_node.h"
 #include "title/system/game_state.h"
 
 using namespace title;
@@ -29,6 +36,8 @@ class FamilyATest : public EffectTest {
         sprite_batch_acquire();
         particle_emitter_register();
         random_seed();
+        light_node_register();
+        effect_light_register();
         effect_family_a_init();
         *effect_frame_time = 1 / 60.0f;
         *facing_matrix = identity;
@@ -56,6 +65,8 @@ class FamilyATest : public EffectTest {
         }
         return result;
     }
+
+    static Ptr<EffectA11> points_of_another_class() { return effect_a07_create(GuestText("points")).as<EffectA11>(); }
 
     s32 blocks = 0;
 };
@@ -108,6 +119,99 @@ TEST_F(FamilyATest, FlamesStandOnTheirPoints) {
     *current_level = Levels::fire_lesson;
     EXPECT_FALSE(draw(flames).empty());
     destroy(flames);
+}
+
+TEST_F(FamilyATest, FiresGrowShrinkAndRunThroughTheirPictures) {
+    const Ptr<EffectA11> fire = effect_a11_create_variant_1(GuestText("fire")),
+                         other = effect_a11_create_variant_2(GuestText("other"));
+    const auto height = [&] {
+        const auto vertices = draw(fire);
+        return vertices.empty() ? 0 : vertices[2].position.y;
+    };
+    EXPECT_EQ(draw(fire).size(), 12u) << "the picture that goes and the one that comes";
+    fire->fade_progress = 1;
+    const f32 whole = height();
+    effect_a11_set_hidden(fire, 0, true);
+    update(fire, 0.5f);
+    EXPECT_FLOAT_EQ(height(), whole / 2);
+    update(fire, 0.5f);
+    EXPECT_EQ(height(), 0);
+    effect_a11_set_hidden(fire, 0, false);
+    update(fire, 0.25f);
+    EXPECT_FLOAT_EQ(height(), whole / 4);
+
+    // Each of several sprites has its own flags.
+    EXPECT_EQ(effect_a11_add_element(fire, {1, 0, 0}), 0u);
+    EXPECT_EQ(effect_a11_add_element(fire, {2, 0, 0}), 1u);
+    effect_a11_set_upside_down(fire, 0, true);
+    effect_a11_set_size(fire, 1, 2);
+    effect_a11_set_size(fire, 2, 9);
+    effect_a11_set_hidden(fire, 7, true);
+    const auto vertices = draw(fire);
+    ASSERT_EQ(vertices.size(), 24u);
+    EXPECT_FLOAT_EQ(vertices[2].position.y, -whole);
+    EXPECT_FLOAT_EQ(vertices[14].position.y, 2 * whole);
+    for (int i = 0; i < 100; ++i) {
+        draw(fire);
+        ASSERT_TRUE(fire->phase >= 0 && fire->phase <= 1);
+    }
+    effect_a11_set_hidden(points_of_another_class(), 0, true);
+    scene_frame_destroy(other);
+    EXPECT_TRUE(*sprite_light);
+    scene_frame_destroy(fire);
+    EXPECT_FALSE(*sprite_light);
+}
+
+TEST_F(FamilyATest, FiresLightWhoStandsNear) {
+    const Ptr<RoomRecord> room =
+        room_create(scene_frame_create(GuestText("hall"), *plain_node_type, sizeof(SceneFrame)));
+    room->is_active = true;
+    const auto somebody = heap_new<NamedObject>();
+    somebody->frame = scene_frame_create(GuestText("somebody"), *plain_node_type, sizeof(SceneFrame));
+    scene_frame_attach(room->frame, somebody->frame, 0);
+    const Ptr<EffectA11> fire = effect_a11_create_variant_2(GuestText("fire"));
+    scene_frame_attach(room->frame, fire, 0);
+
+    effect_a11_light_add(nullptr);
+    effect_a11_light_add(somebody);
+    effect_a11_light_add(somebody);
+    EXPECT_FALSE(sprite_lit_objects[1]);
+    const Ptr<EffectLight> light = sprite_lights[0];
+    const auto shines_at = [&](f32 x) {
+        scene_frame_place(fire, at({x, 0, 0}), false);
+        effect_a11_lights_update();
+        return effect_light_is_attached(light);
+    };
+    EXPECT_TRUE(shines_at(300));
+    EXPECT_EQ(light->params.colour.z, 1) << "these flames are blue";
+    EXPECT_EQ(scene_frame_world(light).translation().x, 300);
+    EXPECT_FALSE(shines_at(400));
+    effect_a11_set_unlit(fire, 0, true);
+    EXPECT_FALSE(shines_at(10));
+    effect_a11_light_remove(somebody);
+    effect_a11_light_remove(somebody);
+    EXPECT_FALSE(sprite_lit_objects[0]);
+}
+
+TEST_F(FamilyATest, GroundSpritesStayWhereTheyWereFirstDrawn) {
+    const GuestLocal<EffectNameEntry> sprites;
+    sprites->name = sprite_class_name;
+    sprites->create = Callback<Ptr<EffectObject>(Ptr<char>)>{effect_a11_create_variant_1.address};
+    *first_effect_name = nullptr;
+    const Ptr<EffectA06> alone = effect_a06_create(GuestText("without a child"));
+    EXPECT_TRUE(draw(alone).empty());
+    destroy(alone);
+
+    *first_effect_name = sprites;
+    const Ptr<EffectA06> ground = effect_a06_create(GuestText("ground"));
+    ASSERT_EQ(ground->child->element_count, 19);
+    const f32 x = ground->child->elements[3].position.x;
+    effect_a06_draw(ground, at({100, 0, 0}), false);
+    effect_a06_draw(ground, at({500, 0, 0}), false);
+    EXPECT_EQ(ground->child->elements[3].position.x, x + 100);
+    EXPECT_EQ(draw(ground).size(), 19u * 12);
+    scene_frame_destroy(ground);
+    EXPECT_EQ(*effect_count, 0u);
 }
 
 TEST_F(FamilyATest, MotesFlutterInTheirBox) {

@@ -1,0 +1,74 @@
+// The sprites belong to a child of another class, which draws them.
+#include "title/effects/classes/effect_a06_ground_sprites.h"
+
+#include <cmath>
+
+#include "title/effects/classes/effect_a11_flip_books.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_names.h"
+#include "title/maths/random_numbers.h"
+#include "title/objects/placed_effects_texts.h"
+#include "title/scene/node_type.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// The nearer to the middle, the larger a sprite may be.
+static void scatter_sprites(Ptr<EffectA11> child, u32 bound) {
+    constexpr f64 radius_squared = 800;
+    const auto random = [] { return static_cast<f32>(random_f32() * *shared_number_1FD058 - *shared_number_1FBF9C); };
+    for (u32 i = 1; i < bound; ++i) {
+        const f32 x = random(), z = random();
+        const f64 share = std::sqrt(f64{x} * x + f64{z} * z) / std::sqrt(radius_squared);
+        const u32 sprite = effect_a11_add_element(child, {x, 0, z});
+        effect_a11_set_size(child, sprite, static_cast<f32>(1 + (1 - share) * 2 * random_f32()));
+        effect_a11_set_unlit(child, sprite, false);
+    }
+}
+
+GUEST_FUNCTION(sub_000F8480, effect_a06_create)
+Ptr<EffectA06> effect_a06_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectA06>(name, effect_a06_node_type);
+    if (effect) {
+        effect->sprite_bound = 20;
+        effect->child = effect_create_by_class_name(sprite_class_name, name).as<EffectA11>();
+        effect->sprites_are_local = 1;
+        if (effect->child) {
+            scatter_sprites(effect->child, effect->sprite_bound);
+        }
+    }
+    return effect;
+}
+
+GUEST_FUNCTION(sub_000F85C0, effect_a06_destroy)
+void effect_a06_destroy(Ptr<EffectA06> effect) {
+    if (effect->child) {
+        scene_frame_destroy(effect->child);
+        effect->child = nullptr;
+    }
+    effect_list_remove(effect);
+}
+
+GUEST_FUNCTION(sub_000F85E0, effect_a06_draw)
+void effect_a06_draw(Ptr<EffectA06> effect, const Mat4& matrix, bool draw_now) {
+    const Ptr<EffectA11> child = effect->child;
+    if (!child) {
+        return;
+    }
+    if (draw_now) {
+        node_types[child->type].draw.as<EffectDraw>()(child, matrix, true);
+        return;
+    }
+    if (effect->sprites_are_local) {
+        for (EffectA11Element& element : items(child->elements, child->element_count)) {
+            element.position += matrix.translation();
+        }
+        effect->sprites_are_local = 0;
+    }
+    draw_list_add(effect, matrix);
+}
+
+}  // namespace title

@@ -1,0 +1,98 @@
+// Each sprite is drawn twice: with the picture that goes and with the one that comes.
+#include "title/effects/classes/effect_a11_flip_books_drawing.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/classes/effect_a11_flip_books.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/facing_matrix.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+bool effect_a11_shows(u16 flags) {
+    return (flags & EffectA11::shows_in_group_b || !*is_level_of_group_b) &&
+           (flags & EffectA11::shows_in_group_a || !*is_level_of_group_a) && !(flags & EffectA11::is_off);
+}
+
+static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hangs_down) {
+    const f32 width = static_cast<f32>(*sprite_half_width * size);
+    const f32 height = static_cast<f32>(*sprite_half_height * size * (hangs_down ? -2 : 2));
+    const u32 colour = effect_colour(1, 1, 1, std::min(alpha, 1.0));
+    const auto corner = [&](f32 x, f32 y, u32 index) { return BatchVertex{{x, y, 0}, colour, sprite_corners[index]}; };
+    const BatchVertex lower_right = corner(width, 0, 1), upper_left = corner(-width, height, 2);
+    const CurrentMaterial material(picture);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (const BatchVertex& vertex :
+         {corner(-width, 0, 0), lower_right, upper_left, upper_left, lower_right, corner(width, height, 3)}) {
+        run.add(vertex);
+    }
+}
+
+static void draw_sprite(const EffectA11& effect, const Vec3& place, f64 phase, f32 size, u16 flags) {
+    constexpr s32 picture_count = 12;
+    Mat4 matrix = *facing_matrix;
+    matrix.translation() = place;
+    render_set_world(matrix);
+    const f64 progress = (phase - std::floor(phase)) * *shared_number_1FAC64;
+    const s32 last = static_cast<s32>(std::floor(progress)) % picture_count;
+    const s32 next = static_cast<s32>(std::ceil(progress)) % picture_count;
+    const Ptr<EffectMaterial> pictures = effect_a11_pictures(effect);
+    const bool hangs_down = flags & EffectA11::hangs_down;
+    draw_picture(pictures[last], 2 * (1 - (progress - last)), size, hangs_down);
+    draw_picture(pictures[next], 2 * (1 - (next - progress)), size, hangs_down);
+}
+
+static void advance(EffectA11& effect, f32 rate) {
+    if (!shell_query_is_play_suspended()) {
+        const f64 phase = effect.phase + rate * *effect_frame_time * *sprite_phase_rate * *sprite_speed;
+        effect.phase = static_cast<f32>(phase > 1 ? phase - std::floor(phase) : phase);
+    }
+}
+
+static void draw_single(EffectA11& effect, const Vec3& place) {
+    if (!effect_a11_shows(effect.sprite_flags)) {
+        return;
+    }
+    advance(effect, effect.phase_rate);
+    const f32 share = effect.sprite_flags & EffectA11::hiding    ? 1 - effect.fade_progress
+                      : effect.sprite_flags & EffectA11::showing ? effect.fade_progress
+                                                                 : 1;
+    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * *shared_number_204C64 * share),
+                effect.sprite_flags);
+}
+
+static void draw_elements(EffectA11& effect) {
+    advance(effect, 1);
+    const Ptr<ParentLink> parent = effect.parent_link();
+    const Vec3 origin = parent ? scene_frame_world(parent->frame).translation() : Vec3{};
+    for (u32 i = 0; i < effect.element_count; ++i) {
+        const EffectA11Element& element = effect.elements[i];
+        if (effect_a11_shows(element.flags)) {
+            draw_sprite(effect, element.position + origin, f64{effect.phase} + f64(i) / effect.element_count,
+                        static_cast<f32>(element.size * *shared_number_204C64), element.flags);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000FA980, effect_a11_draw)
+void effect_a11_draw(Ptr<EffectA11> effect, const Mat4& matrix, bool draw_now) {
+    if (!draw_now) {
+        draw_list_add(effect, matrix);
+        return;
+    }
+    render_reset_draw_state();
+    *sprite_speed = 2;  // whatever a script has set
+    effect->elements ? draw_elements(*effect) : draw_single(*effect, matrix.translation());
+}
+
+}  // namespace title
