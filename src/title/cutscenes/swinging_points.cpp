@@ -35,17 +35,6 @@ u32 name_number(u32 k) {
     return *swinging_points_are_variant_b && k > last_of_first_group ? k + 11 : k;
 }
 
-Ptr<SceneFrame> find_point(u32 number) {
-    char name[16] = {};
-    std::strncpy(name, &*swinging_point_name, 8);
-    const bool has_short_name = !*swinging_points_are_variant_a && !*swinging_points_are_variant_b;
-    const std::size_t length = std::max<std::size_t>(std::strlen(name), 2);
-    std::snprintf(&name[length - 2], 3, has_short_name ? "%u" : "%02u", number % 100);
-    constexpr u32 left_out = 0x18;
-    const Ptr<NamedObject> root = *root_object;
-    return root ? scene_frame_find(root->frame, GuestText(name), left_out) : nullptr;
-}
-
 f32 step_for(s32 frames) {
     return static_cast<f32>(*swing_half_wave / frames);
 }
@@ -138,6 +127,16 @@ void update_points() {
 
 }  // namespace
 
+Ptr<SceneFrame> swinging_point_find(u32 number, bool has_short_name) {
+    char name[16] = {};
+    std::strncpy(name, &*swinging_point_name, 8);
+    const std::size_t length = std::max<std::size_t>(std::strlen(name), 2);
+    std::snprintf(&name[length - 2], 3, has_short_name ? "%u" : "%02u", number % 100);
+    constexpr u32 left_out = 0x18;
+    const Ptr<NamedObject> root = *root_object;
+    return root ? scene_frame_find(root->frame, GuestText(name), left_out) : nullptr;
+}
+
 // How far the game's own points swing is known to the game alone.
 GUEST_SUBSTITUTE(sub_00138740, update_points)
 
@@ -168,7 +167,8 @@ void swinging_point_pick_frame(Ptr<SwingingPoint> point) {
     point->frame = nullptr;
     for (int attempt = 0; attempt < attempt_limit && !point->frame; ++attempt) {
         const u32 number = name_number(random_u32() % 256 % static_cast<u32>(points.size()));
-        const Ptr<SceneFrame> frame = find_point(number);
+        const bool has_short_name = !*swinging_points_are_variant_a && !*swinging_points_are_variant_b;
+        const Ptr<SceneFrame> frame = swinging_point_find(number, has_short_name);
         if (frame && std::ranges::find(points, frame, &SwingingPoint::frame) == points.end()) {
             point->frame = frame;
             point->number = static_cast<u8>(number);

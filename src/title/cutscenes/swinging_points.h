@@ -60,6 +60,9 @@ inline constexpr Ptr<const u8> second_swinging_list{0x21B0F4};
 
 inline constexpr Ptr<char> swinging_point_name{0x20C150};  // eight characters; a number takes the place of the last two
 
+/// Finds the scenery of a point by its number, which has one digit below 10 in short names; null without any.
+Ptr<SceneFrame> swinging_point_find(u32 number, bool has_short_name);
+
 /// Makes one of the image's sets of points; keeps a set that exists.
 void swinging_point_set_create(u32 set_index, bool variant);
 void swinging_point_set_destroy();

@@ -42,24 +42,24 @@ inline constexpr Ptr<char> launcher_room_2_name{0x20C014};
 
 /// Fires once: launches a target effect that is free with the stored size and speed and plays its sound; nothing while
 /// hidden.
-inline constexpr Original<void(Ptr<EffectA04> effect)> effect_a04_fire{0x000F6B60};
+void effect_a04_fire(Ptr<EffectA04> effect);
 
 /// Update callback: finds the named targets and fires at a steady rate, on level 20 only where the camera may see it.
-inline constexpr Original<void(Ptr<EffectA04> effect)> effect_a04_update{0x000F6BF0};
+void effect_a04_update(Ptr<EffectA04> effect);
 
 /// Sets the size that a fired effect gets (size).
-inline constexpr Original<void(Ptr<EffectA04> effect, f32 size)> effect_a04_set_size{0x000F6F30};
+void effect_a04_set_size(Ptr<EffectA04> effect, f32 size);
 
 /// Sets the acceleration that a fired effect gets (acceleration).
-inline constexpr Original<void(Ptr<EffectA04> effect, f32 value)> effect_a04_set_acceleration{0x000F6F50};
+void effect_a04_set_acceleration(Ptr<EffectA04> effect, f32 value);
 
 /// Sets the speed of fired effects (speed).
-inline constexpr Original<void(Ptr<EffectA04> effect, f32 speed)> effect_a04_set_speed{0x000F6F70};
+void effect_a04_set_speed(Ptr<EffectA04> effect, f32 speed);
 
 /// Stores a launch argument that no routine reads (unread_argument).
-inline constexpr Original<void(Ptr<EffectA04> effect, s32 value)> effect_a04_set_unread_word{0x000F6F90};
+void effect_a04_set_unread_word(Ptr<EffectA04> effect, s32 value);
 
 /// Creates an invisible launcher with the standard rate and a random start phase and returns it.
-inline constexpr Original<Ptr<EffectA04>(Ptr<char> name)> effect_a04_create{0x000F7010};
+Ptr<EffectA04> effect_a04_create(Ptr<char> name);
 
 }  // namespace title

@@ -4,6 +4,7 @@
 #include "support/effect_test.h"
 #include "title/effects/classes/effect_a02_particle_fountain.h"
 #include "title/effects/classes/effect_a03_flickering_points.h"
+#include "title/effects/classes/effect_a04_launchers.h"
 #include "title/effects/classes/effect_a05_winged_motes.h"
 #include "title/effects/classes/effect_a06_ground_sprites.h"
 #include "title/effects/classes/effect_a07_marked_points.h"
@@ -12,6 +13,7 @@
 #include "title/effects/classes/effect_a10_shared_empty.h"
 #include "title/effects/classes/effect_a11_flip_books.h"
 #include "title/effects/classes/effect_a11_flip_books_lights.h"
+#include "title/effects/classes/effect_a13_thrown_squares.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/facing_matrix.h"
 #include "title/effects/particles/particle_emitter.h"
@@ -22,8 +24,12 @@
 #include "title/objects/object_type_file.h"
 #include "title/objects/placed_effects_texts.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
+#include "title/scene/scene_traversal.h"
+#include "title/spells/bolt_slots.h"
 #include "title/system/game_state.h"
+#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -230,6 +236,69 @@ TEST_F(FamilyATest, MotesFlutterInTheirBox) {
     effect_a05_set_opacity(motes, 0);
     EXPECT_EQ(draw(motes)[0].colour, 0x00FFFFFFu);
     destroy(motes);
+}
+
+TEST_F(FamilyATest, SquaresAreThrownFromMarkedPlaces) {
+    const Ptr<NamedObject> root = *root_object = heap_new<NamedObject>();
+    root->frame = scene_frame_create(GuestText("root"), *plain_node_type, sizeof(SceneFrame));
+    for (const char* name : {"point_1", "point_70", "point_33"}) {  // there is no point 33
+        const Ptr<SceneFrame> point = scene_frame_create(GuestText(name), *plain_node_type, sizeof(SceneFrame));
+        scene_frame_place(point, at({1000, 0, 0}), false);
+        scene_frame_attach(root->frame, point, 0);
+    }
+    *scene_camera = camera_node_create(GuestText("view"));
+    effect_a13_set_up(false);
+    effect_a13_set_up(true);
+    f32 highest = 0;
+    for (int frame = 0; frame < 500; ++frame) {
+        renderer->vertices.clear();
+        effect_a13_draw();
+        ASSERT_LE(renderer->vertices.size(), 12u);
+        for (const BatchVertex& vertex : renderer->vertices) {
+            highest = std::max(highest, vertex.position.y);
+        }
+    }
+    EXPECT_EQ(renderer->vertices.size(), 12u);
+    EXPECT_GT(highest, 200);
+    EXPECT_LT(highest, 1500);
+    effect_a13_release();
+    effect_a13_release();
+    effect_a13_draw();
+}
+
+TEST_F(FamilyATest, LaunchersFireWhatIsFree) {
+    const auto add = [](const std::string& name) {
+        const Ptr<NamedObject> object = heap_new<NamedObject>();
+        object->name = heap_new<char>(32);
+        std::strcpy(object->name.get(), name.c_str());
+        object->table_index = static_cast<u16>(*named_object_count);
+        return named_objects[(*named_object_count)++] = object;
+    };
+    bolt_slot_init();
+    const Ptr<RoomRecord> room =
+        room_create(scene_frame_create(GuestText("hall"), *plain_node_type, sizeof(SceneFrame)));
+    const Ptr<EffectA04> launcher = effect_a04_create(GuestText("launcher"));
+    scene_frame_attach(room->frame, launcher, 0);
+    launcher->object = add("launcher");
+    for (const Ptr<char> suffix : {launcher_target_1_suffix, launcher_target_2_suffix, launcher_target_3_suffix}) {
+        add(std::string("launcher") + name_separator.get() + suffix.get())->frame =
+            effect_object_create(suffix, *plain_node_type, 512);
+    }
+    *effect_frame_time = 0.5f;
+    launcher->rate = 1;
+    launcher->timer = 0;
+    const auto fired = [&] {
+        effect_a04_update(launcher);
+        return std::ranges::count(items(bolt_slots, 40), EffectSlotStates::active, &BoltSlot::state);
+    };
+    launcher->set(SceneFrame::hidden, true);
+    EXPECT_EQ(fired(), 0);
+    EXPECT_EQ(launcher->targets[2], named_objects[3]->frame);
+    launcher->set(SceneFrame::hidden, false);
+    EXPECT_EQ(fired(), 0);
+    EXPECT_EQ(fired(), 0);
+    EXPECT_EQ(fired(), 1);
+    EXPECT_EQ(bolt_slots->flight.effect, launcher->targets[2]);
 }
 
 TEST_F(FamilyATest, FountainsShareTheirKindOfParticles) {
