@@ -1,6 +1,8 @@
 // What src/title/menus/collectibles reads.
 #include "title/title_data.h"
 
+TITLE_DATA(0x37FB4, u32[7], {0x37CA0, 0x37CB0, 0x37CC0, 0x37CD0, 0x37CE0, 0x37CF0, 0x37D00});  // presentation kinds
+
 TITLE_DATA(0x1FB144, char[], "page2.wav");            // page sound name 2
 TITLE_DATA(0x1FB184, char[], "page1.wav");            // page sound name 1
 TITLE_DATA(0x1FB528, f32, 572.0);                     // next arrow right
@@ -16,17 +18,17 @@ TITLE_DATA(0x2004A8, char[], "back");                 // page back animation nam
 TITLE_DATA(0x2004B4, char[], "forward");              // page forward animation name
 TITLE_DATA(0x2004C0, f32, 0.0);                       // presentation page y
 TITLE_DATA(0x2004C4, f32, 0.0);                       // presentation page x
-TITLE_DATA(0x2004C8, char[], "page.mdl");             // presentation page model
-TITLE_DATA(0x2004D4, char[], "%s page");              // presentation page format
-TITLE_DATA(0x2004EC, char[], "%s.mdl");               // presentation file format
+TITLE_DATA(0x2004C8, char[], "page");                 // presentation page name
+TITLE_DATA(0x2004D4, char[], "%s page.mdl");          // presentation page file format
+TITLE_DATA(0x2004EC, char[], "%s.skl");               // presentation skeleton format
 TITLE_DATA(0x200500, char[], "close");                // closing animation name
 TITLE_DATA(0x200508, char[], "open");                 // opening animation name
-TITLE_DATA(0x200510, char[], "inside.mdl");           // presentation inside model
-TITLE_DATA(0x20051C, char[], "%s inside");            // presentation inside format
+TITLE_DATA(0x200510, char[], "inside");               // presentation inside name
+TITLE_DATA(0x20051C, char[], "%s inside.mdl");        // presentation inside file format
 TITLE_DATA(0x200534, f32, 0.0);                       // presentation cover y
 TITLE_DATA(0x200538, f32, 0.0);                       // presentation cover x
-TITLE_DATA(0x20053C, char[], "cover.mdl");            // presentation cover model
-TITLE_DATA(0x200548, char[], "%s cover");             // presentation cover format
+TITLE_DATA(0x20053C, char[], "cover");                // presentation cover name
+TITLE_DATA(0x200548, char[], "%s cover.mdl");         // presentation cover file format
 TITLE_DATA(0x200560, char[], "used item 35.tga");     // used item 35 picture name
 TITLE_DATA(0x20057C, char[], "used item 48.tga");     // used item 48 picture name
 TITLE_DATA(0x20059C, char[], "card %d first line");   // first card line format

@@ -1,6 +1,9 @@
 // What src/title/progress reads.
 #include "title/title_data.h"
 
+TITLE_DATA(0x3808C, u32[3], {0x38020, 0x38040, 0x38060});                       // inventory group cases
+TITLE_DATA(0x38098, u8[16], {0, 0, 0, 0, 0, 0, 2, 1, 1, 1, 1, 1, 1, 2, 2, 0});  // inventory groups
+
 TITLE_DATA(0x1FBE14, char[], "%d/%d/%d");         // date format
 TITLE_DATA(0x1FBE20, char[], "%s:%s:%s");         // time format
 TITLE_DATA(0x1FBE48, char[], "companions");       // shared object name

@@ -1,19 +1,53 @@
 // Scripts open the caption panel, and play goes on when the player has closed it.
 #include "title/hud/caption_panel.h"
 
+#include "guest/substitute.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/hud/bean_counter_texts.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/quest_item_notice_texts.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/levels/level_record.h"
 #include "title/system/game_state.h"
+#include "title/text/button_icon_text.h"
+#include "title/text/game_text.h"
+#include "title/text/text_state.h"
 
 namespace title {
 
+constexpr s16 page_count = 7;
+constexpr u8 ticks_until_unloaded = 2;
+
+GUEST_FUNCTION(sub_0002FB90, caption_panel_create)
+void caption_panel_create() {
+    const FileFolder folder(hud_picture_folder);
+    *caption_page_picture = resource_acquire_idle(notice_picture_name);
+}
+
+GUEST_FUNCTION(sub_0002FBC0, caption_panel_release)
+void caption_panel_release() {
+    if (*caption_page_state == CaptionPageStates::showing || *caption_page_state == CaptionPageStates::closing) {
+        resource_drop_demand(*caption_page_picture);  // the level ends before the player has closed the panel
+        *caption_page_state = CaptionPageStates::requested;
+    }
+    resource_release_idle(*caption_page_picture);
+    *caption_page_picture = nullptr;
+}
+
 GUEST_FUNCTION(sub_000300B0, caption_panel_open)
 void caption_panel_open(s16 page) {
-    constexpr s16 last_page = 6;
-    if (page < 0 || page > last_page) {
+    if (page < 0 || page >= page_count) {
         return;
     }
     *caption_page = page;
-    *caption_page_state = 0;
+    *caption_page_state = CaptionPageStates::requested;
     if (*game_state != GameStates::loading) {
         game_state_set(GameStates::caption_pages);
         *caption_page_frames = 0;
@@ -21,14 +55,64 @@ void caption_panel_open(s16 page) {
     }
 }
 
+GUEST_FUNCTION(sub_0002FBE0, caption_panel_update)
+void caption_panel_update() {
+    constexpr s32 least_frames = 5;  // for which the panel stays
+    switch (*caption_page_state) {
+        case CaptionPageStates::requested:
+            level_record_store_current();
+            *caption_page_state = CaptionPageStates::showing;
+            break;
+        case CaptionPageStates::showing:
+            if (++*caption_page_frames > least_frames && (*active_pad)->controls[*confirm_control].press) {
+                *caption_page_state = CaptionPageStates::closing;
+            }
+            break;
+        case CaptionPageStates::closing:
+            resource_drop_demand_later(*caption_page_picture, ticks_until_unloaded);
+            *caption_page_state = CaptionPageStates::closed;
+            break;
+        case CaptionPageStates::closed:
+            break;
+    }
+}
+
 GUEST_FUNCTION(sub_00030090, caption_panel_take_finished)
 bool caption_panel_take_finished() {
-    constexpr s16 closed = 3;
-    if (*caption_page_state != closed) {
+    if (*caption_page_state != CaptionPageStates::closed) {
         return false;
     }
-    *caption_page_state = 0;
+    *caption_page_state = CaptionPageStates::requested;
     return true;
 }
+
+/// The text stands on the picture, and what the player can do below it.
+static void draw() {
+    const ResourceUse<TextureRecord> picture(*caption_page_picture);
+    if (!picture || *caption_page < 0 || *caption_page >= page_count) {
+        return;
+    }
+    render_set_world(identity);
+    render_reset_draw_state();
+    screen_picture_draw(picture, 192, 112, 448, 368);
+
+    constexpr u32 centred = 1;
+    text_reset_material(4, 5);
+    text_set_layout(centred, centred, true, false);
+    text_set_scale(0.9f);
+    text_set_colour(0, 0, 0, 1);
+    text_set_window(201, 0, 238, 480);
+    text_set_pen(119, 240);
+    button_icon_text_draw(text_format, game_text_find(caption_page_keys[*caption_page]));
+
+    text_set_window(0, 0, 640, 480);
+    text_set_scale(1);
+    text_set_colour(1, 1, 1, 1);
+    text_set_pen(320, 80);
+    button_icon_text_draw(text_format, game_text_find(notice_heading_key));
+    text_set_pen(320, 412);
+    button_icon_text_draw(text_format, game_text_find(continue_hint_key));
+}
+GUEST_SUBSTITUTE(sub_0002FC50, draw)
 
 }  // namespace title

@@ -6,8 +6,18 @@
 
 namespace title {
 
-inline constexpr Ptr<s16> caption_page_state{0x32E614};  // 0 to 3
-inline constexpr Ptr<s16> caption_page{0x32E616};        // 0 to 6
+namespace CaptionPageStates {
+enum CaptionPageState : s16 {
+    requested = 0,
+    showing = 1,
+    closing = 2,
+    closed = 3,
+};
+}  // namespace CaptionPageStates
+using CaptionPageStates::CaptionPageState;
+
+inline constexpr Ptr<CaptionPageState> caption_page_state{0x32E614};
+inline constexpr Ptr<s16> caption_page{0x32E616};  // 0 to 6
 inline constexpr Ptr<Ptr<ResourceRecord>> caption_page_picture{0x32E61C};
 inline constexpr Ptr<s32> caption_page_frames{0x32E620};  // since the panel opened
 
@@ -17,13 +27,13 @@ inline constexpr Ptr<char> notice_picture_name{0x1FD034};  // behind the caption
 inline constexpr Ptr<char> notice_heading_key{0x1FD044};   // key of a text on the caption panel
 
 /// Makes the panel's picture known to the resource cache at level set-up.
-inline constexpr Original<void()> caption_panel_create{0x0002FB90};
+void caption_panel_create();
 
 /// Gives the panel's picture back at level tear-down.
-inline constexpr Original<void()> caption_panel_release{0x0002FBC0};
+void caption_panel_release();
 
 /// Stores the level's state when the panel opens, then waits for the confirm button and closes the panel.
-inline constexpr Original<void()> caption_panel_update{0x0002FBE0};
+void caption_panel_update();
 
 /// Draws the panel with the text of its page once its picture is loaded.
 inline constexpr Original<void()> caption_panel_draw{0x0002FC50};

@@ -277,6 +277,10 @@ void update_state() {
             collectibles_screen_update();
             if (collectibles_screen_take_finished()) {
                 game_state_restore();
+                if (*current_level == Levels::day_0) {
+                    constexpr s32 after_first_look = 26;
+                    quest_item_mark_found(after_first_look);
+                }
             }
             return;
         case GameStates::quest_notice:

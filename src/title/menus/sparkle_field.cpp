@@ -37,9 +37,7 @@ void sparkle_field_reset() {
     } while (*first_moves > ++moves);
 }
 
-GUEST_FUNCTION(sub_0001D500, sparkle_field_update)
-void sparkle_field_update() {
-    SparkleField& field = *page_sparkles;
+void sparkles_move(SparkleField& field) {
     for (u32 i = 0; i < sparkle_count; ++i) {
         const f32 size = field.sizes[i];
         Vec2& position = field.positions[i];
@@ -62,16 +60,24 @@ void sparkle_field_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0001D420, sparkle_field_draw)
-void sparkle_field_draw() {
+void sparkles_draw(const SparkleField& field) {
     constexpr Vec2 first{0, 0}, last{1, 1};
-    const SparkleField& field = *page_sparkles;
-    material_block_apply(sparkle_picture->material);
     for (u32 i = 0; i < sparkle_count; ++i) {
         const Vec2 corner = field.positions[i];
         const f32 size = field.sizes[i];
         screen_box_draw(corner.x, corner.y, corner.x + size, corner.y + size, &first, &last, &field.colours[i], 1);
     }
+}
+
+GUEST_FUNCTION(sub_0001D500, sparkle_field_update)
+void sparkle_field_update() {
+    sparkles_move(*page_sparkles);
+}
+
+GUEST_FUNCTION(sub_0001D420, sparkle_field_draw)
+void sparkle_field_draw() {
+    material_block_apply(sparkle_picture->material);
+    sparkles_draw(*page_sparkles);
 }
 
 }  // namespace title

@@ -17,6 +17,12 @@ static_assert(sizeof(SparkleField) == 5760);
 
 inline constexpr Ptr<SparkleField> page_sparkles{0x322DD4};
 
+/// Draws the sparkles of any page with the current material.
+void sparkles_draw(const SparkleField& field);
+
+/// Moves the sparkles of any page one step and brings those that left the screen back in.
+void sparkles_move(SparkleField& field);
+
 /// Draws the 160 sparkles.
 void sparkle_field_draw();
 

@@ -32,6 +32,6 @@ inline constexpr Ptr<Ptr<char>> item_descriptions{0x331038};
 
 /// Looks up the names and descriptions of all items, spells, cards and other collectibles once and keeps them in
 /// tables.
-inline constexpr Original<void()> collectible_texts_load{0x00031C60};
+void collectible_texts_load();
 
 }  // namespace title

@@ -1,13 +1,20 @@
 // The character with whom the hero exchanges cards: it greets him, offers to talk, and answers.
 #include "title/characters/card_screen_character.h"
-
-#include "support/creature_test.h"
 #include "title/characters/card_screen_lines.h"
+#include "title/characters/patrol.h"
+#include "title/hero/hero_acting.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
 #include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/models/multi_part_model.h"
 #include "title/progress/progress_block.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+
+#include "support/creature_test.h"
 
 using namespace title;
 
@@ -21,7 +28,6 @@ class CardScreenCharacterTest : public CreatureTest {
         card_screen_character_create(creature);
         give_models();
         *speech_fourth_handle = 1;  // so that lines without a voice last
-        stand_in(progress_block_has_duplicate_card, [this] { return has_duplicate; });
         stand_in(collectibles_screen_open_card_trade, [this] { ++trades; });
         Mat4 place = identity;  // it looks at the creature
         place.axis(0).x = place.axis(2).z = -1;
@@ -50,7 +56,6 @@ class CardScreenCharacterTest : public CreatureTest {
         return said.substr(0, said.find(' '));
     }
 
-    bool has_duplicate = false;
     int trades = 0;
 };
 
@@ -71,7 +76,7 @@ TEST_F(CardScreenCharacterTest, GreetsTheHeroAndOffersToTalk) {
 TEST_F(CardScreenCharacterTest, ExchangesCardsWithAHeroWhoHasSome) {
     update();
     EXPECT_EQ(update(true), "refusal");
-    has_duplicate = true;
+    player_progress->card_counts[7] = 2;
     EXPECT_EQ(update(true), "exchange");
     EXPECT_EQ(trades, 0) << "he speaks";
     update();

@@ -1,18 +1,17 @@
 // How complete the game is, and whether it is played at the moment.
 #include "title/progress/completion_score.h"
-
-#include "support/title_test.h"
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+
+#include "support/title_test.h"
 
 using namespace title;
 
 namespace {
 
 TEST_F(TitleTest, EverythingTogetherIsAFullScore) {
-    u32 cards = 0;
-    stand_in(progress_block_count_cards, [&] { return cards; });
     EXPECT_EQ(shell_query_completion_score(), 0);
     ProgressBlock& progress = *player_progress;
     for (s16& count : progress.best_counts) {

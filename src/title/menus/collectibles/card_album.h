@@ -34,7 +34,7 @@ inline constexpr Original<void(f32 x, f32 y)> card_album_page_draw_trade_button{
 inline constexpr Original<void(f32 x, f32 y)> card_album_page_draw_leave_button{0x000377B0};
 
 /// Draws a page of the card album with the selected card, its texts and counts, and the trade questions.
-inline constexpr Original<void()> card_album_page_draw{0x00038420};
+void card_album_page_draw();
 
 /// Runs one frame of the card album: opening, cursor, page turns, spoken card names, card trade, closing.
 inline constexpr Original<void()> card_album_update{0x00042230};

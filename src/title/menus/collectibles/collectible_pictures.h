@@ -55,40 +55,44 @@ inline constexpr Ptr<char> first_card_line_format{0x20059C};   // key of a spoke
 inline constexpr Ptr<char> second_card_line_format{0x2005B8};  // key of a spoken line, with the card number
 inline constexpr Ptr<char> card_picture_format{0x2005DC};      // with an entry of card_picture_names
 
+/// Ask for the six pictures of items and give them back. They stay loaded until all who asked have given them back.
+void collectible_picture_demand_items();
+void collectible_picture_drop_items();
+
 /// Loads the used-up picture of item 35 or 48 in place of the old one; other items do nothing.
-inline constexpr Original<void(u32 item)> collectible_picture_reload_used_item{0x00033A90};
+void collectible_picture_reload_used_item(u32 item);
 
 /// Writes the key of a card's first spoken line into the buffer and returns its length.
-inline constexpr Original<u32(Ptr<char> buffer, s16 card_index)> card_label_format_first{0x00033B20};
+u32 card_label_format_first(Ptr<char> buffer, s16 card_index);
 
 /// Writes the key of a card's second spoken line into the buffer and returns its length.
-inline constexpr Original<u32(Ptr<char> buffer, s16 card_index)> card_label_format_second{0x00033B40};
+u32 card_label_format_second(Ptr<char> buffer, s16 card_index);
 
 /// Gives the six item pictures back and returns to the screen's second page.
-inline constexpr Original<void()> collectible_picture_end_item_detail{0x00033BD0};
+void collectible_picture_end_item_detail();
 
 /// Gives the six item pictures back and returns to the main page or to the state before the row presentation.
-inline constexpr Original<void()> collectible_picture_end_row{0x00033C00};
+void collectible_picture_end_row();
 
 /// Loads the picture of a card, by its index, in place of the one shown; unknown cards do nothing.
-inline constexpr Original<void(s16 card_index)> collectible_picture_show_card{0x000340F0};
+void collectible_picture_show_card(s16 card_index);
 
 /// Gives the status page's pictures back and returns to the screen's second page.
-inline constexpr Original<void()> collectible_picture_end_status_page{0x000343C0};
+void collectible_picture_end_status_page();
 
 /// Gives the three pictures of the map page back.
-inline constexpr Original<void()> collectible_picture_drop_map{0x000365D0};
+void collectible_picture_drop_map();
 
 /// Gives the shown entry picture back and returns to the screen's second page.
-inline constexpr Original<void()> collectible_picture_end_marked{0x00036700};
+void collectible_picture_end_marked();
 
 /// Asks for the pictures of the tracked entries and for the picture behind their notices.
-inline constexpr Original<void()> collectible_picture_request_tracked{0x000367D0};
+void collectible_picture_request_tracked();
 
 /// Gives the pictures of the tracked entries and the picture behind their notices back.
-inline constexpr Original<void()> collectible_picture_drop_tracked{0x00036840};
+void collectible_picture_drop_tracked();
 
 /// Shows the picture of an entry, or the unknown picture while the entry is not marked; entries above 13 do nothing.
-inline constexpr Original<void(u32 entry)> collectible_picture_show_entry{0x000368F0};
+void collectible_picture_show_entry(u32 entry);
 
 }  // namespace title

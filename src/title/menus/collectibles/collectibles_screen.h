@@ -48,7 +48,7 @@ inline constexpr Ptr<const f32> right_arrow_left{0x2018B0};   // left edge of th
 inline constexpr Ptr<const f32> right_arrow_right{0x2018B4};  // right edge of the arrow on the right
 
 /// Returns true once when the collectibles screen has finished, and makes it ready for the next opening.
-inline constexpr Original<bool()> collectibles_screen_take_finished{0x000369F0};
+bool collectibles_screen_take_finished();
 
 /// Prepares the material of the sparkle layer and gives every sparkle a random place, size and speed.
 inline constexpr Original<void()> collectibles_screen_reset_sparkles{0x00040B40};

@@ -14,7 +14,7 @@ inline constexpr Ptr<char> notice_2_key{0x1FCFE0};  // about tracked entry 2
 inline constexpr Ptr<char> notice_1_key{0x1FD000};  // about tracked entry 1
 
 /// Goes back from the notice page to the fourth page when the player presses the button.
-inline constexpr Original<void()> notice_page_update{0x000368B0};
+void notice_page_update();
 
 /// Draws the notice picture with the text of the chosen tracked entry.
 inline constexpr Original<void()> notice_page_draw{0x0003E600};

@@ -6,6 +6,30 @@
 
 namespace title {
 
+// ---- What pages share ----
+
+/// Sets how and where the next texts of a page stand. The scale is that of the screen's language times a factor.
+struct PageText {
+    u32 alignment = 1;  // 0: they begin at the pen, 1: centred on it
+    f64 scale = 1;
+    Vec4 colour{0, 0, 0, 1};
+    f32 left = 0, width = 640;  // of the window that breaks their lines
+
+    void set() const;
+};
+
+/// Draw a text at the pen's new place, the second one with pictures of buttons. Null draws nothing.
+void page_text_draw(Ptr<char> text, f32 x, f32 y);
+void page_notice_draw(Ptr<char> text, f32 x, f32 y);
+
+/// Draws the scene of the presentation, which lies behind its page.
+void page_draw_scene();
+
+/// Draws the arrows and buttons that turn the page, as far as there are more pages.
+void page_draw_arrows(bool back, bool forward, f32 drop = 0);
+
+// ---- The pages ----
+
 inline constexpr Ptr<const f32> next_arrow_right{0x1FB528};  // also the tick at which a staged effect stops
 inline constexpr Ptr<const f32> previous_arrow_x{0x1FB538};  // right of it lies the button
 inline constexpr Ptr<const f32> next_arrow_left{0x201118};
@@ -23,18 +47,18 @@ inline constexpr Ptr<char> item_detail_heading_key{0x2011C8};
 inline constexpr Ptr<char> grid_heading_key{0x2011E4};
 
 /// Draws the caption line of the presentation pages, centred on a position.
-inline constexpr Original<void(f32 x, f32 y)> presentation_page_draw_caption{0x00037A00};
+void presentation_page_draw_caption(f32 x, f32 y);
 
 /// Draws the caption line of the screen's other pages, centred on a position.
-inline constexpr Original<void(f32 x, f32 y)> presentation_page_draw_screen_caption{0x00037AC0};
+void presentation_page_draw_screen_caption(f32 x, f32 y);
 
 /// Draws the marked presentation: picture, name and description of one of thirteen entries.
-inline constexpr Original<void()> presentation_page_draw_marked{0x00039E10};
+void presentation_page_draw_marked();
 
 /// Draws the item detail presentation with its three texts.
-inline constexpr Original<void()> presentation_page_draw_item_detail{0x0003A9A0};
+void presentation_page_draw_item_detail();
 
 /// Draws the grid presentation: picture and texts of one of three or six entries.
-inline constexpr Original<void()> presentation_page_draw_grid{0x0003B4E0};
+void presentation_page_draw_grid();
 
 }  // namespace title

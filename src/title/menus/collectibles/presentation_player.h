@@ -12,25 +12,43 @@ inline constexpr Ptr<s32> awarded_card_count{0x33090C};           // nobody sets
 inline constexpr Ptr<bool> card_line_is_spoken{0x33094A};         // first line of the selected card
 inline constexpr Ptr<bool> second_card_line_is_spoken{0x330AE4};  // of the selected card
 
+// What the steps of all presentations are made of. Those that return a bool run in every frame until it is true.
+
+/// Shows the first model and lets it open as soon as its files are there.
+bool presentation_open();
+
+/// Moves the camera to the open model, whose second model shows then.
+bool presentation_camera_come();
+
+/// Hides the second model and lets the first one close.
+void presentation_close();
+bool presentation_camera_go();
+
+void presentation_turn_page(bool forward);
+bool presentation_page_is_turned(bool forward);
+
+/// Moves the camera without a step in between.
+void presentation_camera_place(f64 distance);
+
 /// Shows the picture of one of the six pages of the grid presentation; other pages do nothing.
-inline constexpr Original<void(u16 page)> presentation_player_show_grid_picture{0x00033D60};
+void presentation_player_show_grid_picture(u16 page);
 
 /// Gives the grid presentation's picture back and returns to the screen's second page.
-inline constexpr Original<void()> presentation_player_end_grid{0x00033DB0};
+void presentation_player_end_grid();
 
 /// Runs the grid presentation for one frame: opening, page turns by button, closing.
-inline constexpr Original<void()> presentation_player_step_grid{0x00033DE0};
+void presentation_player_step_grid();
 
 /// Shows an entry or page of the running presentation, as a script asks.
-inline constexpr Original<void(s32 entry)> presentation_player_show_entry{0x00037B80};
+void presentation_player_show_entry(s32 entry);
 
 /// Runs the presentation of newly awarded cards for one frame.
 inline constexpr Original<void()> presentation_player_step_award{0x000395F0};
 
 /// Runs the marked presentation for one frame: opening, browsing its thirteen entries, closing.
-inline constexpr Original<void()> presentation_player_step_marked{0x0003A2F0};
+void presentation_player_step_marked();
 
 /// Runs the item detail presentation for one frame: opening, waiting for the leave button, closing.
-inline constexpr Original<void()> presentation_player_step_item_detail{0x0003AC30};
+void presentation_player_step_item_detail();
 
 }  // namespace title

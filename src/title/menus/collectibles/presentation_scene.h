@@ -8,11 +8,13 @@
 namespace title {
 
 namespace PresentationSteps {
-/// What a presentation does. The album asks its questions in the two steps without a name.
+/// What a presentation does.
 enum PresentationStep : s16 {
     opening = 0,
     camera_coming = 1,
     waiting = 2,
+    asking_to_trade = 4,  // only the album asks
+    asking_to_keep = 5,
     turning_on = 6,
     turning_back = 7,
     closing = 8,
@@ -64,49 +66,49 @@ inline constexpr Ptr<s16> grid_page{0x3307A6};   // 0 to 5
 inline constexpr Ptr<GridStep> grid_step{0x3307A8};
 inline constexpr Ptr<Ptr<NameStringPool>> presentation_names{0x33091C};  // names of the presentation's objects
 
-inline constexpr Ptr<const f32> presentation_page_y{0x2004C0};  // second extra word
-
-/// As presentation_cover_x, for the two other drawables.
+// Pivots of the two models' parts
+inline constexpr Ptr<const f32> presentation_page_y{0x2004C0};
 inline constexpr Ptr<const f32> presentation_page_x{0x2004C4};
+inline constexpr Ptr<const f32> presentation_cover_y{0x200534};
+inline constexpr Ptr<const f32> presentation_cover_x{0x200538};
 
-inline constexpr Ptr<const f32> presentation_cover_y{0x200534};  // second extra word
-inline constexpr Ptr<const f32> presentation_cover_x{0x200538};  // first extra word of the drawable's frame
-
-/// Presentation_camera_distance while the first model is closed.
+// Of the camera, while the first model is closed and while it is open
 inline constexpr Ptr<const f32> closed_presentation_distance{0x2005D4};
-
-/// Presentation_camera_distance while it is open.
 inline constexpr Ptr<const f32> open_presentation_distance{0x2005D8};
 
+/// Builds a scene in place of the last one: camera, lights and both models. The first model differs from presentation
+/// to presentation; null leaves it out. Both are hidden until the presentation's steps show them.
+void presentation_scene_build(Ptr<char> first_model_name, bool queued);
+
 /// Creates the model whose pages turn while a presentation is open, loaded now or in the background.
-inline constexpr Original<void(Ptr<char> name, bool queued)> presentation_scene_create_second_model{0x00033610};
+void presentation_scene_create_second_model(Ptr<char> name, bool queued);
 
 /// Creates the model that opens and closes a presentation, loaded now or in the background.
-inline constexpr Original<void(Ptr<char> name, bool queued)> presentation_scene_create_first_model{0x000337D0};
+void presentation_scene_create_first_model(Ptr<char> name, bool queued);
 
 /// Releases the pictures of the card presentation and returns to the second page; true when it also ended a spoken
 /// line.
-inline constexpr Original<bool()> presentation_scene_end_cards{0x00033B60};
+bool presentation_scene_end_cards();
 
 /// Releases the models, lights, camera and names of the current presentation; does nothing without one.
-inline constexpr Original<void()> presentation_scene_release{0x00033C50};
+void presentation_scene_release();
 
 /// Builds the scene of one of seven presentation kinds without changing the screen's state.
-inline constexpr Original<void(u32 kind, bool queued)> presentation_scene_open_kind{0x00037C80};
+void presentation_scene_open_kind(u32 kind, bool queued);
 
 /// Opens the card album for the card presentation (screen state 6) or the award presentation (14).
-inline constexpr Original<void(CollectiblesState state)> presentation_scene_open_cards{0x000380B0};
+void presentation_scene_open_cards(CollectiblesState state);
 
 /// Opens the marked presentation (screen state 7).
-inline constexpr Original<void()> presentation_scene_open_marked{0x00039AE0};
+void presentation_scene_open_marked();
 
 /// Opens the item detail presentation (screen state 10).
-inline constexpr Original<void()> presentation_scene_open_item_detail{0x0003A640};
+void presentation_scene_open_item_detail();
 
 /// Opens the row presentation (screen state 9) and remembers the state before it.
-inline constexpr Original<void()> presentation_scene_open_row{0x0003AE40};
+void presentation_scene_open_row();
 
 /// Opens the grid presentation (screen state 8).
-inline constexpr Original<void()> presentation_scene_open_grid{0x0003B1B0};
+void presentation_scene_open_grid();
 
 }  // namespace title

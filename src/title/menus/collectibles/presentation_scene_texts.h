@@ -8,23 +8,21 @@ namespace title {
 
 inline constexpr Ptr<char> page_back_animation_name{0x2004A8};
 inline constexpr Ptr<char> page_forward_animation_name{0x2004B4};
-inline constexpr Ptr<char> presentation_page_model{0x2004C8};
-inline constexpr Ptr<char> presentation_page_format{0x2004D4};  // name of the second model's drawable
-inline constexpr Ptr<char> presentation_file_format{0x2004EC};  // with the name of the model
+inline constexpr Ptr<char> presentation_page_name{0x2004C8};
+inline constexpr Ptr<char> presentation_page_file_format{0x2004D4};  // with the name of the model, like all of them
+inline constexpr Ptr<char> presentation_skeleton_format{0x2004EC};
 inline constexpr Ptr<char> closing_animation_name{0x200500};
 inline constexpr Ptr<char> opening_animation_name{0x200508};
-inline constexpr Ptr<char> presentation_inside_model{0x200510};
-inline constexpr Ptr<char> presentation_inside_format{0x20051C};  // name of the first model's second drawable
-inline constexpr Ptr<char> presentation_cover_model{0x20053C};
-inline constexpr Ptr<char> presentation_cover_format{0x200548};  // name of the first model's first drawable
+inline constexpr Ptr<char> presentation_inside_name{0x200510};
+inline constexpr Ptr<char> presentation_inside_file_format{0x20051C};
+inline constexpr Ptr<char> presentation_cover_name{0x20053C};
+inline constexpr Ptr<char> presentation_cover_file_format{0x200548};
 inline constexpr Ptr<char> direction_light_name{0x201020};
 inline constexpr Ptr<char> grid_presentation_model_name{0x20103C};
 inline constexpr Ptr<char> card_presentation_model_name{0x20104C};
 inline constexpr Ptr<char> marked_presentation_model_name{0x20105C};
 inline constexpr Ptr<char> item_presentation_model_name{0x20106C};
 inline constexpr Ptr<char> spell_presentation_model_name{0x20107C};
-
-/// First model of kind 0 of presentation_scene_open_kind.
 inline constexpr Ptr<char> plain_presentation_model_name{0x201090};
 
 inline constexpr Ptr<char> second_presentation_model_name{0x2010A0};  // model whose pages turn

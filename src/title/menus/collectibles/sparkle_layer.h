@@ -10,9 +10,9 @@ inline constexpr Ptr<SparkleField> collectibles_sparkles{0x32E97C};
 inline constexpr Ptr<MaterialBlock> collectibles_sparkle_material{0x330594};
 
 /// Draws the 160 sparkles behind the collectibles screen.
-inline constexpr Original<void()> sparkle_layer_draw{0x00036A10};
+void sparkle_layer_draw();
 
 /// Moves the 160 sparkles one step and brings those that left the screen back in on the other side.
-inline constexpr Original<void()> sparkle_layer_update{0x00036AF0};
+void sparkle_layer_update();
 
 }  // namespace title

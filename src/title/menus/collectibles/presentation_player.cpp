@@ -1,0 +1,416 @@
+// A presentation opens like a book: the cover opens while the camera comes nearer, then the leaves turn.
+#include "title/menus/collectibles/presentation_player.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/caption_line.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/collectibles_sounds.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
+#include "title/sound/speech.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr f32 camera_step = 4;  // in a frame
+constexpr u32 whole_animation = 0xFFFF;
+
+/// A model whose files are missing is never ready, and the player could not leave the screen.
+bool has_files(Ptr<MultiPartModel> model) {
+    return model && model->part_count;
+}
+
+void play(Ptr<MultiPartModel> model, u32 last_frame) {
+    constexpr f32 frames_a_second = 24;
+    if (has_files(model)) {
+        multi_part_model_play(model, PlayModes::once, 0, last_frame, frames_a_second, 0);
+    }
+}
+
+bool is_playing(Ptr<MultiPartModel> model) {
+    return has_files(model) && multi_part_model_is_playing(model) != PlayModes::stopped;
+}
+
+void show(const PresentationModel& model, bool visible) {
+    if (model.frame) {
+        scene_frame_set_visible(model.frame, visible);
+    }
+}
+
+Ptr<MultiPartModel> leaf(bool forward) {
+    return forward ? second_presentation_model->forward_animation : second_presentation_model->backward_animation;
+}
+
+bool is_pressed(Ptr<u32> control) {
+    return (*active_pad)->controls[*control].press;
+}
+
+}  // namespace
+
+bool presentation_open() {
+    const Ptr<MultiPartModel> opening = first_presentation_model->forward_animation;
+    if (has_files(opening) && !multi_part_model_is_ready(opening)) {
+        return false;
+    }
+    show(*first_presentation_model, true);
+    play(opening, whole_animation);
+    collectibles_sound_play(CollectiblesSounds::open);
+    return true;
+}
+
+void presentation_camera_place(f64 distance) {
+    if (const Ptr<CameraNode> camera = *presentation_camera) {
+        for (Mat4& world : camera->worlds) {
+            world.translation().z = static_cast<f32>(distance);
+        }
+    }
+}
+
+bool presentation_camera_come() {
+    f32& distance = *presentation_camera_distance;
+    const f32 end = static_cast<f32>(*open_presentation_distance);
+    if (distance < end) {
+        distance += camera_step;
+        presentation_camera_place(distance);
+        distance = std::min(distance, end);
+        return false;
+    }
+    if (is_playing(first_presentation_model->forward_animation)) {
+        return false;
+    }
+    show(*second_presentation_model, true);
+    return true;
+}
+
+void presentation_close() {
+    constexpr u32 last_closing_frame = 25;
+    collectibles_sound_play(CollectiblesSounds::leave);
+    show(*second_presentation_model, false);
+    play(first_presentation_model->backward_animation, last_closing_frame);
+}
+
+bool presentation_camera_go() {
+    f32& distance = *presentation_camera_distance;
+    const f32 end = static_cast<f32>(*closed_presentation_distance);
+    if (!(distance > end)) {
+        return true;
+    }
+    distance -= camera_step;
+    presentation_camera_place(distance);
+    distance = std::max(distance, end);
+    return false;
+}
+
+void presentation_turn_page(bool forward) {
+    play(leaf(forward), whole_animation);
+}
+
+bool presentation_page_is_turned(bool forward) {
+    return !is_playing(leaf(forward));
+}
+
+// ---- Six pages with large pictures ----
+
+constexpr u16 grid_page_count = 6;
+
+GUEST_FUNCTION(sub_00033D60, presentation_player_show_grid_picture)
+void presentation_player_show_grid_picture(u16 page) {
+    constexpr u8 ticks_until_unloaded = 2;
+    if (page < grid_page_count) {
+        resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
+        *grid_picture = grid_pictures[page].picture;
+        resource_demand(*grid_picture, true);
+    }
+}
+
+GUEST_FUNCTION(sub_00033DB0, presentation_player_end_grid)
+void presentation_player_end_grid() {
+    constexpr u8 ticks_until_unloaded = 2;
+    resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
+    *grid_picture = nullptr;
+    *collectibles_state = CollectiblesStates::inventory;
+}
+
+namespace {
+
+void turn_grid(bool forward) {
+    *grid_step = forward ? GridSteps::turning_on : GridSteps::turning_back;
+    presentation_turn_page(forward);
+}
+
+void read_grid_buttons() {
+    const s16 last_page = player_progress->has_extended_pages == 1 ? 5 : 2;
+    if (*presentation_is_busy) {
+        return;
+    }
+    if (is_pressed(action_control)) {
+        *grid_step = GridSteps::closing;
+        presentation_close();
+        return;
+    }
+    const bool forward = is_pressed(next_page_control) && *grid_page < last_page;
+    if (forward || (is_pressed(previous_page_control) && *grid_page > 0)) {
+        collectibles_sound_play(CollectiblesSounds::page_turn);
+        turn_grid(forward);
+    }
+}
+
+void show_grid_page(s32 page) {
+    *grid_page = static_cast<s16>(page);
+    presentation_player_show_grid_picture(static_cast<u16>(page));
+    *grid_step = GridSteps::waiting;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00033DE0, presentation_player_step_grid)
+void presentation_player_step_grid() {
+    switch (const GridStep step = *grid_step) {
+        case GridSteps::opening:
+            if (presentation_open()) {
+                *grid_step = GridSteps::camera_coming;
+            }
+            break;
+        case GridSteps::camera_coming:
+            if (presentation_camera_come()) {
+                show_grid_page(*grid_page);
+            }
+            break;
+        case GridSteps::waiting:
+            read_grid_buttons();
+            break;
+        case GridSteps::turning_on:
+        case GridSteps::turning_back: {
+            const bool forward = step == GridSteps::turning_on;
+            if (presentation_page_is_turned(forward)) {
+                show_grid_page(*grid_page + (forward ? 1 : -1));
+            }
+            break;
+        }
+        case GridSteps::closing:
+            if (presentation_camera_go()) {
+                presentation_player_end_grid();
+            }
+            break;
+    }
+}
+
+// ---- The other presentations: they differ in what they show, read and give back ----
+
+namespace {
+
+struct Presentation {
+    void (*show)();               // the model is open, or a page has turned
+    void (*read)();               // the player's buttons
+    void (*turn)(s16 direction);  // a page has turned
+    void (*end)();
+};
+
+void run(const Presentation& presentation) {
+    switch (const PresentationStep step = *presentation_step) {
+        case PresentationSteps::opening:
+            if (presentation_open()) {
+                *presentation_step = PresentationSteps::camera_coming;
+            }
+            break;
+        case PresentationSteps::camera_coming:
+            if (presentation_camera_come()) {
+                presentation.show();
+                *presentation_step = PresentationSteps::waiting;
+            }
+            break;
+        case PresentationSteps::waiting:
+            presentation.read();
+            break;
+        case PresentationSteps::turning_on:
+        case PresentationSteps::turning_back: {
+            const bool forward = step == PresentationSteps::turning_on;
+            if (presentation.turn && presentation_page_is_turned(forward)) {
+                presentation.turn(forward ? 1 : -1);
+                presentation.show();
+                *presentation_step = PresentationSteps::waiting;
+            }
+            break;
+        }
+        case PresentationSteps::closing:
+            if (presentation_camera_go()) {
+                presentation.end();
+            }
+            break;
+        default:
+            break;
+    }
+}
+
+bool leave_when_asked() {
+    if (!is_pressed(action_control)) {
+        return false;
+    }
+    *presentation_step = PresentationSteps::closing;
+    presentation_close();
+    return true;
+}
+
+void turn(bool forward) {
+    *presentation_step = forward ? PresentationSteps::turning_on : PresentationSteps::turning_back;
+    presentation_turn_page(forward);
+}
+
+// Marked entries
+
+constexpr s32 marked_entry_count = 13;
+
+void show_marked_entry() {
+    collectible_picture_show_entry(static_cast<u32>(*selected_entry));
+}
+
+void read_marked_buttons() {
+    if (leave_when_asked()) {
+        return;
+    }
+    if (is_pressed(next_page_control) && *selected_entry < marked_entry_count - 1) {
+        turn(true);
+    } else if (is_pressed(previous_page_control) && *selected_entry > 0) {
+        turn(false);
+        *album_slot = 0;
+    }
+}
+
+void turn_marked_entry(s16 direction) {
+    collectibles_sound_play(CollectiblesSounds::page_turn);
+    *selected_entry = static_cast<s16>(*selected_entry + direction);
+}
+
+// Newly awarded cards
+
+constexpr s32 awarded_count = 5;
+
+void hold_camera() {
+    presentation_camera_place(*open_presentation_distance);
+}
+
+void show_awarded_card() {
+    hold_camera();
+    *card_line_is_spoken = *second_card_line_is_spoken = false;
+}
+
+void turn_to_awarded_card(s16) {
+    constexpr s32 cards_on_page = 10;
+    *awarded_card_position = (*awarded_card_position + 1) % awarded_count;
+    const s32 card = awarded_cards[*awarded_card_position];
+    *selected_entry = static_cast<s16>(card / cards_on_page);
+    *album_slot = static_cast<u8>(card % cards_on_page);
+    collectible_picture_show_card(static_cast<s16>(card));
+}
+
+void speak_about_card(s32 card) {
+    const GuestLocal<char[256]> key;
+    const Ptr<char> text = key.ptr().as<char>();
+    card_label_format_first(text, static_cast<s16>(card));
+    speech_speak_without_speaker(0, text);
+    caption_line_show(no_prefix);
+    *card_line_is_spoken = true;
+}
+
+void read_award_buttons() {
+    if (*album_mode || leave_when_asked()) {
+        return;
+    }
+    if (is_pressed(next_page_control)) {
+        collectibles_sound_play(CollectiblesSounds::page_turn);
+        turn(true);
+        return;
+    }
+    const s32 card = awarded_cards[*awarded_card_position];
+    if (!*card_line_is_spoken && progress_block_is_card_owned(static_cast<u32>(card))) {
+        speak_about_card(card);
+    }
+}
+
+void end_award() {
+    presentation_scene_end_cards();
+}
+
+void step_award() {
+    run({show_awarded_card, read_award_buttons, turn_to_awarded_card, end_award});
+}
+GUEST_SUBSTITUTE(sub_000395F0, step_award)
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0003A2F0, presentation_player_step_marked)
+void presentation_player_step_marked() {
+    run({show_marked_entry, read_marked_buttons, turn_marked_entry, collectible_picture_end_marked});
+}
+
+GUEST_FUNCTION(sub_0003AC30, presentation_player_step_item_detail)
+void presentation_player_step_item_detail() {
+    run({hold_camera, [] { leave_when_asked(); }, nullptr, collectible_picture_end_item_detail});
+}
+
+// ---- Scripts choose what is shown ----
+
+static void show_album_page(s32 page) {
+    constexpr s32 cards_on_page = 10;
+    *selected_entry = static_cast<s16>(page);
+    *album_slot = 0;
+    if (progress_block_is_card_owned(static_cast<u32>(page * cards_on_page))) {
+        collectible_picture_show_card(static_cast<s16>(page * cards_on_page));
+    }
+}
+
+static void leaf_to_grid_page(s32 page) {
+    if (page == *grid_page + 1 || page == *grid_page - 1) {
+        turn_grid(page > *grid_page);
+    } else {
+        show_grid_page(page);
+    }
+}
+
+GUEST_FUNCTION(sub_00037B80, presentation_player_show_entry)
+void presentation_player_show_entry(s32 entry) {
+    constexpr s32 album_page_count = 11, spell_count = 6;
+    const auto is_below = [&](s32 count) { return entry >= 0 && entry < count; };
+    switch (*collectibles_state) {
+        case CollectiblesStates::card_album:
+            if (is_below(album_page_count)) {
+                show_album_page(entry);
+            }
+            break;
+        case CollectiblesStates::marked:
+            if (is_below(marked_entry_count)) {
+                *selected_entry = static_cast<s16>(entry);
+                show_marked_entry();
+            }
+            break;
+        case CollectiblesStates::grid:
+            if (is_below(grid_page_count)) {
+                leaf_to_grid_page(entry);
+            }
+            break;
+        case CollectiblesStates::spell_book:
+            if (is_below(spell_count)) {
+                *selected_entry = static_cast<s16>(entry);
+            }
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace title

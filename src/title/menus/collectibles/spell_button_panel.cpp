@@ -1,0 +1,54 @@
+// The buttons stand where they stand during play. One that is pressed looks so.
+#include "title/menus/collectibles/spell_button_panel.h"
+
+#include "guest/substitute.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/hud/action_hud.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/progress/progress_block.h"
+#include "title/spells/hero_spell_buttons.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+
+namespace title {
+
+namespace {
+
+/// What a button shows; null without a spell.
+Ptr<TextureRecord> picture_of(u32 spell) {
+    constexpr u32 picture_count = 48;
+    if (spell == 0 || spell == Items::every_button || spell >= picture_count) {
+        return nullptr;
+    }
+    const bool is_barred = spell == Items::flight && !hero_spell_button_flight_allowed();
+    return is_barred ? *no_flight_texture : action_textures[spell];
+}
+
+void draw_on(const Vec2& corner, f32 first, f32 last, Ptr<TextureRecord> picture) {
+    if (picture) {
+        screen_picture_draw(picture, corner.x + first, corner.y + first, corner.x + last, corner.y + last);
+    }
+}
+
+void draw() {
+    constexpr f32 size = 40;
+    constexpr u32 layout_count = 4;
+    constexpr Ptr<u32> buttons[] = {fourth_action_control, first_spell_control, second_spell_control,
+                                    third_spell_control};
+    const Ptr<const Vec2> places = action_button_places + *action_hud_layout % layout_count * std::size(buttons);
+    for (u32 i = 0; i < std::size(buttons); ++i) {
+        const bool is_pressed = (*active_pad)->controls[*buttons[i]].value != 0;
+        draw_on(places[i], 0, size, is_pressed ? *pressed_button_texture : *button_texture);
+        if (i > 0) {
+            draw_on(places[i], static_cast<f32>(*spell_button_inset_x), static_cast<f32>(*spell_button_inset_bottom),
+                    picture_of(player_progress->spell_buttons[i - 1]));
+        }
+    }
+}
+
+}  // namespace
+GUEST_SUBSTITUTE(sub_00036BD0, draw)
+
+}  // namespace title

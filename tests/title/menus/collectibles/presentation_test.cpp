@@ -1,0 +1,181 @@
+// The books that the collectibles screen opens: their scene, steps and pages.
+#include "title/characters/patrol.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/collectibles/card_album.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/presentation_pages.h"
+#include "title/menus/collectibles/presentation_player.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/models/model_system.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/light_node.h"
+#include "title/scene/node_type.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/name_string_pool.h"
+#include "title/system/player_progress.h"
+#include "title/text/picture_table.h"
+
+#include "support/drawing_test.h"
+
+using namespace title;
+
+namespace {
+
+Ptr<void> load_picture(Ptr<char>) {
+    return heap_new<TextureRecord>();
+}
+GUEST_FUNCTION(sub_001EEA20, load_picture)
+
+void release_picture(Ptr<char>, Ptr<void> picture) {
+    heap_free(picture);
+}
+GUEST_FUNCTION(sub_001EEA30, release_picture)
+
+/// The books have no files here, which must not keep the player from leaving them.
+class PresentationTest : public DrawingTest {
+  protected:
+    void SetUp() override {
+        DrawingTest::SetUp();
+        start_resource_cache();
+        resource_type_register(GuestText("tga"), load_picture, release_picture);
+        node_type_start_module();
+        camera_node_register_type();
+        light_node_register();
+        model_system_start(0);
+        model_system_start_posing(50);
+        *active_pad = heap_new<InputDevice>();
+        (*active_pad)->controls = heap_new<InputControl>(22);
+        *action_control = 14;
+        *next_page_control = 15;
+        *previous_page_control = 16;
+        *collectibles_text_scale = 1;
+    }
+
+    static Ptr<ResourceRecord> make_picture(const char* name) { return resource_acquire(GuestText(name), false); }
+
+    /// Runs steps until the presentation waits for the player, or is over.
+    template <class Step>
+    static void settle(const Step& run_step) {
+        for (int frame = 0; frame < 100; ++frame) {
+            run_step();
+        }
+    }
+
+    template <class Step>
+    static void press(Ptr<u32> control, const Step& run_step) {
+        (*active_pad)->controls[*control].press = 1;
+        run_step();
+        (*active_pad)->controls[*control].press = 0;
+        settle(run_step);
+    }
+
+    /// The left edges of the pictures on a page.
+    template <class Page>
+    std::vector<f32> draw(const Page& page) {
+        constexpr std::size_t vertices_of_a_picture = 6;
+        renderer->vertices.clear();
+        page();
+        std::vector<f32> edges;
+        for (std::size_t i = 0; i < renderer->vertices.size(); i += vertices_of_a_picture) {
+            edges.push_back(renderer->vertices[i].position.x);
+        }
+        return edges;
+    }
+};
+
+TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
+    presentation_scene_open_marked();
+    ASSERT_TRUE(*presentation_camera);
+    settle(presentation_player_step_marked);
+    ASSERT_EQ(*presentation_step, PresentationSteps::waiting);
+    EXPECT_EQ(*presentation_camera_distance, *open_presentation_distance);
+    press(previous_page_control, presentation_player_step_marked);
+    EXPECT_EQ(*selected_entry, 0) << "it is the first page";
+    for (int i = 0; i < 20; ++i) {
+        press(next_page_control, presentation_player_step_marked);
+    }
+    EXPECT_EQ(*selected_entry, 12);
+    press(action_control, presentation_player_step_marked);
+    EXPECT_EQ(*collectibles_state, CollectiblesStates::inventory);
+    EXPECT_EQ(*presentation_camera_distance, *closed_presentation_distance);
+}
+
+TEST_F(PresentationTest, AScriptTurnsToAPage) {
+    presentation_scene_open_grid();
+    *presentation_is_busy = true;
+    settle(presentation_player_step_grid);
+    press(action_control, presentation_player_step_grid);
+    ASSERT_EQ(*grid_step, GridSteps::waiting) << "the player has no say";
+    for (const auto& [page, shown] : {std::pair{1, 1}, {5, 5}, {6, 5}, {-1, 5}, {4, 4}}) {
+        presentation_player_show_entry(page);
+        settle(presentation_player_step_grid);
+        EXPECT_EQ(*grid_page, shown) << page;
+    }
+}
+
+TEST_F(PresentationTest, AScenesMemoryIsGivenBack) {
+    const Ptr<NameStringPool> names_of_level = *level_names_pool = name_string_pool_create(2048);
+    u32 blocks = 0;
+    for (u32 kind = 0; kind < 9; ++kind) {  // two more than there are
+        presentation_scene_open_kind(kind, false);
+        EXPECT_EQ(*level_names_pool, names_of_level);
+        EXPECT_EQ(bool{first_presentation_model->frame}, kind < 7);
+        presentation_scene_release();
+        presentation_scene_release();
+        blocks = kind ? blocks : heap()->block_count;
+        EXPECT_EQ(heap()->block_count, blocks) << kind;
+    }
+}
+
+TEST_F(PresentationTest, ItemPicturesStayForTheirLastUser) {
+    const Ptr<ResourceRecord> picture = item_pictures[0].picture = resource_acquire_idle(GuestText("item.tga"));
+    *collectibles_state = CollectiblesStates::held_items;
+    presentation_scene_open_row();
+    presentation_scene_open_item_detail();
+    EXPECT_EQ(picture->idle_count, 0);
+    collectible_picture_end_item_detail();
+    EXPECT_EQ(picture->idle_count, 0);
+    collectible_picture_end_row();
+    EXPECT_EQ(picture->idle_count, 1);
+    EXPECT_EQ(*collectibles_state, CollectiblesStates::held_items);
+}
+
+TEST_F(PresentationTest, ArrowsShowWhereThereAreMorePages) {
+    *grid_step = GridSteps::waiting;
+    *grid_picture = make_picture("grid.tga");
+    *arrow_swing = 4;
+    EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332, 544, 476}));
+    *grid_page = 2;
+    EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332, 350, 386}));
+    player_progress->has_extended_pages = 1;
+    EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332, 350, 386, 544, 476}));
+    *presentation_is_busy = true;
+    EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332}));
+    *grid_step = GridSteps::turning_on;
+    EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{}));
+}
+
+TEST_F(PresentationTest, TheAlbumShowsCardsAndDuplicates) {
+    *presentation_step = PresentationSteps::waiting;
+    *card_picture = make_picture("card.tga");
+    *unknown_card_picture = make_picture("unknown.tga");
+    *owned_card_thumbnail = make_picture("owned.tga");
+    *missing_card_thumbnail = make_picture("missing.tga");
+    player_progress->card_counts[1] = 2;
+    EXPECT_EQ(draw(card_album_page_draw),
+              (std::vector<f32>{56, 56, 104, 98, 152, 200, 248, 56, 104, 152, 200, 248, 540, 476}));
+    *selected_entry = 10;
+    *album_slot = 3;
+    EXPECT_EQ(draw(card_album_page_draw), (std::vector<f32>{56, 56, 354, 386})) << "the last page has one card";
+    *album_mode = 1;
+    *presentation_step = PresentationSteps::asking_to_trade;
+    EXPECT_EQ(draw(card_album_page_draw), (std::vector<f32>{56, 56, 354, 386, 0}));
+}
+
+}  // namespace
