@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "title/actors/actor_record.h"
-#include "title/characters/patrol.h"
 #include "title/hero/hero_part_table.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hud/spell_buttons.h"

@@ -1,20 +1,13 @@
 // The character with whom the hero exchanges cards: it greets him, offers to talk, and answers.
 #include "title/characters/card_screen_character.h"
-#include "title/characters/card_screen_lines.h"
-#include "title/characters/patrol.h"
-#include "title/hero/hero_acting.h"
-#include "title/hud/caption_line.h"
-#include "title/hud/context_action.h"
-#include "title/input/active_pad.h"
-#include "title/menus/collectibles/collectibles_screen_opening.h"
-#include "title/models/multi_part_model.h"
-#include "title/progress/progress_block.h"
-#include "title/scene/scene_frame_placement.h"
-#include "title/sound/speech.h"
-#include "title/system/game_state.h"
-#include "title/system/player_progress.h"
 
 #include "support/creature_test.h"
+#include "title/characters/card_screen_lines.h"
+#include "title/hud/caption_line.h"
+#include "title/hud/context_action.h"
+#include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/progress/progress_block.h"
+#include "title/sound/speech.h"
 
 using namespace title;
 

@@ -1,16 +1,15 @@
 // The panel that a script opens: it stays until it is confirmed, and gives its picture back.
-#include "title/characters/patrol.h"
+#include "title/hud/caption_panel.h"
+
+#include "support/drawing_test.h"
+#include "support/stand_in.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/caption_panel.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include "support/drawing_test.h"
-#include "support/stand_in.h"
 
 using namespace title;
 

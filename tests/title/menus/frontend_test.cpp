@@ -1,12 +1,15 @@
 // The menus before a level, as a player goes through them with the pad, on the sample's own texts and pictures.
-#include "title/characters/patrol.h"
+#include "title/menus/frontend_state.h"
+
+#include "app/settings_rows.h"
+#include "support/disc_test.h"
+#include "support/drawing_test.h"
 #include "title/drawing/texture_file.h"
 #include "title/files/resource_cache.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/bonus_choice_page.h"
 #include "title/menus/frontend_page.h"
-#include "title/menus/frontend_state.h"
 #include "title/menus/language_choice_page.h"
 #include "title/menus/opening_sequence.h"
 #include "title/menus/options_page.h"
@@ -20,18 +23,12 @@
 #include "title/progress/save_record.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/game_state.h"
-#include "title/system/heap.h"
 #include "title/system/player_progress.h"
 #include "title/system/title_timer.h"
 #include "title/text/game_text.h"
 #include "title/text/string_table.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
-
-#include "app/settings_rows.h"
-#include "support/disc_test.h"
-#include "support/drawing_test.h"
-#include "support/stand_in.h"
 
 using namespace title;
 

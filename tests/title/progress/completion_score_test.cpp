@@ -1,11 +1,10 @@
 // How complete the game is, and whether it is played at the moment.
 #include "title/progress/completion_score.h"
+
+#include "support/title_test.h"
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/system/game_state.h"
-#include "title/system/player_progress.h"
-
-#include "support/title_test.h"
 
 using namespace title;
 

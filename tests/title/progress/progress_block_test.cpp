@@ -1,13 +1,12 @@
 // What the player owns: cards, items, the inventory, tracked entries and spells on buttons.
-#include "title/characters/patrol.h"
-#include "title/hero/hero_part_table.h"
-#include "title/maths/random_numbers.h"
-#include "title/progress/collectible_texts.h"
 #include "title/progress/progress_block.h"
-#include "title/system/player_progress.h"
 
 #include "support/stand_in.h"
 #include "support/title_test.h"
+#include "title/hero/hero_part_table.h"
+#include "title/maths/random_numbers.h"
+#include "title/progress/collectible_texts.h"
+#include "title/system/player_progress.h"
 
 using namespace title;
 

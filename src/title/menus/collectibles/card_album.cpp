@@ -2,7 +2,6 @@
 #include "title/menus/collectibles/card_album.h"
 
 #include "guest/substitute.h"
-#include "title/characters/patrol.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"

@@ -7,7 +7,6 @@
 #include <string>
 
 #include "guest/format.h"
-#include "title/characters/patrol.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hud/held_picture.h"

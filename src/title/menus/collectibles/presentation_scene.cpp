@@ -5,7 +5,6 @@
 
 #include "guest/format.h"
 #include "title/actors/prop_object.h"
-#include "title/characters/patrol.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"

@@ -1,5 +1,7 @@
 // The books that the collectibles screen opens: their scene, steps and pages.
-#include "title/characters/patrol.h"
+#include "title/menus/collectibles/presentation_player.h"
+
+#include "support/drawing_test.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -9,7 +11,6 @@
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/presentation_pages.h"
-#include "title/menus/collectibles/presentation_player.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/models/model_system.h"
 #include "title/scene/camera_node.h"
@@ -20,8 +21,6 @@
 #include "title/system/name_string_pool.h"
 #include "title/system/player_progress.h"
 #include "title/text/picture_table.h"
-
-#include "support/drawing_test.h"
 
 using namespace title;
 
