@@ -177,7 +177,9 @@ void progress_block_refresh_spell_parts() {
 
 GUEST_FUNCTION(sub_000342E0, progress_block_refresh_spell_props)
 void progress_block_refresh_spell_props() {
-    hero_prop_models_select(*hero_actor, with_spells(hero_prop_models_get_mask(), &SpellBits::prop));
+    if (*hero_actor) {
+        hero_prop_models_select(*hero_actor, with_spells(hero_prop_models_get_mask(), &SpellBits::prop));
+    }
 }
 
 // ---- Tasks, found and tracked things ----
