@@ -15,7 +15,7 @@ struct CharacterClassRecord {
 };
 static_assert(sizeof(CharacterClassRecord) == 788);
 
-/// Returns the class record of a character.
-inline constexpr Original<Ptr<CharacterClassRecord>(Ptr<ActorRecord> character)> character_class_record_get{0x00074B10};
+/// The record that the character's class has made; null without one.
+Ptr<CharacterClassRecord> character_class_record_get(Ptr<ActorRecord> character);
 
 }  // namespace title

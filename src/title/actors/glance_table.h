@@ -8,9 +8,12 @@ namespace title {
 
 /// Who turns the head to whom.
 struct GlanceEntry {
+    static constexpr s32 not_looked_up = -1;
+
     Ptr<NamedObject> object;  // who turns the head
-    u8 unknown_4[8];
-    s32 nodes[2];             // of the object's own model, which are turned; -1: not looked up yet
+    f32 angle;                // radians by which the head is turned
+    u8 unknown_8[4];
+    s32 nodes[2];             // of the object's own model, which are turned
     u8 mode;                  // bit 0: the head turns
     Ptr<NamedObject> target;  // what it looks at
     s32 target_node;          // node of the target's model; -1: the object as a whole
@@ -24,31 +27,33 @@ inline constexpr Ptr<char> head_name{0x205540};           // node that turns whe
 inline constexpr Ptr<char> class_98_head_name{0x205548};  // the same node in models of class 98
 
 /// Makes the table empty at level set-up without freeing anything.
-inline constexpr Original<void()> glance_table_reset{0x00073BB0};
-
-/// Frees one entry and closes the gap in the table.
-inline constexpr Original<void(s32 index)> glance_table_remove_at{0x00073BC0};
+void glance_table_reset();
 
 /// Frees every entry and the table at level end.
-inline constexpr Original<void()> glance_table_release{0x00073C70};
+void glance_table_release();
 
-/// Returns the entry of an object, makes one when told to, else returns 0.
-inline constexpr Original<Ptr<GlanceEntry>(Ptr<NamedObject> looker, bool create)> glance_table_find{0x00073CC0};
+/// Removes the entries whose object or target belongs to a level that is unloaded.
+void glance_table_release_level(Ptr<LevelSlot> level);
+
+/// Returns the entry of an object. Without one it makes it when told to, else the result is null.
+Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, bool create);
+
+/// Makes an object look at a target, or at one node of the target's model. A hidden hero is ignored.
+void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s32 target_node);
+
+/// Stores the mode of an object's entry, if it has one.
+void glance_table_set_mode(Ptr<NamedObject> object, u8 mode);
 
 /// Lets an object's head go back to its animation and removes its entry.
-inline constexpr Original<void(Ptr<NamedObject> looker)> glance_table_remove{0x00073D50};
+void glance_table_remove(Ptr<NamedObject> object);
 
-/// Makes an object look at a target, or at one node of its model; a hidden hero is ignored.
-inline constexpr Original<void(Ptr<NamedObject> looker, Ptr<NamedObject> target, s32 target_node)>
-    glance_table_set_target{0x00073D90};
-
-/// Stores the mode of an object's entry; bit 0 switches the look on.
-inline constexpr Original<void(Ptr<NamedObject> looker, u8 mode)> glance_table_set_mode{0x00073DD0};
+/// Frees one entry and closes the gap in the table.
+void glance_table_remove_at(s32 index);
 
 /// Turns the head of each object in the table to its target once per frame and drops entries whose target has gone.
 inline constexpr Original<void()> glance_table_update{0x00073E10};
 
-/// Removes the entries whose object or target belongs to a level that is unloaded.
-inline constexpr Original<void(Ptr<LevelSlot> level)> glance_table_release_level{0x00074440};
+/// Lets all turned nodes of an object's model go back to its animations, without the one laid over the others.
+void object_pose_release_overrides(Ptr<NamedObject> object);
 
 }  // namespace title

@@ -47,10 +47,7 @@ void character_state_gamma_enter(Ptr<ActorRecord> character) {
     }
     thrower->range = character->roaming_range;
     thrower->grid = character->roaming_grid;
-    if (thrower->grid && thrower->grid->cell_size > 0) {
-        const s32 window_size = static_cast<s32>(thrower->range / thrower->grid->cell_size * 2);
-        thrower->action.walker = walker_table_add(*level_walkers, window_size, thrower->grid, character);
-    }
+    thrower->action.walker = character_state_add_walker(character, thrower->range, thrower->grid);
     if (thrower->action.walker) {
         thrower->action.walker->checks = WalkerRecord::stops_at_actors | WalkerRecord::stops_at_hero;
     }

@@ -1,7 +1,10 @@
-// What guarding and throwing characters share.
+// What characters with walkers share.
 #include "title/characters/character_states.h"
 
+#include "title/actors/actor_record.h"
 #include "title/characters/character_state_alpha_guard.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
 
 namespace title {
@@ -13,6 +16,14 @@ void character_state_alpha_gamma_exit(Ptr<ActorRecord> character) {
         walker_table_remove(*level_walkers, data->action.walker);
         character_state_end<GuardingCharacter>(character);
     }
+}
+
+Ptr<WalkerRecord> character_state_add_walker(Ptr<ActorRecord> character, f32 range, Ptr<NavGrid> grid) {
+    if (!grid || grid->cell_size <= 0) {
+        return nullptr;
+    }
+    const auto window_size = static_cast<s32>(range / grid->cell_size * 2);
+    return walker_table_add(*level_walkers, window_size, grid, character);
 }
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// What the characters of four behaviour states share: how their records begin and end.
+// What the characters of several behaviour states share: how their records begin and end.
 #pragma once
 
 #include "guest/guest.h"
@@ -35,7 +35,9 @@ Ptr<Data> character_state_begin(Ptr<ActorRecord> character, Ptr<CurvePath> path)
     if (data) {
         data->action.path = path;
         action_record_construct(character, Ptr<ActionRecord>::of(data->action));
-        data->health = named_object_get_property(character, health_property).template as<f32>();
+        if constexpr (requires { data->health; }) {
+            data->health = named_object_get_property(character, health_property).template as<f32>();
+        }
     }
     return data;
 }
@@ -45,9 +47,13 @@ template <class Data>
 void character_state_end(Ptr<ActorRecord> character) {
     if (const Ptr<Data> data = character->controller.as<Data>()) {
         character_model_release_body(character, Ptr<ActionRecord>::of(data->action));
+        character->controller = nullptr;
         heap_free(data);
     }
 }
+
+/// Gives a character a walker for the ground over which it may roam, so many units to each side; null without a grid.
+Ptr<WalkerRecord> character_state_add_walker(Ptr<ActorRecord> character, f32 range, Ptr<NavGrid> grid);
 
 /// Frees that record and the walker of a guarding or throwing character.
 void character_state_alpha_gamma_exit(Ptr<ActorRecord> character);

@@ -30,16 +30,15 @@ struct HeroCatcherNpc {
 };
 static_assert(sizeof(HeroCatcherNpc) == 728);
 
-/// Second address of hero_catcher_npc_create: bind that function to it as well.
-inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_create_entry{0x00073452};
+void hero_catcher_npc_create(Ptr<ActorRecord> character);
 
-/// Builds the class record of the hero-catching character (class 2) with its walker.
-inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_create{0x00073480};
+/// Another address of the same.
+void hero_catcher_npc_create_entry(Ptr<ActorRecord> character);
 
-/// Lets the character patrol, catch the hero when he is near and work with an object between catches.
+/// Takes a message to the character; a hit strikes it down.
+void hero_catcher_npc_handle_hit(Ptr<ActorRecord> character);
+
+/// Lets the character patrol and catch the hero when he is near. When it was hit, a prop takes its place for a while.
 inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_update{0x00073520};
-
-/// Plays the hit animation and enters state 2 when the pending message is a hit, and clears the message block.
-inline constexpr Original<void(Ptr<ActorRecord> character)> hero_catcher_npc_handle_hit{0x00073B50};
 
 }  // namespace title

@@ -11,20 +11,20 @@ namespace title {
 struct NpcClass3 {
     s32 state;
     ActionRecord action;
-    u8 unknown_692[20];
+    u8 unknown_692[8];
+    f32 property;  // npc_class_3_property; its use is not known, nor that of the next number
+    u8 unknown_704[4];
+    f32 unknown_708;
     f32 damage;  // property, else 0.2
     u8 unknown_716[24];
-    Ptr<SceneFrame> effect_frame;  // of its part with the effect
+    Ptr<SceneFrame> effect_frame;  // of its part with the effect; null: none
     u8 unknown_744[8];
 };
 static_assert(sizeof(NpcClass3) == 752);
 
 inline constexpr Ptr<char> npc_class_3_property{0x205550};  // a number, else 3; its use is not known
 
-/// Builds the class record of a class 3 character, which has no walker, from its properties.
-inline constexpr Original<void(Ptr<ActorRecord> character)> npc_class_3_create{0x000744C0};
-
-/// Releases the body model and frees the class record of a class 3 character.
-inline constexpr Original<void(Ptr<ActorRecord> character)> npc_class_3_release{0x000749E0};
+void npc_class_3_create(Ptr<ActorRecord> character);
+void npc_class_3_release(Ptr<ActorRecord> character);
 
 }  // namespace title

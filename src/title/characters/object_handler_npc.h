@@ -1,4 +1,4 @@
-// A character who interrupts his patrol to work with an object of his own.
+// A character who patrols and whom a hit turns into a prop for a while.
 #pragma once
 
 #include "guest/guest.h"
@@ -39,10 +39,9 @@ inline constexpr Ptr<f32> object_handler_damage{0x336104};
 
 inline constexpr Ptr<char> object_handler_extra_suffix{0x20555C};  // name of an animation model
 
-/// Builds the class record of the object-handling character (class 4) with its walker and remembers where it stood.
-inline constexpr Original<void(Ptr<ActorRecord> character)> object_handler_npc_create{0x00074A00};
+void object_handler_npc_create(Ptr<ActorRecord> character);
 
-/// Lets the character patrol, stop to work with an object of its own and go back to its patrol.
+/// Lets the character patrol. When it was hit, a prop takes its place for a while.
 inline constexpr Original<void(Ptr<ActorRecord> character)> object_handler_npc_update{0x00074B20};
 
 }  // namespace title

@@ -17,13 +17,15 @@ struct SpellReactiveNpc {
         waiting_for_effect = 3,
     };
 
+    static constexpr u8 thrown_object = 1, follower = 2;  // what makes an effect
+
     State state;
     u8 unknown_4[4];
     Ptr<NavGrid> grid;  // on which it walks
     ActionRecord action;
     Ptr<f32> health;  // property; may be null
     u8 unknown_704[68];
-    u8 noticed_effect;  // 1: that of the object which the hero has thrown, 2: that of his follower
+    u8 noticed_effect;  // thrown_object or follower
     f32 start_health;
     CharacterModelSlot reaction_model;
 };
@@ -31,13 +33,11 @@ static_assert(sizeof(SpellReactiveNpc) == 788);
 
 inline constexpr Ptr<char> reaction_suffix{0x205668};  // name of an animation model
 
-/// Builds the class record of the spell-reactive character (class 6) with its walker.
-inline constexpr Original<void(Ptr<ActorRecord> character)> spell_reactive_npc_create{0x00079900};
+void spell_reactive_npc_create(Ptr<ActorRecord> character);
 
 /// Runs the character's action, and a reaction while one of two hero effects is near and in sight.
-inline constexpr Original<void(Ptr<ActorRecord> character)> spell_reactive_npc_update{0x00079990};
+void spell_reactive_npc_update(Ptr<ActorRecord> character);
 
-/// Releases the models and the walker of a spell-reactive character and frees its record.
-inline constexpr Original<void(Ptr<ActorRecord> character)> spell_reactive_npc_release{0x00079BC0};
+void spell_reactive_npc_release(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -41,13 +41,12 @@ inline constexpr Ptr<char> walk_in_place_name{0x205640};    // object to which t
 inline constexpr Ptr<char> walk_in_extra_suffix{0x20564C};  // name of an animation model; nothing plays it
 inline constexpr Ptr<char> walk_variant_suffix{0x205654};   // name of an animation model
 
-/// Builds the class record of the walk-in character (class 5) and notes the place it walks to.
-inline constexpr Original<void(Ptr<ActorRecord> character)> walk_in_npc_create{0x00079220};
+/// Makes the character's record. Without a path or a place to go to, it stands where it is from the beginning.
+void walk_in_npc_create(Ptr<ActorRecord> character);
 
 /// Lets the character walk in, glide to its place and then play idle animations for ever.
-inline constexpr Original<void(Ptr<ActorRecord> character)> walk_in_npc_update{0x000792F0};
+void walk_in_npc_update(Ptr<ActorRecord> character);
 
-/// Releases the models and the walker of a walk-in character and frees its record.
-inline constexpr Original<void(Ptr<ActorRecord> character)> walk_in_npc_release{0x00079610};
+void walk_in_npc_release(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -44,8 +44,8 @@ static void glance(Ptr<ActorRecord> hero, Ptr<HeroController>) {
                                   scene_frame_world(object->frame).translation()) < look_range;
     if (is_near) {
         glance_table_set_target(hero, object, whole_object);
-    } else {
-        glance_table_remove(hero);
+    } else if (const auto glance = glance_table_find(hero, false)) {
+        glance->target = nullptr;  // his head turns back before the entry goes
     }
 }
 GUEST_SUBSTITUTE(sub_00090420, glance)

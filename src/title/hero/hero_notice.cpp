@@ -13,7 +13,24 @@
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
+#include <algorithm>
+#include <cstring>
+
 namespace title {
+
+GUEST_FUNCTION(sub_0007D2F0, hero_notice_texts_load)
+void hero_notice_texts_load() {
+    constexpr Ptr<char> keys[] = {notice_key_1, notice_key_2, notice_key_3, notice_key_4,
+                                  notice_key_5, notice_key_6, notice_key_7};
+    for (u32 i = 0; i < std::size(keys); ++i) {
+        char(&copy)[32] = notice_keys[i];
+        const std::size_t length = std::min(std::strlen(keys[i].get()), sizeof(copy) - 1);
+        std::copy_n(keys[i].get(), length, copy);
+        copy[length] = 0;
+        notice_texts[i] = game_text_find(keys[i]);
+    }
+    *notice_texts_are_loaded = true;
+}
 
 GUEST_RETURNING(sub_00091660, hero_notice_arm, 0)
 void hero_notice_arm(Ptr<HeroController> controller) {

@@ -13,7 +13,7 @@ inline constexpr Ptr<char[32]> notice_keys{0x3389B0};  // 7 entries; copies of n
 inline constexpr Ptr<bool> notice_texts_are_loaded{0x33E131};
 
 /// Looks up the seven texts of the hero's pickup notices and keeps a copy of their keys.
-inline constexpr Original<void()> hero_notice_texts_load{0x0007D2F0};
+void hero_notice_texts_load();
 
 /// Remembers the notice just shown and restarts its timer. Hands the controller back in eax.
 void hero_notice_arm(Ptr<HeroController> controller);

@@ -25,4 +25,11 @@ void context_action_offer(ContextAction action) {
     *context_action_fade = 0;
 }
 
+GUEST_FUNCTION(sub_0007D2D0, context_action_withdraw)
+void context_action_withdraw(ContextAction action) {
+    if (action == *context_action) {
+        context_action_offer(ContextAction::none);
+    }
+}
+
 }  // namespace title

@@ -36,7 +36,7 @@ inline constexpr Ptr<u8> context_action_has_changed{0x3578C0};
 inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the player
 
 /// Takes back a context action if it is the one offered to the hero.
-inline constexpr Original<void(ContextAction id)> context_action_withdraw{0x0007D2D0};
+void context_action_withdraw(ContextAction action);
 
 /// Returns the context action now offered to the player, 0 for none.
 u32 context_action_get();

@@ -29,6 +29,7 @@
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/hero_knock_down.h"
+#include "title/hero/hero_notice.h"
 #include "title/hero/hero_script_lists.h"
 #include "title/hud/action_hud.h"
 #include "title/hud/bean_counter.h"
@@ -142,6 +143,7 @@ void load_modules() {
     collectibles_screen_resources_load();
     card_screen_line_load_keys();
     task_list_load();
+    hero_notice_texts_load();
     patrol_captions_load_contact_kind();
     patrol_captions_load_reach_kind();
     speech_load();
@@ -237,6 +239,7 @@ void update_play() {
     *game_clock = static_cast<f32>(static_cast<f64>(*tick_count - *ticks_per_second) / *ticks_per_second);
     collider_list_rebuild_all();
     behaviour_state_update_all();
+    glance_table_update();
     hero_knock_down_update();
     object_motion_update();
     level_movers_update();

@@ -123,7 +123,4 @@ void timed_object_step_effect_timer(Ptr<EffectTimer> timer);
 /// Runs the switches, effect timers and motions of the list once per frame.
 void timed_object_list_update();
 
-/// Lets the turned nodes of an object's model go back to the animation and takes away its top animation.
-inline constexpr Original<void(Ptr<NamedObject> object)> object_pose_release_overrides{0x0007D2A0};
-
 }  // namespace title

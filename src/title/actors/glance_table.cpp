@@ -1,0 +1,195 @@
+// Who looks at what. The table holds an entry for each object that has turned its head.
+#include "title/actors/glance_table.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_transform.h"
+#include "title/actors/node_turn.h"
+#include "title/collision/collision_geometry.h"
+#include "title/models/pose_object.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/level_slots.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00073BB0, glance_table_reset)
+void glance_table_reset() {
+    *glance_count = 0;
+    *glances = nullptr;
+}
+
+static std::span<Ptr<GlanceEntry>> entries() {
+    return items(*glances, *glance_count);
+}
+
+GUEST_FUNCTION(sub_00073C70, glance_table_release)
+void glance_table_release() {
+    for (const Ptr<GlanceEntry> entry : entries()) {
+        heap_free(entry);
+    }
+    heap_free(*glances);
+    glance_table_reset();
+}
+
+/// What looks at nothing any more turns its head back.
+static void release_head(Ptr<NamedObject> object) {
+    if (const Ptr<PoseObject> pose = object->models.pose) {
+        pose_object_clear_node_overrides(pose);
+    }
+}
+
+GUEST_FUNCTION(sub_00074440, glance_table_release_level)
+void glance_table_release_level(Ptr<LevelSlot> level) {
+    const auto is_of_level = [&](Ptr<NamedObject> object) {
+        return object->table_index >= level->first_object && object->table_index < level->end_object;
+    };
+    for (u32 i = 0; i < *glance_count;) {
+        const Ptr<GlanceEntry> entry = (*glances)[i];
+        if (is_of_level(entry->object)) {
+            release_head(entry->object);
+        } else if (!entry->target || !is_of_level(entry->target)) {
+            ++i;
+            continue;
+        }
+        glance_table_remove_at(static_cast<s32>(i));
+    }
+}
+
+GUEST_FUNCTION(sub_00073CC0, glance_table_find)
+Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, bool create) {
+    const auto found = std::ranges::find(entries(), object, [](Ptr<GlanceEntry> entry) { return entry->object; });
+    if (found != entries().end() || !create) {
+        return found != entries().end() ? *found : nullptr;
+    }
+    const u32 size = (*glance_count + 1) * sizeof(Ptr<GlanceEntry>);
+    const auto grown = heap_resize(*glances, size, 1, true).as<Ptr<GlanceEntry>>();
+    if (!grown) {
+        return nullptr;
+    }
+    *glances = grown;
+    const auto entry = heap_new<GlanceEntry>();
+    if (entry) {
+        entry->object = object;
+        std::ranges::fill(entry->nodes, GlanceEntry::not_looked_up);
+        grown[(*glance_count)++] = entry;
+    }
+    return entry;
+}
+
+GUEST_FUNCTION(sub_00073D90, glance_table_set_target)
+void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s32 target_node) {
+    if (target && target == *hero_actor && target->frame->is(SceneFrame::hidden)) {
+        return;
+    }
+    if (const auto entry = glance_table_find(object, true)) {
+        entry->target = target;
+        entry->target_node = target_node;
+        entry->mode = 1;
+    }
+}
+
+GUEST_FUNCTION(sub_00073DD0, glance_table_set_mode)
+void glance_table_set_mode(Ptr<NamedObject> object, u8 mode) {
+    if (const auto entry = glance_table_find(object, false)) {
+        entry->mode = mode;
+    }
+}
+
+GUEST_FUNCTION(sub_00073D50, glance_table_remove)
+void glance_table_remove(Ptr<NamedObject> object) {
+    if (const auto entry = glance_table_find(object, false)) {
+        release_head(object);
+        glance_table_remove_at(static_cast<s32>(std::ranges::find(entries(), entry) - entries().begin()));
+    }
+}
+
+GUEST_FUNCTION(sub_00073BC0, glance_table_remove_at)
+void glance_table_remove_at(s32 index) {
+    const auto gap = entries().begin() + index;
+    heap_free(*gap);
+    std::copy(gap + 1, entries().end(), gap);
+    --*glance_count;
+}
+
+GUEST_FUNCTION(sub_0007D2A0, object_pose_release_overrides)
+void object_pose_release_overrides(Ptr<NamedObject> object) {
+    if (const Ptr<PoseObject> pose = object->models.pose) {
+        pose_object_clear_node_overrides(pose);
+        pose_object_set_top_animation(pose, nullptr);
+    }
+}
+
+namespace {
+
+bool find_head(GlanceEntry& entry) {
+    constexpr u8 class_with_own_name = 98;
+    const NamedObject& object = *entry.object;
+    const Ptr<char> name = object.class_number == class_with_own_name ? class_98_head_name : head_name;
+    for (s32& node : entry.nodes) {
+        if (node == GlanceEntry::not_looked_up && object.models.pose) {
+            node = pose_object_find_node(object.models.pose, name);
+        }
+    }
+    return std::ranges::count(entry.nodes, GlanceEntry::not_looked_up) == 0;
+}
+
+/// In the model's space, when no node is asked for its middle.
+Vec3 place_in(const NamedObject& object, s32 node) {
+    if (node < 0 || !object.models.pose) {
+        return object.volume.centre;
+    }
+    Mat4 place;
+    pose_object_get_node_matrix(object.models.pose, node, place);
+    return place.translation();
+}
+
+/// The turn of the head that would face the target.
+f64 angle_to_target(const GlanceEntry& entry) {
+    const Vec3 target = transform(place_in(*entry.target, entry.target_node), scene_frame_world(entry.target->frame));
+    const Vec3 seen = untransform(target, scene_frame_world(entry.object->frame));
+    const Vec3 way = seen - place_in(*entry.object, entry.nodes[0]);
+    const f64 heading = actor_heading_from_direction(way.x, way.z);
+    return heading > *half_turn_2043A8 ? heading - *full_turn_2043A4 : heading;
+}
+
+/// Turns the head a step towards its target, or back when there is nothing to look at. False once it is back.
+bool turn_head(GlanceEntry& entry, bool has_target) {
+    constexpr f64 step = 0.05;  // radians in a frame
+    constexpr Ptr<const f32> limit = shared_number_20458C;
+
+    const bool looks = has_target && entry.mode & 1;
+    const f64 wanted = looks ? std::clamp(angle_to_target(entry), *negative_node_turn_limit, *limit) : 0;
+    if (!looks && entry.angle == 0) {
+        return false;
+    }
+    entry.angle = static_cast<f32>(std::clamp(wanted, entry.angle - step, entry.angle + step));
+    Mat4 turn = identity;
+    collision_geometry_turn_matrix(turn, {0, 1, 0, entry.angle}, nullptr);
+    for (const s32 node : entry.nodes) {
+        pose_object_set_node_override(entry.object->models.pose, node, turn);
+    }
+    return true;
+}
+
+void update() {
+    for (const Ptr<GlanceEntry> entry : entries()) {
+        const bool has_target = entry->target && entry->target->frame && !(entry->target->flags & NamedObject::frozen);
+        const bool is_turned = find_head(*entry) && turn_head(*entry, has_target);
+        if (!has_target && !is_turned) {
+            return glance_table_remove(entry->object);  // the others go on in the next frame
+        }
+    }
+}
+GUEST_SUBSTITUTE(sub_00073E10, update)
+
+}  // namespace
+
+}  // namespace title

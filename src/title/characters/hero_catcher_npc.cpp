@@ -1,0 +1,161 @@
+// A character who goes after the hero when he comes near, hits him and runs away.
+#include "title/characters/hero_catcher_npc.h"
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
+#include "title/actors/standing_animation.h"
+#include "title/characters/character_action.h"
+#include "title/characters/character_states.h"
+#include "title/characters/npc_update_steps.h"
+#include "title/hero/hero_contact_registry.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/nav_grid.h"
+#include "title/navigation/walker_motion_block.h"
+#include "title/navigation/walker_path_search.h"
+#include "title/navigation/walker_record.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+
+#include "guest/substitute.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_00073480, hero_catcher_npc_create)
+void hero_catcher_npc_create(Ptr<ActorRecord> character) {
+    if (const auto npc = character_state_begin<HeroCatcherNpc>(character, nullptr)) {
+        npc->walk_size = character->roaming_range;
+        npc->grid = character->roaming_grid;
+        npc->action.walker = character_state_add_walker(character, npc->walk_size, npc->grid);
+    }
+}
+
+GUEST_FUNCTION(sub_00073452, hero_catcher_npc_create_entry)
+void hero_catcher_npc_create_entry(Ptr<ActorRecord> character) {
+    hero_catcher_npc_create(character);
+}
+
+GUEST_FUNCTION(sub_00073B50, hero_catcher_npc_handle_hit)
+void hero_catcher_npc_handle_hit(Ptr<ActorRecord> character) {
+    const auto npc = character->controller.as<HeroCatcherNpc>();
+    if (npc && character->message.kind == ActorMessage::hit) {
+        npc->state = HeroCatcherNpc::hit;
+        character_state_play(npc->action, CharacterModel::hit, 0.1f);
+    }
+    character->message = {};
+}
+
+namespace {
+
+constexpr ActionState chasing{138};
+
+f32 in_seconds(f64 seconds) {
+    return static_cast<f32>(*game_clock + seconds);
+}
+
+void hit_hero(Ptr<ActorRecord> character, HeroCatcherNpc& npc, const Vec3& hero) {
+    if (npc.action.state == chasing && npc_hit_hero(character, npc.action, hero)) {
+        npc.action.next_chase_time = npc.action.rest_end = in_seconds(5);
+        npc.catch_end = in_seconds(3);
+        npc_run_from_hero(character, npc.action, hero);
+    }
+}
+
+/// Where it stands, or on its way to somewhere, it notices the hero right before it.
+bool wants_to_chase(Ptr<ActorRecord> character, const HeroCatcherNpc& npc, const Vec3& hero) {
+    constexpr f32 ahead = 18, radius = 40;
+    const ActionState state = npc.action.state;
+    return *game_clock > npc.catch_end &&
+           (state == ActionState::chase_walk_start || state == ActionState::chase_walking) &&
+           !actor_is_busy(*hero_actor) && npc.action.walker && nav_grid_is_open(npc.grid, hero) &&
+           hero_awareness_reach_test(character, npc.action.position, scene_frame_world(character->frame).axis(2), ahead,
+                                     radius);
+}
+
+void begin_chase(Ptr<ActorRecord> character, HeroCatcherNpc& npc, const Vec3& hero) {
+    constexpr f32 goal_radius = 40;
+    ActionRecord& action = npc.action;
+    if (!action.run_speed || walker_path_near_point(action.walker, hero, goal_radius) != PathResult::found) {
+        standing_animation_start(character, Ptr<ActionRecord>::of(action), 0);
+        action.state = ActionState::chase_idling;
+        action.rest_end = in_seconds(4);
+        return;
+    }
+    walker_motion_set_target(action.walker, *action.run_speed, *frame_duration, action.turn_radius, 0, hero);
+    action.walker->speed_factor = 0;
+    action.state = chasing;
+    action.chase_end = in_seconds(5);
+    character_model_play(character_model(action, CharacterModel::run), PlayMode::loop, 0.2f);
+}
+
+void act(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    character_action_update(character, Ptr<ActionRecord>::of(npc.action));
+    if (npc.state == HeroCatcherNpc::hit) {
+        return;
+    }
+    hit_hero(character, npc, hero);
+    if (wants_to_chase(character, npc, hero)) {
+        begin_chase(character, npc, hero);
+    }
+}
+
+void begin(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
+    constexpr u32 catching_class = 2;
+    npc.action.kind = ActionKind::timed_chase;
+    character_action_begin(character, Ptr<ActionRecord>::of(npc.action));
+    npc.action.hit_class = catching_class;
+    npc.state = HeroCatcherNpc::acting;
+}
+
+void take_step(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
+    const bool is_animated = multi_part_model_is_playing(character->models.last_played);
+    switch (npc.state) {
+        case HeroCatcherNpc::beginning:
+            begin(character, npc);
+            [[fallthrough]];
+        case HeroCatcherNpc::acting:
+            return act(character, npc);
+        case HeroCatcherNpc::hit:
+            if (!is_animated) {
+                npc.prop = npc_become_prop(character);
+                npc.prop_time = in_seconds(5);
+                npc.state = HeroCatcherNpc::replaced_by_prop;
+            }
+            return;
+        case HeroCatcherNpc::replaced_by_prop:
+            if (npc_return_from_prop(character, npc.action, npc.prop, npc.prop_time)) {
+                npc.state = HeroCatcherNpc::recovering;
+            }
+            return;
+        case HeroCatcherNpc::recovering:
+            if (!is_animated) {
+                npc.action.state = ActionState::chase_hit;
+                character->message = {};
+                npc.state = HeroCatcherNpc::acting;
+                character_action_update(character, Ptr<ActionRecord>::of(npc.action));
+            }
+            return;
+    }
+}
+
+void update(Ptr<ActorRecord> character) {
+    const auto npc = character->controller.as<HeroCatcherNpc>();
+    if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action))) {
+        return;
+    }
+    take_step(character, *npc);
+    if (!character->frame->is(SceneFrame::hidden)) {
+        hero_contact_registry_add(character, true);
+    }
+}
+GUEST_SUBSTITUTE(sub_00073520, update)
+
+}  // namespace
+
+}  // namespace title

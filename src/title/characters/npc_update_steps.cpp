@@ -1,0 +1,100 @@
+// How characters of several classes hit the hero, and what becomes of some that he hits.
+#include "title/characters/npc_update_steps.h"
+
+#include "title/actors/action_record.h"
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
+#include "title/actors/character_step.h"
+#include "title/actors/hero_request.h"
+#include "title/actors/prop_object.h"
+#include "title/hero/hero_controller.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/walker_motion_block.h"
+#include "title/navigation/walker_path_search.h"
+#include "title/navigation/walker_placement.h"
+#include "title/navigation/walker_record.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+
+namespace title {
+
+bool npc_hit_hero(Ptr<ActorRecord> character, const ActionRecord& action, const Vec3& hero) {
+    constexpr f32 reach = 45;
+    if (distance(action.position, hero) >= reach || actor_is_busy(*hero_actor)) {
+        return false;
+    }
+    hero_request_post(action.position, *hero_actor, character.address);
+    return true;
+}
+
+void npc_run_from_hero(Ptr<ActorRecord> character, ActionRecord& action, const Vec3& hero) {
+    const Ptr<WalkerRecord> walker = action.walker;
+    bool has_way = false;
+    if (walker && action.walk_speed) {
+        walker_set_grid_position(walker, action.position);
+        walker_set_window_centre(walker, action.position);
+        walker_rebuild_window(walker, 1);
+        has_way = character_step_find_escape(character, Ptr<ActionRecord>::of(action), action.position, hero) ==
+                  PathResult::found;
+    }
+    if (has_way) {
+        walker_motion_set_heading(walker, *action.walk_speed, *frame_duration, action.turn_radius, 0, nullptr);
+    }
+    character_model_play(character_model(action, CharacterModel::walk), PlayMode::loop, 0.2f);
+    action.state = has_way ? ActionState::chase_walking : ActionState::chase_walk_start;
+}
+
+Ptr<ActorRecord> npc_become_prop(Ptr<ActorRecord> character) {
+    scene_frame_skip_blend(character->frame);
+    character->shown = 0;
+    const Ptr<ActorRecord> prop = prop_object_bring_out(character);
+    if (prop) {
+        scene_frame_set_visible(character->frame, false);
+    }
+    return prop;
+}
+
+static bool is_prop_over(Ptr<ActorRecord> prop, f32 time) {
+    constexpr u8 has_landed = 13, rests = 40;  // states of the prop
+    const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
+    if (hero == HeroState::start_carrying || hero == HeroState::carrying) {
+        return false;
+    }
+    const u8 state = prop_object_get_state(prop);
+    return state == has_landed ? !multi_part_model_is_playing(prop->models.last_played)
+                               : state == rests && *game_clock > time;
+}
+
+/// The character may have been carried into another room.
+static void take_place(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord> prop) {
+    const Ptr<SceneFrame> frame = character->frame;
+    const Ptr<ParentLink> old_parent = frame->parent_link(), new_parent = prop->frame->parent_link();
+    if (old_parent && new_parent && old_parent->frame != new_parent->frame) {
+        scene_frame_unlink(old_parent->frame, frame);
+        scene_frame_attach(new_parent->frame, frame, SceneLink::is_visitor);
+    }
+    action.position = scene_frame_world(prop->frame).translation();
+    scene_frame_move(frame, action.position);
+    scene_frame_skip_blend(frame);
+}
+
+bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32 time) {
+    constexpr u8 is_solid = 2;
+    if (prop && !is_prop_over(prop, time)) {
+        return false;
+    }
+    if (prop) {
+        take_place(character, action, prop);
+        prop_object_put_away(Ptr<Ptr<ActorRecord>>::of(prop));
+    }
+    character_model_play(character_model(action, CharacterModel::recover), PlayMode::once, 0.1f);
+    scene_frame_set_visible(character->frame, true);
+    character->shown = is_solid;
+    return true;
+}
+
+}  // namespace title

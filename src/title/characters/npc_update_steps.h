@@ -1,0 +1,24 @@
+// Steps that characters of several classes share.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Hits the hero when he is within reach and nothing else has happened to him. True then.
+bool npc_hit_hero(Ptr<ActorRecord> character, const ActionRecord& action, const Vec3& hero);
+
+/// Lets the character run from the hero, or wait where it is when there is no way.
+void npc_run_from_hero(Ptr<ActorRecord> character, ActionRecord& action, const Vec3& hero);
+
+// A hit turns some characters into a prop for a while. The hero can take it up, carry it about and throw it.
+
+/// Brings out the prop in the character's place; null when there is none.
+Ptr<ActorRecord> npc_become_prop(Ptr<ActorRecord> character);
+
+/// Puts the prop away and lets the character stand where it lay. That happens when the prop has been thrown, or at the
+/// given time unless the hero carries it. False until then.
+bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32 time);
+
+}  // namespace title

@@ -1,0 +1,275 @@
+// The classes of characters: the one that reacts to spells, the one that walks in, the captor, and those whom a hit
+// turns into a prop.
+#include "support/creature_test.h"
+#include "title/actors/prop_object.h"
+#include "title/actors/standing_animation.h"
+#include "title/characters/captor_npc.h"
+#include "title/characters/character_action.h"
+#include "title/characters/character_states.h"
+#include "title/characters/hero_catcher_npc.h"
+#include "title/characters/object_handler_npc.h"
+#include "title/characters/spell_reactive_npc.h"
+#include "title/characters/walk_in_npc.h"
+#include "title/hero/follower_slot.h"
+#include "title/hero/thrown_object.h"
+#include "title/hud/timed_icon.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_lights.h"
+
+using namespace title;
+
+namespace {
+
+class NpcClassesTest : public CreatureTest {
+  protected:
+    void SetUp() override {
+        CreatureTest::SetUp();
+        stand_in(character_action_begin, [](Ptr<ActorRecord>, Ptr<ActionRecord>) {});
+        stand_in(character_action_update, [](Ptr<ActorRecord>, Ptr<ActionRecord>) {});
+        stand_in(standing_animation_start, [](Ptr<ActorRecord>, Ptr<ActionRecord>, u8) { return true; });
+    }
+
+    void give_model(CharacterModelSlot& slot) const { slot = {own_models->make(), 30}; }
+
+    static void give_numbers(Ptr<ActorRecord> actor, const std::vector<std::pair<Ptr<char>, f32>>& numbers) {
+        ObjectTypeDef& type = *actor->definition;
+        type.properties = heap_new<TypeProperty>(static_cast<u32>(numbers.size()));
+        for (const auto& [name, number] : numbers) {
+            type.properties[type.property_count++] = {
+                .name = name, .flags = TypeProperty::shared_by_type, .value = {{std::bit_cast<u32>(number)}}};
+        }
+    }
+};
+
+TEST_F(NpcClassesTest, ReactsToWhatLandsNearIt) {
+    spell_reactive_npc_create(creature);
+    const auto npc = creature->controller.as<SpellReactiveNpc>();
+    give_model(npc->reaction_model);
+    const auto act = [&] {
+        spell_reactive_npc_update(creature);
+        return npc->state;
+    };
+    EXPECT_EQ(act(), SpellReactiveNpc::acting);
+    EXPECT_EQ(npc->action.kind, ActionKind::contact_patrol);
+
+    *thrown_object_has_landed = *thrown_effect_is_running = true;
+    *thrown_landing_place = {300, 0, 0};
+    EXPECT_EQ(act(), SpellReactiveNpc::acting) << "just out of range";
+    *thrown_landing_place = {299, 900, 0};
+    EXPECT_EQ(act(), SpellReactiveNpc::waiting_for_effect);
+    EXPECT_EQ(creature->models.last_played, npc->reaction_model.model);
+    *follower_phase = FollowerPhase::effect_running;
+    EXPECT_EQ(act(), SpellReactiveNpc::waiting_for_effect);
+    *thrown_object_has_landed = *thrown_effect_is_running = false;
+    npc->action.state = ActionState::contact_investigating;
+    *follower_phase = FollowerPhase::with_hero;
+    EXPECT_EQ(act(), SpellReactiveNpc::acting);
+    EXPECT_EQ(npc->action.state, ActionState::contact_return_start);
+
+    const std::pair<ActionState, ActionState> follow_ups[] = {
+        {ActionState::contact_investigating, ActionState::contact_alerted},
+        {ActionState::contact_walking, ActionState::contact_return_start}};
+    for (const auto& [before, after] : follow_ups) {
+        *follower_phase = FollowerPhase::effect_running;
+        *follower_effect_is_running = true;
+        EXPECT_EQ(act(), SpellReactiveNpc::waiting_for_effect);
+        *follower_phase = FollowerPhase::with_hero;
+        EXPECT_EQ(act(), SpellReactiveNpc::waiting_for_effect);
+        *follower_effect_is_running = false;
+        npc->action.state = before;
+        EXPECT_EQ(act(), SpellReactiveNpc::acting);
+        EXPECT_EQ(npc->action.state, after);
+    }
+    spell_reactive_npc_release(creature);
+    EXPECT_FALSE(creature->controller);
+}
+
+TEST_F(NpcClassesTest, WalksToItsPlaceAndIdlesThere) {
+    walk_in_npc_create(creature);
+    const auto npc = creature->controller.as<WalkInNpc>();
+    EXPECT_EQ(npc->state, WalkInNpc::standing) << "it has no path";
+    give_model(npc->walk_variant);
+    give_model(npc->extra_model);
+    const auto act = [&] {
+        walk_in_npc_update(creature);
+        return npc->state;
+    };
+    npc->state = WalkInNpc::beginning;
+    npc->target = {0, 0, 1000};
+    EXPECT_EQ(act(), WalkInNpc::walking_in);
+    npc->frames_to_variant = 1;
+    npc->next_variant = 0;
+    act();
+    EXPECT_NE(creature->models.last_played, npc->walk_variant.model);
+    act();
+    EXPECT_EQ(creature->models.last_played, npc->walk_variant.model);
+    EXPECT_EQ(npc->next_variant, 1);
+
+    npc->target = {0, 0, 40};
+    EXPECT_EQ(act(), WalkInNpc::gliding_to_target);
+    for (int i = 0; i < 5; ++i) {
+        act();
+    }
+    EXPECT_NEAR(place_of(creature->frame).z, 20, 0.1);
+    for (int i = 0; act() == WalkInNpc::gliding_to_target; ++i) {
+        ASSERT_LT(i, 10);
+    }
+    EXPECT_NEAR(place_of(creature->frame).z, 40, 5);
+    for (int round = 0; round < 2; ++round) {
+        EXPECT_EQ(act(), WalkInNpc::waiting_to_idle);
+        EXPECT_GE(npc->next_idle_time, *game_clock + 3);
+        *game_clock = npc->next_idle_time;
+        EXPECT_EQ(act(), WalkInNpc::waiting_to_idle);
+        *game_clock += 0.1f;
+        EXPECT_EQ(act(), WalkInNpc::idling);
+        EXPECT_EQ(act(), WalkInNpc::idling);
+        own_models->end();
+        EXPECT_EQ(act(), WalkInNpc::standing);
+    }
+    walk_in_npc_release(creature);
+    EXPECT_FALSE(creature->controller);
+}
+
+class CaptorTest : public NpcClassesTest {
+  protected:
+    static constexpr f32 interval = 0.5f;
+
+    static Ptr<CaptorNpc> make_captor(Ptr<ActorRecord> actor, f32 endurance) {
+        give_numbers(actor, {{captor_start_property, endurance}, {captor_interval_property, interval}});
+        actor->walk_argument_3 = 1;
+        captor_npc_create(actor);
+        return actor->controller.as<CaptorNpc>();
+    }
+
+    /// Updates it as long as the counter needs for one step.
+    void shine(const CaptorNpc& captor) const {
+        for (const f32 before = captor.count; captor.count == before;) {
+            ASSERT_TRUE(
+                captor_counter_handle_event(creature, CastPhase::recovering, creature->controller.as<CaptorNpc>()));
+        }
+    }
+};
+
+TEST_F(CaptorTest, TheHerosLightWearsItDown) {
+    const Ptr<ActorRecord> other = make_at({});
+    own_models.emplace(other->models);
+    const auto second = make_captor(other, 6);
+    own_models.emplace(creature->models);
+    const auto captor = make_captor(creature, 2);
+    EXPECT_EQ(*captor_start_sum, 8);
+    EXPECT_TRUE(timed_icon_is_up());
+
+    *light_spell_strength = 1;
+    const auto is_worn = [&](const Vec3& place, CastPhase phase) {
+        scene_frame_move(creature->frame, place);
+        bool is_worn = false;
+        for (int i = 0; i < 5; ++i) {
+            EXPECT_FALSE(is_worn);
+            is_worn = captor_counter_handle_event(creature, phase, captor);
+        }
+        return is_worn;
+    };
+    EXPECT_FALSE(is_worn({0, 0, 250}, CastPhase::recovering)) << "too far away";
+    EXPECT_FALSE(is_worn({0, 0, -100}, CastPhase::recovering)) << "behind him";
+    EXPECT_FALSE(is_worn({0, 0, 100}, CastPhase::aiming));
+    EXPECT_TRUE(is_worn({0, 0, 100}, CastPhase::recovering));
+
+    shine(*captor);
+    EXPECT_EQ(captor->count, 1);
+    EXPECT_NEAR(timed_icon_target_level(), 7.0 / 8, 1e-6);
+    EXPECT_EQ(captor->state, CaptorNpc::beginning);
+    shine(*captor);
+    EXPECT_EQ(captor->state, CaptorNpc::worn_down);
+
+    second->count = 3;
+    timed_icon_restart();
+    EXPECT_EQ(captor->count, 2);
+    EXPECT_EQ(captor->state, CaptorNpc::beginning);
+    EXPECT_EQ(second->count, 6);
+
+    // Those who are gone are not restarted.
+    captor_npc_release(creature);
+    captor_npc_release(other);
+    EXPECT_FALSE(creature->controller);
+    EXPECT_FALSE(captors->first);
+}
+
+TEST_F(CaptorTest, HitsTheHeroAndVanishesWhenItIsWornDown) {
+    const auto captor = make_captor(creature, 1);
+    give_model(captor->first_extra_model);
+    give_model(captor->second_extra_model);
+    const auto act = [&] {
+        captor_npc_update(creature);
+        return captor->state;
+    };
+    scene_frame_move(hero->frame, {0, 0, 500});
+    EXPECT_EQ(act(), CaptorNpc::chasing);
+    scene_frame_move(hero->frame, {0, 0, 40});
+    EXPECT_EQ(act(), CaptorNpc::restarting);
+    EXPECT_TRUE(hero->message.is_pending);
+    EXPECT_EQ(hero->message.source, creature);
+    *game_clock += 4;
+    EXPECT_EQ(act(), CaptorNpc::restarting);
+    *game_clock += 2;
+    EXPECT_EQ(act(), CaptorNpc::chasing);
+    EXPECT_EQ(act(), CaptorNpc::chasing) << "he has not got over the last hit";
+
+    captor->count = 0;
+    captor_counter_step(creature, captor);
+    EXPECT_EQ(act(), CaptorNpc::worn_down);
+    own_models->end();
+    EXPECT_EQ(act(), CaptorNpc::vanishing);
+    EXPECT_EQ(act(), CaptorNpc::gone);
+    EXPECT_TRUE(creature->flags & NamedObject::switched_off);
+}
+
+/// One that was hit comes back after a while, or where the hero has thrown it.
+TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
+    const Ptr<ActorRecord> prop = make_at({0, 0, 0});
+    scene_frame_attach(room->frame, prop->frame, 0);
+    const auto prop_state = heap_new<PropStateRecord>();
+    prop->controller = prop_state;
+    stand_in(prop_object_bring_out, [&](Ptr<ActorRecord>) { return prop; });
+    stand_in(prop_object_get_state, [&](Ptr<ActorRecord>) { return prop_state->state; });
+    hero_catcher_npc_create(creature);
+    const auto npc = creature->controller.as<HeroCatcherNpc>();
+    scene_frame_move(hero->frame, {0, 0, 1000});
+    const auto act = [&] {
+        hero_catcher_npc_update(creature);
+        return npc->state;
+    };
+    const auto hit = [&] {
+        EXPECT_EQ(act(), HeroCatcherNpc::acting);
+        creature->message = {.kind = ActorMessage::hit, .is_pending = true};
+        hero_catcher_npc_handle_hit(creature);
+        EXPECT_FALSE(creature->message.is_pending);
+        EXPECT_EQ(act(), HeroCatcherNpc::hit);
+        own_models->end();
+        EXPECT_EQ(act(), HeroCatcherNpc::replaced_by_prop);
+        EXPECT_TRUE(creature->frame->is(SceneFrame::hidden));
+    };
+    const auto recover = [&] {
+        EXPECT_EQ(act(), HeroCatcherNpc::recovering);
+        EXPECT_FALSE(creature->frame->is(SceneFrame::hidden));
+        own_models->end();
+        EXPECT_EQ(act(), HeroCatcherNpc::acting);
+    };
+
+    hit();
+    prop_state->state = 40;
+    *game_clock += 4;
+    EXPECT_EQ(act(), HeroCatcherNpc::replaced_by_prop);
+    *game_clock += 2;
+    controller->state = HeroState::carrying;
+    EXPECT_EQ(act(), HeroCatcherNpc::replaced_by_prop) << "the hero carries it";
+    controller->state = HeroState::on_foot;
+    recover();
+
+    hit();
+    scene_frame_move(prop->frame, {300, 0, 0});
+    prop_state->state = 13;
+    recover();
+    EXPECT_EQ(place_of(creature->frame).x, 300);
+}
+
+}  // namespace
