@@ -8,6 +8,7 @@
 #include "title/actors/character_step.h"
 #include "title/actors/hero_request.h"
 #include "title/actors/prop_object.h"
+#include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
@@ -59,27 +60,21 @@ Ptr<ActorRecord> npc_become_prop(Ptr<ActorRecord> character) {
 }
 
 static bool is_prop_over(Ptr<ActorRecord> prop, f32 time) {
-    constexpr u8 has_landed = 13, rests = 40;  // states of the prop
     const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
     if (hero == HeroState::start_carrying || hero == HeroState::carrying) {
         return false;
     }
     const u8 state = prop_object_get_state(prop);
-    return state == has_landed ? !multi_part_model_is_playing(prop->models.last_played)
-                               : state == rests && *game_clock > time;
+    return state == PropStateRecord::lying ? !multi_part_model_is_playing(prop->models.last_played)
+                                           : state == PropStateRecord::can_be_taken_up && *game_clock > time;
 }
 
-/// The character may have been carried into another room.
+/// The prop may have come into another room.
 static void take_place(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord> prop) {
-    const Ptr<SceneFrame> frame = character->frame;
-    const Ptr<ParentLink> old_parent = frame->parent_link(), new_parent = prop->frame->parent_link();
-    if (old_parent && new_parent && old_parent->frame != new_parent->frame) {
-        scene_frame_unlink(old_parent->frame, frame);
-        scene_frame_attach(new_parent->frame, frame, SceneLink::is_visitor);
-    }
+    scene_frame_change_parent(character->frame, scene_frame_parent(prop->frame));
     action.position = scene_frame_world(prop->frame).translation();
-    scene_frame_move(frame, action.position);
-    scene_frame_skip_blend(frame);
+    scene_frame_move(character->frame, action.position);
+    scene_frame_skip_blend(character->frame);
 }
 
 bool npc_return_from_prop(Ptr<ActorRecord> character, ActionRecord& action, Ptr<ActorRecord>& prop, f32 time) {

@@ -230,7 +230,6 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     const auto prop_state = heap_new<PropStateRecord>();
     prop->controller = prop_state;
     stand_in(prop_object_bring_out, [&](Ptr<ActorRecord>) { return prop; });
-    stand_in(prop_object_get_state, [&](Ptr<ActorRecord>) { return prop_state->state; });
     hero_catcher_npc_create(creature);
     const auto npc = creature->controller.as<HeroCatcherNpc>();
     scene_frame_move(hero->frame, {0, 0, 1000});
@@ -256,7 +255,7 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     };
 
     hit();
-    prop_state->state = 40;
+    prop_state->state = PropStateRecord::can_be_taken_up;
     *game_clock += 4;
     EXPECT_EQ(act(), HeroCatcherNpc::replaced_by_prop);
     *game_clock += 2;
@@ -267,7 +266,7 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
 
     hit();
     scene_frame_move(prop->frame, {300, 0, 0});
-    prop_state->state = 13;
+    prop_state->state = PropStateRecord::lying;
     recover();
     EXPECT_EQ(place_of(creature->frame).x, 300);
 }
