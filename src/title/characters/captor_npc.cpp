@@ -6,7 +6,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/character_model.h"
-#include "title/actors/hero_bearing.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
 #include "title/characters/npc_update_steps.h"
@@ -19,6 +18,7 @@
 #include "title/hero/hero_controller.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
+#include "title/lights/scene_lights.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
@@ -31,7 +31,6 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/scene/scene_lights.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/spells/spell_cast.h"
@@ -240,18 +239,15 @@ void begin(Ptr<ActorRecord> character, CaptorNpc& captor) {
 }
 
 void chase(Ptr<ActorRecord> character, CaptorNpc& captor) {
-    constexpr f64 flight_time = 5;  // seconds
+    constexpr f32 flight_time = 5;  // seconds
     character_action_update(character, Ptr<ActionRecord>::of(captor.action));
     const CastPhase cast_phase = (*hero_actor)->controller.as<HeroController>()->cast_phase;
     const bool is_lit = captor_counter_handle_event(character, cast_phase, Ptr<CaptorNpc>::of(captor));
     if (captor.state != CaptorNpc::chasing) {
         return;
     }
-    Vec3 hero{};
-    hero_bearing_point(hero);
-    if (is_lit || npc_hit_hero(character, captor.action, hero)) {
-        npc_run_from_hero(character, captor.action, hero);
-        captor.wait_end = static_cast<f32>(*game_clock + (is_lit ? 0 : flight_time));
+    if (is_lit || npc_hit_hero(character, Ptr<ActionRecord>::of(captor.action))) {
+        captor.wait_end = *game_clock + (is_lit ? 0 : flight_time);
         captor.state = CaptorNpc::restarting;
     }
 }

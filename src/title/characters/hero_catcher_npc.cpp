@@ -6,8 +6,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/hero_awareness.h"
-#include "title/actors/hero_bearing.h"
-#include "title/actors/standing_animation.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
 #include "title/characters/npc_update_steps.h"
@@ -15,8 +13,6 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"
-#include "title/navigation/walker_motion_block.h"
-#include "title/navigation/walker_path_search.h"
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
@@ -51,57 +47,28 @@ void hero_catcher_npc_handle_hit(Ptr<ActorRecord> character) {
 
 namespace {
 
-constexpr ActionState chasing{138};
-
-f32 in_seconds(f64 seconds) {
-    return static_cast<f32>(*game_clock + seconds);
-}
-
-void hit_hero(Ptr<ActorRecord> character, HeroCatcherNpc& npc, const Vec3& hero) {
-    if (npc.action.state == chasing && npc_hit_hero(character, npc.action, hero)) {
-        npc.action.next_chase_time = npc.action.rest_end = in_seconds(5);
-        npc.catch_end = in_seconds(3);
-        npc_run_from_hero(character, npc.action, hero);
-    }
-}
-
-/// Where it stands, or on its way to somewhere, it notices the hero right before it.
-bool wants_to_chase(Ptr<ActorRecord> character, const HeroCatcherNpc& npc, const Vec3& hero) {
+/// On its way to somewhere it notices the hero right before it.
+bool notices_hero(Ptr<ActorRecord> character, const HeroCatcherNpc& npc) {
     constexpr f32 ahead = 18, radius = 40;
     const ActionState state = npc.action.state;
-    return *game_clock > npc.catch_end &&
-           (state == ActionState::chase_walk_start || state == ActionState::chase_walking) &&
-           !actor_is_busy(*hero_actor) && npc.action.walker && nav_grid_is_open(npc.grid, hero) &&
+    const bool walks = state == ActionState::chase_walk_start || state == ActionState::chase_walking;
+    return walks && *game_clock > npc.catch_end && !actor_is_busy(*hero_actor) && npc.grid &&
+           nav_grid_is_open(npc.grid, actor_position(*hero_actor)) &&
            hero_awareness_reach_test(character, npc.action.position, scene_frame_world(character->frame).axis(2), ahead,
                                      radius);
 }
 
-void begin_chase(Ptr<ActorRecord> character, HeroCatcherNpc& npc, const Vec3& hero) {
-    constexpr f32 goal_radius = 40;
-    ActionRecord& action = npc.action;
-    if (!action.run_speed || walker_path_near_point(action.walker, hero, goal_radius) != PathResult::found) {
-        standing_animation_start(character, Ptr<ActionRecord>::of(action), 0);
-        action.state = ActionState::chase_idling;
-        action.rest_end = in_seconds(4);
-        return;
-    }
-    walker_motion_set_target(action.walker, *action.run_speed, *frame_duration, action.turn_radius, 0, hero);
-    action.walker->speed_factor = 0;
-    action.state = chasing;
-    action.chase_end = in_seconds(5);
-    character_model_play(character_model(action, CharacterModel::run), PlayMode::loop, 0.2f);
-}
-
 void act(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
-    Vec3 hero{};
-    hero_bearing_point(hero);
-    character_action_update(character, Ptr<ActionRecord>::of(npc.action));
+    const auto action = Ptr<ActionRecord>::of(npc.action);
+    character_action_update(character, action);
     if (npc.state == HeroCatcherNpc::hit) {
         return;
     }
-    hit_hero(character, npc, hero);
-    if (wants_to_chase(character, npc, hero)) {
-        begin_chase(character, npc, hero);
+    if (action->state == ActionState::chase_running && npc_hit_hero(character, action)) {
+        action->next_chase_time = action->rest_end = *game_clock + 5;
+        npc.catch_end = *game_clock + 3;
+    } else if (notices_hero(character, npc)) {
+        action->state = ActionState::chase_run_start;
     }
 }
 
@@ -124,7 +91,7 @@ void take_step(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
         case HeroCatcherNpc::hit:
             if (!is_animated) {
                 npc.prop = npc_become_prop(character);
-                npc.prop_time = in_seconds(5);
+                npc.prop_time = *game_clock + 5;
                 npc.state = HeroCatcherNpc::replaced_by_prop;
             }
             return;

@@ -5,17 +5,14 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
-#include "title/actors/character_step.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
 #include "title/actors/prop_object.h"
+#include "title/characters/action_steps.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/navigation/walker_motion_block.h"
-#include "title/navigation/walker_path_search.h"
-#include "title/navigation/walker_placement.h"
-#include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
@@ -23,30 +20,18 @@
 
 namespace title {
 
-bool npc_hit_hero(Ptr<ActorRecord> character, const ActionRecord& action, const Vec3& hero) {
+bool npc_hit_hero(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr f32 reach = 45;
-    if (distance(action.position, hero) >= reach || actor_is_busy(*hero_actor)) {
+    Vec3 hero{};
+    hero_bearing_point(hero);
+    if (distance(action_foot(character), hero) >= reach || actor_is_busy(*hero_actor)) {
         return false;
     }
-    hero_request_post(action.position, *hero_actor, character.address);
+    hero_request_post(action->position, *hero_actor, character.address);
+    const bool has_way = action->walker && action_run_away({character, action, 0, hero});
+    action->state = has_way ? ActionState::chase_walking : ActionState::chase_walk_start;
+    action_play(*action, CharacterModel::walk, PlayMode::loop);
     return true;
-}
-
-void npc_run_from_hero(Ptr<ActorRecord> character, ActionRecord& action, const Vec3& hero) {
-    const Ptr<WalkerRecord> walker = action.walker;
-    bool has_way = false;
-    if (walker && action.walk_speed) {
-        walker_set_grid_position(walker, action.position);
-        walker_set_window_centre(walker, action.position);
-        walker_rebuild_window(walker, 1);
-        has_way = character_step_find_escape(character, Ptr<ActionRecord>::of(action), action.position, hero) ==
-                  PathResult::found;
-    }
-    if (has_way) {
-        walker_motion_set_heading(walker, *action.walk_speed, *frame_duration, action.turn_radius, 0, nullptr);
-    }
-    character_model_play(character_model(action, CharacterModel::walk), PlayMode::loop, 0.2f);
-    action.state = has_way ? ActionState::chase_walking : ActionState::chase_walk_start;
 }
 
 Ptr<ActorRecord> npc_become_prop(Ptr<ActorRecord> character) {

@@ -6,11 +6,8 @@
 
 namespace title {
 
-/// Hits the hero when he is within reach and nothing else has happened to him. True then.
-bool npc_hit_hero(Ptr<ActorRecord> character, const ActionRecord& action, const Vec3& hero);
-
-/// Lets the character run from the hero, or wait where it is when there is no way.
-void npc_run_from_hero(Ptr<ActorRecord> character, ActionRecord& action, const Vec3& hero);
+/// Hits the hero when the character reaches him and nothing else has happened to him, and runs from him. True then.
+bool npc_hit_hero(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 // A hit turns some characters into a prop for a while. The hero can take it up, carry it about and throw it.
 

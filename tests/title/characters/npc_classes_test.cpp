@@ -2,9 +2,7 @@
 // turns into a prop.
 #include "support/creature_test.h"
 #include "title/actors/prop_object.h"
-#include "title/actors/standing_animation.h"
 #include "title/characters/captor_npc.h"
-#include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
 #include "title/characters/hero_catcher_npc.h"
 #include "title/characters/object_handler_npc.h"
@@ -14,7 +12,7 @@
 #include "title/hero/thrown_object.h"
 #include "title/hud/timed_icon.h"
 #include "title/objects/object_type_file.h"
-#include "title/scene/scene_lights.h"
+#include "title/lights/scene_lights.h"
 
 using namespace title;
 
@@ -24,9 +22,7 @@ class NpcClassesTest : public CreatureTest {
   protected:
     void SetUp() override {
         CreatureTest::SetUp();
-        stand_in(character_action_begin, [](Ptr<ActorRecord>, Ptr<ActionRecord>) {});
-        stand_in(character_action_update, [](Ptr<ActorRecord>, Ptr<ActionRecord>) {});
-        stand_in(standing_animation_start, [](Ptr<ActorRecord>, Ptr<ActionRecord>, u8) { return true; });
+        creature->volume.centre.y = creature->volume.half_extents.y;  // it stands on its feet
     }
 
     void give_model(CharacterModelSlot& slot) const { slot = {own_models->make(), 30}; }
