@@ -189,12 +189,12 @@ void captor_npc_release(Ptr<ActorRecord> character) {
             multi_part_model_release(model);
         }
     }
-    for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
-        if (captor->picture_data[i]) {
-            --captor->count_pictures[i]->fetch_count;
+    for (const Ptr<ResourceRecord> picture : captor->count_pictures) {
+        if (picture && picture->fetch_count) {
+            --picture->fetch_count;
         }
-        if (captor->count_pictures[i]) {
-            resource_release(captor->count_pictures[i]);
+        if (picture) {
+            resource_release(picture);
         }
     }
     walker_table_remove(*level_walkers, captor->action.walker);

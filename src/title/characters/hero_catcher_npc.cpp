@@ -102,10 +102,9 @@ void take_step(Ptr<ActorRecord> character, HeroCatcherNpc& npc) {
             return;
         case HeroCatcherNpc::recovering:
             if (!is_animated) {
-                npc.action.state = ActionState::chase_hit;
+                npc.action.state = ActionState::chase_walk_start;
                 character->message = {};
                 npc.state = HeroCatcherNpc::acting;
-                character_action_update(character, Ptr<ActionRecord>::of(npc.action));
             }
             return;
     }

@@ -93,10 +93,9 @@ void take_step(Ptr<ActorRecord> character, ObjectHandlerNpc& npc) {
             return;
         case ObjectHandlerNpc::recovering:
             if (!is_animated) {
-                npc.action.state = ActionState::chase_hit;
+                npc.action.state = ActionState::chase_walk_start;
                 character->message = {};
                 npc.state = ObjectHandlerNpc::acting;
-                character_action_update(character, Ptr<ActionRecord>::of(npc.action));
             }
             return;
     }

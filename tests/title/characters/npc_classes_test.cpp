@@ -1,18 +1,30 @@
 // The classes of characters: the one that reacts to spells, the one that walks in, the captor, and those whom a hit
 // turns into a prop.
 #include "support/creature_test.h"
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model.h"
 #include "title/actors/prop_object.h"
 #include "title/characters/captor_npc.h"
 #include "title/characters/character_states.h"
 #include "title/characters/hero_catcher_npc.h"
 #include "title/characters/object_handler_npc.h"
+#include "title/characters/patrol.h"
 #include "title/characters/spell_reactive_npc.h"
 #include "title/characters/walk_in_npc.h"
 #include "title/hero/follower_slot.h"
 #include "title/hero/thrown_object.h"
 #include "title/hud/timed_icon.h"
-#include "title/objects/object_type_file.h"
 #include "title/lights/scene_lights.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/spells/spell_cast.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
 
 using namespace title;
 
@@ -158,12 +170,10 @@ TEST_F(CaptorTest, TheHerosLightWearsItDown) {
     *light_spell_strength = 1;
     const auto is_worn = [&](const Vec3& place, CastPhase phase) {
         scene_frame_move(creature->frame, place);
-        bool is_worn = false;
-        for (int i = 0; i < 5; ++i) {
-            EXPECT_FALSE(is_worn);
-            is_worn = captor_counter_handle_event(creature, phase, captor);
+        for (int i = 0; i < 4; ++i) {
+            EXPECT_FALSE(captor_counter_handle_event(creature, phase, captor));
         }
-        return is_worn;
+        return captor_counter_handle_event(creature, phase, captor);
     };
     EXPECT_FALSE(is_worn({0, 0, 250}, CastPhase::recovering)) << "too far away";
     EXPECT_FALSE(is_worn({0, 0, -100}, CastPhase::recovering)) << "behind him";
@@ -225,7 +235,7 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     scene_frame_attach(room->frame, prop->frame, 0);
     const auto prop_state = heap_new<PropStateRecord>();
     prop->controller = prop_state;
-    stand_in(prop_object_bring_out, [&](Ptr<ActorRecord>) { return prop; });
+    prop_objects[0] = prop;
     hero_catcher_npc_create(creature);
     const auto npc = creature->controller.as<HeroCatcherNpc>();
     scene_frame_move(hero->frame, {0, 0, 1000});
@@ -242,10 +252,12 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
         own_models->end();
         EXPECT_EQ(act(), HeroCatcherNpc::replaced_by_prop);
         EXPECT_TRUE(creature->frame->is(SceneFrame::hidden));
+        EXPECT_FALSE(prop->frame->is(SceneFrame::hidden));
     };
     const auto recover = [&] {
         EXPECT_EQ(act(), HeroCatcherNpc::recovering);
         EXPECT_FALSE(creature->frame->is(SceneFrame::hidden));
+        EXPECT_TRUE(prop->frame->is(SceneFrame::hidden));
         own_models->end();
         EXPECT_EQ(act(), HeroCatcherNpc::acting);
     };
@@ -265,6 +277,30 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
     prop_state->state = PropStateRecord::lying;
     recover();
     EXPECT_EQ(place_of(creature->frame).x, 300);
+}
+
+TEST_F(NpcClassesTest, AHitHandlerGetsUpAgainWhenThereIsNoProp) {
+    give_numbers(creature, {{health_property, 3}, {damage_property, 0.25f}});
+    object_handler_npc_create(creature);
+    EXPECT_EQ(*object_handler_damage, 0.25f);
+    const auto npc = creature->controller.as<ObjectHandlerNpc>();
+    const auto act = [&] {
+        object_handler_npc_update(creature);
+        return npc->state;
+    };
+    EXPECT_EQ(act(), ObjectHandlerNpc::acting);
+    creature->message = {.kind = ActorMessage::Kind(2), .is_pending = true, .damage = 1};
+    EXPECT_EQ(act(), ObjectHandlerNpc::acting) << "no hit";
+    creature->message = {.kind = ActorMessage::hit, .is_pending = true, .damage = 1};
+    EXPECT_EQ(act(), ObjectHandlerNpc::hit);
+    EXPECT_EQ(*npc->health, 2);
+    EXPECT_EQ(act(), ObjectHandlerNpc::hit);
+    own_models->end();
+    EXPECT_EQ(act(), ObjectHandlerNpc::replaced_by_prop);
+    EXPECT_EQ(act(), ObjectHandlerNpc::recovering) << "there was no prop";
+    own_models->end();
+    act();
+    EXPECT_EQ(act(), ObjectHandlerNpc::acting);
 }
 
 }  // namespace
