@@ -1,6 +1,8 @@
 // What src/title/minigames reads.
 #include "title/title_data.h"
 
+TITLE_DATA(0x6255C, u32[8],
+           {0x62324, 0x6232A, 0x62330, 0x62336, 0x6233D, 0x62344, 0x6234B, 0x62351});  // steps of the board's cursor
 TITLE_DATA(0x1FAF54, char[], "marker.tga");           // score marker name
 TITLE_DATA(0x1FAF64, char[], "lower bar.tga");        // score lower bar name
 TITLE_DATA(0x1FAFB4, char[], "centre.tga");           // score centre name

@@ -52,18 +52,18 @@ inline constexpr Ptr<char> run_path_property{0x2044A8};    // name of the path a
 inline constexpr Ptr<char> hopper_sound_suffix{0x2044B8};  // sound of the hero
 
 /// Makes the hopper appear and sends it running along its path (state 4).
-inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_start_run{0x00059EE0};
+void hopper_start_run(Ptr<ActorRecord> hopper);
 
 /// Builds the hopper's block with its seven hop points and loads its two models when its behaviour state begins.
-inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_create{0x00059FE0};
+void hopper_create(Ptr<ActorRecord> hopper);
 
 /// Starts a hop to a random hop point other than the last one.
-inline constexpr Original<void(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block)> hopper_start_hop{0x0005A270};
+void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block);
 
 /// Runs the hopper's five states for one frame and awards item 16 when the hero catches it.
-inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_update{0x0005A350};
+void hopper_update(Ptr<ActorRecord> hopper);
 
 /// Releases the hopper's two models and frees its block.
-inline constexpr Original<void(Ptr<ActorRecord> hopper)> hopper_destroy{0x0005A9B0};
+void hopper_destroy(Ptr<ActorRecord> hopper);
 
 }  // namespace title

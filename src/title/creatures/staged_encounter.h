@@ -30,7 +30,14 @@ struct EncounterData {
         mode_is_over = 13,
         step_is_over = 14,
         mode_steps_are_over = 15,
-        hit = 16,
+        ending = 16,
+        over = 17,
+    };
+
+    enum ThrowPhase : u8 {
+        nothing_thrown = 0,
+        thrown = 1,
+        landed = 2,  // it waits for the hero
     };
 
     State state;
@@ -92,7 +99,7 @@ struct EncounterData {
     u8 unknown_1396[4];
     Ptr<NamedObject> item;  // thrown to the hero when his health falls
     ArcMotion item_flight;
-    u8 throw_phase;  // 0: none, 1: the item flies, 2: it waits for the hero
+    ThrowPhase throw_phase;
     u8 unknown_1485[3];
 };
 
@@ -111,23 +118,24 @@ inline constexpr Ptr<char> encounter_throw_start_name{0x20451C};   // object fro
 /// First of the names of the hopper, the item and a third object; the others follow.
 inline constexpr Ptr<char> encounter_first_object_name{0x2047A0};
 
+// From where, how fast and how high the item flies, and what the opponent is made of, only the game's own code knows.
+
 /// Makes the linked item appear and throws it towards its target point.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_throw_start{
     0x0005B080};
 
 /// Follows the hero's health through five thresholds and helps him at each fall: throws the item or sends the hopper
 /// running.
-inline constexpr Original<void()> staged_encounter_check_health{0x0005B210};
+void staged_encounter_check_health();
 
 /// Flies the thrown item and awards item 34 when the hero reaches it after its landing.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_throw_update{
-    0x0005B2A0};
+void staged_encounter_throw_update(Ptr<ActorRecord> object, Ptr<EncounterData> data);
 
 /// Releases the character's models and its record when its behaviour state ends.
-inline constexpr Original<void(Ptr<ActorRecord> object)> staged_encounter_destroy{0x0005B460};
+void staged_encounter_destroy(Ptr<ActorRecord> object);
 
-/// Puts the character into state 16.
-inline constexpr Original<void(Ptr<EncounterData> data)> staged_encounter_set_state_16{0x0005BF80};
+/// Lets the fight end.
+void staged_encounter_set_state_16(Ptr<EncounterData> data);
 
 /// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> staged_encounter_helper_a{0x0005C0A0};
@@ -139,13 +147,13 @@ inline constexpr Original<void()> staged_encounter_helper_b{0x0005C3F0};
 inline constexpr Original<void()> staged_encounter_helper_c{0x0005C520};
 
 /// Chooses mode 3, 4 or 5 from the character's remaining count and advances the timer of the current mode.
-inline constexpr Original<void(Ptr<EncounterData> data, bool count_time)> staged_encounter_mode_update{0x0005CC50};
+void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time);
 
 /// Puts the level's encounter back to its start.
-inline constexpr Original<void()> staged_encounter_reset{0x0005CD40};
+void staged_encounter_reset();
 
 /// Clears the encounter's effect step and one flag when a level is entered.
-inline constexpr Original<void()> staged_encounter_clear_steps{0x0005CDE0};
+void staged_encounter_clear_steps();
 
 /// Builds the character's record with its models, attached parts and linked objects when its behaviour state begins.
 inline constexpr Original<void(Ptr<ActorRecord> object)> staged_encounter_create{0x0005CDF0};

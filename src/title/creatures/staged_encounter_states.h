@@ -11,11 +11,13 @@ inline constexpr Ptr<bool> encounter_hits_hero{0x331C09};
 
 inline constexpr Ptr<u32> encounter_ring{0x331C0C};  // 0 to 3: the ring that runs; 4: all have run
 
-/// Idle behaviour while flag nodex2E5 is clear.
+// What he does in his states and while he is idle, only the game's own code knows.
+
+/// Idle behaviour while EncounterData::uses_second_idle is not set.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data, Ptr<HeroController> hero)>
     staged_encounter_idle_a{0x0005B6A0};
 
-/// Idle behaviour while flag nodex2E5 is set.
+/// Idle behaviour while it is set.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data, Ptr<HeroController> hero)>
     staged_encounter_idle_b{0x0005B750};
 
@@ -26,7 +28,7 @@ inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_vary_a{0x0005BB60};
 
 /// Tells whether one of the character's four running ring effects has reached the hero.
-inline constexpr Original<bool(Ptr<EncounterData> data)> staged_encounter_ring_hits_hero{0x0005BD40};
+bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data);
 
 /// Runs state 11 while the character is active.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_greet{0x0005BF90};

@@ -49,16 +49,8 @@ namespace {
 constexpr f32 blend = 0.2f;  // seconds
 
 void find_helpers(Ptr<ActorRecord> thrower, PropThrower& controller) {
-    const auto find = [&](Ptr<char> suffix, Ptr<ThrowerHelperModels>& models) {
-        const Ptr<NamedObject> helper = named_object_find_part(thrower, suffix);
-        models = heap_new<ThrowerHelperModels>();
-        if (helper && models) {
-            thrower_load_models(helper.as<ActorRecord>(), Ptr<CharacterModelSlot>::of(models->models[0]));
-        }
-        return helper;
-    };
-    controller.first_helper = find(thrower_helper_1_suffix, controller.first_helper_models);
-    controller.second_helper = find(thrower_helper_2_suffix, controller.second_helper_models);
+    controller.first_helper = thrower_find_helper(thrower, thrower_helper_1_suffix, controller.first_helper_models);
+    controller.second_helper = thrower_find_helper(thrower, thrower_helper_2_suffix, controller.second_helper_models);
 }
 
 /// Hangs a part of the thrower beside it and hides it.

@@ -52,12 +52,28 @@ void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots) 
     }
 }
 
+Ptr<NamedObject> thrower_find_helper(Ptr<ActorRecord> owner, Ptr<char> suffix, Ptr<ThrowerHelperModels>& models) {
+    const Ptr<NamedObject> helper = named_object_find_part(owner, suffix);
+    models = heap_new<ThrowerHelperModels>();
+    if (helper && models) {
+        thrower_load_models(helper.as<ActorRecord>(), Ptr<CharacterModelSlot>::of(models->models[0]));
+    }
+    return helper;
+}
+
 template <std::size_t count>
 static void release(const CharacterModelSlot (&slots)[count]) {
     for (const CharacterModelSlot& slot : slots) {
         if (slot.model) {
             multi_part_model_release(slot.model);
         }
+    }
+}
+
+void thrower_release_helper(Ptr<ThrowerHelperModels> helper) {
+    if (helper) {
+        release(helper->models);
+        heap_free(helper);
     }
 }
 
@@ -70,10 +86,7 @@ void thrower_destroy(Ptr<ActorRecord> thrower) {
     projectile_pool_release(Ptr<ProjectilePool>::of(controller->pool));
     release(controller->models);
     for (const Ptr<ThrowerHelperModels> helper : {controller->first_helper_models, controller->second_helper_models}) {
-        if (helper) {
-            release(helper->models);
-            heap_free(helper);
-        }
+        thrower_release_helper(helper);
     }
     heap_free(controller);
     thrower->controller = nullptr;

@@ -23,6 +23,10 @@ void thrower_destroy(Ptr<ActorRecord> thrower);
 /// Fills twelve model slots of an object from twelve fixed model names.
 void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots);
 
+/// Finds one of the two helpers of an opponent and loads its models; and frees those again.
+Ptr<NamedObject> thrower_find_helper(Ptr<ActorRecord> owner, Ptr<char> suffix, Ptr<ThrowerHelperModels>& models);
+void thrower_release_helper(Ptr<ThrowerHelperModels> helper);
+
 /// Answers a pending hit of spell 5 with an animation and uses the hit up.
 void thrower_react_to_cutting_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero);
 

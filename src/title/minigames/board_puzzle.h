@@ -3,9 +3,15 @@
 
 #include "guest/guest.h"
 #include "title/minigames/board_puzzle_moves.h"
+#include "title/models/anim_play_record.h"
 #include "title/records.h"
 
 namespace title {
+
+constexpr s32 board_side = 8;          // squares
+constexpr s32 first_player_piece = 6;  // in BoardState::pieces
+constexpr s32 player_piece_count = 3;
+constexpr s32 hero_piece = 8;  // the hero stands in its place
 
 /// Piece of the board puzzle.
 struct BoardPiece {
@@ -34,6 +40,15 @@ struct BoardSquare {
 };
 static_assert(sizeof(BoardSquare) == 2);
 
+// Squares are counted row by row.
+
+constexpr u8 square_index(const BoardSquare& square) {
+    return static_cast<u8>(square.row * board_side + square.column);
+}
+constexpr BoardSquare square_at(u8 index) {
+    return {static_cast<u8>(index % board_side), static_cast<u8>(index / board_side)};
+}
+
 /// State of the board puzzle.
 struct BoardState {
     enum Stage : u8 {
@@ -60,6 +75,7 @@ struct BoardState {
     BoardPiece pieces[9];       // 0 to 5 are the opponent's; 6 to 8 the player's, the last one in the hero's place
     Ptr<RoomInstance> board;    // the bounds of its frame are the playing field
     Phase phase;
+    u8 unknown_589;               // 255 in a new game
     Ptr<PathGrid> path_grid;      // for the opponent's searches
     BoardSquare selected_square;  // from which the piece moves
     BoardSquare cursor;           // to which it moves
@@ -70,7 +86,7 @@ struct BoardState {
     u8 unknown_961[91];
     bool is_new;            // the first update has still to make the markers
     bool opponent_goes_on;  // phase 3 follows the running move, else phase 1
-    Mat4 camera_place;      // relative to camera_parent
+    Mat4 camera_place;      // in the world, from where the camera shows the board
     Ptr<SceneFrame> camera_parent;
     Ptr<MultiPartModel> hero_seat_model;  // the hero in the place of piece 9
     Ptr<MultiPartModel> hero_strike_model;
@@ -102,34 +118,41 @@ inline constexpr Ptr<char> piece_kind_1_voice_suffix{0x204874};
 inline constexpr Ptr<char> piece_kind_1_name{0x204880};
 inline constexpr Ptr<char> square_voice_ending{0x204894};  // behind a square's name in the suffix of its voice
 
+/// The state of the level's board; null without one.
+Ptr<BoardState> board_puzzle_of_level();
+
+/// Plays a model from its first to its last frame, if there is one.
+void board_puzzle_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend = 0.2f);
+
+/// The direction in which the pieces of a side look.
+Vec3 board_puzzle_side_direction(const BoardState& state, const BoardPiece& piece);
+
 /// Shows the text of the player's move and finds the two voice objects that speak it.
-inline constexpr Original<void(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
-                               Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice)>
-    board_puzzle_announce_move{0x0005FF50};
+void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
+                                Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice);
 
 /// Gives the world position of a square's centre. Hands `out` back in eax.
-inline constexpr Original<void(Ptr<BoardState> state, const BoardSquare& square, Vec3& out)>
-    board_puzzle_get_square_centre{0x000601C0};
+void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& square, Vec3& out);
 
 /// Puts all pieces on their starting squares.
-inline constexpr Original<void()> board_puzzle_lay_out{0x00060320};
+void board_puzzle_lay_out();
 
 /// Points the camera at the board; 0 stands for the level's board.
-inline constexpr Original<void(Ptr<BoardState> state)> board_puzzle_show_board{0x000606B0};
+void board_puzzle_show_board(Ptr<BoardState> state);
 
 /// Switches all square markers off and lights the given square in mode 0, 1 or 2.
-inline constexpr Original<void(const BoardSquare* square, u32 mode)> board_puzzle_mark_square{0x00060730};
+void board_puzzle_mark_square(const BoardSquare* square, u32 mode);
 
 /// Selects and marks the player's next piece that may still move.
-inline constexpr Original<void(Ptr<BoardState> state)> board_puzzle_select_next_piece{0x000607C0};
+void board_puzzle_select_next_piece(Ptr<BoardState> state);
 
 /// Starts a new game: holds the hero, clears all moves and marks, and selects the player's first piece.
-inline constexpr Original<void()> board_puzzle_reset{0x00062D00};
+void board_puzzle_reset();
 
 /// Returns the puzzle's running flag: 1 while it is played, 2 after its end, 0 without a board.
 u8 board_puzzle_get_state();
 
 /// Puts the hero in the place of piece 9 on the board and holds him there.
-inline constexpr Original<void()> board_puzzle_seat_hero{0x00062DE0};
+void board_puzzle_seat_hero();
 
 }  // namespace title

@@ -6,17 +6,17 @@
 
 namespace title {
 
+inline constexpr Ptr<const u32> cursor_step_cases{0x6255C};  // 8 entries, by direction of the stick
+
 inline constexpr Ptr<char> move_refused_sound_suffix{0x204A3C};
 
 /// Tells whether a player's piece may enter a square and gives that square.
-inline constexpr Original<bool(Ptr<BoardState> state, u8 column, u8 row, BoardSquare& out)> board_puzzle_can_enter{
-    0x00061E10};
+bool board_puzzle_can_enter(Ptr<BoardState> state, u8 column, u8 row, BoardSquare& out);
 
 /// Finds the first neighbour square that a player's piece may enter.
-inline constexpr Original<bool(Ptr<BoardState> state, const BoardSquare& square, BoardSquare& out)>
-    board_puzzle_find_free_neighbour{0x00061E60};
+bool board_puzzle_find_free_neighbour(Ptr<BoardState> state, const BoardSquare& square, BoardSquare& out);
 
 /// Turn phase 2: lets the player steer the cursor and confirm or cancel the move.
-inline constexpr Original<void(Ptr<ActorRecord> board, Ptr<BoardState> state)> board_puzzle_cursor_update{0x00062130};
+void board_puzzle_cursor_update(Ptr<ActorRecord> board, Ptr<BoardState> state);
 
 }  // namespace title

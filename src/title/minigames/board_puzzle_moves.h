@@ -52,22 +52,26 @@ static_assert(sizeof(BoardRoute) == 2);
 inline constexpr Ptr<char> piece_hit_effect_suffix{0x204A28};
 inline constexpr Ptr<char> piece_hit_sound_suffix{0x204A30};
 
-/// Builds a view matrix from a point and angles for the capture camera; its arguments are a guess.
-inline constexpr Original<void(Mat4& out, const Vec3& point, const Vec3& angles)> board_puzzle_build_view{0x00056B60};
+// Where the camera stands while a piece is taken, only the game's own code knows.
+
+/// Builds the view from one point to another; its arguments are a guess.
+inline constexpr Original<void(Mat4& out, const Vec3& eye, const Vec3& target)> board_puzzle_build_view{0x00056B60};
 
 /// Points the camera at the piece that is being taken and the piece that takes it.
 inline constexpr Original<void(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool is_piece_9)>
     board_puzzle_show_capture{0x00060530};
 
+/// The record for the next move: the first one that is free, or the first one.
+Ptr<BoardMove> board_puzzle_free_move(BoardState& state);
+
 /// Starts the move of a piece from one square index to another and sets the phase to 4.
-inline constexpr Original<void(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMove> move)> board_puzzle_move_start{
-    0x00060E40};
+void board_puzzle_move_start(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMove> move);
 
 /// Fades out all models of a taken piece's frame tree.
-inline constexpr Original<void(Ptr<SceneFrame> frame, f32 rate)> board_puzzle_fade_out_piece{0x000611B0};
+void board_puzzle_fade_out_piece(Ptr<SceneFrame> frame, f32 rate);
 
 /// Turns, slides and, on an occupied square, fights with the moving piece for one frame, and ends the puzzle when it is
 /// won or lost.
-inline constexpr Original<void(Ptr<BoardState> state, Ptr<BoardMove> move)> board_puzzle_move_update{0x00061200};
+void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move);
 
 }  // namespace title

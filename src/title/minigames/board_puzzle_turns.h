@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// First of the suffixes of the puzzle's objects, up to 0x204A20; which is whose is not known.
+/// First of the suffixes of the puzzle's objects, which lie one behind the other; which is whose is not known.
 inline constexpr Ptr<char> first_board_part_suffix{0x204950};
 
 inline constexpr Ptr<char> last_board_part_suffix{0x204A20};
@@ -15,8 +15,9 @@ inline constexpr Ptr<char> board_marker_name{0x204A60};
 inline constexpr Ptr<char> board_room_name{0x204A68};  // room that must be ready before the puzzle starts
 
 /// Returns how many steps lie between two squares of the empty board.
-inline constexpr Original<u8(Ptr<PathGrid> grid, const BoardSquare& from, const BoardSquare& to)>
-    board_puzzle_get_distance{0x00060910};
+u8 board_puzzle_get_distance(Ptr<PathGrid> grid, const BoardSquare& from, const BoardSquare& to);
+
+// Which objects and models belong to the board, and what the hero does while he waits, only the game's own code knows.
 
 /// Builds the puzzle's state record and finds its pieces, models and camera place.
 inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_create{0x00060990};
@@ -29,6 +30,6 @@ inline constexpr Original<void(Ptr<ActorRecord> board, Ptr<BoardState> state)> b
 inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_update{0x000628B0};
 
 /// Releases the puzzle's models, markers and records.
-inline constexpr Original<void(Ptr<ActorRecord> board)> board_puzzle_destroy{0x00062C40};
+void board_puzzle_destroy(Ptr<ActorRecord> board);
 
 }  // namespace title

@@ -9,10 +9,21 @@ namespace title {
 
 /// Character that is taken away for a staged walk.
 struct BorrowedObjectEntry {
+    /// What happens in each step, only the game's own code tells.
+    enum Mode : u8 {
+        preparing = 1,
+        waiting = 2,
+        walking_to_door = 3,
+        passing_door = 4,
+        walking_off = 5,
+        ended = 6,
+        given_back = 8,
+    };
+
     Ptr<ActorRecord> object;  // null for a free entry
     Ptr<MultiPartModel> walk_model;
     Ptr<MultiPartModel> stand_model;
-    u8 mode;             // step of the staged walk, 1 to 8; it counts as finished from 6 on
+    u8 mode;             // step of the staged walk, 1 to 8; it counts as finished from ended on
     Vec3 way_points[4];  // in the world; the first and the last are its own, the others common to all entries
     u8 unknown_64[124];
     f32 start_time;  // run time at which it sets off, by its use
@@ -47,19 +58,18 @@ inline constexpr Ptr<const Vec3> borrowed_second_point{0x212440};  // common sec
 inline constexpr Ptr<const Vec3> borrowed_third_point{0x21244C};   // common third way point, relative to the door
 
 /// Empties the three entries and the state of the borrowed objects.
-inline constexpr Original<void()> borrowed_objects_clear{0x00062ED0};
+void borrowed_objects_clear();
 
 /// Takes an object away from its own behaviour and prepares its entry; nothing for 0 or an excluded name.
-inline constexpr Original<void(u32 index, Ptr<ActorRecord> object)> borrowed_object_take{0x00062EF0};
+void borrowed_object_take(u32 index, Ptr<ActorRecord> object);
 
 /// Hands back the objects of the last run and starts the sequence with three new ones.
-inline constexpr Original<void(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr<ActorRecord> third)>
-    borrowed_objects_start{0x000630F0};
+void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr<ActorRecord> third);
 
-/// Runs the sequence of one borrowed object for one frame.
+/// Runs the sequence of one borrowed object for one frame. How it walks, only the game's own code knows.
 inline constexpr Original<void(Ptr<BorrowedObjectEntry> entry)> borrowed_object_update{0x00063310};
 
 /// Runs the three entries for one frame and reports the end of the sequence.
-inline constexpr Original<void()> borrowed_objects_update{0x00063B90};
+void borrowed_objects_update();
 
 }  // namespace title

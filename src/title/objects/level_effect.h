@@ -16,31 +16,31 @@ struct LevelEffectObject : NamedObject {
 static_assert(sizeof(LevelEffectObject) == 236);
 
 /// Frees the particle buffer of a level effect unless its emitter is one of the four kept ones.
-inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_free_particles{0x00064790};
+void level_effect_free_particles(Ptr<LevelEffectObject> object);
 
 /// Makes the particle buffer and its particles again unless the emitter is a kept one.
-inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_restart_particles{0x00064820};
+void level_effect_restart_particles(Ptr<LevelEffectObject> object);
 
 /// Frees the particle buffer of a level effect.
-inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_free_particles_always{0x00064930};
+void level_effect_free_particles_always(Ptr<LevelEffectObject> object);
 
 /// Makes the particle buffer and its particles again.
-inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_restart_particles_always{0x00064940};
+void level_effect_restart_particles_always(Ptr<LevelEffectObject> object);
 
 /// Destroys the emitter or animated value of a level effect.
-inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_release{0x000649D0};
+void level_effect_release(Ptr<LevelEffectObject> object);
 
-/// Gives the animated value its settings from the object's properties and starts its animation.
+/// Gives the animated value its settings from the object's properties and starts its animation. Only the game's own
+/// code knows which property goes where.
 inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_configure_value{0x000649F0};
 
 /// Makes a level effect that is drawn by a mesh panel and returns it.
-inline constexpr Original<Ptr<LevelEffectObject>(Ptr<NamedObject> source, Ptr<NamedObject> parent)>
-    level_effect_create_panel{0x00064C70};
+Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<NamedObject> parent);
 
 /// Makes a level effect that is drawn by an element array and returns it.
-inline constexpr Original<Ptr<LevelEffectObject>(Ptr<NamedObject> source)> level_effect_create_elements{0x00064EE0};
+Ptr<LevelEffectObject> level_effect_create_elements(Ptr<NamedObject> source);
 
 /// Gives the particle emitter its settings from the object's properties.
-inline constexpr Original<void(Ptr<LevelEffectObject> object)> level_effect_configure_emitter{0x00065060};
+void level_effect_configure_emitter(Ptr<LevelEffectObject> object);
 
 }  // namespace title

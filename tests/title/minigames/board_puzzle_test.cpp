@@ -1,0 +1,279 @@
+// The board puzzle: how pieces are chosen, move, and take one another.
+#include "title/minigames/board_puzzle.h"
+
+#include "support/hero_test.h"
+#include "title/camera/camera_manager.h"
+#include "title/maths/scalar_math.h"
+#include "title/minigames/board_puzzle_cursor.h"
+#include "title/minigames/board_puzzle_opponent.h"
+#include "title/minigames/board_puzzle_turns.h"
+#include "title/navigation/path_grid.h"
+#include "title/scene/scene_frame_placement.h"
+
+using namespace title;
+
+namespace {
+
+class BoardPuzzleTest : public HeroTest {
+  protected:
+    void SetUp() override {
+        HeroTest::SetUp();
+        math_set_up();
+        start_resource_cache();
+        *third_spell_control = 16;
+        board = make_actor("board");
+        *board_object = board;
+        state = heap_new<BoardState>();
+        board->controller = state;
+        state->board = heap_new<RoomInstance>();
+        state->board->frame = make_frame("board");
+        state->board->frame->half_extents = {400, 10, 400, 0};
+        state->path_grid = path_grid_create(board_side);
+        state->state = BoardState::playing;
+        state->selected_piece = -1;
+        for (BoardPiece& piece : state->pieces) {
+            piece.object = make_actor("piece");
+            piece.side = &piece - state->pieces < first_player_piece;
+            piece_models.emplace_back(piece.object->models);
+            piece.stand_model = piece_models.back().make();
+            piece.attack_start_model = piece_models.back().make();
+            piece.strike_model = piece_models.back().make();
+            piece.attack_end_model = piece_models.back().make();
+            piece.hit_frame = 20;
+        }
+        board_puzzle_lay_out();
+    }
+
+    Ptr<BoardPiece> piece(int number) const { return Ptr<BoardPiece>::of(state->pieces[number - 1]); }
+    void clear() const { std::ranges::fill(state->cells, nullptr); }
+    void put(int number, BoardSquare square) const { state->cells[square_index(square)] = piece(number); }
+    void press(Ptr<u32> control) const { (*active_pad)->controls[*control].press = 1; }
+    void release() const {
+        for (InputControl& control : items((*active_pad)->controls, 22)) {
+            control.press = 0;
+        }
+    }
+
+    /// Moves a piece until it stands still, and ends all animations on the way. Returns the states that it went
+    /// through.
+    std::vector<int> move(BoardSquare from, BoardSquare to) {
+        const auto record = Ptr<BoardMove>::of(state->moves[0]);
+        board_puzzle_move_start(state, square_index(from), square_index(to), record);
+        std::vector<int> states{record->state};
+        for (int frames = 0; record->state != BoardMove::idle && frames < 5000; ++frames) {
+            board_puzzle_move_update(state, record);
+            if (record->state != states.back()) {
+                states.push_back(record->state);
+            }
+            if (record->state > BoardMove::turning_back) {
+                for (const TestModels& each : piece_models) {
+                    each.end();
+                }
+            }
+        }
+        return states;
+    }
+
+    Ptr<ActorRecord> board;
+    Ptr<BoardState> state;
+    std::vector<TestModels> piece_models;
+};
+
+TEST_F(BoardPuzzleTest, LaysThePiecesOut) {
+    EXPECT_EQ(state->cells[2], piece(2));
+    // Columns run against x, rows along z.
+    Vec3 centre;
+    board_puzzle_get_square_centre(state, {0, 7}, centre);
+    EXPECT_EQ(centre.x, 350);
+    EXPECT_EQ(centre.y, 10);
+    EXPECT_EQ(centre.z, 350);
+    EXPECT_EQ(place_of(piece(1)->object->frame).x, 250);
+    EXPECT_EQ(place_of(piece(1)->object->frame).y, 100);
+    EXPECT_EQ(scene_frame_world(piece(1)->object->frame).axis(2).z, 1);
+    EXPECT_EQ(scene_frame_world(piece(9)->object->frame).axis(2).z, -1);
+    EXPECT_EQ(piece(9)->object->shown, 2);
+
+    *board_object = nullptr;  // scripts also run without a board
+    board_puzzle_lay_out();
+    board_puzzle_show_board(nullptr);
+    board_puzzle_reset();
+    board_puzzle_seat_hero();
+    EXPECT_EQ(board_puzzle_get_state(), 0);
+}
+
+TEST_F(BoardPuzzleTest, SelectsThePiecesThatMayMove) {
+    board_puzzle_select_next_piece(state);
+    EXPECT_EQ(state->selected_piece, 0);
+    piece(8)->flags = BoardPiece::has_moved;
+    board_puzzle_select_next_piece(state);
+    EXPECT_EQ(state->selected_piece, 2);
+    piece(7)->flags = BoardPiece::is_off_board;
+    board_puzzle_select_next_piece(state);
+    EXPECT_EQ(state->selected_piece, 2);
+    piece(9)->flags = BoardPiece::has_moved;
+    board_puzzle_select_next_piece(state);
+    EXPECT_EQ(state->selected_piece, 2);
+}
+
+TEST_F(BoardPuzzleTest, TheCursorStaysNextToThePiece) {
+    clear();
+    put(7, {0, 0});
+    put(1, {1, 0});
+    put(8, {0, 1});
+    state->phase = BoardState::moving_cursor;
+    state->selected_square = state->cursor = {0, 0};
+    const auto steer = [&](f32 x, f32 z) {
+        (*active_pad)->controls[0].value = x;
+        (*active_pad)->controls[1].value = z;
+        state->cursor_wait = 0;
+        board_puzzle_cursor_update(board, state);
+        return std::pair<int, int>{state->cursor.column, state->cursor.row};
+    };
+    EXPECT_EQ(steer(0.1f, 0), std::pair(0, 0));
+    EXPECT_LT(state->cursor_wait, 0);
+    EXPECT_EQ(steer(-1, 1), std::pair(1, 1));
+    EXPECT_GT(state->cursor_wait, 0);
+    EXPECT_EQ(steer(-1, 0.1f), std::pair(1, 1));
+    EXPECT_EQ(steer(1, 0), std::pair(0, 1));
+    press(action_control);
+    EXPECT_EQ(steer(0, 0), std::pair(0, 1));
+    EXPECT_EQ(state->phase, BoardState::moving_cursor);  // his own piece stands there
+    EXPECT_EQ(steer(-1, -1), std::pair(1, 0));
+    EXPECT_EQ(state->phase, BoardState::pieces_moving);
+    EXPECT_EQ(state->moves[0].to, 1);
+
+    release();
+    press(third_spell_control);
+    steer(0, 0);
+    EXPECT_EQ(state->phase, BoardState::selecting);
+}
+
+TEST_F(BoardPuzzleTest, FindsFreeNeighbours) {
+    clear();
+    put(7, {0, 1});
+    put(8, {0, 0});
+    BoardSquare free;
+    EXPECT_TRUE(board_puzzle_find_free_neighbour(state, {0, 1}, free));
+    EXPECT_EQ(square_index(free), 1);
+    put(9, {1, 0});
+    put(1, {1, 1});  // can be taken
+    EXPECT_TRUE(board_puzzle_find_free_neighbour(state, {0, 0}, free));
+    EXPECT_EQ(square_index(free), 9);
+    put(9, {1, 1});
+    EXPECT_FALSE(board_puzzle_find_free_neighbour(state, {0, 0}, free));
+    EXPECT_FALSE(board_puzzle_can_enter(state, 8, 0, free));
+}
+
+TEST_F(BoardPuzzleTest, MovesToAnEmptySquare) {
+    clear();
+    put(1, {3, 3});
+    EXPECT_EQ(move({3, 3}, {4, 3}),
+              (std::vector<int>{BoardMove::turning, BoardMove::sliding, BoardMove::turning_back, BoardMove::idle}));
+    EXPECT_FALSE(state->cells[square_index({3, 3})]);
+    EXPECT_EQ(state->cells[square_index({4, 3})], piece(1));
+    EXPECT_TRUE(piece(1)->flags & BoardPiece::has_moved);
+    EXPECT_TRUE(state->opponent_goes_on);
+    EXPECT_EQ(state->state, BoardState::playing);
+    const Mat4& place = scene_frame_world(piece(1)->object->frame);
+    Vec3 centre;
+    board_puzzle_get_square_centre(state, {4, 3}, centre);
+    EXPECT_NEAR(place.translation().x, centre.x, 0.01);
+    EXPECT_NEAR(place.axis(2).z, 1, 0.001);
+
+    move({6, 6}, {6, 7});  // nobody stands there
+    EXPECT_EQ(state->moves[0].piece, piece(1));
+}
+
+TEST_F(BoardPuzzleTest, TakesAPiece) {
+    clear();
+    put(7, {3, 3});
+    put(1, {3, 2});
+    for (int number = 2; number <= 6; ++number) {
+        piece(number)->flags = BoardPiece::is_off_board;
+    }
+    const auto remains = make_actor("remains");
+    piece(1)->remains = remains;
+    scene_frame_set_visible(remains->frame, false);
+    state->selected_square = {3, 3};
+    state->cursor = {3, 2};
+    EXPECT_EQ(move({3, 3}, {3, 2}),
+              (std::vector<int>{BoardMove::turning, BoardMove::sliding, BoardMove::attacking, BoardMove::hitting,
+                                BoardMove::returning, BoardMove::sliding, BoardMove::turning_back, BoardMove::idle}));
+    EXPECT_EQ(state->cells[square_index({3, 2})], piece(7));
+    EXPECT_TRUE(piece(1)->flags & BoardPiece::is_off_board);
+    EXPECT_TRUE(piece(1)->object->frame->is(SceneFrame::hidden));
+    EXPECT_FALSE(remains->frame->is(SceneFrame::hidden));
+    EXPECT_EQ(board_puzzle_get_state(), BoardState::over);
+    EXPECT_EQ(state->result, BoardState::won);
+}
+
+TEST_F(BoardPuzzleTest, IsLostWithTheHerosPiece) {
+    clear();
+    put(1, {3, 3});
+    put(9, {3, 4});
+    put(8, {3, 5});
+    move({3, 3}, {3, 4});
+    EXPECT_EQ(state->result, BoardState::lost);
+    EXPECT_EQ(state->moves[0].second_hit_piece, piece(8));
+    EXPECT_FALSE(piece(8)->flags & BoardPiece::is_off_board);
+}
+
+TEST_F(BoardPuzzleTest, TheOpponentGoesForTheNearestPiece) {
+    clear();
+    put(1, {0, 0});
+    put(7, {0, 5});
+    put(9, {3, 0});
+    EXPECT_EQ(board_puzzle_get_distance(state->path_grid, {0, 0}, {3, 1}), 3);
+    EXPECT_EQ(board_puzzle_opponent_find_target(board, state, {0, 0}), 3);
+    state->phase = BoardState::opponent;
+    board_puzzle_opponent_update(board, state);
+    EXPECT_EQ(state->phase, BoardState::pieces_moving);
+    EXPECT_EQ(state->moves[0].to, 1);
+
+    // Shut in by its own side it stays where it is.
+    state->moves[0] = {};
+    state->phase = BoardState::opponent;
+    put(2, {1, 0});
+    put(3, {0, 1});
+    put(4, {1, 1});
+    for (const int number : {2, 3, 4}) {
+        piece(number)->flags = BoardPiece::has_moved;
+    }
+    EXPECT_EQ(board_puzzle_opponent_find_step(state, state->path_grid, {0, 3}), no_square);
+    board_puzzle_opponent_update(board, state);
+    EXPECT_TRUE(piece(1)->flags & BoardPiece::has_moved);
+    EXPECT_EQ(state->phase, BoardState::opponent);
+    board_puzzle_opponent_update(board, state);
+    EXPECT_EQ(state->phase, BoardState::selecting);
+}
+
+TEST_F(BoardPuzzleTest, SidesTakeTurns) {
+    clear();
+    put(1, {0, 0});
+    put(9, {7, 7});
+    piece(7)->flags = piece(8)->flags = BoardPiece::is_off_board;
+    state->phase = BoardState::selecting;
+    board_puzzle_select_next_piece(state);
+    board_puzzle_update(board);
+    press(action_control);
+    board_puzzle_update(board);
+    EXPECT_EQ(state->phase, BoardState::moving_cursor);
+    EXPECT_EQ(square_index(state->cursor), square_index({7, 6}));
+    board_puzzle_update(board);
+    release();
+    EXPECT_EQ(state->phase, BoardState::pieces_moving);
+    for (int frames = 0; !state->cells[1] && frames < 5000; ++frames) {
+        board_puzzle_update(board);
+    }
+    EXPECT_EQ(state->cells[1], piece(1));
+    EXPECT_EQ(state->cells[square_index({7, 6})], piece(9));
+    for (int frames = 0; state->phase != BoardState::selecting && frames < 5000; ++frames) {
+        board_puzzle_update(board);
+    }
+    EXPECT_FALSE(piece(9)->flags & BoardPiece::has_moved);
+
+    board_puzzle_destroy(board);
+    EXPECT_FALSE(*board_object);
+}
+
+}  // namespace
