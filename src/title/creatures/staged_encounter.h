@@ -19,11 +19,13 @@ static_assert(sizeof(EncounterModeTimer) == 12);
 
 /// Record of the opponent of the large encounter. More may follow.
 struct EncounterData {
-    /// From 7 to 9 he has no idle behaviour.
+    /// From idle_start to recovering he has no idle behaviour.
     enum State : s32 {
         resting = 0,
         start = 1,
+        idle_start = 7,
         without_animation = 8,
+        recovering = 9,
         has_waited = 10,
         greeting = 11,
         partner_is_near = 12,

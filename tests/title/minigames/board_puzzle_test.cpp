@@ -3,11 +3,15 @@
 
 #include "support/hero_test.h"
 #include "title/camera/camera_manager.h"
+#include "title/hud/caption_line.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/board_puzzle_cursor.h"
 #include "title/minigames/board_puzzle_opponent.h"
 #include "title/minigames/board_puzzle_turns.h"
 #include "title/navigation/path_grid.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/object_sound.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_frame_placement.h"
 
 using namespace title;
@@ -162,6 +166,56 @@ TEST_F(BoardPuzzleTest, FindsFreeNeighbours) {
     put(9, {1, 1});
     EXPECT_FALSE(board_puzzle_find_free_neighbour(state, {0, 0}, free));
     EXPECT_FALSE(board_puzzle_can_enter(state, 8, 0, free));
+}
+
+TEST_F(BoardPuzzleTest, TellsTheMove) {
+    *object_heap = heap();
+    for (const char* name : {"board.voice 2", "board.c6 v"}) {
+        const auto voice = heap_new<ObjectSound>();
+        voice->name = make_text(name);
+        named_objects[++*named_object_count] = voice;
+    }
+    named_objects[0] = board;
+    ++*named_object_count;
+    piece(7)->object->name = piece_kind_2_name;
+    clear();
+    put(7, {2, 3});
+    Ptr<ObjectSound> piece_voice, square_voice;
+    board_puzzle_announce_move(state, {2, 3}, {2, 2}, piece_voice, square_voice);
+    EXPECT_EQ(piece_voice, named_objects[1]);
+    EXPECT_EQ(square_voice, named_objects[2]);
+    EXPECT_EQ(square_voice->attach_frame, hero->frame);
+    EXPECT_STREQ(caption_text.get(), "BOARD_PIECE_TEXT_2 BOARD_SQUARE_37");
+
+    // The piece waits until both have spoken.
+    state->selected_square = {2, 3};
+    state->cursor = {2, 2};
+    const auto record = Ptr<BoardMove>::of(state->moves[0]);
+    board_puzzle_move_start(state, 26, 18, record);
+    EXPECT_EQ(record->piece_voice, piece_voice);
+    for (const auto next : {BoardMove::turning, BoardMove::turning, BoardMove::sliding}) {
+        board_puzzle_move_update(state, record);
+        EXPECT_EQ(record->state, next);
+    }
+}
+
+TEST_F(BoardPuzzleTest, BeginsAnewWithTheHeroInHisPlace) {
+    piece(3)->flags = BoardPiece::is_off_board;
+    state->moves[1].state = BoardMove::sliding;
+    state->result = BoardState::lost;
+    state->camera_place = identity;
+    state->camera_place.translation() = {0, 500, 0};
+    board_puzzle_reset();
+    EXPECT_EQ(piece(3)->flags, 0);
+    EXPECT_EQ(state->moves[1].state, BoardMove::idle);
+    EXPECT_EQ(state->result, BoardState::undecided);
+    EXPECT_EQ(state->phase, BoardState::selecting);
+    EXPECT_EQ(state->selected_piece, 0);
+    EXPECT_EQ(place_of(*view_camera).y, 500);
+
+    board_puzzle_seat_hero();
+    EXPECT_EQ(place_of(hero->frame).x, place_of(piece(9)->object->frame).x);
+    EXPECT_EQ(hero->frame->parent_link()->frame, board->frame);
 }
 
 TEST_F(BoardPuzzleTest, MovesToAnEmptySquare) {
