@@ -131,7 +131,7 @@ Vec3 board_puzzle_side_direction(const BoardState& state, const BoardPiece& piec
 void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice);
 
-/// Gives the world position of a square's centre. Hands `out` back in eax.
+/// Gives the world position of a square's centre.
 void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& square, Vec3& out);
 
 /// Puts all pieces on their starting squares.
