@@ -7,11 +7,14 @@
 #include "guest/substitute.h"
 
 #include "title/drawing/sprite_batch.h"
+#include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_type.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame.h"
+#include "title/scene/typed_object.h"
 #include "title/system/frame_clock.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
 
@@ -227,7 +230,9 @@ static bool update_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, c
         emitter->definition->update(emitter, node, matrix);
     }
     const f32 last_time = std::exchange(emitter->update_time, *frame_clock_seconds);
-    const f32 step = last_time < 0 ? 0 : std::clamp<f32>(emitter->update_time - last_time, 0, *longest_step);
+    // The first update counts, too: some emitters emit in a single one.
+    const f32 step =
+        last_time < 0 ? *frame_duration : std::clamp<f32>(emitter->update_time - last_time, 0, *longest_step);
     move_particles(emitter, step);
     if (emitter->is_emitting) {
         emitter->params.running_time += step;

@@ -1,5 +1,6 @@
 // Particles: the registry of their kinds, the life of emitters, what definition files make, and how particles move.
 #include "support/disc_test.h"
+#include "title/effects/particles/particle_burst.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/effects/particles/particle_type.h"
@@ -161,6 +162,23 @@ TEST_F(ParticleTest, ParticlesMoveFadeAndRunOut) {
         update(emitter, step);
     }
     EXPECT_EQ(living(emitter), 0);
+}
+
+TEST_F(ParticleTest, BurstsGoOffAtOnce) {
+    mesh_panel_register_type();
+    const GuestText kind("burst"), no_texture("");
+    burst_kind_register(kind, particle_burst_build);
+    Ptr<ParticleEmitter> emitter;
+    const Ptr<MeshPanelNode> panel = burst_panel_create(kind, no_texture, emitter);
+    const Ptr<SceneFrame> room = scene_frame_create(GuestText("room"), 0, sizeof(SceneFrame));
+    update(emitter, 0.02f);
+    EXPECT_EQ(living(emitter), 0);
+    for (int i = 0; i < 2; ++i) {
+        burst_panel_fire(panel, emitter, room, {1, 2, 3});
+        EXPECT_EQ(living(emitter), 0);
+        update(emitter, 0.02f);
+        EXPECT_EQ(living(emitter), burst_particle_count);
+    }
 }
 
 TEST_F(ParticleTest, DefinitionFilesMakeEmitters) {
