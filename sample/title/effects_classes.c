@@ -51,11 +51,11 @@ TITLE_DATA(0x20C07C, char[], ".tga");                               // sprite pi
 TITLE_DATA(0x20C084, char[], "00");                                 // sprite picture suffix
 TITLE_DATA(0x20C088, char[], "sprite_1a_");                         // sprite picture 1a
 TITLE_DATA(0x20C0A4, char[], "sprite_3a_");                         // sprite picture 3a
-TITLE_DATA(0x20C0BC, char[], "sprite_1b_");                         // sprite picture 1b
+TITLE_DATA(0x20C0BC, char[], "flame ");                             // sprite picture 1b
 TITLE_DATA(0x20C0DC, char[], "sprite_3b_");                         // sprite picture 3b
 TITLE_DATA(0x20C0FC, char[], "sprite_2a_");                         // sprite picture 2a
 TITLE_DATA(0x20C114, char[], "sprite_2b_");                         // sprite picture 2b
-TITLE_DATA(0x20C134, f32, 50.0);                                    // sprite light reach
+TITLE_DATA(0x20C134, f32, 16000.0);                                 // sprite light reach
 TITLE_DATA(0x20C138, f32, 122500.0);                                // sprite light range squared
 TITLE_DATA(0x20C13C, f32, 12.0);                                    // square side spread
 TITLE_DATA(0x20C144, f32, 20.0);                                    // square throw speed
@@ -183,12 +183,12 @@ TITLE_DATA(0x20C830, f32, 18.849556);                               // waver fre
 TITLE_DATA(0x20C834, f32, 100.0);                                   // target aim height
 TITLE_DATA(0x20C838, char[], "hand");                               // band node name
 TITLE_DATA(0x20C840, f32, 100.0);                                   // flash depth
-TITLE_DATA(0x21ADD0, u32[2], {0x1FC0B0, 0xF8720});                  // effect family a names: marked points
+TITLE_DATA(0x21ADD0, EffectName[2], {{.name = "points", .create = 0xF8720}, {.name = "sprites", .create = 0xF9C60}});
 TITLE_DATA(0x21AF1C, f32[4][2], {{0, 1}, {1, 1}, {0, 0}, {1, 0}});  // flicker corners
 TITLE_DATA(0x21AF3C, u32, 1);                                       // sprite picture set
 TITLE_DATA(0x21AF40, f32[4][2], {{0, 1}, {1, 1}, {0, 0}, {1, 0}});  // sprite corners
-TITLE_DATA(0x21AF60, f32, 20.0);                                    // sprite half width
-TITLE_DATA(0x21AF64, f32, 30.0);                                    // sprite half height
+TITLE_DATA(0x21AF60, f32, 36.0);                                    // sprite half width
+TITLE_DATA(0x21AF64, f32, 54.0);                                    // sprite half height
 TITLE_DATA(0x21AF68, f32, 1.0);                                     // sprite phase rate
 TITLE_DATA(0x21AF70, f32, 5.0);                                     // trough offset z
 TITLE_DATA(0x21AF74, f32, -20.0);                                   // trough offset y
