@@ -33,16 +33,15 @@ struct FallingObjectRecord {
 static_assert(sizeof(FallingObjectRecord) == 256);
 
 /// Makes the record of an object that can fall and remembers its placement.
-inline constexpr Original<void(Ptr<ActorRecord> object)> falling_object_create{0x000C5470};
+void falling_object_create(Ptr<ActorRecord> object);
 
 /// Moves a falling object down for one frame, straight or turning, until it lies on the ground.
-inline constexpr Original<void(Ptr<ActorRecord> object)> falling_object_update{0x000C54F0};
+void falling_object_update(Ptr<ActorRecord> object);
 
 /// Tells whether a segment meets anything but the object itself and gives the contact point.
-inline constexpr Original<bool(Ptr<ActorRecord> object, const Vec3& from, const Vec3& to, Vec3& contact)>
-    falling_object_probe{0x000C5930};
+bool falling_object_probe(Ptr<ActorRecord> object, const Vec3& from, const Vec3& to, Vec3& contact);
 
 /// Lets an object at rest fall when the ground below it is far enough down; true when it falls.
-inline constexpr Original<bool(Ptr<ActorRecord> object)> falling_object_start{0x000C5AC0};
+bool falling_object_start(Ptr<ActorRecord> object);
 
 }  // namespace title

@@ -18,12 +18,19 @@ struct LinkedMoverRecord {
         finished = 6,
     };
 
+    enum Mode : s32 {
+        with_lift = 0,  // out when its lift is down, and back when it is up
+        once = 1,
+        with_lift_too = 2,
+        never = 3,  // as all other numbers
+    };
+
     State state;
     Ptr<void> former_controller;  // controller of the object when the record was made
     u8 unknown_8[4];
     f32 progress;                 // 0 at the near end, 1 at the far end
     Ptr<NamedObject> far_object;  // stands at the far end
-    s32 mode;                     // 0 and 2: goes back and forth, 1: makes one trip, others: never moves
+    s32 mode;                     // a Mode
     Vec3 near_end;
     Vec3 far_end;
     f32 travel_frames;  // frames of a trip: the property in seconds times ticks_per_second
@@ -36,12 +43,12 @@ inline constexpr Ptr<char> mover_travel_time_property{0x207924};  // seconds
 inline constexpr Ptr<char> mover_mode_property{0x207934};
 
 /// Makes the record of a linked mover from its properties: mode, travel time and its two ends.
-inline constexpr Original<void(Ptr<ActorRecord> mover)> linked_mover_create{0x000C3B00};
+void linked_mover_create(Ptr<ActorRecord> mover);
 
 /// Sends a linked mover to its far end or back; in mode 1 starts its only trip.
-inline constexpr Original<void(Ptr<ActorRecord> mover, bool to_far_end)> linked_mover_nudge{0x000C3C10};
+void linked_mover_nudge(Ptr<ActorRecord> mover, bool to_far_end);
 
 /// Moves a linked mover for one frame along the line between its two ends.
-inline constexpr Original<void(Ptr<ActorRecord> mover)> linked_mover_update{0x000C3C70};
+void linked_mover_update(Ptr<ActorRecord> mover);
 
 }  // namespace title

@@ -16,6 +16,15 @@ struct WeightedLiftRecord {
         holds_hero = 4,  // only he stands on it
     };
 
+    /// What stands on it.
+    enum Load : u32 {
+        nothing = 0,
+        heavy_object = 1,
+        only_hero = 2,
+    };
+
+    static constexpr u32 weight_limit = 50;
+
     State state;
     Ptr<void> former_controller;  // controller of the object when the record was made
     u8 unknown_8[8];
@@ -24,7 +33,7 @@ struct WeightedLiftRecord {
     Vec3 top;
     Vec3 bottom;
     bool has_linked_mover;
-    Ptr<NamedObject> weights[50];  // what can stand on the lift; the hero last
+    Ptr<NamedObject> weights[weight_limit];  // what can stand on the lift; the hero last
     u32 weight_count;
 };
 static_assert(sizeof(WeightedLiftRecord) == 256);
@@ -33,20 +42,19 @@ inline constexpr Ptr<char> lift_sound_suffix{0x20795C};
 inline constexpr Ptr<char> lift_mover_property{0x207968};  // name of the mover that a lift nudges
 inline constexpr Ptr<char> lift_mode_property{0x207978};
 
-/// Tells who stands on the lift: 0 nobody, 1 a heavy object, 2 only the hero.
-inline constexpr Original<u32(Ptr<ActorRecord> lift), Registers<EAX>> weighted_lift_find_weight{0x000C49B0};
+/// Tells what stands on the lift. A heavy object counts more than the hero.
+WeightedLiftRecord::Load weighted_lift_find_weight(Ptr<ActorRecord> lift);
 
-/// Lists the objects that can stand on the lift: all heavy ones of the level, then the hero.
-inline constexpr Original<void(Ptr<ActorRecord> lift), Registers<EAX>> weighted_lift_list_weights{0x000C4AE0};
+/// Lists the objects that can stand on the lift: the heavy ones of the level, then the hero.
+void weighted_lift_list_weights(Ptr<ActorRecord> lift);
 
 /// Moves the lift for one frame; at either end plays its sound, nudges the linked mover and posts an event.
-inline constexpr Original<void(Ptr<ActorRecord> lift)> weighted_lift_update{0x000C4B50};
+void weighted_lift_update(Ptr<ActorRecord> lift);
 
 /// Makes the record of a lift with its two ends, its linked mover and the list of what can stand on it.
-inline constexpr Original<void(Ptr<ActorRecord> lift)> weighted_lift_create{0x000C4D80};
+void weighted_lift_create(Ptr<ActorRecord> lift);
 
-/// Frees the record state_grid of a lift; falling objects and linked movers have no release of their own and may share
-/// it.
-inline constexpr Original<void(Ptr<ActorRecord> lift)> weighted_lift_release{0x000C5AA0};
+/// Frees the record of a lift. Falling objects and linked movers have no release of their own and may share it.
+void weighted_lift_release(Ptr<ActorRecord> lift);
 
 }  // namespace title

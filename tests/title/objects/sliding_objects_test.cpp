@@ -1,0 +1,235 @@
+// Lifts, what slides along with them, what falls, and the movers that come to those who wait.
+#include "support/level_objects.h"
+#include "title/collision/colliders.h"
+#include "title/levels/hub_rooms_texts.h"
+#include "title/objects/falling_object.h"
+#include "title/objects/level_movers.h"
+#include "title/objects/level_movers_texts.h"
+#include "title/objects/linked_mover.h"
+#include "title/objects/weighted_lift.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class SlidingObjectTest : public HeroTest {
+  protected:
+    static Ptr<ActorRecord> make(const char* name, const Vec3& place) {
+        const Ptr<ActorRecord> object = add_to_level(make_actor(name), make_text(name));
+        scene_frame_move(object->frame, place);
+        return object;
+    }
+    static Ptr<ActorRecord> make_mover(f32 mode, const char* far_object) {
+        const Ptr<ActorRecord> mover = make("mover", {0, 0, 50});
+        give_properties(mover, {{mover_mode_property, mode},
+                                {mover_travel_time_property, 0.5f},
+                                {mover_far_object_property, make_text(far_object)}});
+        linked_mover_create(mover);
+        return mover;
+    }
+    static LinkedMoverRecord& record_of(Ptr<ActorRecord> mover) { return *mover->state_grid.as<LinkedMoverRecord>(); }
+};
+
+TEST_F(SlidingObjectTest, LiftSinksUnderAHeavyObjectAndSendsItsMover) {
+    constexpr f32 aside = 1000;
+    make("goal", {100, 0, 50});
+    const Ptr<ActorRecord> mover = make_mover(LinkedMoverRecord::with_lift, "goal");
+    const Ptr<ActorRecord> crate = make("crate", {aside, 0, 0});
+    crate->class_number = ObjectClasss::slippery;
+    const Ptr<ActorRecord> lift = make("lift", {0, 0, 0});
+    give_properties(lift, {{lift_mover_property, mover->name}, {lift_mode_property, 0}});
+    weighted_lift_create(lift);
+    scene_frame_move(hero->frame, {aside, 0, 0});
+
+    const auto run = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            weighted_lift_update(lift);
+            linked_mover_update(mover);
+        }
+        return lift->state_grid.as<WeightedLiftRecord>()->state;
+    };
+    EXPECT_EQ(run(2), WeightedLiftRecord::up);
+    scene_frame_move(hero->frame, {10, 0, 0});
+    EXPECT_EQ(run(5), WeightedLiftRecord::holds_hero);
+    EXPECT_EQ(place_of(lift->frame).y, 0);
+
+    scene_frame_move(crate->frame, {-10, 0, 0});
+    EXPECT_EQ(run(5), WeightedLiftRecord::sinking);
+    EXPECT_EQ(run(20), WeightedLiftRecord::down);
+    EXPECT_EQ(place_of(lift->frame).y, -10);
+    EXPECT_EQ(record_of(mover).state, LinkedMoverRecord::travelling_out);
+    EXPECT_GT(place_of(mover->frame).x, 10);
+    run(30);
+    EXPECT_EQ(place_of(mover->frame).x, 100);
+
+    named_objects[crate->table_index] = nullptr;  // its room goes to sleep
+    EXPECT_EQ(run(10), WeightedLiftRecord::holds_hero);
+    EXPECT_EQ(place_of(lift->frame).y, 0);
+    run(40);
+    EXPECT_EQ(place_of(mover->frame).x, 0);
+    weighted_lift_release(lift);
+    weighted_lift_update(lift);
+}
+
+TEST_F(SlidingObjectTest, MoversWithoutALiftGoOnceOrNever) {
+    make("goal", {100, 0, 50});
+    const auto run = [](Ptr<ActorRecord> mover) {
+        linked_mover_nudge(mover, true);
+        for (int i = 0; i < 40; ++i) {
+            linked_mover_update(mover);
+        }
+        linked_mover_nudge(mover, false);
+        linked_mover_update(mover);
+        return place_of(mover->frame).x;
+    };
+    const Ptr<ActorRecord> traveller = make_mover(LinkedMoverRecord::once, "goal");
+    EXPECT_EQ(run(traveller), 100);
+    EXPECT_EQ(record_of(traveller).state, LinkedMoverRecord::finished);
+    EXPECT_EQ(run(make_mover(LinkedMoverRecord::never, "goal")), 0);
+    EXPECT_EQ(run(make_mover(LinkedMoverRecord::with_lift, "nowhere")), 0);
+}
+
+TEST_F(SlidingObjectTest, FallsToTheGround) {
+    const Ptr<ActorRecord> object = make("stone", {5, 100, 0});
+    EXPECT_FALSE(falling_object_start(object));  // it is not made to fall
+    falling_object_create(object);
+    f32 ground = 99.5f;
+    stand_in(collider_segment_query, [&](const SegmentQuery& query, SegmentHit& hit) {
+        hit.point = {query.start.x, ground, query.start.z};
+        return query.start.y >= ground && query.end.y <= ground;
+    });
+    EXPECT_FALSE(falling_object_start(object));
+    ground = -1000;
+    EXPECT_FALSE(falling_object_start(object));
+    ground = -20;
+    ASSERT_TRUE(falling_object_start(object));
+    EXPECT_FALSE(falling_object_start(object));
+
+    const auto& record = *object->state_grid.as<FallingObjectRecord>();
+    f32 last_step = 0;
+    while (record.state == FallingObjectRecord::falling) {
+        const f32 before = place_of(object->frame).y;
+        falling_object_update(object);
+        const f32 step = before - place_of(object->frame).y;
+        ASSERT_GT(step, 0);
+        EXPECT_TRUE(step > last_step || record.state == FallingObjectRecord::at_rest);
+        last_step = step;
+    }
+    EXPECT_EQ(place_of(object->frame).y, ground);
+
+    // One that tips over lies on its side in the end, its middle as high as before.
+    object->centre = {0, 10, 0};
+    ASSERT_TRUE((ground = -100, falling_object_start(object)));
+    auto& tipping = *object->state_grid.as<FallingObjectRecord>();
+    tipping.state = FallingObjectRecord::tipping_over;
+    tipping.tip_direction = {1, 0, 0};
+    for (int i = 0; i < 100 && tipping.state != FallingObjectRecord::at_rest; ++i) {
+        falling_object_update(object);
+    }
+    EXPECT_EQ(tipping.state, FallingObjectRecord::at_rest);
+    EXPECT_EQ(place_of(object->frame).y, ground);
+    EXPECT_LT(scene_frame_world(object->frame).axis(1).y, 0.7f);
+}
+
+class LevelMoverTest : public SlidingObjectTest {
+  protected:
+    void SetUp() override {
+        HeroTest::SetUp();
+        *movers_room = room;
+        room->instance_count = 3;
+        room->instances = heap_new<RoomInstance>(3);
+        for (u32 i = 0; i < 3; ++i) {
+            room->instances[i].name = make_text("mover" + std::to_string(i));
+            room->instances[i].frame = make_frame("mover");
+            level_movers[i].instance_index = static_cast<s32>(i);
+        }
+        for (u32 i = 0; i < 2; ++i) {
+            slide_p_call_boxes[i] = make_box({500, 4000, 0});
+            slide_q_call_boxes[i] = make_box({500, 0, 0});
+            slide_p_clear_boxes[i] = make_box({0, 4000, 0});
+            slide_q_clear_boxes[i] = make_box({0, 0, 0});
+            level_movers[i].end_p = {0, 4000, 0};
+        }
+        *turn_call_box = make_box({0, 0, 900});
+        *turn_return_box = make_box({0, 0, -900});
+        level_movers_reset();
+        *movers_are_active = true;
+    }
+
+    static Ptr<VolumeDef> make_box(const Vec3& centre) {
+        const auto box = heap_new<VolumeDef>();
+        box->centre = centre;
+        box->half_extents = {50, 50, 50};
+        return box;
+    }
+
+    /// Runs the movers until the state of one changes, and returns that.
+    LevelMover::State change(u32 mover) {
+        const LevelMover::State before = level_movers[mover].state;
+        for (int i = 0; i < 3000 && level_movers[mover].state == before; ++i) {
+            *game_clock += *frame_duration;
+            level_movers_update();
+        }
+        return level_movers[mover].state;
+    }
+};
+
+TEST_F(LevelMoverTest, ComesToWhoeverWaitsAndCarriesHim) {
+    scene_frame_move(hero->frame, {0, 500, 0});
+    EXPECT_EQ(change(0), LevelMover::waiting_at_p);
+    EXPECT_EQ(place_of(room->instances[0].frame).y, 4000);
+
+    scene_frame_move(hero->frame, {500, 0, 0});
+    EXPECT_EQ(change(0), LevelMover::sliding_to_q);
+    EXPECT_EQ(change(0), LevelMover::waiting_at_q);
+    EXPECT_EQ(place_of(room->instances[0].frame).y, 0);
+
+    // It stays for somebody who is on it, and then goes to who waits above.
+    const Ptr<ActorRecord> other = make("other", {0, 0, 0});
+    other->class_number = ObjectClasss::ObjectClass{2};
+    list_node_insert(Ptr<ListHead>::of(room->updated_objects), Ptr<ListNode>::of(other->node), other);
+    room->neighbour_count = 1;
+    room->neighbours[0].room = room;
+    scene_frame_move(hero->frame, {500, 4000, 0});
+    EXPECT_EQ(change(0), LevelMover::waiting_at_q);
+    scene_frame_move(other->frame, {0, 0, 700});
+    EXPECT_EQ(change(0), LevelMover::sliding_to_p);
+
+    room->instances[1].frame = nullptr;  // nothing moves while a part is missing
+    EXPECT_EQ(change(0), LevelMover::sliding_to_p);
+}
+
+TEST_F(LevelMoverTest, TurnsAndReturnsWhenTheHeroCalls) {
+    EXPECT_EQ(change(2), LevelMover::waiting_at_start_angle);
+    scene_frame_move(hero->frame, {0, 0, 900});
+    EXPECT_EQ(change(2), LevelMover::turning_out);
+    EXPECT_EQ(change(2), LevelMover::waiting_at_far_angle);
+    EXPECT_NEAR(scene_frame_world(room->instances[2].frame).axis(2).z, 0, 1e-5);
+    EXPECT_EQ(change(2), LevelMover::waiting_at_far_angle);
+    scene_frame_move(hero->frame, {0, 0, -900});
+    EXPECT_EQ(change(2), LevelMover::turning_back);
+    EXPECT_EQ(change(2), LevelMover::waiting_at_start_angle);
+}
+
+TEST_F(LevelMoverTest, FindsItsPartsAndBoxesByName) {
+    const Ptr<ActorRecord> root = add_to_level(make_actor("root"), level_root_name);
+    root->definition->volume_count = 1;
+    root->definition->volumes = make_box({1, 2, 3});
+    root->definition->volumes->name = make_text("q call 1");
+    room->frame->name = hub_floors_room_name;
+    room->instances[1].name = marked_part_2_name;
+    level_movers_set_up();
+    EXPECT_EQ(slide_q_call_boxes[1], root->definition->volumes);
+    EXPECT_FALSE(slide_q_call_boxes[0]);
+    EXPECT_TRUE(room->instances[1].frame_flags & SceneFrame::hidden);
+    EXPECT_EQ(level_movers[0].end_p.y, 4000);
+    level_movers_update();  // whose parts are not in the room
+
+    *movers_room = nullptr;
+    level_movers_reset_slots();
+    EXPECT_FALSE(level_movers_are_ready());
+}
+
+}  // namespace
