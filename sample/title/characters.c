@@ -203,6 +203,10 @@ TITLE_DATA(0x207940, char[], "turn two");  // second turn model name
 TITLE_DATA(0x20794C, char[], "turn one");  // first turn model name
 TITLE_DATA(0x207958, f32, 0.1);            // light shy turn step
 
+TITLE_DATA(0xC4860, u32[11],
+           {0xC43AE, 0xC43D2, 0xC446D, 0xC442D, 0xC46C3, 0xC46FC, 0xC4791, 0xC450A, 0xC4557, 0xC45EF,
+            0xC4661});  // light-shy character
+
 // Which piece of the game's code each state of an action takes. Where states share pieces, a second table tells which.
 TITLE_DATA(0x77644, u32[11],
            {0x75ECF, 0x76013, 0x76397, 0x76676, 0x7703E, 0x77168, 0x77195, 0x771C8, 0x77282, 0x7747D,

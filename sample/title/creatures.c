@@ -127,6 +127,7 @@ TITLE_DATA(0x207720, f32, 25.0);                                   // throw rele
 TITLE_DATA(0x207730, char[], "fail two");                          // failed catch effect suffix
 TITLE_DATA(0x20773C, char[], "fail one");                          // failed catch second effect suffix
 TITLE_DATA(0x207748, char[], "held long");                         // overheld effect suffix
+TITLE_DATA(0xC5450, u32[5], {0xC5034, 0xC50AA, 0xC53A5, 0xC5421, 0xC525A});  // standing attacker
 TITLE_DATA(0x207984, char[], "one");                               // quick attacker mark
 TITLE_DATA(0x207988, char[], "range");                             // attack range property
 TITLE_DATA(0x207990, char[], "strike");                            // strike range property

@@ -54,24 +54,24 @@ inline constexpr Ptr<char> second_turn_model_name{0x207940};
 inline constexpr Ptr<char> first_turn_model_name{0x20794C};
 
 /// Makes the record of a light-shy character, adds its walker and models, counts it and may show the timed icon.
-inline constexpr Original<void(Ptr<ActorRecord> character)> light_shy_character_create{0x000C3F00};
+void light_shy_character_create(Ptr<ActorRecord> character);
 
 /// Releases the models and the walker of a light-shy character and frees its record.
-inline constexpr Original<void(Ptr<ActorRecord> character)> light_shy_character_release{0x000C4050};
+void light_shy_character_release(Ptr<ActorRecord> character);
+
+/// Lets the next such characters be counted, and share the timed icon, from the beginning.
+void light_shy_characters_forget();
 
 /// Sets the walk target some steps behind the character; true when that place is walkable.
-inline constexpr Original<bool(Ptr<ActorRecord> character, Ptr<LightShyRecord> record)>
-    light_shy_character_find_retreat{0x000C40A0};
+bool light_shy_character_find_retreat(Ptr<ActorRecord> character, Ptr<LightShyRecord> record);
 
 /// Takes one point per period off the character and the timed icon, and starts its end when none is left.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<LightShyRecord> record)> light_shy_character_wear_down{
-    0x000C4130};
+void light_shy_character_wear_down(Ptr<ActorRecord> character, Ptr<LightShyRecord> record);
 
 /// True when the hero stands near, faces the character and his light spell shines; then also wears it down.
-inline constexpr Original<bool(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<LightShyRecord> record)>
-    light_shy_character_is_lit{0x000C41E0};
+bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<LightShyRecord> record);
 
 /// Runs a light-shy character for one frame: its action, its retreat, its end, and its placement.
-inline constexpr Original<void(Ptr<ActorRecord> character)> light_shy_character_update{0x000C4340};
+void light_shy_character_update(Ptr<ActorRecord> character);
 
 }  // namespace title

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/actors/action_record.h"
 #include "title/records.h"
 
 namespace title {
@@ -14,12 +15,13 @@ struct SinglePathWalkData {
 };
 static_assert(offsetof(SinglePathWalkData, walk_speed) == 132);
 
+// Its states.
+constexpr ActionState single_walk_start{282}, single_walking{283}, single_walk_over{284};
+
 /// Starts the single walk along the path at its first state.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> single_path_walk_enter{
-    0x000C4890};
+void single_path_walk_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 /// Walks the character along its path for one frame and places it; finished once it is past the last point.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> single_path_walk_update{
-    0x000C48B0};
+void single_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
 }  // namespace title

@@ -20,7 +20,7 @@ struct StandingAttackerRecord {
     State state;
     ActionRecord action;
     f32 strike_distance;  // from the hero
-    u8 unknown_696[4];
+    f32 attack_distance;  // nothing reads it
     Vec3 hero_position;
     Vec3 from_hero;     // from the hero to the creature
     f32 shot_interval;  // seconds
@@ -43,9 +43,9 @@ inline constexpr Ptr<char> attacker_sound_format{0x2079A4};   // takes sound_num
 inline constexpr Ptr<char> attacker_effect_format{0x2079B0};  // takes the name of the attacker
 
 /// Makes the record of a standing attacker with its action record, strike distance and time between shots.
-inline constexpr Original<void(Ptr<ActorRecord> creature)> standing_attacker_create{0x000C4E60};
+void standing_attacker_create(Ptr<ActorRecord> creature);
 
 /// Runs a standing attacker for one frame: waiting, firing, striking the hero and vanishing after a hit.
-inline constexpr Original<void(Ptr<ActorRecord> creature)> standing_attacker_update{0x000C4F90};
+void standing_attacker_update(Ptr<ActorRecord> creature);
 
 }  // namespace title

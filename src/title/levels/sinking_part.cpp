@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "title/characters/group_npc_lifecycle.h"
+#include "title/characters/light_shy_character.h"
 #include "title/levels/view_attached_frame.h"
 #include "title/models/model_instance.h"
 #include "title/rooms/door_link.h"
@@ -92,6 +93,7 @@ void sinking_part_set_up() {
                                          {c, d}, {d, a}, {e, f}, {g, f}, {c, h}};
 
     group_npc_reset_counters();
+    light_shy_characters_forget();
     take_out_view_attached_parts();
     for (const auto& [room, neighbour] : unlinked) {
         room_unlink(room, neighbour);

@@ -3,6 +3,7 @@
 #include "title/actors/action_record.h"
 #include "title/characters/path_stroll.h"
 #include "title/characters/scripted_path_walk.h"
+#include "title/characters/single_path_walk.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/shared_values.h"
@@ -171,6 +172,14 @@ TEST_F(PathWalkTest, AGuideRunsWhileTheHeroIsNearAndWaitsForHim) {
         update(guide, own);
     };
     act_until(with_hero, ActionState::walk_at_end);
+}
+
+TEST_F(PathWalkTest, WalksOnceToTheEnd) {
+    single_path_walk_enter(creature, action);
+    single_path_walk_update(creature, action);
+    EXPECT_EQ(place_of(creature->frame).x, 200);
+    act_until(single_path_walk_update, single_walk_over);
+    EXPECT_NEAR(place_of(creature->frame).x, 1100, 5);
 }
 
 }  // namespace

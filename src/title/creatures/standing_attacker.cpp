@@ -1,0 +1,171 @@
+// It waits, fires, strikes at whoever has come near, and waits again. One hit is its end.
+#include "title/creatures/standing_attacker.h"
+
+#include <string_view>
+
+#include "guest/format.h"
+#include "title/actors/action_record.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/actor_strike.h"
+#include "title/actors/character_model.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_controller.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/scene/scene_frame.h"
+#include "title/sound/object_sound_texts.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+using Attacker = StandingAttackerRecord;
+
+GUEST_FUNCTION(sub_000C4E60, standing_attacker_create)
+void standing_attacker_create(Ptr<ActorRecord> creature) {
+    constexpr Ptr<const f32> strike_distances[] = {shared_number_1FAC68, shared_number_1FABC0};
+    constexpr Ptr<const f32> attack_distances[] = {shared_number_1FABA8, shared_number_1FABCC};
+    const Ptr<Attacker> record = heap_new<Attacker>();
+    creature->controller = record;
+    if (!record) {
+        return;
+    }
+    action_record_construct(creature, Ptr<ActionRecord>::of(record->action));
+    const auto has = [&](Ptr<char> property) { return bool{named_object_get_property(creature, property)}; };
+    if (const auto position = named_object_get_property(creature, point_position_property).as<Vec3>()) {
+        record->action.position = *position;
+    }
+    record->strike_distance = static_cast<f32>(*strike_distances[has(strike_range_property)]);
+    record->attack_distance = static_cast<f32>(*attack_distances[has(attack_range_property)]);
+
+    const std::string_view name = creature->name.get(), mark = quick_attacker_mark.get();
+    const bool is_quick = name.find(mark) != std::string_view::npos;
+    record->shot_interval = is_quick ? 5 : 6;
+    record->sound_number = is_quick ? 1 : 2;
+}
+
+namespace {
+
+constexpr f32 blend = 0.2f;
+
+struct Step {
+    u32 place;
+    void (*take)(Ptr<ActorRecord> creature, Attacker& attacker);
+};
+
+void play(const Attacker& attacker, CharacterModel model) {
+    character_model_play(character_model(attacker.action, model), PlayMode::once, blend);
+}
+
+bool is_animated(Ptr<ActorRecord> creature) {
+    return creature->models.last_played && multi_part_model_is_playing(creature->models.last_played);
+}
+
+void go_on(Attacker& attacker, Attacker::State state) {
+    attacker.state = state;
+    attacker.action.pause_time = 0;
+}
+
+void fire(Ptr<ActorRecord> creature, Attacker& attacker) {
+    const GuestText name(format_message(attacker_effect_format, creature->name));
+    if (const Ptr<NamedObject> effect = named_object_find_entry(name)) {
+        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
+    }
+    go_on(attacker, Attacker::firing);
+    attacker.action.pause_end = attacker.shot_interval;
+    play(attacker, CharacterModel::notice);
+}
+
+void begin(Ptr<ActorRecord> creature, Attacker& attacker) {
+    if (!is_animated(creature)) {
+        go_on(attacker, Attacker::waiting);
+        attacker.action.pause_end = attacker.shot_interval;
+        play(attacker, CharacterModel::recover);
+    }
+}
+
+void wait(Ptr<ActorRecord> creature, Attacker& attacker) {
+    attacker.action.pause_time += *frame_duration;
+    if (!is_animated(creature)) {
+        const u16 rate = character_model(attacker.action, CharacterModel::stand).rate;
+        character_model_play(character_model(attacker.action, CharacterModel::notice), PlayMode::loop, blend, rate);
+    }
+    if (attacker.action.pause_time > attacker.shot_interval) {
+        fire(creature, attacker);
+        attacker.shots_left = (random_u32() - 1) & 1;
+    }
+    if (creature->message.is_pending) {
+        const bool is_hit = creature->message.kind == ActorMessage::hit;
+        creature->message = {};
+        if (is_hit) {
+            attacker.state = Attacker::vanishing;
+            play(attacker, CharacterModel::defeat);
+        }
+    }
+}
+
+void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
+    if (is_animated(creature)) {
+        return;
+    }
+    if (--attacker.shots_left > 0) {
+        return fire(creature, attacker);
+    }
+    play(attacker, CharacterModel::strike);
+    go_on(attacker, Attacker::striking);
+    const GuestText name(format_message(attacker_sound_format, attacker.sound_number));
+    if (const Ptr<NamedObject> sound = named_object_find_entry(name)) {
+        object_sound_attach(sound.as<ObjectSound>(), false);
+    }
+}
+
+void strike(Ptr<ActorRecord> creature, Attacker& attacker) {
+    const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
+    const bool is_hit_already = hero == HeroStates::start_hit || hero == HeroStates::hit;
+    if (length(attacker.from_hero) < attacker.strike_distance && !is_hit_already && attacker.action.strike_volume) {
+        actor_strike_hero(creature, scene_frame_world(creature->frame), *attacker.action.strike_volume);
+    }
+    if (!is_animated(creature)) {
+        go_on(attacker, Attacker::waiting);
+    }
+}
+
+void vanish(Ptr<ActorRecord> creature, Attacker&) {
+    if (!is_animated(creature)) {
+        named_object_switch_off(creature);
+    }
+}
+
+constexpr Step steps[] = {
+    {0xC5034, begin}, {0xC50AA, wait}, {0xC525A, end_shot}, {0xC53A5, strike}, {0xC5421, vanish},
+};
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000C4F90, standing_attacker_update)
+void standing_attacker_update(Ptr<ActorRecord> creature) {
+    constexpr Ptr<const u32> places{0xC5450};
+    const Ptr<Attacker> attacker = creature->controller.as<Attacker>();
+    if (!attacker) {
+        return;
+    }
+    attacker->hero_position = scene_frame_world((*hero_actor)->frame).translation();
+    attacker->from_hero = attacker->action.position - attacker->hero_position;
+    if (!character_model_all_loaded(creature, Ptr<ActionRecord>::of(attacker->action))) {
+        return;
+    }
+    if (const Step* const step = find_case(steps, places, static_cast<u32>(attacker->state))) {
+        step->take(creature, *attacker);
+    }
+}
+
+}  // namespace title
