@@ -3,8 +3,11 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/creatures/beam_opponent.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/named_effects.h"
@@ -37,6 +40,17 @@ void hero_attached_effect_b_create() {
 GUEST_FUNCTION(sub_0013FE70, hero_attached_effect_b_release)
 void hero_attached_effect_b_release() {
     --*hero_effect_b_users;
+}
+
+GUEST_FUNCTION(sub_000C2490, carried_effects_set_off)
+void carried_effects_set_off(Ptr<NamedObject> owner, bool off) {
+    for (const Ptr<char> suffix :
+         {carried_effect_1_suffix, carried_effect_2_suffix, failed_catch_second_effect_suffix, carried_effect_4_suffix,
+          carried_effect_5_suffix, carried_effect_6_suffix, carried_effect_7_suffix, carried_effect_8_suffix}) {
+        if (const Ptr<NamedObject> part = named_object_find_part(owner, suffix)) {
+            effect_object_set_off(part->frame.as<EffectObject>(), off);
+        }
+    }
 }
 
 /// Hangs an effect beside the hero, at this place, and starts it.

@@ -23,7 +23,7 @@ inline constexpr Ptr<char> carried_effect_2_suffix{0x2077A0};
 inline constexpr Ptr<char> carried_effect_1_suffix{0x2077AC};
 
 /// Switches the eight named effects of an owner off when the flag is set and on again when it is not.
-inline constexpr Original<void(Ptr<NamedObject> owner, bool off)> carried_effects_set_off{0x000C2490};
+void carried_effects_set_off(Ptr<NamedObject> owner, bool off);
 
 void hero_attached_effect_a_create();
 void hero_attached_effect_a_release();
