@@ -9,6 +9,16 @@ namespace title {
 
 /// Thing that the opponent in the beam duel throws.
 struct HubSlot {
+    enum PartState : u8 {
+        at_rest = 0,
+        broken_with_a = 1,
+        flying = 3,            // also 2 and 4
+        broken = 5,            // by itself
+        renewed = 6,           // in its place again
+        hidden = 7,            // until it is renewed
+        launch_is_asked = 10,  // it flies from launch_time on
+    };
+
     Ptr<NamedObject> part_a;       // stays where it is
     Ptr<SceneFrame> whole_part_a;  // hidden once part A is broken; the other frames below it are the pieces
     u8 unknown_8[8];
@@ -17,12 +27,10 @@ struct HubSlot {
     u8 unknown_24[8];
     Mat4 part_b_placement;          // to which a reset takes part B
     Ptr<ObjectSound> part_b_sound;  // of its breaking
-    /// 0: at rest, 1: broken with part A, 2 to 4: flies, 5: broken by itself, 7: hidden until it is renewed, 10: launch
-    /// requested.
-    u8 part_b_state;
+    PartState part_b_state;
     u8 unknown_101[95];
-    f32 wait_time;  // seconds until part B is renewed
-    u8 unknown_200[4];
+    f32 wait_time;                  // seconds until part B is renewed
+    u32 unknown_200;                // cleared when part B is to be launched or renewed
     f32 launch_time;                // game clock
     Ptr<ObjectSound> part_a_sound;  // of its breaking
     u8 unknown_212[4];
@@ -54,21 +62,20 @@ struct HubController {
         walking_to_slot = 9,
     };
 
+    enum Model {
+        walk = 0,  // also while the hero holds the caught beam
+        stand = 1,
+        fire = 3,
+        first_block = 5,  // two, by block_side
+        reel = 10,        // from a hit
+        throw_part = 12,
+    };
+
     u8 unknown_0[20];
     bool is_active;  // he takes part in the duel
     u8 unknown_21[11];
-    Ptr<MultiPartModel> walk_model;  // also while the hero holds the caught beam
-    Ptr<MultiPartModel> stand_model;
-    u8 unknown_40[4];
-    Ptr<MultiPartModel> beam_model;  // fires his beam
-    u8 unknown_48[4];
-    Ptr<MultiPartModel> block_models[2];  // by block_side
-    u8 unknown_60[12];
-    Ptr<MultiPartModel> reel_model;  // reels from a hit
-    u8 unknown_76[4];
-    Ptr<MultiPartModel> throw_model;  // throws part B of a slot
-    u8 unknown_84[4];
-    Vec3 block_points[2];  // in his own space, by block_side: where a blocked spell ends
+    Ptr<MultiPartModel> models[14];  // by Model
+    Vec3 block_points[2];            // in his own space, by block_side: where a blocked spell ends
     u8 unknown_112[24];
     u32 block_frames[2];  // last frame of the block animations
     u8 unknown_144[8];
@@ -78,7 +85,7 @@ struct HubController {
     u8 unknown_164[4];
     Ptr<NavGrid> grid;
     Ptr<WalkerRecord> walker;
-    Ptr<WalkerRecord> second_walker;  // no Part tells its use
+    Ptr<WalkerRecord> second_walker;  // its use is not known
     s32 turned_node;                  // node of his model that turns to the hero; -1: none
     Ptr<EffectObject> beam_effect;    // shines while he gets ready to fire
     u8 unknown_188[8];
@@ -92,12 +99,14 @@ struct HubController {
     f32 heading;      // radians
     f32 state_time;   // seconds
     f32 state_delay;  // 1 to 2 seconds, drawn for states 2 and 8
-    u8 unknown_240[9];
-    u8 beam_step;    // of state 3
+    u8 unknown_240;
+    f32 unknown_244;  // this and its neighbours are cleared when he begins to fire
+    u8 unknown_248;
+    u8 beam_step;    // of state 3: 1 once the beam has left
     s32 block_side;  // 0 or 1
-    u8 unknown_256[4];
-    Ptr<HubSlot> slot;  // to which he walks or whose part B he throws
-    u8 unknown_264[4];
+    u8 unknown_256;
+    Ptr<HubSlot> slot;    // to which he walks or whose part B he throws
+    f32 unknown_264;      // cleared, like unknown_256, when he begins to throw
     Vec3 slot_place;      // of part A of that slot, in the world
     CurveFollower curve;  // way back to his grid
     f32 turned_heading;   // radians; his heading in state 8
@@ -155,21 +164,19 @@ inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<HubController> con
 
 /// Lets the opponent block a spell of the hero who faces him: aims the spell at his left or right anchor point and
 /// plays the block.
-inline constexpr Original<void()> beam_opponent_block_cast{0x000BE550};
+void beam_opponent_block_cast();
 
 /// Starts state 6, in which the opponent throws part B of a slot at the hero.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
-    beam_opponent_state_6_enter{0x000BEEB0};
+void beam_opponent_state_6_enter(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot);
 
 /// Asks every slot at rest to launch its part B within the next seconds.
-inline constexpr Original<void(Ptr<HubController> controller)> beam_opponent_launch_parts{0x000BF1C0};
+void beam_opponent_launch_parts(Ptr<HubController> controller);
 
 /// Starts a walk to a place on a way around the hero; true when there is a path.
 inline constexpr Original<bool(Ptr<HubController> controller, const Vec3& goal)> beam_opponent_start_walk{0x000BF210};
 
 /// Starts state 3, in which the opponent turns to the hero and fires his beam.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_state_3_enter{
-    0x000BF2D0};
+void beam_opponent_state_3_enter(Ptr<ActorRecord> opponent, Ptr<HubController> controller);
 
 /// First step of the state in which the opponent reels from a hit.
 inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_struck_step{
@@ -184,16 +191,14 @@ inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> con
     beam_opponent_step_before_hold{0x000BFB50};
 
 /// Starts state 7, in which the opponent goes back along a curve to a place where he can walk.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_state_7_enter{
-    0x000BFC60};
+void beam_opponent_state_7_enter(Ptr<ActorRecord> opponent, Ptr<HubController> controller);
 
 /// Flies the launched part B of a slot and hits the hero or the slot part that it meets.
 inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
     beam_opponent_update_slot{0x000C03E0};
 
 /// Updates the six slots in order.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_update_slots{
-    0x000C0E60};
+void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<HubController> controller);
 
 /// Runs the opponent for one frame: slots, caught beam, one of nine behaviour states and his placement.
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_update{0x000C0E90};

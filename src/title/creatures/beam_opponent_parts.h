@@ -14,46 +14,45 @@ inline constexpr Ptr<char> duel_opponent_start_name{0x2076E0};
 inline constexpr Ptr<char> duel_hero_start_name{0x2076F4};
 
 /// Returns how long the hero has held the caught beam, or -1.0 when there is no opponent.
-inline constexpr Original<f64()> beam_opponent_get_hold_time{0x000BDF60};
+f64 beam_opponent_get_hold_time();
 
 /// Shows or hides the model frames of a tree: the frame itself and all below it.
-inline constexpr Original<void(Ptr<SceneFrame> frame, bool visible)> beam_opponent_show_frame_tree{0x000BE730};
+void beam_opponent_show_frame_tree(Ptr<SceneFrame> frame, bool visible);
 
 /// Lets the model frames of a tree fade out, all but two.
-inline constexpr Original<void(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1, Ptr<SceneFrame> kept_2, f32 rate)>
-    beam_opponent_fade_frame_tree{0x000BE770};
+void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1, Ptr<SceneFrame> kept_2, f32 rate);
 
 /// Makes this object the opponent: allocates his controller, loads his fourteen models and finds his six slots, effects
 /// and sounds.
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_create{0x000BE7D0};
 
 /// Puts both parts of a slot back to their places, whole and visible.
-inline constexpr Original<void(Ptr<HubSlot> slot)> beam_opponent_reset_slot{0x000BEF50};
+void beam_opponent_reset_slot(Ptr<HubSlot> slot);
 
 /// Breaks part B of the slot that owns it, which stops the opponent when he is about to throw; nothing for other
 /// objects.
-inline constexpr Original<void(Ptr<NamedObject> part)> beam_opponent_break_part_b{0x000BEFF0};
+void beam_opponent_break_part_b(Ptr<NamedObject> part);
 
 /// Lets the opponent react to a spell that struck him, posts the hit and stops what he was doing.
 inline constexpr Original<void()> beam_opponent_take_hit{0x000BF4A0};
 
 /// True when there is an opponent and he takes part in the duel.
-inline constexpr Original<bool()> beam_opponent_is_active{0x000BF7D0};
+bool beam_opponent_is_active();
 
 /// Removes the two walkers of the opponent, releases his models and frees his controller.
-inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_release{0x000BFCD0};
+void beam_opponent_release(Ptr<ActorRecord> opponent);
 
 /// Starts the duel anew: hero and opponent at their places, slots whole, a full timed icon; the icon calls it again on
 /// a restart.
-inline constexpr Original<void()> beam_opponent_reset{0x000BFD60};
+void beam_opponent_reset();
 
 /// Breaks part A of every slot that owns it, together with its part B when that is at rest.
-inline constexpr Original<void(Ptr<NamedObject> part)> beam_opponent_break_part_a{0x000C00B0};
+void beam_opponent_break_part_a(Ptr<NamedObject> part);
 
 /// Hides part B of all six slots and puts it into state 7 with a waiting time.
-inline constexpr Original<void()> beam_opponent_renew_parts{0x000C0260};
+void beam_opponent_renew_parts();
 
 /// Lets the hero catch the beam when he presses the button in time; true while the catch holds.
-inline constexpr Original<bool(f32 time), Registers<XMM0>> beam_opponent_catch_beam{0x000C02B0};
+bool beam_opponent_catch_beam(f32 time);
 
 }  // namespace title

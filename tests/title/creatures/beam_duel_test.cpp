@@ -1,0 +1,198 @@
+// The duel of beams: what the hero does with the beam, and what becomes of the things around the opponent.
+#include "support/creature_test.h"
+#include "support/level_objects.h"
+#include "title/creatures/beam_opponent.h"
+#include "title/creatures/beam_opponent_parts.h"
+#include "title/hud/timed_icon.h"
+#include "title/spells/beam_effects.h"
+#include "title/spells/effect_spawn.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class BeamDuelTest : public CreatureTest {
+  protected:
+    void SetUp() override {
+        CreatureTest::SetUp();
+        scene_frame_move(hero->frame, {0, 0, 500});
+        *beam_opponent = creature;
+        hub = heap_new<HubController>();
+        creature->controller = hub;
+        for (Ptr<MultiPartModel>& model : hub->models) {
+            model = own_models->make();
+        }
+        for (HubSlot& slot : hub->slots) {
+            slot.part_a = make_at({-800, 0, 0});
+            slot.part_b = make_at({-800, 50, 0});
+            slot.part_b_placement = scene_frame_world(slot.part_b->frame);
+            slot.whole_part_a = add_model(slot.part_a);
+            slot.whole_part_b = add_model(slot.part_b);
+        }
+        hub->needs_set_up = true;
+        hub->is_active = true;
+        update();
+    }
+
+    static Ptr<SceneFrame> add_model(Ptr<NamedObject> part) {
+        const Ptr<SceneFrame> whole = make_frame("whole");
+        scene_frame_attach(part->frame, whole, 0);
+        return whole;
+    }
+
+    HubController::State update() {
+        beam_opponent_update(creature);
+        return hub->state;
+    }
+    void press(bool pressed) const { (*active_pad)->controls[*let_go_control].value = pressed; }
+
+    /// Lets him fire, and the hero catch the beam and hold it for some time.
+    void hold(f32 seconds) {
+        press(false);
+        beam_opponent_state_3_enter(creature, hub);
+        own_models->show_frame(20);
+        update();
+        ASSERT_TRUE(hub->beam_can_be_caught);
+        update();
+        press(true);
+        ASSERT_TRUE(beam_opponent_catch_beam(0));
+        for (int i = 0; i < seconds * 60; ++i) {
+            update();
+        }
+    }
+
+    Ptr<HubController> hub;
+};
+
+TEST_F(BeamDuelTest, TheHeroReturnsABeamThatHeHoldsForTheRightTime) {
+    EXPECT_EQ(beam_opponent_get_hold_time(), -1);
+    hold(3);
+    EXPECT_NEAR(beam_opponent_get_hold_time(), 3, 0.1);
+    press(false);
+    update();
+    EXPECT_EQ(hub->hold_time, -1);
+    EXPECT_EQ(*beam_layout_mode, 1u);
+    EXPECT_NE(controller->state, HeroStates::start_hit);
+
+    hold(1);
+    press(false);
+    update();
+    EXPECT_EQ(controller->state, HeroStates::start_hit);
+    EXPECT_FALSE(hero->message.is_pending);
+
+    hold(4.1f);
+    EXPECT_EQ(hub->hold_time, -1);
+    EXPECT_TRUE(hero->message.is_pending);
+    EXPECT_EQ(hero->message.source, hero);
+}
+
+TEST_F(BeamDuelTest, ThePressMustComeAfterTheBeam) {
+    press(true);
+    beam_opponent_state_3_enter(creature, hub);
+    own_models->show_frame(20);
+    update();
+    update();
+    EXPECT_FALSE(beam_opponent_catch_beam(0));
+    press(false);
+    update();
+    press(true);
+    EXPECT_FALSE(beam_opponent_catch_beam(0));  // too late
+    *beam_opponent = nullptr;
+    EXPECT_FALSE(beam_opponent_catch_beam(0));
+    EXPECT_FALSE(beam_opponent_is_active());
+    beam_opponent_break_part_b(hub->slots[0].part_b);
+    beam_opponent_reset();
+}
+
+TEST_F(BeamDuelTest, BlocksSpellsOfWhoLooksAtHim) {
+    hub->state = HubController::standing;
+    beam_opponent_block_cast();  // the hero looks away
+    EXPECT_EQ(hub->state, HubController::standing);
+    scene_frame_move(hero->frame, {0, 0, -500});
+    beam_opponent_block_cast();
+    EXPECT_EQ(hub->state, HubController::has_blocked);
+    EXPECT_EQ(hub->block_side, 1);
+    EXPECT_EQ(*aim_point_owner, creature);
+    EXPECT_EQ(aim_point->z, hub->block_points[1].z);
+}
+
+TEST_F(BeamDuelTest, ThingsBreakAndAreWholeAfterAReset) {
+    HubSlot &first = hub->slots[0], &second = hub->slots[1];
+    hub->state = HubController::throwing;
+    hub->slot = Ptr<HubSlot>::of(first);
+    beam_opponent_break_part_b(first.part_b);
+    EXPECT_EQ(first.part_b_state, HubSlot::broken);
+    EXPECT_TRUE(first.whole_part_b->is(SceneFrame::hidden));
+    EXPECT_FALSE(first.part_b->frame->is(SceneFrame::hidden));
+    EXPECT_EQ(hub->state, HubController::standing);
+
+    beam_opponent_break_part_a(second.part_a);
+    EXPECT_TRUE(second.part_a_is_broken);
+    EXPECT_EQ(second.part_b_state, HubSlot::broken_with_a);
+    EXPECT_TRUE(second.whole_part_a->is(SceneFrame::hidden));
+    EXPECT_TRUE(second.whole_part_b->is(SceneFrame::hidden));
+
+    beam_opponent_launch_parts(hub);
+    EXPECT_EQ(first.part_b_state, HubSlot::broken);
+    EXPECT_EQ(hub->slots[2].part_b_state, HubSlot::launch_is_asked);
+
+    *root_object = creature;
+    scene_frame_move(creature->frame, {70, 0, 0});
+    beam_opponent_reset();
+    for (const HubSlot& slot : hub->slots) {
+        EXPECT_EQ(slot.part_b_state, HubSlot::at_rest);
+        EXPECT_FALSE(slot.part_a_is_broken);
+        EXPECT_FALSE(slot.whole_part_a->is(SceneFrame::hidden));
+        EXPECT_FALSE(slot.whole_part_b->is(SceneFrame::hidden));
+    }
+    EXPECT_EQ(place_of(creature->frame).x, 0);
+    EXPECT_TRUE(timed_icon_is_up());
+
+    add_to_level(second.part_a.as<ActorRecord>(), first_thrown_part_name);
+    hub->resets_to_throw = true;
+    beam_opponent_reset();
+    EXPECT_EQ(hub->state, HubController::throwing);
+    EXPECT_EQ(hub->slot, Ptr<HubSlot>::of(second));
+}
+
+TEST_F(BeamDuelTest, WhatHeThrowsFliesAtTheHero) {
+    HubSlot& slot = hub->slots[3];
+    beam_opponent_state_6_enter(creature, hub, Ptr<HubSlot>::of(slot));
+    own_models->show_frame(40);
+    update();
+    for (int i = 0; i < 1000 && slot.part_b_state == HubSlot::flying; ++i) {
+        update();
+    }
+    EXPECT_EQ(slot.part_b_state, HubSlot::broken);
+    EXPECT_TRUE(hero->message.is_pending);
+    EXPECT_EQ(hero->message.source, creature);
+
+    beam_opponent_renew_parts();
+    EXPECT_TRUE(slot.part_b->frame->is(SceneFrame::hidden));
+    for (int i = 0; i < 310; ++i) {
+        beam_opponent_update_slots(creature, hub);
+    }
+    EXPECT_FALSE(slot.part_b->frame->is(SceneFrame::hidden));
+    EXPECT_EQ(place_of(slot.part_b->frame).x, -800);
+
+    beam_opponent_take_hit();
+    EXPECT_EQ(hub->state, HubController::reeling);
+    beam_opponent_release(creature);
+    EXPECT_FALSE(*beam_opponent);
+    EXPECT_FALSE(heap_is_block(hub));
+}
+
+TEST_F(BeamDuelTest, FindsWhatBelongsToHim) {
+    add_to_level(creature, make_text("duellist"));
+    const std::string name = std::string("duellist") + name_separator.get() + "missile 2";
+    const Ptr<NamedObject> part = add_to_level(make_at({1, 2, 3}), make_text(name));
+    beam_opponent_create(creature);
+    const HubSlot& slot = creature->controller.as<HubController>()->slots[1];
+    EXPECT_EQ(slot.part_b, part);
+    EXPECT_EQ(slot.part_b_placement.translation().z, 3);
+    EXPECT_FALSE(beam_opponent_is_active());
+    beam_opponent_release(creature);
+}
+
+}  // namespace
