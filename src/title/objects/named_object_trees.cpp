@@ -1,6 +1,7 @@
 // All walks take the parts of an object first.
 #include "title/objects/named_object_trees.h"
 
+#include "title/characters/patrol.h"
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
@@ -28,6 +29,7 @@
 #include "title/scene/shadow_record.h"
 #include "title/scene/typed_object.h"
 #include "title/script/event_bindings.h"
+#include "title/spells/effect_flight.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
@@ -190,6 +192,7 @@ void named_object_release(Ptr<NamedObject> object) {
     release_frame(object);
     list_node_unlink(Ptr<ListNode>::of(object->node));
     event_bindings_forget_object(object);
+    effect_flight_forget_object(object);
     if (object->class_number == ObjectClass::emitter) {
         named_object_release_emitter(object);
     }

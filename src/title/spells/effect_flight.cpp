@@ -6,11 +6,16 @@
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
+#include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/spells/bolt_slots.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
+#include "title/spells/projectile_slots.h"
+#include "title/spells/spell_effect_controllers.h"
 #include "title/spells/swept_hit_probe.h"
+#include "title/spells/unlock_spell_effect.h"
 #include "title/system/game_state.h"
 #include "title/system/shared_values.h"
 
@@ -82,6 +87,25 @@ bool effect_flight_return(EffectControllerSlot& slot) {
     effect_give_back(effect, slot.home);
     slot.state = FlightStates::ready;
     return true;
+}
+
+void effect_flight_forget_object(Ptr<NamedObject> object) {
+    const auto forget = [&](auto slots) {
+        for (EffectControllerSlot& slot : slots) {
+            if (slot.target == object) {
+                slot.target = nullptr;
+            }
+            if (slot.aiming_actor == object) {
+                slot.aiming_actor = nullptr;
+            }
+        }
+    };
+    forget(items(knock_back_slots, 4));
+    forget(items(fire_slots, 4));
+    forget(items(unlock_spell_slots, 4));
+    forget(items(launched_spells, 4));
+    forget(items(flying_effects, 3));
+    forget(items(launched_projectiles, 3));
 }
 
 f32 spell_stop_rate(f32 usual_rate) {

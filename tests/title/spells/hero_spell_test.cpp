@@ -3,8 +3,11 @@
 
 #include "support/hero_test.h"
 #include "title/effects/effect_family_b.h"
+#include "title/files/resource_cache.h"
 #include "title/hud/focus_target.h"
 #include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_trees.h"
+#include "title/spells/bolt_slots.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/proximity_meter.h"
@@ -151,6 +154,22 @@ TEST_F(HeroSpellTest, SpellsFlyAtWhatIsInFocusAhead) {
         EXPECT_FALSE(*aiming_actor);
         EXPECT_EQ(slot->aiming_actor, hero);
     }
+}
+
+TEST_F(HeroSpellTest, FlightsGoOnWithoutAReleasedTarget) {
+    const Ptr<ActorRecord> target = make_actor("target");
+    target->definition_resource = heap_new<ResourceRecord>();
+    EffectControllerSlot& flight = knock_back_slots[2];
+    flight = {.heading = {0, 0, 1, 1}, .target = target, .target_node = -1};
+    for (Mat4& world : target->frame->worlds) {
+        world.translation() = {50, 0, 0};
+    }
+    effect_path_step(knock_back_slots + 2);
+    EXPECT_EQ(flight.heading.x, 1);
+    named_object_release(target);
+    effect_path_step(knock_back_slots + 2);
+    EXPECT_EQ(flight.heading.x, 1);
+    EXPECT_FALSE(flight.target);
 }
 
 TEST_F(HeroSpellTest, FlightsBendTowardsTheirTarget) {
