@@ -57,26 +57,6 @@ static void place(const EffectPairSlot& pair, const Mat4& base) {
     effect_pair_place_frame(pair.second_effect, base, distance, -pair.angle);
 }
 
-static void hang(Ptr<SceneFrame> effect, Ptr<SceneFrame> parent, u32 flags) {
-    if (const Ptr<ParentLink> link = effect->parent_link()) {
-        scene_frame_unlink(link->frame, effect);
-    }
-    if (parent) {
-        scene_frame_attach(parent, effect, flags);
-    }
-}
-
-/// Hangs both effects beside the hero, so that they are drawn wherever he goes.
-static void take_along(EffectPairSlot& pair) {
-    const Ptr<ParentLink> hero = *hero_actor ? (*hero_actor)->frame->parent_link() : nullptr;
-    Ptr<SceneFrame>* home = pair.homes;
-    for (const Ptr<EffectObject> effect : {pair.first_effect, pair.second_effect}) {
-        const Ptr<ParentLink> link = effect->parent_link();
-        *home++ = link ? link->frame : nullptr;
-        hang(effect, hero ? hero->frame : nullptr, SceneLink::is_visitor);
-    }
-}
-
 static void give_back(EffectPairSlot& pair) {
     for (const Ptr<EffectObject> effect : {pair.first_effect, pair.second_effect}) {
         if (effect) {
@@ -103,10 +83,11 @@ static void launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, bool, AnyCal
     const Ptr<ActorRecord> target = *staged_cutscene_user_count ? nullptr : *hero_actor;
     effect_spawn_launch(caster, flight_of(*pair), offset, target, hit_routine, hit_argument, speed,
                         EffectControllerSlot::homing, range);
-    take_along(*pair);
     pair->angle = tilt;
     Mat4 base;
     effect_path_get_matrix(flight_of(*pair), base);
+    pair->homes[0] = effect_borrow(pair->first_effect, base);
+    pair->homes[1] = effect_borrow(pair->second_effect, base);
     place(*pair, base);
     for (const Ptr<EffectObject> effect : {pair->first_effect, pair->second_effect}) {
         effect_b63_set_intensity(effect.as<EffectB63>(), intensity);
@@ -142,8 +123,8 @@ static void update() {
         } else if (pair.state == EffectSlotStates::ending &&
                    effect_object_get_state(pair.first_effect) == EffectStates::idle &&
                    effect_object_get_state(pair.second_effect) == EffectStates::idle) {
-            hang(pair.first_effect, pair.homes[0], 0);
-            hang(pair.second_effect, pair.homes[1], 0);
+            effect_give_back(pair.first_effect, pair.homes[0]);
+            effect_give_back(pair.second_effect, pair.homes[1]);
             give_back(pair);
         }
     }

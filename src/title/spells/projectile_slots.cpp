@@ -1,8 +1,6 @@
 // Projectiles that the level's effects shoot, and that seize the hero when they reach him.
 #include "title/spells/projectile_slots.h"
 
-#include <algorithm>
-
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/oriented_box_overlap.h"
@@ -68,11 +66,8 @@ void projectile_slots_init() {
 GUEST_FUNCTION(sub_000F5560, projectile_slots_launch)
 void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                              u32 hit_argument, f32 speed) {
-    const auto projectiles = all_projectiles();
-    const auto ready = std::ranges::find_if(projectiles, [](const LaunchedProjectile& projectile) {
-        return projectile.effect && projectile.state == FlightStates::ready;
-    });
-    if (ready == projectiles.end()) {
+    LaunchedProjectile* const ready = effect_flight_find_ready(all_projectiles());
+    if (!ready) {
         return;
     }
     *launch_source = scene_frame_world(caster);

@@ -11,8 +11,6 @@
 #include "title/system/game_state.h"
 #include "title/system/shared_values.h"
 
-#include <algorithm>
-
 namespace title {
 
 namespace {
@@ -33,8 +31,7 @@ void fly(EffectControllerSlot& slot) {
         particle_burst_request(to, colour, colour);
     }
     if (has_struck || effect_flight_is_too_far(slot, to)) {
-        const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
-        effect_flight_end(slot, EffectCommand::stop, is_duel ? 2.5f : 1);
+        effect_flight_end(slot, EffectCommand::stop, spell_stop_rate(1));
     }
 }
 
@@ -52,10 +49,7 @@ void unlock_spell_effect_init() {
 GUEST_FUNCTION(sub_000DDC90, unlock_spell_effect_launch)
 void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                                 u32 hit_argument, f32 speed) {
-    const auto slots = all_slots();
-    const auto ready = std::ranges::find_if(
-        slots, [](const EffectControllerSlot& slot) { return slot.effect && slot.state == FlightStates::ready; });
-    if (ready != slots.end()) {
+    if (EffectControllerSlot* const ready = effect_flight_find_ready(all_slots())) {
         effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*ready), offset, nullptr, hit_routine, hit_argument,
                             speed, EffectControllerSlot::homing, launch_range);
         effect_flight_begin(*ready, 1);
