@@ -1,10 +1,27 @@
 // What src/title/menus/collectibles reads.
 #include "title/title_data.h"
 
+/// Name of an item's picture; the game keeps more in it.
+typedef struct {
+    u32 item;
+    const char* name;
+    u32 unused[2];
+} PictureEntry;
+
+TITLE_DATA(0x3CDDC, u32[11],
+           {0x3CD02, 0x3CD02, 0x3CC45, 0x3CC45, 0x3CB88, 0x3CB88, 0x3CACA, 0x3CACA, 0x3CA0D, 0x3CA0D,
+            0x3C951});                                                                // rating entries
+TITLE_DATA(0x3E984, u32[4], {0x3E830, 0x3E87A, 0x3E830, 0x3E8C0});                    // notice button entries
+TITLE_DATA(0x410CC, u32[6], {0x41043, 0x41058, 0x41061, 0x4107A, 0x410A5, 0x410BA});  // script presentation entries
+TITLE_DATA(0x45190, u32[5], {0x439DB, 0x43D02, 0x44022, 0x44342, 0x44662});           // progress page entries
+TITLE_DATA(0x457F4, u32[9],
+           {0x4574D, 0x4576B, 0x4577F, 0x45784, 0x45789, 0x4578E, 0x45793, 0x45798,
+            0x4579D});                                                             // inventory confirm entries
+TITLE_DATA(0x45818, u8[17], {8, 4, 3, 1, 2, 6, 5, 0, 0, 0, 0, 0, 0, 0, 0, 0, 7});  // inventory confirm cases
 TITLE_DATA(0x37FB4, u32[7], {0x37CA0, 0x37CB0, 0x37CC0, 0x37CD0, 0x37CE0, 0x37CF0, 0x37D00});  // presentation kinds
 
-TITLE_DATA(0x1FB144, char[], "page2.wav");            // page sound name 2
-TITLE_DATA(0x1FB184, char[], "page1.wav");            // page sound name 1
+TITLE_DATA(0x1FB144, char[], "menus\\back.wav");      // page sound name 2
+TITLE_DATA(0x1FB184, char[], "menus\\move.wav");      // page sound name 1
 TITLE_DATA(0x1FB528, f32, 572.0);                     // next arrow right
 TITLE_DATA(0x1FB538, f32, 354.0);                     // previous arrow x
 TITLE_DATA(0x1FB5C0, f32, 114.0);                     // thumbnail copy right
@@ -55,8 +72,8 @@ TITLE_DATA(0x2006C4, char[], "rank 1");               // rank 1 key
 TITLE_DATA(0x200FA4, f32, 60.0);                      // page hint y 3
 TITLE_DATA(0x200FE8, f32, 70.0);                      // button label offset
 TITLE_DATA(0x200FEC, char[], "trade");                // trade button key
-TITLE_DATA(0x200FF8, char[], "leave page");           // presentation caption key
-TITLE_DATA(0x201008, char[], "leave collectibles");   // screen caption key
+TITLE_DATA(0x200FF8, char[], "leave_page");           // presentation caption key
+TITLE_DATA(0x201008, char[], "leave_screen");         // screen caption key
 TITLE_DATA(0x201020, char[], "light 2");              // direction light name
 TITLE_DATA(0x20103C, char[], "grid book");            // grid presentation model name
 TITLE_DATA(0x20104C, char[], "card album");           // card presentation model name
@@ -66,24 +83,24 @@ TITLE_DATA(0x20107C, char[], "spell book");           // spell presentation mode
 TITLE_DATA(0x201090, char[], "plain book");           // plain presentation model name
 TITLE_DATA(0x2010A0, char[], "leaves");               // second presentation model name
 TITLE_DATA(0x2010AC, char[], "show camera");          // presentation camera name
-TITLE_DATA(0x2010C0, char[], "accept card");          // trade accept key
-TITLE_DATA(0x2010D0, char[], "trade question");       // trade question key
-TITLE_DATA(0x2010E4, char[], "trade prompt");         // trade prompt key
+TITLE_DATA(0x2010C0, char[], "keep_card");            // trade accept key
+TITLE_DATA(0x2010D0, char[], "trade_question");       // trade question key
+TITLE_DATA(0x2010E4, char[], "trade_prompt");         // trade prompt key
 TITLE_DATA(0x2010F4, char[], "%s: %d");               // card copies format
 TITLE_DATA(0x201100, char[], "copies");               // card copies key
 TITLE_DATA(0x201110, char[], "%d/101");               // owned cards format
 TITLE_DATA(0x201118, f32, 540.0);                     // next arrow left
 TITLE_DATA(0x201124, char[], "page");                 // page key
-TITLE_DATA(0x201138, char[], "card album");           // album heading key
+TITLE_DATA(0x201138, char[], "card_album");           // album heading key
 TITLE_DATA(0x201154, char[], "marked heading");       // marked heading key
 TITLE_DATA(0x201170, char[], "item detail right");    // item detail right key
 TITLE_DATA(0x20119C, char[], "item detail left");     // item detail left key
 TITLE_DATA(0x2011C8, char[], "item detail heading");  // item detail heading key
 TITLE_DATA(0x2011E4, char[], "grid heading");         // grid heading key
-TITLE_DATA(0x2011FC, char[], "entries");              // tracked entries heading key
+TITLE_DATA(0x2011FC, char[], "discoveries");          // tracked entries heading key
 TITLE_DATA(0x20120C, char[], "read");                 // read hint key
-TITLE_DATA(0x201240, char[], "held items");           // held items heading key
-TITLE_DATA(0x201250, char[], "open");                 // open hint key
+TITLE_DATA(0x201240, char[], "held_items");           // held items heading key
+TITLE_DATA(0x201250, char[], "look_at");              // open hint key
 TITLE_DATA(0x201260, char[], "item %d");              // unnamed item format
 TITLE_DATA(0x201268, char[], "assign");               // assign hint key
 TITLE_DATA(0x201274, f32, 212.0);                     // held item count x
@@ -91,33 +108,33 @@ TITLE_DATA(0x201288, char[], "inventory");            // inventory heading key
 TITLE_DATA(0x2012B4, char[], "map");                  // map heading key
 TITLE_DATA(0x2012C8, char[], "%d%s");                 // challenge count format
 TITLE_DATA(0x2012D0, char[], "x");                    // challenge count ending
-TITLE_DATA(0x2012D4, char[], "go in");                // task event hint key
-TITLE_DATA(0x2012DC, char[], "go back");              // task event other hint key
+TITLE_DATA(0x2012D4, char[], "set_out");              // task event hint key
+TITLE_DATA(0x2012DC, char[], "set_out");              // task event other hint key
 TITLE_DATA(0x2012EC, f32, 20.0);                      // task icon rise
 TITLE_DATA(0x2012F0, char[], "tasks");                // tasks heading key
 TITLE_DATA(0x20142C, char[], "records");              // progress book heading key
 TITLE_DATA(0x201578, char[], "entry 1");              // first inventory name key
 TITLE_DATA(0x201594, char[], "entry1.tex");           // first inventory picture name
-TITLE_DATA(0x2015B8, char[], "page6.wav");            // page sound name 6
-TITLE_DATA(0x2015E0, char[], "page5.wav");            // page sound name 5
-TITLE_DATA(0x201604, char[], "page4.wav");            // page sound name 4
-TITLE_DATA(0x201624, char[], "page3.wav");            // page sound name 3
-TITLE_DATA(0x20164C, char[], "icon6.tex");            // icon picture name 6
-TITLE_DATA(0x201668, char[], "icon5.tex");            // icon picture name 5
-TITLE_DATA(0x201680, char[], "icon3.tex");            // icon picture name 3
-TITLE_DATA(0x2016A4, char[], "icon2.tex");            // icon picture name 2
-TITLE_DATA(0x2016C0, char[], "icon1.tex");            // icon picture name 1
-TITLE_DATA(0x2016D8, char[], "slot4.tex");            // corner panel name
-TITLE_DATA(0x2016F0, char[], "slot3.tex");            // cursor frame name
-TITLE_DATA(0x201708, char[], "slot2.tex");            // slot frame name
-TITLE_DATA(0x201720, char[], "slot1.tex");            // first slot picture name
-TITLE_DATA(0x20174C, char[], "flight.tex");           // dimmed flight name
-TITLE_DATA(0x201764, char[], "card4.tex");            // fourth album picture name
-TITLE_DATA(0x201778, char[], "card3.tex");            // owned card thumbnail name
-TITLE_DATA(0x20178C, char[], "card2.tex");            // missing card thumbnail name
-TITLE_DATA(0x20179C, char[], "card1.tex");            // unknown card picture name
-TITLE_DATA(0x2017BC, char[], "marker.tex");           // map marker name
-TITLE_DATA(0x2017EC, char[], "best score");           // best score key
+TITLE_DATA(0x2015B8, char[], "menus\\back.wav");      // page sound name 6
+TITLE_DATA(0x2015E0, char[], "menus\\confirm.wav");   // page sound name 5
+TITLE_DATA(0x201604, char[], "menus\\confirm.wav");   // page sound name 4
+TITLE_DATA(0x201624, char[], "menus\\move.wav");      // page sound name 3
+TITLE_DATA(0x20164C, char[], "hud\\pad.tga");         // icon picture name 6
+TITLE_DATA(0x201668, char[], "hud\\chest.tga");       // icon picture name 5
+TITLE_DATA(0x201680, char[], "hud\\emblem.tga");      // icon picture name 3
+TITLE_DATA(0x2016A4, char[], "hud\\done.tga");        // icon picture name 2
+TITLE_DATA(0x2016C0, char[], "hud\\task.tga");        // icon picture name 1
+TITLE_DATA(0x2016D8, char[], "hud\\corner.tga");      // corner panel name
+TITLE_DATA(0x2016F0, char[], "hud\\cursor.tga");      // cursor frame name
+TITLE_DATA(0x201708, char[], "hud\\slot.tga");        // slot frame name
+TITLE_DATA(0x201720, char[], "hud\\slot.tga");        // first slot picture name
+TITLE_DATA(0x20174C, char[], "ui\\barred.tga");       // dimmed flight name
+TITLE_DATA(0x201764, char[], "card back.tga");        // fourth album picture name
+TITLE_DATA(0x201778, char[], "small card.tga");       // owned card thumbnail name
+TITLE_DATA(0x20178C, char[], "card gap.tga");         // missing card thumbnail name
+TITLE_DATA(0x20179C, char[], "card back.tga");        // unknown card picture name
+TITLE_DATA(0x2017BC, char[], "marker.tga");           // map marker name
+TITLE_DATA(0x2017EC, char[], "best_score");           // best score key
 TITLE_DATA(0x2017F8, char[], "flight challenge");     // best score record key
 TITLE_DATA(0x201818, char[], "the");                  // best score title key
 TITLE_DATA(0x201824, char[], "flight");               // best score second title key
@@ -135,22 +152,23 @@ TITLE_DATA(0x2018AC, f32, 0.0);                       // map hero origin x
 TITLE_DATA(0x2018B0, f32, 576.0);                     // right arrow left
 TITLE_DATA(0x2018B4, f32, 608.0);                     // right arrow right
 TITLE_DATA(0x211940, u32[6], {0, 1, 0, 1, 0, 1});     // grid entry names
+TITLE_DATA(0x211D08, PictureEntry[8],
+           {{1, "ui\\knock.tga"},
+            {2, "ui\\light.tga"},
+            {12, "ui\\unlock.tga"},
+            {8, "ui\\bounce.tga"},
+            {5, "ui\\cut.tga"},
+            {10, "ui\\fire.tga"},
+            {32, "ui\\fly.tga"}});                     // item pictures
+TITLE_DATA(0x2119C8, const char* [3], { "map.tga" });  // map pictures: one, and the end
 TITLE_DATA(0x211B20, const char* [7], {
     0, "begun1.tex", "begun2.tex", "begun3.tex", "begun4.tex", "begun5.tex", "begun6.tex"
 });  // tracked entry picture names
 TITLE_DATA(0x211B3C, const char* [7], {
     0, "other1.tex", "other2.tex", "other3.tex", "other4.tex", "other5.tex", "other6.tex"
-});  // other entry picture names
-TITLE_DATA(0x211B58, const char* [101], {
-    "c1", "c2", "c3", "c4", "c5", "c6", "c7", "c8", "c9", "c10", "c11", "c12", "c13", "c14", "c15", "c16", "c17", "c18",
-        "c19", "c20", "c21", "c22", "c23", "c24", "c25", "c26", "c27", "c28", "c29", "c30", "c31", "c32", "c33", "c34",
-        "c35", "c36", "c37", "c38", "c39", "c40", "c41", "c42", "c43", "c44", "c45", "c46", "c47", "c48", "c49", "c50",
-        "c51", "c52", "c53", "c54", "c55", "c56", "c57", "c58", "c59", "c60", "c61", "c62", "c63", "c64", "c65", "c66",
-        "c67", "c68", "c69", "c70", "c71", "c72", "c73", "c74", "c75", "c76", "c77", "c78", "c79", "c80", "c81", "c82",
-        "c83", "c84", "c85", "c86", "c87", "c88", "c89", "c90", "c91", "c92", "c93", "c94", "c95", "c96", "c97", "c98",
-        "c99", "c100", "c101"
-});                                                  // card picture names
-TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});  // spell book spells
+});                                                                      // other entry picture names
+TITLE_DATA(0x211B58, const char* [101], { [0 ... 100] = "hud\\card" });  // card picture names
+TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});                      // spell book spells
 TITLE_DATA(0x211DF8, s32[64],
            {0,  1,  2,  3,  4,  5,  6,  7,  8,  9,  10, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21,
             22, 23, 24, 25, 26, 27, 28, 29, 30, 31, 32, 33, 34, 35, 36, 37, 38, 39, 40, 41, -1, -1,

@@ -1,8 +1,26 @@
 // What src/title/progress reads.
 #include "title/title_data.h"
 
-TITLE_DATA(0x3808C, u32[3], {0x38020, 0x38040, 0x38060});                       // inventory group cases
-TITLE_DATA(0x38098, u8[16], {0, 0, 0, 0, 0, 0, 2, 1, 1, 1, 1, 1, 1, 2, 2, 0});  // inventory groups
+TITLE_DATA(0x246A4, u32[2], {0x2469D, 0x246A0});  // return point entries: kept, not kept
+TITLE_DATA(0x246AC, u8[26],
+           {0, 0, 0, 1, 0, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 0, 1, 1, 1, 1, 1, 0});  // return point cases
+TITLE_DATA(0x42190, u32[27], {0x41D44, 0x41E00, 0x41E13, 0x41E26, 0x41E39, 0x41E94, 0x41EBD, 0x41ECD, 0x41EDD, 0x41EED,
+                              0x41EFD, 0x41F0D, 0x41F1D, 0x41F2D, 0x41F55, 0x41F7D, 0x41FA5, 0x41FCD, 0x41FF5, 0x4201D,
+                              0x4202D, 0x4203D, 0x4204D, 0x42073, 0x42085, 0x420A9, 0x420F1});  // item award entries
+TITLE_DATA(0x421FC, u8[48], {1,  2,  26, 3,  4,  26, 26, 26, 6,  26, 7,  8,  9,  26, 10, 26,
+                             26, 25, 26, 5,  11, 12, 20, 26, 22, 23, 0,  26, 26, 26, 26, 26,
+                             21, 0,  0,  13, 14, 15, 16, 17, 18, 0,  24, 0,  0,  19, 0,  0});  // item award cases
+TITLE_DATA(0x51B50, u32[26],
+           {0x51344, 0x5145D, 0x515FD, 0x518FA, 0x51959, 0x5145D, 0x51344, 0x51361, 0x512D5,
+            0x5130A, 0x512D5, 0x5130A, 0x515FD, 0x51773, 0x516E1, 0x517AC, 0x51B2F, 0x51A0D,
+            0x516E1, 0x518AE, 0x51773, 0x5145D, 0x51361, 0x515FD, 0x51B2F, 0x51B2F});  // save space entries
+TITLE_DATA(0x51BB8, u32[6], {0x514D5, 0x514E4, 0x514F3, 0x51521, 0x51547, 0x5156D});   // save space query entries
+TITLE_DATA(0x51BD0, u8[15], {2, 5, 5, 3, 1, 1, 2, 2, 5, 5, 5, 5, 5, 2, 0});            // save space query cases
+TITLE_DATA(0x51DCC, u32[5], {0x51CB0, 0x51CE7, 0x51D1E, 0x51D3A, 0x51DB5});            // save space message entries
+TITLE_DATA(0x51DE0, u8[23],
+           {3, 0, 4, 4, 4, 1, 1, 1, 1, 4, 0, 4, 4, 4, 2, 4, 4, 2, 4, 4, 4, 4, 4});  // save space message cases
+TITLE_DATA(0x3808C, u32[3], {0x38020, 0x38040, 0x38060});                           // inventory group cases
+TITLE_DATA(0x38098, u8[16], {0, 0, 0, 0, 0, 0, 2, 1, 1, 1, 1, 1, 1, 2, 2, 0});      // inventory groups
 
 TITLE_DATA(0x1FBE14, char[], "%d/%d/%d");         // date format
 TITLE_DATA(0x1FBE20, char[], "%s:%s:%s");         // time format
@@ -137,41 +155,41 @@ TITLE_DATA(0x1FFAB8, char[],
            "________10\0card _________9\0card _________8\0card _________7\0card _________6\0card _________5\0card "
            "_________4\0card _________3\0card _________2");                        // card name keys
 TITLE_DATA(0x2001BC, char[], "card 1");                                            // first card name key
-TITLE_DATA(0x2001C4, char[], "spell 12 text");                                     // spell 12 description key
-TITLE_DATA(0x2001E4, char[], "spell 10 text");                                     // spell 10 description key
-TITLE_DATA(0x200204, char[], "spell 8 text");                                      // spell 8 description key
-TITLE_DATA(0x200224, char[], "spell 5 text");                                      // spell 5 description key
-TITLE_DATA(0x200244, char[], "spell 2 text");                                      // spell 2 description key
-TITLE_DATA(0x200260, char[], "spell 1 text");                                      // spell 1 description key
-TITLE_DATA(0x200280, char[], "item 12 text");                                      // item 12 description key
-TITLE_DATA(0x2002A4, char[], "item 10 text");                                      // item 10 description key
-TITLE_DATA(0x2002C8, char[], "item 8 text");                                       // item 8 description key
-TITLE_DATA(0x2002EC, char[], "item 5 text");                                       // item 5 description key
-TITLE_DATA(0x200310, char[], "item 2 text");                                       // item 2 description key
-TITLE_DATA(0x200330, char[], "item 1 text");                                       // item 1 description key
-TITLE_DATA(0x200354, char[], "item 43");                                           // item 43 name key
-TITLE_DATA(0x200360, char[], "item 42");                                           // item 42 name key
-TITLE_DATA(0x200368, char[], "item 41");                                           // item 41 name key
-TITLE_DATA(0x200374, char[], "item 40");                                           // item 40 name key
-TITLE_DATA(0x200380, char[], "item 39");                                           // item 39 name key
-TITLE_DATA(0x200388, char[], "item 38");                                           // item 38 name key
-TITLE_DATA(0x200398, char[], "item 34");                                           // item 34 name key
-TITLE_DATA(0x2003B4, char[], "item 32");                                           // item 32 name key
-TITLE_DATA(0x2003C0, char[], "item 31");                                           // item 31 name key
-TITLE_DATA(0x2003CC, char[], "item 30");                                           // item 30 name key
-TITLE_DATA(0x2003DC, char[], "item 33");                                           // item 33 name key
-TITLE_DATA(0x2003F4, char[], "item 21");                                           // item 21 name key
-TITLE_DATA(0x2003FC, char[], "item 20");                                           // item 20 name key
-TITLE_DATA(0x200408, char[], "item 19");                                           // item 19 name key
-TITLE_DATA(0x200418, char[], "item 18");                                           // item 18 name key
-TITLE_DATA(0x200428, char[], "item 16");                                           // item 16 name key
-TITLE_DATA(0x200438, char[], "item 12");                                           // item 12 name key
-TITLE_DATA(0x200448, char[], "item 10");                                           // item 10 name key
-TITLE_DATA(0x200458, char[], "item 9");                                            // item 9 name key
-TITLE_DATA(0x20046C, char[], "item 8");                                            // item 8 name key
-TITLE_DATA(0x20047C, char[], "item 5");                                            // item 5 name key
-TITLE_DATA(0x20048C, char[], "item 2");                                            // item 2 name key
-TITLE_DATA(0x200498, char[], "item 1");                                            // item 1 name key
+TITLE_DATA(0x2001C4, char[], "about_12");                                          // spell 12 description key
+TITLE_DATA(0x2001E4, char[], "about_10");                                          // spell 10 description key
+TITLE_DATA(0x200204, char[], "about_8");                                           // spell 8 description key
+TITLE_DATA(0x200224, char[], "about_5");                                           // spell 5 description key
+TITLE_DATA(0x200244, char[], "about_2");                                           // spell 2 description key
+TITLE_DATA(0x200260, char[], "about_1");                                           // spell 1 description key
+TITLE_DATA(0x200280, char[], "about_12");                                          // item 12 description key
+TITLE_DATA(0x2002A4, char[], "about_10");                                          // item 10 description key
+TITLE_DATA(0x2002C8, char[], "about_8");                                           // item 8 description key
+TITLE_DATA(0x2002EC, char[], "about_5");                                           // item 5 description key
+TITLE_DATA(0x200310, char[], "about_2");                                           // item 2 description key
+TITLE_DATA(0x200330, char[], "about_1");                                           // item 1 description key
+TITLE_DATA(0x200354, char[], "item_43");                                           // item 43 name key
+TITLE_DATA(0x200360, char[], "item_42");                                           // item 42 name key
+TITLE_DATA(0x200368, char[], "item_41");                                           // item 41 name key
+TITLE_DATA(0x200374, char[], "item_40");                                           // item 40 name key
+TITLE_DATA(0x200380, char[], "item_39");                                           // item 39 name key
+TITLE_DATA(0x200388, char[], "item_38");                                           // item 38 name key
+TITLE_DATA(0x200398, char[], "item_34");                                           // item 34 name key
+TITLE_DATA(0x2003B4, char[], "item_32");                                           // item 32 name key
+TITLE_DATA(0x2003C0, char[], "item_31");                                           // item 31 name key
+TITLE_DATA(0x2003CC, char[], "item_30");                                           // item 30 name key
+TITLE_DATA(0x2003DC, char[], "item_33");                                           // item 33 name key
+TITLE_DATA(0x2003F4, char[], "item_21");                                           // item 21 name key
+TITLE_DATA(0x2003FC, char[], "item_20");                                           // item 20 name key
+TITLE_DATA(0x200408, char[], "item_19");                                           // item 19 name key
+TITLE_DATA(0x200418, char[], "item_18");                                           // item 18 name key
+TITLE_DATA(0x200428, char[], "item_16");                                           // item 16 name key
+TITLE_DATA(0x200438, char[], "item_12");                                           // item 12 name key
+TITLE_DATA(0x200448, char[], "item_10");                                           // item 10 name key
+TITLE_DATA(0x200458, char[], "item_9");                                            // item 9 name key
+TITLE_DATA(0x20046C, char[], "item_8");                                            // item 8 name key
+TITLE_DATA(0x20047C, char[], "item_5");                                            // item 5 name key
+TITLE_DATA(0x20048C, char[], "item_2");                                            // item 2 name key
+TITLE_DATA(0x200498, char[], "item_1");                                            // item 1 name key
 TITLE_DATA(0x2017CC, char[], "had that");                                          // quest item 2 again key
 TITLE_DATA(0x2018B8, char[], "shop refusal 1");                                    // too few beans key 1
 TITLE_DATA(0x2018CC, char[], "shop refusal 2");                                    // too few beans key 2
@@ -187,48 +205,48 @@ TITLE_DATA(0x2038C0, char[], "8 blocks free");                                  
 TITLE_DATA(0x2038D8, char[], "9 blocks free");                                     // free blocks 9 key
 TITLE_DATA(0x2038F0, char[], "please wait");                                       // save space wait key
 TITLE_DATA(0x203904, char[], "second save notice");                                // save space notice key
-TITLE_DATA(0x203918, char[], "task 41");                                           // task 41 key
-TITLE_DATA(0x203934, char[], "task 40");                                           // task 40 key
-TITLE_DATA(0x203950, char[], "task 39");                                           // task 39 key
-TITLE_DATA(0x203970, char[], "task 38");                                           // task 38 key
-TITLE_DATA(0x20398C, char[], "task 37");                                           // task 37 key
-TITLE_DATA(0x2039A8, char[], "task 36");                                           // task 36 key
-TITLE_DATA(0x2039C4, char[], "task 35");                                           // task 35 key
-TITLE_DATA(0x2039E0, char[], "task 34");                                           // task 34 key
-TITLE_DATA(0x2039FC, char[], "task 33");                                           // task 33 key
-TITLE_DATA(0x203A18, char[], "task 32");                                           // task 32 key
-TITLE_DATA(0x203A34, char[], "task 31");                                           // task 31 key
-TITLE_DATA(0x203A50, char[], "task 30");                                           // task 30 key
-TITLE_DATA(0x203A6C, char[], "task 29");                                           // task 29 key
-TITLE_DATA(0x203A88, char[], "task 28");                                           // task 28 key
-TITLE_DATA(0x203AA4, char[], "task 27");                                           // task 27 key
-TITLE_DATA(0x203ABC, char[], "task 26");                                           // task 26 key
-TITLE_DATA(0x203AD4, char[], "task 25");                                           // task 25 key
-TITLE_DATA(0x203AEC, char[], "task 24");                                           // task 24 key
-TITLE_DATA(0x203B00, char[], "task 22");                                           // task 22 key
-TITLE_DATA(0x203B18, char[], "task 21");                                           // task 21 key
-TITLE_DATA(0x203B2C, char[], "task 20");                                           // task 20 key
-TITLE_DATA(0x203B44, char[], "task 19");                                           // task 19 key
-TITLE_DATA(0x203B5C, char[], "task 18");                                           // task 18 key
-TITLE_DATA(0x203B74, char[], "task 17");                                           // task 17 key
-TITLE_DATA(0x203B8C, char[], "task 16");                                           // task 16 key
-TITLE_DATA(0x203B9C, char[], "task 15");                                           // task 15 key
-TITLE_DATA(0x203BB4, char[], "task 14");                                           // task 14 key
-TITLE_DATA(0x203BCC, char[], "task 13");                                           // task 13 key
-TITLE_DATA(0x203BE8, char[], "task 12");                                           // task 12 key
-TITLE_DATA(0x203C00, char[], "task 11");                                           // task 11 key
-TITLE_DATA(0x203C18, char[], "task 10");                                           // task 10 key
-TITLE_DATA(0x203C30, char[], "task 9");                                            // task 9 key
-TITLE_DATA(0x203C44, char[], "task 8");                                            // task 8 key
-TITLE_DATA(0x203C60, char[], "task 7");                                            // task 7 key
-TITLE_DATA(0x203C78, char[], "task 5");                                            // task 5 key
-TITLE_DATA(0x203C90, char[], "task 4");                                            // task 4 key
-TITLE_DATA(0x203CA8, char[], "task 3");                                            // task 3 key
-TITLE_DATA(0x203CC0, char[], "task 2");                                            // task 2 key
-TITLE_DATA(0x203CD8, char[], "task 1");                                            // task 1 key
-TITLE_DATA(0x203CF4, char[], "task 0");                                            // task 0 key
-TITLE_DATA(0x203D08, char[], "task.wav");                                          // task sound name
-TITLE_DATA(0x203D28, char[], "task.tex");                                          // task panel name
+TITLE_DATA(0x203918, char[], "task_41");                                           // task 41 key
+TITLE_DATA(0x203934, char[], "task_40");                                           // task 40 key
+TITLE_DATA(0x203950, char[], "task_39");                                           // task 39 key
+TITLE_DATA(0x203970, char[], "task_38");                                           // task 38 key
+TITLE_DATA(0x20398C, char[], "task_37");                                           // task 37 key
+TITLE_DATA(0x2039A8, char[], "task_36");                                           // task 36 key
+TITLE_DATA(0x2039C4, char[], "task_35");                                           // task 35 key
+TITLE_DATA(0x2039E0, char[], "task_34");                                           // task 34 key
+TITLE_DATA(0x2039FC, char[], "task_33");                                           // task 33 key
+TITLE_DATA(0x203A18, char[], "task_32");                                           // task 32 key
+TITLE_DATA(0x203A34, char[], "task_31");                                           // task 31 key
+TITLE_DATA(0x203A50, char[], "task_30");                                           // task 30 key
+TITLE_DATA(0x203A6C, char[], "task_29");                                           // task 29 key
+TITLE_DATA(0x203A88, char[], "task_28");                                           // task 28 key
+TITLE_DATA(0x203AA4, char[], "task_27");                                           // task 27 key
+TITLE_DATA(0x203ABC, char[], "task_26");                                           // task 26 key
+TITLE_DATA(0x203AD4, char[], "task_25");                                           // task 25 key
+TITLE_DATA(0x203AEC, char[], "task_24");                                           // task 24 key
+TITLE_DATA(0x203B00, char[], "task_22");                                           // task 22 key
+TITLE_DATA(0x203B18, char[], "task_21");                                           // task 21 key
+TITLE_DATA(0x203B2C, char[], "task_20");                                           // task 20 key
+TITLE_DATA(0x203B44, char[], "task_19");                                           // task 19 key
+TITLE_DATA(0x203B5C, char[], "task_18");                                           // task 18 key
+TITLE_DATA(0x203B74, char[], "task_17");                                           // task 17 key
+TITLE_DATA(0x203B8C, char[], "task_16");                                           // task 16 key
+TITLE_DATA(0x203B9C, char[], "task_15");                                           // task 15 key
+TITLE_DATA(0x203BB4, char[], "task_14");                                           // task 14 key
+TITLE_DATA(0x203BCC, char[], "task_13");                                           // task 13 key
+TITLE_DATA(0x203BE8, char[], "task_12");                                           // task 12 key
+TITLE_DATA(0x203C00, char[], "task_11");                                           // task 11 key
+TITLE_DATA(0x203C18, char[], "task_10");                                           // task 10 key
+TITLE_DATA(0x203C30, char[], "task_9");                                            // task 9 key
+TITLE_DATA(0x203C44, char[], "task_8");                                            // task 8 key
+TITLE_DATA(0x203C60, char[], "task_7");                                            // task 7 key
+TITLE_DATA(0x203C78, char[], "task_5");                                            // task 5 key
+TITLE_DATA(0x203C90, char[], "task_4");                                            // task 4 key
+TITLE_DATA(0x203CA8, char[], "task_3");                                            // task 3 key
+TITLE_DATA(0x203CC0, char[], "task_2");                                            // task 2 key
+TITLE_DATA(0x203CD8, char[], "task_1");                                            // task 1 key
+TITLE_DATA(0x203CF4, char[], "task_0");                                            // task 0 key
+TITLE_DATA(0x203D08, char[], "menus\\confirm.wav");                                // task sound name
+TITLE_DATA(0x203D28, char[], "hud\\new task.tga");                                 // task panel name
 TITLE_DATA(0x20F464, char[], "savemeta.xbx");                                      // save description file
 TITLE_DATA(0x20F474, char[], "saveimage.xbx");                                     // save picture file
 TITLE_DATA(0x20F484, char[], "U:");                                                // save drive

@@ -57,6 +57,7 @@
 #include "title/levels/triad_slot.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/collectibles_screen_opening.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
 #include "title/menus/level_overlay.h"
 #include "title/menus/level_save_screen.h"
@@ -262,13 +263,24 @@ void update_cutscene() {
     }
 }
 
+/// The player can stop play to choose from the pause menu, or to look at what he has collected.
+void open_menu() {
+    const auto is_pressed = [](Ptr<u32> control) { return (*active_pad)->controls[*control].press == 1; };
+    if (*pause_menu_is_blocked) {
+        return;
+    }
+    if (is_pressed(pause_control)) {
+        game_state_set(GameStates::paused);
+    } else if (is_pressed(close_screen_control)) {
+        collectibles_screen_open();
+    }
+}
+
 void update_state() {
     switch (*game_state) {
         case GameStates::playing:
             level_state_update();
-            if ((*active_pad)->controls[*pause_control].press == 1 && !*pause_menu_is_blocked) {
-                game_state_set(GameStates::paused);
-            }
+            open_menu();
             return;
         case GameStates::paused:
             pause_menu_update();

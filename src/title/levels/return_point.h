@@ -7,12 +7,12 @@
 namespace title {
 
 /// Tells whether the level recorded at level start is one whose return point outlives a level change.
-inline constexpr Original<bool()> return_point_is_kept{0x00024680};
+bool return_point_is_kept();
 
 /// Sets the return point.
-inline constexpr Original<void(u32 point)> return_point_set{0x00024A50};
+void return_point_set(u32 point);
 
 /// Returns the return point.
-inline constexpr Original<u32()> return_point_get{0x00024A60};
+u32 return_point_get();
 
 }  // namespace title

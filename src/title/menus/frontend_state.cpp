@@ -337,7 +337,9 @@ void update() {
         run_page();
     }
     speech_update();
-    save_space_screen_run();
+    if (*requested_level != *current_level && *requested_level != Levels::first_cutscene) {
+        save_space_screen_run();
+    }
 }
 GUEST_SUBSTITUTE(sub_00023D50, update)
 

@@ -13,12 +13,10 @@ namespace title {
 constexpr u32 sparkle_count = std::size(SparkleField{}.sizes);
 constexpr f32 width = 640, height = 480;  // of the screen
 
-GUEST_FUNCTION(sub_000212C0, sparkle_field_reset)
-void sparkle_field_reset() {
+void sparkles_reset(SparkleField& field) {
     constexpr Ptr<const f32> size_spread = shared_number_1FAB24, least_size = shared_number_1FB600;
     constexpr Ptr<const f32> least_colour = shared_number_1FB5FC, blue_spread = shared_number_1FB5F4;
-    constexpr Ptr<const f32> alpha_spread = shared_number_1FABE4, first_moves = shared_number_1FB5F8;
-    SparkleField& field = *page_sparkles;
+    constexpr Ptr<const f32> alpha_spread = shared_number_1FABE4;
     for (u32 i = 0; i < sparkle_count; ++i) {
         const f64 size = random_f32() * *size_spread + *least_size;
         field.sizes[i] = size;
@@ -31,6 +29,12 @@ void sparkle_field_reset() {
         colour.z = *least_colour + random_f32() * *blue_spread;
         colour.x = colour.y = *least_colour;
     }
+}
+
+GUEST_FUNCTION(sub_000212C0, sparkle_field_reset)
+void sparkle_field_reset() {
+    constexpr Ptr<const f32> first_moves = shared_number_1FB5F8;
+    sparkles_reset(*page_sparkles);
     u32 moves = 0;
     do {
         sparkle_field_update();

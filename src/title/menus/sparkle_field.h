@@ -17,6 +17,9 @@ static_assert(sizeof(SparkleField) == 5760);
 
 inline constexpr Ptr<SparkleField> page_sparkles{0x322DD4};
 
+/// Gives the sparkles of any page random places, sizes, speeds and colours.
+void sparkles_reset(SparkleField& field);
+
 /// Draws the sparkles of any page with the current material.
 void sparkles_draw(const SparkleField& field);
 

@@ -7,9 +7,9 @@
 namespace title {
 
 /// Gives one copy of card 1 to 101, or of a random card for 0.
-inline constexpr Original<void(u32 card)> card_award{0x0003E9A0};
+void card_award(u32 card);
 
 /// Gives five cards in this order through the card award.
-inline constexpr Original<void(u32 card_1, u32 card_2, u32 card_3, u32 card_4, u32 card_5)> card_award_five{0x00046170};
+void card_award_five(u32 card_1, u32 card_2, u32 card_3, u32 card_4, u32 card_5);
 
 }  // namespace title

@@ -13,15 +13,15 @@ inline constexpr Ptr<char> too_few_beans_key_1{0x2018B8};
 inline constexpr Ptr<char> too_few_beans_key_2{0x2018CC};
 
 /// Tells whether the player has an item, also for the bean bag and the items kept as inventory entries.
-inline constexpr Original<bool(Item item)> item_is_owned{0x0003B9E0};
+bool item_is_owned(Item item);
 
 /// Takes one unit of an item away and tells whether there was one; item 45 clears the spell buttons.
-inline constexpr Original<bool(u16 item)> item_use_up{0x0003BA80};
+bool item_use_up(u16 item);
 
 /// Gives an item, or card n for n + 100; returns a held-item slot, 0 or -1.
-inline constexpr Original<s32(Item item)> item_award{0x00041D20};
+s32 item_award(Item item);
 
 /// Takes the price in beans and awards the item, or refuses with a spoken line when there are too few beans.
-inline constexpr Original<void(Item item, s32 price)> item_buy{0x00046210};
+void item_buy(Item item, s32 price);
 
 }  // namespace title

@@ -4,10 +4,13 @@
 #include <cstdio>
 
 #include "guest/substitute.h"
+#include "title/files/file_path.h"
+#include "title/files/file_stream.h"
 #include "title/progress/save_file.h"
 #include "title/progress/save_manager_texts.h"
 #include "title/progress/save_record.h"
 #include "title/system/heap.h"
+#include "title/text/game_text.h"
 
 namespace title {
 
@@ -95,7 +98,35 @@ u32 save_manager_get_return_state() {
     return *save_return_state;
 }
 
-/// The same in all languages, where the game's own code is not there to tell them apart.
+// Which platform belongs to which region, and which names to which language, only the game's own code tells.
+
+/// The console's language is a digit in a file.
+static u32 read_console_language() {
+    constexpr u32 english = 1;
+    const GuestLocal<char> digit;
+    const Ptr<FileStream> file =
+        file_path_exists(locale_file_name) ? file_stream_open(locale_file_name, false) : nullptr;
+    const bool is_read = file && file_stream_read(file, digit, 1) == 1;
+    if (file) {
+        file_stream_close(file);
+    }
+    return is_read ? static_cast<u32>(*digit - '0') : english;
+}
+
+static void load_locale() {
+    *console_region = 0;
+    *game_language = 0;
+    if (!*locale_file_was_read) {
+        *console_language = read_console_language();
+        *locale_file_was_read = 1;
+    }
+    *buttons_are_swapped = *console_language == 3 || *console_language == 5;
+    game_text_derive_language();
+    ++*locale_load_count;
+}
+GUEST_SUBSTITUTE(sub_0002AA20, load_locale)
+
+/// The same in all languages.
 static Ptr<char> build_slot_name(u32 slot) {
     constexpr Ptr<char> names[slot_count] = {slot_1_name, slot_2_name, slot_3_name};
     constexpr std::size_t size = 256;

@@ -8,6 +8,7 @@
 #include "guest/format.h"
 #include "title/drawing/render_transform.h"
 #include "title/hero/hero_health.h"
+#include "title/menus/collectibles/card_album.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/player_progress.h"
 #include "title/system/system_status.h"
@@ -91,6 +92,7 @@ GUEST_FUNCTION(sub_00024320, save_record_load)
 void save_record_load(Ptr<SaveRecord> slot) {
     *saved_game = *slot;
     player_progress->flags = 0;
+    *trade_is_pending = false;  // it belonged to the game before
     render_set_picture_offset(player_progress->screen_offset_x, player_progress->screen_offset_y);
     apply_options(saved_game->options);
     *hero_health_target = player_progress->health;

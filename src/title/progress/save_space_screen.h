@@ -35,19 +35,18 @@ inline constexpr Ptr<char> save_space_wait_key{0x2038F0};
 inline constexpr Ptr<char> save_space_notice_key{0x203904};
 
 /// Draws a message with its answers and highlights the selected one.
-inline constexpr Original<void(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2)>
-    save_space_screen_draw_panel{0x00051120};
+void save_space_screen_draw_panel(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2);
 
 /// Loads the background picture of the screen.
-inline constexpr Original<void()> save_space_screen_load{0x000511A0};
+void save_space_screen_load();
 
 /// Reads the pad and carries out one step of the screen: question, space check, deletion or leaving.
-inline constexpr Original<void()> save_space_screen_update{0x00051240};
+void save_space_screen_update();
 
 /// Draws the message of the current state.
-inline constexpr Original<void()> save_space_screen_draw{0x00051C40};
+void save_space_screen_draw();
 
 /// Runs the screen in a frame loop of its own until the player leaves it.
-inline constexpr Original<void()> save_space_screen_run{0x00051E20};
+void save_space_screen_run();
 
 }  // namespace title

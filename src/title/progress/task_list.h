@@ -14,24 +14,24 @@ inline constexpr Ptr<Ptr<SoundVoice>> task_sound{0x3318D8};
 inline constexpr Ptr<Ptr<SoundSample>> task_sound_sample{0x3318E0};  // data of task_sound_file; null: not loaded
 
 /// Loads the panel picture, the sound and the texts of the task list at level start.
-inline constexpr Original<void()> task_list_load{0x00051EC0};
+void task_list_load();
 
 /// Gives the panel picture and the sound of the task list back.
-inline constexpr Original<void()> task_list_release{0x00052230};
+void task_list_release();
 
 /// Adds a task that was never added before, with panel, sound and a free slot of the list.
-inline constexpr Original<void(u16 task)> task_list_add{0x00052260};
+void task_list_add(u16 task);
 
 /// Returns the number of used slots, 0 to 10.
-inline constexpr Original<u32()> task_list_count{0x00052300};
+u32 task_list_count();
 
 /// Marks an open task as completed.
-inline constexpr Original<void(u16 task)> task_list_complete{0x00052370};
+void task_list_complete(u16 task);
 
 /// Retires all completed tasks and empties the list.
-inline constexpr Original<void()> task_list_retire{0x000523A0};
+void task_list_retire();
 
 /// Shows the task panel without adding a task.
-inline constexpr Original<void()> task_list_raise_panel{0x000523E0};
+void task_list_raise_panel();
 
 }  // namespace title

@@ -5,7 +5,7 @@
 #include "title/characters/card_screen_lines.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
-#include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/progress_block.h"
 #include "title/sound/speech.h"
 
@@ -21,8 +21,7 @@ class CardScreenCharacterTest : public CreatureTest {
         card_screen_character_create(creature);
         give_models();
         *speech_fourth_handle = 1;  // so that lines without a voice last
-        stand_in(collectibles_screen_open_card_trade, [this] { ++trades; });
-        Mat4 place = identity;  // it looks at the creature
+        Mat4 place = identity;      // it looks at the creature
         place.axis(0).x = place.axis(2).z = -1;
         place.translation() = {0, 0, 100};
         scene_frame_place(hero->frame, place, false);
@@ -48,8 +47,6 @@ class CardScreenCharacterTest : public CreatureTest {
         const std::string said = caption_text.get();
         return said.substr(0, said.find(' '));
     }
-
-    int trades = 0;
 };
 
 TEST_F(CardScreenCharacterTest, GreetsTheHeroAndOffersToTalk) {
@@ -71,11 +68,9 @@ TEST_F(CardScreenCharacterTest, ExchangesCardsWithAHeroWhoHasSome) {
     EXPECT_EQ(update(true), "refusal");
     player_progress->card_counts[7] = 2;
     EXPECT_EQ(update(true), "exchange");
-    EXPECT_EQ(trades, 0) << "he speaks";
+    EXPECT_EQ(*album_mode, 0) << "he speaks";
     update();
-    EXPECT_EQ(trades, 1);
-    update();
-    EXPECT_EQ(trades, 1);
+    EXPECT_EQ(*album_mode, 1) << "the album is open for a trade";
 }
 
 TEST_F(CardScreenCharacterTest, StandsAndFidgets) {

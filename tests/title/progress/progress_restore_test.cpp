@@ -4,7 +4,6 @@
 #include <bit>
 
 #include "support/heap_test.h"
-#include "title/levels/return_point.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -65,7 +64,6 @@ TEST_F(ProgressRestoreTest, CollectedThingsStayAway) {
 }
 
 TEST_F(ProgressRestoreTest, TheSavedLevelGoesOnAtItsSavePoint) {
-    stand_in(return_point_is_kept, [] { return true; });
     const struct {
         Level level;
         s32 save_point;

@@ -11,6 +11,7 @@
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_screen_resources.h"
+#include "title/menus/collectibles/flat_page.h"
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/level_save_screen_texts.h"
@@ -189,18 +190,7 @@ void draw_box(f32 x1, f32 y1, f32 x2, f32 y2) {
 /// The picture has the pad's buttons in its quarters.
 void draw_button(Ptr<char> key, const Vec2& quarter, f32 x, f32 y) {
     constexpr f32 size = 32, gap = 8;
-    const Vec2 end = quarter + Vec2{0.5f, 0.5f};
-    if (const Ptr<TextureRecord> buttons = icon_pictures[5].texture) {
-        material_block_apply({.colours = 2,
-                              .alphas = 2,
-                              .textures = {buttons},
-                              .clamping = {3},
-                              .source_blend = 4,
-                              .destination_blend = 5,
-                              .depth_comparison = 6,
-                              .culling = MaterialBlock::cull_nothing});
-        screen_box_draw(x, y, x + size, y + size, &quarter, &end, &white, 1);
-    }
+    page_button_draw(quarter, x, y, x + size, y + size);
     PageText{.alignment = 0, .colour = white}.set();
     page_text_draw(game_text_find(key), x + size + gap, y + gap);
 }

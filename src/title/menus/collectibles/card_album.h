@@ -37,6 +37,11 @@ inline constexpr Original<void(f32 x, f32 y)> card_album_page_draw_leave_button{
 void card_album_page_draw();
 
 /// Runs one frame of the card album: opening, cursor, page turns, spoken card names, card trade, closing.
-inline constexpr Original<void()> card_album_update{0x00042230};
+void card_album_update();
+
+/// Gives the traded card back for the one received, unless the player has decided to keep that. The second one lets a
+/// remark be heard about it.
+bool card_trade_undo();
+void card_trade_refuse();
 
 }  // namespace title

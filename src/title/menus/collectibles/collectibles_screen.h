@@ -54,9 +54,9 @@ bool collectibles_screen_take_finished();
 inline constexpr Original<void()> collectibles_screen_reset_sparkles{0x00040B40};
 
 /// Draws the sparkles, the frame and the page of the current screen state.
-inline constexpr Original<void()> collectibles_screen_draw{0x00045A30};
+void collectibles_screen_draw();
 
 /// Runs one frame of the screen: pulse, close button and the input or step routine of the current state.
-inline constexpr Original<void()> collectibles_screen_update{0x000462A0};
+void collectibles_screen_update();
 
 }  // namespace title

@@ -61,7 +61,7 @@ inline constexpr Ptr<const Ptr<char>> tracked_entry_picture_names{0x211B20};  //
 inline constexpr Ptr<const Ptr<char>> other_entry_picture_names{0x211B3C};    // 7 entries; of finished_entry_pictures
 
 /// Tears the presentation down and gives back all pictures, texts and sounds of the screen.
-inline constexpr Original<void()> collectibles_screen_resources_release{0x0003BCC0};
+void collectibles_screen_resources_release();
 
 /// Resets the screen at level start and loads its pictures, sounds and texts.
 inline constexpr Original<void()> collectibles_screen_resources_load{0x000410F0};

@@ -15,9 +15,9 @@ inline constexpr Ptr<char> task_event_other_hint_key{0x2012DC};  // in all other
 inline constexpr Ptr<char> tasks_heading_key{0x2012F0};
 
 /// Draws the last four current tasks with their marks, the side box and a counter.
-inline constexpr Original<void()> current_task_page_draw{0x00040380};
+void current_task_page_draw();
 
 /// Changes the page, or posts the task event and closes the screen when confirm is pressed and a binding listens.
-inline constexpr Original<void()> current_task_page_update{0x00045830};
+void current_task_page_update();
 
 }  // namespace title

@@ -20,15 +20,15 @@ inline constexpr Ptr<char> unnamed_item_format{0x201260};  // for the id of an i
 inline constexpr Ptr<char> assign_hint_key{0x201268};      // how to put an item on a button
 
 /// Draws the twelve held items with counts, the cursor, the chosen item's texts and the beans.
-inline constexpr Original<void()> held_item_page_draw{0x0003EA30};
+void held_item_page_draw();
 
 /// Asks for the pictures of all owned items and of the bean count.
-inline constexpr Original<void()> held_item_page_request_pictures{0x00040D80};
+void held_item_page_request_pictures();
 
 /// Gives the pictures of the owned items and of the bean count back.
-inline constexpr Original<void()> held_item_page_drop_pictures{0x00040E00};
+void held_item_page_drop_pictures();
 
 /// Moves the cursor over the held items, puts one on a spell button, opens the spell book or changes the page.
-inline constexpr Original<void()> held_item_page_update{0x000451B0};
+void held_item_page_update();
 
 }  // namespace title

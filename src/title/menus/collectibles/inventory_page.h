@@ -11,9 +11,9 @@ inline constexpr Ptr<s8> inventory_cursor{0x32E971};  // 0 to 15
 inline constexpr Ptr<char> inventory_heading_key{0x201288};
 
 /// Draws the inventory entries in three rows, the cursor, the chosen entry's name and a counter.
-inline constexpr Original<void()> inventory_page_draw{0x0003F630};
+void inventory_page_draw();
 
 /// Moves the cursor over the inventory entries, opens what belongs to the chosen one or changes the page.
-inline constexpr Original<void()> inventory_page_update{0x00045500};
+void inventory_page_update();
 
 }  // namespace title

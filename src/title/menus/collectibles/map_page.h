@@ -17,9 +17,9 @@ inline constexpr Ptr<const f32> map_hero_origin_x{0x2018AC};  // taken off the h
 inline constexpr Ptr<char> map_heading_key{0x2012B4};
 
 /// Draws the map pictures of the level and the marker at the place of the hero.
-inline constexpr Original<void()> map_page_draw{0x00040090};
+void map_page_draw();
 
 /// Changes the page, otherwise notes the place of the hero.
-inline constexpr Original<void()> map_page_update{0x00045940};
+void map_page_update();
 
 }  // namespace title

@@ -1,4 +1,4 @@
-// The game knows a map for each of its places. Other titles have none, and their map page stays empty.
+// The game knows a map for each of its places, and where its levels lie on them. Other titles have one map at most.
 #include "title/menus/collectibles/map_placement.h"
 
 #include "guest/substitute.h"
@@ -9,6 +9,8 @@ namespace title {
 
 static void prepare() {
     resource_demand(*notice_picture, true);
+    *map_picture = map_pictures->name ? map_pictures->picture : nullptr;
+    resource_demand(*map_picture, true);
     resource_demand(*map_marker_picture, true);
 }
 GUEST_SUBSTITUTE(sub_00034430, prepare)

@@ -1,13 +1,42 @@
 // A notice leads back to the list of tracked entries.
 #include "title/menus/collectibles/notice_page.h"
 
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_sounds.h"
+#include "title/menus/collectibles/flat_page.h"
+#include "title/menus/collectibles/presentation_pages.h"
+#include "title/menus/collectibles/spell_button_panel.h"
+#include "title/menus/collectibles/tracked_entry_page.h"
+#include "title/menus/level_save_screen_texts.h"
+#include "title/system/case_table.h"
+#include "title/system/engine_config.h"
 #include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+#include "title/text/text_state.h"
 
 namespace title {
+
+/// The picture of all buttons has the one that leads back in one of its quarters.
+static void draw_button() {
+    constexpr Ptr<const u32> notice_button_entries{0x3E984};  // 4 entries; by platform
+    constexpr struct {
+        u32 place;
+        Vec2 quarter;
+    } cases[] = {{0x3E830, {0, 0}}, {0x3E87A, {0, 0}}, {0x3E8C0, {0, 0.5f}}};
+    constexpr u32 platform_count = 4;
+    const auto* const found = find_case(cases, items(notice_button_entries, platform_count), engine_config->platform);
+    if (found) {
+        page_button_draw(found->quarter, 276, 324, 388, 436);
+    }
+}
 
 GUEST_FUNCTION(sub_000368B0, notice_page_update)
 void notice_page_update() {
@@ -15,6 +44,32 @@ void notice_page_update() {
         collectibles_sound_play(CollectiblesSounds::leave);
         *collectibles_state = CollectiblesStates::tracked_entries;
     }
+}
+
+GUEST_FUNCTION(sub_0003E600, notice_page_draw)
+void notice_page_draw() {
+    constexpr Ptr<char> keys[] = {notice_1_key, notice_2_key, notice_3_key, notice_4_key, notice_5_key, notice_6_key};
+    constexpr Ptr<const f32> smaller = shared_number_201130, smallest = shared_number_201134;
+    constexpr u32 long_language = 6;  // its texts need more room
+    constexpr Vec4 black{0, 0, 0, 1};
+    const ResourceUse<TextureRecord> picture(*notice_picture);
+    if (!picture) {
+        return;
+    }
+    screen_picture_draw(picture, 192, 112, 448, 368);
+    const s32 entry = player_progress->tracked_ids[*tracked_entry_cursor] - 1;
+    if (entry >= 0 && entry < std::ssize(keys)) {
+        FlatText{.colour = black, .scale = *game_language == long_language ? *smallest : *smaller}.set();
+        text_set_layout(1, 1, true, false);
+        text_set_window(201, 0, 238, 480);
+        page_notice_draw(game_text_find(keys[entry]), 119, 240);
+        text_set_window(0, 0, 640, 480);
+    }
+    draw_button();
+    FlatText{.colour = gold}.set();
+    text_set_layout(0, 1, true, false);
+    page_text_draw(game_text_find(select_caption_key), 332, 412);
+    spell_button_panel_draw();
 }
 
 }  // namespace title

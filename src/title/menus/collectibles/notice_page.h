@@ -17,6 +17,6 @@ inline constexpr Ptr<char> notice_1_key{0x1FD000};  // about tracked entry 1
 void notice_page_update();
 
 /// Draws the notice picture with the text of the chosen tracked entry.
-inline constexpr Original<void()> notice_page_draw{0x0003E600};
+void notice_page_draw();
 
 }  // namespace title

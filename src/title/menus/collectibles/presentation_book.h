@@ -7,15 +7,22 @@
 namespace title {
 
 /// Sets the screen up for the progress book and asks for its pictures.
-inline constexpr Original<void()> progress_book_open{0x0003C520};
+void progress_book_open();
 
 /// Runs one frame of the progress book: opening, page turns on the pad's page buttons, closing.
-inline constexpr Original<void()> progress_book_update{0x0003C5E0};
+void progress_book_update();
 
 /// Runs one frame of the task book: opening, page turns with the picture of the new page, closing.
-inline constexpr Original<void()> task_book_update{0x0003CE10};
+void task_book_update();
+
+/// How many pages the books have.
+s32 progress_book_page_count();
+struct TaskBookPages {
+    s32 found, tasks;  // pages of found things, and behind them those of finished tasks
+};
+TaskBookPages task_book_pages();
 
 /// Sets the screen up for the task book with its camera, models and lights.
-inline constexpr Original<void()> task_book_open{0x0003D980};
+void task_book_open();
 
 }  // namespace title

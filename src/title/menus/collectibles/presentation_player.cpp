@@ -56,11 +56,11 @@ Ptr<MultiPartModel> leaf(bool forward) {
     return forward ? second_presentation_model->forward_animation : second_presentation_model->backward_animation;
 }
 
-bool is_pressed(Ptr<u32> control) {
+}  // namespace
+
+bool presentation_is_pressed(Ptr<u32> control) {
     return (*active_pad)->controls[*control].press;
 }
-
-}  // namespace
 
 bool presentation_open() {
     const Ptr<MultiPartModel> opening = first_presentation_model->forward_animation;
@@ -158,13 +158,13 @@ void read_grid_buttons() {
     if (*presentation_is_busy) {
         return;
     }
-    if (is_pressed(action_control)) {
+    if (presentation_is_pressed(action_control)) {
         *grid_step = GridSteps::closing;
         presentation_close();
         return;
     }
-    const bool forward = is_pressed(next_page_control) && *grid_page < last_page;
-    if (forward || (is_pressed(previous_page_control) && *grid_page > 0)) {
+    const bool forward = presentation_is_pressed(next_page_control) && *grid_page < last_page;
+    if (forward || (presentation_is_pressed(previous_page_control) && *grid_page > 0)) {
         collectibles_sound_play(CollectiblesSounds::page_turn);
         turn_grid(forward);
     }
@@ -212,16 +212,7 @@ void presentation_player_step_grid() {
 
 // ---- The other presentations: they differ in what they show, read and give back ----
 
-namespace {
-
-struct Presentation {
-    void (*show)();               // the model is open, or a page has turned
-    void (*read)();               // the player's buttons
-    void (*turn)(s16 direction);  // a page has turned
-    void (*end)();
-};
-
-void run(const Presentation& presentation) {
+void presentation_run(const Presentation& presentation) {
     switch (const PresentationStep step = *presentation_step) {
         case PresentationSteps::opening:
             if (presentation_open()) {
@@ -257,8 +248,8 @@ void run(const Presentation& presentation) {
     }
 }
 
-bool leave_when_asked() {
-    if (!is_pressed(action_control)) {
+bool presentation_leave_when_asked() {
+    if (!presentation_is_pressed(action_control)) {
         return false;
     }
     *presentation_step = PresentationSteps::closing;
@@ -266,10 +257,12 @@ bool leave_when_asked() {
     return true;
 }
 
-void turn(bool forward) {
+void presentation_turn(bool forward) {
     *presentation_step = forward ? PresentationSteps::turning_on : PresentationSteps::turning_back;
     presentation_turn_page(forward);
 }
+
+namespace {
 
 // Marked entries
 
@@ -280,13 +273,13 @@ void show_marked_entry() {
 }
 
 void read_marked_buttons() {
-    if (leave_when_asked()) {
+    if (presentation_leave_when_asked()) {
         return;
     }
-    if (is_pressed(next_page_control) && *selected_entry < marked_entry_count - 1) {
-        turn(true);
-    } else if (is_pressed(previous_page_control) && *selected_entry > 0) {
-        turn(false);
+    if (presentation_is_pressed(next_page_control) && *selected_entry < marked_entry_count - 1) {
+        presentation_turn(true);
+    } else if (presentation_is_pressed(previous_page_control) && *selected_entry > 0) {
+        presentation_turn(false);
         *album_slot = 0;
     }
 }
@@ -328,12 +321,12 @@ void speak_about_card(s32 card) {
 }
 
 void read_award_buttons() {
-    if (*album_mode || leave_when_asked()) {
+    if (*album_mode || presentation_leave_when_asked()) {
         return;
     }
-    if (is_pressed(next_page_control)) {
+    if (presentation_is_pressed(next_page_control)) {
         collectibles_sound_play(CollectiblesSounds::page_turn);
-        turn(true);
+        presentation_turn(true);
         return;
     }
     const s32 card = awarded_cards[*awarded_card_position];
@@ -347,7 +340,7 @@ void end_award() {
 }
 
 void step_award() {
-    run({show_awarded_card, read_award_buttons, turn_to_awarded_card, end_award});
+    presentation_run({show_awarded_card, read_award_buttons, turn_to_awarded_card, end_award});
 }
 GUEST_SUBSTITUTE(sub_000395F0, step_award)
 
@@ -355,12 +348,13 @@ GUEST_SUBSTITUTE(sub_000395F0, step_award)
 
 GUEST_FUNCTION(sub_0003A2F0, presentation_player_step_marked)
 void presentation_player_step_marked() {
-    run({show_marked_entry, read_marked_buttons, turn_marked_entry, collectible_picture_end_marked});
+    presentation_run({show_marked_entry, read_marked_buttons, turn_marked_entry, collectible_picture_end_marked});
 }
 
 GUEST_FUNCTION(sub_0003AC30, presentation_player_step_item_detail)
 void presentation_player_step_item_detail() {
-    run({hold_camera, [] { leave_when_asked(); }, nullptr, collectible_picture_end_item_detail});
+    presentation_run(
+        {hold_camera, [] { presentation_leave_when_asked(); }, nullptr, collectible_picture_end_item_detail});
 }
 
 // ---- Scripts choose what is shown ----

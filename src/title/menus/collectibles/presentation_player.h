@@ -30,6 +30,27 @@ bool presentation_page_is_turned(bool forward);
 /// Moves the camera without a step in between.
 void presentation_camera_place(f64 distance);
 
+/// What sets a presentation apart from others, all of which go through the same steps.
+struct Presentation {
+    void (*show)();               // the model is open, or a page has turned
+    void (*read)();               // the player's buttons
+    void (*turn)(s16 direction);  // a page has turned
+    void (*end)();
+};
+
+/// Runs one frame of a presentation.
+void presentation_run(const Presentation& presentation);
+
+// For Presentation::read
+
+bool presentation_is_pressed(Ptr<u32> control);
+
+/// Begins to close the presentation when the player wants to leave it.
+bool presentation_leave_when_asked();
+
+/// Begins to turn a page.
+void presentation_turn(bool forward);
+
 /// Shows the picture of one of the six pages of the grid presentation; other pages do nothing.
 void presentation_player_show_grid_picture(u16 page);
 

@@ -10,9 +10,9 @@ inline constexpr Ptr<const f32> rating_box_left{0x20187C};   // left edge of the
 inline constexpr Ptr<const f32> rating_box_right{0x201880};  // right edge of the first of five boxes
 
 /// Draws the two lines that rate progress record 1, 3, 4 or 5; an unset record draws nothing.
-inline constexpr Original<void(u32 record)> progress_book_draw_rating{0x0003C920};
+void progress_book_draw_rating(u32 record);
 
 /// Draws the progress book and, while it is open, the page of one rated record or of the best score.
-inline constexpr Original<void()> progress_book_draw{0x00043830};
+void progress_book_draw();
 
 }  // namespace title

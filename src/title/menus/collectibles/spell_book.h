@@ -12,9 +12,9 @@ inline constexpr Ptr<bool> spell_book_waits{0x331105};
 inline constexpr Ptr<const u32> spell_book_spells{0x211CEC};  // 6 entries; spell ids in the order of the pages
 
 /// Draws the spell book and, while it is open, the page of the shown spell.
-inline constexpr Original<void()> spell_book_draw{0x00042E10};
+void spell_book_draw();
 
 /// Runs one frame of the spell book: opening, turns to owned spells, choice of a spell button, closing.
-inline constexpr Original<void()> spell_book_update{0x00043420};
+void spell_book_update();
 
 }  // namespace title

@@ -7,6 +7,6 @@
 namespace title {
 
 /// Puts the first learnt spell that is on no button on each empty spell button.
-inline constexpr Original<void()> spell_button_fill_empty{0x0003C250};
+void spell_button_fill_empty();
 
 }  // namespace title

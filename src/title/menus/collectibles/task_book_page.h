@@ -10,6 +10,6 @@ namespace title {
 inline constexpr Ptr<const s32> task_book_tasks{0x211DF8};
 
 /// Draws the task book and, while it is open, a page of found things or finished tasks.
-inline constexpr Original<void()> task_book_draw{0x0003D1B0};
+void task_book_draw();
 
 }  // namespace title

@@ -12,9 +12,9 @@ inline constexpr Ptr<char> tracked_entries_heading_key{0x2011FC};
 inline constexpr Ptr<char> read_hint_key{0x20120C};  // beside the chosen entry
 
 /// Draws the six slots with their pictures, the cursor and the description of the chosen entry.
-inline constexpr Original<void()> tracked_entry_page_draw{0x0003DCB0};
+void tracked_entry_page_draw();
 
 /// Moves the cursor over the six slots, opens the notice of a filled one or goes to a neighbouring page.
-inline constexpr Original<void()> tracked_entry_page_update{0x0003E430};
+void tracked_entry_page_update();
 
 }  // namespace title

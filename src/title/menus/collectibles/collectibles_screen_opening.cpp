@@ -1,0 +1,196 @@
+// The screen opens on the page that the occasion asks for, and gives back what its page holds when it closes.
+#include "title/menus/collectibles/collectibles_screen_opening.h"
+
+#include <algorithm>
+
+#include "title/hero/hero_controller.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/held_item_page.h"
+#include "title/menus/collectibles/presentation_book.h"
+#include "title/menus/collectibles/presentation_player.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/progress/progress_block.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10;
+
+GUEST_FUNCTION(sub_00040CB0, collectibles_screen_open)
+void collectibles_screen_open() {
+    constexpr Ptr<const f32> widest_swing = shared_number_1FAC6C;
+    constexpr s16 progress_book_entry = 5;
+    spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
+    game_state_set(GameStates::collectibles);
+    *arrow_swing = static_cast<f32>(*widest_swing);
+    *arrow_swing_direction = -1;
+    *presentation_is_busy = false;
+    if (progress_book_page_count() > 0) {
+        progress_block_add_inventory_entry(progress_book_entry);
+    }
+    *collectibles_unread_flag = 0;
+}
+
+GUEST_FUNCTION(sub_00041010, collectibles_screen_open_current_tasks)
+void collectibles_screen_open_current_tasks() {
+    collectibles_screen_open();
+    *collectibles_state = CollectiblesStates::tasks;
+}
+
+// ---- Cards ----
+
+/// Opens the album at a card, by its index.
+static void show_card(CollectiblesState state, s32 card) {
+    *album_mode = 0;
+    presentation_scene_open_cards(state);
+    *selected_entry = static_cast<s16>(card / cards_on_page);
+    *album_slot = static_cast<u8>(card % cards_on_page);
+    collectible_picture_show_card(static_cast<s16>(card));
+    *presentation_is_busy = false;
+}
+
+GUEST_FUNCTION(sub_000461B0, collectibles_screen_show_card)
+void collectibles_screen_show_card(s32 card) {
+    if (card >= 0 && card <= card_count) {
+        collectibles_screen_open();
+        show_card(CollectiblesStates::card_album, std::max(card - 1, 0));
+    }
+}
+
+GUEST_FUNCTION(sub_0003FF90, collectibles_screen_show_five_cards)
+void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32 card_4, s32 card_5) {
+    game_state_set(GameStates::collectibles);
+    s32 cards[] = {card_1, card_2, card_3, card_4, card_5};
+    for (s32& card : cards) {
+        card = std::clamp(card - 1, 0, card_count - 1);
+    }
+    std::ranges::sort(cards);
+    std::ranges::copy(cards, awarded_cards.get());
+    *awarded_card_count = std::size(cards);
+    *awarded_card_position = 0;
+    show_card(CollectiblesStates::awarded_cards, cards[0]);
+}
+
+GUEST_FUNCTION(sub_00040F80, collectibles_screen_open_card_trade)
+void collectibles_screen_open_card_trade() {
+    constexpr s16 trading = 1;
+    collectibles_screen_open();
+    *card_trade_unread_flag = 0;
+    show_card(CollectiblesStates::card_album, 0);
+    *album_mode = trading;
+}
+
+// ---- What scripts ask for ----
+
+namespace {
+
+/// Presentation that a script can open, with as many entries.
+struct ScriptPresentation {
+    u32 place;
+    void (*open)(s32 entry);
+    s32 entry_count;
+};
+
+void open_grid(s32 page) {
+    presentation_scene_open_grid();
+    *grid_page = static_cast<s16>(page);
+    *presentation_is_busy = true;
+}
+
+void open_album(s32 page) {
+    presentation_scene_open_cards(CollectiblesStates::card_album);
+    *selected_entry = static_cast<s16>(page);
+    collectible_picture_show_card(static_cast<s16>(page * cards_on_page));
+}
+
+void open_album_to_look(s32 page) {
+    *album_mode = 0;
+    open_album(page);
+}
+
+void open_spell_book(s32 page) {
+    *collectibles_state = CollectiblesStates::held_items;
+    held_item_page_request_pictures();
+    *held_item_cursor = 0;
+    presentation_scene_open_row();
+    *selected_entry = static_cast<s16>(page);
+    *presentation_is_busy = true;
+}
+
+void open_marked_entry(s32 entry) {
+    player_progress->marked_entries[entry] = 1;
+    presentation_scene_open_marked();
+    *selected_entry = static_cast<s16>(entry);
+}
+
+void open_item_detail(s32) {
+    presentation_scene_open_item_detail();
+    *selected_entry = 0;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00041020, collectibles_screen_open_presentation)
+void collectibles_screen_open_presentation(u32 kind, s32 number) {
+    constexpr Ptr<const u32> script_presentation_entries{0x410CC};  // 6 entries; by kind
+    constexpr ScriptPresentation presentations[] = {
+        {0x41043, open_grid, 6},       {0x41058, open_album_to_look, 11}, {0x41061, open_album, 11},
+        {0x4107A, open_spell_book, 6}, {0x410A5, open_marked_entry, 13},  {0x410BA, open_item_detail, 1},
+    };
+    collectibles_screen_open();
+    if (const ScriptPresentation* const found = find_case(presentations, script_presentation_entries, kind)) {
+        const s32 entry = std::max(number - 1, 0);
+        found->open(entry < found->entry_count ? entry : 0);
+    }
+}
+
+// ---- Closing ----
+
+/// Gives back what the page that shows now holds.
+static void leave_page() {
+    switch (*collectibles_state) {
+        case CollectiblesStates::held_items:
+            return held_item_page_drop_pictures();
+        case CollectiblesStates::map:
+            return collectible_picture_drop_map();
+        case CollectiblesStates::tracked_entries:
+        case CollectiblesStates::notice:
+            return collectible_picture_drop_tracked();
+        case CollectiblesStates::card_album:
+        case CollectiblesStates::awarded_cards:
+            presentation_scene_end_cards();
+            return;
+        case CollectiblesStates::marked:
+        case CollectiblesStates::task_book:
+            return collectible_picture_end_marked();
+        case CollectiblesStates::grid:
+            return presentation_player_end_grid();
+        case CollectiblesStates::spell_book:
+            collectible_picture_end_row();
+            if (*saved_collectibles_state == CollectiblesStates::held_items) {
+                held_item_page_drop_pictures();
+            }
+            return;
+        case CollectiblesStates::item_detail:
+            return collectible_picture_end_item_detail();
+        case CollectiblesStates::progress_book:
+            return collectible_picture_end_status_page();
+        default:
+            return;
+    }
+}
+
+GUEST_FUNCTION(sub_00040E80, collectibles_screen_close)
+void collectibles_screen_close() {
+    if (*collectibles_state != CollectiblesStates::closing) {
+        leave_page();
+        *collectibles_state = CollectiblesStates::closing;
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,208 @@
+// Pictures that only one page shows are known from the start of a level, and loaded while it shows. The others are
+// loaded at once.
+#include "title/menus/collectibles/collectibles_screen_resources.h"
+
+#include <string>
+#include <vector>
+
+#include "guest/substitute.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/bean_counter.h"
+#include "title/hud/bean_counter_texts.h"
+#include "title/hud/caption_panel.h"
+#include "title/hud/held_picture.h"
+#include "title/hud/run_counter.h"
+#include "title/menus/collectibles/card_album.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/menus/collectibles/collectibles_screen_resources_texts.h"
+#include "title/menus/collectibles/held_item_page.h"
+#include "title/menus/collectibles/map_placement.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/frontend_page.h"
+#include "title/menus/frontend_state_texts.h"
+#include "title/progress/collectible_texts.h"
+#include "title/progress/progress_block.h"
+#include "title/sound/sound_manager.h"
+#include "title/sound/sound_voice.h"
+#include "title/text/picture_table.h"
+#include "title/text/string_table.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 page_picture_count = 4, icon_count = 6, sound_count = 7, inventory_entry_count = 16;
+
+struct IdlePicture {
+    Ptr<char> name;
+    Ptr<Ptr<ResourceRecord>> file;
+};
+
+/// The pictures that are loaded while their page shows.
+std::vector<IdlePicture> idle_pictures() {
+    constexpr u32 grid_page_count = 6, entry_count = 14, tracked_entry_count = 6, bean_picture_count = 12;
+    std::vector<IdlePicture> pictures{
+        {notice_picture_name, notice_picture},
+        {map_marker_name, map_marker_picture},
+        {unknown_card_picture_name, unknown_card_picture},
+        {missing_card_thumbnail_name, missing_card_thumbnail},
+        {owned_card_thumbnail_name, owned_card_thumbnail},
+        {fourth_album_picture_name, fourth_album_picture},
+        {dimmed_flight_name, dimmed_flight_picture},
+    };
+    const auto add = [&](CollectiblePicture& picture) {
+        pictures.push_back({picture.name, Ptr<Ptr<ResourceRecord>>::of(picture.picture)});
+    };
+    std::ranges::for_each(items(grid_pictures, grid_page_count), add);
+    std::ranges::for_each(items(entry_pictures, entry_count), add);
+    for (Ptr<CollectiblePicture> map = map_pictures; map->name; ++map) {
+        add(*map);
+    }
+    for (Ptr<PictureEntry> item = item_pictures; item->key; ++item) {
+        pictures.push_back({item->name, Ptr<Ptr<ResourceRecord>>::of(item->picture)});
+    }
+    for (u32 id = 1; id <= tracked_entry_count; ++id) {
+        pictures.push_back({tracked_entry_picture_names[id], tracked_entry_pictures + id});
+        pictures.push_back({other_entry_picture_names[id], finished_entry_pictures + id});
+    }
+    for (u32 i = 0; i < bean_picture_count; ++i) {
+        pictures.push_back({bean_bag_picture_names[i], bean_pictures + i});
+    }
+    return pictures;
+}
+
+void release(FetchedPicture& picture) {
+    held_picture_release(Ptr<Ptr<ResourceRecord>>::of(picture.file), Ptr<Ptr<TextureRecord>>::of(picture.texture));
+}
+
+void release(PagePicture& picture) {
+    held_picture_release(Ptr<Ptr<ResourceRecord>>::of(picture.file), Ptr<Ptr<TextureRecord>>::of(picture.texture));
+}
+
+void release(ScreenSound& sound) {
+    sound_voice_destroy(sound.voice);
+    sound.voice = nullptr;
+    held_file_release(Ptr<Ptr<ResourceRecord>>::of(sound.file));
+}
+
+/// A level can end while the screen is open.
+void leave_screen() {
+    if (*collectibles_state != CollectiblesStates::entry && *collectibles_state != CollectiblesStates::finished) {
+        collectibles_screen_close();
+    }
+    card_trade_undo();
+    *album_mode = 0;
+    presentation_scene_release();
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0003BCC0, collectibles_screen_resources_release)
+void collectibles_screen_resources_release() {
+    leave_screen();
+    held_file_release(collectibles_sparkle_picture);
+    for (const IdlePicture& picture : idle_pictures()) {
+        resource_release_idle(*picture.file);
+        *picture.file = nullptr;
+    }
+    resource_release(*card_picture);
+    *card_picture = nullptr;
+
+    const auto release_all = [](auto pictures) {
+        for (auto& picture : pictures) {
+            release(picture);
+        }
+    };
+    release_all(items(page_turn_pictures, page_picture_count));
+    release_all(items(slot_pictures, page_picture_count));
+    release_all(items(icon_pictures, icon_count));
+    release_all(items(collectibles_sounds, sound_count));
+    for (u32 i = 0; i < inventory_entry_count; ++i) {
+        held_picture_release(inventory_entry_pictures + i, inventory_entry_textures + i);
+    }
+}
+
+// ---- Loading, for titles without the game's own code, which alone knows the name of each file ----
+
+namespace {
+
+void load(PagePicture& picture, Ptr<char> name) {
+    frontend_picture_load(Ptr<Ptr<ResourceRecord>>::of(picture.file).as<FrontendPicture>(), name);
+}
+
+void load_pictures() {
+    constexpr Ptr<char> page_turn_names[] = {left_button_name_2, right_button_name_2, left_arrow_name,
+                                             right_arrow_name};
+    constexpr Ptr<char> slot_names[] = {first_slot_picture_name, slot_frame_name, cursor_frame_name, corner_panel_name};
+    constexpr Ptr<char> icon_names[] = {icon_picture_name_1, run_counter_picture_name, icon_picture_name_3,
+                                        icon_picture_name_2, icon_picture_name_5,      icon_picture_name_6};
+    for (u32 i = 0; i < page_picture_count; ++i) {
+        load(page_turn_pictures[i], page_turn_names[i]);
+        load(slot_pictures[i], slot_names[i]);
+    }
+    for (u32 i = 0; i < icon_count; ++i) {
+        held_picture_load(icon_names[i], Ptr<Ptr<ResourceRecord>>::of(icon_pictures[i].file),
+                          Ptr<Ptr<TextureRecord>>::of(icon_pictures[i].texture));
+    }
+}
+
+void load_sounds() {
+    constexpr Ptr<char> names[] = {page_sound_name_1, page_sound_name_2, nullptr,          page_sound_name_3,
+                                   page_sound_name_4, page_sound_name_5, page_sound_name_6};
+    for (u32 i = 0; i < sound_count; ++i) {
+        ScreenSound& sound = collectibles_sounds[i];
+        sound.file = names[i] ? resource_acquire(names[i], false) : nullptr;
+        const Ptr<SoundSample> sample = resource_fetch(sound.file, false).as<SoundSample>();
+        sound.voice = sample ? sound_voice_create_2d(sample, 0) : nullptr;
+        if (sound.voice) {
+            sound_voice_set_group(sound.voice, *effect_sounds);
+        }
+    }
+}
+
+/// Entry 3 has the text "inventory_3" and the picture "inventory3.tga". Few titles have all of them.
+void load_inventory() {
+    for (u32 i = 0; i < inventory_entry_count; ++i) {
+        const std::string number = std::to_string(i + 1);
+        const GuestText key("inventory_" + number), picture("hud\\inventory" + number + ".tga");
+        const Ptr<char> name = string_table_find_text(key);
+        inventory_entry_names[i] = inventory_entry_names_copy[i] = name;
+        if (file_path_exists(picture)) {
+            held_picture_load(picture, inventory_entry_pictures + i, inventory_entry_textures + i);
+        }
+    }
+}
+
+void load_all() {
+    constexpr s16 cards = 3, progress_book = 5, task_book = 16;
+    *collectibles_state = CollectiblesStates::entry;
+    *held_item_cursor = 0;
+    *presentation_names = nullptr;
+    *opens_on_task_page = false;
+    *collectibles_text_scale = 1;
+    *map_picture = nullptr;
+    collectibles_screen_reset_sparkles();
+    {
+        const FileFolder folder(hud_picture_folder);
+        for (const IdlePicture& picture : idle_pictures()) {
+            *picture.file = picture.name ? resource_acquire_idle(picture.name) : nullptr;
+        }
+    }
+    collectible_texts_load();
+    for (const s16 entry : {cards, task_book, progress_book}) {
+        progress_block_add_inventory_entry(entry);
+    }
+    load_pictures();
+    load_sounds();
+    load_inventory();
+}
+
+}  // namespace
+GUEST_SUBSTITUTE(sub_000410F0, load_all)
+
+}  // namespace title

@@ -1,0 +1,83 @@
+// The map of the current level, and on it the place where the hero stands.
+#include "title/menus/collectibles/map_page.h"
+
+#include <cmath>
+
+#include "title/actors/actor_record.h"
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/flat_page.h"
+#include "title/menus/collectibles/held_item_page.h"
+#include "title/menus/collectibles/map_placement.h"
+#include "title/menus/collectibles/spell_button_panel.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+/// The scene frame of the hero; null when there is no hero.
+static Ptr<SceneFrame> hero_frame() {
+    return *hero_actor ? (*hero_actor)->frame : nullptr;
+}
+
+static void draw_map(Ptr<ResourceRecord> file) {
+    if (const ResourceUse<TextureRecord> map(file); map) {
+        screen_picture_draw(map, 192, 112, 448, 368);
+    }
+}
+
+static void draw_marker() {
+    constexpr Ptr<const f32> map_size = shared_number_1FAB24, half_size = shared_number_1FB5B0;
+    constexpr Ptr<const f32> left = shared_number_2012AC, top = shared_number_2012B0;
+    const Ptr<SceneFrame> frame = hero_frame();
+    const f32 range = *map_left - *map_right;
+    if (!frame || range == 0) {
+        return;
+    }
+    const Vec3 place = frame->worlds[0].translation();
+    const f32 scale = static_cast<f32>(*map_size / range), half = static_cast<f32>(*half_size);
+    const f32 x = static_cast<f32>(scale * (*map_left - place.x) + *left);
+    const f32 y = static_cast<f32>((place.z + *map_offset_z) * scale + *top);
+    if (const ResourceUse<TextureRecord> marker(*map_marker_picture); marker) {
+        screen_picture_draw(marker, x - half, y - half, x + half, y + half);
+    }
+}
+
+GUEST_FUNCTION(sub_00040090, map_page_draw)
+void map_page_draw() {
+    draw_map(*notice_picture);
+    draw_map(*map_picture);
+    page_heading_draw(map_heading_key);
+    draw_marker();
+    spell_button_panel_draw();
+}
+
+static void note_place_of_hero() {
+    if (const Ptr<SceneFrame> frame = hero_frame()) {
+        const Vec3 place = frame->worlds[0].translation();
+        *map_hero_x = static_cast<f32>(std::abs((place.x - *map_hero_origin_x) * *map_hero_scale_x));
+        *map_hero_z = static_cast<f32>(std::abs((place.z - *map_hero_origin_z) * *map_hero_scale_z));
+    }
+}
+
+GUEST_FUNCTION(sub_00045940, map_page_update)
+void map_page_update() {
+    const PageInput input = page_input_read();
+    if (input.next_page) {
+        collectible_picture_drop_map();
+        held_item_page_request_pictures();
+        *collectibles_state = CollectiblesStates::held_items;
+    } else if (input.previous_page) {
+        collectible_picture_drop_map();
+        collectible_picture_request_tracked();
+        *collectibles_state = CollectiblesStates::tracked_entries;
+    } else {
+        note_place_of_hero();
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,184 @@
+// On the left the challenge with its picture, on the right how well the player did.
+#include "title/menus/collectibles/progress_book_page.h"
+
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/menus/collectibles/collectibles_screen_resources.h"
+#include "title/menus/collectibles/flat_page.h"
+#include "title/menus/collectibles/presentation_book.h"
+#include "title/menus/collectibles/presentation_pages.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/collectibles/progress_book_page_texts.h"
+#include "title/menus/level_save_screen_texts.h"
+#include "title/progress/collectible_texts_texts.h"
+#include "title/system/case_table.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+#include "title/text/picture_table.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<const f32> smaller = shared_number_201130;
+constexpr f32 left_page = 44, right_page = 336, page_width = 260, middle = 130;
+
+struct Verdict {
+    Ptr<char> rank, text;
+};
+
+void write(Ptr<char> text, f32 page, f32 y, f64 scale = 1) {
+    PageText{.scale = scale, .left = page, .width = page_width}.set();
+    text_set_layout(1, 0, true, false);
+    page_notice_draw(text, middle, y);
+}
+
+void write_heading() {
+    write(game_text_find(rating_heading_key), right_page, 44);
+}
+
+void write_verdict(const Verdict& verdict, f64 rank_scale) {
+    write(game_text_find(verdict.rank), right_page, 100, rank_scale);
+    write(game_text_find(verdict.text), right_page, 180);
+}
+
+void draw_item(u32 item) {
+    if (const ResourceUse<TextureRecord> picture(picture_table_find(item)); picture) {
+        screen_picture_draw(picture, 116, 166, 244, 294);
+    }
+}
+
+// ---- Challenges with up to ten points ----
+
+struct Challenge {
+    u32 place;
+    u32 record;  // in best_counts
+    u32 item;
+    Ptr<char> name, text;
+};
+
+/// Five boxes, of which those up to the points are filled.
+void draw_boxes(s32 points, f32 top) {
+    constexpr s32 count = 5;
+    constexpr f32 height = 48;
+    for (s32 i = 0; i < count; ++i) {
+        const f64 left = i * *slot_distance + *rating_box_left, right = i * *slot_distance + *rating_box_right;
+        page_box_draw(slot_pictures[1].material, left, top, right, top + height);
+        if (const Ptr<TextureRecord> filled = icon_pictures[1].texture; filled && points > i) {
+            screen_picture_draw(filled, static_cast<f32>(left), top, static_cast<f32>(right), top + height);
+        }
+    }
+}
+
+void draw_challenge(const Challenge& challenge) {
+    const s32 points = player_progress->best_counts[challenge.record];
+    draw_item(challenge.item);
+    write(game_text_find(challenge.name), left_page, 136);
+    write(game_text_find(challenge.text), left_page, 326, *smaller);
+    write_heading();
+    progress_book_draw_rating(challenge.record);
+    draw_boxes(points, 286);
+    draw_boxes(points - 5, 340);
+}
+
+// ---- The flight ----
+
+void draw_flight() {
+    constexpr u32 flight_item = 32;
+    constexpr Ptr<const f32> rank_scale = shared_number_1FAC3C;
+    constexpr struct {
+        s32 least;
+        Verdict verdict;
+    } ranks[] = {
+        {39, {rank_1_key, rank_1_text_key}}, {33, {rank_2_key, rank_2_text_key}}, {27, {rank_3_key, rank_3_text_key}},
+        {22, {rank_4_key, rank_4_text_key}}, {19, {rank_5_key, rank_5_text_key}}, {16, {rank_6_key, rank_6_text_key}},
+        {8, {rank_7_key, rank_7_text_key}},
+    };
+    constexpr Verdict worst{rank_8_key, rank_8_text_key};
+    const s32 score = player_progress->best_flight_score;
+
+    draw_item(flight_item);
+    PageText{.left = left_page, .width = page_width}.set();
+    text_set_pen(middle, 136);
+    text_layout_draw_formatted(two_text_format,
+                               {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
+    write(game_text_find(best_score_record_key), left_page, 326, *smaller);
+    write_heading();
+
+    const auto* const rank = std::ranges::find_if(ranks, [&](const auto& row) { return score >= row.least; });
+    write_verdict(rank == std::end(ranks) ? worst : rank->verdict, rank == ranks ? 1 : *rank_scale);
+
+    PageText{.left = right_page, .width = page_width}.set();
+    text_set_pen(middle, 342);
+    text_layout_draw_formatted(numbered_text_format, {game_text_find(best_score_key), score});
+    if (const Ptr<TextureRecord> emblem = icon_pictures[2].texture) {
+        screen_picture_draw(emblem, 434, 260, 498, 324);
+    }
+}
+
+/// Which page has which record, the image tells.
+void draw_record(s32 page) {
+    constexpr Ptr<const u32> progress_page_entries{0x45190};  // 5 entries
+    constexpr u32 flight = 0;
+    constexpr Challenge challenges[] = {
+        {0x439DB, 1, 2, item_2_name_key, light_record_key},
+        {0x43D02, 3, 8, item_8_name_key, bounce_record_key},
+        {0x44022, 4, 5, item_5_name_key, cutting_record_key},
+        {0x44342, 5, 10, item_10_name_key, fire_record_key},
+        {0x44662, flight, 0, nullptr, nullptr},
+    };
+    if (const Challenge* const found = find_case(challenges, progress_page_entries, static_cast<u32>(page))) {
+        if (found->record == flight) {
+            draw_flight();
+        } else {
+            draw_challenge(*found);
+        }
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00043830, progress_book_draw)
+void progress_book_draw() {
+    page_draw_scene();
+    if (*presentation_step != PresentationSteps::waiting) {
+        return;
+    }
+    const s32 page = *selected_entry;
+    write(game_text_find(progress_book_heading_key), left_page, 76);
+    draw_record(page);
+
+    PageText{.scale = *smaller, .colour = gold}.set();
+    text_set_pen(174, 424);
+    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), page + 1});
+    page_draw_arrows(page > 0, page < progress_book_page_count() - 1);
+    text_set_window(0, 0, 640, 480);
+    presentation_page_draw_caption(320, 40);
+}
+
+GUEST_FUNCTION(sub_0003C920, progress_book_draw_rating)
+void progress_book_draw_rating(u32 record) {
+    constexpr Ptr<const u32> rating_entries{0x3CDDC};  // 11 entries; by rating
+    constexpr u32 rating_count = 11;
+    constexpr struct {
+        u32 place;
+        Verdict verdict;
+    } cases[] = {
+        {0x3C951, {rank_1_key, rank_1_text_key}}, {0x3CA0D, {rank_3_key, rank_3_text_key}},
+        {0x3CACA, {rank_4_key, rank_4_text_key}}, {0x3CB88, {rank_5_key, rank_5_text_key}},
+        {0x3CC45, {rank_6_key, rank_6_text_key}}, {0x3CD02, {rank_7_key, rank_7_text_key}},
+    };
+    if (record >= std::size(player_progress->best_counts)) {
+        return;
+    }
+    const u32 rating = static_cast<u32>(s32{player_progress->best_counts[record]});
+    if (const auto* const found = find_case(cases, items(rating_entries, rating_count), rating)) {
+        write_verdict(found->verdict, 1);
+    }
+}
+
+}  // namespace title

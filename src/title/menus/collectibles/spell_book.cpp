@@ -1,0 +1,123 @@
+// Each learnt spell has a page, from which the player can put it on a button.
+#include "title/menus/collectibles/spell_book.h"
+
+#include "title/drawing/screen_box.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/hud/spell_buttons.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_sounds.h"
+#include "title/menus/collectibles/flat_page.h"
+#include "title/menus/collectibles/held_item_page.h"
+#include "title/menus/collectibles/presentation_pages.h"
+#include "title/menus/collectibles/presentation_player.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/collectibles/spell_button_panel.h"
+#include "title/menus/level_save_screen_texts.h"
+#include "title/progress/collectible_texts.h"
+#include "title/progress/item_award.h"
+#include "title/progress/progress_block.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+#include "title/text/game_text.h"
+#include "title/text/picture_table.h"
+#include "title/text/text_layout.h"
+#include "title/text/text_state.h"
+
+namespace title {
+
+constexpr s32 last_page = 5;
+
+static bool is_learnt(s32 page) {
+    return page >= 0 && page <= last_page && item_is_owned(static_cast<Item>(spell_book_spells[page]));
+}
+
+// ---- Drawing ----
+
+static void draw_spell(s32 page) {
+    constexpr Ptr<const f32> smaller = shared_number_201130, smallest = shared_number_201134;
+    const u32 spell = spell_book_spells[page];
+    PageText{}.set();
+    text_set_layout(1, 0, true, false);
+    page_text_draw(item_names[spell], 176, 76);
+    PageText{.alignment = 0, .scale = *smallest, .left = 58, .width = 256}.set();
+    page_notice_draw(spell_descriptions[spell], 0, 102);
+    PageText{.scale = *smaller}.set();
+    page_notice_draw(game_text_find(assign_hint_key), 465, 324);
+    if (const ResourceUse<TextureRecord> picture(item_pictures[page].picture); picture) {
+        screen_picture_draw(picture, 400, 148, 528, 276);
+    }
+    PageText{.scale = *smaller}.set();
+    text_set_pen(464, 384);
+    text_layout_draw_formatted(numbered_text_format, {game_text_find(page_key), page + 1});
+    spell_button_panel_draw();
+}
+
+GUEST_FUNCTION(sub_00042E10, spell_book_draw)
+void spell_book_draw() {
+    page_draw_scene();
+    if (*presentation_step != PresentationSteps::waiting) {
+        return;
+    }
+    const s32 page = *selected_entry;
+    if (is_learnt(page)) {
+        draw_spell(page);
+    }
+    page_draw_arrows(page > 0, is_learnt(page + 1));
+    text_set_window(0, 0, 640, 480);
+    presentation_page_draw_caption(320, 40);
+}
+
+// ---- What the player does ----
+
+/// A lesson can ask the player to press the button once before he may close the book.
+static bool confirms_lesson() {
+    constexpr u32 lesson = 28;  // among the quest items
+    s16& press = (*active_pad)->controls[*action_control].press;
+    if (!press || !*spell_book_waits) {
+        return false;
+    }
+    player_progress->found_quest_items[lesson] = 1;
+    press = 0;
+    *spell_book_waits = false;
+    return true;
+}
+
+static void turn(bool forward) {
+    collectibles_sound_play(CollectiblesSounds::page_turn);
+    presentation_turn(forward);
+    *album_slot = 0;
+}
+
+static void read_buttons() {
+    if (confirms_lesson() || presentation_leave_when_asked()) {
+        return;
+    }
+    const PageInput input = page_input_read();
+    const s32 page = *selected_entry;
+    if (input.next_page && page < last_page) {
+        if (is_learnt(page + 1)) {
+            turn(true);
+        }
+    } else if (input.previous_page && page > 0) {
+        turn(false);
+    } else if (input.spell_button >= 0) {
+        collectibles_sound_play(CollectiblesSounds::spell_assigned);
+        spell_button_set(static_cast<u32>(input.spell_button), spell_book_spells[page]);
+    }
+}
+
+GUEST_FUNCTION(sub_00043420, spell_book_update)
+void spell_book_update() {
+    presentation_run({
+        .show = [] { presentation_camera_place(*open_presentation_distance); },
+        .read = read_buttons,
+        .turn = [](s16 direction) { *selected_entry = static_cast<s16>(*selected_entry + direction); },
+        .end = collectible_picture_end_row,
+    });
+}
+
+}  // namespace title

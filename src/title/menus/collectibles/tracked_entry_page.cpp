@@ -1,0 +1,95 @@
+// Each of the six entries has a picture for its begin and another for its end.
+#include "title/menus/collectibles/tracked_entry_page.h"
+
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/menus/collectibles/collectible_pictures.h"
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/collectibles_screen_resources.h"
+#include "title/menus/collectibles/collectibles_sounds.h"
+#include "title/menus/collectibles/flat_page.h"
+#include "title/menus/collectibles/map_placement.h"
+#include "title/menus/collectibles/presentation_pages.h"
+#include "title/menus/collectibles/spell_button_panel.h"
+#include "title/progress/collectible_texts.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+constexpr s32 slots_in_row = 3, slot_count = 6;
+constexpr s16 first_id = 1, last_id = 6;
+
+static constexpr SlotRow rows[] = {
+    {0, slots_in_row, 180, shared_number_1FAFD4, shared_number_20123C, 172, shared_number_201220, shared_number_201224,
+     shared_number_201238, shared_number_201234, shared_number_201230, shared_number_20122C},
+    {slots_in_row, slots_in_row, 248, shared_number_1FAFD4, shared_number_20123C, 240, shared_number_201220,
+     shared_number_201224, shared_number_201238, shared_number_201234, shared_number_201228, shared_number_1FC6B8},
+};
+
+static void draw_slot(s32 slot) {
+    constexpr s16 begun = 1, done = 3;
+    const s16 id = player_progress->tracked_ids[slot];
+    if (id < first_id || id > last_id) {
+        return;
+    }
+    const s16 state = player_progress->tracked_states[id];
+    if (const ResourceUse<TextureRecord> picture(state == begun ? tracked_entry_pictures[id]
+                                                                : finished_entry_pictures[id]);
+        picture) {
+        slot_picture_draw(rows, slot, picture);
+    }
+    if (state == done) {
+        slot_picture_draw(rows, slot, icon_pictures[3].texture);
+    }
+    if (slot == *tracked_entry_cursor) {
+        constexpr Ptr<const f32> inset = shared_number_1FAC6C;
+        FlatText{}.set();
+        page_notice_draw(tracked_entry_texts[id], 320, 408);
+        page_hint_draw(read_hint_key, inset, 1);
+    }
+}
+
+GUEST_FUNCTION(sub_0003DCB0, tracked_entry_page_draw)
+void tracked_entry_page_draw() {
+    spell_button_panel_draw();
+    slot_frames_draw(rows);
+    slot_cursor_draw(rows, *tracked_entry_cursor);
+    for (s32 slot = 0; slot < slot_count; ++slot) {
+        draw_slot(slot);
+    }
+    page_heading_draw(tracked_entries_heading_key);
+}
+
+static void read_entry() {
+    if (player_progress->tracked_ids[*tracked_entry_cursor]) {
+        collectibles_sound_play(CollectiblesSounds::leave);
+        *collectibles_state = CollectiblesStates::notice;
+    } else {
+        collectibles_sound_play(CollectiblesSounds::refusal);
+    }
+}
+
+GUEST_FUNCTION(sub_0003E430, tracked_entry_page_update)
+void tracked_entry_page_update() {
+    const PageInput input = page_input_read();
+    s8& cursor = *tracked_entry_cursor;
+    if (input.confirm) {
+        read_entry();
+    } else if (input.next_page) {
+        collectible_picture_drop_tracked();
+        map_placement_prepare();
+        *collectibles_state = CollectiblesStates::map;
+    } else if (input.previous_page) {
+        collectible_picture_drop_tracked();
+        *collectibles_state = CollectiblesStates::tasks;
+    } else if (input.cursor.left || input.cursor.right) {
+        page_cursor_move(cursor, input.cursor.left ? -1 : 1, slot_count - 1);
+    } else if (input.cursor.up && cursor >= slots_in_row) {
+        page_cursor_move(cursor, -slots_in_row, slot_count - 1);
+    } else if (input.cursor.down && cursor < slots_in_row) {
+        page_cursor_move(cursor, slots_in_row, slot_count - 1);
+    }
+}
+
+}  // namespace title

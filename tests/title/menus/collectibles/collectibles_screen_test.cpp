@@ -1,0 +1,159 @@
+// How the player gets from page to page of the collectibles screen, and what closing it undoes.
+#include "title/menus/collectibles/collectibles_screen.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/maths/random_numbers.h"
+#include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/menus/collectibles/collectibles_screen_resources.h"
+#include "title/menus/collectibles/held_item_page.h"
+#include "title/menus/collectibles/inventory_page.h"
+#include "title/menus/collectibles/presentation_player.h"
+#include "title/menus/collectibles/presentation_scene.h"
+#include "title/menus/collectibles/tracked_entry_page.h"
+#include "title/models/model_system.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/light_node.h"
+#include "title/scene/node_type.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/player_progress.h"
+
+#include "support/heap_test.h"
+
+using namespace title;
+
+namespace {
+
+class CollectiblesScreenTest : public HeapTest {
+  protected:
+    void SetUp() override {
+        HeapTest::SetUp();
+        start_resource_cache();
+        random_seed();
+        node_type_start_module();
+        camera_node_register_type();
+        light_node_register();
+        model_system_start(0);
+        model_system_start_posing(50);
+        *active_pad = heap_new<InputDevice>();
+        (*active_pad)->controls = heap_new<InputControl>(22);
+        u32 number = 0;
+        for (const Ptr<u32> control :
+             {action_control, next_page_control, previous_page_control, close_screen_control, confirm_control,
+              extra_menu_control, menu_left_control, menu_right_control, menu_up_control, menu_down_control,
+              menu_vertical_control, menu_horizontal_control, back_control, first_spell_control, second_spell_control,
+              third_spell_control, fourth_action_control}) {
+            *control = number++;
+        }
+        collectibles_screen_resources_load();
+    }
+    void TearDown() override {
+        collectibles_screen_resources_release();
+        HeapTest::TearDown();
+    }
+
+    static void wait(int frames = 100) {
+        for (int i = 0; i < frames; ++i) {
+            collectibles_screen_update();
+        }
+    }
+    static void press(Ptr<u32> control) {
+        (*active_pad)->controls[*control].press = 1;
+        collectibles_screen_update();
+        (*active_pad)->controls[*control].press = 0;
+    }
+
+    ProgressBlock& progress = *player_progress;
+};
+
+TEST_F(CollectiblesScreenTest, ThePagesFormARing) {
+    using namespace CollectiblesStates;
+    collectibles_screen_update();
+    for (const CollectiblesState page : {held_items, inventory, tasks, tracked_entries, map, held_items}) {
+        EXPECT_EQ(*collectibles_state, page);
+        press(next_page_control);
+    }
+    for (const CollectiblesState page : {inventory, held_items, map, tracked_entries, tasks, inventory}) {
+        EXPECT_EQ(*collectibles_state, page);
+        press(previous_page_control);
+    }
+}
+
+TEST_F(CollectiblesScreenTest, CursorsStayOnTheirPage) {
+    const struct {
+        CollectiblesState page;
+        Ptr<s8> cursor;
+        Ptr<u32> control;
+        s8 from, to;
+    } moves[] = {
+        {CollectiblesStates::held_items, held_item_cursor, menu_left_control, 0, 0},
+        {CollectiblesStates::held_items, held_item_cursor, menu_right_control, 11, 11},
+        {CollectiblesStates::held_items, held_item_cursor, menu_down_control, 3, 9},
+        {CollectiblesStates::held_items, held_item_cursor, menu_down_control, 9, 9},
+        {CollectiblesStates::held_items, held_item_cursor, menu_up_control, 9, 3},
+        {CollectiblesStates::inventory, inventory_cursor, menu_right_control, 15, 15},
+        {CollectiblesStates::inventory, inventory_cursor, menu_down_control, 6, 12},
+        {CollectiblesStates::inventory, inventory_cursor, menu_down_control, 12, 15},
+        {CollectiblesStates::inventory, inventory_cursor, menu_down_control, 13, 13},
+        {CollectiblesStates::inventory, inventory_cursor, menu_up_control, 14, 9},
+        {CollectiblesStates::inventory, inventory_cursor, menu_up_control, 12, 5},
+        {CollectiblesStates::tracked_entries, tracked_entry_cursor, menu_right_control, 2, 3},
+        {CollectiblesStates::tracked_entries, tracked_entry_cursor, menu_down_control, 2, 5},
+        {CollectiblesStates::tracked_entries, tracked_entry_cursor, menu_up_control, 2, 2},
+    };
+    for (const auto& move : moves) {
+        *collectibles_state = move.page;
+        *move.cursor = move.from;
+        press(move.control);
+        EXPECT_EQ(*move.cursor, move.to) << move.page << " from " << int{move.from};
+    }
+}
+
+TEST_F(CollectiblesScreenTest, ItClosesFromEveryPage) {
+    for (u32 state = CollectiblesStates::held_items; state < CollectiblesStates::closing; ++state) {
+        *collectibles_state = static_cast<CollectiblesState>(state);
+        *presentation_is_busy = true;
+        press(close_screen_control);
+        EXPECT_NE(*collectibles_state, CollectiblesStates::closing) << "a script shows " << state;
+        *presentation_is_busy = false;
+        *collectibles_state = static_cast<CollectiblesState>(state);
+        press(close_screen_control);
+        collectibles_screen_update();
+        EXPECT_TRUE(collectibles_screen_take_finished()) << state;
+    }
+}
+
+TEST_F(CollectiblesScreenTest, ACardIsTradedOnlyWhenThePlayerKeepsTheNewOne) {
+    for (const bool keeps : {true, false}) {
+        std::ranges::fill(progress.card_counts, s16{1});
+        progress.card_counts[0] = 3;
+        progress.card_counts[57] = 0;
+        collectibles_screen_open_card_trade();
+        wait();
+        press(confirm_control);
+        ASSERT_EQ(*presentation_step, PresentationSteps::asking_to_trade);
+        press(menu_right_control);
+        press(confirm_control);
+        EXPECT_EQ(progress.card_counts[0], 2);
+        EXPECT_EQ(progress.card_counts[57], 1);
+        EXPECT_EQ(*selected_entry * 10 + *album_slot, 57);
+        if (keeps) {
+            press(menu_right_control);
+            press(confirm_control);
+        }
+        press(close_screen_control);
+        wait(2);
+        EXPECT_EQ(progress.card_counts[0], keeps ? 2 : 3);
+        EXPECT_EQ(progress.card_counts[57], keeps);
+        EXPECT_EQ(*album_mode, 0) << "the next card counts for health";
+    }
+}
+
+TEST_F(CollectiblesScreenTest, FiveCardsAreShownInTheirOrder) {
+    collectibles_screen_show_five_cards(1, 30, 12, 101, 5);
+    EXPECT_EQ((std::vector(awarded_cards.get(), awarded_cards.get() + 5)), (std::vector<s32>{0, 4, 11, 29, 100}));
+    EXPECT_EQ(*collectibles_state, CollectiblesStates::awarded_cards);
+}
+
+}  // namespace
