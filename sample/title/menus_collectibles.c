@@ -50,8 +50,8 @@ TITLE_DATA(0x200560, char[], "used item 35.tga");     // used item 35 picture na
 TITLE_DATA(0x20057C, char[], "used item 48.tga");     // used item 48 picture name
 TITLE_DATA(0x20059C, char[], "card %d first line");   // first card line format
 TITLE_DATA(0x2005B8, char[], "card %d second line");  // second card line format
-TITLE_DATA(0x2005D4, f32, 40.0);                      // closed presentation distance
-TITLE_DATA(0x2005D8, f32, 100.0);                     // open presentation distance
+TITLE_DATA(0x2005D4, f32, -184.0);                    // closed presentation distance
+TITLE_DATA(0x2005D8, f32, -104.0);                    // open presentation distance
 TITLE_DATA(0x2005DC, char[], "%s.tga");               // card picture format
 TITLE_DATA(0x2005E8, char[], "about rank 8");         // rank 8 text key
 TITLE_DATA(0x2005F8, char[], "about rank 7");         // rank 7 text key
@@ -75,13 +75,13 @@ TITLE_DATA(0x200FEC, char[], "trade");                // trade button key
 TITLE_DATA(0x200FF8, char[], "leave_page");           // presentation caption key
 TITLE_DATA(0x201008, char[], "leave_screen");         // screen caption key
 TITLE_DATA(0x201020, char[], "light 2");              // direction light name
-TITLE_DATA(0x20103C, char[], "grid book");            // grid presentation model name
-TITLE_DATA(0x20104C, char[], "card album");           // card presentation model name
-TITLE_DATA(0x20105C, char[], "marked book");          // marked presentation model name
-TITLE_DATA(0x20106C, char[], "item book");            // item presentation model name
-TITLE_DATA(0x20107C, char[], "spell book");           // spell presentation model name
-TITLE_DATA(0x201090, char[], "plain book");           // plain presentation model name
-TITLE_DATA(0x2010A0, char[], "leaves");               // second presentation model name
+TITLE_DATA(0x20103C, char[], "book");                 // grid presentation model name
+TITLE_DATA(0x20104C, char[], "book");                 // card presentation model name
+TITLE_DATA(0x20105C, char[], "book");                 // marked presentation model name
+TITLE_DATA(0x20106C, char[], "book");                 // item presentation model name
+TITLE_DATA(0x20107C, char[], "book");                 // spell presentation model name
+TITLE_DATA(0x201090, char[], "book");                 // plain presentation model name
+TITLE_DATA(0x2010A0, char[], "leaf");                 // second presentation model name
 TITLE_DATA(0x2010AC, char[], "show camera");          // presentation camera name
 TITLE_DATA(0x2010C0, char[], "keep_card");            // trade accept key
 TITLE_DATA(0x2010D0, char[], "trade_question");       // trade question key
@@ -141,8 +141,8 @@ TITLE_DATA(0x201824, char[], "flight");               // best score second title
 TITLE_DATA(0x201830, char[], "fire challenge");       // fire record key
 TITLE_DATA(0x201844, char[], "cutting challenge");    // cutting record key
 TITLE_DATA(0x201860, char[], "bounce challenge");     // bounce record key
-TITLE_DATA(0x20187C, f32, 346.0);                     // rating box left
-TITLE_DATA(0x201880, f32, 394.0);                     // rating box right
+TITLE_DATA(0x20187C, f32, 314.0);                     // rating box left
+TITLE_DATA(0x201880, f32, 362.0);                     // rating box right
 TITLE_DATA(0x201884, char[], "rating");               // rating heading key
 TITLE_DATA(0x201890, char[], "light challenge");      // light record key
 TITLE_DATA(0x2018A0, f32, 0.2);                       // map hero scale z
@@ -153,13 +153,13 @@ TITLE_DATA(0x2018B0, f32, 576.0);                     // right arrow left
 TITLE_DATA(0x2018B4, f32, 608.0);                     // right arrow right
 TITLE_DATA(0x211940, u32[6], {0, 1, 0, 1, 0, 1});     // grid entry names
 TITLE_DATA(0x211D08, PictureEntry[8],
-           {{1, "ui\\knock.tga"},
-            {2, "ui\\light.tga"},
-            {12, "ui\\unlock.tga"},
-            {8, "ui\\bounce.tga"},
-            {5, "ui\\cut.tga"},
-            {10, "ui\\fire.tga"},
-            {32, "ui\\fly.tga"}});                     // item pictures
+           {{.item = 1, .name = "ui\\knock.tga"},
+            {.item = 2, .name = "ui\\light.tga"},
+            {.item = 12, .name = "ui\\unlock.tga"},
+            {.item = 8, .name = "ui\\bounce.tga"},
+            {.item = 5, .name = "ui\\cut.tga"},
+            {.item = 10, .name = "ui\\fire.tga"},
+            {.item = 32, .name = "ui\\fly.tga"}});     // item pictures
 TITLE_DATA(0x2119C8, const char* [3], { "map.tga" });  // map pictures: one, and the end
 TITLE_DATA(0x211B20, const char* [7], {
     0, "begun1.tex", "begun2.tex", "begun3.tex", "begun4.tex", "begun5.tex", "begun6.tex"

@@ -5,7 +5,7 @@ TITLE_DATA(0x1FBA38, char[], "menus\\buttons.tga");
 TITLE_DATA(0x1FBA58, char[], "menus\\buttons.tga");
 TITLE_DATA(0x1FBE80, char[], ".");        // name separator
 TITLE_DATA(0x200C60, char[], "grounds");  // hub entry room name
-TITLE_DATA(0x201030, char[], "notebook");
+TITLE_DATA(0x201030, char[], "book");
 TITLE_DATA(0x201B48, char[], "lower level");  // sub level root name
 TITLE_DATA(0x201B58, char[], "upper level");  // level root name
 TITLE_DATA(0x203F2C, char[], "cut");          // cutting spell name

@@ -17,10 +17,10 @@
 #include "title/game/top_level_state.h"
 #include "title/hero/hero_update.h"
 #include "title/levels/level_change.h"
+#include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
-#include "title/progress/card_award.h"
 #include "title/script/event_bindings.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
@@ -88,7 +88,7 @@ TEST_F(TrainerTest, ShowsTheHeroAndCarriesOutCommandsOnce) {
 }
 
 TEST_F(TrainerTest, CheatsAreUndoneTogether) {
-    stand_in(card_award, [](u32 card) { ++player_progress->card_counts[card - 1]; });
+    *album_mode = 1;  // cards that are traded bring no health
     ProgressBlock& progress = *player_progress;
     progress.card_counts[4] = 2;
     progress.inventory[1] = 3;

@@ -184,11 +184,6 @@ TEST_F(HeroCarryTest, FitsIntoEmptySocketsOnly) {
 using HeroThrowTest = HeroTest;
 
 TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
-    std::vector<int> awards;
-    stand_in(item_award, [&](Item item) {
-        awards.push_back(item);
-        return 0;
-    });
     stand_in(movement_step_run, [](Ptr<ActorRecord>, Mat4& place, CharacterMoveRecord& move) {
         place.translation() += move.move;
         if (place.translation().y < 0) {
@@ -217,10 +212,10 @@ TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
     }
     EXPECT_EQ(*follower_phase, FollowerPhase::lying);
     EXPECT_GT(place_of(item->frame).z, 100);
-    EXPECT_TRUE(awards.empty());
+    EXPECT_FALSE(item_is_owned(Items::follower));
     scene_frame_place(hero->frame, scene_frame_world(item->frame), false);
     follower_slot_update();
-    EXPECT_EQ(awards, std::vector<int>{31});
+    EXPECT_TRUE(item_is_owned(Items::follower));
     EXPECT_EQ(*follower_phase, FollowerPhase::with_hero);
 }
 
@@ -237,11 +232,7 @@ TEST_F(HeroThrowTest, EffectOfAThrownObjectEnds) {
 using HeroSearchTest = HeroTest;
 
 TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
-    std::vector<int> awards;
-    stand_in(item_award, [&](Item item) {
-        awards.push_back(item);
-        return 0;
-    });
+    constexpr Item item_18{18};
     auto& search = controller->scratch<HeroSearchState>();
     search = {};
     search.object = make_actor(item_18_prize_name.get());
@@ -254,11 +245,11 @@ TEST_F(HeroSearchTest, ShowsEachMovementBeforeHeReceivesWhatHeHasFound) {
             EXPECT_EQ(hero->models.last_played, search.models[movement]);
             EXPECT_TRUE(hero_is_animated(hero));
         }
-        EXPECT_TRUE(awards.empty());
+        EXPECT_FALSE(item_is_owned(item_18));
         end_animation();
     }
     hero_pickup_search_update(hero, controller);
-    EXPECT_EQ(awards, std::vector<int>{18});
+    EXPECT_TRUE(item_is_owned(item_18));
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 

@@ -52,7 +52,6 @@ class PlayDisplayTest : public DrawingTest {
         start_resource_cache();
         resource_type_register(GuestText("tga"), load_picture, release_picture);
         resource_type_register(GuestText("bad"), fail_to_load, release_picture);
-        stand_in(item_is_owned, [this](Item item) { return has_big_bag && item == Items::bean_bag; });
     }
 
     template <class Draw>
@@ -61,8 +60,6 @@ class PlayDisplayTest : public DrawingTest {
         draw();
         return !renderer->vertices.empty();
     }
-
-    bool has_big_bag = false;
 };
 
 TEST_F(PlayDisplayTest, BagFillsWithBeans) {
@@ -72,9 +69,9 @@ TEST_F(PlayDisplayTest, BagFillsWithBeans) {
     } bags[] = {{0, 0, 6}, {1, 1, 7}, {29, 3, 7}, {30, 4, 8}, {49, 5, 8}, {120, 5, 11}, {150, 5, 11}};
     for (const auto [beans, small, big] : bags) {
         player_progress->bean_count = beans;
-        has_big_bag = false;
+        player_progress->bean_capacity = 50;
         EXPECT_EQ(bean_counter_picture_index(), small) << beans;
-        has_big_bag = true;
+        player_progress->bean_capacity = 150;
         EXPECT_EQ(bean_counter_picture_index(), big) << beans;
     }
 }

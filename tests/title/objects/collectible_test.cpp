@@ -28,10 +28,6 @@ class CollectibleTest : public HeroCourseTest {
         player_progress->bean_count = 0;
         player_progress->bean_capacity = 50;
         put_hero({0, 0, 0});
-        stand_in(item_award, [this](Item item) {
-            awards.push_back(item);
-            return 0;
-        });
     }
 
     static u32 word(f32 number) { return std::bit_cast<u32>(number); }
@@ -65,8 +61,6 @@ class CollectibleTest : public HeroCourseTest {
             turning_object_update(item);
         }
     }
-
-    std::vector<int> awards;
 };
 
 TEST_F(CollectibleTest, ItemsAreTakenInReachUnlessTheBagIsFull) {
@@ -82,7 +76,7 @@ TEST_F(CollectibleTest, ItemsAreTakenInReachUnlessTheBagIsFull) {
     run(item, 5);
     EXPECT_EQ(item->state, TurningObject::switched_off);
     EXPECT_TRUE(item->flags & NamedObject::switched_off);
-    EXPECT_EQ(awards, std::vector<int>{18});
+    EXPECT_TRUE(item_is_owned(static_cast<Item>(18)));
     turning_object_deactivate(item);
     EXPECT_EQ(item->behaviour_state, Behaviour::none);
 }

@@ -76,9 +76,11 @@ void draw_boxes(s32 points, f32 top) {
 
 void draw_challenge(const Challenge& challenge) {
     const s32 points = player_progress->best_counts[challenge.record];
-    draw_item(challenge.item);
-    write(game_text_find(challenge.name), left_page, 136);
-    write(game_text_find(challenge.text), left_page, 326, *smaller);
+    if (progress_book_page_count() > 0) {  // else the book is empty but for this page
+        draw_item(challenge.item);
+        write(game_text_find(challenge.name), left_page, 136);
+        write(game_text_find(challenge.text), left_page, 326, *smaller);
+    }
     write_heading();
     progress_book_draw_rating(challenge.record);
     draw_boxes(points, 286);
