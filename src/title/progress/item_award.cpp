@@ -117,7 +117,9 @@ s32 hold(const Effect&, Item item) {
         }
         const s32 slot = progress_block_find_held_item(static_cast<u16>(item));
         s16& count = progress.held_item_counts[slot];
-        count = std::min<s16>(static_cast<s16>(count + 1), std::max(count, greatest_count));
+        if (count < greatest_count) {
+            ++count;
+        }
         return slot;
     }
     const s32 first = item < first_of_second_half ? 0 : half;

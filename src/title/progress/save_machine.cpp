@@ -1,18 +1,65 @@
-// A small save machine for titles without the game's own: it keeps each slot in a file. Which steps the game's machine
-// takes, only its own code knows; the states that menus ask about mean the same here.
+// The game's machine has the steps that its operations share from here. Which state takes which step, only its own code
+// knows: so there is a small machine for other titles, which keeps each slot in a file. The states that menus ask about
+// mean the same in both.
 #include "title/progress/save_machine.h"
 
 #include <algorithm>
 #include <cstdio>
+#include <cstring>
 #include <utility>
 
 #include "guest/substitute.h"
+#include "hle/system_calls.h"
 #include "title/files/file_stream.h"
 #include "title/progress/save_file.h"
 #include "title/progress/save_manager.h"
 #include "title/progress/save_record.h"
+#include "title/sound/sound_voice.h"
+#include "title/system/game_state.h"
+#include "title/system/title_timer.h"
 
 namespace title {
+
+// ---- Steps of the game's own machine ----
+
+GUEST_FUNCTION(sub_0002B4A0, save_machine_begin_operation)
+u32 save_machine_begin_operation() {
+    constexpr u32 in_order = 0;
+    *save_operation_start = static_cast<u32>(title_timer_read(*title_clock));
+    *save_device_handle = save_device_open(static_cast<u32>(*save_device));
+    return in_order;
+}
+
+GUEST_FUNCTION(sub_0002B520, save_machine_end_operation)
+void save_machine_end_operation(u32 result) {
+    constexpr u32 shown_time = 500;  // in units of the title's clock, so that the player can read what happens
+    if (result == save_succeeded) {
+        save_machine_report_free_space(*save_device_handle);
+    }
+    while (static_cast<u32>(title_timer_read(*title_clock)) - *save_operation_start <= shown_time) {
+        sound_voice_update_all();
+        hle::sdk_thread_sleep(1);
+    }
+}
+
+GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX)
+void save_machine_report_free_space(s32 device) {
+    SaveSpaceReport report;
+    if (save_device_check_space(device, 0, nullptr, report) == save_succeeded) {
+        *save_space_report = report;
+    }
+}
+
+GUEST_REGISTERS(sub_0002AEE0, save_machine_check_signature, EAX, EDI)
+u32 save_machine_check_signature(s32 device, u32& differs) {
+    Ptr<u32> signature;
+    u32 size = 0;
+    const u32 result = save_device_get_signature(device, signature, size);
+    differs = result == save_succeeded && std::memcmp(signature.get(), scanned_device_signature.get(), size) != 0;
+    return result;
+}
+
+// ---- The machine of other titles ----
 
 namespace {
 

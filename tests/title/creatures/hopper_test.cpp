@@ -26,10 +26,6 @@ class HopperTest : public CreatureTest {
                                            &block->presentation_model, &block->presentation_end_model}) {
             *model = own_models->make();
         }
-        stand_in(item_award, [this](Item item) {
-            awards.push_back(item);
-            return 0;
-        });
     }
 
     void update() { hopper_update(creature); }
@@ -50,7 +46,7 @@ class HopperTest : public CreatureTest {
     }
 
     Ptr<HopperBlock> block;
-    std::vector<Item> awards;
+    static constexpr Item prize{16};
 };
 
 TEST_F(HopperTest, HopsFromPointToPointAboutItsHome) {
@@ -102,7 +98,7 @@ TEST_F(HopperTest, IsCaughtInThePresentation) {
     update();
     scene_frame_move(hero->frame, {1040, 0, 0});
     update();
-    EXPECT_TRUE(awards.empty());
+    EXPECT_FALSE(item_is_owned(prize));
     block->state = HopperBlock::presenting;
     for (int step = 0; step < 2; ++step) {
         own_models->end();
@@ -110,7 +106,7 @@ TEST_F(HopperTest, IsCaughtInThePresentation) {
     }
     EXPECT_EQ(creature->models.last_played, block->presentation_model);
     update();
-    EXPECT_EQ(awards, std::vector{Item{16}});
+    EXPECT_TRUE(item_is_owned(prize));
     EXPECT_TRUE(creature->flags & NamedObject::switched_off);
 }
 
@@ -129,10 +125,10 @@ TEST_F(HopperTest, IsNotCaughtInTimeOrAtOnce) {
     creature->class_number = ObjectClass{106};
     scene_frame_move(hero->frame, {1050, 0, 0});
     update();
-    EXPECT_TRUE(awards.empty());  // just out of reach
+    EXPECT_FALSE(item_is_owned(prize));  // just out of reach
     scene_frame_move(hero->frame, {1049, 0, 0});
     update();
-    EXPECT_EQ(awards.size(), 1u);
+    EXPECT_TRUE(item_is_owned(prize));
 
     hopper_destroy(creature);
     EXPECT_FALSE(creature->controller);

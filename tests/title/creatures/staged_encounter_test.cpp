@@ -75,15 +75,7 @@ TEST_F(StagedEncounterTest, HelpsTheHeroAtEachStage) {
 }
 
 TEST_F(StagedEncounterTest, TheHeroTakesWhatIsThrown) {
-    std::vector<int> items;
-    stand_in(item_award, [&](Item item) {
-        items.push_back(item);
-        return 0;
-    });
-    stand_in(item_use_up, [&](u16 item) {
-        items.push_back(item);
-        return true;
-    });
+    item_award(Items::first_vessel);
     data->throw_phase = EncounterData::thrown;
     data->item_flight = {.velocity = {0, 0, 500}, .duration = 1};
     scene_frame_move(hero->frame, {0, 0, 600});
@@ -97,13 +89,12 @@ TEST_F(StagedEncounterTest, TheHeroTakesWhatIsThrown) {
     EXPECT_NEAR(place_of(data->item->frame).z, 250, 1);
     fly(40);
     EXPECT_EQ(data->throw_phase, EncounterData::landed);
-    EXPECT_TRUE(items.empty());
+    EXPECT_TRUE(item_is_owned(Items::first_vessel));
     scene_frame_move(hero->frame, {0, 0, 550});
     fly(1);
-    EXPECT_EQ(items, (std::vector{34, 21}));
+    EXPECT_TRUE(item_is_owned(Items::full_first_vessel));
+    EXPECT_FALSE(item_is_owned(Items::first_vessel));
     EXPECT_TRUE(data->item->flags & NamedObject::switched_off);
-    fly(1);
-    EXPECT_EQ(items.size(), 2u);
 }
 
 TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {

@@ -1,5 +1,7 @@
 // Files of saved games: what is written is read again, and nothing else.
 #include "title/progress/save_file.h"
+#include "title/progress/save_machine.h"
+#include "title/progress/save_manager.h"
 
 #include "hle/d3d8/device.h"
 #include "hle/d3d8_calls.h"
@@ -170,6 +172,17 @@ TEST_F(SaveFileTest, ANewSaveGetsItsPicture) {
     EXPECT_TRUE(path.starts_with("U:\\") && path.ends_with("\\saveimage.xbx")) << path;
     d3d::g_device.backend.reset();
     hle::sdk_contiguous_free(memory);
+}
+
+TEST_F(SaveFileTest, AnotherDeviceIsNoticed) {
+    u32 differs = 5;
+    EXPECT_EQ(save_machine_check_signature(0, differs), 0u);
+    EXPECT_EQ(differs, 0u);
+    *scanned_device_signature = 1;
+    save_machine_check_signature(0, differs);
+    EXPECT_EQ(differs, 1u);
+    save_machine_report_free_space(0);
+    EXPECT_GT(save_space_report->free, 0u);
 }
 
 }  // namespace

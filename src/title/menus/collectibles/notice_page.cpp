@@ -57,16 +57,17 @@ void notice_page_draw() {
         return;
     }
     screen_picture_draw(picture, 192, 112, 448, 368);
+    const f64 scale = *game_language == long_language ? *smallest : *smaller;
     const s32 entry = player_progress->tracked_ids[*tracked_entry_cursor] - 1;
     if (entry >= 0 && entry < std::ssize(keys)) {
-        FlatText{.colour = black, .scale = *game_language == long_language ? *smallest : *smaller}.set();
+        FlatText{.colour = black, .scale = scale}.set();
         text_set_layout(1, 1, true, false);
         text_set_window(201, 0, 238, 480);
         page_notice_draw(game_text_find(keys[entry]), 119, 240);
         text_set_window(0, 0, 640, 480);
     }
     draw_button();
-    FlatText{.colour = gold}.set();
+    FlatText{.colour = gold, .scale = scale}.set();
     text_set_layout(0, 1, true, false);
     page_text_draw(game_text_find(select_caption_key), 332, 412);
     spell_button_panel_draw();

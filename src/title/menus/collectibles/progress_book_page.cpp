@@ -31,9 +31,16 @@ struct Verdict {
     Ptr<char> rank, text;
 };
 
-void write(Ptr<char> text, f32 page, f32 y, f64 scale = 1) {
+/// Texts hang from their place, but for those of the challenge, which are centred on it.
+enum Hold : u32 { hangs, is_centred };
+
+void set_page(f32 page, Hold hold = hangs, f64 scale = 1) {
     PageText{.scale = scale, .left = page, .width = page_width}.set();
-    text_set_layout(1, 0, true, false);
+    text_set_layout(is_centred, hold, true, false);
+}
+
+void write(Ptr<char> text, f32 page, f32 y, Hold hold = hangs, f64 scale = 1) {
+    set_page(page, hold, scale);
     page_notice_draw(text, middle, y);
 }
 
@@ -42,7 +49,7 @@ void write_heading() {
 }
 
 void write_verdict(const Verdict& verdict, f64 rank_scale) {
-    write(game_text_find(verdict.rank), right_page, 100, rank_scale);
+    write(game_text_find(verdict.rank), right_page, 100, hangs, rank_scale);
     write(game_text_find(verdict.text), right_page, 180);
 }
 
@@ -78,8 +85,8 @@ void draw_challenge(const Challenge& challenge) {
     const s32 points = player_progress->best_counts[challenge.record];
     if (progress_book_page_count() > 0) {  // else the book is empty but for this page
         draw_item(challenge.item);
-        write(game_text_find(challenge.name), left_page, 136);
-        write(game_text_find(challenge.text), left_page, 326, *smaller);
+        write(game_text_find(challenge.name), left_page, 136, is_centred);
+        write(game_text_find(challenge.text), left_page, 326, is_centred, *smaller);
     }
     write_heading();
     progress_book_draw_rating(challenge.record);
@@ -104,17 +111,17 @@ void draw_flight() {
     const s32 score = player_progress->best_flight_score;
 
     draw_item(flight_item);
-    PageText{.left = left_page, .width = page_width}.set();
+    set_page(left_page, is_centred);
     text_set_pen(middle, 136);
     text_layout_draw_formatted(two_text_format,
                                {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
-    write(game_text_find(best_score_record_key), left_page, 326, *smaller);
+    write(game_text_find(best_score_record_key), left_page, 326, is_centred, *smaller);
     write_heading();
 
     const auto* const rank = std::ranges::find_if(ranks, [&](const auto& row) { return score >= row.least; });
     write_verdict(rank == std::end(ranks) ? worst : rank->verdict, rank == ranks ? 1 : *rank_scale);
 
-    PageText{.left = right_page, .width = page_width}.set();
+    set_page(right_page);
     text_set_pen(middle, 342);
     text_layout_draw_formatted(numbered_text_format, {game_text_find(best_score_key), score});
     if (const Ptr<TextureRecord> emblem = icon_pictures[2].texture) {
