@@ -2,14 +2,26 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "guest/unhooked.h"
 #include "title/actors/hero_awareness.h"
 #include "title/records.h"
 
 namespace title {
 
+/// Where a crab that a spell hits in the middle of its tumble flies to.
+struct CrabThrowTarget {
+    Vec3 place;
+    u8 unknown_12[52];
+};
+
 /// State data of a crab that shoots at the hero.
 struct CrabShotState {
+    enum Step : u8 {
+        beginning = 1,
+        aiming = 2,
+        waiting = 3,
+        firing = 4,
+    };
+
     Vec3 turn_axis;
     f32 turn_angle;   // radians
     Vec3 turn_start;  // direction in which the turn begins
@@ -20,6 +32,11 @@ static_assert(sizeof(CrabShotState) == 32);
 
 /// State data of a crab that other code moves.
 struct CrabSlideState {
+    enum Step : u8 {
+        sliding = 1,
+        turning = 2,
+    };
+
     Vec3 start;  // its x is the wanted heading when the crab only turns
     u8 unknown_12[4];
     Vec3 end;
@@ -92,11 +109,17 @@ struct CreatureController {
     u8 step;
     f32 sight_test_time;  // seconds since it last looked for a free shot at the hero
     u8 unknown_196[4];
-    /// Of the present state: CrabTumbleState (2 to 5), CrabSlideState (8), CrabShotState (9), CurveFollower (10, longer
-    /// than this field), ArcMotion (11).
+    /// Of the present state: CrabTumbleState (2 to 5), CrabSlideState (8), CrabShotState (9), CurveFollower (10, which
+    /// fills the next fields, too), ArcMotion (11).
     u8 state_data[80];
-    u8 throw_variant;  // of state 11, 0 or 1; inside the CurveFollower of state 10
-    u8 unknown_281[3];
+    u8 throw_variant;  // of state 11, 0 or 1
+    u8 unknown_281[63];
+
+    template <class Data>
+    Data& data() {
+        static_assert(sizeof(Data) <= sizeof(CreatureController) - offsetof(CreatureController, state_data));
+        return reinterpret_cast<Data&>(state_data);
+    }
 };
 static_assert(offsetof(CreatureController, throw_variant) == 280);
 
@@ -121,7 +144,7 @@ inline constexpr Ptr<const f32> crab_least_shot_distance{0x204E84};
 inline constexpr Original<void(Ptr<ActorRecord> crab)> crab_create{0x00066240};
 
 /// Removes the walker of a crab, releases two of its models and frees its controller.
-inline constexpr Original<void(Ptr<ActorRecord> crab)> crab_release{0x000664F0};
+void crab_release(Ptr<ActorRecord> crab);
 
 /// Sets up the arc on which the crab is thrown through the air.
 inline constexpr Original<void(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, const CrabThrowTarget& target,
@@ -130,6 +153,6 @@ inline constexpr Original<void(Ptr<ActorRecord> crab, Ptr<CreatureController> co
 
 /// Runs the crab for one frame: hit message, sight of the hero, one of twelve states and its placement.
 void crab_update(Ptr<ActorRecord> crab);
-inline constexpr Unhooked<void(Ptr<ActorRecord> crab)> crab_update_unhooked{0x00067380};
+void crab_update_unhooked(Ptr<ActorRecord> crab);
 
 }  // namespace title

@@ -7,14 +7,13 @@
 namespace title {
 
 /// Starts a walk to a random place; false while no path is found.
-inline constexpr Original<bool(Ptr<CreatureController> controller)> crab_movement_start_wander{0x00066530};
+bool crab_movement_start_wander(Ptr<CreatureController> controller);
 
 /// Starts a run towards the hero; false while no path is found.
-inline constexpr Original<bool(Ptr<CreatureController> controller)> crab_movement_start_approach{0x000665A0};
+bool crab_movement_start_approach(Ptr<CreatureController> controller);
 
 /// Tries ten points along a direction and gives the first that lies in a permitted box.
-inline constexpr Original<bool(const Vec3& direction, const Vec3& origin, Vec3& out)> crab_movement_find_spot{
-    0x00066750};
+bool crab_movement_find_spot(const Vec3& direction, const Vec3& origin, Vec3& out);
 
 /// Decides how a hit moves the crab: 1 or 2 thrown to the target, another positive value not at all, else an ordinary
 /// jump.

@@ -9,11 +9,20 @@ namespace title {
 
 /// Record of a creature of kind B.
 struct CreatureKindBData {
-    s32 state;  // 0 to 6; 4 after a hit
+    enum State : s32 {
+        beginning = 0,
+        setting_off = 1,
+        strolling = 2,
+        hit = 4,
+        yielding = 5,
+        resting = 6,  // after it has given way
+    };
+
+    State state;
     u8 unknown_4[4];
     ActionRecord action;          // of kind 4
     Ptr<f32> hit_count_property;  // hits that the creature stands
-    u8 unknown_700[276];
+    u8 yield_data[276];           // how it gives way
 };
 static_assert(sizeof(CreatureKindBData) == 976);
 
@@ -21,7 +30,7 @@ static_assert(sizeof(CreatureKindBData) == 976);
 inline constexpr Original<void(Ptr<ActorRecord> creature)> creature_kind_b_create{0x00069370};
 
 /// Answers a hit message in state 2 with state 4 and uses the message up.
-inline constexpr Original<void(Ptr<ActorRecord> creature)> creature_kind_b_take_hit{0x000693C0};
+void creature_kind_b_take_hit(Ptr<ActorRecord> creature);
 
 /// Sends the hero a hit message when the creature touches him and he has no other message waiting.
 inline constexpr Original<void(Ptr<ActorRecord> creature)> creature_kind_b_touch_hero{0x00069400};

@@ -15,9 +15,13 @@ struct StandInObject {
 };
 static_assert(sizeof(StandInObject) == 8);
 
-inline constexpr Ptr<StandInObject> stand_in_objects{0x332088};  // 3 entries
+constexpr u32 stand_in_limit = 3;
+inline constexpr Ptr<StandInObject> stand_in_objects{0x332088};
 
-/// 20 entries; five groups of four pickups that burst out of struck creatures and of the hero.
+constexpr u32 spill_part_limit = 20;
+constexpr u32 spilled_pickup_mode = 23;  // TurningObject::mode of these pickups: they bob
+
+/// Five groups of four pickups that burst out of struck creatures and of the hero.
 inline constexpr Ptr<Ptr<TurningObject>> spill_parts{0x3320A0};
 
 inline constexpr Ptr<char> stand_in_format{0x204F34};  // takes 1 to 3
@@ -37,16 +41,18 @@ inline constexpr Ptr<char> second_spill_root_name{0x204F78};
 inline constexpr Ptr<char> stand_in_sound_suffix{0x205120};
 
 /// Finds the level's twenty spillable pickups and three stand-in objects and hides the pickups.
-inline constexpr Original<void()> creature_part_set_build{0x00065D60};
+void creature_part_set_build();
 
 /// Hides each stand-in object again when its animation has ended.
-inline constexpr Original<void()> creature_part_set_update{0x00065EF0};
+void creature_part_set_update();
 
 /// Lets up to that many hidden pickups burst out at a place.
-inline constexpr Original<void(Ptr<SceneFrame> room, const Mat4& place, u32 count, bool throw_out)>
-    creature_part_set_spill{0x00065F30};
+void creature_part_set_spill(Ptr<SceneFrame> room, const Mat4& place, u32 count, bool throw_out);
 
 /// Hides a struck object and plays a free stand-in object in its place.
-inline constexpr Original<void(Ptr<ActorRecord> object, u8 tag)> creature_part_set_launch{0x00065FF0};
+void creature_part_set_launch(Ptr<ActorRecord> object, u8 tag);
+
+/// Forgets the level's pickups and stand-in objects, which are about to be freed.
+void creature_part_set_forget();
 
 }  // namespace title

@@ -6,7 +6,22 @@
 
 namespace title {
 
-inline constexpr Ptr<u8> set_piece_state{0x3325DC};  // 0: set-up, 1: waits for the script, 2 to 6: runs, 10: over
+namespace SetPieceStates {
+/// How far the scene of level 6 is, in which one character hands a card over to another.
+enum SetPieceState : u8 {
+    set_up = 0,
+    waiting = 1,  // for the script
+    beginning = 2,
+    letting_go = 3,
+    travelling = 4,  // through the air
+    carried = 5,
+    ending = 6,
+    over = 10,
+};
+}  // namespace SetPieceStates
+using SetPieceStates::SetPieceState;
+
+inline constexpr Ptr<SetPieceState> set_piece_state{0x3325DC};
 inline constexpr Ptr<Ptr<ActorRecord>> set_piece_first_object{0x3325E0};
 inline constexpr Ptr<Ptr<ActorRecord>> set_piece_second_object{0x3325E4};
 inline constexpr Ptr<Ptr<MultiPartModel>> set_piece_first_model{0x3325E8};
@@ -33,16 +48,19 @@ inline constexpr Ptr<char> set_piece_first_model_name{0x204D0C};
 inline constexpr Ptr<char> set_piece_second_name{0x204D1C};
 
 /// Starts the set piece of level 6, which has waited for a script in state 1.
-inline constexpr Original<void()> creature_set_piece_start{0x00065710};
+void creature_set_piece_start();
 
 /// Moves the set piece of level 6 on by one step.
 inline constexpr Original<void()> creature_set_piece_update{0x00065720};
 
 /// Runs the sound fades, the timed sound object, the set piece and the launched parts of the creature code, in this
 /// order.
-inline constexpr Original<void()> creature_module_update{0x000660F0};
+void creature_module_update();
 
 /// Clears the creature module's state at level set-up and finds the level's part set.
-inline constexpr Original<void()> creature_module_start_level{0x00066110};
+void creature_module_start_level();
+
+/// Forgets the level's objects, which are about to be freed.
+void creature_module_end_level();
 
 }  // namespace title

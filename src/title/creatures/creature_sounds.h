@@ -32,7 +32,7 @@ static_assert(sizeof(TimedSounds) == 20);
 
 inline constexpr Ptr<TimedSounds> timed_sounds{0x332070};  // its object is null while no sounds are timed
 
-/// 5 entries; five slots of 63 words; the first word is the object, 0: free.
+constexpr u32 sound_fade_limit = 5;
 inline constexpr Ptr<SoundFade> sound_fades{0x3320F0};
 
 inline constexpr Ptr<char> sound_frames_property{0x204C68};  // three animation frames
@@ -41,15 +41,18 @@ inline constexpr Ptr<char> second_timed_sound_suffix{0x204C80};
 inline constexpr Ptr<char> first_timed_sound_suffix{0x204C88};
 
 /// Fades out the sounds of an object's parts over a number of seconds; nothing when five fades are running.
-inline constexpr Original<void(Ptr<ActorRecord> object, f32 duration)> creature_sounds_fade_start{0x000653F0};
+void creature_sounds_fade_start(Ptr<ActorRecord> object, f32 duration);
 
 /// Lowers the fading sounds for one frame and stops those that have faded out.
-inline constexpr Original<void()> creature_sounds_fade_update{0x000654B0};
+void creature_sounds_fade_update();
 
 /// Starts the animation of an object whose three sounds begin at set frames of it.
-inline constexpr Original<void(Ptr<ActorRecord> object)> creature_sounds_timed_start{0x00065580};
+void creature_sounds_timed_start(Ptr<ActorRecord> object);
 
 /// Starts the next of the three sounds when the animation has reached its frame.
-inline constexpr Original<void()> creature_sounds_timed_update{0x000655F0};
+void creature_sounds_timed_update();
+
+/// Ends all fades and timed sounds without touching their objects, which are about to be freed.
+void creature_sounds_forget();
 
 }  // namespace title

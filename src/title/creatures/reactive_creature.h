@@ -8,7 +8,30 @@ namespace title {
 
 /// Record of an object that reacts in its own way to spells.
 struct ReactiveCreatureData {
-    s32 state;  // 0 to 29, by kind; 5, 6: switched by scripts, 12: waits for a spell, 23: held until a script frees it
+    /// Each kind has some of them; 18 and 19 are not explained yet.
+    enum State : s32 {
+        plain = 0,
+        opening = 1,
+        closing = 2,
+        open = 5,
+        closed = 6,
+        struck_growing = 7,  // growing because a spell has struck it
+        struck_shrinking = 8,
+        growing = 9,  // because a script wants it
+        shrinking = 10,
+        large = 11,
+        small = 12,
+        full = 13,  // of pickups
+        emptied = 14,
+        bouncing = 15,
+        held = 23,  // until a script frees it
+        freed = 24,
+        released = 25,
+        whole = 28,
+        burst = 29,
+    };
+
+    State state;
     u8 unknown_4[12];
     Mat4 start_place;
     f32 reaction_time;
@@ -18,7 +41,9 @@ struct ReactiveCreatureData {
     u8 unknown_108[36];
     u8 reaction_flag;  // given to the last reaction
     bool has_linked_object;
-    u8 unknown_146[46];
+    u8 unknown_146[6];
+    u32 reaction_word;  // cleared with each reaction
+    u8 unknown_156[36];
 };
 static_assert(sizeof(ReactiveCreatureData) == 192);
 
@@ -36,16 +61,16 @@ inline constexpr Ptr<char> creature_number_property{0x204F7C};  // kept in its r
 inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creature_react{0x00068670};
 
 /// Plays the fixed animation of an object in state 23 and moves it on to state 25.
-inline constexpr Original<void(Ptr<ActorRecord> object)> reactive_creature_release{0x00068B20};
+void reactive_creature_release(Ptr<ActorRecord> object);
 
 /// Puts an object of kind 10 into state 10 for a small value and into state 9 for any other.
-inline constexpr Original<void(Ptr<ActorRecord> object, f32 value)> reactive_creature_switch_kind_10{0x00068B70};
+void reactive_creature_switch_kind_10(Ptr<ActorRecord> object, f32 value);
 
 /// Runs the object for one frame: animations, events and its linked mover.
 inline constexpr Original<void(Ptr<ActorRecord> object)> reactive_creature_update{0x00068BE0};
 
 /// Puts the object into state 6 for a small value and into state 5 for any other, with the animation of that state.
-inline constexpr Original<void(Ptr<ActorRecord> object, f32 value)> reactive_creature_switch{0x000690C0};
+void reactive_creature_switch(Ptr<ActorRecord> object, f32 value);
 
 /// Builds the object's record when its behaviour state begins and chooses its first state by its kind.
 inline constexpr Original<void(Ptr<ActorRecord> object)> reactive_creature_create{0x00069130};

@@ -44,6 +44,15 @@ inline constexpr Ptr<const f32> bank_speed_factor{0x205014};
 /// Speed of the chased object for each unit between it and the hero.
 inline constexpr Ptr<const f32> course_1_speed_factor{0x20543C};
 
+/// Moves a place along a path and turns it that way; returns the direction.
+Vec3 guide_fly_along(Ptr<TypePath> path, f32& parameter, f32 speed, Mat4& place);
+
+/// Turns a place to a direction, without bank, and returns its yaw.
+f32 face_along(Mat4& place, const Vec3& direction);
+
+/// Moves the guide along guide_path, with its bank in turns, and returns its direction.
+Vec3 guide_move(Ptr<NamedObject> guide, f32 speed);
+
 /// Moves the chased object along its path at a speed that fits its lead over the hero, with four animations.
 inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
     flight_course_4_update{0x0006A390};

@@ -17,62 +17,60 @@ inline constexpr Ptr<f32> swarm_far_distance{0x212514};     // at which the swar
 inline constexpr Ptr<s32> kept_course_counter_2{0x336088};  // given back to course_counter_2 by a reset
 inline constexpr Ptr<s32> kept_course_counter_1{0x33608C};  // given back to course_counter_1 by a reset
 inline constexpr Ptr<s32> flight_music_plays{0x3360BC};
-inline constexpr Ptr<s32> skipped_point_count{0x3360CC};  // at most 128
+inline constexpr Ptr<s32> skipped_point_count{0x3360CC};  // at most skipped_point_limit
 
 /// Taken off the share of the flight's time that has passed.
 inline constexpr Ptr<const f32> flight_panel_time_base{0x2053D0};
 
 /// Keeps the player from ending the flight himself.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> flight_dismount_forbid{0x0006C2D0};
+void flight_dismount_forbid(Ptr<ActorRecord> hero);
 
 /// Lifts the flying hero by a fixed height and, in level 8, starts his flight state anew.
-inline constexpr Original<void(Ptr<ActorRecord> hero)> flight_lift_hero{0x0006C2F0};
+void flight_lift_hero(Ptr<ActorRecord> hero);
 
 /// Adds a path point at which no hoop is placed; ignored when the list holds 128.
-inline constexpr Original<void(s32 value)> flight_skip_list_append{0x0006D320};
+void flight_skip_list_append(s32 value);
 
 /// Sets the speed and lead ranges of the guide chase.
-inline constexpr Original<void(f32 low_speed, f32 high_speed, f32 near_lead, f32 far_lead)> flight_set_guide_ranges{
-    0x0006D340};
+void flight_set_guide_ranges(f32 low_speed, f32 high_speed, f32 near_lead, f32 far_lead);
 
 /// Sets three of the four numbers that give the swarm its speed at a distance.
-inline constexpr Original<void(f32 near_speed, f32 far_speed, f32 unused, f32 far_distance)> flight_set_swarm_speeds{
-    0x0006D380};
+void flight_set_swarm_speeds(f32 near_speed, f32 far_speed, f32 unused, f32 far_distance);
 
 /// Sets the flight speed, its gain with each hoop in a row and two further numbers.
-inline constexpr Original<void(f32 base_speed, f32 streak_factor, f32 third, f32 fourth)> flight_set_speeds{0x0006DAA0};
+void flight_set_speeds(f32 base_speed, f32 streak_factor, f32 third, f32 fourth);
 
 /// Sets the limit of the hero's turning rate and a number that goes with it.
-inline constexpr Original<void(f32 first, f32 rate_limit)> flight_set_yaw_limits{0x0006DAE0};
+void flight_set_yaw_limits(f32 first, f32 rate_limit);
 
 /// Sets the limits of the hero's climbing and diving; the last one is stored negated.
-inline constexpr Original<void(f32 first, f32 rate_limit, f32 upper, f32 lower)> flight_set_pitch_limits{0x0006DB00};
+void flight_set_pitch_limits(f32 first, f32 rate_limit, f32 upper, f32 lower);
 
 /// Sets the difficulty, held between 0 and 2.
-inline constexpr Original<void(s32 value)> flight_set_difficulty{0x0006DB40};
+void flight_set_difficulty(s32 value);
 
 /// Sets the score panel's gauge from a part of a whole.
-inline constexpr Original<void(f32 part, f32 whole)> flight_set_panel_gauge{0x0006DB60};
+void flight_set_panel_gauge(f32 part, f32 whole);
 
 /// Ends the effect that trails the flying hero, if there is one.
-inline constexpr Original<void()> flight_trail_end{0x0006DB90};
+void flight_trail_end();
 
 /// Puts the hero into free flight (state 2) with its animations.
-inline constexpr Original<void()> flight_set_free_flight{0x0006DF20};
+void flight_set_free_flight();
 
 /// Shows or hides the ten gates of course type 2.
-inline constexpr Original<void(bool show)> flight_gates_show{0x0006DF50};
+void flight_gates_show(bool show);
 
 /// Switches the event binding of that name on.
-inline constexpr Original<void(Ptr<ActorRecord> unused, Ptr<char> name)> flight_event_enable{0x0006DF90};
+void flight_event_enable(Ptr<ActorRecord> unused, Ptr<char> name);
 
 /// Ends the flight when the player presses the button of action 32 while the hero flies slowly near the ground.
-inline constexpr Original<void(Ptr<ActorRecord> hero, s32 dismount)> flight_dismount_check{0x00071490};
+void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount);
 
 /// Starts the course's counters anew and begins the countdown of the checkpoint's event.
-inline constexpr Original<void(s32 checkpoint)> flight_course_restart{0x00071550};
+void flight_course_restart(s32 checkpoint);
 
 /// Gives all flight values their defaults and lets the flight music start again.
-inline constexpr Original<void()> flight_defaults_restore{0x00071610};
+void flight_defaults_restore();
 
 }  // namespace title

@@ -1,6 +1,8 @@
 // Finds the hoops of a flight course, shows them one by one and puts them away.
 #pragma once
 
+#include <span>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -8,8 +10,14 @@ namespace title {
 
 /// Hoop of a flight course.
 struct CourseEntry {
+    enum Flag : u32 {
+        bobs = 0x2,
+        sways = 0x4,
+        other_kinds = 0x18,  // two, which are not explained yet
+    };
+
     Ptr<NamedObject> object;  // null when the level has none
-    u32 flags;                // bit 1: bobs; bit 2: sways; bits 3 and 4: two further kinds
+    u32 flags;
     u8 unknown_8[8];
     Mat4 placement;
     f32 scale;   // of the hoop as it is drawn
@@ -23,6 +31,7 @@ static_assert(sizeof(CourseEntry) == 112);
 
 /// Ten entries, the first is not used; where they lie is not known.
 inline constexpr Ptr<Ptr<CourseEntry>> course_entries{0x2124B4};
+constexpr u32 hoop_limit = 9;
 
 inline constexpr Ptr<s32> wanted_hoop_count{0x2124B8};    // hoops through which the course cycles
 inline constexpr Ptr<s32> hoop_count{0x332734};           // hoops that the level has
@@ -31,26 +40,29 @@ inline constexpr Ptr<f32> hoop_plane_distance{0x334FE4};  // hoop_plane_normal t
 inline constexpr Ptr<s32> course_clock{0x335FF8};         // ticks, moves the wobbling hoops
 inline constexpr Ptr<s32> current_hoop{0x335FFC};         // entry of the next hoop to fly through, from 1 on
 
-inline constexpr Ptr<char> hoop_frame_3_name{0x204FB0};      // children of a hoop's frame that appear with it
+inline constexpr Ptr<char> hoop_frame_3_name{0x204FB0};      // children of a hoop's frame that stay hidden
 inline constexpr Ptr<char> hoop_frame_2_name{0x204FC0};      // likewise
 inline constexpr Ptr<char> hoop_frame_1_name{0x204FD0};      // likewise
 inline constexpr Ptr<char> wobble_phase_property{0x204FE0};  // of a hoop, in half turns
 inline constexpr Ptr<char> wobble_rate_property{0x204FE8};   // of a hoop, times 0.02
 inline constexpr Ptr<char> hoop_name_format{0x204FFC};       // takes the course's prefix and a number from 1 on
 
+/// All entries that can hold a hoop, from the one with index 1 on.
+std::span<CourseEntry> course_hoops();
+
 /// Makes a hoop appear fresh, with its effect and the look of the difficulty.
-inline constexpr Original<void(s32 index)> flight_course_show_hoop{0x000699A0};
+void flight_course_show_hoop(s32 index);
 
 /// Makes a hoop appear and takes its plane as the next one to cross.
-inline constexpr Original<void(s32 index)> flight_course_aim_at_hoop{0x00069A50};
+void flight_course_aim_at_hoop(s32 index);
 
 /// Stops a running hoop course: puts its hoops back to their places and hides them.
-inline constexpr Original<void()> flight_course_stop{0x00069AC0};
+void flight_course_stop();
 
 /// Fills the course list with the level's numbered hoops of that name, hides them and resets the counters.
-inline constexpr Original<void(Ptr<char> prefix)> flight_course_build{0x0006A0C0};
+void flight_course_build(Ptr<char> prefix);
 
 /// Moves the flying hero one step along his small circling bob.
-inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix)> flight_bob_step{0x0006A960};
+void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix);
 
 }  // namespace title

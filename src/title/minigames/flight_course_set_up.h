@@ -75,21 +75,28 @@ inline constexpr Ptr<const f32> course_1_guide_speed{0x205174};  // initial cour
 inline constexpr Ptr<const PropModelRow> companion_model_rows{0x212518};
 
 /// Releases everything that a course set-up has loaded or found; harmless when nothing is set up.
-inline constexpr Original<void()> flight_course_tear_down{0x0006C370};
+void flight_course_tear_down();
+
+/// Steps of the tear-down: give back all models, and the memory of the swarm.
+void flight_course_release_models();
+void flight_course_free_swarm();
+
+/// Forgets the level's objects and paths, which are about to be freed.
+void flight_course_forget_level();
 
 /// Gives the values of the running course their start and hides its hoops.
-inline constexpr Original<void()> flight_course_reset{0x0006C5E0};
+void flight_course_reset();
 
 /// Prepares course type 1.
-inline constexpr Original<void()> flight_course_1_set_up{0x0006C8B0};
+void flight_course_1_set_up();
 
 /// Prepares course type 4 with one of two paths.
-inline constexpr Original<void(s32 variant)> flight_course_4_set_up{0x0006C9E0};
+void flight_course_4_set_up(s32 variant);
 
 /// Prepares course type 2 with its ten gates and its own set of flight models.
 inline constexpr Original<void()> flight_course_2_set_up{0x0006CAF0};
 
 /// Prepares course type 3 with its guide and its swarm of 45 objects.
-inline constexpr Original<void(Ptr<char> guide_name, Ptr<char> path_name)> flight_course_3_set_up{0x0006CE50};
+void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name);
 
 }  // namespace title

@@ -18,10 +18,10 @@ inline constexpr Ptr<u32> flight_word_0{0x3360C0};      // cleared with the defa
 /// Initial course_object_speed and greatest speed of the guide chase.
 inline constexpr Ptr<const f32> start_guide_speed{0x205374};
 
-/// Gives all flight values their defaults and forgets the objects and models of the last course.
-inline constexpr Original<void()> flight_defaults_apply{0x0006DBB0};
+/// Gives all flight values their defaults and lets go of the last course.
+void flight_defaults_apply();
 
 /// Counts the frames after a course restart and then enables the checkpoint's event.
-inline constexpr Original<void(Ptr<ActorRecord> object)> flight_restart_countdown_step{0x00071620};
+void flight_restart_countdown_step(Ptr<ActorRecord> object);
 
 }  // namespace title

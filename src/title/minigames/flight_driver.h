@@ -19,6 +19,6 @@ inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Pt
 
 /// Runs the flight minigame for one frame: camera blend, start request, hoop course, course mode, then the flight
 /// state.
-inline constexpr Original<void()> flight_driver_update{0x00072130};
+void flight_driver_update();
 
 }  // namespace title

@@ -6,6 +6,16 @@
 
 namespace title {
 
+namespace SurfaceFlags {
+/// What the flying hero has met.
+enum SurfaceFlag : u32 {
+    near_ground = 0x1,
+    wall = 0x2,
+    ground = 0x4,
+    undo = 0x8,  // with wall: he stays where he was
+};
+}  // namespace SurfaceFlags
+
 inline constexpr Ptr<f32> flight_ground_height{0x334FE8};  // below the flying hero
 inline constexpr Ptr<f32> circuit_overshoot{0x334FF0};     // how far the hero is outside the flying area
 
@@ -16,7 +26,7 @@ inline constexpr Ptr<const f32> bounce_heading{0x205074};  // towards which a bo
 
 inline constexpr Ptr<char> circuit_path_name{0x20502C};  // closed border of the flying area
 
-/// Moves the flying hero's matrix out of walls and returns flags for what lies under him.
+/// Moves the flying hero's matrix out of walls and returns the SurfaceFlags of what he met.
 inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& matrix)>
     flight_surface_probe{0x0006A9E0};
 
@@ -34,11 +44,9 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_bounce_start{0x0006B720};
 
 /// Flight state 4: sets the hero upright on the ground when the landing animation has ended.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_landing_update{
-    0x0006BA30};
+void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Pulls the flying hero back when he is farther from the path's line than the radius; changes the axis.
-inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius)>
-    flight_movement_hold_to_path{0x0006D3B0};
+void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius);
 
 }  // namespace title

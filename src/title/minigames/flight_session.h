@@ -13,12 +13,28 @@ struct FlightRecord {
         taking_off = 1,
         flying = 2,
         landing = 3,
-        hovering = 5,
+        touching_down = 4,
+        hover_start = 5,
+        hovering = 6,
         drifting_off = 7,
         drift_start = 8,         // a bounce off a surface
         waiting_for_models = 9,  // for walking
         gliding_on = 10,
+        finishing = 11,  // stands, and waits for models
     };
+
+    enum Flag : u32 {
+        second_animations = 0x1,  // chooses among those for hovering
+        animation_bits = 0x3,
+        may_get_off = 0x20,  // the player may end the flight
+        start_flags = 0xF0,
+        took_off_fast = 0x100,
+        is_fast = 0x200,
+        flies_freely = 0x1000,
+        on_course = 0x4000,  // of type 2 or 3
+        drifts = 0x8000,     // cleared by a bounce
+    };
+    static constexpr u32 kept_boost = 2;
 
     enum Contact : u32 {
         dives_into_ground = 0x1,
@@ -28,30 +44,32 @@ struct FlightRecord {
         can_get_off = 0x10,  // slow enough near the ground
     };
 
-    State state;  // 4: lands, 6: hovers, 11: waits for models, each in another way
-    u32 flags;    // bits 0 and 1: cleared when a bounce ends, bit 0 is then set again; bit 12: flies freely
+    State state;
+    u32 flags;
     f32 speed;
-    u8 unknown_12[4];
+    f32 unknown_12;
     f32 yaw;         // radians
     f32 yaw_rate;    // radians in a frame
     f32 pitch;       // radians
     f32 pitch_rate;  // radians in a frame
     f32 bank;        // radians
     f32 last_bank;   // that of the last frame
-    u32 boost;       // 0: none, 1: from a full streak of hoops, 2: kept until the next bounce ends
+    u32 boost;       // 0: none, 1: from a full streak of hoops, kept_boost: until the next bounce ends
     u8 unknown_44[4];
     Vec3 path_point;  // his place on the path is looked for near it
-    u8 unknown_60[20];
-    f32 bob_phase;         // radians
-    Vec3 take_off_offset;  // from the hero to where the flight begins
-    u8 unknown_96[4];
+    u32 unknown_60[4];
+    f32 unknown_76;
+    f32 bob_phase;    // radians
+    Vec3 air_offset;  // by which bobbing has moved the hero
+    f32 unknown_96;
     Ptr<MultiPartModel> random_model;  // null: none
-    u8 unknown_104[4];
+    u32 unknown_104;
     Ptr<MultiPartModel> playing_random_model;  // copy of random_model
     Ptr<PropModelSlot> animation;              // model slot whose animation plays
-    u8 unknown_116[8];
+    f32 unknown_116;
+    f32 unknown_120;
     f32 streak_speed;  // grows with each hoop in a row
-    u8 unknown_128[8];
+    f32 unknown_128[2];
     Vec3 velocity;  // added to his position in each step; fades after a bounce
     u32 contacts;
 };
@@ -79,7 +97,9 @@ inline constexpr Ptr<s32> flight_difficulty{0x335FD0};      // 0 to 2
 inline constexpr Ptr<s32> flight_is_on_level_27{0x335FE0};  // also 1 for course type 3
 inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
 
-/// 6 entries; of the hero; the first is that of a bounce; null where there is none.
+constexpr u32 flight_sound_count = 6;
+
+/// Of the hero; the first is that of a bounce; null where there is none.
 inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{0x3360D0};
 
 inline constexpr Ptr<const f32> flight_start_factor{0x20509C};  // initial flight_factor
@@ -101,13 +121,13 @@ inline constexpr Ptr<char> flight_sound_1_suffix{0x205104};  // when he bounces 
 inline constexpr Ptr<char> trail_effect_suffix{0x20511C};    // object of the hero or guide with the effect behind him
 
 /// Gives the hero's flight fields their starting values and sets flight state 1.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_reset_hero{0x0006BB60};
+void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Puts the hero into the air in the given mode (0, 1, 2, 3 or 6).
-inline constexpr Original<void(Ptr<ActorRecord> hero, s32 mode)> flight_start{0x0006BCB0};
+void flight_start(Ptr<ActorRecord> hero, s32 mode);
 
 /// Ends the flight, with the dismount animation when asked, and hides the score panel.
-inline constexpr Original<void(Ptr<ActorRecord> hero, s32 dismount)> flight_end{0x0006C190};
+void flight_end(Ptr<ActorRecord> hero, s32 dismount);
 
 /// Grows and moves the hoops of course types 2 and 3 and tests the hero's passes.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_course_run_hoops{

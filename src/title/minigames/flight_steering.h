@@ -1,6 +1,8 @@
 // Steers and moves the flying hero and keeps him near his path.
 #pragma once
 
+#include <functional>
+
 #include "guest/guest.h"
 #include "title/records.h"
 
@@ -30,6 +32,12 @@ inline constexpr Ptr<const f32> pitch_lower_pull{0x205478};  // share of the way
 inline constexpr Ptr<const f32> pitch_upper_pull{0x20547C};  // share of the way back to the highest pitch in a frame
 inline constexpr Ptr<const f32> pitch_pull{0x205490};        // pull on the pitch in a frame
 
+/// Tells how bad a point of a path is.
+using PathScore = std::function<f64(const Vec3& point)>;
+
+/// Looks before and behind a parameter for a better point, in ever smaller steps, and returns the parameter there.
+f32 path_search(Ptr<CurvePath> path, f32 parameter, const PathScore& score);
+
 /// Moves the path parameter to the place nearest to the hero and pulls him back when he strays from the path.
 inline constexpr Original<void(Ptr<FlightRecord> flight, Mat4& hero_matrix)> flight_steering_follow_path{0x0006D490};
 
@@ -38,7 +46,7 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 
 /// Flight state 7: lets the hero drift off a surface with fading speed until his animation ends, then goes back to free
 /// flight.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_bounce_update{0x00070C60};
+void flight_bounce_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Flight state 10: lets the hero glide on with damped turning until his animation ends, then goes back to free flight.
 inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_state_10_update{

@@ -26,7 +26,9 @@ inline constexpr Ptr<Ptr<u32>> swarm_modes{0x334FEC};
 /// From the hero to a member that hangs on him, in his own space.
 inline constexpr Ptr<Ptr<Vec3>> swarm_offsets{0x335004};
 
-/// 129 entries; points of the path at which the guide places no hoop; ends with -1.
+constexpr u32 skipped_point_limit = 128;
+
+/// Points of the path at which the guide places no hoop; ends with -1, which may stand behind the last one.
 inline constexpr Ptr<s32> skipped_points{0x335D60};
 
 inline constexpr Ptr<Ptr<f32>> swarm_angles{0x335F64};     // radians on the circle that a member flies

@@ -39,13 +39,31 @@ inline constexpr Ptr<char> second_hoop_path_name{0x2053F0};
 inline constexpr Ptr<char> hoop_name_prefix{0x205400};  // put before the numbers of the hoops
 
 /// Goes one hoop distance further along the path and gives the placement of a hoop there.
-inline constexpr Original<void(Mat4& out)> hoop_course_place_next{0x00069B30};
+void hoop_course_place_next(Mat4& out);
+
+/// Turns a placement round, as hoops stand against the way of who flies through them.
+void hoop_face_back(Mat4& placement);
+
+/// Lets the current hoop grow and places all of them, with their wobble.
+void hoop_course_pose();
+
+/// Scores a hit or a miss when the hero crosses the plane of the current hoop; false while he has not.
+bool hoop_course_judge(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Puts a hoop to the front of the row, where it begins to grow.
+void hoop_course_renew(s32 index);
+
+/// The index of the hoop behind that one.
+s32 hoop_course_next(s32 index);
+
+/// Gives the hero the speed that his streak of hoops has earned.
+void flight_set_streak_speed(FlightRecord& flight);
 
 /// Poses the hoops; when the hero crosses the current one, scores a hit or a miss and moves that hoop to the end of the
 /// row.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hoop_course_update{0x00069C10};
+void hoop_course_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Sets three hoops along one of two paths, chosen by the name, shows the score panel and starts the course.
-inline constexpr Original<void(Ptr<char> name)> hoop_course_start{0x0006DFB0};
+void hoop_course_start(Ptr<char> name);
 
 }  // namespace title

@@ -67,7 +67,7 @@ static void start_flight(Hero hero, Ptr<HeroController> controller) {
     }
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += *rise;
-    place.translation() += controller->flight.take_off_offset;
+    place.translation() += controller->flight.air_offset;
     if (!flight_circuit_is_outside(Ptr<FlightRecord>::of(controller->flight), place) &&
         flight_surface_probe(hero, controller, place) <= highest_free_result) {
         hero_prop_models_select(hero, flight_models);

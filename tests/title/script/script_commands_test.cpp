@@ -4,6 +4,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_shake.h"
 #include "title/camera/follow_camera.h"
+#include "title/characters/patrol.h"
 #include "title/creatures/creature_set_piece.h"
 #include "title/cutscenes/cutscene_episode_start.h"
 #include "title/cutscenes/cutscene_selection.h"
@@ -221,7 +222,8 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
     } cases[] = {
         {line(door_wait_open_command, {text("A"), text("B")}), [&] { room->doors->state = PortalLink::locked; },
          [&] { room->doors->state = PortalLink::open; }},
-        {line(set_piece_wait_command), [] { *set_piece_state = 2; }, [] { *set_piece_state = 10; }},
+        {line(set_piece_wait_command), [] { *set_piece_state = SetPieceState::ending; },
+         [] { *set_piece_state = SetPieceState::over; }},
         {line(staged_sequence_run_command), [] { *triad_phase = 1; }, [] { *triad_phase = 2; }},
         {line(borrowed_objects_run_command, {"Door", "Door", "Door"}), [] { *borrowing_state = 1; },
          [] { *borrowing_state = 2; }},

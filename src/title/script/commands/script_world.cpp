@@ -173,11 +173,10 @@ void script_timed_sounds_start(Ptr<ActorRecord> object) {
 
 SCRIPT_COMMAND(sub_0004D000, script_set_piece_wait)
 bool script_set_piece_wait() {
-    constexpr u8 ready = 1, ended = 10;
-    if (*set_piece_state == ready) {
+    if (*set_piece_state == SetPieceState::waiting) {
         creature_set_piece_start();
     }
-    return *set_piece_state >= ended;
+    return *set_piece_state >= SetPieceState::over;
 }
 
 SCRIPT_COMMAND(sub_0004CF00, script_slot_object_show)

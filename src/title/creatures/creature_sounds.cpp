@@ -1,0 +1,107 @@
+// Fades out the sounds of objects, and starts sounds at set frames of an animation.
+#include "title/creatures/creature_sounds.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/objects/object_type_file.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start)
+void creature_sounds_fade_start(Ptr<ActorRecord> object, f32 duration) {
+    const auto fades = items(sound_fades, sound_fade_limit);
+    const auto fade = std::ranges::find_if(fades, [](const SoundFade& slot) { return !slot.object; });
+    if (fade == fades.end() || !object) {
+        return;
+    }
+    if (object->kind == NamedObject::actor) {
+        behaviour_state_set(object, Behaviours::none);
+    }
+    *fade = {.object = object, .duration = duration};
+    FadingSound* next = fade->sounds;
+    for (const TypeChild& child : items(object->definition->children, object->definition->child_count)) {
+        const Ptr<NamedObject> part = named_object_find_part(object, child.name);
+        if (part && part->kind == NamedObject::sound && next != std::end(fade->sounds)) {
+            const auto sound = part.as<ObjectSound>();
+            *next++ = {sound, sound->sound.gain};
+        }
+    }
+}
+
+/// True while a sound of the fade can still be heard.
+static bool lower(SoundFade& fade) {
+    constexpr Ptr<const f32> least_gain = shared_number_204C64;
+    fade.time += *frame_duration;
+    const f32 share = std::max((fade.duration - fade.time) / fade.duration, 0.0f);
+    const bool is_audible = !(share < *least_gain);
+    bool goes_on = false;
+    for (const FadingSound& fading : fade.sounds) {
+        if (!fading.sound) {
+            break;
+        }
+        if (is_audible) {
+            fading.sound->sound.gain = share * fading.start_gain;
+            goes_on = true;
+        } else {
+            object_sound_detach(fading.sound);
+        }
+    }
+    return goes_on;
+}
+
+GUEST_FUNCTION(sub_000654B0, creature_sounds_fade_update)
+void creature_sounds_fade_update() {
+    for (SoundFade& fade : items(sound_fades, sound_fade_limit)) {
+        if (fade.object && !lower(fade)) {
+            fade = {};
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00065580, creature_sounds_timed_start)
+void creature_sounds_timed_start(Ptr<ActorRecord> object) {
+    constexpr f32 rate = 24, blend = 0.2f;
+    const auto frames = named_object_get_property(object, sound_frames_property).as<f32>();
+    if (!frames) {
+        return;
+    }
+    *timed_sounds = {.object = object, .start_frames = {frames[0], frames[1], frames[2]}};
+    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, 0, 0xFFFF, rate, blend);
+}
+
+GUEST_FUNCTION(sub_000655F0, creature_sounds_timed_update)
+void creature_sounds_timed_update() {
+    constexpr Ptr<char> suffixes[] = {first_timed_sound_suffix, second_timed_sound_suffix, third_timed_sound_suffix};
+    TimedSounds& timed = *timed_sounds;
+    const auto models = Ptr<MultiPartModelDef>::of(timed.object->models);
+    const u8 next = timed.started_count;
+    if (next < std::size(suffixes)) {
+        if (multi_part_def_get_frame(models) > timed.start_frames[next]) {
+            ++timed.started_count;
+            if (const Ptr<NamedObject> sound = named_object_find_part(timed.object, suffixes[next])) {
+                object_sound_attach(sound.as<ObjectSound>(), false);
+            }
+        }
+    } else if (next == std::size(suffixes) && !multi_part_def_is_playing(models)) {
+        timed = {};
+    }
+}
+
+void creature_sounds_forget() {
+    std::ranges::fill(items(sound_fades, sound_fade_limit), SoundFade{});
+    *timed_sounds = {};
+}
+
+}  // namespace title

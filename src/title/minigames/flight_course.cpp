@@ -1,0 +1,137 @@
+// The hoops of a flight course. The level places them; the flight shows them one after the other.
+#include "title/minigames/flight_course.h"
+
+#include <algorithm>
+
+#include "guest/format.h"
+#include "title/effects/classes/effect_b15_coloured_shells.h"
+#include "title/effects/classes/effect_b64_hoop_ribbons.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/maths/scalar_math.h"
+#include "title/minigames/flight_score_panel.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/hoop_course.h"
+#include "title/objects/definition_grammars_texts.h"
+#include "title/objects/level_object_creators_texts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+std::span<CourseEntry> course_hoops() {
+    return items(*course_entries + 1, *course_entries ? hoop_limit : 0);
+}
+
+/// Null for an index without a hoop.
+static CourseEntry* hoop_at(s32 index) {
+    const auto hoops = course_hoops();
+    const auto place = static_cast<u32>(index - 1);
+    return place < hoops.size() && hoops[place].object ? &hoops[place] : nullptr;
+}
+
+static Ptr<NamedObject> find_hoop(Ptr<char> prefix, u32 number) {
+    const u32 words[] = {prefix.address, number};
+    return named_object_find_entry(GuestText(format_text(hoop_name_format, Arguments{words})));
+}
+
+/// Takes over how the level wants the hoop to look and to move.
+static void read_properties(CourseEntry& hoop) {
+    constexpr u32 kinds[] = {0x2, 0x4, 0x6, 0x8, 0x10};
+    const Ptr<NamedObject> object = hoop.object;
+    hoop.colour = named_object_number(object, colour_property, hoop.colour);
+    const auto kind = static_cast<u32>(static_cast<s32>(named_object_number(object, type_keyword, 0)) - 1);
+    if (kind < std::size(kinds)) {
+        hoop.flags |= kinds[kind];
+    }
+    effect_b64_set_trail(object->frame.as<EffectB64>(), true);
+    hoop.wobble_rate *= named_object_number(object, wobble_rate_property, 1);
+    hoop.wobble_phase = named_object_number(object, wobble_phase_property, 0) * *half_turn_2043A8;
+}
+
+GUEST_FUNCTION(sub_0006A0C0, flight_course_build)
+void flight_course_build(Ptr<char> prefix) {
+    constexpr f32 small = 0.5f;
+    constexpr Ptr<const f32> wobble_size = shared_number_1FABC0, wobble_rate = shared_number_1FAA10;
+    *course_clock = 0;
+    *hoop_count = 0;
+    const auto hoops = course_hoops();
+    std::ranges::fill(hoops, CourseEntry{});
+    const u32 wanted = static_cast<u32>(std::clamp(*wanted_hoop_count, 0, static_cast<s32>(hoops.size())));
+    for (u32 i = 0; i < wanted; ++i) {
+        CourseEntry& hoop = hoops[i];
+        hoop.wobble_size = *wobble_size;
+        hoop.wobble_rate = *wobble_rate;
+        hoop.object = find_hoop(prefix, i + 1);
+        if (hoop.object) {
+            hoop.placement = scene_frame_world(hoop.object->frame);
+            hoop.scale = small;
+            read_properties(hoop);
+            named_object_switch_off(hoop.object);
+            ++*hoop_count;
+        }
+    }
+    *current_hoop = 1;
+    *hoop_score = 0;
+    *hoop_streak = 0;
+    flight_score_panel_set_gauge(1);
+}
+
+GUEST_FUNCTION(sub_000699A0, flight_course_show_hoop)
+void flight_course_show_hoop(s32 index) {
+    const CourseEntry* const hoop = hoop_at(index);
+    if (!hoop) {
+        return;
+    }
+    const Ptr<SceneFrame> frame = hoop->object->frame;
+    named_object_switch_on(hoop->object);
+    effect_object_command(frame.as<EffectObject>(), EffectCommand::start, 1);
+    effect_b15_set_colour(frame.as<EffectB15>(), *flight_difficulty);
+    for (const Ptr<char> name : {hoop_frame_1_name, hoop_frame_2_name, hoop_frame_3_name}) {
+        if (const Ptr<SceneFrame> part = scene_frame_find(frame, name, SceneLink::is_visitor | SceneLink::hidden)) {
+            scene_frame_set_visible(part, false);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00069A50, flight_course_aim_at_hoop)
+void flight_course_aim_at_hoop(s32 index) {
+    if (const CourseEntry* const hoop = hoop_at(index)) {
+        named_object_switch_on(hoop->object);
+        const Mat4& world = scene_frame_world(hoop->object->frame);
+        *hoop_plane_normal = normalised(world.axis(2));
+        *hoop_plane_distance = static_cast<f32>(dot(*hoop_plane_normal, world.translation()));
+    }
+}
+
+GUEST_FUNCTION(sub_00069AC0, flight_course_stop)
+void flight_course_stop() {
+    if (*course_is_idle) {
+        return;
+    }
+    for (const CourseEntry& hoop : course_hoops()) {
+        if (hoop.object) {
+            scene_frame_place(hoop.object->frame, hoop.placement, true);
+            named_object_switch_off(hoop.object);
+        }
+    }
+    *course_is_idle = 1;
+}
+
+GUEST_FUNCTION(sub_0006A960, flight_bob_step)
+void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix) {
+    constexpr Ptr<const f32> step = shared_number_1FAC38, depth = shared_number_204FAC;
+    constexpr f32 height = 5;
+    flight->bob_phase += *step;
+    const Vec3 offset{0, static_cast<f32>(math_sine(flight->bob_phase) * height),
+                      static_cast<f32>(math_cosine(flight->bob_phase) * *depth)};
+    matrix.translation() -= flight->air_offset;
+    flight->air_offset = rotate(offset, matrix);
+    matrix.translation() += flight->air_offset;
+}
+
+}  // namespace title

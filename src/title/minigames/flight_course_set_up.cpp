@@ -1,0 +1,376 @@
+// Each kind of course brings its objects on and loads their models before the flight; all of them end in one tear-down.
+#include "title/minigames/flight_course_set_up.h"
+
+#include <algorithm>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/character_model_pool_texts.h"
+#include "title/effects/classes/effect_b45_shrinking_glow.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/files/file_path.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/hud/icon_widget.h"
+#include "title/levels/level_content_texts.h"
+#include "title/maths/random_numbers.h"
+#include "title/minigames/course_modes.h"
+#include "title/minigames/flight_commands.h"
+#include "title/minigames/flight_course.h"
+#include "title/minigames/flight_course_set_up_texts.h"
+#include "title/minigames/flight_defaults.h"
+#include "title/minigames/flight_rider.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/flight_steering.h"
+#include "title/minigames/guide_chase.h"
+#include "title/minigames/hoop_course.h"
+#include "title/models/multi_part_model.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 gate_limit = 10, swarm_size = 45, companion_slot_limit = 150;
+
+Ptr<NamedObject> switch_on(Ptr<char> name) {
+    const Ptr<NamedObject> object = named_object_find_entry(name);
+    if (object) {
+        named_object_switch_on(object);
+    }
+    return object;
+}
+
+void switch_off(Ptr<NamedObject>& object) {
+    if (object) {
+        named_object_switch_off(object);
+        object = nullptr;
+    }
+}
+
+void release(Ptr<MultiPartModel>& model) {
+    if (model) {
+        multi_part_model_release(model);
+        model = nullptr;
+    }
+}
+
+Ptr<MultiPartModel> load_model(Ptr<NamedObject> object, Ptr<char> folder_name, Ptr<char> name) {
+    const FileFolder folder(folder_name);
+    return object ? multi_part_model_create_for_object(object, name) : nullptr;
+}
+
+/// Sends a command to the effect that an object has as a part of its own.
+Ptr<NamedObject> command_effect_of(Ptr<NamedObject> owner, Ptr<char> suffix, EffectCommand command) {
+    const Ptr<NamedObject> effect = owner ? named_object_find_part(owner, suffix) : nullptr;
+    if (effect) {
+        effect_object_command(effect->frame.as<EffectObject>(), command, 1);
+    }
+    return effect;
+}
+
+void note_restart_place() {
+    if (const Ptr<ActorRecord> hero = *hero_actor) {
+        *restart_place = scene_frame_world(hero->frame);
+        *restart_room = scene_frame_parent(hero->frame);
+    }
+}
+
+FlightRecord* flight_of_hero() {
+    const Ptr<HeroController> controller = *hero_actor ? hero_controller_get() : nullptr;
+    return controller ? &controller->flight : nullptr;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0006C8B0, flight_course_1_set_up)
+void flight_course_1_set_up() {
+    *course_type = 1;
+    *stuck_frame_count = *hero_is_put_back = 0;
+    *flight_guide = switch_on(course_1_guide_name);
+    *guide_path = *hero_path = named_object_find_path(nullptr, course_1_path_name);
+    *follows_hero_path = *turns_to_hero_path = 1;
+    *course_object_speed = *course_1_guide_speed;
+    *guide_trail = command_effect_of(*flight_guide, trail_effect_suffix, EffectCommand::start);
+    if (!*guide_fly_model) {
+        *guide_fly_model = load_model(*flight_guide, course_1_model_folder, guide_fly_model_name);
+        *guide_trick_model = load_model(*flight_guide, course_1_model_folder, guide_trick_model_name);
+        *guide_animation_phase = 0;
+    }
+    flight_course_build(course_1_hoop_prefix);
+    note_restart_place();
+    flight_course_reset();
+}
+
+GUEST_FUNCTION(sub_0006C9E0, flight_course_4_set_up)
+void flight_course_4_set_up(s32 variant) {
+    *course_type = 4;
+    *flight_guide = switch_on(course_4_guide_name);
+    *guide_path = named_object_find_path(nullptr, variant ? course_4_second_path_name : course_4_path_name);
+    if (!*guide_fly_model) {
+        const auto load = [](Ptr<char> name) { return load_model(*flight_guide, course_4_model_folder, name); };
+        *guide_fly_model = load(chased_fly_model_name);
+        *guide_trick_model = load(chased_trick_model_name);
+        *guide_slow_model = load(chased_slow_model_name);
+        *guide_fourth_model = load(chased_fourth_model_name);
+        *guide_animation_phase = 0;
+    }
+    note_restart_place();
+    if (FlightRecord* const flight = flight_of_hero()) {
+        flight->flags &= ~FlightRecord::on_course;
+    }
+    flight_course_reset();
+}
+
+namespace {
+
+/// Which gate has which name and folder only the game's own table tells; this takes them in turn.
+void load_gates() {
+    constexpr Ptr<char> formats[] = {gate_name_format_1, gate_name_format_2, gate_name_format_3, gate_name_format_4};
+    constexpr Ptr<char> folders[] = {gate_model_folder_1, gate_model_folder_2, course_2_model_folder,
+                                     gate_model_folder_3};
+    for (u32 i = 0; i < gate_limit; ++i) {
+        const u32 kind = i % std::size(formats), number = i + 1;
+        release(gate_models[i]);
+        course_gates[i] = switch_on(GuestText(format_text(formats[kind], Arguments{&number})));
+        gate_models[i] = load_model(course_gates[i], folders[kind], chased_fly_model_name);
+    }
+}
+
+void load_companion_models() {
+    constexpr u32 row_count = 46;
+    constexpr u8 last_frame = 0xFF, rate = 24;
+    for (u32 i = 0; i < row_count && *flight_companion; ++i) {
+        release(companion_models[i].model);
+        const GuestText name(companion_model_rows[i].name);
+        companion_models[i] = {load_model(*flight_companion, companion_model_folder, name), 0, last_frame, rate, true};
+    }
+}
+
+void set_up_gate_course() {
+    constexpr s32 hoops = 5;
+    *wanted_hoop_count = hoops;
+    *uses_companion = 1;
+    *course_counter_1 = *course_counter_2 = *kept_course_counter_1 = *kept_course_counter_2 = 0;
+    *course_type = 2;
+    *flight_guide = switch_on(gate_guide_name);
+    *guide_path = *hero_path = named_object_find_path(nullptr, gate_path_1_name);
+    *follows_hero_path = 1;
+    *gate_path_2 = named_object_find_path(nullptr, gate_path_2_name);
+    *gate_path_3 = named_object_find_path(nullptr, gate_path_3_name);
+    *gate_path_4 = named_object_find_path(nullptr, gate_path_4_name);
+    *course_2_prop = switch_on(course_2_prop_name);
+    if (!*gate_guide_model) {
+        *gate_guide_model = load_model(*flight_guide, course_2_model_folder, chased_fly_model_name);
+    }
+    load_gates();
+    flight_course_build(course_2_hoop_prefix);
+    if (FlightRecord* const flight = flight_of_hero()) {
+        flight->flags |= FlightRecord::on_course;
+    }
+    flight_course_reset();
+
+    *flight_companion = switch_on(second_flyer_name).as<ActorRecord>();
+    load_companion_models();
+    command_effect_of(*flight_guide, gate_guide_effect_suffix, EffectCommand::start);
+    note_restart_place();
+}
+GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course)
+
+void allocate_swarm() {
+    *swarm_objects = heap_new<Ptr<NamedObject>>(swarm_size);
+    *swarm_velocities = heap_new<Vec3>(swarm_size);
+    *swarm_angles = heap_new<f32>(swarm_size);
+    *swarm_models = heap_new<Ptr<MultiPartModel>>(swarm_size);
+    *swarm_animation_flags = heap_new<u32>(swarm_size);
+    *swarm_timers = heap_new<s32>(swarm_size);
+    *swarm_modes = heap_new<u32>(swarm_size);
+    *swarm_offsets = heap_new<Vec3>(swarm_size);
+    *swarm_positions = heap_new<Vec3>(swarm_size);
+}
+
+void bring_on_member(u32 index) {
+    constexpr u32 longest_wait = 0x7F;  // frames
+    const u32 number = index + 1;
+    const Ptr<NamedObject> member = switch_on(GuestText(format_text(swarm_name_format, Arguments{&number})));
+    (*swarm_objects)[index] = member;
+    (*swarm_models)[index] = load_model(member, swarm_model_folder, run_suffix);
+    (*swarm_angles)[index] = static_cast<f32>(random_u32() & 0xFF);
+    (*swarm_timers)[index] = static_cast<s32>(random_u32() & longest_wait);
+    if (member) {
+        (*swarm_positions)[index] = member->frame->worlds[0].translation();
+        command_effect_of(member, swarm_effect_suffix, EffectCommand::start);
+    }
+}
+
+void set_chase_defaults() {
+    *chase_low_speed = *shared_number_1FABCC;
+    *chase_high_speed = *start_guide_speed;
+    *chase_near_lead = *shared_number_204454;
+    *chase_far_lead = *shared_number_1FAFDC;
+    *swarm_near_speed = 1;
+    *swarm_far_speed = 3;
+    *swarm_near_distance = *shared_number_1FAB38;
+    *swarm_far_distance = *shared_number_1FAFDC;
+    *skipped_point_count = 0;
+    std::ranges::fill(items(skipped_points, skipped_point_limit + 1), -1);
+}
+
+void prepare_hero_for_chase(FlightRecord& flight) {
+    constexpr s32 flying_row = 52;
+    flight.flags |= FlightRecord::on_course;
+    *flight_shows_hud = 1;
+    flight.streak_speed = flight.speed = *base_flight_speed;
+    flight.flags = (flight.flags & ~FlightRecord::may_get_off) | FlightRecord::animation_bits;
+    flight_rider_play_row(hero_controller_get(), flying_row, flying_row);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0006CE50, flight_course_3_set_up)
+void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
+    constexpr s32 hoops = 5;
+    if (*swarm_objects) {
+        flight_course_tear_down();  // or its swarm would be lost
+    }
+    allocate_swarm();
+    *flight_is_on_level_27 = 1;
+    *follows_hero_path = 0;
+    *hero_track = named_object_find_path(nullptr, hero_track_name);
+    *wanted_hoop_count = hoops;
+    *base_flight_speed = *shared_number_1FABD0;
+    if (FlightRecord* const flight = flight_of_hero()) {
+        prepare_hero_for_chase(*flight);
+    }
+    *course_type = 3;
+    *flight_guide = switch_on(guide_name);
+    *guide_path = named_object_find_path(nullptr, path_name);
+    if (const Ptr<NamedObject> glow = command_effect_of(*flight_guide, swarm_effect_suffix, EffectCommand::start)) {
+        effect_b45_set_second_colours(glow->frame.as<EffectB45>());
+    }
+    if (!*guide_fly_model) {
+        *guide_fly_model = load_model(*flight_guide, course_3_model_folder, run_suffix);
+        *guide_animation_phase = 0;
+    }
+    for (u32 i = 0; i < swarm_size; ++i) {
+        bring_on_member(i);
+    }
+    flight_course_build(swarm_hoop_prefix);
+    set_chase_defaults();
+    *restart_room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
+    icon_widget_show(1);
+    flight_course_reset();
+    *guide_sound =
+        *hero_actor ? named_object_find_part(*hero_actor, hero_flight_part_suffix).as<ObjectSound>() : nullptr;
+    if (*guide_sound) {
+        object_sound_attach(*guide_sound, true);
+        (*guide_sound)->sound.gain = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_0006C5E0, flight_course_reset)
+void flight_course_reset() {
+    constexpr s32 type_without_hoops = 4, restart_number = 100;
+    std::ranges::fill(items(gate_speeds, gate_limit), f32{*shared_number_204E88});
+    for (const Ptr<f32> values : {gate_values_1, gate_values_2, gate_values_3}) {
+        std::ranges::fill(items(values, gate_limit), 0.0f);
+    }
+    std::ranges::fill(items(gate_numbers, gate_limit), 0);
+    for (const Ptr<f32> value : {gate_course_value_1, gate_course_value_2, gate_course_value_3, guide_path_parameter,
+                                 guide_last_yaw, guide_last_bank, hero_path_parameter, gate_speed, guide_speed}) {
+        *value = 0;
+    }
+    for (const Ptr<s32> value :
+         {gate_course_number_2, guide_animation_phase, gate_course_number_1, placed_hoop_count, gate_course_number_3,
+          gate_course_number_4, bonus_hit_count, dropped_hoop_count, flight_counter_1, flight_fade_runs}) {
+        *value = 0;
+    }
+    std::ranges::fill(items(gate_course_numbers, 5), 0);
+    *guide_speed_blend = *shared_number_1FAC38;
+    *next_placed_hoop = 1;
+    *gate_course_vector = {};
+
+    if (*course_type != type_without_hoops) {
+        for (const CourseEntry& hoop : course_hoops()) {
+            if (hoop.object) {
+                named_object_switch_off(hoop.object);
+            }
+        }
+    }
+    *course_counter_1 = *kept_course_counter_1;
+    *course_counter_2 = *kept_course_counter_2;
+    if (*uses_companion) {
+        *flight_number_100 = restart_number;
+    }
+}
+
+void flight_course_release_models() {
+    for (const Ptr<Ptr<MultiPartModel>> model :
+         {guide_trick_model, guide_slow_model, guide_fourth_model, guide_fly_model, gate_guide_model}) {
+        release(*model);
+    }
+    std::ranges::for_each(items(gate_models, gate_limit), release);
+    for (PropModelSlot& slot : items(companion_models, companion_slot_limit)) {
+        release(slot.model);
+        slot.is_ready = false;
+    }
+    if (*swarm_objects) {
+        std::ranges::for_each(items(*swarm_models, swarm_size), release);
+    }
+}
+
+void flight_course_free_swarm() {
+    if (!*swarm_objects) {
+        return;
+    }
+    const Ptr<void> blocks[] = {*swarm_objects, *swarm_velocities,      *swarm_angles,
+                                *swarm_models,  *swarm_animation_flags, *swarm_timers,
+                                *swarm_modes,   *swarm_offsets,         *swarm_positions};
+    std::ranges::for_each(blocks, heap_free);
+    *swarm_objects = nullptr;
+}
+
+GUEST_FUNCTION(sub_0006C370, flight_course_tear_down)
+void flight_course_tear_down() {
+    constexpr s32 type_with_icons = 2;
+    if (*flight_guide && text_compare((*flight_guide)->name, gate_guide_name) == 0) {
+        command_effect_of(*flight_guide, gate_guide_effect_suffix, EffectCommand::stop);
+    }
+    flight_course_release_models();
+    switch_off(*flight_guide);
+    switch_off(*course_2_prop);
+    std::ranges::for_each(items(course_gates, gate_limit), switch_off);
+    flight_course_stop();
+    if (*course_type == type_with_icons || *flight_shows_hud) {
+        icon_widget_hide();
+    }
+    *course_type = 0;
+    *flight_shows_hud = 0;
+    *uses_companion = 0;
+    if (*swarm_objects) {
+        std::ranges::for_each(items(*swarm_objects, swarm_size), switch_off);
+        flight_course_free_swarm();
+    }
+}
+
+void flight_course_forget_level() {
+    *hero_trail = *guide_trail = nullptr;
+    *flight_companion = nullptr;
+    *hero_path = *guide_path = *hoop_path = *hero_track = nullptr;
+    std::ranges::fill(items(flight_sounds, flight_sound_count), nullptr);
+    *guide_sound = nullptr;
+}
+
+}  // namespace title

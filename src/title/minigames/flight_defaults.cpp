@@ -1,0 +1,118 @@
+// What the flight is like until a level script tunes it.
+#include "title/minigames/flight_defaults.h"
+
+#include <algorithm>
+
+#include "title/actors/actor_record.h"
+#include "title/actors/node_turn.h"
+#include "title/minigames/course_modes.h"
+#include "title/minigames/flight_commands.h"
+#include "title/minigames/flight_course.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_driver.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/flight_steering.h"
+#include "title/minigames/guide_chase.h"
+#include "title/minigames/hoop_course.h"
+#include "title/objects/named_objects.h"
+#include "title/script/event_types_texts.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 gate_limit = 10;
+
+void reset_steering() {
+    *yaw_rate_limit = *pitch_rate_limit = *shared_number_1FABE4;
+    *pitch_value = *shared_number_1FABC8;
+    *highest_pitch = *shared_number_20458C;
+    *lowest_pitch = *negative_node_turn_limit;
+    *camera_blend = *camera_blend_target = 1;
+    *flight_is_on_level_27 = *flight_is_requested = 0;
+    *flight_was_restarted = 0;
+    *follows_hero_path = *turns_to_hero_path = 0;
+    *flight_number_100 = 0;
+    *flight_value_147 = 0;
+    *flight_value_166 = *shared_number_1FABB8;
+    *flight_value_167 = *shared_number_204400;
+    *flight_value_168 = *shared_number_1FAFDC;
+    *flight_number_165 = 5;
+    *hero_path_parameter = *hero_track_parameter = 0;
+}
+
+void reset_hoops() {
+    *flight_difficulty = 0;
+    *course_clock = 0;
+    *current_hoop = 0;
+    *dropped_hoop_count = *placed_hoop_count = 0;
+    *next_placed_hoop = 1;
+    *boost_is_enabled = 0;
+    *course_is_idle = 1;
+    *wanted_hoop_count = 3;
+    *hoop_path_parameter = *next_hoop_distance = 0;
+    *score_panel_mode = 0;
+    *hoop_scale = 1;
+    *bonus_hits = 20;
+    *bonus_hit_count = 0;
+    *course_checkpoint = 0;
+}
+
+void reset_guide() {
+    *guide_bank_gain = *gate_bank_gain = 3;
+    *course_object_speed = *start_guide_speed;
+    *flight_fade_runs = 0;
+    *course_type = 0;
+    *guide_animation_phase = *guide_animation_wait = 0;
+    *guide_path_parameter = *guide_last_yaw = *guide_last_bank = 0;
+    *guide_speed = *gate_speed = *shared_number_204E88;
+    *guide_speed_blend = *shared_number_1FAC38;
+    *gate_course_number_1 = *gate_course_number_2 = 0;
+    *gate_course_value_1 = *gate_course_value_2 = *gate_course_value_3 = 0;
+    std::ranges::fill(items(flight_counter_1, 12), 0);  // all counters up to bonus_hit_count
+    *flight_shows_hud = 0;
+    *flight_word_0 = 0;
+    *guide_sound = nullptr;
+    *guide_is_near = 0;
+    *chase_low_speed = *shared_number_1FABCC;
+    *chase_high_speed = *start_guide_speed;
+    *chase_near_lead = *swarm_near_distance = *shared_number_1FAB38;
+    *chase_far_lead = *swarm_far_distance = *shared_number_1FAFDC;
+    *swarm_near_speed = 6;
+    *swarm_far_speed = *shared_number_1FAC64;
+}
+
+void forget_course() {
+    flight_course_release_models();
+    flight_course_free_swarm();
+    *uses_companion = 0;
+    *flight_companion = nullptr;
+    *hero_trail = *guide_trail = *flight_guide = *course_2_prop = nullptr;
+    std::ranges::fill(items(course_gates, gate_limit), nullptr);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0006DBB0, flight_defaults_apply)
+void flight_defaults_apply() {
+    reset_steering();
+    reset_hoops();
+    reset_guide();
+    forget_course();
+}
+
+GUEST_FUNCTION(sub_00071620, flight_restart_countdown_step)
+void flight_restart_countdown_step(Ptr<ActorRecord> object) {
+    constexpr Ptr<char> events[] = {flight_bonus_event_name, event_type_53_name, event_type_54_name,
+                                    event_type_55_name};
+    if (*restart_countdown < 1) {
+        return;
+    }
+    const auto checkpoint = static_cast<u32>(*course_checkpoint);
+    if (--*restart_countdown == 0 && checkpoint < std::size(events)) {
+        flight_event_enable(object, events[checkpoint]);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,173 @@
+// One frame of the flight: camera, hoops, the rules of the course, and then the hero.
+#include "title/minigames/flight_driver.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_manager.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/minigames/course_modes.h"
+#include "title/minigames/flight_course.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_defaults.h"
+#include "title/minigames/flight_movement.h"
+#include "title/minigames/flight_rider.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/flight_steering.h"
+#include "title/minigames/guide_chase.h"
+#include "title/minigames/hoop_course.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 walking_models = 0x1C003;
+
+void blend_camera() {
+    constexpr Ptr<const f32> share = shared_number_1FAC38;
+    if (*uses_companion) {
+        *camera_blend += (*camera_blend_target - *camera_blend) * *share;
+        *camera_zoom_x = *camera_zoom_y = *camera_blend;
+    }
+}
+
+void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    const Ptr<NamedObject> guide = *flight_guide;
+    if (!guide) {
+        return;
+    }
+    switch (*course_type) {
+        case 1:
+            return flight_course_1_update(guide, hero, controller);
+        case 2:
+            return flight_course_2_update(guide, hero, controller);
+        case 3:
+            return flight_course_3_update(guide, hero, controller);
+        case 4:
+            return flight_course_4_update(guide, hero, controller);
+        default:
+            return;
+    }
+}
+
+void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr s32 take_off_row = 50, flying_row = 55;
+    constexpr u32 any_model = 2;
+    switch (controller->flight.state) {
+        case FlightRecord::reset:
+            flight_reset_hero(hero, controller);
+            return flight_rider_play_row(controller, take_off_row, flying_row);
+        case FlightRecord::taking_off:
+            return flight_take_off_update(hero, controller);
+        case FlightRecord::flying:
+            return flight_free_update(hero, controller);
+        case FlightRecord::landing:
+            flight_landing_start(hero, controller);
+            hero_prop_models_select(hero, walking_models);
+            return progress_block_refresh_spell_props();
+        case FlightRecord::touching_down:
+            return flight_landing_update(hero, controller);
+        case FlightRecord::hover_start:
+            return flight_random_animation_start(hero, controller);
+        case FlightRecord::hovering:
+            return flight_random_animation_update(hero, controller);
+        case FlightRecord::drifting_off:
+            return flight_bounce_update(hero, controller);
+        case FlightRecord::drift_start:
+            return flight_bounce_start(hero, controller);
+        case FlightRecord::waiting_for_models:
+            if (hero_prop_models_ready(any_model, true)) {
+                controller->state = HeroState::start_on_foot;
+            }
+            return;
+        case FlightRecord::gliding_on:
+            return flight_state_10_update(hero, controller);
+        case FlightRecord::finishing:
+            return flight_landing_finish(hero, controller);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00072130, flight_driver_update)
+void flight_driver_update() {
+    const Ptr<ActorRecord> hero = *hero_actor;
+    const auto controller = hero->controller.as<HeroController>();
+    blend_camera();
+    if (*flight_is_requested) {
+        *flight_is_requested = 0;
+        flight_reset_hero(hero, controller);
+        controller->flight.flags |= FlightRecord::flies_freely;
+        controller->flight.state = FlightRecord::flying;
+    }
+    if (*course_is_idle == 0) {
+        hoop_course_update(hero, controller);
+    }
+    run_course(hero, controller);
+    run_state(hero, controller);
+}
+
+// The rules of the gate course are not known. In ours ten rivals race along the paths, and the hoops of the level come
+// one after the other.
+
+namespace {
+
+constexpr u32 gate_limit = 10;
+
+void show_next_hoop() {
+    const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
+    if (!hoop || !(hoop->flags & NamedObject::switched_off)) {
+        return;
+    }
+    if ((*placed_hoop_count)++ > 0) {
+        *current_hoop = hoop_course_next(*current_hoop);
+    }
+    flight_course_show_hoop(*current_hoop);
+    flight_course_aim_at_hoop(*current_hoop);
+}
+
+void move_rival(u32 index) {
+    const Ptr<TypePath> paths[] = {*gate_path_2, *gate_path_3, *gate_path_4};
+    const Ptr<NamedObject> rival = course_gates[index];
+    const Ptr<TypePath> path = paths[index % std::size(paths)];
+    if (!rival || !path) {
+        return;
+    }
+    if (gate_numbers[index] == 0 && gate_models[index] && multi_part_model_is_ready(gate_models[index])) {
+        gate_numbers[index] = 1;
+        flight_play(gate_models[index], PlayMode::loop, 0);
+    }
+    Mat4 place = identity;
+    guide_fly_along(path, gate_values_1[index], gate_speeds[index], place);
+    scene_frame_place(rival->frame, place, true);
+}
+
+void run_gate_course(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    flight_restart_countdown_step(hero);
+    if (*course_entries) {
+        show_next_hoop();
+        flight_course_run_hoops(hero, controller);
+    }
+    if (*guide_path) {
+        guide_move(guide, *base_flight_speed);
+    }
+    for (u32 i = 0; i < gate_limit; ++i) {
+        move_rival(i);
+    }
+}
+GUEST_SUBSTITUTE(sub_000716A0, run_gate_course)
+
+}  // namespace
+
+}  // namespace title

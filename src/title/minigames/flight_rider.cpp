@@ -1,0 +1,133 @@
+// The animations of the flying hero. In the gate course a companion flies in his place, with animations of its own.
+#include "title/minigames/flight_rider.h"
+
+#include "guest/format.h"
+#include "title/actors/actor_record.h"
+#include "title/files/file_path.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_controller_setup_texts.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/maths/random_numbers.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_movement.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/hoop_course.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 walking_models = 0x1C003;  // what hero_prop_models_ready is asked for
+constexpr s32 first_companion_row = 50;
+constexpr u32 landing_row = 51, flying_row = 55;
+
+}  // namespace
+
+Ptr<PropModelSlot> flight_row(s32 row) {
+    return *uses_companion ? companion_models + (row - first_companion_row) : hero_models + row;
+}
+
+Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero) {
+    const Ptr<ActorRecord> rider = *uses_companion ? *flight_companion : hero;
+    return rider ? rider->models.last_played : nullptr;
+}
+
+void flight_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
+    constexpr f32 rate = 24;
+    if (model) {
+        multi_part_model_play(model, mode, 0, 0xFFFF, rate, blend);
+    }
+}
+
+GUEST_FUNCTION(sub_0006AE70, flight_rider_play_row)
+void flight_rider_play_row(Ptr<HeroController> controller, s32 play_row, s32 current_row) {
+    controller->flight.animation = flight_row(current_row);
+    flight_play(flight_row(play_row)->model, PlayMode::once, *flight_start_blend);
+}
+
+GUEST_FUNCTION(sub_0006ADF0, flight_rider_continue_animation)
+void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    const Ptr<MultiPartModel> shown = flight_shown_model(hero);
+    const Ptr<PropModelSlot> next = controller->flight.animation;
+    if (shown && next && !multi_part_model_is_playing(shown)) {
+        flight_play(next->model, PlayMode::loop, *flight_repeat_blend);
+    }
+}
+
+GUEST_FUNCTION(sub_0006B950, flight_landing_start)
+void flight_landing_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+    controller->flight.flags &= ~FlightRecord::flies_freely;
+    controller->flight.state = FlightRecord::touching_down;
+    flight_play(hero_models[landing_row].model, PlayMode::once, 0);
+}
+
+GUEST_FUNCTION(sub_0006B990, flight_take_off_update)
+void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    if (!multi_part_model_is_playing(hero->models.last_played)) {
+        controller->flight.flags |= FlightRecord::flies_freely;
+        controller->flight.state = FlightRecord::flying;
+        flight_play(hero_models[flying_row].model, PlayMode::loop, 0);
+    }
+}
+
+GUEST_FUNCTION(sub_0006B9F0, flight_boost_disable)
+void flight_boost_disable() {
+    *boost_is_enabled = 0;
+}
+
+GUEST_FUNCTION(sub_0006BA00, flight_landing_finish)
+void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+    if (hero_prop_models_ready(walking_models, true)) {
+        controller->state = HeroState::start_on_foot;
+    }
+}
+
+GUEST_FUNCTION(sub_0006B480, flight_random_animation_start)
+void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr u32 set_size = 7;
+    FlightRecord& flight = controller->flight;
+    const bool is_second_set = flight.flags & FlightRecord::second_animations;
+    const u32 number = random_u32() % set_size + (is_second_set ? set_size : 0) + 1;
+    if (flight.random_model) {
+        multi_part_model_release(flight.random_model);
+    }
+    const FileFolder folder(animation_folder);
+    const GuestText name(format_text(flight_animation_format, Arguments{&number}));
+    flight.random_model = multi_part_model_create_for_object(hero, name);
+    flight.unknown_104 = 0;
+    flight.playing_random_model = flight.random_model;
+    flight.state = FlightRecord::hovering;
+}
+
+GUEST_FUNCTION(sub_0006B680, flight_contact_apply)
+bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags) {
+    constexpr f32 least_speed = 1;
+    constexpr Ptr<const f32> least_pitch = shared_number_1FB5EC;
+    const auto bounce = [&](FlightRecord::Contact contact) {
+        flight->contacts |= contact;
+        flight->flags &= ~FlightRecord::drifts;
+        flight->state = FlightRecord::drift_start;
+    };
+    flight->contacts &= ~FlightRecord::is_near_ground;
+    if (surface_flags & SurfaceFlags::near_ground) {
+        flight->contacts |= FlightRecord::is_near_ground;
+    }
+    if ((surface_flags & SurfaceFlags::ground) && flight->speed > least_speed && flight->pitch > *least_pitch) {
+        bounce(FlightRecord::dives_into_ground);
+    }
+    if (surface_flags & SurfaceFlags::wall) {
+        bounce(FlightRecord::touches_surface);
+        if (surface_flags & SurfaceFlags::undo) {
+            flight->contacts |= FlightRecord::move_was_undone;
+            return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace title

@@ -1,0 +1,269 @@
+// The begin and the end of the hero's flight.
+#include "title/minigames/flight_session.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_manager.h"
+#include "title/cutscenes/cutscene_scenery_texts.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_part_table.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/maths/scalar_math.h"
+#include "title/minigames/flight_course.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_driver.h"
+#include "title/minigames/flight_rider.h"
+#include "title/minigames/flight_score_panel.h"
+#include "title/minigames/flight_steering.h"
+#include "title/minigames/guide_chase.h"
+#include "title/minigames/hoop_course.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_switches_texts.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+// What hero_prop_models_select is asked for.
+constexpr u32 flying_models = 0x1C005, walking_models = 0x1C003;
+
+namespace FlightModes {
+/// How a flight begins. 0 takes off from the ground.
+enum FlightMode : s32 {
+    in_air = 1,
+    fast_take_off = 2,
+    fast = 3,
+    next_frame = 6,
+};
+}  // namespace FlightModes
+
+void set_hidden(Ptr<SceneFrame> root, Ptr<char> name, bool is_hidden, u32 link_mask) {
+    if (const Ptr<SceneFrame> frame = scene_frame_find(root, name, link_mask)) {
+        frame->set(SceneFrame::hidden, is_hidden);
+    }
+}
+
+/// Brings out what the hero flies on, and puts away what he wears on foot.
+void dress_for_flight(Ptr<ActorRecord> hero) {
+    constexpr u32 mask = SceneLink::is_visitor | SceneLink::hidden;
+    const bool has_first = !!scene_frame_find(hero->frame, shared_name_205084, mask);
+    set_hidden(hero->frame, has_first ? shared_name_205084 : veiled_part_10_name, false, mask);
+    set_hidden(hero->frame, veiled_part_8_name, true, mask);
+    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_effect_2_name)) {
+        named_object_switch_off(worn);
+    }
+}
+
+void dress_for_walking(Ptr<ActorRecord> hero) {
+    set_hidden(hero->frame, shared_name_205084, true, 0);
+    set_hidden(hero->frame, veiled_part_10_name, true, 0);
+    set_hidden(hero->frame, veiled_part_8_name, false, 0);
+    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_effect_2_name)) {
+        named_object_switch_on(worn);
+    }
+}
+
+void reset_values() {
+    *hoop_scale = 1;
+    *streak_speed_gain = 3;
+    *flight_value_3 = *flight_value_4 = *shared_number_1FABB8;
+    *hero_path_parameter = *hero_track_parameter = 0;
+    *follows_hero_path = *turns_to_hero_path = 0;
+    *bonus_hit_count = 0;
+    *guide_lead = *guide_lead_goal = *shared_number_1FB5EC;
+    *flight_number_100 = 0;
+}
+
+void start_trail(Ptr<ActorRecord> hero) {
+    *hero_trail = named_object_find_part(hero, trail_effect_suffix);
+    if (*hero_trail) {
+        effect_object_command((*hero_trail)->frame.as<EffectObject>(), EffectCommand::start, 1);
+    }
+}
+
+void set_fast(FlightRecord& flight) {
+    *base_flight_speed = flight.streak_speed = *shared_number_1FBC88;
+    *flight_factor = 3;
+    *highest_pitch = *fast_highest_pitch;
+    *lowest_pitch = *fast_lowest_pitch;
+    flight.unknown_12 = *fast_start_value;
+    flight.flags &= ~FlightRecord::start_flags;
+    *flight_value_147 = 0;
+}
+
+/// Lifts the hero off the ground and starts an animation without a blend.
+void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
+    constexpr Ptr<const f32> height = shared_number_1FAC10;
+    Mat4 place = scene_frame_world(hero->frame);
+    place.translation().y += *height;
+    scene_frame_place(hero->frame, place, true);
+    if (*flight_companion) {
+        scene_frame_place((*flight_companion)->frame, place, true);
+    }
+    scene_frame_skip_blend(hero->frame);
+    const f32 blend = std::exchange(*flight_start_blend, 0.0f);
+    flight_rider_play_row(controller, row, row);
+    *flight_start_blend = blend;
+}
+
+void begin_moving(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 mode, bool was_flying) {
+    constexpr s32 take_off_row = 50, flying_row = 55, fast_row = 56;
+    FlightRecord& flight = controller->flight;
+    if (mode == FlightModes::fast) {
+        flight.flags |= FlightRecord::is_fast;
+        flight.state = FlightRecord::flying;
+        flight_rider_play_row(controller, fast_row, fast_row);
+        return;
+    }
+    if (mode == FlightModes::fast_take_off) {
+        flight.flags |= FlightRecord::took_off_fast;
+        flight.unknown_120 = 0;
+    }
+    const bool is_in_air = mode == FlightModes::in_air || (mode == FlightModes::fast_take_off && was_flying);
+    if (is_in_air) {
+        flight.flags |= FlightRecord::flies_freely;
+        flight.state = FlightRecord::flying;
+    }
+    take_off(hero, controller, is_in_air ? flying_row : take_off_row);
+}
+
+void find_sounds(Ptr<ActorRecord> hero) {
+    constexpr Ptr<char> suffixes[flight_sound_count] = {flight_sound_1_suffix, flight_sound_2_suffix,
+                                                        flight_sound_3_suffix, flight_sound_4_suffix,
+                                                        flight_sound_5_suffix, flight_sound_6_suffix};
+    std::ranges::transform(suffixes, flight_sounds.get(),
+                           [&](Ptr<char> suffix) { return named_object_find_part(hero, suffix).as<ObjectSound>(); });
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0006BCB0, flight_start)
+void flight_start(Ptr<ActorRecord> hero, s32 mode) {
+    constexpr u32 flight_parts = 0x7FC, flying_parts = 2;  // in hero_part_mask
+    constexpr s32 restart_number = 100;
+    const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
+    if (!controller) {
+        return;
+    }
+    if (*current_level == Levels::winglock_flight) {
+        *flight_is_on_level_27 = 1;
+    }
+    reset_values();
+    if (!*uses_companion) {
+        start_trail(hero);
+    }
+    if (mode == FlightModes::next_frame) {
+        *flight_is_requested = 1;
+    }
+    *flight_start_position = scene_frame_world(hero->frame).translation();
+
+    const bool was_flying = controller->state == HeroState::flying;
+    if (!was_flying) {
+        dress_for_flight(hero);
+    }
+    controller->state = HeroState::flying;
+    controller->flight.flags = FlightRecord::start_flags;
+    flight_reset_hero(hero, controller);
+    *base_flight_speed = controller->flight.streak_speed = *shared_number_1FABD0;
+    if (mode == FlightModes::fast_take_off || mode == FlightModes::fast) {
+        set_fast(controller->flight);
+    }
+    begin_moving(hero, controller, mode, was_flying);
+
+    if (*uses_companion) {
+        *flight_number_100 = restart_number;
+    } else {
+        hero_prop_models_select(hero, flying_models);
+        *flight_models_are_loaded = true;
+    }
+    *hero_part_mask = (*hero_part_mask & ~flight_parts) | flying_parts;
+    hero_part_table_set_mask(*hero_part_mask);
+    find_sounds(hero);
+    *uses_companion = 0;
+}
+
+GUEST_FUNCTION(sub_0006BB60, flight_reset_hero)
+void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    FlightRecord& flight = controller->flight;
+    const Vec3 forward = scene_frame_world(hero->frame).axis(2);
+    if (flight.random_model) {
+        multi_part_model_release(flight.random_model);
+    }
+    FlightRecord fresh{};
+    fresh.state = FlightRecord::taking_off;
+    fresh.yaw = static_cast<f32>(math_arctangent_2(forward.x, forward.z));
+    fresh.unknown_76 = *shared_number_1FAC3C;
+    fresh.unknown_128[0] = fresh.unknown_128[1] = *shared_number_1FAC2C;
+    // These outlast a reset.
+    fresh.flags = flight.flags;
+    fresh.air_offset = flight.air_offset;
+    fresh.animation = flight.animation;
+    fresh.unknown_120 = flight.unknown_120;
+    fresh.streak_speed = flight.streak_speed;
+    fresh.velocity = flight.velocity;
+    flight = fresh;
+
+    *highest_pitch = *shared_number_2050A4;
+    *lowest_pitch = *start_lowest_pitch;
+    *flight_factor = *flight_start_factor;
+    event_post(*flight_start_event, hero, hero.address);
+}
+
+GUEST_FUNCTION(sub_0006C190, flight_end)
+void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
+    constexpr s32 resets_score = -1;
+    const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
+    if (!controller) {
+        return;
+    }
+    if (*score_panel_mode == resets_score) {
+        flight_score_panel_set_score(0);
+    }
+    flight_course_stop();
+    if (dismount) {
+        controller->flight.state = FlightRecord::waiting_for_models;
+        hero_prop_models_select(hero, walking_models);
+        progress_block_refresh_spell_props();
+        flight_play(hero_models[HeroModel::standing].model, PlayMode::loop, 0);
+        event_post(*flight_end_event, hero, hero.address);
+        dress_for_walking(hero);
+    } else {
+        controller->flight.state = FlightRecord::landing;
+    }
+    flight_score_panel_hide();
+    *camera_blend = *camera_blend_target = *camera_zoom_x = *camera_zoom_y = 1;
+}
+
+/// As the endless row of hoops, but here others place them: a hoop that the hero has passed stays switched off until
+/// then.
+static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    if (!*course_entries) {
+        return;
+    }
+    flight_score_panel_set_gauge(static_cast<f32>(++*course_clock) * *course_clock_scale);
+    hoop_course_pose();
+    const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
+    if (hoop && !(hoop->flags & NamedObject::switched_off) && hoop_course_judge(hero, controller)) {
+        named_object_switch_off(hoop);
+    }
+}
+GUEST_SUBSTITUTE(sub_0006E180, run_hoops)
+
+}  // namespace title

@@ -1,0 +1,376 @@
+// The chase of the guide. Which distances the game compares in places is not known; the swarm then behaves in a way of
+// our own.
+#include "title/minigames/guide_chase.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "guest/format.h"
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/camera/follow_camera.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/hero/hero_acting.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_health.h"
+#include "title/hud/icon_widget.h"
+#include "title/maths/curve_path.h"
+#include "title/maths/matrix.h"
+#include "title/maths/matrix_builders.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/minigames/course_modes.h"
+#include "title/minigames/flight_commands.h"
+#include "title/minigames/flight_course.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_rider.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/flight_steering.h"
+#include "title/minigames/hoop_course.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/point_curve_advance.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/objects/object_type_file.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+namespace {
+
+constexpr u32 swarm_size = 45;
+constexpr f32 blend = 0.2f;
+
+Ptr<CurvePath> curve_of(Ptr<TypePath> path) {
+    return Ptr<CurvePath>::of(path->path);
+}
+
+/// A point of a path and the direction of the path there.
+struct PathPlace {
+    Vec3 point{};
+    Vec3 direction{0, 0, 1};
+
+    PathPlace(Ptr<TypePath> path, f32 parameter) {
+        point_curve_advance(curve_of(path), parameter, point, &direction, 0, 1);
+    }
+};
+
+/// Finds the hero on his track, and for the guide the place that lies as far along as the lead wants it.
+void move_guide(Ptr<FlightRecord>, const Mat4& hero_matrix) {
+    constexpr Ptr<const f32> ignored_retreat = shared_number_1FBF9C;
+    if (!*hero_track || !*guide_path) {
+        return;
+    }
+    const Vec3& hero = hero_matrix.translation();
+    *hero_track_parameter = path_search(curve_of(*hero_track), *hero_track_parameter,
+                                        [&](const Vec3& point) { return distance_squared(point, hero); });
+    const PathPlace goal(*hero_track, *hero_track_parameter + *guide_lead);
+    const f64 wanted = dot(goal.point, goal.direction);
+    const f32 before = *guide_path_parameter;
+    const f32 found = path_search(curve_of(*guide_path), before,
+                                  [&](const Vec3& point) { return std::abs(dot(point, goal.direction) - wanted); });
+    *guide_path_parameter = found < before && before - found < *ignored_retreat ? before : found;
+}
+GUEST_SUBSTITUTE(sub_0006D810, move_guide)
+
+void approach_lead() {
+    constexpr Ptr<const f32> step = shared_number_204C64, reached = shared_number_205464;
+    if (*guide_lead < *guide_lead_goal) {
+        *guide_lead += *step;
+    }
+    if (*guide_lead > *guide_lead_goal) {
+        *guide_lead -= *step;
+    }
+    if (*guide_lead_goal < *reached) {
+        event_post(*guide_reached_event, *flight_guide, flight_guide->address);
+    }
+}
+
+bool is_skipped(s32 path_point) {
+    const auto points = items(skipped_points, skipped_point_limit);
+    return std::find(points.begin(), std::ranges::find(points, -1), path_point) != std::ranges::find(points, -1);
+}
+
+/// Leaves the next hoop where the guide has been.
+void drop_hoop(const Mat4& place, Ptr<SceneFrame> room) {
+    constexpr Ptr<const f32> start_scale = shared_number_1FAC38;
+    const s32 index = *next_placed_hoop;
+    CourseEntry& hoop = (*course_entries)[index];
+    hoop.placement = place;
+    hoop_face_back(hoop.placement);
+    hoop.scale = *start_scale;
+    hoop.colour = 0;
+    hoop.flags &= ~CourseEntry::other_kinds;
+    ++*dropped_hoop_count;
+    flight_course_show_hoop(index);
+    if (hoop.object) {
+        Mat4 scaled;
+        mat4_scale_rotation(scaled, hoop.placement, hoop.scale);
+        scene_frame_place(hoop.object->frame, scaled, true);
+        scene_frame_skip_blend(hoop.object->frame);
+        scene_frame_change_parent(hoop.object->frame, room);
+        room_file_object(hoop.object);
+    }
+    if (*placed_hoop_count == 0) {
+        flight_course_aim_at_hoop(index);
+        *current_hoop = index;
+    }
+    *next_placed_hoop = hoop_course_next(index);
+    if (*placed_hoop_count == *wanted_hoop_count) {
+        *current_hoop = hoop_course_next(*current_hoop);
+        flight_course_aim_at_hoop(*current_hoop);
+    } else {
+        ++*placed_hoop_count;
+    }
+}
+
+// The swarm
+
+enum Mode : u32 { free_member = 0, approaching = 1, latched = 2 };
+
+/// One of the swarm, with its entries in all arrays.
+struct Member {
+    u32 index;
+    Ptr<NamedObject> object;
+    u32& mode;
+    s32& timer;
+    f32& angle;
+    Vec3& velocity;
+    Vec3& offset;  // from the hero, while it hangs on him
+
+    explicit Member(u32 i)
+        : index(i),
+          object((*swarm_objects)[i]),
+          mode((*swarm_modes)[i]),
+          timer((*swarm_timers)[i]),
+          angle((*swarm_angles)[i]),
+          velocity((*swarm_velocities)[i]),
+          offset((*swarm_offsets)[i]) {}
+};
+
+void start_animation(u32& has_started, Ptr<MultiPartModel> model) {
+    if (!has_started && model && multi_part_model_is_ready(model)) {
+        has_started = 1;
+        flight_play(model, PlayMode::loop, blend);
+    }
+}
+
+void hang_on(Member& member, const Mat4& hero, Mat4& place) {
+    constexpr u32 rest_spread = 0x7F;
+    constexpr s32 least_rest = 150;  // frames
+    const Vec3 offset = rotate(member.offset, hero);
+    place.translation() = hero.translation() + offset;
+    face_along(place, -normalised(offset));
+    if (member.timer-- < 0) {
+        member.mode = free_member;
+        member.timer = static_cast<s32>(random_u32() & rest_spread) + least_rest;
+    }
+}
+
+f32 speed_at(f64 way) {
+    const f32 range = *swarm_far_distance - *swarm_near_distance;
+    if (way > *swarm_hurry_distance && *swarm_hurry_distance > 0) {
+        return 6;
+    }
+    if (!(way > *swarm_near_distance)) {
+        return *swarm_near_speed;
+    }
+    if (range == 0) {
+        return std::max(*swarm_near_speed, *swarm_far_speed);
+    }
+    const f64 share = std::min((way - *swarm_near_distance) / range, 1.0);
+    return static_cast<f32>(*swarm_near_speed + (*swarm_far_speed - *swarm_near_speed) * share);
+}
+
+void latch_on(Member& member, const Mat4& hero, const Vec3& place) {
+    constexpr f32 damage = 0.095f;
+    constexpr s32 hold_time = 30;  // frames
+    hero_health_change(-damage);
+    member.timer = hold_time;
+    member.mode = latched;
+    member.offset = unrotate(place - hero.translation(), hero);
+}
+
+void fly_at_hero(Member& member, const Mat4& hero, const Mat4& hero_turn, f32 hero_speed, Mat4& place) {
+    constexpr Ptr<const f32> angle_step = shared_number_1FAC38, circle = shared_number_201130;
+    constexpr Ptr<const f32> slow_share = shared_number_1FB5F4, usual_share = shared_number_1FB5F0;
+    constexpr Ptr<const f32> slow_hero = shared_number_1FAC6C;
+    constexpr u32 fast_members = 15;
+    constexpr s32 retry_time = 10;  // frames
+    constexpr f32 drag = 0.08f;
+
+    member.angle += member.index % 2 ? *angle_step : -*angle_step;
+    const Vec3 circling{static_cast<f32>(math_sine(member.angle) * *circle),
+                        static_cast<f32>(math_cosine(member.angle) * *circle), 0};
+    const Vec3 way = hero.translation() + rotate(circling, hero_turn) - place.translation();
+    const f64 way_length = length(way);
+    if (member.timer < 1 && way_length - *swarm_close_margin < *swarm_latch_distance) {
+        return latch_on(member, hero, place.translation());
+    }
+    f32 speed = speed_at(way_length);
+    if (member.index >= fast_members) {
+        speed *= hero_speed < *slow_hero ? *slow_share : *usual_share;
+    }
+    --member.timer;
+    member.mode = approaching;
+    if (member.index < fast_members && member.timer < 0) {
+        member.timer = retry_time;
+    }
+    member.velocity += normalised(way) * (speed * drag);
+    member.velocity -= member.velocity * drag;
+    place.translation() += member.velocity;
+    face_along(place, normalised(way));
+}
+
+void move_swarm(Ptr<ActorRecord> hero, const FlightRecord& flight) {
+    const Mat4 hero_place = scene_frame_world(hero->frame);
+    const Ptr<SceneFrame> hero_room = scene_frame_parent(hero->frame);
+    Mat4 hero_turn = identity;
+    mat4_rotate_y(hero_turn, flight.yaw);
+    mat4_rotate_x(hero_turn, flight.pitch);
+    for (u32 i = 0; i < swarm_size; ++i) {
+        Member member(i);
+        if (!member.object) {
+            continue;
+        }
+        const Ptr<SceneFrame> frame = member.object->frame;
+        start_animation((*swarm_animation_flags)[i], (*swarm_models)[i]);
+        Mat4 place = scene_frame_world(frame);
+        if (member.mode == latched) {
+            hang_on(member, hero_place, place);
+        } else {
+            fly_at_hero(member, hero_place, hero_turn, flight.speed, place);
+        }
+        if (scene_frame_parent(frame) != hero_room) {
+            scene_frame_change_parent(frame, hero_room);
+            room_file_object(member.object);
+        }
+        scene_frame_place(frame, place, true);
+    }
+}
+
+// The restart
+
+/// The ninth letter of the hero's room; the level names its rooms and checkpoints by it.
+char checkpoint_letter(Ptr<SceneFrame> room) {
+    constexpr std::size_t place = 8;
+    const std::string_view name = room && room->name ? room->name.get() : "";
+    return name.size() > place ? name[place] : '\0';
+}
+
+void restart_swarm() {
+    constexpr u32 longest_wait = 0x7F;  // frames
+    for (u32 i = 0; i < swarm_size; ++i) {
+        Member member(i);
+        if (member.object) {
+            scene_frame_change_parent(member.object->frame, *restart_room);
+            (*swarm_animation_flags)[i] = 0;
+            member.timer = static_cast<s32>(random_u32() & longest_wait);
+            member.mode = free_member;
+            scene_frame_place(member.object->frame, *restart_place, false);
+        }
+    }
+}
+
+void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr f32 fade_time = 0.1f;
+    constexpr int first_letter = '1', last_letter = '7';
+    screen_fade_start_to_picture(fade_time);
+    flight_course_reset();
+    *restart_room = scene_frame_parent(hero->frame);
+    const u32 letter = static_cast<u8>(checkpoint_letter(*restart_room));
+    if (letter >= first_letter && letter <= last_letter) {
+        *guide_path_parameter = checkpoint_parameters[letter - first_letter];
+    }
+    if (const auto place =
+            named_object_find_entry(GuestText(format_text(checkpoint_name_format, Arguments{&letter})))) {
+        *restart_place = scene_frame_world(place->frame);
+    }
+    restart_swarm();
+    scene_frame_place(hero->frame, *restart_place, true);
+    if (*flight_companion) {
+        scene_frame_place((*flight_companion)->frame, *restart_place, true);
+    }
+    room_file_object(hero);
+    flight_reset_hero(hero, controller);
+    controller->flight.state = FlightRecord::flying;
+    controller->flight.flags |= FlightRecord::flies_freely;
+    follow_camera_place(false);
+    hero_health_change(1);
+    controller->flight.speed = *shared_number_1FABD0;
+}
+
+/// A hero without health begins again at the last checkpoint, behind a black screen.
+void watch_health(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr f32 fade_time = 0.1f, least_health = 1;
+    if (hero_health_get() >= least_health) {
+        return;
+    }
+    if (!std::exchange(*flight_fade_runs, 1)) {
+        screen_fade_start_to_black(fade_time);
+    } else if (screen_fade_is_black()) {
+        restart(hero, controller);
+    }
+}
+
+// What the player sees and hears of the lead
+
+void set_speed(f64 lead) {
+    const f32 range = *chase_far_lead - *chase_near_lead;
+    const f64 share = range == 0 ? 1 : 1 - (lead - *chase_near_lead) / range;
+    *guide_speed = std::max(static_cast<f32>(*chase_low_speed + (*chase_high_speed - *chase_low_speed) * share), 0.0f);
+}
+
+void tell_distance(f64 way) {
+    constexpr Ptr<const f32> near_distance = shared_number_1FABD8, far_distance = shared_number_1FB5F8;
+    constexpr Ptr<const f32> silent_distance = shared_number_1FABD4, gain_per_unit = shared_number_1FABC8;
+    constexpr Ptr<const f32> least_lead = shared_number_1FAC38, scale_end = shared_number_1FAFDC;
+    if (way < *near_distance) {
+        *guide_is_near = 1;
+    } else if (way > *far_distance) {
+        *guide_is_near = 0;
+    }
+    if (*guide_sound) {
+        const f64 gain = std::max((*silent_distance - way) * *gain_per_unit, 0.0);
+        (*guide_sound)->sound.gain = static_cast<f32>(gain * gain);
+    }
+    const f64 end = *scale_end, lead = (*guide_lead - *least_lead) * *icon_lead_scale;
+    icon_widget_set_position(static_cast<f32>(end - std::min(lead + way, end)),
+                             static_cast<f32>(end - std::min(lead, end)));
+}
+
+void run_chase(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    if (!*guide_path || !*hero_track || !*course_entries || !*swarm_objects) {
+        return;
+    }
+    const Mat4 guide_before = scene_frame_world(guide->frame), hero_place = scene_frame_world(hero->frame);
+    flight_course_run_hoops(hero, controller);
+    approach_lead();
+    const s32 point_before = static_cast<s32>(*guide_path_parameter);
+    guide_chase_move_guide(Ptr<FlightRecord>::of(controller->flight), hero_place);
+    const s32 point = static_cast<s32>(*guide_path_parameter);
+    if (point != point_before && !is_skipped(point)) {
+        drop_hoop(guide_before, scene_frame_parent(guide->frame));
+    }
+    u32 has_started = static_cast<u32>(*guide_animation_phase);
+    start_animation(has_started, *guide_fly_model);
+    *guide_animation_phase = static_cast<s32>(has_started);
+    const Vec3 direction = guide_move(guide, 0);
+    move_swarm(hero, controller->flight);
+    const Vec3 way = scene_frame_world(guide->frame).translation() - hero_place.translation();
+    set_speed(dot(way, direction));
+    watch_health(hero, controller);
+    tell_distance(length(way));
+}
+GUEST_SUBSTITUTE(sub_0006ED40, run_chase)
+
+}  // namespace
+
+}  // namespace title
