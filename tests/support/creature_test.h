@@ -9,6 +9,7 @@
 #include "title/actors/character_model_pool.h"
 #include "title/actors/hero_bearing.h"
 #include "title/maths/scalar_math.h"
+#include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_table.h"
 #include "title/scene/scene_frame_placement.h"
 
@@ -36,6 +37,19 @@ class CreatureTest : public HeroTest {
                 slot = {own_models->make(), std::max<u16>(slot.rate, 30)};
             }
         }
+    }
+
+    /// A walk grid without obstacles around the origin.
+    static Ptr<title::NavGrid> make_open_grid() {
+        using namespace title;
+        constexpr u32 cells = 40;
+        const auto grid = heap_new<NavGrid>();
+        grid->columns = grid->rows = cells;
+        grid->cell_size = 50;
+        grid->placement = identity;
+        grid->cells = heap_new<u8>(cells * cells);
+        std::ranges::fill(items(grid->cells, cells * cells), u8{NavGrid::open});
+        return grid;
     }
 
     static Ptr<title::ActorRecord> make_at(const Vec3& place) {

@@ -111,8 +111,8 @@ void drop_hoop(const Mat4& place, Ptr<SceneFrame> room) {
     ++*dropped_hoop_count;
     flight_course_show_hoop(index);
     if (hoop.object) {
-        Mat4 scaled;
-        mat4_scale_rotation(scaled, hoop.placement, hoop.scale);
+        Mat4 scaled = hoop.placement;
+        mat4_scale_rotation(scaled, scaled, hoop.scale);
         scene_frame_place(hoop.object->frame, scaled, true);
         scene_frame_skip_blend(hoop.object->frame);
         scene_frame_change_parent(hoop.object->frame, room);

@@ -88,8 +88,8 @@ void pose(const CourseEntry& hoop) {
     if (!hoop.object) {
         return;
     }
-    Mat4 place;
-    mat4_scale_rotation(place, hoop.placement, hoop.scale);
+    Mat4 place = hoop.placement;
+    mat4_scale_rotation(place, place, hoop.scale);
     const f32 phase = static_cast<f32>(*course_clock) * hoop.wobble_rate + hoop.wobble_phase;
     const f32 size = hoop.wobble_size * *wobble_scale;
     Vec3 axis = cross({0, -1, 0}, place.axis(2));

@@ -16,13 +16,7 @@ class GroupNpcTest : public CreatureTest {
   protected:
     void SetUp() override {
         CreatureTest::SetUp();
-        constexpr u32 cells = 40;
-        grid = heap_new<NavGrid>();
-        grid->columns = grid->rows = cells;
-        grid->cell_size = 50;
-        grid->placement = identity;
-        grid->cells = heap_new<u8>(cells * cells);
-        std::ranges::fill(items(grid->cells, cells * cells), u8{NavGrid::open});
+        grid = make_open_grid();
         controller->state = HeroState::on_foot;
         scene_frame_move(hero->frame, {5000, 0, 0});
         blocks = heap()->block_count;

@@ -1,0 +1,156 @@
+// Sounds that fade or follow an animation, pickups that burst out of things, and what reacts to spells.
+#include "support/creature_test.h"
+#include "title/actors/actor_record.h"
+#include "title/characters/patrol.h"
+#include "title/creatures/creature_part_set.h"
+#include "title/creatures/creature_set_piece.h"
+#include "title/creatures/creature_sounds.h"
+#include "title/creatures/reactive_creature.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/objects/object_type_file.h"
+#include "title/objects/turning_object.h"
+#include "title/progress/progress_block.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class CreatureModuleTest : public CreatureTest {
+  protected:
+    template <class Object = ActorRecord>
+    Ptr<Object> add(const std::string& name) {
+        const auto object = heap_new<Object>();
+        object->name = make_text(name);
+        object->frame = make_frame(name.c_str());
+        object->definition = heap_new<ObjectTypeDef>();
+        object->table_index = static_cast<u16>(*named_object_count);
+        scene_frame_attach(room->frame, object->frame, 0);
+        named_objects[(*named_object_count)++] = object;
+        return object;
+    }
+
+    /// An object that sounds through its part "horn".
+    std::pair<Ptr<ActorRecord>, Ptr<ObjectSound>> add_horn(const std::string& name) {
+        const auto owner = add(name);
+        const auto horn = add<ObjectSound>(name + ".horn");
+        horn->kind = NamedObject::sound;
+        horn->frame = nullptr;  // it has no emitter yet
+        horn->sound.gain = 0.8f;
+        owner->definition->child_count = 1;
+        owner->definition->children = heap_new<TypeChild>();
+        owner->definition->children->name = make_text("horn");
+        return {owner, horn};
+    }
+};
+
+TEST_F(CreatureModuleTest, FadesTheSoundsOfFiveObjects) {
+    std::vector<Ptr<ObjectSound>> horns;
+    for (int i = 0; i < 6; ++i) {
+        const auto [owner, horn] = add_horn("tower" + std::to_string(i));
+        creature_sounds_fade_start(owner, 1);
+        horns.push_back(horn);
+    }
+    for (int frames = 0; frames < 30; ++frames) {
+        creature_module_update();
+    }
+    EXPECT_NEAR(horns[0]->sound.gain, 0.4, 0.001);
+    EXPECT_NEAR(horns[4]->sound.gain, 0.4, 0.001);
+    EXPECT_EQ(horns[5]->sound.gain, 0.8f);
+    for (int frames = 0; frames < 31; ++frames) {
+        creature_module_update();
+    }
+    EXPECT_FALSE(sound_fades->object);
+
+    creature_sounds_fade_start(add_horn("late").first, 1);
+    EXPECT_TRUE(sound_fades->object);
+    creature_module_end_level();
+    EXPECT_FALSE(sound_fades->object) << "its sounds are freed with the level";
+}
+
+TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
+    add("part8");
+    std::vector<Ptr<TurningObject>> pickups;
+    for (int group = 1; group <= 3; ++group) {
+        pickups.push_back(add<TurningObject>("part8.part" + std::to_string(group)));
+    }
+    const auto stand_in_object = add("part8.stand in1");
+    creature_module_start_level();
+    EXPECT_TRUE(pickups[0]->flags & NamedObject::switched_off);
+
+    Mat4 place = identity;
+    place.translation() = {10, 20, 30};
+    creature_part_set_spill(room->frame, place, 2, true);
+    EXPECT_EQ(pickups[0]->state, TurningObject::brought_out);
+    EXPECT_EQ(place_of(pickups[1]->frame).z, 30);
+    EXPECT_TRUE(pickups[1]->needs_launch);
+    EXPECT_TRUE(pickups[2]->flags & NamedObject::switched_off) << "two were asked for";
+    creature_part_set_spill(room->frame, place, 5, false);
+    EXPECT_FALSE(pickups[2]->flags & NamedObject::switched_off);
+
+    creature_part_set_launch(creature, 1);
+    EXPECT_TRUE(creature->flags & NamedObject::switched_off);
+    EXPECT_FALSE(stand_in_objects->is_playing) << "none has this tag";
+    scene_frame_move(creature->frame, {7, 0, 0});
+    creature_part_set_launch(creature, 0);
+    EXPECT_TRUE(stand_in_objects->is_playing);
+    EXPECT_EQ(place_of(stand_in_object->frame).x, 7);
+    creature_module_update();
+    EXPECT_TRUE(stand_in_object->flags & NamedObject::switched_off) << "it has no animation left";
+}
+
+TEST_F(CreatureModuleTest, ReactsBySpellAndState) {
+    using Data = ReactiveCreatureData;
+    const auto data = heap_new<Data>();
+    creature->controller = data;
+    const struct {
+        Spell spell;
+        Data::State before, after;
+    } cases[] = {
+        {Spells::knock_back, Data::closed, Data::opening},
+        {Spells::knock_back, Data::open, Data::closing},
+        {Spells::knock_back, Data::small, Data::struck_growing},
+        {Spells::knock_back, Data::large, Data::struck_shrinking},
+        {Spells::knock_back, Data::full, Data::emptied},
+        {Spells::knock_back, Data::whole, Data::burst},
+        {Spells::knock_back, Data::held, Data::held},
+        {Spells::light, Data::closed, Data::closed},
+    };
+    for (const auto& [spell, before, after] : cases) {
+        *current_spell = spell;
+        data->state = before;
+        reactive_creature_react(creature, 3);
+        EXPECT_EQ(data->state, after) << before;
+        EXPECT_EQ(data->reaction_flag, 3);
+    }
+
+    data->state = Data::held;
+    creature->flags = NamedObject::no_focus_target;
+    reactive_creature_release(creature);
+    EXPECT_EQ(data->state, Data::released);
+    EXPECT_EQ(creature->flags, 0);
+    reactive_creature_release(creature);
+    EXPECT_EQ(data->state, Data::released);
+
+    const f32 limit = static_cast<f32>(*shared_number_204F28);
+    reactive_creature_switch(creature, limit + 0.1f);
+    EXPECT_EQ(data->state, Data::open);
+    reactive_creature_switch(creature, limit - 0.1f);
+    EXPECT_EQ(data->state, Data::closed);
+    data->kind = 10;
+    reactive_creature_switch(creature, limit + 0.1f);
+    EXPECT_EQ(data->state, Data::growing);
+    reactive_creature_switch(creature, limit - 0.1f);
+    EXPECT_EQ(data->state, Data::shrinking);
+    data->state = Data::small;
+    reactive_creature_switch(creature, 0);
+    EXPECT_EQ(data->state, Data::small) << "it is small already";
+}
+
+}  // namespace

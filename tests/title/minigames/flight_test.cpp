@@ -1,0 +1,378 @@
+// The hero's flight: its begin and end, the hoops that he flies through, its courses and what scripts tune.
+#include "support/hero_test.h"
+#include "title/actors/actor_record.h"
+#include "title/characters/patrol.h"
+#include "title/effects/effect_family_b.h"
+#include "title/hero/hero_health.h"
+#include "title/hero/hero_prop_models.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/maths/scalar_math.h"
+#include "title/minigames/flight_commands.h"
+#include "title/minigames/flight_course.h"
+#include "title/minigames/flight_course_set_up.h"
+#include "title/minigames/flight_course_set_up_texts.h"
+#include "title/minigames/flight_defaults.h"
+#include "title/minigames/flight_driver.h"
+#include "title/minigames/flight_movement.h"
+#include "title/minigames/flight_rider.h"
+#include "title/minigames/flight_session.h"
+#include "title/minigames/flight_steering.h"
+#include "title/minigames/guide_chase.h"
+#include "title/minigames/hoop_course.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types_texts.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
+
+using namespace title;
+
+namespace {
+
+class FlightTest : public HeroTest {
+  protected:
+    void SetUp() override {
+        HeroTest::SetUp();
+        math_set_up();
+        *course_entries = heap_new<CourseEntry>(hoop_limit + 1);
+        hero->name = hero_object_name;
+        enter(hero);
+        level = add("");
+        flight_defaults_apply();
+    }
+
+    static void enter(Ptr<ActorRecord> object) {
+        object->table_index = static_cast<u16>(*named_object_count);
+        named_objects[(*named_object_count)++] = object;
+    }
+    /// An object whose frame is an effect without a class.
+    Ptr<ActorRecord> add_effect(const std::string& name) {
+        const auto object = make_actor(name.c_str());
+        object->frame = heap_new<CommandedEffect>();
+        object->frame->worlds[0] = object->frame->worlds[1] = identity;
+        scene_frame_attach(room->frame, object->frame, 0);
+        enter(object);
+        return object;
+    }
+    /// The flight has released the hero's models, whose files the test does not have.
+    void load_models() {
+        for (PropModelSlot& slot : items(hero_models, 150)) {
+            slot.model = models->make();
+        }
+    }
+    Ptr<ActorRecord> add(const std::string& name) {
+        const auto object = make_actor(name.c_str());
+        scene_frame_attach(room->frame, object->frame, 0);
+        enter(object);
+        return object;
+    }
+
+    /// A straight path of the level along z, with a point every 1000 units.
+    void add_path(Ptr<char> name) const {
+        constexpr u32 points = 100;
+        ObjectTypeDef& type = *level->definition;
+        if (!type.paths) {
+            type.paths = heap_new<TypePath>(8);
+        }
+        TypePath& path = type.paths[type.path_count++];
+        path.name = name;
+        path.path.point_count = points;
+        path.path.points = heap_new<Vec4>(points);
+        for (u32 i = 0; i < points; ++i) {
+            path.path.points[i] = {0, 0, static_cast<f32>(i) * 1000, 0};
+        }
+    }
+
+    /// Flies the hero to a place and lets the hoops know.
+    void fly_to(const Vec3& place) const {
+        scene_frame_move(hero->frame, place);
+        hoop_course_update(hero, controller);
+    }
+
+    FlightRecord& flight() const { return controller->flight; }
+
+    Ptr<ActorRecord> level;
+};
+
+TEST_F(FlightTest, HoopsFollowEachOtherAlongThePath) {
+    std::vector<Ptr<ActorRecord>> hoops;
+    for (int i = 1; i <= 3; ++i) {
+        hoops.push_back(add_effect(hoop_name_prefix.get() + std::to_string(i)));
+    }
+    add_path(second_hoop_path_name);
+    hoop_course_start(GuestText("another"));
+    EXPECT_EQ(*hoop_count, 3);
+    EXPECT_EQ(*course_is_idle, 0);
+    const auto z = [&](int index) { return (*course_entries)[index].placement.translation().z; };
+    EXPECT_GT(z(2), z(1));
+    EXPECT_NEAR(z(3) - z(2), z(2) - z(1), 10);
+
+    fly_to({0, 0, z(1) - 50});
+    EXPECT_EQ(*hoop_score, 0);
+    const f32 first = z(1), last = z(3);
+    fly_to({0, 0, first + 1});
+    EXPECT_EQ(*hoop_score, 1);
+    EXPECT_EQ(*hoop_streak, 1);
+    EXPECT_EQ(*current_hoop, 2);
+    EXPECT_NEAR(z(1) - last, last - z(2), 10) << "it is the last one now";
+    EXPECT_EQ(flight().streak_speed, *base_flight_speed + *streak_speed_gain);
+
+    fly_to({2000, 0, z(2) + 1});
+    EXPECT_EQ(*hoop_score, 1) << "he has missed it";
+    EXPECT_EQ(*hoop_streak, 0);
+    *boost_is_enabled = 1;
+    for (int i = 0; i < 6; ++i) {
+        fly_to({0, 0, z(*current_hoop) + 1});
+    }
+    EXPECT_EQ(*hoop_streak, 5);
+    EXPECT_EQ(flight().boost, 1u);
+    EXPECT_EQ(*hoop_score, 7);
+
+    flight_course_stop();
+    EXPECT_EQ(*course_is_idle, 1);
+    EXPECT_TRUE(hoops[0]->flags & NamedObject::switched_off);
+}
+
+TEST_F(FlightTest, ACourseWithoutItsPathDoesNotStart) {
+    add_effect("hoop1");
+    hoop_course_start(GuestText("another"));
+    EXPECT_EQ(*course_is_idle, 1);
+}
+
+TEST_F(FlightTest, BeginsInTheAirOrOnTheGround) {
+    const struct {
+        s32 mode;
+        FlightRecord::State state;
+        u32 flags;
+        int row;
+        f32 height;
+    } cases[] = {
+        {0, FlightRecord::taking_off, FlightRecord::start_flags, 50, *shared_number_1FAC10},
+        {1, FlightRecord::flying, FlightRecord::start_flags | FlightRecord::flies_freely, 55, *shared_number_1FAC10},
+        {2, FlightRecord::taking_off, FlightRecord::took_off_fast, 50, *shared_number_1FAC10},
+        {3, FlightRecord::flying, FlightRecord::is_fast, 56, 0},
+    };
+    for (const auto& [mode, state, flags, row, height] : cases) {
+        controller->state = HeroState::on_foot;
+        scene_frame_move(hero->frame, {});
+        flight_start(hero, mode);
+        EXPECT_EQ(controller->state, HeroState::flying);
+        EXPECT_EQ(flight().state, state) << mode;
+        EXPECT_EQ(flight().flags, flags) << mode;
+        EXPECT_EQ(flight().animation, hero_models + row) << mode;
+        EXPECT_EQ(place_of(hero->frame).y, height) << mode;
+    }
+    flight_end(hero, 0);
+    EXPECT_EQ(flight().state, FlightRecord::landing);
+    flight_end(hero, 1);
+    EXPECT_EQ(flight().state, FlightRecord::waiting_for_models);
+}
+
+TEST_F(FlightTest, TheHeroLandsAndWalksOn) {
+    flight_start(hero, 1);
+    flight_end(hero, 0);
+    *flight_ground_height = 12;
+    flight_driver_update();
+    load_models();
+    show(hero_models[51].model);
+    EXPECT_EQ(flight().state, FlightRecord::touching_down);
+    flight_driver_update();
+    EXPECT_EQ(flight().state, FlightRecord::touching_down);
+    end_animation();
+    flight_driver_update();
+    EXPECT_EQ(flight().state, FlightRecord::finishing);
+    EXPECT_EQ(place_of(hero->frame).y, 12);
+    flight_driver_update();
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+}
+
+TEST_F(FlightTest, ABounceEndsWithItsAnimation) {
+    flight_start(hero, 1);
+    load_models();
+    show(hero_models[59].model);
+    flight().state = FlightRecord::drifting_off;
+    flight().velocity = {0, 0, 10};
+    flight().yaw_rate = 1;
+    flight().boost = FlightRecord::kept_boost;
+    *hoop_streak = 2;
+    flight_bounce_update(hero, controller);
+    EXPECT_NEAR(place_of(hero->frame).z, 40, 0.01) << "four steps in a frame";
+    EXPECT_NEAR(flight().velocity.z, 9, 0.001);
+    EXPECT_NEAR(std::abs(flight().bank), *shared_number_1FABE4, 0.001) << "it changes only little by little";
+    EXPECT_EQ(flight().state, FlightRecord::drifting_off);
+    end_animation();
+    flight_bounce_update(hero, controller);
+    EXPECT_EQ(flight().state, FlightRecord::flying);
+    EXPECT_EQ(flight().boost, 0u);
+    EXPECT_EQ(flight().velocity.z, 0);
+    EXPECT_EQ(flight().streak_speed, *base_flight_speed + 2 * *streak_speed_gain);
+}
+
+TEST_F(FlightTest, WhatHeMeetsThrowsHimOff) {
+    const auto self = Ptr<FlightRecord>::of(flight());
+    using enum SurfaceFlags::SurfaceFlag;
+    const struct {
+        u32 met;
+        f32 speed, pitch;
+        bool is_undone;
+        u32 contacts;
+    } cases[] = {
+        {0, 5, 1, false, 0},
+        {near_ground, 5, 1, false, FlightRecord::is_near_ground},
+        {SurfaceFlags::ground, 5, 1, false, FlightRecord::dives_into_ground},
+        {SurfaceFlags::ground, 1, 1, false, 0},
+        {SurfaceFlags::ground, 5, 0.3f, false, 0},
+        {wall, 0, 0, false, FlightRecord::touches_surface},
+        {wall | undo, 0, 0, true, FlightRecord::touches_surface | FlightRecord::move_was_undone},
+    };
+    for (const auto& [met, speed, pitch, is_undone, contacts] : cases) {
+        flight() = {.state = FlightRecord::flying, .speed = speed, .pitch = pitch, .contacts = 0};
+        EXPECT_EQ(flight_contact_apply(self, met), is_undone) << met;
+        EXPECT_EQ(flight().contacts, contacts) << met;
+        const bool bounces = contacts & ~u32{FlightRecord::is_near_ground};
+        EXPECT_EQ(flight().state, bounces ? FlightRecord::drift_start : FlightRecord::flying) << met;
+    }
+}
+
+TEST_F(FlightTest, HisPathHoldsHim) {
+    Mat4 place = identity;
+    place.translation() = {100, 0, 500};
+    Vec3 axis{0, 0, 1};
+    flight_movement_hold_to_path(Ptr<FlightRecord>::of(flight()), place, axis, {}, 60);
+    EXPECT_NEAR(place.translation().x, 90, 0.01) << "a quarter of the way back";
+    EXPECT_EQ(place.translation().z, 500);
+    axis = {0, 0, 1};
+    flight_movement_hold_to_path(Ptr<FlightRecord>::of(flight()), place, axis, {}, 95);
+    EXPECT_NEAR(place.translation().x, 90, 0.01);
+}
+
+TEST_F(FlightTest, ScriptsTuneIt) {
+    for (int i = 0; i < 130; ++i) {
+        flight_skip_list_append(i);
+    }
+    EXPECT_EQ(*skipped_point_count, 128);
+    EXPECT_EQ(skipped_points[127], 127);
+    flight_set_difficulty(-5);
+    EXPECT_EQ(*flight_difficulty, 0);
+    flight_set_difficulty(7);
+    EXPECT_EQ(*flight_difficulty, 2);
+    const f32 near_distance = *swarm_near_distance;
+    flight_set_swarm_speeds(1, 2, 3, 4);
+    EXPECT_EQ(*swarm_near_distance, near_distance);
+    EXPECT_EQ(*swarm_far_distance, 4);
+    flight_set_pitch_limits(0, 1, 2, 3);
+    EXPECT_EQ(*lowest_pitch, -3);
+
+    level->definition->link_count = 1;
+    level->definition->links = heap_new<TypeLink>();
+    level->definition->links->name = event_type_53_name;
+    level->event_bindings = heap_new<EventBinding>();
+    flight_course_restart(1);
+    EXPECT_EQ(flight().state, FlightRecord::flying);
+    for (int i = 0; i < 399; ++i) {
+        flight_restart_countdown_step(hero);
+    }
+    EXPECT_EQ(level->event_bindings->is_active, 0);
+    flight_restart_countdown_step(hero);
+    EXPECT_EQ(level->event_bindings->is_active, 1);
+}
+
+TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
+    add("guide 3");
+    add("swarm 1");
+    add("swarm 45");
+    for (int i = 1; i <= 5; ++i) {
+        add_effect(swarm_hoop_prefix.get() + std::to_string(i));
+    }
+    add_path(hero_track_name);
+    add_path(make_text("way"));
+    const GuestText guide("guide 3"), way("way");
+    const u32 blocks = heap()->block_count;
+    flight_course_3_set_up(guide, way);
+    flight_course_3_set_up(guide, way);
+    EXPECT_EQ(*course_type, 3);
+    EXPECT_TRUE((*swarm_objects)[44]);
+    EXPECT_FALSE((*swarm_objects)[1]);
+
+    flight_course_tear_down();
+    EXPECT_EQ(*course_type, 0);
+    EXPECT_FALSE(*swarm_objects);
+    EXPECT_EQ(heap()->block_count, blocks);
+    flight_course_tear_down();
+}
+
+TEST_F(FlightTest, TheGuideKeepsAheadAndDropsHoops) {
+    add("guide 3");
+    add("swarm 1");
+    for (int i = 1; i <= 5; ++i) {
+        add_effect(swarm_hoop_prefix.get() + std::to_string(i));
+    }
+    add_path(hero_track_name);
+    add_path(make_text("way"));
+    flight_course_3_set_up(GuestText("guide 3"), GuestText("way"));
+    flight_start(hero, 1);
+    hero_health_reset();
+    for (int frames = 0; frames < 300; ++frames) {
+        scene_frame_move(hero->frame, {0, 0, static_cast<f32>(frames * 20)});
+        flight_driver_update();
+    }
+    EXPECT_NEAR(*hero_track_parameter, 6, 0.5);
+    EXPECT_NEAR(*dropped_hoop_count, 6, 1);
+    EXPECT_GT(place_of((*flight_guide)->frame).z, place_of(hero->frame).z);
+}
+
+TEST_F(FlightTest, EachGuideFliesAlongItsPath) {
+    const struct {
+        Ptr<char> guide, path;
+        void (*set_up)();
+    } cases[] = {
+        {course_1_guide_name, course_1_path_name, [] { flight_course_1_set_up(); }},
+        {gate_guide_name, gate_path_1_name, [] { flight_course_2_set_up(); }},
+        {course_4_guide_name, course_4_path_name, [] { flight_course_4_set_up(0); }},
+    };
+    add(second_flyer_name.get());
+    add("gate a1");
+    add_path(gate_path_2_name);
+    for (const auto& [name, path, set_up] : cases) {
+        const Ptr<ActorRecord> guide = add(name.get());
+        add_path(path);
+        set_up();
+        flight_start(hero, 1);
+        for (int frames = 0; frames < 120; ++frames) {
+            scene_frame_move(hero->frame, {0, 0, static_cast<f32>(frames)});
+            flight_driver_update();
+        }
+        EXPECT_GT(place_of(guide->frame).z, 20) << name.get();
+        flight_course_tear_down();
+        EXPECT_TRUE(guide->flags & NamedObject::switched_off) << name.get();
+    }
+}
+
+TEST_F(FlightTest, FliesWhereThePlayerSteers) {
+    flight_start(hero, 1);
+    const Ptr<InputControl> controls = (*active_pad)->controls;
+    controls[*action_control].value = 1;
+    const auto fly = [&] {
+        for (int frames = 0; frames < 60; ++frames) {
+            flight_driver_update();
+        }
+        return place_of(hero->frame);
+    };
+    const Vec3 start = place_of(hero->frame), ahead = fly();
+    EXPECT_GT(ahead.z, start.z + 100);
+    EXPECT_EQ(ahead.x, start.x);
+    controls[*move_horizontal_control].value = 1;
+    fly();
+    EXPECT_GT(flight().yaw, 0.5);
+    EXPECT_LE(flight().yaw_rate, *yaw_rate_limit);
+}
+
+}  // namespace
