@@ -231,7 +231,6 @@ void set_chase_defaults() {
 void prepare_hero_for_chase(FlightRecord& flight) {
     constexpr s32 flying_row = 52;
     flight.flags |= FlightRecord::on_course;
-    *flight_shows_hud = 1;
     flight.streak_speed = flight.speed = *base_flight_speed;
     flight.flags = (flight.flags & ~FlightRecord::may_get_off) | FlightRecord::animation_bits;
     flight_rider_play_row(hero_controller_get(), flying_row, flying_row);
@@ -250,6 +249,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *follows_hero_path = 0;
     *hero_track = named_object_find_path(nullptr, hero_track_name);
     *wanted_hoop_count = hoops;
+    *flight_shows_hud = 1;
     *base_flight_speed = *shared_number_1FABD0;
     if (FlightRecord* const flight = flight_of_hero()) {
         prepare_hero_for_chase(*flight);

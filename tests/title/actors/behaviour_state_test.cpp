@@ -6,7 +6,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/characters/patrol_music.h"
-#include "title/creatures/creature_set_piece.h"
 #include "title/hero/hero_controller.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/level_object_loader.h"
@@ -45,10 +44,6 @@ void leave(Ptr<ActorRecord> object) {
     note("exit", object);
 }
 GUEST_FUNCTION(sub_001EC9A0, leave)
-
-// Stand in for other modules.
-void nothing_2() {}
-GUEST_FUNCTION(sub_000660F0, nothing_2)
 
 class BehaviourStateTest : public HeapTest {
   protected:

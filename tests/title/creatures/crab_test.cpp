@@ -1,7 +1,7 @@
 // The crab: how it lives, bites, is thrown back, shoots and is freed.
+#include "title/creatures/crab.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
-#include "title/creatures/crab.h"
 #include "title/creatures/crab_movement.h"
 #include "title/effects/classes/effect_a04_launchers.h"
 #include "title/models/model_instance.h"
@@ -10,6 +10,7 @@
 #include "title/navigation/walker_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/hero_state.h"
 
 #include "support/creature_test.h"
 
@@ -132,24 +133,27 @@ TEST_F(CrabTest, ASecondHitThrowsItThroughTheAir) {
 }
 
 TEST_F(CrabTest, ShootsFromAfar) {
-    int shots = 0;
-    stand_in(effect_a04_fire, [&](Ptr<EffectA04>) { ++shots; });
-    crab->shot_object = make_at({0, 0, 0});
     crab->state = Crab::shooting;
     crab->step = CrabShotState::beginning;
+    const auto& shot = crab->data<CrabShotState>();
     update();
     EXPECT_EQ(crab->step, CrabShotState::aiming);
     own_models->end();
     update();
-    for (int frames = 0; shots == 0; ++frames) {
+    EXPECT_EQ(crab->step, CrabShotState::waiting);
+    for (int frames = 0; crab->step != CrabShotState::firing; ++frames) {
         update();
-        if (crab->step == CrabShotState::firing) {
-            own_models->show_frame(4);
-        }
         ASSERT_LT(frames, 2000);
     }
+    own_models->show_frame(3);
     update();
-    EXPECT_EQ(shots, 1) << "one for each animation";
+    EXPECT_FALSE(shot.has_fired);
+    own_models->show_frame(4);
+    update();
+    EXPECT_TRUE(shot.has_fired);
+    own_models->end();
+    update();
+    EXPECT_EQ(crab->step, CrabShotState::waiting) << "one shot for each animation";
 }
 
 TEST_F(CrabTest, ItsReleaseFreesWhatItsSetUpTook) {
