@@ -191,6 +191,10 @@ bool Sprite::is_free() const {
     return half_width < *empty_level && half_width > *negative_empty_level;
 }
 
+void Sprite::set_size(f64 half) {
+    half_width = half_height = half;
+}
+
 /// A colour byte; unlike those of other vertices it is not rounded, but cut off.
 static u32 colour_byte(f64 channel) {
     return static_cast<u32>(static_cast<f32>(std::clamp(channel, 0.0, 1.0) * 255));
@@ -198,6 +202,10 @@ static u32 colour_byte(f64 channel) {
 
 void Sprite::set_colour(f64 red, f64 green, f64 blue, f64 alpha) {
     colour = colour_byte(alpha) << 24 | colour_byte(red) << 16 | colour_byte(green) << 8 | colour_byte(blue);
+}
+
+void Sprite::set_colour(const Vec4& full, f64 strength) {
+    set_colour(full.x * strength, full.y * strength, full.z * strength, full.w * strength);
 }
 
 void Sprite::set_alpha(f64 alpha) {

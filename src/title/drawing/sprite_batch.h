@@ -28,7 +28,9 @@ struct Sprite {
     u32 turn;  // a 32nd of a full turn each, 0 to 31
 
     bool is_free() const;
+    void set_size(f64 half);                                   // of both sides
     void set_colour(f64 red, f64 green, f64 blue, f64 alpha);  // each 0 to 1
+    void set_colour(const Vec4& full, f64 strength = 1);       // a factor of all four
     void set_alpha(f64 alpha);
 };
 static_assert(sizeof(Sprite) == 44);

@@ -5,6 +5,7 @@
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_transform.h"
+#include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_traversal.h"
 
@@ -43,6 +44,44 @@ void phase_begin(PhasedEffect& effect, EffectState state, f32 rate) {
 bool phase_advance(PhasedEffect& effect) {
     effect.progress = static_cast<f32>(f64{effect.rate} * *effect_frame_time + effect.progress);
     return effect.progress > 1;
+}
+
+bool phase_fade(PhasedEffect& effect) {
+    const bool is_fading = effect.state == EffectStates::running || effect.state == EffectStates::stopping;
+    if (!is_fading || !phase_advance(effect)) {
+        return false;
+    }
+    effect.progress = 1;
+    return effect.state == EffectStates::stopping;
+}
+
+f32 phase_strength(const PhasedEffect& effect) {
+    switch (effect.state) {
+        case EffectStates::running:
+            return effect.progress;
+        case EffectStates::stopping:
+            return 1 - effect.progress;
+        default:
+            return 1;
+    }
+}
+
+bool effect_draws_now(Ptr<PhasedEffect> effect, const Mat4& matrix, bool draw_now) {
+    if (effect->state == EffectStates::idle) {
+        return false;
+    }
+    if (!draw_now) {
+        draw_list_add(effect, matrix);
+    }
+    return draw_now;
+}
+
+void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix) {
+    if (child) {
+        if (const AnyCallback draw = node_types[child->type].draw) {
+            draw.as<EffectDraw>()(child, matrix, true);
+        }
+    }
 }
 
 bool emission_is_due(f32& timer, f64 period) {
@@ -112,26 +151,16 @@ void phased_effect_update_run_and_stop(Ptr<PhasedEffect> effect) {
     }
 }
 
-/// Moves an effect that fades in and out on, and returns whether it has faded out.
-static bool fade(PhasedEffect& effect) {
-    const bool is_fading = effect.state == EffectStates::running || effect.state == EffectStates::stopping;
-    if (!is_fading || !phase_advance(effect)) {
-        return false;
-    }
-    effect.progress = 1;
-    return effect.state == EffectStates::stopping;
-}
-
 GUEST_FUNCTION(sub_001236B0, phased_effect_update_fade)
 void phased_effect_update_fade(Ptr<PhasedEffect> effect) {
-    if (fade(*effect)) {
+    if (phase_fade(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
 
 GUEST_FUNCTION(sub_00104890, phased_effect_update_fade_and_rewind)
 void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect) {
-    if (fade(*effect)) {
+    if (phase_fade(*effect)) {
         effect->state = EffectStates::idle;
         effect->progress = 0;
     }
@@ -139,7 +168,7 @@ void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect) {
 
 GUEST_FUNCTION(sub_0011B160, sprite_effect_update_fade)
 void sprite_effect_update_fade(Ptr<SpriteEffect> effect) {
-    if (fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
+    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }

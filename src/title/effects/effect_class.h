@@ -78,6 +78,19 @@ void phase_begin(PhasedEffect& effect, EffectState state, f32 rate);
 /// Moves the phase on by a frame and returns whether it is over, its progress above 1.
 bool phase_advance(PhasedEffect& effect);
 
+/// Moves an effect that fades in and out on, and returns whether it has faded out. The progress stays at 1 then.
+bool phase_fade(PhasedEffect& effect);
+
+/// How strongly an effect shows that fades in and out, 0 to 1.
+f32 phase_strength(const PhasedEffect& effect);
+
+/// What a draw function begins with: whether to draw now. An idle effect is not drawn, and any other one waits in the
+/// draw list at first, for what lies behind it.
+bool effect_draws_now(Ptr<PhasedEffect> effect, const Mat4& matrix, bool draw_now);
+
+/// Draws an effect that belongs to another one, at the place of that; nothing for null.
+void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix);
+
 /// Whether a period has passed since sprites last appeared. However long a frame is, they appear once in it.
 bool emission_is_due(f32& timer, f64 period);
 

@@ -3,6 +3,8 @@
 
 #include <algorithm>
 
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_material.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -34,6 +36,11 @@ void effect_geometry_destroy(EffectGeometry& geometry) {
 GUEST_FUNCTION(sub_0013DCF0, effect_geometry_draw)
 void effect_geometry_draw(EffectGeometry& geometry) {
     sprite_batch_draw(geometry.sprite_list, geometry.sprites, geometry.draw_flags, geometry.stride);
+}
+
+void sprites_draw(EffectMaterial& material, EffectGeometry& sprites) {
+    const CurrentMaterial current(material);
+    effect_geometry_draw(sprites);
 }
 
 GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live)

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_material.h"
 #include "title/records.h"
 
 namespace title {
@@ -26,6 +27,9 @@ void effect_geometry_destroy(EffectGeometry& geometry);
 
 /// Draws all sprites with the current material.
 void effect_geometry_draw(EffectGeometry& geometry);
+
+/// Draws all sprites with a material.
+void sprites_draw(EffectMaterial& material, EffectGeometry& sprites);
 
 /// Returns how many sprites still have a size: 0 means that the effect has run out.
 u32 effect_geometry_count_live(EffectGeometry& geometry);

@@ -5,11 +5,15 @@
 #include <string>
 
 #include "title/actors/actor_record.h"
+#include "title/drawing/render_light.h"
 #include "title/effects/classes/effect_b53_radiant_light.h"
 #include "title/effects/classes/effect_b79_radiant_light_colours.h"
 #include "title/effects/classes/effect_class_registry.h"
+#include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/light_node.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 
@@ -92,32 +96,46 @@ void effect_light_destroy_of(Ptr<EffectObject> effect, Ptr<EffectLight> light) {
     }
 }
 
+void effect_light_begin(Ptr<EffectLight> light) {
+    effect_light_attach_to_rooms(light, true);
+    effect_light_set_reach(light, 0);
+    effect_light_apply(light);
+}
+
+void effect_light_follow(Ptr<EffectLight> light, Ptr<EffectObject> effect) {
+    effect_light_switch(light, !effect_object_is_off(effect) && !effect->is(SceneFrame::hidden));
+}
+
 void effect_light_set(Ptr<EffectLight> light, const Vec4& colour, f32 reach) {
-    if (light) {
-        effect_light_set_colour(light, colour.x, colour.y, colour.z, colour.w);
-        effect_light_set_reach(light, reach);
-        effect_light_apply(light);
-    }
+    effect_light_set_colour(light, colour.x, colour.y, colour.z, colour.w);
+    effect_light_set_reach(light, reach);
+    effect_light_apply(light);
 }
 
 GUEST_FUNCTION(sub_000FD190, effect_light_set_colour)
 void effect_light_set_colour(Ptr<EffectLight> light, f32 red, f32 green, f32 blue, f32 alpha) {
-    light->params.colour = {red, green, blue};
-    light->params.alpha = alpha;
+    if (light) {
+        light->params.colour = {red, green, blue};
+        light->params.alpha = alpha;
+    }
 }
 
 GUEST_FUNCTION(sub_000FD170, effect_light_set_reach)
 void effect_light_set_reach(Ptr<EffectLight> light, f32 reach) {
-    light->params.strength = reach;
+    if (light) {
+        light->params.strength = reach;
+    }
 }
 
 GUEST_FUNCTION(sub_000FD1D0, effect_light_apply)
 void effect_light_apply(Ptr<EffectLight> light) {
-    light_node_set_params(light->node, light->params);
+    if (light) {
+        light_node_set_params(light->node, light->params);
+    }
 }
 
 static void attach(Ptr<EffectLight> light, Ptr<SceneFrame> frame, bool on) {
-    if (frame) {
+    if (light && frame) {
         scene_frame_unlink(frame, light->node);  // also before it is linked, or it would shine twice
         if (on) {
             scene_frame_link_add(frame, light->node, lit_by);
@@ -128,7 +146,7 @@ static void attach(Ptr<EffectLight> light, Ptr<SceneFrame> frame, bool on) {
 
 GUEST_FUNCTION(sub_000FD1F0, effect_light_attach_to_rooms)
 void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool on) {
-    if (on && light->is_attached) {
+    if (!light || (on && light->is_attached)) {
         return;
     }
     for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
@@ -165,7 +183,9 @@ bool effect_light_is_attached(Ptr<EffectLight> light) {
 
 GUEST_FUNCTION(sub_000FD440, effect_light_switch)
 void effect_light_switch(Ptr<EffectLight> light, bool on) {
-    scene_frame_set_visible(light->node, on);
+    if (light) {
+        scene_frame_set_visible(light->node, on);
+    }
 }
 
 static const EffectClass effect_light{.node_type = effect_light_node_type,

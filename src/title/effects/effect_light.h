@@ -23,9 +23,17 @@ inline constexpr Ptr<u32> effect_light_users{0x352680};
 /// Creates a light that shines on nothing yet; null when there is no memory.
 Ptr<EffectLight> effect_light_create(Ptr<char> name, const LightParams& params);
 
-/// Creates a dark light for an effect, named after it, and hangs it on the effect. Both pass nulls on.
+/// Creates a dark light for an effect, named after it, and hangs it on the effect; null when there is no memory.
 Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect);
 void effect_light_destroy_of(Ptr<EffectObject> effect, Ptr<EffectLight> light);
+
+// All that follow do nothing without a light.
+
+/// Lets a light shine on all rooms, dark at first.
+void effect_light_begin(Ptr<EffectLight> light);
+
+/// Switches a light on while its effect shows, and off while it does not.
+void effect_light_follow(Ptr<EffectLight> light, Ptr<EffectObject> effect);
 
 /// Changes how the light shines, at once.
 void effect_light_set(Ptr<EffectLight> light, const Vec4& colour, f32 reach);

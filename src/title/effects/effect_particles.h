@@ -1,7 +1,11 @@
-// Particles that several classes of effects have in common.
+// Lets the sprites of effects appear, move and vanish, and has the particles that several classes have in common.
+//
+// A particle is what a class keeps for each of an effect's sprites besides its place, colour and size.
 #pragma once
 
 #include "guest/guest.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
@@ -29,11 +33,11 @@ struct FlyingSprite {
 };
 static_assert(sizeof(FlyingSprite) == 20);
 
-/// Ray or wedge that pulses at its angle on the screen.
+/// Ray or wedge that pulses at its angle on the screen; see effect_shapes.h.
 struct PulsingRay {
-    f32 phase;  // of its pulse, 0 to 1; at the end it gets a new angle
-    f32 phase_speed;
-    f32 angle;  // on the screen; radians
+    f32 phase;        // of its pulse, 0 to 1; at the end it gets a new angle
+    f32 phase_speed;  // half of it, in a second
+    f32 angle;        // on the screen; radians
     u8 unknown_12[4];
     f32 half_width;  // an angle; radians
     f32 length;
@@ -47,5 +51,43 @@ struct TrailParticle {
     f32 spread;  // of its start along the third axis of the effect; always 0
 };
 static_assert(sizeof(TrailParticle) == 12);
+
+/// Creates an effect's sprites with a particle for each; there are none when there is no memory.
+template <class Particle>
+void particles_create(EffectGeometry& sprites, Ptr<Particle>& particles, u32 count, u32 flags = 0) {
+    effect_geometry_create(sprites, count, flags);
+    sprites.sprite_count = effect_records_create(particles, sprites.sprite_count);
+}
+
+/// Calls the function for each sprite and its particle.
+template <class Particle, class Function>
+void for_each_particle(EffectGeometry& sprites, Ptr<Particle> particles, Function&& function) {
+    Particle* particle = particles.get();
+    for (Sprite& sprite : sprites) {
+        function(sprite, *particle++);
+    }
+}
+
+/// Lets so many free sprites begin, and moves those that are on their way.
+template <class Particle, class Begin, class Move>
+void particles_step(EffectGeometry& sprites, Ptr<Particle> particles, int new_particles, Begin&& begin, Move&& move) {
+    for_each_particle(sprites, particles, [&](Sprite& sprite, Particle& particle) {
+        if (!sprite.is_free()) {
+            move(sprite, particle);
+        } else if (new_particles > 0) {
+            begin(sprite, particle);
+            --new_particles;
+        }
+    });
+}
+
+/// Lets a particle age. Above 1 its sprite is free again.
+void particle_age(Sprite& sprite, f32& age, f64 step);
+
+/// A direction in space, of length 1.
+Vec3 random_direction();
+
+/// A place in a cube around another one.
+Vec3 random_place_near(const Vec3& place, f64 half_edge, f64 edge);
 
 }  // namespace title

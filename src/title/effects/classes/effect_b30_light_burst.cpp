@@ -11,6 +11,7 @@
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/bolt_slots.h"
@@ -54,10 +55,8 @@ static void effect_b30_command(Ptr<EffectB30> effect, EffectCommand command, f32
         for (EffectB30Ray& ray : rays_of(*effect)) {
             ray.phase = static_cast<f32>(random_f32());
         }
-        if (effect->light) {
-            effect_light_attach_to_rooms(effect->light, true);
-            effect_light_apply(effect->light);
-        }
+        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_apply(effect->light);
     } else if (command == EffectCommands::burst) {
         effect->flash_is_requested = true;
     }
@@ -89,18 +88,14 @@ static bool has_run_out(EffectB30& effect) {
 }
 
 static void effect_b30_update(Ptr<EffectB30> effect) {
-    if (effect->light) {
-        effect_light_switch(effect->light, !effect_object_is_off(effect) && !effect->is(SceneFrame::hidden));
-    }
+    effect_light_follow(effect->light, effect);
     if (effect->state == EffectStates::idle) {
         return;
     }
     if (effect->state != EffectStates::holding && phase_advance(*effect)) {
         effect->progress = 1;
         if (effect->state != EffectStates::running && has_run_out(*effect)) {
-            if (effect->light) {
-                effect_light_attach_to_rooms(effect->light, false);
-            }
+            effect_light_attach_to_rooms(effect->light, false);
             effect->state = EffectStates::idle;
             return;
         }
@@ -135,13 +130,9 @@ static Ptr<EffectB30> effect_b30_create(Ptr<char> name) {
     effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add, one_sided);
 
     effect->ray_count = effect_records_create(effect->rays, ray_count);
-    const auto create_sprites = [](EffectGeometry& sprites, auto& records, u32 count, u32 flags) {
-        effect_geometry_create(sprites, count, flags);
-        sprites.sprite_count = static_cast<u32>(effect_records_create(records, static_cast<s32>(sprites.sprite_count)));
-    };
-    create_sprites(effect->flash_sprites, effect->flecks, fleck_count, SpriteFlags::turned | SpriteFlags::in_world);
-    create_sprites(effect->spark_sprites, effect->sparks, spark_count, SpriteFlags::in_world);
-    create_sprites(effect->sparkle_sprites, effect->sparkles, sparkle_count, SpriteFlags::in_world);
+    particles_create(effect->flash_sprites, effect->flecks, fleck_count, SpriteFlags::turned | SpriteFlags::in_world);
+    particles_create(effect->spark_sprites, effect->sparks, spark_count, SpriteFlags::in_world);
+    particles_create(effect->sparkle_sprites, effect->sparkles, sparkle_count, SpriteFlags::in_world);
     effect->light = effect_light_create_for(effect);
     return effect;
 }

@@ -17,6 +17,7 @@
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
 #include "title/files/file_stream.h"
 #include "title/maths/random_numbers.h"
@@ -28,55 +29,24 @@ namespace title {
 
 namespace {
 
-/// Calls the function for each sprite and its record.
-template <class Record, class Function>
-void with_records(EffectGeometry& sprites, Ptr<Record> records, Function&& function) {
-    Record* record = records.get();
-    for (Sprite& sprite : sprites) {
-        function(sprite, *record++);
-    }
-}
-
-void set_size(Sprite& sprite, f64 size) {
-    sprite.half_width = sprite.half_height = static_cast<f32>(size);
-}
-
-void set_colour(Sprite& sprite, const Vec4& colour, f64 strength) {
-    sprite.set_colour(colour.x * strength, colour.y * strength, colour.z * strength, colour.w * strength);
-}
-
-/// Ends a particle whose time is over.
-void age(Sprite& sprite, f32& age, f64 step) {
-    age += step;
-    if (age > 1) {
-        sprite.half_width = 0;
-    }
-}
-
-/// A place in a cube around the effect.
-Vec3 place_near(const Vec3& place, f64 half_edge, f64 edge) {
-    const auto side = [&](f32 middle) { return middle - half_edge + edge * random_f32(); };
-    return {side(place.x), side(place.y), side(place.z)};
-}
-
 // ---- The flash ----
 
 void begin_flash(EffectB30& effect, const Vec3& place) {
     constexpr Ptr<const f32> fleck_size = shared_number_1FAC6C, flash_width = shared_number_1FBF9C;
-    with_records(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
-        sprite.position = place_near(place, *fleck_size, *flash_width);
-        set_size(sprite, *fleck_size);
-        set_colour(sprite, effect.flash_colour, 1);
+    for_each_particle(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
+        sprite.position = random_place_near(place, *fleck_size, *flash_width);
+        sprite.set_size(*fleck_size);
+        sprite.set_colour(effect.flash_colour, 1);
         fleck = {};
     });
 
     constexpr Ptr<const f32> spark_size{0x20127C}, spark_size_spread = shared_number_1FAE78;
-    with_records(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
+    for_each_particle(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
         spark.age = 0;
         spark.size = static_cast<f32>(*spark_size + *spark_size_spread * random_f32());
         sprite.position = place;
-        set_size(sprite, spark.size);
-        set_colour(sprite, effect.spark_colour, 1);
+        sprite.set_size(spark.size);
+        sprite.set_colour(effect.spark_colour, 1);
         const Vec3 way = normalised(Vec3{2 * random_f32() - 1, 2 * random_f32(), 2 * random_f32() - 1});
         spark.velocity = {2 * (1 + random_f32()) * way.x, (1 + random_f32()) * way.y, 2 * (1 + random_f32()) * way.z};
     });
@@ -86,7 +56,7 @@ void move_flash(EffectB30& effect) {
     constexpr Ptr<const f32> lives_in_second = shared_number_1FAC2C, speed = shared_number_1FB690,
                              growth = shared_number_1FAC54;
     const f64 seconds = *effect_frame_time, step = seconds * *lives_in_second;
-    with_records(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
+    for_each_particle(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
         if (sprite.is_free()) {
             return;
         }
@@ -94,18 +64,18 @@ void move_flash(EffectB30& effect) {
         sprite.position.y += fleck.rise_time * seconds * *speed;
         sprite.half_width += (1 + random_f32()) * *growth * seconds;
         sprite.half_height += (1 + random_f32()) * *growth * seconds;
-        set_colour(sprite, effect.flash_colour, 1 - fleck.age);
-        age(sprite, fleck.age, step);
+        sprite.set_colour(effect.flash_colour, 1 - fleck.age);
+        particle_age(sprite, fleck.age, step);
     });
-    with_records(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
+    for_each_particle(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
         if (sprite.is_free()) {
             return;
         }
         spark.velocity.y -= seconds * *spark_fall;
         sprite.position += spark.velocity * static_cast<f32>(seconds * *speed);
-        set_size(sprite, (1 - spark.age) * spark.size);
-        set_colour(sprite, effect.spark_colour, random_f32());
-        age(sprite, spark.age, step);
+        sprite.set_size((1 - spark.age) * spark.size);
+        sprite.set_colour(effect.spark_colour, random_f32());
+        particle_age(sprite, spark.age, step);
     });
 }
 
@@ -115,9 +85,9 @@ void begin_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sp
     constexpr Ptr<const f32> half_width = shared_number_1FAE78, width = shared_number_1FB5B0,
                              first_speed = shared_number_1FABE4;
     sparkle = {.age = 0, .size = static_cast<f32>(2 + 3 * random_f32()), .fall_speed = static_cast<f32>(*first_speed)};
-    sprite.position = place_near(place, *half_width, *width);
-    set_size(sprite, sparkle.size);
-    set_colour(sprite, effect.glow.colour, 1);
+    sprite.position = random_place_near(place, *half_width, *width);
+    sprite.set_size(sparkle.size);
+    sprite.set_colour(effect.glow.colour, 1);
 }
 
 void move_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sparkle) {
@@ -128,15 +98,15 @@ void move_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& spa
     const f64 flicker = random_f32();
     const Vec4& colour = effect.glow.colour;
     sprite.set_colour(colour.x * flicker, colour.y * flicker, colour.z * flicker, colour.w);
-    set_size(sprite, (1 - sparkle.age) * sparkle.size);
-    age(sprite, sparkle.age, seconds);
+    sprite.set_size((1 - sparkle.age) * sparkle.size);
+    particle_age(sprite, sparkle.age, seconds);
 }
 
 void move_sparkles(EffectB30& effect, const Vec3& place) {
     constexpr Ptr<const f32> period = shared_number_1FABBC;
     bool one_appears = emission_is_due(effect.emission_timer, *period) &&
                        (effect.state == EffectStates::running || effect.state == EffectStates::holding);
-    with_records(effect.sparkle_sprites, effect.sparkles, [&](Sprite& sprite, EffectB30Sparkle& sparkle) {
+    for_each_particle(effect.sparkle_sprites, effect.sparkles, [&](Sprite& sprite, EffectB30Sparkle& sparkle) {
         if (!sprite.is_free()) {
             move_sparkle(effect, sprite, sparkle);
         } else if (one_appears) {
@@ -191,20 +161,16 @@ void shine(EffectB30& effect) {
 }
 
 void draw_particles(EffectB30& effect) {
-    const auto draw = [](EffectMaterial& material, EffectGeometry& sprites) {
-        const CurrentMaterial current(material);
-        effect_geometry_draw(sprites);
-    };
     if (*scene_is_mirrored) {
         return;
     }
     render_reset_draw_state();
     render_set_world(identity);
     if (effect.state == EffectStates::bursting) {
-        draw(effect.flash_material, effect.flash_sprites);
-        draw(effect.spark_material, effect.spark_sprites);
+        sprites_draw(effect.flash_material, effect.flash_sprites);
+        sprites_draw(effect.spark_material, effect.spark_sprites);
     }
-    draw(effect.spark_material, effect.sparkle_sprites);
+    sprites_draw(effect.spark_material, effect.sparkle_sprites);
 }
 
 void draw_ray(const EffectB30& effect, const EffectB30Ray& ray, const Vec3& centre, bool is_mirrored,
@@ -244,11 +210,7 @@ void draw_rays(EffectB30& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_001111C0, effect_b30_draw)
 void effect_b30_draw(Ptr<EffectB30> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
-        return;
-    }
-    if (!draw_now) {
-        draw_list_add(effect, matrix);
+    if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     const Vec3& place = matrix.translation();

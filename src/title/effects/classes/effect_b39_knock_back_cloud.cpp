@@ -36,10 +36,9 @@ static Ptr<EffectB39> effect_b39_create(Ptr<char> name) {
         effect->command = phased_effect_command_start_stop;
         effect_material_init(effect->material, glow_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
-        effect_geometry_create(effect->sprites, particle_count, SpriteFlags::turned | SpriteFlags::in_world);
-        effect_geometry_create(effect->cloud, cloud_count, SpriteFlags::turned);
-        effect->sprites.sprite_count = effect_records_create(effect->particles, effect->sprites.sprite_count);
-        effect->cloud.sprite_count = effect_records_create(effect->cloud_sizes, effect->cloud.sprite_count);
+        particles_create(effect->sprites, effect->particles, particle_count,
+                         SpriteFlags::turned | SpriteFlags::in_world);
+        particles_create(effect->cloud, effect->cloud_sizes, cloud_count, SpriteFlags::turned);
         effect_b39_place_cloud(effect, 1);
     }
     return effect;
@@ -56,36 +55,31 @@ void effect_b39_destroy(Ptr<EffectB39> effect) {
 GUEST_FUNCTION(sub_00118620, effect_b39_place_cloud)
 void effect_b39_place_cloud(Ptr<EffectB39> effect, f32 scale) {
     constexpr f64 size_spread = 5;
-    const auto side = [] { return 2 * random_f32() - 1; };
-    f32* size = effect->cloud_sizes.get();
-    for (Sprite& sprite : effect->cloud) {
-        const Vec3 direction = normalised(Vec3{side(), side(), side()});
+    for_each_particle(effect->cloud, effect->cloud_sizes, [&](Sprite& sprite, f32& size) {
+        const Vec3 direction = random_direction();
         const Vec3 place{direction.x * random_f32(), direction.y * random_f32(), direction.z * random_f32()};
         sprite.position = {place.x * scale * *cloud_width, place.y * scale * *cloud_height,
                            place.z * scale * *cloud_depth};
-        *size = static_cast<f32>((size_spread * random_f32() + *cloud_sprite_size) * scale * scale);
-        sprite.half_width = sprite.half_height = *size++;
+        size = (size_spread * random_f32() + *cloud_sprite_size) * scale * scale;
+        sprite.set_size(size);
         sprite.colour = cloud_colour;
-    }
+    });
 }
 
 static void emit_particle(Sprite& sprite, TrailParticle& particle, const Mat4& matrix) {
-    particle.size = static_cast<f32>(*particle_size + *particle_size_spread * random_f32());
+    particle.size = *particle_size + *particle_size_spread * random_f32();
     particle.age = 0;
     const auto offset = [&] { return (*particle_offset * random_f32() - *particle_size) * particle.spread; };
     const Vec3& along = matrix.axis(2);
     sprite.position = matrix.translation() + Vec3{offset() * along.x, offset() * along.y, offset() * along.z};
-    sprite.half_width = sprite.half_height = particle.size;
+    sprite.set_size(particle.size);
     sprite.colour = particle_colour;
 }
 
 static void age_particle(Sprite& sprite, TrailParticle& particle) {
     constexpr f64 lives_in_second = 2;
     particle.age += *effect_frame_time * lives_in_second;
-    sprite.half_width = sprite.half_height = (1 - particle.age) * particle.size;
-    if (particle.age > 1) {
-        sprite.half_width = 0;
-    }
+    sprite.set_size(particle.age > 1 ? 0 : (1 - particle.age) * particle.size);
 }
 
 /// Two particles appear for each period that has passed.
@@ -99,34 +93,21 @@ static int count_new_particles(f32& timer) {
 
 static void move_particles(EffectB39& effect, const Mat4& matrix) {
     const bool emits = effect.state != EffectStates::stopping;
-    int new_particles = count_new_particles(effect.emission_timer);
-    TrailParticle* particle = effect.particles.get();
-    for (Sprite& sprite : effect.sprites) {
-        if (!sprite.is_free()) {
-            age_particle(sprite, *particle);
-        } else if (emits && new_particles > 0) {
-            emit_particle(sprite, *particle, matrix);
-            --new_particles;
-        }
-        ++particle;
-    }
+    const int new_particles = count_new_particles(effect.emission_timer);
+    particles_step(
+        effect.sprites, effect.particles, emits ? new_particles : 0,
+        [&](Sprite& sprite, TrailParticle& particle) { emit_particle(sprite, particle, matrix); }, age_particle);
 }
 
 static void fade_cloud(EffectB39& effect) {
     const f32 strength = effect.state == EffectStates::stopping ? 1 - effect.progress : 1;
-    const f32* size = effect.cloud_sizes.get();
-    for (Sprite& sprite : effect.cloud) {
-        sprite.half_width = sprite.half_height = *size++ * strength;
-    }
+    for_each_particle(effect.cloud, effect.cloud_sizes,
+                      [&](Sprite& sprite, f32 size) { sprite.set_size(size * strength); });
 }
 
 GUEST_FUNCTION(sub_00118260, effect_b39_draw)
 void effect_b39_draw(Ptr<EffectB39> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
-        return;
-    }
-    if (!draw_now) {
-        draw_list_add(effect, matrix);
+    if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     move_particles(*effect, matrix);

@@ -3,6 +3,14 @@
 
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/effect_sprite.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_draw_list.h"
 
@@ -25,8 +33,7 @@ static Ptr<EffectB68> effect_b68_create(Ptr<char> name) {
         effect->command = sprite_effect_command_start_stop;
         effect_material_init(effect->material, sprite_texture_name, BlendModes::replace,
                              MaterialFlags::usual | MaterialFlags::one_sided);
-        effect_geometry_create(effect->sprites, 250, SpriteFlags::in_world);
-        effect->sprites.sprite_count = effect_records_create(effect->particles, effect->sprites.sprite_count);
+        particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
         effect_material_init_glow(effect->glow);
         effect->glow.size = *glow_size;
         effect->glow.colour = {*glow_yellow, *glow_yellow, *glow_blue, 1};
@@ -45,7 +52,7 @@ static void emit_sprite(Sprite& sprite, EffectB68Particle& particle, const Vec3&
     const Vec3 direction{random_f32() - 0.5, random_f32() - 0.5, random_f32() - 0.5};
     particle = {normalised(direction) * *sprite_speed, 0, *sprite_size};
     sprite.position = place;
-    sprite.half_width = sprite.half_height = particle.size;
+    sprite.set_size(particle.size);
     sprite.set_colour(1, 1, *warm_sprite_blue / 255, 1);
     sprite.turn = random_u32() % 32;
 }
@@ -53,50 +60,31 @@ static void emit_sprite(Sprite& sprite, EffectB68Particle& particle, const Vec3&
 static void move_sprite(Sprite& sprite, EffectB68Particle& particle) {
     sprite.position += particle.velocity * *effect_frame_time;
     sprite.set_alpha(1 - particle.age);
-    sprite.half_width = sprite.half_height = (1 - particle.age * 0.5) * particle.size;
-    particle.age += *effect_frame_time * *ageing;
-    if (particle.age > 1) {
-        sprite.half_width = 0;
-    }
+    sprite.set_size((1 - particle.age * 0.5) * particle.size);
+    particle_age(sprite, particle.age, *effect_frame_time * *ageing);
 }
 
 static void move_sprites(EffectB68& effect, const Vec3& place) {
-    int new_sprites = emission_is_due(effect.emission_timer, *emission_period) ? 2 : 0;
-    if (effect.state == EffectStates::stopping) {
-        new_sprites = 0;
-    }
-    EffectB68Particle* particle = effect.particles.get();
-    for (Sprite& sprite : effect.sprites) {
-        if (!sprite.is_free()) {
-            move_sprite(sprite, *particle);
-        } else if (new_sprites > 0) {
-            emit_sprite(sprite, *particle, place);
-            --new_sprites;
-        }
-        ++particle;
-    }
+    const bool emits = emission_is_due(effect.emission_timer, *emission_period);
+    particles_step(
+        effect.sprites, effect.particles, emits && effect.state != EffectStates::stopping ? 2 : 0,
+        [&](Sprite& sprite, EffectB68Particle& particle) { emit_sprite(sprite, particle, place); }, move_sprite);
 }
 
 static void draw_sprites(EffectB68& effect) {
     render_set_world(identity);
     render_reset_draw_state();
-    const CurrentMaterial material(effect.material);
-    effect_geometry_draw(effect.sprites);
+    sprites_draw(effect.material, effect.sprites);
 }
 
 GUEST_FUNCTION(sub_0012A6D0, effect_b68_draw)
 void effect_b68_draw(Ptr<EffectB68> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
-        return;
-    }
-    if (!draw_now) {
-        draw_list_add(effect, matrix);
+    if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
     move_sprites(*effect, matrix.translation());
     draw_sprites(*effect);
-    const f32 strength = effect->state == EffectStates::stopping ? 1 - effect->progress : effect->progress;
-    effect_sprite_draw(effect->glow, CameraSpace::of(matrix.translation()), strength * 2);
+    effect_sprite_draw(effect->glow, CameraSpace::of(matrix.translation()), phase_strength(*effect) * 2);
 }
 
 }  // namespace title

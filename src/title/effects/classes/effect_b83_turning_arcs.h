@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class B83. Lets 75 flat arcs turn around a place.
 struct EffectB83 : MaterialEffect {
     s32 arc_count;           // 75
     Ptr<EffectB83Arc> arcs;  // owned
@@ -33,13 +32,6 @@ inline constexpr Ptr<u32> effect_b83_users{0x35492C};
 
 inline constexpr Ptr<char> arc_texture_name{0x20C518};  // of the classes B34, B37, B38, B50 and B83
 
-/// Builds an idle effect with 75 random arcs and returns it.
-inline constexpr Original<Ptr<EffectB83>(Ptr<char> name, u32 node_type, u32 size)> effect_b83_construct{0x00135190};
-
-/// Create routine of the effect name table: builds and returns a B83 effect.
-inline constexpr Original<Ptr<EffectB83>(Ptr<char> name)> effect_b83_create{0x00135350};
-
-/// Draw callback: queues the effect, or when called back turns the arcs and draws them.
-inline constexpr Original<void(Ptr<EffectB83> effect, const Mat4& matrix, bool draw_now)> effect_b83_draw{0x001353A0};
+void effect_b83_draw(Ptr<EffectB83> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -1,0 +1,75 @@
+// Two rings around a place, which stand upright however its frame is turned.
+#include "title/effects/classes/effect_b12_upright_rings.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static Ptr<EffectB12> effect_b12_create(Ptr<char> name) {
+    return upright_rings_create(name, effect_b12_node_type);
+}
+GUEST_FUNCTION(sub_00104920, effect_b12_create)
+
+GUEST_FUNCTION(sub_00104940, effect_b12_draw)
+void effect_b12_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> first_radius = shared_number_1FABD0, second_radius = shared_number_205010,
+                             widening = shared_number_205494, height = shared_number_1FAF34;
+    const auto ring = [&](f64 radius) -> UprightRing { return {radius, radius * *widening, *height}; };
+    upright_rings_draw(effect, matrix, draw_now, ring(*first_radius), ring(*second_radius));
+}
+
+Ptr<EffectB12> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
+    const auto effect = effect_create<EffectB12>(name, node_type);
+    if (effect) {
+        effect->update = phased_effect_update_fade_and_rewind;
+        effect->get_state = phased_effect_get_state;
+        effect->command = phased_effect_command_start_stop;
+        effect_material_init(effect->material, rising_band_texture_name, BlendModes::replace,
+                             MaterialFlags::usual | MaterialFlags::repeats);
+    }
+    return effect;
+}
+
+static void draw_ring(const PrimitiveRun& run, const UprightRing& ring, f64 strength, f64 scroll) {
+    constexpr int segment_count = 20;
+    constexpr f64 texture_step = 0.5;
+    constexpr Ptr<const f32> segment_angle{0x20C264}, texture_top = shared_number_1FABBC;
+    const u32 colour = effect_colour(1, 1, 1, 0.8);
+    const auto corner = [&](int segment, bool is_top) -> BatchVertex {
+        const f64 radius = is_top ? ring.top_radius : ring.radius;
+        return {ring_point(radius, segment * *segment_angle, is_top ? ring.height * strength : 0),
+                colour,
+                {scroll + segment * texture_step, is_top ? *texture_top : 1}};
+    };
+    for (int i = 0; i < segment_count; ++i) {
+        run.add_quad(corner(i, true), corner(i + 1, true), corner(i + 1, false), corner(i, false));
+    }
+}
+
+void upright_rings_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now, const UprightRing& first,
+                        const UprightRing& second) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    effect->scroll += *effect_frame_time;
+    if (effect->scroll > 1) {
+        effect->scroll -= 1;
+    }
+    render_reset_draw_state();
+    Mat4 place = identity;
+    place.translation() = matrix.translation();
+    render_set_world(place);
+    const CurrentMaterial material(effect->material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    draw_ring(run, first, phase_strength(*effect), effect->scroll);
+    draw_ring(run, second, phase_strength(*effect), -effect->scroll);
+}
+
+}  // namespace title

@@ -1,0 +1,115 @@
+// A glow from which flickering particles fall.
+#include "title/effects/classes/effect_b85_flickering_glow.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/effect_sprite.h"
+#include "title/maths/random_numbers.h"
+#include "title/spells/spell_effect_controllers.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static void effect_b85_launch(Ptr<EffectB85> effect, const Mat4* offset, u32 /*use_strength*/, AnyCallback hit_routine,
+                              u32 hit_argument, f32 speed) {
+    spell_effect_controller_b_launch(effect, offset, effect->progress, true, hit_routine, hit_argument, speed);
+}
+GUEST_FUNCTION(sub_00136AB0, effect_b85_launch)
+
+static void effect_b85_update(Ptr<EffectB85> effect) {
+    if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
+        effect->state = EffectStates::idle;
+    }
+}
+GUEST_FUNCTION(sub_00136AE0, effect_b85_update)
+
+static Ptr<EffectB85> effect_b85_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB85>(name, effect_b85_node_type);
+    if (effect) {
+        effect->update = effect_b85_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = phased_effect_command_start_stop;
+        effect->get_parameter = coloured_effect_get_parameter;
+        effect->set_parameter = coloured_effect_set_parameter;
+        effect->launch = effect_b85_launch;
+        effect_material_init_glow(effect->glow);
+        effect->glow.size = *shared_number_1FB4D4;
+        effect_material_init(effect->particle_material, glow_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00136C60, effect_b85_create)
+
+GUEST_FUNCTION(sub_00136C80, effect_b85_destroy)
+void effect_b85_destroy(Ptr<EffectB85> effect) {
+    heap_free(effect->particles);
+    effect_geometry_destroy(effect->sprites);
+    effect_material_release(effect->particle_material);
+    effect_material_release(effect->glow);
+    effect_list_remove(effect);
+}
+
+static void choose_colours(EffectB85& effect) {
+    const f32 violet = *shared_number_1FAF30;
+    if (effect.colour_set == 0) {
+        effect.glow.colour = {*shared_number_201130, 0, *shared_number_1FAC38, 1};
+        effect.particle_colour = {1, 0, *shared_number_1FB5FC, 1};
+    } else {
+        effect.glow.colour = {violet, 0, violet, 1};
+        effect.particle_colour = {*shared_number_1FAC2C, 0, violet, 1};
+    }
+}
+
+static void begin_particle(const EffectB85& effect, Sprite& sprite, FallingSpark& spark, const Vec3& place) {
+    constexpr f64 size_spread = 5, half_edge = 5;
+    constexpr Ptr<const f32> edge = shared_number_1FAC6C;
+    spark = {.age = 0, .size = 1 + random_f32() * size_spread, .fall_time = 0};
+    sprite.position = random_place_near(place, half_edge, *edge);
+    sprite.set_size(spark.size);
+    sprite.set_colour(effect.particle_colour);
+}
+
+static void move_particle(const EffectB85& effect, Sprite& sprite, FallingSpark& spark) {
+    constexpr Ptr<const f32> fall = shared_number_1FB690;
+    const f64 seconds = *effect_frame_time, flicker = random_f32();
+    const Vec4& colour = effect.particle_colour;
+    spark.fall_time += seconds;
+    sprite.position.y -= spark.fall_time * seconds * *fall;
+    sprite.set_colour(flicker * colour.x, flicker * colour.y, flicker * colour.z, colour.w);
+    sprite.set_size((1 - spark.age) * spark.size);
+    particle_age(sprite, spark.age, seconds);
+}
+
+GUEST_FUNCTION(sub_00136CC0, effect_b85_draw)
+void effect_b85_draw(Ptr<EffectB85> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> period = shared_number_1FABBC;
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    choose_colours(*effect);
+    const Vec3& place = matrix.translation();
+    const bool emits = emission_is_due(effect->emission_timer, *period) && effect->state == EffectStates::running;
+    particles_step(
+        effect->sprites, effect->particles, emits,
+        [&](Sprite& sprite, FallingSpark& spark) { begin_particle(*effect, sprite, spark, place); },
+        [&](Sprite& sprite, FallingSpark& spark) { move_particle(*effect, sprite, spark); });
+    if (effect_object_is_off(effect)) {
+        return;
+    }
+    render_reset_draw_state();
+    render_set_world(identity);
+    sprites_draw(effect->particle_material, effect->sprites);
+    effect_sprite_draw(effect->glow, CameraSpace::of(place), phase_strength(*effect));
+}
+
+}  // namespace title

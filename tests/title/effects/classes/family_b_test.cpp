@@ -1,0 +1,279 @@
+// Effects that are started and stopped: those of family B.
+#include "support/effect_test.h"
+#include "title/effects/classes/effect_b12_upright_rings.h"
+#include "title/effects/classes/effect_b77_fading_sprites.h"
+#include "title/effects/classes/effect_b81_rising_particles.h"
+#include "title/effects/classes/effect_b82_room_colour.h"
+#include "title/effects/classes/effect_b83_turning_arcs.h"
+#include "title/effects/classes/effect_b84_ground_flash.h"
+#include "title/effects/classes/effect_b85_flickering_glow.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/scene/light_node.h"
+
+using namespace title;
+
+namespace {
+
+/// Where the classes create their effects.
+constexpr u32 create_routines[] = {
+    // B01 to B10
+    0xFD9D0,
+    0xFE070,
+    0xFE9B0,
+    0xFF980,
+    0x100280,
+    0x101910,
+    0x101DF0,
+    0x1026C0,
+    0x102EC0,
+    0x103AF0,
+    // B11 to B20
+    0x103BB0,
+    0x104920,
+    0x106190,
+    0x106720,
+    0x106FE0,
+    0x107000,
+    0x107C20,
+    0x108C80,
+    0x109030,
+    0x109050,
+    0x109070,
+    0x109BF0,
+    0x10A9E0,
+    // B21 to B30
+    0x10B960,
+    0x10C4C0,
+    0x10D150,
+    0x10E290,
+    0x10E5F0,
+    0x10EBE0,
+    0x10EC00,
+    0x10F2F0,
+    0x110050,
+    0x1102B0,
+    0x1102D0,
+    0x1110F0,
+    // B31 to B40
+    0x1125F0,
+    0x1134E0,
+    0x115960,
+    0x1159C0,
+    0x115A20,
+    0x115A80,
+    0x115AE0,
+    0x115B50,
+    0x115BB0,
+    0x115C10,
+    0x115C70,
+    0x115CD0,
+    0x115D30,
+    0x115D90,
+    0x115E00,
+    0x115E60,
+    0x1163C0,
+    0x116CF0,
+    0x117020,
+    0x1176C0,
+    0x122AD0,
+    0x117A10,
+    0x118990,
+    0x118B10,
+    // B41 to B50
+    0x118F80,
+    0x119110,
+    0x119C50,
+    0x11AF60,
+    0x11B300,
+    0x11BA60,
+    0x11CE00,
+    0x11D3D0,
+    0x11DA50,
+    0x11DF30,
+    // B51 to B60
+    0x11F160,
+    0x11FA90,
+    0x120840,
+    0x121A60,
+    0x122870,
+    0x122B30,
+    0x122D60,
+    0x1238D0,
+    0x123D70,
+    0x1245B0,
+    // B61 to B70
+    0x1250E0,
+    0x125750,
+    0x126290,
+    0x1266B0,
+    0x127D80,
+    0x128DD0,
+    0x129C20,
+    0x12A670,
+    0x12B1C0,
+    0x12BC40,
+    // B71 to B80
+    0x12CC10,
+    0x12CDC0,
+    0x12D350,
+    0x12E530,
+    0x12EC70,
+    0x130100,
+    0x130CA0,
+    0x1312B0,
+    0x133CA0,
+    0x133E60,
+    // B81 to B87
+    0x1347E0,
+    0x134F30,
+    0x135350,
+    0x135E60,
+    0x136C60,
+    0x137580,
+    0x137E40,
+};
+
+class FamilyBTest : public EffectTest {
+  protected:
+    void SetUp() override {
+        EffectTest::SetUp();
+        particle_emitter_register();
+        light_node_register();
+        effect_light_register();
+    }
+
+    /// Runs some frames of a 50th of a second.
+    void run(Ptr<EffectObject> effect, int frames) {
+        for (int i = 0; i < frames; ++i) {
+            if (effect->update) {
+                update(effect, 0.02f);
+            }
+            if (node_types[effect->type].draw) {
+                drawn = draw(effect, {10, 20, 30});
+            }
+        }
+    }
+
+    std::vector<BatchVertex> drawn;
+};
+
+TEST_F(FamilyBTest, EffectsOfAllClassesLeaveNothingBehind) {
+    for (const u32 create_routine : create_routines) {
+        if (!guest::find_binding(create_routine)) {
+            continue;  // nobody has written it yet
+        }
+        SCOPED_TRACE(testing::Message() << "created at " << std::hex << create_routine);
+        const u32 blocks = heap()->block_count, effects = *effect_count;
+        const auto effect = create<EffectObject>(create_routine);
+        ASSERT_TRUE(effect);
+        for (const EffectCommand command : {EffectCommands::start, EffectCommands::stop}) {
+            effect_object_command(effect, command, 2);
+            run(effect, 30);
+        }
+        scene_frame_destroy(effect);
+        EXPECT_EQ(heap()->block_count, blocks);
+        EXPECT_EQ(*effect_count, effects);
+    }
+}
+
+TEST_F(FamilyBTest, RingsGrowOutOfTheGroundAndSinkBack) {
+    const auto rings = create<EffectB12>(0x133E60);
+    effect_object_command(rings, EffectCommands::start, 1);
+    run(rings, 25);
+    ASSERT_EQ(drawn.size(), 2 * 20 * 6u);
+    EXPECT_NEAR(drawn[0].position.y, 20 + 500, 1);
+    EXPECT_NEAR(distance(drawn[5].position, {10, 20, 30}), 70, 0.01);
+    effect_object_command(rings, EffectCommands::stop, 1);
+    run(rings, 10);
+    EXPECT_NEAR(drawn[0].position.y, 20 + 800, 1);
+    run(rings, 42);
+    EXPECT_TRUE(drawn.empty());
+}
+
+TEST_F(FamilyBTest, SpritesFlyApartAndFade) {
+    const auto burst = create<EffectB77>(0x130CA0);
+    effect_object_command(burst, EffectCommands::start, 4);
+    EXPECT_NEAR(burst->progress, 0.1, 0.001);
+    run(burst, 20);
+    const Sprite& sprite = burst->sprites.sprites[0];
+    EXPECT_NEAR(length(burst->courses[0].direction), 1, 0.001);
+    EXPECT_NEAR(sprite.position.x, burst->courses[0].direction.x * 0.5 * 150, 0.1);
+    EXPECT_EQ(sprite.colour & 0xFFFFFF, 0x969696u);
+    EXPECT_NEAR(sprite.colour >> 24, 25, 1);
+    run(burst, 26);
+    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
+}
+
+TEST_F(FamilyBTest, ParticlesRiseUntilTheLastIsGone) {
+    const auto smoke = create<EffectB81>(0x1347E0);
+    effect_object_command(smoke, EffectCommands::start, 1);
+    run(smoke, 50);
+    EXPECT_NEAR(effect_geometry_count_live(smoke->sprites), 3 * 20, 6);
+    EXPECT_GT(smoke->sprites.sprites[0].position.y, 20 - 40 + 50) << "0.9 seconds above where it began";
+    effect_object_command(smoke, EffectCommands::stop, 1);
+    run(smoke, 60);
+    EXPECT_EQ(effect_object_get_state(smoke), EffectStates::stopping);
+    run(smoke, 120);
+    EXPECT_EQ(effect_object_get_state(smoke), EffectStates::idle);
+}
+
+TEST_F(FamilyBTest, ScriptsChangeTheColourOfRoomsGently) {
+    constexpr Ptr<const Vec4> presets{0x21B070};
+    const auto colour = create<EffectB82>(0x134F30);
+    effect_object_command(colour, EffectCommands::start, 1);
+    effect_b82_select_preset(colour, 2);
+    effect_b82_select_preset(colour, 9);
+    effect_b82_select_preset(create<EffectB85>(0x136C60).as<EffectB82>(), 1);
+    run(colour, 5);
+    const LightParams& params = colour->light->params;
+    EXPECT_NEAR(params.colour.x, (presets[0].x + presets[2].x) / 2, 0.01);
+    EXPECT_NEAR(params.strength, 30, 0.1);
+    run(colour, 50);
+    EXPECT_NEAR(params.colour.y, presets[2].y, 0.001);
+}
+
+TEST_F(FamilyBTest, ArcsWidenWhileTheyFade) {
+    const auto arcs = create<EffectB83>(0x135350);
+    effect_object_command(arcs, EffectCommands::start, 10);
+    run(arcs, 10);
+    ASSERT_EQ(drawn.size(), 75 * 10 * 6u);
+    const f64 radius = distance(Vec2{drawn[0].position.x, drawn[0].position.z}, Vec2{10, 30});
+    EXPECT_NEAR(radius, arcs->arcs[0].radius * 2 + arcs->arcs[0].half_width, 0.01);
+    effect_object_command(arcs, EffectCommands::stop, 1);
+    run(arcs, 25);
+    EXPECT_NEAR(distance(Vec2{drawn[0].position.x, drawn[0].position.z}, Vec2{10, 30}),
+                arcs->arcs[0].radius * 3 + arcs->arcs[0].half_width, 0.01);
+}
+
+TEST_F(FamilyBTest, FlashEndsByItself) {
+    const auto flash = create<EffectB84>(0x135E60);
+    effect_object_command(flash, EffectCommands::start, 2);
+    run(flash, 20);
+    ASSERT_EQ(drawn.size(), (80 + 1) * 6u);
+    const Vec3& corner = drawn.back().position;
+    EXPECT_NEAR(std::fabs(corner.x - 10), 150, 0.01);
+    EXPECT_NEAR(std::fabs(corner.z - 30), 100, 0.01);
+    EXPECT_NEAR(flash->light->params.strength, 0.8 * 500, 0.1);
+    run(flash, 10);
+    EXPECT_EQ(effect_object_get_state(flash), EffectStates::stopping);
+    run(flash, 500);
+    EXPECT_EQ(effect_object_get_state(flash), EffectStates::idle);
+    EXPECT_FALSE(flash->light_is_attached);
+}
+
+TEST_F(FamilyBTest, SparksFallFromAGlowOfTwoColours) {
+    const auto glow = create<EffectB85>(0x136C60);
+    effect_object_command(glow, EffectCommands::start, 1);
+    run(glow, 50);
+    EXPECT_EQ(drawn.size(), 12u);
+    EXPECT_NEAR(effect_geometry_count_live(glow->sprites), 19, 2);
+    EXPECT_LT(glow->sprites.sprites[0].position.y, 5);
+    EXPECT_EQ(glow->glow.colour.x, 0.9f);
+    effect_object_set_parameter(glow, 0, 1);
+    run(glow, 1);
+    EXPECT_EQ(glow->glow.colour.x, 0.7f);
+}
+
+}  // namespace
