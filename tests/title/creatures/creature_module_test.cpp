@@ -2,10 +2,13 @@
 #include "support/creature_test.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
+#include "title/creatures/creature_kind_b_stroller.h"
 #include "title/creatures/creature_part_set.h"
 #include "title/creatures/creature_set_piece.h"
 #include "title/creatures/creature_sounds.h"
 #include "title/creatures/reactive_creature.h"
+#include "title/levels/triad_slot_texts.h"
+#include "title/maths/curve_path.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
@@ -14,7 +17,9 @@
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_models.h"
 #include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
 
@@ -103,6 +108,77 @@ TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
     EXPECT_EQ(place_of(stand_in_object->frame).x, 7);
     creature_module_update();
     EXPECT_TRUE(stand_in_object->flags & NamedObject::switched_off) << "it has no animation left";
+}
+
+TEST_F(CreatureModuleTest, ACardIsHandedOver) {
+    *current_level = Levels::day_0;
+    creature_module_start_level();
+    creature_module_update();
+    EXPECT_EQ(*set_piece_state, SetPieceState::over) << "without its actors the script goes on";
+
+    const auto root = add("level");
+    *root_object = root;
+    const auto card = add("level." + std::string(set_piece_traveller_suffix.get()));
+    const auto first = add(triad_companion_name.get());
+    const auto hand = add(first->name.get() + std::string(".") + carry_node_name.get());
+    const auto second = add(set_piece_second_name.get());
+    root->definition->path_count = 1;
+    root->definition->paths = heap_new<TypePath>();
+    root->definition->paths->name = set_piece_path_name;
+    root->definition->paths->path = {.point_count = 7, .points = heap_new<Vec4>(7)};
+    for (int i = 0; i < 7; ++i) {
+        root->definition->paths->path.points[i].x = static_cast<f32>(i) * 10;
+    }
+    scene_frame_move(hand->frame, {60, 5, 0});
+    creature_module_start_level();
+    creature_module_update();
+    EXPECT_EQ(*set_piece_state, SetPieceState::waiting);
+
+    const TestModels first_models(first->models), second_models(second->models);
+    *set_piece_first_model = first_models.make();
+    *set_piece_second_model = second_models.make();
+    creature_set_piece_start();
+    creature_module_update();
+    EXPECT_EQ(*set_piece_state, SetPieceState::letting_go);
+    second_models.show_frame(41);
+    for (int frames = 0; *set_piece_state != SetPieceState::carried; ++frames) {
+        creature_module_update();
+        ASSERT_LT(frames, 1000);
+    }
+    creature_module_update();
+    EXPECT_NEAR(place_of(card->frame).x, 60, 0.1);
+    *Ptr<f32>{shared_number_1FB5D4.address} = 50;  // the frame of the effect: the test's animation is short
+    first_models.show_frame(51);
+    creature_module_update();
+    EXPECT_EQ(*set_piece_state, SetPieceState::ending);
+    first_models.end();
+    creature_module_update();
+    EXPECT_EQ(*set_piece_state, SetPieceState::over);
+    EXPECT_TRUE(card->flags & NamedObject::switched_off);
+}
+
+TEST_F(CreatureModuleTest, TheStrollerGivesWayToAHit) {
+    creature->state_path = heap_new<CurvePath>();
+    *creature->state_path = {.point_count = 2, .points = heap_new<Vec4>(2)};
+    creature->state_path->points[1].z = 100;
+    creature_kind_b_create(creature);
+    const auto data = creature->controller.as<CreatureKindBData>();
+    give_models(data->action.models->slots);
+    scene_frame_move(hero->frame, {500, 0, 0});
+    for (int frames = 0; data->state != CreatureKindBData::strolling; ++frames) {
+        creature_kind_b_update(creature);
+        ASSERT_LT(frames, 10);
+    }
+    creature->message.is_pending = true;
+    creature->message.kind = ActorMessage::hit;
+    creature_kind_b_take_hit(creature);
+    EXPECT_EQ(data->state, CreatureKindBData::hit);
+    EXPECT_FALSE(creature->message.is_pending);
+    for (int frames = 0; frames < 100; ++frames) {
+        creature_kind_b_update(creature);
+    }
+    EXPECT_EQ(data->state, CreatureKindBData::resting);
+    EXPECT_LT(place_of(creature->frame).x, -50);
 }
 
 TEST_F(CreatureModuleTest, ReactsBySpellAndState) {

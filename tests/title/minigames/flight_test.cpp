@@ -375,4 +375,21 @@ TEST_F(FlightTest, FliesWhereThePlayerSteers) {
     EXPECT_LE(flight().yaw_rate, *yaw_rate_limit);
 }
 
+TEST_F(FlightTest, HoversUntilThePlayerSteers) {
+    flight_start(hero, 1);
+    flight().state = FlightRecord::hover_start;
+    flight_driver_update();
+    EXPECT_EQ(flight().state, FlightRecord::hovering);
+    flight().playing_random_model = nullptr;
+    load_models();
+    show(hero_models[55].model);
+    const f32 height = place_of(hero->frame).y;
+    flight_driver_update();
+    EXPECT_NE(place_of(hero->frame).y, height);
+    EXPECT_EQ(flight().state, FlightRecord::hovering);
+    (*active_pad)->controls[*move_vertical_control].value = 1;
+    flight_driver_update();
+    EXPECT_EQ(flight().state, FlightRecord::flying);
+}
+
 }  // namespace
