@@ -78,7 +78,7 @@ TITLE_DATA(0x20111C, char[], "%s %d");                 // numbered text format
 TITLE_DATA(0x201810, char[], "%s %s");                 // two text format
 TITLE_DATA(0x2018E0, char[], "save3");                 // save picture name format 3
 TITLE_DATA(0x2018F8, char[], "save2");                 // save picture name format 2
-TITLE_DATA(0x201914, char[], "save1");                 // save picture name format 1
+TITLE_DATA(0x201914, char[], "hud\\inventory16.tga");  // save picture name format 1
 TITLE_DATA(0x201934, char[], "s15");                   // save text 15 key
 TITLE_DATA(0x201954, char[], "s16");                   // save text 16 key
 TITLE_DATA(0x201974, char[], "s17");                   // save text 17 key
@@ -98,8 +98,8 @@ TITLE_DATA(0x20AFFC, f32, 230.0);                      // choice panel compact c
 TITLE_DATA(0x20E770, char[], "menus\\still.tga");      // still picture name
 TITLE_DATA(0x20E794, char[], "menus\\title.tga");      // title picture name
 TITLE_DATA(0x20E7B4, char[], "menus\\title.tga");      // title picture name language 2
-TITLE_DATA(0x20E934, f32, 4.5);  // still fade time
-TITLE_DATA(0x211028, u32, 1);    // first frontend page
+TITLE_DATA(0x20E934, f32, 4.5);                        // still fade time
+TITLE_DATA(0x211028, u32, 1);                          // first frontend page
 TITLE_DATA(0x21102C, const char* [4],
            { "menus\\confirm.wav", "menus\\move.wav", "menus\\back.wav", "menus\\level.wav" });  // menu sound names
 TITLE_DATA(0x21103C, s32, 3);                                                                    // last gallery picture

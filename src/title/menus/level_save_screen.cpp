@@ -9,9 +9,11 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
 #include "title/files/resource_cache.h"
+#include "title/hud/held_picture.h"
 #include "title/levels/level_record.h"
 #include "title/menus/choice_panel.h"
 #include "title/menus/frontend_rows.h"
+#include "title/menus/level_save_screen_texts.h"
 #include "title/menus/menu_input.h"
 #include "title/menus/pause_menu.h"
 #include "title/menus/save_questions.h"
@@ -155,10 +157,18 @@ void update() {
     }
 }
 
+/// Each platform has a picture of its own, but only the game's own code tells which.
+void load() {
+    held_picture_load(save_picture_name_format_1, level_save_picture, level_save_texture);
+}
+
 void draw_slots() {
     constexpr Vec4 plain{0.2f, 0.64f, 0.99f, 0.95f};
     constexpr f32 number_x = 90, game_x = 130, share_x = 550, first_y = 190, spacing = 60;
     constexpr u32 left = 0, centre = 1, right = 2;
+    if (*level_save_texture) {
+        screen_picture_draw(*level_save_texture, 76, 80, 124, 128);
+    }
     text_set_colour(1, 1, 1, 1);
     frontend_text_draw(frontend_text("choose_game"), centre, 320, 110);
     for (s32 slot = 0; slot < slot_count; ++slot) {
@@ -213,6 +223,7 @@ void draw() {
 
 }  // namespace
 
+GUEST_SUBSTITUTE(sub_000464A0, load)
 GUEST_SUBSTITUTE(sub_000465E0, update)
 GUEST_SUBSTITUTE(sub_00046D30, draw)
 
