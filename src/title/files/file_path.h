@@ -25,15 +25,17 @@ void file_path_get_prefix(Ptr<char> out, u32 size);
 class FileFolder {
   public:
     explicit FileFolder(Ptr<char> folder) {
-        file_path_get_prefix(before_.ptr().as<char>(), sizeof(*before_));
+        const GuestLocal<char[128]> before;
+        file_path_get_prefix(before.ptr().as<char>(), sizeof(*before));
+        before_ = *before;
         file_path_set_prefix(folder);
     }
-    ~FileFolder() { file_path_set_prefix(before_.ptr().as<char>()); }
+    ~FileFolder() { file_path_set_prefix(GuestText(before_)); }
     FileFolder(const FileFolder&) = delete;
     FileFolder& operator=(const FileFolder&) = delete;
 
   private:
-    GuestLocal<char[128]> before_;
+    std::string before_;  // not in guest memory, where a temporary `folder` would end before it
 };
 
 /// Returns whether the file is in a mounted archive or on the disc.

@@ -114,6 +114,12 @@ TEST_F(FileStreamTest, ThreadsPutAFolderBeforeNames) {
     const GuestLocal<char[8]> text;
     file_path_get_prefix(text.ptr().as<char>(), 4);
     EXPECT_STREQ(*text, "Dat");
+    {
+        const FileFolder elsewhere(GuestText("elsewhere/"));
+        const GuestText uses_the_memory_of_that_text(std::string(200, 'z'));
+        EXPECT_EQ(archive_path_of(GuestText("a.txt")), "elsewhere/a.txt");
+    }
+    EXPECT_EQ(archive_path_of(GuestText("a.txt")), "data/a.txt");
     file_path_set_prefix(nullptr);
     EXPECT_TRUE(file_path_exists(GuestText("data/a.txt")));
     file_path_set_prefix(GuestText(std::string(500, 'y')));
