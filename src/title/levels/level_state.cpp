@@ -85,6 +85,7 @@
 #include "title/script/event_pass.h"
 #include "title/script/script_context.h"
 #include "title/sound/footsteps.h"
+#include "title/sound/music_track.h"
 #include "title/sound/sound_stream_worker.h"
 #include "title/sound/speech.h"
 #include "title/system/frame_clock.h"
@@ -149,11 +150,13 @@ void load_modules() {
     patrol_captions_load_reach_kind();
     speech_load();
     footstep_load_sounds();
+    music_track_list_create();
     *level_walkers = walker_table_create();
     character_model_pool_create();
 }
 
 void release_modules() {
+    music_track_list_destroy();
     footstep_release_sounds();
     task_list_release();
     collectibles_screen_resources_release();
