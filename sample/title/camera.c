@@ -32,5 +32,5 @@ TITLE_DATA(0x210FE4, u8, 1);                                 // camera goal is s
 TITLE_DATA(0x210FE8, f32, 1.0);                              // focus trail switch
 TITLE_DATA(0x210FEC, f32, 1.0);                              // trail switch
 TITLE_DATA(0x210FF0, f32, 1.0);                              // anchor step limit
-TITLE_DATA(0x210FF4, u32, 2);                                // zoom level
+TITLE_DATA(0x210FF4, u32, 1);                                // zoom level
 TITLE_DATA(0x210FF8, f32, 500.0);                            // camera side height

@@ -119,7 +119,7 @@ TITLE_DATA(0x2022B4, char[], "SpellsGiveStarting");       // spells give startin
 TITLE_DATA(0x2022CC, char[], "LevelVariantApply");        // level variant apply command
 TITLE_DATA(0x2022E4, char[], "CollectiblesScreen");       // collectibles screen wait command
 TITLE_DATA(0x2022F8, char[], "GetEnough");                // beans get enough command
-TITLE_DATA(0x202304, char[], "State0");                   // behaviour state 0 command
+TITLE_DATA(0x202304, char[], "Rest");                     // behaviour state 0 command
 TITLE_DATA(0x202310, char[], "SoundingObject");           // sounding object start command
 TITLE_DATA(0x202320, char[], "State61");                  // behaviour state 61 command
 TITLE_DATA(0x202330, char[], "ItemBuy");                  // item buy command
@@ -342,7 +342,7 @@ TITLE_DATA(0x20313C, char[], "State11");                  // behaviour state 11 
 TITLE_DATA(0x203150, char[], "State10");                  // behaviour state 10 command
 TITLE_DATA(0x203160, char[], "State9");                   // behaviour state 9 command
 TITLE_DATA(0x203170, char[], "State8");                   // behaviour state 8 command
-TITLE_DATA(0x20317C, char[], "State7");                   // behaviour state 7 command
+TITLE_DATA(0x20317C, char[], "Stroll");                   // behaviour state 7 command
 TITLE_DATA(0x203190, char[], "State6");                   // behaviour state 6 command
 TITLE_DATA(0x20319C, char[], "State5");                   // behaviour state 5 command
 TITLE_DATA(0x2031A8, char[], "LevelChange");              // level change command

@@ -5,6 +5,7 @@ commands
     End()
     HealthHudShow(number)
     Subtitle(text)
+    MusicCueSet(text, text, text, number, number, number)
     BindingSwitch(event, number)
 
     ObjectSwitch(object, number)
@@ -18,6 +19,10 @@ commands
     MotionRemove(text)
     SubframeShow(object, text, number)
 
+    NavGridLoad(text)
+    Patrol(object, shape, path)
+    Stroll(object, path)
+    Rest(object)
     ModelLoad(object, text)
     AnimationNamedPlay1(object, text, number, number)
     AnimationNamedPlay2(object, text, number, number)
