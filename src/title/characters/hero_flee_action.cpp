@@ -85,8 +85,10 @@ void start_flight(const Frame& frame) {
 }
 
 void flee(const Frame& frame) {
-    if (character_step_walker(frame.character, frame.action, frame.action->walker, 0) != WalkerRecord::moving) {
-        run_away(frame);
+    const bool runs =
+        character_step_walker(frame.character, frame.action, frame.action->walker, 0) == WalkerRecord::moving;
+    if (!runs && !run_away(frame)) {
+        frame.action->state = ActionState::flee_start;  // it has escaped, or is cornered
     }
 }
 

@@ -51,6 +51,10 @@ void path_stroll_enter(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
 
 namespace {
 
+bool has_path(const ActionRecord& action) {
+    return action.path && action.path->point_count > 0;
+}
+
 void play_walk(const ActionRecord& action, f32 fade) {
     action_play(action, action.is_running ? CharacterModel::run : CharacterModel::walk, PlayMode::loop, fade);
 }
@@ -84,7 +88,7 @@ void begin(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr Ptr<const f32> route_radius = shared_number_1FD058;
     constexpr f32 walks_onto_path = 1;
     Data& data = action.data<Data>();
-    if (!action.path || action.path->point_count == 0) {
+    if (!has_path(action)) {
         return;
     }
     named_object_place(character);
@@ -132,6 +136,10 @@ bool start_idling(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void stroll(Ptr<ActorRecord> character, ActionRecord& action) {
+    if (!has_path(action)) {  // a hit ended its wait for one
+        action.state = ActionState::stroll_start;
+        return;
+    }
     Data& data = action.data<Data>();
     const Ptr<ActionRecord> record = Ptr<ActionRecord>::of(action);
     action.pause_time += *frame_duration;

@@ -39,7 +39,7 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
     }
     curve->parameter = 0;
     curve->speed = speed;
-    curve->speed_factor = start_speed / speed;
+    curve->speed_factor = speed != 0 ? start_speed / speed : 0;
     curve->turn_radius = turn_radius;
 }
 

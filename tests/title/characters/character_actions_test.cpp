@@ -140,6 +140,15 @@ TEST_F(CharacterActionsTest, TheShyFleeAndOthersCome) {
     }
 }
 
+TEST_F(CharacterActionsTest, AShyCharacterRestsWhenItHasEscaped) {
+    begin(ActionKind::hero_flee);
+    live(100);
+    meet(250);
+    ASSERT_TRUE(reaches(ActionState::flee_running));
+    scene_frame_move(hero->frame, far_away);
+    EXPECT_TRUE(reaches(ActionState::flee_waiting));
+}
+
 TEST_F(CharacterActionsTest, AFollowerStrikesAndGoesHome) {
     begin(ActionKind::hero_follow);
     live(10);

@@ -116,6 +116,9 @@ TEST_F(PathWalkTest, APathWithoutAPointToJoinDoesNoHarm) {
         path_stroll_enter(creature, action);
         path_stroll_update(creature, action);
         EXPECT_EQ(action->state, count ? ActionState::stroll_joining : ActionState::stroll_start);
+        action->state = ActionState::strolling;  // as after a hit
+        path_stroll_update(creature, action);
+        EXPECT_EQ(action->state == ActionState::stroll_start, count == 0);
         scripted_path_walk_enter(creature, action);
         action->state = ActionState::walk_start;
         scripted_path_walk_update(creature, action);

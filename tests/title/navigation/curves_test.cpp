@@ -87,4 +87,23 @@ TEST_F(CurvesTest, FollowsACurveToItsEnd) {
     EXPECT_GT(curve->overshoot, 0);
 }
 
+TEST_F(CurvesTest, CurvesWithoutSpeedOrTurnRadiusLeadNowhereElse) {
+    struct {
+        f32 speed, turn_radius;
+        bool arrives;
+    } cases[] = {{6, 0, true}, {0, 1, false}, {0, 0, false}};
+    for (const auto& [speed, turn_radius, arrives] : cases) {
+        const GuestLocal<CurveFollower> curve;
+        Vec3 direction{1, 0, 0}, position{};
+        f32 heading = 0;
+        curve_follower_start(curve, position, {0, 0, 3}, speed, 0, turn_radius, direction, 0);
+        bool has_arrived = false;
+        for (int i = 0; i < 200 && !has_arrived; ++i) {
+            has_arrived = curve_follower_step(curve, position, heading);
+        }
+        EXPECT_EQ(has_arrived, arrives);
+        EXPECT_NEAR(position.z, arrives ? 3 : 0, 1e-3);
+    }
+}
+
 }  // namespace
