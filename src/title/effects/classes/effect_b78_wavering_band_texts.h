@@ -7,8 +7,7 @@
 namespace title {
 
 inline constexpr Ptr<char> wavering_band_texture_name{0x20C744};
-inline constexpr Ptr<char> second_light_suffix{0x20C768};  // seven characters
-inline constexpr Ptr<char> duel_third_name{0x20C770};      // character that glows in cutscene 36
+inline constexpr Ptr<char> duel_third_name{0x20C770};  // character that glows in cutscene 36
 
 /// Each: glowing node of the hero and others.
 inline constexpr Ptr<char> glow_node_11{0x20C77C};

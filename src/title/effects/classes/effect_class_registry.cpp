@@ -109,8 +109,11 @@
 #include "title/effects/classes/effect_b86_ray_burst.h"
 #include "title/effects/classes/effect_b87_dense_ray_burst.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
 #include "title/scene/node_type.h"
+#include "title/scene/scene_frame.h"
 #include "title/system/empty_handler.h"
 
 namespace title {

@@ -1,15 +1,21 @@
 // Effects that are started and stopped: those of family B.
 #include "support/effect_test.h"
+#include "title/actors/actor_record.h"
 #include "title/effects/classes/effect_b12_upright_rings.h"
+#include "title/effects/classes/effect_b38_green_rings.h"
+#include "title/effects/classes/effect_b76_bolts_to_green_rings.h"
 #include "title/effects/classes/effect_b77_fading_sprites.h"
+#include "title/effects/classes/effect_b78_wavering_band.h"
 #include "title/effects/classes/effect_b81_rising_particles.h"
 #include "title/effects/classes/effect_b82_room_colour.h"
 #include "title/effects/classes/effect_b83_turning_arcs.h"
 #include "title/effects/classes/effect_b84_ground_flash.h"
 #include "title/effects/classes/effect_b85_flickering_glow.h"
+#include "title/effects/classes/effect_b86_ray_burst.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/maths/random_numbers.h"
 #include "title/scene/light_node.h"
 
 using namespace title;
@@ -139,6 +145,8 @@ class FamilyBTest : public EffectTest {
   protected:
     void SetUp() override {
         EffectTest::SetUp();
+        random_seed();
+        *scene_camera_world = identity;
         particle_emitter_register();
         light_node_register();
         effect_light_register();
@@ -161,7 +169,8 @@ class FamilyBTest : public EffectTest {
 
 TEST_F(FamilyBTest, EffectsOfAllClassesLeaveNothingBehind) {
     for (const u32 create_routine : create_routines) {
-        if (!guest::find_binding(create_routine)) {
+        // Class B79 builds on class B53.
+        if (!guest::find_binding(create_routine) || (create_routine == 0x133CA0 && !guest::find_binding(0x120840))) {
             continue;  // nobody has written it yet
         }
         SCOPED_TRACE(testing::Message() << "created at " << std::hex << create_routine);
@@ -274,6 +283,68 @@ TEST_F(FamilyBTest, SparksFallFromAGlowOfTwoColours) {
     effect_object_set_parameter(glow, 0, 1);
     run(glow, 1);
     EXPECT_EQ(glow->glow.colour.x, 0.7f);
+}
+
+TEST_F(FamilyBTest, RaysGrowAndEndInAWhiteFlash) {
+    const auto burst = create<EffectB86>(0x137580);
+    effect_object_command(burst, EffectCommands::stop, 1);
+    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle) << "there is nothing to end";
+    effect_object_command(burst, EffectCommands::start, 1);
+    run(burst, 25);
+    ASSERT_EQ(drawn.size(), 40 * 3u);
+    EXPECT_EQ(drawn[0].position.x, 10);
+    EXPECT_EQ(drawn[0].colour, 0xFF990099u);
+    const PulsingRay& ray = burst->rays[0];
+    EXPECT_NEAR(distance(drawn[1].position, drawn[0].position), ray.length * 0.5 * 0.4 * 0.75, ray.length * 0.051);
+    effect_object_command(burst, EffectCommands::stop, 5);
+    EXPECT_EQ(burst->rate, 1);
+    EXPECT_EQ(draw(burst)[0].colour, 0xFFFFFFFFu);
+    run(burst, 51);
+    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
+    EXPECT_FALSE(effect_light_is_attached(burst->light));
+}
+
+TEST_F(FamilyBTest, BoltsBranchWhileARingRuns) {
+    const auto bolts = create<EffectB76>(0x130100);
+    run(bolts, 5);
+    EXPECT_EQ(drawn.size(), 12u) << "only the glow, without a size";
+    const auto ring = effect_create<EffectB38>(GuestText("ring"), effect_b38_node_type);
+    phase_begin(*ring, EffectStates::running, 1);
+    ring->progress = 0.5;
+    Mat4 place = identity;
+    place.translation() = {10, 20, 2030};
+    scene_frame_place(ring, place, false);
+    run(bolts, 5);
+    EXPECT_GT(drawn.size(), 25 * 5 * 12u);
+    EXPECT_EQ(bolts->light->params.strength, 250);
+    int aimed = 0;
+    for (const B76Bolt& bolt : items(bolts->bolts, 25)) {
+        EXPECT_TRUE(bolt.is_live);
+        aimed += bolt.intensity != 1;
+    }
+    EXPECT_NEAR(aimed, 25 / 4, 6);
+    ring->state = EffectStates::idle;
+    run(bolts, 1);
+    EXPECT_EQ(drawn.size(), 12u);
+}
+
+TEST_F(FamilyBTest, BandReachesItsTarget) {
+    const auto band = create<EffectB78>(0x1312B0);
+    const GuestLocal<ActorRecord> target;
+    target->frame = create<EffectB85>(0x136C60);
+    band->target = target;
+    effect_object_command(band, EffectCommands::start, 1);
+    run(band, 25);
+    ASSERT_GE(drawn.size(), 4 * 2 * 41 * 2u);
+    const std::span ribbon = std::span(drawn).first(41 * 2);
+    const auto middle = [&](std::size_t i) { return (ribbon[i].position + ribbon[i + 1].position) * 0.5f; };
+    EXPECT_LT(distance(middle(0), {10, 20 - 30, 30}), 0.01);
+    EXPECT_LT(distance(middle(ribbon.size() - 2), {0, 100, 0}), 2 * 30 + 1);
+    EXPECT_EQ(ribbon.front().colour, 0xFF8080FFu);
+    EXPECT_EQ(ribbon.back().colour, 0xFF000000u);
+    EXPECT_EQ(band->room_light->params.strength, 0);
+    run(band, 22);
+    EXPECT_EQ(band->room_light->params.strength, 500);
 }
 
 }  // namespace
