@@ -6,6 +6,7 @@ typedef struct {
     const char* name;
     u32 create, unknown_8, next;
 } EffectName;
+TITLE_DATA(0x13D87C, u32[5], {0x13D7AB, 0x13D7C3, 0x13D7B3, 0x13D7CF, 0x13D7DB});  // factors of the blend modes
 TITLE_DATA(0x21B118, EffectName[2], {{.name = "spell light", .create = 0x1110F0}, {.name = "spell cloud", .create = 0x118990}});
 
 TITLE_DATA(0x1FB5E4, f32, 18.0);                                    // large band least radius

@@ -3,21 +3,24 @@
 
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/system/case_table.h"
 
 namespace title {
 
 /// The numbers that a material block has for how much the thing and what lies behind it count.
 struct BlendFactors {
+    u32 place;
     u32 source;
     u32 destination;
 };
 static constexpr BlendFactors blend_factors[] = {
-    {1, 1},  // add
-    {4, 5},  // blend
-    {1, 0},  // replace
-    {4, 1},  // add_by_alpha
-    {8, 9},  // by_background
+    {0x13D7AB, 1, 1},  // added
+    {0x13D7B3, 4, 5},  // blended by its alpha
+    {0x13D7C3, 1, 0},  // opaque
+    {0x13D7CF, 4, 1},  // added by its alpha
+    {0x13D7DB, 8, 9},  // blended by the alpha behind it
 };
+static constexpr Ptr<const u32> factors_of_blend_modes{0x13D87C};
 
 /// How textures and the colours of the vertices make the picture: by the number of textures, plain and tinted.
 static constexpr u32 plain_colours[] = {0, 1, 4};
@@ -38,9 +41,9 @@ void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode
         material.second_texture = resource_acquire(second_texture, false);
         block.clamping[1] = flags & MaterialFlags::second_repeats ? 0 : clamped;
     }
-    if (blend_mode < std::size(blend_factors)) {
-        block.source_blend = blend_factors[blend_mode].source;
-        block.destination_blend = blend_factors[blend_mode].destination;
+    if (const BlendFactors* factors = find_case(blend_factors, factors_of_blend_modes, blend_mode)) {
+        block.source_blend = factors->source;
+        block.destination_blend = factors->destination;
     }
     const int texture_count = !texture ? 0 : !second_texture ? 1 : 2;
     block.colours = (flags & MaterialFlags::tinted ? tinted_colours : plain_colours)[texture_count];

@@ -8,13 +8,14 @@
 namespace title {
 
 namespace BlendModes {
-/// How an effect mixes with what lies behind it.
+/// How an effect mixes with what lies behind it. The image has a table of them; these are the modes by their uses.
 enum BlendMode : u32 {
     add = 0,
-    blend = 1,  // by its alpha
-    replace = 2,
+    opaque = 1,
+    blend = 2,  // by its alpha
     add_by_alpha = 3,
-    by_background = 4,  // each of the two counts by the colour behind
+    by_background = 4,  // each of the two counts by the alpha behind
+    replace = blend,    // old name
 };
 }  // namespace BlendModes
 using BlendModes::BlendMode;

@@ -45,7 +45,7 @@ Ptr<EffectA02> effect_a02_construct(Ptr<char> name) {
     if (!effect) {
         return nullptr;
     }
-    effect_material_init(effect->material, puff_texture_name, BlendModes::replace,
+    effect_material_init(effect->material, puff_texture_name, BlendModes::blend,
                          MaterialFlags::usual | MaterialFlags::one_sided);
     effect->particle_count = effect_records_create(effect->particles, particle_count);
     effect->sprite_list = buffer_record_create(particle_count);

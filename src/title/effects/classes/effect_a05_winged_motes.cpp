@@ -41,7 +41,7 @@ GUEST_FUNCTION(sub_000F83B0, effect_a05_construct)
 Ptr<EffectA05> effect_a05_construct(Ptr<char> name) {
     const auto effect = effect_create<EffectA05>(name, effect_a05_node_type);
     if (effect) {
-        effect_material_init(effect->material, mote_texture_name, BlendModes::replace);
+        effect_material_init(effect->material, mote_texture_name, BlendModes::blend);
         effect->box_half_extents = Vec3{1, 1, 1} * *shared_number_1FABD0;
         effect->mote_size = 2;
         effect->opacity = 1;

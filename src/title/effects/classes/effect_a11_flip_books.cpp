@@ -228,7 +228,7 @@ static Ptr<char> picture_name(const Variant& variant) {
 }
 
 static void load_pictures(const Variant& variant) {
-    const BlendMode blend_mode = *sprite_picture_set ? BlendModes::add : BlendModes::replace;
+    const BlendMode blend_mode = *sprite_picture_set ? BlendModes::add : BlendModes::blend;
     for (u32 i = 0; i < picture_count; ++i) {
         const std::string number{static_cast<char>('0' + i / 10), static_cast<char>('0' + i % 10)};
         const GuestText name(picture_name(variant).get() + number + sprite_picture_ending.get());

@@ -31,7 +31,7 @@ Ptr<EffectB12> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, rising_band_texture_name, BlendModes::replace,
+        effect_material_init(effect->material, rising_band_texture_name, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::repeats);
     }
     return effect;

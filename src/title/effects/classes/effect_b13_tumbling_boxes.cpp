@@ -48,7 +48,7 @@ static Ptr<EffectB13> effect_b13_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b13_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, nullptr, BlendModes::replace);
+        effect_material_init(effect->material, nullptr, BlendModes::blend);
         effect->count = effect_records_create(effect->boxes, 10);
         scatter_boxes(*effect);
     }

@@ -126,7 +126,7 @@ static Ptr<EffectB30> effect_b30_create(Ptr<char> name) {
     effect_material_init_glow(effect->glow);
     effect->glow.size = static_cast<f32>(*shared_number_1FC8B0);
     effect_material_init(effect->ray_material, light_ray_texture_name, BlendModes::add);
-    effect_material_init(effect->flash_material, puff_texture_name, BlendModes::replace, one_sided);
+    effect_material_init(effect->flash_material, puff_texture_name, BlendModes::blend, one_sided);
     effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add, one_sided);
 
     effect->ray_count = effect_records_create(effect->rays, ray_count);

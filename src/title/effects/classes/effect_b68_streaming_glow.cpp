@@ -31,7 +31,7 @@ static Ptr<EffectB68> effect_b68_create(Ptr<char> name) {
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
-        effect_material_init(effect->material, sprite_texture_name, BlendModes::replace,
+        effect_material_init(effect->material, sprite_texture_name, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
         effect_material_init_glow(effect->glow);

@@ -39,7 +39,7 @@ static Ptr<EffectB77> effect_b77_create(Ptr<char> name) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b77_command;
-        effect_material_init(effect->material, puff_texture_name, BlendModes::replace,
+        effect_material_init(effect->material, puff_texture_name, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->courses, 50, SpriteFlags::turned);
     }

@@ -84,7 +84,7 @@ void screen_distortion_init() {
     constexpr u32 texture_and_colour = 2, both_ways = 3, target_alpha = 8, inverse_target_alpha = 9, always = 6;
     *unused_distortion_word = 0;
     screen_grab_acquire_first();
-    effect_material_init(*distortion_clear_material, nullptr, BlendModes::blend, MaterialFlags::tinted);
+    effect_material_init(*distortion_clear_material, nullptr, BlendModes::opaque, MaterialFlags::tinted);
     distortion_clear_material->block.source_blend = 1;
     distortion_clear_material->block.destination_blend = 0;
     effect_material_init(*distortion_material, distortion_texture_name, BlendModes::add_by_alpha);

@@ -211,6 +211,7 @@ TEST_F(FamilyBTest, SpritesFlyApartAndFade) {
     EXPECT_NEAR(sprite.position.x, burst->courses[0].direction.x * 0.5 * 150, 0.1);
     EXPECT_EQ(sprite.colour & 0xFFFFFF, 0x969696u);
     EXPECT_NEAR(sprite.colour >> 24, 25, 1);
+    EXPECT_EQ(burst->material.block.source_blend, 4u) << "its own alpha";
     run(burst, 26);
     EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
 }
