@@ -189,13 +189,12 @@ void captor_npc_release(Ptr<ActorRecord> character) {
             multi_part_model_release(model);
         }
     }
-    for (const Ptr<ResourceRecord> picture : captor->count_pictures) {
-        if (picture && picture->fetch_count) {
+    for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
+        const Ptr<ResourceRecord> picture = captor->count_pictures[i];
+        if (captor->picture_data[i]) {
             --picture->fetch_count;
         }
-        if (picture) {
-            resource_release(picture);
-        }
+        resource_release(picture);
     }
     walker_table_remove(*level_walkers, captor->action.walker);
     character_state_end<CaptorNpc>(character);

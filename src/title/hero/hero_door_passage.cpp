@@ -67,6 +67,12 @@ void shut(PortalLink& door) {
     }
 }
 
+/// A script can shut the door in the hero's face.
+bool is_refused(const DoorPassage& passage) {
+    const PortalLink::State state = passage.door->state;
+    return passage.phase <= waits && state != PortalLink::opens && state != PortalLink::open;
+}
+
 /// A script that holds the hero on his way can put him elsewhere.
 bool has_been_taken_away(Ptr<ActorRecord> hero) {
     constexpr f64 longest_way = 300;
@@ -121,6 +127,10 @@ static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
     PortalLink& door = *passage->door;
     if (has_been_taken_away(hero)) {
         shut(door);
+        camera_manager_request_mode(CameraMode::follow);
+        return true;
+    }
+    if (is_refused(*passage)) {
         camera_manager_request_mode(CameraMode::follow);
         return true;
     }

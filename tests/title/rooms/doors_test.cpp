@@ -210,4 +210,17 @@ TEST_F(DoorsTest, AScriptCanTakeTheHeroAwayFromADoor) {
     EXPECT_EQ(*next_camera_mode, CameraMode::follow);
 }
 
+TEST_F(DoorsTest, AScriptCanShutTheDoorInTheHerosFace) {
+    begin();
+    run(*frame_duration);
+    const auto passage = Ptr<DoorPassage>::of(controller->scratch<DoorPassage>());
+    hero_door_passage_start(hero, passage, door_offer);
+    run(0.5f);
+    EXPECT_FALSE(hero_door_passage_step(hero, passage));
+    door_link_start_closing(door().room_a, door().room_b);
+    EXPECT_TRUE(hero_door_passage_step(hero, passage)) << "he waits for ever";
+    EXPECT_EQ(*next_camera_mode, CameraMode::follow);
+    EXPECT_LT(place_of(hero->frame).z, 0);
+}
+
 }  // namespace
