@@ -117,8 +117,8 @@ void return_home(const Frame& frame) {
 void reel(const Frame& frame) {
     if (!action_is_animated(frame.character)) {
         frame.character->message.is_held = false;
-        if (run_away(frame)) {
-            frame.action->state = ActionState::flee_running;
+        if (!begin_flight(frame)) {
+            frame.action->state = ActionState::flee_start;
         }
     }
 }

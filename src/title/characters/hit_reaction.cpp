@@ -41,7 +41,7 @@ constexpr Reaction reactions[] = {
     {0xAA97A, ActionState(89), ActionState(87), ActionState(83)},
     {0xAA966, ActionState::flee_defeated, ActionState::flee_hit, ActionState::flee_run_start},
     {0xAA98E, ActionState::group_defeated, ActionState::group_hit, ActionState::group_flee_start},
-    {0xAA9A2, ActionState::stroll_defeated, ActionState::stroll_hit, ActionState::strolling},
+    {0xAA9A2, ActionState::stroll_defeated, ActionState::stroll_hit, ActionState::stroll_hit},
     {0xAA9D0, ActionState::chase_defeated, ActionState::chase_hit, ActionState::chase_run_start},
     {0xAAA14, ActionState::wander_defeated, ActionState::wander_hit, ActionState::wander_flee_start},
     {0xAAA3C, ActionState::roam_defeated, ActionState::roam_hit, ActionState::roam_chase_start},

@@ -177,7 +177,9 @@ void idle(Ptr<ActorRecord> character, ActionRecord& action) {
 
 void recover(Ptr<ActorRecord> character, ActionRecord& action) {
     if (!action_is_animated(character)) {
-        action.state = ActionState::strolling;
+        const Data& data = action.data<Data>();
+        const bool is_joining = action.stands_on_ground && data.route.length > 0 && data.route_parameter < 1;
+        action.state = is_joining ? ActionState::stroll_joining : ActionState::strolling;
         play_walk(action, 0.2f);
         character_model_release_body(character, Ptr<ActionRecord>::of(action));
         action.pause_time = 0;

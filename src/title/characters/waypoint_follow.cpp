@@ -105,7 +105,7 @@ void take_hit(const Frame& frame) {
         actor_hold_start(hold, -1, 0, 0);
     } else {
         action_play(action, CharacterModel::stand, PlayMode::once);
-        action.state = ActionState::waypoint_walking;
+        action.state = ActionState::waypoint_recovering;
         actor_hold_start(hold, 1, 1, 1);
     }
 }

@@ -149,6 +149,29 @@ TEST_F(CharacterActionsTest, AShyCharacterRestsWhenItHasEscaped) {
     EXPECT_TRUE(reaches(ActionState::flee_waiting));
 }
 
+TEST_F(CharacterActionsTest, WhoIsHitMovesOnInStep) {
+    for (const ActionKind kind : {ActionKind::waypoint_follow, ActionKind::hero_flee}) {
+        for (const bool has_hit_model : {true, false}) {
+            SCOPED_TRACE(kind);
+            begin(kind);
+            if (!has_hit_model) {
+                action->models->slots[CharacterModel::hit] = {};
+            }
+            live(60);
+            meet(250);
+            live(60);
+            creature->message.is_pending = true;
+            live(1);
+            for (int frame = 0; frame < 300; ++frame) {
+                const Vec3 before = action->position;
+                live(1);
+                const bool moves = distance(action->position, before) > 0.1;
+                ASSERT_TRUE(!moves || creature->models.play_mode == PlayMode::loop) << "it glides";
+            }
+        }
+    }
+}
+
 TEST_F(CharacterActionsTest, AFollowerStrikesAndGoesHome) {
     begin(ActionKind::hero_follow);
     live(10);

@@ -85,6 +85,20 @@ TEST_F(PathWalkTest, AStrollerJoinsItsPathAndWalksToItsEnd) {
     EXPECT_TRUE(shows_model(CharacterModel::stand));
 }
 
+TEST_F(PathWalkTest, AStrollerWalksOnFromWhereItWasHit) {
+    path_stroll_enter(creature, action);
+    act_until(path_stroll_update, ActionState::stroll_joining);
+    const Vec3 place = action->position;
+    action->state = ActionState::stroll_hit;
+    own_models->end();
+    path_stroll_update(creature, action);
+    path_stroll_update(creature, action);
+    EXPECT_LT(distance(action->position, place), 5) << "it jumps onto its path";
+    EXPECT_TRUE(shows_model(CharacterModel::walk));
+    EXPECT_TRUE(multi_part_model_is_playing(creature->models.last_played));
+    act_until(path_stroll_update, ActionState::strolling);
+}
+
 TEST_F(PathWalkTest, AStrollerStopsForTheHeroAndForPauses) {
     path_stroll_enter(creature, action);
     act_until(path_stroll_update, ActionState::strolling);
