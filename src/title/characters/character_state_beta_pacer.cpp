@@ -100,23 +100,28 @@ void walk(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     place(character, pacer);
 }
 
+void begin_idling(Pacer& pacer, const Step& step) {
+    pacer.wait_end = static_cast<f32>(*game_clock + 4 + 4 * random_f32());
+    pacer.phase = step.next;
+}
+
 void stop_at_end(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     if (!is_animated(character)) {
         play(pacer, step.model, PlayMode::loop, walk_rate);
-        pacer.phase = step.next;
+        begin_idling(pacer, step);
     }
 }
 
 void stop_at_start(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     if (!is_animated(character)) {
         play(pacer, step.model, PlayMode::loop, own_rate(pacer, step.model));
-        pacer.phase = step.next;
+        begin_idling(pacer, step);
     }
 }
 
-void idle(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    if (!is_animated(character)) {
-        pacer.wait_end = static_cast<f32>(*game_clock + 4 + 4 * random_f32());
+/// Its animation is repeated all the time, and a hit can drive it back.
+void idle(Ptr<ActorRecord>, Pacer& pacer, const Step& step) {
+    if (*game_clock >= pacer.wait_end) {
         pacer.phase = step.next;
     }
 }
@@ -149,7 +154,7 @@ void retreat(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
         pacer.parameter = 0;
     }
     if (is_back || *game_clock > pacer.retreat_end) {
-        pacer.phase = step.next;
+        begin_idling(pacer, step);
         actor_animation_switch(character, character_model(pacer.action, step.model).model, walk_rate, true);
     }
     place(character, pacer);

@@ -43,7 +43,9 @@ Ptr<MultiPartModel> playing() {
     return character->models.last_played;
 }
 void end_animation() {
-    multi_part_model_stop(playing());
+    if (multi_part_model_is_playing(playing()) != PlayMode::loop) {  // those never end
+        multi_part_model_stop(playing());
+    }
 }
 
 class CharacterStateTest : public HeapTest {
