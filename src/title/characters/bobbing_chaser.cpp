@@ -96,6 +96,9 @@ void touch_hero(const Frame& frame) {
 
 void roam(const Frame& frame) {
     ActionRecord& action = *frame.action;
+    if (!action_is_animated(frame.character)) {  // after a hit
+        action_play(action, CharacterModel::walk, PlayMode::loop);
+    }
     if (notices_hero(frame)) {
         face_hero_from_now_on(frame);
     }

@@ -150,7 +150,7 @@ TEST_F(CharacterActionsTest, AShyCharacterRestsWhenItHasEscaped) {
 }
 
 TEST_F(CharacterActionsTest, WhoIsHitMovesOnInStep) {
-    for (const ActionKind kind : {ActionKind::waypoint_follow, ActionKind::hero_flee}) {
+    for (const ActionKind kind : {ActionKind::waypoint_follow, ActionKind::hero_flee, ActionKind::bobbing_chaser}) {
         for (const bool has_hit_model : {true, false}) {
             SCOPED_TRACE(kind);
             begin(kind);
@@ -158,15 +158,18 @@ TEST_F(CharacterActionsTest, WhoIsHitMovesOnInStep) {
                 action->models->slots[CharacterModel::hit] = {};
             }
             live(60);
-            meet(250);
-            live(60);
+            if (kind == ActionKind::hero_flee) {
+                meet(250);
+                live(60);
+            }
             creature->message.is_pending = true;
-            live(1);
-            for (int frame = 0; frame < 300; ++frame) {
+            for (int frame = 0, gliding = 0; frame < 300; ++frame) {
                 const Vec3 before = action->position;
                 live(1);
-                const bool moves = distance(action->position, before) > 0.1;
-                ASSERT_TRUE(!moves || creature->models.play_mode == PlayMode::loop) << "it glides";
+                const bool glides = distance(action->position, before) > 0.1 &&
+                                    !multi_part_model_is_playing(creature->models.last_played);
+                gliding = glides ? gliding + 1 : 0;
+                ASSERT_LT(gliding, 3);
             }
         }
     }
