@@ -4,7 +4,12 @@
 #include "support/drawing_test.h"
 #include "title/effects/classes/effect_class_registry.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/effect_light.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/maths/random_numbers.h"
+#include "title/scene/light_node.h"
+#include "title/scene/mesh_panel.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
@@ -44,4 +49,32 @@ class EffectTest : public DrawingTest {
         title::node_types[effect->type].draw.as<title::EffectDraw>()(effect, matrix, true);
         return renderer->vertices;
     }
+};
+
+/// Effects of family B may have lights and emitters.
+class FamilyBTest : public EffectTest {
+  protected:
+    void SetUp() override {
+        EffectTest::SetUp();
+        title::random_seed();
+        *title::scene_camera_world = identity;
+        title::mesh_panel_register_type();
+        title::particle_emitter_register();
+        title::light_node_register();
+        title::effect_light_register();
+    }
+
+    /// Runs some frames of a 50th of a second.
+    void run(Ptr<title::EffectObject> effect, int frames) {
+        for (int i = 0; i < frames; ++i) {
+            if (effect->update) {
+                update(effect, 0.02f);
+            }
+            if (title::node_types[effect->type].draw) {
+                drawn = draw(effect, {10, 20, 30});
+            }
+        }
+    }
+
+    std::vector<title::BatchVertex> drawn;
 };

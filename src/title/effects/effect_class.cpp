@@ -5,9 +5,16 @@
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_draw_queue.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_traversal.h"
+#include "title/system/heap.h"
 
 namespace title {
 
@@ -47,12 +54,12 @@ bool phase_advance(PhasedEffect& effect) {
 }
 
 bool phase_fade(PhasedEffect& effect) {
-    const bool is_fading = effect.state == EffectStates::running || effect.state == EffectStates::stopping;
-    if (!is_fading || !phase_advance(effect)) {
+    const bool stands_still = effect.state == EffectStates::idle || effect.state == EffectStates::holding;
+    if (stands_still || !phase_advance(effect)) {
         return false;
     }
     effect.progress = 1;
-    return effect.state == EffectStates::stopping;
+    return effect.state != EffectStates::running;
 }
 
 f32 phase_strength(const PhasedEffect& effect) {
@@ -74,6 +81,18 @@ bool effect_draws_now(Ptr<PhasedEffect> effect, const Mat4& matrix, bool draw_no
         draw_list_add(effect, matrix);
     }
     return draw_now;
+}
+
+bool effect_draws_last(Ptr<EffectObject> effect, const Mat4& matrix, bool draw_now) {
+    if (*effect_queue_is_drawn) {
+        return true;
+    }
+    if (draw_now) {
+        effect_draw_queue_add(effect, matrix);
+    } else {
+        draw_list_add(effect, matrix);
+    }
+    return false;
 }
 
 void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix) {

@@ -88,6 +88,9 @@ f32 phase_strength(const PhasedEffect& effect);
 /// draw list at first, for what lies behind it.
 bool effect_draws_now(Ptr<PhasedEffect> effect, const Mat4& matrix, bool draw_now);
 
+/// The same for effects that are drawn after the scene: they wait in the draw list, and then in the draw queue.
+bool effect_draws_last(Ptr<EffectObject> effect, const Mat4& matrix, bool draw_now);
+
 /// Draws an effect that belongs to another one, at the place of that; nothing for null.
 void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix);
 

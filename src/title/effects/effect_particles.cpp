@@ -1,8 +1,11 @@
 // Where the particles of effects begin, and when they end.
 #include "title/effects/effect_particles.h"
 
+#include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_list.h"
 #include "title/maths/random_numbers.h"
+#include "title/system/game_state.h"
 
 namespace title {
 
@@ -21,6 +24,21 @@ void particle_age(Sprite& sprite, f32& age, f64 step) {
     if (age > 1) {
         sprite.half_width = 0;
     }
+}
+
+void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour, f64 fall, f64 lives_in_second) {
+    const f64 seconds = *effect_frame_time;
+    spark.fall_time += seconds;
+    sprite.position.y -= spark.fall_time * seconds * fall;
+    const f64 flicker = random_f32();
+    sprite.set_colour(flicker * colour.x, flicker * colour.y, flicker * colour.z, colour.w);
+    sprite.set_size((1 - spark.age) * spark.size);
+    particle_age(sprite, spark.age, seconds * lives_in_second);
+}
+
+f32 mirrored_rise() {
+    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
+    return *scene_is_mirrored && !is_duel ? -1 : 1;
 }
 
 }  // namespace title

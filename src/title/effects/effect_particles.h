@@ -84,6 +84,12 @@ void particles_step(EffectGeometry& sprites, Ptr<Particle> particles, int new_pa
 /// Lets a particle age. Above 1 its sprite is free again.
 void particle_age(Sprite& sprite, f32& age, f64 step);
 
+/// Lets a spark fall ever faster, flicker and shrink.
+void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour, f64 fall, f64 lives_in_second = 1);
+
+/// 1, or -1 while a mirror shows the scene: there particles that rise sink. In the duels of beams they never do.
+f32 mirrored_rise();
+
 /// A direction in space, of length 1.
 Vec3 random_direction();
 

@@ -18,13 +18,14 @@ void screen_square_draw(const PrimitiveRun& run, const Vec3& centre, f64 half_ed
                  {centre + Vec3{sine + cosine, sine - cosine, 0}, colour, {1, 0}});
 }
 
-void screen_ray_draw(const PrimitiveRun& run, const Vec3& centre, f64 angle, f64 half_width, f64 length, u32 colour) {
-    const auto end = [&](f64 side) -> BatchVertex {
-        return {centre + Vec3{length * math_sine(side), length * math_cosine(side), 0}};
+void screen_ray_draw(const PrimitiveRun& run, const Vec3& centre, f64 angle, f64 half_width, f64 length, u32 colour,
+                     f64 begin) {
+    const auto place = [&](f64 distance, f64 direction) {
+        return centre + Vec3{distance * math_sine(direction), distance * math_cosine(direction), 0};
     };
-    run.add({centre, colour});
-    run.add(end(angle - half_width));
-    run.add(end(angle + half_width));
+    run.add({place(begin, angle), colour});
+    run.add({place(length, angle - half_width)});
+    run.add({place(length, angle + half_width)});
 }
 
 void pulsing_rays_create(std::span<PulsingRay> rays, const RayLengths (&lengths)[ray_group_count]) {

@@ -19,8 +19,9 @@ inline Vec3 ring_point(f64 radius, f64 angle, f64 height = 0) {
 void screen_square_draw(const PrimitiveRun& run, const Vec3& centre, f64 half_edge, u32 colour, f64 angle = 0);
 
 /// Adds a ray that leads from a place in the camera's space to an angle on the screen, and is see-through at its end.
-/// The angle grows clockwise from the top, and half the width is an angle, too.
-void screen_ray_draw(const PrimitiveRun& run, const Vec3& centre, f64 angle, f64 half_width, f64 length, u32 colour);
+/// The angle grows clockwise from the top, and half the width is an angle, too. The ray may begin away from the place.
+void screen_ray_draw(const PrimitiveRun& run, const Vec3& centre, f64 angle, f64 half_width, f64 length, u32 colour,
+                     f64 begin = 0);
 
 // Rays that pulse at random angles around a place. The first ten have a length and a colour of their own, so have the
 // next ten, and all others.

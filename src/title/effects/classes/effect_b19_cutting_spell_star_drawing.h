@@ -6,8 +6,6 @@
 
 namespace title {
 
-/// Draw callback: queues the effect, or when called back draws the child, refreshes the light, moves the points and
-/// draws points and rays.
-inline constexpr Original<void(Ptr<EffectB19> effect, const Mat4& matrix, bool draw_now)> effect_b19_draw{0x00109CC0};
+void effect_b19_draw(Ptr<EffectB19> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -8,46 +8,24 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/effects/classes/effect_b76_bolts_to_green_rings.h"
+#include "title/effects/edge_rays.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
-#include "title/maths/random_numbers.h"
-#include "title/maths/scalar_math.h"
 #include "title/system/shared_values.h"
 
 namespace title {
 
-// Each strip stands between two places on an edge of the square, which measures 2, and is as high as its phase says.
-static constexpr int strip_count = 80;
-static constexpr Ptr<u32> strip_phases{0x354930};  // index of each strip's phase
-static constexpr Ptr<Vec3> first_tops{0x354A70}, first_feet{0x354E30};
-static constexpr Ptr<Vec3> second_tops{0x3555B8}, second_feet{0x3551F8};
-
-/// A place on one of the four edges, from 0 to 1 along it.
-static Vec3 place_on_edge(int edge, f64 along) {
-    const f32 side = along * 2 - 1;
-    const Vec3 places[] = {{-1, 0, side}, {side, 0, 1}, {1, 0, -side}, {-side, 0, -1}};
-    return places[edge];
-}
-
-static Vec3 top_above(const Vec3& foot) {
-    constexpr Ptr<const f32> lean = shared_number_205494, height_spread = shared_number_1FABB8,
-                             least_height = shared_number_1FABD0;
-    return {foot.x * *lean, random_f32() * *height_spread + *least_height, foot.z * *lean};
-}
+static EdgeRays rays;
 
 void effect_b84_prepare() {
-    for (int i = 0; i < strip_count; ++i) {
-        const int edge = i / (strip_count / 4);
-        const f64 begin = random_f32(), end = std::clamp(begin + random_f32() - 0.5, 0.0, 1.0);
-        first_feet[i] = place_on_edge(edge, begin);
-        second_feet[i] = place_on_edge(edge, end);
-        first_tops[i] = top_above(first_feet[i]);
-        second_tops[i] = top_above(second_feet[i]);
-        strip_phases[i] = random_u32() % std::size(EffectB84{}.phases);
-    }
+    edge_rays_create(rays, {.edge_height = 0,
+                            .least_lean = *shared_number_205494,
+                            .lean_spread = 0,
+                            .least_height = *shared_number_1FABD0,
+                            .height_spread = *shared_number_1FABB8});
 }
 
 static void effect_b84_command(Ptr<EffectB84> effect, EffectCommand command, f32 value) {
@@ -82,10 +60,7 @@ static Ptr<EffectB84> effect_b84_create(Ptr<char> name) {
         effect->command = effect_b84_command;
         effect_material_init(effect->material, nullptr, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
-        for (std::size_t i = 0; i < std::size(effect->phases); ++i) {
-            effect->phases[i] = random_f32();
-            effect->phase_speeds[i] = (random_f32() + 1) / 2;
-        }
+        ray_pulses_create(effect->pulses);
         effect->light = effect_light_create_for(effect);
     }
     return effect;
@@ -96,24 +71,6 @@ GUEST_FUNCTION(sub_00135E80, effect_b84_destroy)
 void effect_b84_destroy(Ptr<EffectB84> effect) {
     effect_light_destroy_of(effect, effect->light);
     material_effect_destroy(effect);
-}
-
-static void move_phases(EffectB84& effect) {
-    for (std::size_t i = 0; i < std::size(effect.phases); ++i) {
-        effect.phases[i] += effect.phase_speeds[i] * *effect_frame_time;
-        if (effect.phases[i] > 1) {
-            effect.phases[i] -= 1;
-        }
-    }
-}
-
-static void draw_strips(const EffectB84& effect, const PrimitiveRun& run) {
-    const u32 foot_colour = effect_colour(0.5, 0.5, 0.5, 1), top_colour = effect_colour(0, 0, 0, 0);
-    for (int i = 0; i < strip_count; ++i) {
-        const f32 height = math_sine(effect.phases[strip_phases[i]] * *half_turn_20A044) * phase_strength(effect);
-        run.add_quad({second_feet[i], foot_colour}, {interpolate(second_feet[i], second_tops[i], height), top_colour},
-                     {interpolate(first_feet[i], first_tops[i], height), top_colour}, {first_feet[i], foot_colour});
-    }
 }
 
 static void draw_square(const EffectB84& effect, const PrimitiveRun& run) {
@@ -128,7 +85,7 @@ void effect_b84_draw(Ptr<EffectB84> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    move_phases(*effect);
+    ray_pulses_move(effect->pulses);
     effect_light_set(effect->light, {1, 1, 1, 0}, phase_strength(*effect) * *effect_light_reach);
     render_reset_draw_state();
     Mat4 size = identity;
@@ -137,7 +94,7 @@ void effect_b84_draw(Ptr<EffectB84> effect, const Mat4& matrix, bool draw_now) {
     render_set_world(size * matrix);
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
-    draw_strips(*effect, run);
+    edge_rays_draw(rays, effect->pulses, phase_strength(*effect), run);
     draw_square(*effect, run);
 }
 

@@ -2,14 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/edge_rays.h"
 #include "title/effects/effect_class.h"
 #include "title/records.h"
 
 namespace title {
 
 struct EffectB84 : MaterialEffect {
-    f32 phases[10];          // of the pulsing strips, 0 to 1
-    f32 phase_speeds[10];    // in a second
+    RayPulses pulses;
     Ptr<EffectLight> light;  // owned
     s32 light_is_attached;   // it shines on all rooms
     u8 unknown_468[12];

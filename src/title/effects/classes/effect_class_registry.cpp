@@ -198,7 +198,7 @@ const Row family_b_rows[] = {
     {0x10C380, 0x10C3D0, effect_b21_node_type, effect_b21_users, effect_b21_draw, effect_b21_destroy},
     {0x10CD90, 0x10CDE0, effect_b22_node_type, effect_b22_users, effect_b22_draw, array_effect_destroy},
     {0x113850, 0x1138A0, effect_b32_node_type, effect_b32_users, effect_b32_draw, anchored_effect_destroy},
-    {effect_b20_register.address, effect_b20_unregister.address},
+    {0x10B300, 0x10B4B0, effect_b20_node_type, effect_b20_users, effect_b20_draw, material_effect_destroy},
     {0x118ED0, 0x118F20, effect_b40_node_type, effect_b40_users, effect_b40_draw, effect_b40_destroy},
     {0x11D6E0, 0x11D730, effect_b48_node_type, effect_b48_users, effect_b48_draw, anchored_effect_destroy},
     {0x130E50, 0x130EA0, effect_b77_node_type, effect_b77_users, effect_b77_draw, sprite_array_effect_destroy},
@@ -242,7 +242,8 @@ const Row family_b_rows[] = {
     {0xFDE40, 0xFDE90, effect_b01_node_type, effect_b01_users, effect_b01_draw, counted_array_effect_destroy},
     {0x137A80, 0x137AD0, effect_b86_node_type, effect_b86_users, effect_b86_draw, effect_b86_destroy},
     {0x138380, 0x1383D0, effect_b87_node_type, effect_b87_users, effect_b87_draw, effect_b86_destroy},
-    {effect_b11_register.address, effect_b11_unregister.address},
+    {0x1045B0, 0x104870, effect_b11_node_type, effect_b11_users, effect_b11_draw, material_effect_destroy, family_b,
+     effect_b11_prepare},
     {effect_b46_register.address, effect_b46_unregister.address},
     {0x10F180, 0x10F1D0, effect_b26_node_type, effect_b26_users, effect_b26_draw, sprite_array_effect_destroy},
     {0x1272A0, 0x127300, effect_b64_node_type, effect_b64_users, effect_b64_draw, effect_b64_destroy, family_b,
@@ -250,7 +251,7 @@ const Row family_b_rows[] = {
     {0x102180, 0x1021D0, effect_b07_node_type, effect_b07_users, effect_b07_draw, commanded_effect_destroy},
     {0x135AF0, 0x135B40, effect_b83_node_type, effect_b83_users, effect_b83_draw, counted_array_effect_destroy},
     {0x12A480, 0x12A4D0, effect_b67_node_type, effect_b67_users, effect_b67_draw, effect_b67_destroy},
-    {effect_b15_register.address, effect_b15_unregister.address},
+    {0x107810, 0x107A30, effect_b15_node_type, effect_b15_users, effect_b15_draw, effect_b15_destroy},
     {0x12CFC0, 0x12D010, effect_b72_node_type, effect_b72_users, effect_b72_draw, sprite_effect_destroy},
     {0x121E40, 0x121E90, effect_b54_node_type, effect_b54_users, effect_b54_draw, sprite_array_effect_destroy},
     {0x1092B0, 0x109300, effect_b18_node_type, effect_b18_users, effect_b18_draw, sprite_effect_destroy},
@@ -265,7 +266,7 @@ const Row family_b_rows[] = {
 };
 
 /// Classes B82, B50, B18, B54 and B15 are unregistered before the others.
-constexpr u32 first_to_go[] = {0x135170, 0x11E3D0, 0x109300, 0x121E90, effect_b15_unregister.address};
+constexpr u32 first_to_go[] = {0x135170, 0x11E3D0, 0x109300, 0x121E90, 0x107A30};
 
 /// What title code reaches at the addresses of a row.
 void register_row(const void* row) {

@@ -243,7 +243,7 @@ void part_surface_release_resources() {
 
 GUEST_FUNCTION(sub_000F5370, part_surface_load_material)
 void part_surface_load_material() {
-    effect_material_init(*part_surface_material, nullptr, BlendMode::replace);
+    effect_material_init(*part_surface_material, nullptr, BlendMode::blend);
     const FileFolder folder(no_prefix);
     *part_surface_texture = resource_acquire(part_surface_texture_name, false);
     *part_surface_texture_data = resource_fetch(*part_surface_texture, false).as<TextureRecord>();

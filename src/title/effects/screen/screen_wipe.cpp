@@ -17,7 +17,7 @@ void screen_wipe_create() {
     if ((*screen_wipe_users)++ == 0) {
         constexpr u32 clamped = 3;
         *screen_wipe_state = ScreenWipeState::none;
-        effect_material_init(*screen_wipe_material, screen_wipe_texture, BlendMode::replace, MaterialFlags::tinted);
+        effect_material_init(*screen_wipe_material, screen_wipe_texture, BlendMode::blend, MaterialFlags::tinted);
         screen_wipe_material->block.clamping[0] = clamped;
     }
 }

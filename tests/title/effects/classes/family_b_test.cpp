@@ -12,11 +12,8 @@
 #include "title/effects/classes/effect_b84_ground_flash.h"
 #include "title/effects/classes/effect_b85_flickering_glow.h"
 #include "title/effects/classes/effect_b86_ray_burst.h"
-#include "title/effects/effect_light.h"
 #include "title/effects/effect_particles.h"
-#include "title/effects/particles/particle_emitter.h"
 #include "title/maths/random_numbers.h"
-#include "title/scene/light_node.h"
 
 using namespace title;
 
@@ -141,32 +138,6 @@ constexpr u32 create_routines[] = {
     0x137E40,
 };
 
-class FamilyBTest : public EffectTest {
-  protected:
-    void SetUp() override {
-        EffectTest::SetUp();
-        random_seed();
-        *scene_camera_world = identity;
-        particle_emitter_register();
-        light_node_register();
-        effect_light_register();
-    }
-
-    /// Runs some frames of a 50th of a second.
-    void run(Ptr<EffectObject> effect, int frames) {
-        for (int i = 0; i < frames; ++i) {
-            if (effect->update) {
-                update(effect, 0.02f);
-            }
-            if (node_types[effect->type].draw) {
-                drawn = draw(effect, {10, 20, 30});
-            }
-        }
-    }
-
-    std::vector<BatchVertex> drawn;
-};
-
 TEST_F(FamilyBTest, EffectsOfAllClassesLeaveNothingBehind) {
     for (const u32 create_routine : create_routines) {
         // Class B79 builds on class B53.
@@ -202,7 +173,7 @@ TEST_F(FamilyBTest, RingsGrowOutOfTheGroundAndSinkBack) {
 }
 
 TEST_F(FamilyBTest, SpritesFlyApartAndFade) {
-    const auto burst = create<EffectB77>(0x130CA0);
+    const auto burst = create<EffectB17>(0x130CA0);
     effect_object_command(burst, EffectCommands::start, 4);
     EXPECT_NEAR(burst->progress, 0.1, 0.001);
     run(burst, 20);

@@ -1,0 +1,83 @@
+// Each sprite shows once for each start, after a delay of its own.
+#include "title/effects/classes/effect_b09_swelling_sprites.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static void effect_b09_command(Ptr<EffectB09> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> radius = shared_number_1FBC88;
+    phased_effect_command_start_stop(effect, command, value);
+    if (command == EffectCommands::start) {
+        for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32& clock) {
+            const Vec3 direction = random_direction();
+            sprite.position = direction * static_cast<f32>(random_f32() * *radius);
+            sprite.set_size(0);
+            sprite.set_colour(1, 1, 1, 1);
+            clock = -random_f32();
+        });
+    }
+}
+GUEST_FUNCTION(sub_00102BE0, effect_b09_command)
+
+static void effect_b09_update(Ptr<EffectB09> effect) {
+    constexpr f32 stopped = 2;  // the last sprites have begun and ended by then
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    phase_advance(*effect);
+    if (effect->state == EffectStates::running) {
+        effect->progress = std::min(effect->progress, 1.0f);
+    } else if (effect->progress > stopped) {
+        effect->progress = stopped;
+        effect->state = EffectStates::idle;
+        return;
+    }
+    for_each_particle(effect->sprites, effect->clocks,
+                      [&](Sprite&, f32& clock) { clock += effect->rate * *effect_frame_time; });
+}
+GUEST_FUNCTION(sub_00102D60, effect_b09_update)
+
+static Ptr<EffectB09> effect_b09_create(Ptr<char> name) {
+    constexpr f32 ended = 2;
+    const auto effect = effect_create<EffectB09>(name, effect_b09_node_type);
+    if (effect) {
+        effect->update = effect_b09_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b09_command;
+        effect_material_init(effect->material, swelling_sprite_texture_name, BlendModes::blend,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->clocks, 10);
+        for_each_particle(effect->sprites, effect->clocks, [&](Sprite&, f32& clock) { clock = ended; });
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00102EC0, effect_b09_create)
+
+GUEST_FUNCTION(sub_00102EE0, effect_b09_draw)
+void effect_b09_draw(Ptr<EffectB09> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> size = shared_number_1FAC6C;
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32 clock) {
+        const bool shows = clock >= 0 && clock <= 1;
+        sprite.set_size(shows ? math_sine(clock * *half_turn_20A044) * *size : 0);
+    });
+    render_reset_draw_state();
+    render_set_world(matrix);
+    sprites_draw(effect->material, effect->sprites);
+}
+
+}  // namespace title

@@ -1,0 +1,171 @@
+// Shells that rise like bubbles out of a liquid: from flat to round, again and again at other places.
+#include "title/effects/classes/effect_b15_coloured_shells.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "title/drawing/gamma_ramp.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_a02_particle_fountain.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr int strip_count = 6, edge_count = 4;  // of a shell
+static constexpr Vec4 shell_colours[] = {{0.6f, 0.2f, 0, 0.5f}, {0, 0.5f, 0, 0.5f}, {0.35f, 0, 0.5f, 0.5f}};
+
+static std::span<EffectB15Shell> shells_of(EffectB15& effect) {
+    return items(effect.shells, effect.shell_count);
+}
+
+static void place_shell(EffectB15Shell& shell) {
+    constexpr Ptr<const f32> farthest = shared_number_205B4C;
+    const f64 x = random_f32() - 0.5, z = random_f32() - 0.5;
+    shell.position = normalised(Vec3{x, 0, z}) * static_cast<f32>(random_f32() * *farthest);
+}
+
+static void effect_b15_command(Ptr<EffectB15> effect, EffectCommand command, f32 value) {
+    phased_effect_command_start_stop(effect, command, value);
+    if (command == EffectCommands::start) {
+        for (EffectB15Shell& shell : shells_of(*effect)) {
+            shell.age = random_f32();
+            place_shell(shell);
+        }
+    }
+}
+GUEST_FUNCTION(sub_00106E60, effect_b15_command)
+
+static Ptr<EffectB15> effect_b15_create_plain(Ptr<char> name) {
+    const auto effect = effect_create<EffectB15>(name, effect_b15_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_fade_and_rewind;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b15_command;
+        effect_material_init(effect->shell_material, nullptr, BlendModes::blend);
+        effect->shell_count = effect_records_create(effect->shells, 25);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00107000, effect_b15_create_plain)
+
+static Ptr<EffectB15> effect_b15_create_with_sprites(Ptr<char> name) {
+    const auto effect = effect_b15_create_plain(name);
+    if (effect) {
+        effect_material_init(effect->sprite_material, puff_texture_name, BlendModes::blend);
+        particles_create(effect->sprites, effect->ages, 30, SpriteFlags::turned | SpriteFlags::in_world);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00106FE0, effect_b15_create_with_sprites)
+
+GUEST_FUNCTION(sub_00107090, effect_b15_destroy)
+void effect_b15_destroy(Ptr<EffectB15> effect) {
+    heap_free(effect->ages);
+    effect_geometry_destroy(effect->sprites);
+    effect_material_release(effect->sprite_material);
+    heap_free(effect->shells);
+    effect_material_release(effect->shell_material);
+    effect_list_remove(effect);
+}
+
+GUEST_FUNCTION(sub_00107800, effect_b15_set_colour)
+void effect_b15_set_colour(Ptr<EffectB15> effect, s32 colour_set) {
+    const bool is_known = colour_set >= 0 && colour_set < static_cast<s32>(std::size(shell_colours));
+    effect->colour_set = is_known ? colour_set : 0;
+}
+
+static void move_sprites(EffectB15& effect, const Vec3& place) {
+    constexpr Ptr<const f32> period = shared_number_1FABBC, half_edge = shared_number_1FC8B0,
+                             edge = shared_number_1FAC54, sink = shared_number_1FBF9C, size = shared_number_1FB4D4,
+                             rise = shared_number_1FB690, growth = shared_number_1FBF9C, ageing = shared_number_201028;
+    const f32 violet = *shared_number_1FAF30, alpha = *shared_number_1FB5FC;
+    const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {violet, 0, 1, alpha}};
+    const Vec4& colour = colours[effect.colour_set];
+    const f64 seconds = *effect_frame_time;
+    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    particles_step(
+        effect.sprites, effect.ages, emits,
+        [&](Sprite& sprite, f32& age) {
+            const auto side = [&](f32 middle) { return random_f32() * *edge + middle - *half_edge; };
+            sprite.position = {side(place.x), place.y - *sink, side(place.z)};
+            sprite.set_size(*size);
+            sprite.set_colour(colour);
+            age = 0;
+        },
+        [&](Sprite& sprite, f32& age) {
+            sprite.position.y += seconds * *rise;
+            sprite.half_width += seconds * *growth;
+            sprite.half_height += seconds * *growth;
+            sprite.set_colour(colour, 1 - age);
+            particle_age(sprite, age, seconds * *ageing);
+        });
+}
+
+/// A point of the half ball that a grown shell is.
+static Vec3 shell_point(int strip, int edge) {
+    constexpr Ptr<const f32> strip_width = shared_number_204E60, edge_step = shared_number_1FB56C,
+                             radius = shared_number_1FAC6C;
+    const f64 elevation = edge * *edge_step * *quarter_turn;
+    return ring_point(*radius * math_cosine(elevation), strip * *strip_width * *full_turn_1FD080,
+                      *radius * math_sine(elevation));
+}
+
+static void draw_shells(EffectB15& effect) {
+    constexpr f64 lives_in_second = 0.5, fade_in = 5;
+    Vec3 points[strip_count + 1][edge_count];
+    for (int strip = 0; strip <= strip_count; ++strip) {
+        for (int edge = 0; edge < edge_count; ++edge) {
+            points[strip][edge] = shell_point(strip, edge);
+        }
+    }
+    const CurrentMaterial material(effect.shell_material);
+    for (EffectB15Shell& shell : shells_of(effect)) {
+        shell.age += *effect_frame_time * lives_in_second;
+        if (shell.age > 1) {
+            shell.age = 0;
+            place_shell(shell);
+        }
+        Vec4 colour = shell_colours[effect.colour_set];
+        colour.w *= std::min(shell.age * fade_in, 1.0);
+        const auto vertex = [&](const Vec3& point) -> BatchVertex {
+            return {shell.position + Vec3{point.x, point.y * shell.age, point.z}, effect_colour(colour)};
+        };
+        for (int strip = 0; strip < strip_count; ++strip) {
+            const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+            for (int edge = 0; edge < edge_count; ++edge) {
+                run.add(vertex(points[strip][edge]));
+                run.add(vertex(points[strip + 1][edge]));
+            }
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_001070F0, effect_b15_draw)
+void effect_b15_draw(Ptr<EffectB15> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    render_reset_draw_state();
+    render_set_world(matrix);
+    draw_shells(*effect);
+    if (effect->ages) {
+        move_sprites(*effect, matrix.translation());
+        render_set_world(identity);
+        sprites_draw(effect->sprite_material, effect->sprites);
+    }
+}
+
+}  // namespace title

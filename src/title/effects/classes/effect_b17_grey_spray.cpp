@@ -1,0 +1,85 @@
+// Sprites that fly apart from above a place and fade.
+#include "title/effects/classes/effect_b17_grey_spray.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_a02_particle_fountain.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static Spray grey_spray() {
+    const f32 width = *shared_number_1FABB8, height = *shared_number_1FBF9C;
+    return {
+        .first_progress = *shared_number_1FABE4, .sprite_size = *shared_number_1FBF9C, .reach = {width, height, width}};
+}
+
+static void effect_b17_command(Ptr<EffectB17> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> rate = shared_number_1FABE4;
+    if (command == EffectCommands::start) {
+        spray_start(*effect, grey_spray(), value * *rate);
+    }
+}
+GUEST_FUNCTION(sub_00108970, effect_b17_command)
+
+static Ptr<EffectB17> effect_b17_create(Ptr<char> name) {
+    const auto effect = spray_create(name, effect_b17_node_type);
+    if (effect) {
+        effect->command = effect_b17_command;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00108C80, effect_b17_create)
+
+GUEST_FUNCTION(sub_00108CA0, effect_b17_draw)
+void effect_b17_draw(Ptr<EffectB17> effect, const Mat4& matrix, bool draw_now) {
+    spray_draw(effect, matrix, draw_now, grey_spray());
+}
+
+Ptr<EffectB17> spray_create(Ptr<char> name, Ptr<u32> node_type) {
+    const auto effect = effect_create<EffectB17>(name, node_type);
+    if (effect) {
+        effect->update = phased_effect_update_run;
+        effect->get_state = phased_effect_get_state;
+        effect_material_init(effect->material, puff_texture_name, BlendModes::blend,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->courses, 50, SpriteFlags::turned);
+    }
+    return effect;
+}
+
+void spray_start(EffectB17& effect, const Spray& spray, f32 rate) {
+    constexpr f64 grey = 150 / 255.0;
+    phase_begin(effect, EffectStates::running, rate);
+    effect.progress = spray.first_progress;
+    for_each_particle(effect.sprites, effect.courses, [&](Sprite& sprite, FlyingSprite& course) {
+        course.direction = random_direction();
+        sprite.set_size(spray.sprite_size);
+        sprite.set_colour(grey, grey, grey, 1);
+    });
+}
+
+void spray_draw(Ptr<EffectB17> effect, const Mat4& matrix, bool draw_now, const Spray& spray) {
+    constexpr Ptr<const f32> lift = shared_number_1FD058, first_alpha = shared_number_1FABD0;
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    const f64 progress = effect->progress;
+    for_each_particle(effect->sprites, effect->courses, [&](Sprite& sprite, const FlyingSprite& course) {
+        const Vec3& way = course.direction;
+        sprite.position = {way.x * progress * spray.reach.x, way.y * progress * spray.reach.y + *lift,
+                           way.z * progress * spray.reach.z};
+        sprite.set_alpha((1 - progress) * *first_alpha / 255);
+    });
+    render_set_world(matrix);
+    render_reset_draw_state();
+    sprites_draw(effect->material, effect->sprites);
+}
+
+}  // namespace title

@@ -1,0 +1,170 @@
+// The star in the hero's hand while he casts the cutting spell.
+#include "title/effects/classes/effect_b19_cutting_spell_star.h"
+
+#include <algorithm>
+
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_names.h"
+#include "title/effects/effect_particles.h"
+#include "title/maths/random_numbers.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/spell_5_effect.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static std::span<EffectRay> rays_of(EffectB19& effect) {
+    return items(effect.rays, effect.ray_count);
+}
+
+static void seed_ray(EffectRay& ray, bool is_pulsing, f64 phase) {
+    constexpr Ptr<const f32> least_speed{0x20C2E4}, speed_spread{0x20C2E8},
+        least_length = shared_number_1FB4D4, length_spread = shared_number_1FAC6C, least_width = shared_number_1FAC38,
+        width_spread = shared_number_1FB5F4;
+    ray.phase = phase;
+    ray.phase_speed = *least_speed + *speed_spread * random_f32();
+    ray.is_pulsing = is_pulsing;
+    ray.start = is_pulsing ? 0 : random_f32();
+    ray.angle = *full_turn_1FD080 * random_f32();
+    ray.length = *least_length + *length_spread * random_f32();
+    ray.half_width = *least_width + *width_spread * random_f32();
+    ray.colour_mix = {random_f32(), random_f32(), random_f32()};
+}
+
+/// Four of five rays wait for their turn.
+static void seed_rays(EffectB19& effect) {
+    for (EffectRay& ray : rays_of(effect)) {
+        const bool waits = static_cast<s32>(random_u32()) % 100 > 19;
+        seed_ray(ray, !waits, waits ? 0 : random_f32());
+    }
+}
+
+static bool is_live(Ptr<EffectObject> effect) {
+    const auto effects = items(live_effects, *effect_count);
+    return effect && std::ranges::find(effects, effect) != effects.end();
+}
+
+static void effect_b19_command(Ptr<EffectB19> effect, EffectCommand command, f32 value) {
+    if (command < EffectCommands::start || command > EffectCommands::stop) {
+        return;
+    }
+    phase_begin(*effect, static_cast<EffectState>(command), value);
+    if (command == EffectCommands::start) {
+        effect->rate = value * 2;
+        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_apply(effect->light);
+        seed_rays(*effect);
+    } else if (command == EffectCommands::burst && is_live(effect->linked_effect)) {
+        effect_object_command(effect->linked_effect, EffectCommands::start, 1);
+    }
+}
+GUEST_FUNCTION(sub_001093C0, effect_b19_command)
+
+static void effect_b19_launch(Ptr<EffectB19> effect, const Mat4* offset, u32 /*use_strength*/,
+                              AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
+    if (effect->state == EffectStates::running || effect->state == EffectStates::holding) {
+        spell_5_effect_cast(effect, offset);
+    }
+    if (effect->child) {
+        effect_object_command(effect->child, EffectCommands::start, 1);
+    }
+}
+GUEST_FUNCTION(sub_001095F0, effect_b19_launch)
+
+static void move_ray(EffectRay& ray, f32 progress) {
+    if (ray.is_pulsing || progress > ray.start) {
+        ray.phase += ray.phase_speed * *effect_frame_time * 2;
+        if (ray.phase > 1) {
+            seed_ray(ray, true, ray.phase - 1);
+        }
+    }
+}
+
+static void effect_b19_update(Ptr<EffectB19> effect) {
+    constexpr f32 grown = 2;  // the last rays begin after the star has its full size
+    effect_light_follow(effect->light, effect);
+    if (effect->state == EffectStates::running) {
+        phase_advance(*effect);
+        effect->progress = std::min(effect->progress, grown);
+    } else if (phase_fade(*effect) && effect_geometry_count_live(effect->points) == 0) {
+        effect_light_attach_to_rooms(effect->light, false);
+        effect->state = EffectStates::idle;
+    }
+    if (effect->state != EffectStates::idle) {
+        for (EffectRay& ray : rays_of(*effect)) {
+            move_ray(ray, effect->progress);
+        }
+    }
+}
+GUEST_FUNCTION(sub_00109660, effect_b19_update)
+
+static void create_points(FallingPoints& points) {
+    particles_create(points, points.motions, 50, SpriteFlags::turned | SpriteFlags::in_world);
+}
+
+static Ptr<EffectB19> effect_b19_create(Ptr<char> name) {
+    constexpr Ptr<const f32> low = shared_number_1FB5FC, high = shared_number_1FB608, glow_size = shared_number_1FC8B0;
+    constexpr Ptr<char> child_class_name{0x20C2EC}, child_name{0x20AF24};
+    const auto effect = effect_create<EffectB19>(name, effect_b19_node_type);
+    if (!effect) {
+        return effect;
+    }
+    effect->update = effect_b19_update;
+    effect->get_state = phased_effect_get_state;
+    effect->command = effect_b19_command;
+    effect->reset = phased_effect_reset;
+    effect->launch = effect_b19_launch;
+    effect_material_init(effect->ray_material, nullptr, BlendModes::add);
+    effect_material_init(effect->dark_ray_material, nullptr, BlendModes::blend);
+    effect_material_init_glow(effect->glow);
+    effect_material_init_glow(effect->point_material);
+    effect->glow.size = *glow_size;
+    effect->glow.colour = {0.5f, 0.5f, 0.5f, 1};
+    effect->low_colour = {*low, *low, *low, 1};
+    effect->high_colour = {*high, *high, *high, 1};
+    effect->point_colour = {1, 1, 1, 1};
+    create_points(effect->points);
+    create_points(effect->mirrored_points);
+    effect->ray_count = effect_records_create(effect->rays, 30);
+    effect->light = effect_light_create_for(effect);
+    effect->child = effect_create_by_name(child_class_name, child_name);
+    return effect;
+}
+GUEST_FUNCTION(sub_00109BF0, effect_b19_create)
+
+GUEST_FUNCTION(sub_00109C10, effect_b19_destroy)
+void effect_b19_destroy(Ptr<EffectB19> effect) {
+    if (effect->child) {
+        scene_frame_destroy(effect->child);
+    }
+    effect_light_destroy_of(effect, effect->light);
+    heap_free(effect->rays);
+    for (FallingPoints* points : {&effect->points, &effect->mirrored_points}) {
+        heap_free(points->motions);
+        effect_geometry_destroy(*points);
+    }
+    effect_material_release(effect->dark_ray_material);
+    effect_material_release(effect->ray_material);
+    effect_material_release(effect->point_material);
+    effect_material_release(effect->glow);
+    effect_list_remove(effect);
+}
+
+GUEST_FUNCTION(sub_0010A8F0, effect_b19_set_target)
+void effect_b19_set_target(Ptr<EffectObject> effect, u32 target) {
+    effect.as<EffectB19>()->target = target;
+}
+
+GUEST_FUNCTION(sub_0010A900, effect_b19_set_linked_effect)
+void effect_b19_set_linked_effect(Ptr<EffectB19> effect, Ptr<EffectObject> linked) {
+    effect->linked_effect = linked;
+}
+
+}  // namespace title
