@@ -10,6 +10,17 @@
 
 namespace title {
 
+void turn_on(f32& angle, f64 speed) {
+    angle += speed * *effect_frame_time;
+    if (angle > *full_turn_1FD080) {
+        angle -= *full_turn_1FD080;
+    }
+}
+
+f32 random_turn_speed(f64 speed) {
+    return random_u32() % 2 == 0 ? speed : -speed;
+}
+
 void screen_square_draw(const PrimitiveRun& run, const Vec3& centre, f64 half_edge, u32 colour, f64 angle) {
     const f32 sine = half_edge * math_sine(angle), cosine = half_edge * math_cosine(angle);
     run.add_quad({centre + Vec3{sine - cosine, -sine - cosine, 0}, colour, {0, 0}},

@@ -15,6 +15,12 @@ inline Vec3 ring_point(f64 radius, f64 angle, f64 height = 0) {
     return {radius * math_sine(angle), height, radius * math_cosine(angle)};
 }
 
+/// Turns on by a frame, within a full turn.
+void turn_on(f32& angle, f64 speed);
+
+/// Gives a speed one of both senses of turning, at random.
+f32 random_turn_speed(f64 speed);
+
 /// Adds a square that faces the camera, around a place in the camera's space. The angle turns it on the screen.
 void screen_square_draw(const PrimitiveRun& run, const Vec3& centre, f64 half_edge, u32 colour, f64 angle = 0);
 

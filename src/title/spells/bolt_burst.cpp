@@ -5,6 +5,7 @@
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/effects/particles/particle_definition.h"
+#include "title/effects/particles/particle_panel.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/shared_values.h"
 
@@ -43,7 +44,7 @@ void bolt_burst_shutdown() {
         return;
     }
     for (BoltBurstSlot& burst : all_bursts()) {
-        burst_panel_destroy(burst.panel, burst.emitter);
+        particle_panel_destroy(burst.panel);
         burst.panel = nullptr;
         burst.emitter = nullptr;
     }

@@ -174,7 +174,6 @@ TEST_F(QuakeCreatureTest, ItsRingHitsTheHeroOnce) {
     ring->get_state = phased_effect_get_state;
     ring->scale = 2;
     record->ring = ring;
-    stand_in(effect_b31_get_scale, [](Ptr<EffectB31> effect) { return f64{effect->scale}; });
     scene_frame_move(hero->frame, {0, 0, 200});
     ring->progress = 0.6f;
     EXPECT_FALSE(quake_creature_ring_reaches_hero(creature));  // it does not run

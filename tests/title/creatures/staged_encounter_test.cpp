@@ -135,7 +135,7 @@ TEST_F(StagedEncounterTest, SendsRingsAgainstAHeroWhoIsNear) {
     ring->worlds[0] = ring->worlds[1] = identity;
     ring->get_state = phased_effect_get_state;
     data->rings[0] = ring;
-    stand_in(effect_b31_get_scale, [](Ptr<EffectB31>) { return 1.0; });
+    ring->scale = 1;
     const auto update = [&](int frames) {
         for (int i = 0; i < frames; ++i) {
             staged_encounter_update(creature);

@@ -117,7 +117,7 @@ TEST_F(ThrowerTest, SendsARingWhenTheHeroIsNear) {
     EXPECT_EQ(update(), PropThrower::standing);
     EXPECT_EQ(leave(PropThrower::standing), PropThrower::starting_ring);
     EXPECT_EQ(update(), PropThrower::sending_ring);
-    stand_in(effect_b31_get_scale, [](Ptr<EffectB31>) { return 2.0; });
+    ring->scale = 2;
     EXPECT_EQ(thrower_find_idle_ring(thrower), ring);
     own_models->end();
     EXPECT_EQ(update(), PropThrower::standing);

@@ -6,12 +6,14 @@
 #include "title/effects/classes/effect_b28_particle_ball.h"
 #include "title/effects/classes/effect_b43_fire_spell_charge.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/effect_list.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
+#include "title/scene/scene_frame.h"
 #include "title/spells/bolt_slots.h"
 #include "title/spells/bolt_slots_texts.h"
 #include "title/system/game_state.h"
@@ -140,8 +142,8 @@ void effect_a04_fire(Ptr<EffectA04> effect) {
     if (!target) {
         return;
     }
-    effect_b28_set_scale(target, effect->size);
-    effect_b28_set_launch_value(target, effect->acceleration);
+    effect_b28_set_scale(target.as<EffectB28>(), effect->size);
+    effect_b28_set_launch_value(target.as<EffectB28>(), effect->acceleration);
     bolt_slot_launch(effect, target, nullptr, 0, effect->speed);
     if (effect->sounds[chosen]) {
         object_sound_attach(effect->sounds[chosen], false);

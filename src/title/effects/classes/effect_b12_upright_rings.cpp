@@ -8,6 +8,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/effects/ring_band.h"
 #include "title/system/shared_values.h"
 
 namespace title {
@@ -38,19 +39,17 @@ Ptr<EffectB12> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
 }
 
 static void draw_ring(const PrimitiveRun& run, const UprightRing& ring, f64 strength, f64 scroll) {
-    constexpr int segment_count = 20;
-    constexpr f64 texture_step = 0.5;
-    constexpr Ptr<const f32> segment_angle{0x20C264}, texture_top = shared_number_1FABBC;
-    const u32 colour = effect_colour(1, 1, 1, 0.8);
-    const auto corner = [&](int segment, bool is_top) -> BatchVertex {
-        const f64 radius = is_top ? ring.top_radius : ring.radius;
-        return {ring_point(radius, segment * *segment_angle, is_top ? ring.height * strength : 0),
-                colour,
-                {scroll + segment * texture_step, is_top ? *texture_top : 1}};
-    };
-    for (int i = 0; i < segment_count; ++i) {
-        run.add_quad(corner(i, true), corner(i + 1, true), corner(i + 1, false), corner(i, false));
-    }
+    constexpr Ptr<const f32> side_angle{0x20C264}, texture_top = shared_number_1FABBC;
+    ring_band_draw(run,
+                   {.radius = ring.radius,
+                    .top_radius = ring.top_radius,
+                    .height = ring.height * strength,
+                    .side_count = 20,
+                    .side_angle = *side_angle,
+                    .texture_step = 0.5,
+                    .texture_top = *texture_top,
+                    .texture_begin = scroll},
+                   effect_colour(1, 1, 1, 0.8));
 }
 
 void upright_rings_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now, const UprightRing& first,

@@ -16,7 +16,6 @@ struct RisingParticles : EffectGeometry {
 };
 static_assert(sizeof(RisingParticles) == 28);
 
-/// Effect of class B43. Runs the ball of sprites with its rays, burst and light from which the fire spell is cast.
 struct EffectB43 : CommandedEffect {
     s32 shows_rays;  // 1: the rays show in state 1
     EffectState state;
@@ -35,20 +34,20 @@ struct EffectB43 : CommandedEffect {
     EffectGeometry burst_sprites;
     u32 burst_is_due;                             // the next draw throws all burst_sprites
     Ptr<EffectB43BurstParticle> burst_particles;  // one for each of burst_sprites; owned
-    f32 burst_timer;                              // time for which the burst has still to be moved on; 0 at its start
+    f32 burst_timer;                              // for which the burst has still to be moved on
     Ptr<EffectLight> light;                       // hangs on the effect; owned
     u8 unknown_712[8];
 };
 static_assert(sizeof(EffectB43) == 720);
 
-/// Flight of a sprite in the burst of class B43.
+/// Flight of a sprite in the burst.
 struct EffectB43BurstParticle {
     Vec3 velocity;
     s32 is_falling;  // it fades from then on
 };
 static_assert(sizeof(EffectB43BurstParticle) == 16);
 
-/// Curved ray of class B43.
+/// Curved ray.
 struct EffectB43Ray {
     f32 angle;       // on the screen; radians, kept within 0 to 1
     f32 turn_speed;  // in a second, backwards
@@ -59,7 +58,7 @@ struct EffectB43Ray {
 };
 static_assert(sizeof(EffectB43Ray) == 24);
 
-/// Motion of a rising particle of class B43.
+/// Motion of a rising particle.
 struct RiseMotion {
     f32 age;          // 0 to 1
     f32 size;         // at the start
@@ -73,30 +72,9 @@ inline constexpr Ptr<u32> effect_b43_users{0x353994};
 inline constexpr Ptr<char> fire_burst_texture_name{0x20C590};
 inline constexpr Ptr<char> fire_ray_texture_name{0x20C5AC};
 
-/// Commands 1 to 4 start the effect and its light, hold it, end it with a burst, or let it fade out, at the given rate
-/// (the burst at a scaled one).
-inline constexpr Original<void(Ptr<EffectB43> effect, EffectCommand command, f32 value)> effect_b43_command{0x00119550};
+void effect_b43_destroy(Ptr<EffectB43> effect);
 
-/// Launch handler: fires the fire spell from a running effect; the strength is its progress, or 1.0 while it holds.
-inline constexpr Original<void(Ptr<EffectB43> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
-                               u32 hit_argument, f32 speed)>
-    effect_b43_launch{0x00119660};
-
-/// Runs the phase, turns the rays, and makes an ending effect idle and detaches its light once its sprites are gone.
-inline constexpr Original<void(Ptr<EffectB43> effect)> effect_b43_update{0x001196D0};
-
-/// Builds an idle B43 effect with its three sprite sets, ten rays and a light that hangs on it, and returns it.
-inline constexpr Original<Ptr<EffectB43>(Ptr<char> name, u32 node_type, u32 size)> effect_b43_construct{0x00119920};
-
-/// Creates a B43 effect, a ball of rising sprites with a fan of rays, a burst and a light, from which the fire spell
-/// flies.
-inline constexpr Original<Ptr<EffectB43>(Ptr<char> name)> effect_b43_create{0x00119C50};
-
-/// Destroy callback: destroys the light and frees the sprites, the rays and all materials.
-inline constexpr Original<void(Ptr<EffectB43> effect)> effect_b43_destroy{0x00119C70};
-
-/// Sets the word +272 and returns it: the fan of rays of a B43 effect shows while it is 1; for a B28 effect it is the
-/// owner.
-inline constexpr Original<u32(Ptr<EffectObject> effect, u32 value)> effect_b43_set_rays{0x0011AD40};
+/// Lets rays show while the effect grows. An effect of class B28 is told so which object's sound goes with it.
+void effect_b43_set_rays(Ptr<EffectObject> effect, u32 shows_rays);
 
 }  // namespace title

@@ -6,8 +6,6 @@
 
 namespace title {
 
-/// Draw callback: does nothing while idle; else queues the effect, or when called back moves and draws sprites and rays
-/// and sets the light.
-inline constexpr Original<void(Ptr<EffectB43> effect, const Mat4& matrix, bool draw_now)> effect_b43_draw{0x00119D20};
+void effect_b43_draw(Ptr<EffectB43> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

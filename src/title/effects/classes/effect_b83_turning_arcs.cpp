@@ -9,16 +9,17 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/effects/turning_arcs.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/shared_values.h"
 
 namespace title {
 
-static std::span<EffectB83Arc> arcs_of(EffectB83& effect) {
+static std::span<TurningArc> arcs_of(EffectB83& effect) {
     return items(effect.arcs, effect.arc_count);
 }
 
-static void create_arc(EffectB83Arc& arc) {
+static void create_arc(TurningArc& arc) {
     constexpr Ptr<const f32> radius_spread = shared_number_1FABB8, lift = shared_number_1FB690,
                              least_speed = shared_number_1FB5F4, speed_spread = shared_number_1FAC3C,
                              least_grey = shared_number_1FABE4, grey_spread = shared_number_1FAC2C;
@@ -28,7 +29,7 @@ static void create_arc(EffectB83Arc& arc) {
     arc.radius = least_size + random_f32() * *radius_spread;
     arc.half_width = least_size * (1 + random_f32());
     arc.height = *lift * (random_f32() - 1);
-    arc.second_height = arc.height + *shared_number_1FAC6C * (1 + random_f32());
+    arc.end_height = arc.height + *shared_number_1FAC6C * (1 + random_f32());
     arc.turn_speed = *least_speed + random_f32() * *speed_spread;
     const f32 grey = *least_grey + random_f32() * *grey_spread;
     arc.colour = {grey, grey, grey, 1};
@@ -49,48 +50,16 @@ static Ptr<EffectB83> effect_b83_create(Ptr<char> name) {
 }
 GUEST_FUNCTION(sub_00135350, effect_b83_create)
 
-static void turn(EffectB83Arc& arc) {
-    constexpr Ptr<const f32> speed = shared_number_1FAC6C;
-    arc.angle += arc.turn_speed * *effect_frame_time * *speed;
-    if (arc.angle > *full_turn_1FD080) {
-        arc.angle -= *full_turn_1FD080;
-    }
-}
-
-/// The first arcs show only the beginning of the texture; on the others it grows with the effect.
-static void draw_arc(const EffectB83& effect, const EffectB83Arc& arc, bool is_plain, const PrimitiveRun& run) {
-    constexpr int segment_count = 10;
-    constexpr Ptr<const f32> step = shared_number_1FAC38;
-    const bool stops = effect.state == EffectStates::stopping;
-    const f64 radius = arc.radius * 2 * (stops ? 1 + effect.progress : 1), strength = phase_strength(effect);
-    const auto corner = [&](int segment, bool is_outer) -> BatchVertex {
-        const f64 along = segment * *step, bright = along * strength;
-        const f64 texture = is_plain ? 1 - along * *step : (stops ? 1 : effect.progress) * (1 - along);
-        const f64 distance = radius + (is_outer ? arc.half_width : -arc.half_width);
-        return {ring_point(distance, arc.angle + arc.length * along, arc.height),
-                effect_colour(arc.colour.x * bright, arc.colour.y * bright, arc.colour.z * bright, arc.colour.w),
-                {texture, is_outer ? 0.0f : 1.0f}};
-    };
-    for (int i = 0; i < segment_count; ++i) {
-        run.add_quad(corner(i, true), corner(i + 1, true), corner(i + 1, false), corner(i, false));
-    }
-}
-
 GUEST_FUNCTION(sub_001353A0, effect_b83_draw)
 void effect_b83_draw(Ptr<EffectB83> effect, const Mat4& matrix, bool draw_now) {
-    constexpr int plain_arc_count = 10;
+    constexpr Ptr<const f32> turn_speed = shared_number_1FAC6C;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
+    arcs_turn(arcs_of(*effect), *turn_speed);
     render_reset_draw_state();
     render_set_world(matrix);
-    const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
-    int index = 0;
-    for (EffectB83Arc& arc : arcs_of(*effect)) {
-        turn(arc);
-        draw_arc(*effect, arc, index++ < plain_arc_count, run);
-    }
+    flat_arcs_draw(*effect, effect->material, arcs_of(*effect));
 }
 
 }  // namespace title

@@ -2,30 +2,17 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_class.h"
+#include "title/effects/turning_arcs.h"
 #include "title/records.h"
 
 namespace title {
 
 struct EffectB83 : MaterialEffect {
-    s32 arc_count;           // 75
-    Ptr<EffectB83Arc> arcs;  // owned
+    s32 arc_count;         // 75
+    Ptr<TurningArc> arcs;  // owned
     u8 unknown_388[12];
 };
 static_assert(sizeof(EffectB83) == 400);
-
-/// Flat turning arc of class B83.
-struct EffectB83Arc {
-    f32 angle;   // at which it begins; radians
-    f32 length;  // angle that it covers; radians
-    f32 radius;
-    f32 half_width;
-    f32 height;
-    f32 second_height;  // never read
-    f32 turn_speed;
-    Vec4 colour;  // red, green, blue, alpha
-};
-static_assert(sizeof(EffectB83Arc) == 44);
 
 inline constexpr Ptr<u32> effect_b83_node_type{0x354928};
 inline constexpr Ptr<u32> effect_b83_users{0x35492C};

@@ -52,6 +52,7 @@
 #include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/classes/effect_b32_circling_swarm.h"
 #include "title/effects/classes/effect_b33_particle_clouds.h"
+#include "title/effects/classes/effect_b33_particle_clouds_kinds.h"
 #include "title/effects/classes/effect_b34_winding_ribbons.h"
 #include "title/effects/classes/effect_b35_growing_glow.h"
 #include "title/effects/classes/effect_b36_flickering_square.h"
@@ -156,6 +157,8 @@ struct Row {
 constexpr Original<void()> register_b53{0x121880}, unregister_b53{0x1218D0};
 constexpr EffectClassBase class_b53{[] { register_b53(); }, [] { unregister_b53(); }};
 
+constexpr EffectClassBase particle_clouds{particle_clouds_acquire, particle_clouds_release};
+
 // In the order in which a level registers them.
 const Row family_a_rows[] = {
     {0xF99D0, 0xF9A20, effect_a09_node_type, effect_a09_users, effect_a09_draw, effect_a09_destroy, no_base},
@@ -209,15 +212,15 @@ const Row family_b_rows[] = {
     {0x10D900, 0x10D950, effect_b23_node_type, effect_b23_users, effect_b23_draw, sprite_array_effect_destroy},
     {effect_b73_register.address, effect_b73_unregister.address},
     {0x1016C0, 0x101710, effect_b05_node_type, effect_b05_users, effect_b05_draw, effect_b05_destroy},
-    {0x1176E0, 0x117730, effect_b37_node_type, effect_b37_users, effect_b34_draw, effect_b38_destroy},
-    {0x116BB0, 0x116C00, effect_b34_node_type, effect_b34_users, effect_b34_draw, effect_b38_destroy},
+    {0x1176E0, 0x117730, effect_b37_node_type, effect_b37_users, effect_b34_draw, anchored_effect_destroy},
+    {0x116BB0, 0x116C00, effect_b34_node_type, effect_b34_users, effect_b34_draw, anchored_effect_destroy},
     {0x125460, 0x1254B0, effect_b61_node_type, effect_b61_users, effect_b61_draw, effect_b61_destroy},
     {0x11DC70, 0x11DCC0, effect_b49_node_type, effect_b49_users, effect_b49_draw, sprite_array_effect_destroy},
     {0x110950, 0x1109A0, effect_b29_node_type, effect_b29_users, effect_b29_draw, array_effect_destroy},
     {0x123A80, 0x123AD0, effect_b58_node_type, effect_b58_users, effect_b58_draw, sprite_effect_destroy},
     {0x11B0F0, 0x11B140, effect_b44_node_type, effect_b44_users, effect_b44_draw, sprite_effect_destroy},
     {0x1064E0, 0x106530, effect_b13_node_type, effect_b13_users, effect_b13_draw, anchored_effect_destroy},
-    {0x10F7B0, 0x10F800, effect_b27_node_type, effect_b27_users, effect_b27_draw, effect_b27_destroy},
+    {0x10F7B0, 0x10F800, effect_b27_node_type, effect_b27_users, effect_b27_draw, counted_array_effect_destroy},
     {0x133A50, 0x133AA0, effect_b78_node_type, effect_b78_users, effect_b78_draw, effect_b78_destroy},
     {0x122B60, 0x122BB0, effect_b56_node_type, effect_b56_users, nullptr, commanded_effect_destroy},
     {0x102B70, 0x102BC0, effect_b08_node_type, effect_b08_users, effect_b08_draw, effect_b08_destroy},
@@ -225,7 +228,7 @@ const Row family_b_rows[] = {
     {0xFE800, 0xFE850, effect_b02_node_type, effect_b02_users, effect_b02_draw, material_effect_destroy},
     {0xFF4F0, 0xFF540, effect_b03_node_type, effect_b03_users, effect_b03_draw, effect_b03_destroy},
     {0x124E10, 0x124E60, effect_b60_node_type, effect_b60_users, effect_b60_draw, material_effect_destroy},
-    {0x1181A0, 0x1181F0, effect_b38_node_type, effect_b38_users, effect_b38_draw, effect_b38_destroy},
+    {0x1181A0, 0x1181F0, effect_b38_node_type, effect_b38_users, effect_b38_draw, anchored_effect_destroy},
     {0x11F840, 0x11F890, effect_b51_node_type, effect_b51_users, effect_b51_draw, effect_b51_destroy},
     {0x12F3F0, 0x12F440, effect_b75_node_type, effect_b75_users, effect_b75_draw, effect_b75_destroy},
     {0x122A60, 0x122AB0, effect_b55_node_type, effect_b55_users, effect_b55_draw, material_effect_destroy},
@@ -237,7 +240,7 @@ const Row family_b_rows[] = {
     {0x136730, 0x1369D0, effect_b84_node_type, effect_b84_users, effect_b84_draw, effect_b84_destroy, family_b,
      effect_b84_prepare},
     {0x11B930, 0x11B980, effect_b45_node_type, effect_b45_users, effect_b45_draw, effect_b68_destroy},
-    {effect_b33_register.address, effect_b33_unregister.address},
+    {0x115FA0, 0x116120, effect_b33_node_type, effect_b33_users, effect_b33_draw, effect_b33_destroy, particle_clouds},
     {0x1346A0, 0x1346F0, effect_b80_node_type, effect_b80_users, effect_b80_draw, material_effect_destroy},
     {0xFDE40, 0xFDE90, effect_b01_node_type, effect_b01_users, effect_b01_draw, counted_array_effect_destroy},
     {0x137A80, 0x137AD0, effect_b86_node_type, effect_b86_users, effect_b86_draw, effect_b86_destroy},

@@ -1,8 +1,6 @@
 // The bursts are made with the level, so that none has to be made when something hits.
 #include "title/effects/particles/particle_burst.h"
 
-#include <cstring>
-
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/classes/effect_b05_yellow_spark_ring.h"
 #include "title/effects/effect_material.h"
@@ -10,6 +8,7 @@
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/effects/particles/particle_panel.h"
 #include "title/maths/random_numbers.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
@@ -82,35 +81,12 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
 }
 
 Ptr<MeshPanelNode> burst_panel_create(Ptr<char> kind, Ptr<char> texture, Ptr<ParticleEmitter>& emitter) {
-    constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1;
-    const GuestLocal<ParticleNodeDesc> definition;
-    std::strncpy(definition->name, texture.get(), sizeof(definition->name) - 1);
-    definition->material = {.colours = texture_and_colour,
-                            .alphas = texture_and_colour,
-                            .clamping = {both_ways, both_ways, both_ways, both_ways},
-                            .source_blend = one,
-                            .destination_blend = one};
-    definition->sprite_count = burst_particle_count;
-    definition->stride = sizeof(Particle);
-    definition->draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
-    const Ptr<MeshPanelNode> panel = mesh_panel_create(burst_panel_name, definition);
-    if (panel) {
-        emitter = particle_emitter_spawn(kind, burst_particle_count, panel, panel->sprites.as<Particle>());
-        element_array_node_set_handler(panel.as<ElementArrayNode>(), emitter);
-        if (emitter) {
-            particle_emitter_stop(emitter);
-        }
+    const Ptr<MeshPanelNode> panel = particle_panel_create(burst_panel_name, kind, texture, burst_particle_count, true);
+    emitter = particle_panel_emitter(panel);
+    if (emitter) {
+        particle_emitter_stop(emitter);
     }
     return panel;
-}
-
-void burst_panel_destroy(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter) {
-    if (emitter) {
-        typed_object_destroy(emitter);
-    }
-    if (panel) {
-        scene_frame_destroy(panel);
-    }
 }
 
 void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> parent,
@@ -171,7 +147,7 @@ void particle_burst_shutdown() {
         return;
     }
     for (ParticleBurst& burst : all_bursts()) {
-        burst_panel_destroy(burst.panel, burst.emitter);
+        particle_panel_destroy(burst.panel);
         burst.panel = nullptr;
         burst.emitter = nullptr;
     }

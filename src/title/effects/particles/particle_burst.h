@@ -41,7 +41,6 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
 
 /// Makes a panel with an emitter that waits; null when there is no memory.
 Ptr<MeshPanelNode> burst_panel_create(Ptr<char> kind, Ptr<char> texture, Ptr<ParticleEmitter>& emitter);
-void burst_panel_destroy(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter);
 
 /// Lets all particles go off at a place of the world, below a parent.
 void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> parent,

@@ -1,0 +1,66 @@
+// A trail through the places where its effect was drawn since the start.
+#include "title/effects/classes/effect_b22_fading_trail.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/classes/effect_b20_growing_streak.h"
+#include "title/effects/crossed_ribbons.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_material.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static constexpr s32 point_limit = 50;
+
+static void effect_b22_command(Ptr<EffectB22> effect, EffectCommand command, f32 value) {
+    phased_effect_command_start(effect, command, value * 2);
+    if (command == EffectCommands::start) {
+        effect->point_count = 0;
+    }
+}
+GUEST_FUNCTION(sub_0010C3F0, effect_b22_command)
+
+static Ptr<EffectB22> effect_b22_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB22>(name, effect_b22_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_run;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b22_command;
+        effect_material_init(effect->material, ribbon_texture_name, BlendModes::add);
+        effect->points = heap_new<Vec3>(point_limit);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0010C4C0, effect_b22_create)
+
+/// The trail darkens as a whole, and from its begin to the effect.
+static void draw_trail(EffectB22& effect) {
+    constexpr f32 half_width = 3;
+    RibbonPoint path[point_limit];
+    for (s32 i = 0; i < effect.point_count; ++i) {
+        const f64 along = static_cast<f64>(i) / effect.point_count;
+        const f64 light = (1 - effect.progress) * (1 - along) * 2;
+        path[i] = {effect.points[i], half_width, static_cast<f32>(along), effect_colour(light, light, light, 0)};
+    }
+    const CurrentMaterial material(effect.material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    crossed_ribbons_draw(run, std::span(path, effect.point_count));
+}
+
+GUEST_FUNCTION(sub_0010C510, effect_b22_draw)
+void effect_b22_draw(Ptr<EffectB22> effect, const Mat4& matrix, bool draw_now) {
+    if (*scene_is_mirrored || !effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    if (effect->points && effect->point_count < point_limit) {
+        effect->points[effect->point_count++] = matrix.translation();
+    }
+    render_reset_draw_state();
+    render_set_world(identity);
+    draw_trail(*effect);
+}
+
+}  // namespace title

@@ -1,0 +1,88 @@
+// Six pieces that circle around where the effect was started, sink and fade.
+#include "title/effects/classes/effect_b24_circling_pieces.h"
+
+#include "title/drawing/render_light.h"
+#include "title/effects/bent_strips.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/effects/particles/particle_burst.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static void scatter_pieces(EffectB24& effect) {
+    constexpr Ptr<const f32> greatest_radius = shared_number_20626C, least_size = shared_number_1FB5F0,
+                             least_fall = shared_number_1FB5EC, fall_spread = shared_number_1FABE4;
+    const auto angle = [] { return random_f32() * *full_turn_1FD080; };
+    for (EffectB24Piece& piece : items(effect.pieces, effect.count)) {
+        piece.angle = angle();
+        piece.turn_speed = random_turn_speed(random_f32());
+        piece.radius = random_f32() * *greatest_radius;
+        piece.turns = {angle(), angle(), angle()};
+        piece.height = 0;
+        piece.size = (1 + random_f32()) * *least_size;
+        piece.fall_speed = random_f32() * *fall_spread + *least_fall;
+    }
+}
+
+static void effect_b24_command(Ptr<EffectB24> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> speed = shared_number_205464;
+    if (command == EffectCommands::start) {
+        phase_begin(*effect, EffectStates::running, value * *speed);
+        effect->wants_anchor = true;
+        effect->burst_is_requested = true;
+        scatter_pieces(*effect);
+    }
+}
+GUEST_FUNCTION(sub_0010E190, effect_b24_command)
+
+static Ptr<EffectB24> effect_b24_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB24>(name, effect_b24_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_run;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b24_command;
+        effect->wants_anchor = true;
+        effect_material_init(effect->material, tumbling_piece_texture_name, BlendModes::replace);
+        effect->count = effect_records_create(effect->pieces, 6);
+        scatter_pieces(*effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0010E290, effect_b24_create)
+
+static void draw_pieces(EffectB24& effect) {
+    constexpr Ptr<const f32> fall_speed = shared_number_1FABB8, fading_begin = shared_number_1FAC2C,
+                             length = shared_number_1FD058, width = shared_number_1FBF9C, height = shared_number_1FAC6C;
+    constexpr f64 fading_slope = 5;
+    const u32 colour = effect_colour(1, 1, 1, 1 - (effect.progress - *fading_begin) * fading_slope);
+    const CurrentMaterial material(effect.material);
+    for (EffectB24Piece& piece : items(effect.pieces, effect.count)) {
+        tumble(piece.angle, piece.turns, piece.turn_speed);
+        piece.height -= piece.fall_speed * *effect_frame_time * *fall_speed;
+        bent_strip_draw(effect.anchor + ring_point(piece.radius, piece.angle, piece.height), piece.turns,
+                        Vec3{*width, *height, *length} * piece.size, colour);
+    }
+}
+
+GUEST_FUNCTION(sub_0010E2B0, effect_b24_draw)
+void effect_b24_draw(Ptr<EffectB24> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    anchor_take(*effect, matrix);
+    if (effect->burst_is_requested) {
+        const f32 grey = *shared_number_201028;
+        const Vec4 colour{grey, grey, grey, 1};
+        particle_burst_request(matrix.translation(), colour, colour);
+        effect->burst_is_requested = false;
+    }
+    render_reset_draw_state();
+    draw_pieces(*effect);
+}
+
+}  // namespace title

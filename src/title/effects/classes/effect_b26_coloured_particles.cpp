@@ -1,0 +1,139 @@
+// Fifty coloured particles that are thrown up one by one, come to rest, and spread while they fade.
+#include "title/effects/classes/effect_b26_coloured_particles.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_a02_particle_fountain.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+// The effect rises in one of two states, which are the commands that start it; the second one throws twice as far.
+static constexpr EffectState far_rise = EffectStates::holding;
+
+static void effect_b26_command(Ptr<EffectB26> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> fading_speed = shared_number_1FB5F4;
+    if (command == EffectCommands::start || command == EffectCommands::hold) {
+        phase_begin(*effect, EffectState(command), 1);
+        for (EffectB26Particle& particle : items(effect->particles, effect->sprites.sprite_count)) {
+            particle.age = 0;
+            particle.delay = random_f32() * 3;
+        }
+    } else if (command == EffectCommands::burst) {
+        phase_begin(*effect, EffectStates::stopping, value * *fading_speed);
+    }
+}
+GUEST_FUNCTION(sub_0010E6C0, effect_b26_command)
+
+static void effect_b26_update(Ptr<EffectB26> effect) {
+    constexpr Ptr<const f32> fading_speed = shared_number_1FB5F4;
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    const bool is_over = phase_advance(*effect);
+    if (effect->state == EffectStates::stopping && is_over) {
+        effect->progress = 0;
+        effect->state = EffectStates::idle;
+    } else if (effect->state != EffectStates::stopping && effect->progress > *burst_rise_time) {
+        effect->finished_rise = effect->state;
+        phase_begin(*effect, EffectStates::stopping, effect->rate * *fading_speed);
+    }
+}
+GUEST_FUNCTION(sub_0010E800, effect_b26_update)
+
+static Vec3 random_offset() {
+    constexpr Ptr<const f32> far_share = shared_number_1FABE4, size = shared_number_1FAC54,
+                             half_size = shared_number_1FBC88, far_size = shared_number_1FABB8,
+                             far_half_size = shared_number_1FABD0, far_lift = shared_number_1FAC6C;
+    if (random_f32() > *far_share) {
+        const auto side = [&] { return random_f32() * *size; };
+        return {side() - *half_size, side() + *half_size, side() - *half_size};
+    }
+    const auto side = [&] { return random_f32() * *far_size; };
+    return {side() - *far_half_size, side() + *far_lift, side() - *far_half_size};
+}
+
+/// One channel is full, one bright and one dim.
+static Vec4 random_colour(bool is_second_set) {
+    constexpr Ptr<const f32> bright = shared_number_206D5C, dim = shared_number_1FAC10, spread = shared_number_1FBF9C,
+                             alpha = shared_number_1FBC88, alpha_spread = shared_number_1FAC6C;
+    constexpr f64 full = 255;
+    const auto channel = [&](Ptr<const f32> least) { return random_f32() * *spread + *least; };
+    Vec4 colour =
+        is_second_set ? Vec4{channel(dim), channel(bright), full, 0} : Vec4{channel(bright), full, channel(dim), 0};
+    colour.w = random_f32() * *alpha_spread + *alpha;
+    return colour * *colour_byte_unit;
+}
+
+template <bool is_second_set>
+static Ptr<EffectB26> effect_b26_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB26>(name, effect_b26_node_type);
+    if (effect) {
+        effect->update = effect_b26_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b26_command;
+        effect_material_init(effect->material, puff_texture_name, BlendModes::replace);
+        particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        for (EffectB26Particle& particle : items(effect->particles, effect->sprites.sprite_count)) {
+            particle.offset = random_offset();
+            particle.colour = random_colour(is_second_set);
+            particle.delay = random_f32() * 3;
+        }
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0010EBE0, effect_b26_create<false>)
+GUEST_FUNCTION(sub_0010EC00, effect_b26_create<true>)
+
+static void rise(const EffectB26& effect, Sprite& sprite, EffectB26Particle& particle, const Vec3& centre) {
+    constexpr Ptr<const f32> growth = shared_number_1FBF9C, far_size = shared_number_1FAC6C,
+                             far_growth = shared_number_1FD058;
+    constexpr f64 size = 5;
+    if (!(effect.progress > particle.delay)) {
+        sprite.set_size(0);
+        return;
+    }
+    particle.age = std::min(particle.age + *effect_frame_time, 1.0f);
+    const f64 left = 1 - particle.age, way = 1 - left * left;
+    const bool is_far = effect.state == far_rise;
+    const f64 reach = is_far ? 2 : 1;
+    const Vec3& offset = particle.offset;
+    sprite.position = centre + Vec3{offset.x * way * way * reach, offset.y * way * reach, offset.z * way * way * reach};
+    sprite.set_size(is_far ? particle.age * *far_growth + *far_size : particle.age * *growth + size);
+    sprite.set_colour(particle.colour);
+}
+
+static void spread(const EffectB26& effect, Sprite& sprite, EffectB26Particle& particle, const Vec3& centre) {
+    constexpr Ptr<const f32> size = shared_number_1FC8B0, far_size = shared_number_1FABD0;
+    const bool is_far = effect.finished_rise != EffectStates::running;
+    const f64 progress = effect.progress, reach = is_far ? 2 : 1, width = (progress * progress * 2 + 1) * reach;
+    const Vec3& offset = particle.offset;
+    sprite.position = centre + Vec3{offset.x * width, offset.y * reach, offset.z * width};
+    sprite.set_size((progress + 1) * (is_far ? *far_size : *size));
+    const Vec4& colour = particle.colour;
+    sprite.set_colour(colour.x, colour.y, colour.z, colour.w * (1 - progress));
+}
+
+GUEST_FUNCTION(sub_0010EC20, effect_b26_draw)
+void effect_b26_draw(Ptr<EffectB26> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    const auto place = effect->state == EffectStates::stopping ? spread : rise;
+    for_each_particle(effect->sprites, effect->particles, [&](Sprite& sprite, EffectB26Particle& particle) {
+        place(*effect, sprite, particle, matrix.translation());
+    });
+    render_reset_draw_state();
+    render_set_world(identity);
+    sprites_draw(effect->material, effect->sprites);
+}
+
+}  // namespace title

@@ -1,0 +1,49 @@
+// Ten squares that face the camera and turn on the screen.
+#include "title/effects/classes/effect_b27_turning_squares.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static Ptr<EffectB27> effect_b27_create(Ptr<char> name) {
+    constexpr Ptr<const f32> least_size = shared_number_1FBF9C, size_spread = shared_number_1FB4D4;
+    const auto effect = effect_create<EffectB27>(name, effect_b27_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_fade;
+        effect->get_state = phased_effect_get_state;
+        effect->command = phased_effect_command_start_stop;
+        effect_material_init(effect->material, turning_square_texture_name, BlendModes::replace);
+        effect->square_count = effect_records_create(effect->squares, 10);
+        for (EffectB27Square& square : items(effect->squares, effect->square_count)) {
+            square.angle = random_f32() * *full_turn_1FD080;
+            square.size = random_f32() * *size_spread + *least_size;
+            square.turn_speed = random_turn_speed((random_f32() + 1) * 3);
+        }
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0010F2F0, effect_b27_create)
+
+GUEST_FUNCTION(sub_0010F340, effect_b27_draw)
+void effect_b27_draw(Ptr<EffectB27> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    const Vec3 centre = CameraSpace::of(matrix.translation());
+    render_reset_draw_state();
+    const CameraSpace space;
+    const CurrentMaterial material(effect->material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (EffectB27Square& square : items(effect->squares, effect->square_count)) {
+        turn_on(square.angle, square.turn_speed);
+        screen_square_draw(run, centre, square.size * phase_strength(*effect), effect_colour(1, 1, 1, 1), square.angle);
+    }
+}
+
+}  // namespace title

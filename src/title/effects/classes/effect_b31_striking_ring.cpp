@@ -1,0 +1,84 @@
+// A ring that grows over the ground. Who sends it finds out by itself when it reaches the hero.
+#include "title/effects/classes/effect_b31_striking_ring.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/classes/effect_b12_upright_rings.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_draw_queue.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/ring_band.h"
+#include "title/maths/scalar_math.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static void effect_b31_command(Ptr<EffectB31> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> speed = shared_number_1FB5F0;
+    phased_effect_command_start(effect, command, value * *speed);
+}
+GUEST_FUNCTION(sub_00112540, effect_b31_command)
+
+static Ptr<EffectB31> effect_b31_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB31>(name, effect_b31_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_run_past_end;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b31_command;
+        effect_material_init(effect->material, rising_band_texture_name, BlendModes::replace,
+                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect->scale = 1;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_001125F0, effect_b31_create)
+
+static void draw_ring(EffectB31& effect) {
+    constexpr Ptr<const f32> reach = shared_number_1FABA8, widening = shared_number_205494,
+                             least_height = shared_number_1FBC88, height_spread = shared_number_1FABB8,
+                             texture_top = shared_number_1FAC38, side_angle{0x20C264};
+    const f64 radius = effect.scale * effect.progress * *reach;
+    const f64 strength = math_sine(effect.progress * *half_turn_20A044);
+    const CurrentMaterial material(effect.material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    ring_band_draw(run,
+                   {.radius = radius,
+                    .top_radius = radius * *widening,
+                    .height = strength * *height_spread + *least_height,
+                    .side_count = 20,
+                    .side_angle = *side_angle,
+                    .texture_step = 0.5,
+                    .texture_top = *texture_top},
+                   effect_colour(1, 1, 1, strength));
+}
+
+/// The ring covers all else: it waits for the end of the frame.
+GUEST_FUNCTION(sub_00112610, effect_b31_draw)
+void effect_b31_draw(Ptr<EffectB31> effect, const Mat4& matrix, bool draw_now) {
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (*effect_queue_is_drawn) {
+        Mat4 place = identity;
+        place.translation() = matrix.translation();
+        render_reset_draw_state();
+        render_set_world(place);
+        draw_ring(*effect);
+    } else if (!draw_now) {
+        effect_draw_queue_add(effect, matrix);
+    }
+}
+
+GUEST_FUNCTION(sub_00112A90, effect_b31_set_scale)
+void effect_b31_set_scale(Ptr<EffectB31> effect, f32 scale) {
+    effect->scale = scale;
+}
+
+GUEST_FUNCTION(sub_00112AB0, effect_b31_get_scale)
+f64 effect_b31_get_scale(Ptr<EffectB31> effect) {
+    return effect->scale;
+}
+
+}  // namespace title

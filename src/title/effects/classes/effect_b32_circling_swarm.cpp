@@ -1,0 +1,99 @@
+// A hundred pairs of small pieces that circle around where the effect was started.
+#include "title/effects/classes/effect_b32_circling_swarm.h"
+
+#include "title/drawing/render_light.h"
+#include "title/effects/bent_strips.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+// The effect is stopped by the second command, and drifts apart in the second state.
+static constexpr EffectCommand drift_apart = EffectCommands::hold;
+static constexpr EffectState drifting_apart = EffectStates::holding;
+
+static void scatter_pieces(EffectB32& effect) {
+    constexpr Ptr<const f32> least_radius = shared_number_1FABD0, radius_spread = shared_number_1FAF34,
+                             depth = shared_number_1FABA8, height_spread = shared_number_1FAB38,
+                             least_size = shared_number_1FB5F0, speed_spread = shared_number_1FAC2C,
+                             least_speed{0x20C1AC};
+    const auto angle = [] { return random_f32() * *full_turn_1FD080; };
+    for (EffectB32Piece& piece : items(effect.pieces, effect.count)) {
+        piece.angle = angle();
+        piece.radius = random_f32() * *radius_spread + *least_radius;
+        piece.turns = {angle(), angle(), angle()};
+        piece.height = random_f32() * *height_spread - *depth;
+        piece.size = (random_f32() + 1) * *least_size;
+        piece.turn_speed = random_turn_speed(random_f32() * *speed_spread + *least_speed);
+    }
+}
+
+static void effect_b32_command(Ptr<EffectB32> effect, EffectCommand command, f32 value) {
+    if (command == EffectCommands::start) {
+        phase_begin(*effect, EffectStates::running, value);
+        effect->wants_anchor = true;
+        scatter_pieces(*effect);
+    } else if (command == drift_apart) {
+        phase_begin(*effect, drifting_apart, value);
+    }
+}
+GUEST_FUNCTION(sub_00113350, effect_b32_command)
+
+static void effect_b32_update(Ptr<EffectB32> effect) {
+    if (effect->state != EffectStates::idle && phase_advance(*effect)) {
+        effect->progress = 1;
+        if (effect->state == drifting_apart) {
+            effect->state = EffectStates::idle;
+        }
+    }
+}
+GUEST_FUNCTION(sub_001133C0, effect_b32_update)
+
+static Ptr<EffectB32> effect_b32_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB32>(name, effect_b32_node_type);
+    if (effect) {
+        effect->update = effect_b32_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b32_command;
+        effect->wants_anchor = true;
+        effect_material_init(effect->material, swarm_piece_texture_name, BlendModes::replace);
+        effect->count = effect_records_create(effect->pieces, 100);
+        scatter_pieces(*effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_001134E0, effect_b32_create)
+
+/// The pieces come out of the ground below the anchor, and drift apart at their own heights.
+static void draw_pieces(EffectB32& effect) {
+    constexpr Ptr<const f32> depth = shared_number_1FABA8, length = shared_number_1FABD0, width = shared_number_1FC8B0,
+                             height = shared_number_1FAC6C;
+    const f64 progress = effect.progress;
+    const bool grows = effect.state == EffectStates::running;
+    const u32 colour = effect_colour(0.5, 0.6, 0.5, grows ? 1 : (1 - progress) * 2);
+    const CurrentMaterial material(effect.material);
+    for (EffectB32Piece& piece : items(effect.pieces, effect.count)) {
+        tumble(piece.angle, piece.turns, piece.turn_speed);
+        const f64 radius = piece.radius * (grows ? progress : 1 + progress);
+        const f64 lift = grows ? (piece.height + *depth) * progress - *depth : piece.height;
+        for (const f64 side : {radius, -radius}) {
+            bent_strip_draw(effect.anchor + ring_point(side, piece.angle, lift), piece.turns,
+                            Vec3{*width, *height, *length} * piece.size, colour);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00113500, effect_b32_draw)
+void effect_b32_draw(Ptr<EffectB32> effect, const Mat4& matrix, bool draw_now) {
+    if (effect_draws_now(effect, matrix, draw_now)) {
+        anchor_take(*effect, matrix);
+        render_reset_draw_state();
+        draw_pieces(*effect);
+    }
+}
+
+}  // namespace title

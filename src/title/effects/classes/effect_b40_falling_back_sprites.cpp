@@ -1,0 +1,107 @@
+// Fifty sprites that are thrown up and fade while they fall back.
+#include "title/effects/classes/effect_b40_falling_back_sprites.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static void effect_b40_command(Ptr<EffectB40> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> speed = shared_number_1FB5FC;
+    phased_effect_command_start(effect, command, value * *speed);
+    effect->burst_is_due |= command == EffectCommands::start;
+}
+GUEST_FUNCTION(sub_001189B0, effect_b40_command)
+
+/// Ends with its time or with its last sprite.
+static void effect_b40_update(Ptr<EffectB40> effect) {
+    phased_effect_update_run(effect);
+    if (effect->state == EffectStates::running && !effect->burst_is_due &&
+        effect_geometry_count_live(effect->sprites) == 0) {
+        effect->progress = 1;
+        effect->state = EffectStates::idle;
+    }
+}
+GUEST_FUNCTION(sub_001189F0, effect_b40_update)
+
+static Ptr<EffectB40> effect_b40_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB40>(name, effect_b40_node_type);
+    if (effect) {
+        effect->update = effect_b40_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b40_command;
+        effect_material_init(effect->material, thrown_sprite_texture_name, BlendModes::replace,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->particles, 50, SpriteFlags::in_world);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00118B10, effect_b40_create)
+
+GUEST_FUNCTION(sub_00118B30, effect_b40_destroy)
+void effect_b40_destroy(Ptr<EffectB40> effect) {
+    heap_free(effect->particles);
+    effect_geometry_destroy(effect->sprites);
+    material_effect_destroy(effect);
+}
+
+static void throw_sprite(Sprite& sprite, EffectB40Particle& particle, const Vec3& centre) {
+    constexpr Ptr<const f32> least_speed{0x207C34},
+        speed_spread = shared_number_1FB604, least_rise = shared_number_1FAC70, rise_spread = shared_number_1FABB8,
+        disc_radius = shared_number_1FB4D4, size_spread{0x20509C};
+    const f64 bearing = random_f32() * *full_turn_1FD080;
+    const f64 speed = *least_speed + random_f32() * *speed_spread;
+    const Vec3 outwards{math_cosine(bearing), 0, math_sine(bearing)};
+    particle.velocity = {speed * outwards.x, *least_rise + random_f32() * *rise_spread, speed * outwards.z};
+    sprite.position = centre + outwards * (random_f32() * *disc_radius);
+    sprite.set_size(1 + random_f32() * *size_spread);
+    sprite.colour = 0xFFFFFFFF;
+    particle.is_falling = false;
+    particle.start_height = sprite.position.y;
+}
+
+static void fly(Sprite& sprite, EffectB40Particle& particle) {
+    const f64 seconds = *effect_frame_time;
+    particle.velocity.y -= seconds * *thrown_sprite_fall;
+    if (!particle.is_falling && particle.velocity.y < 0) {
+        particle.is_falling = true;
+        particle.top_height = sprite.position.y;
+    }
+    sprite.position += particle.velocity * seconds;
+    if (particle.is_falling) {
+        const f64 way = particle.top_height - particle.start_height, left = sprite.position.y - particle.start_height;
+        sprite.set_alpha(way > 0 ? left / way : 0);
+        if (left < 0) {
+            sprite.half_width = 0;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00118B70, effect_b40_draw)
+void effect_b40_draw(Ptr<EffectB40> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    for_each_particle(effect->sprites, effect->particles, [&](Sprite& sprite, EffectB40Particle& particle) {
+        if (effect->burst_is_due) {
+            throw_sprite(sprite, particle, matrix.translation());
+        } else {
+            fly(sprite, particle);
+        }
+    });
+    effect->burst_is_due = false;
+    render_reset_draw_state();
+    sprites_draw(effect->material, effect->sprites);
+}
+
+}  // namespace title

@@ -1,0 +1,50 @@
+// Panels whose sprites are the particles of an emitter.
+#include "title/effects/particles/particle_panel.h"
+
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/element_array_node.h"
+#include "title/effects/particles/particle_emitter.h"
+#include "title/scene/mesh_panel.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/scene/typed_object.h"
+
+#include <cstring>
+
+namespace title {
+
+Ptr<MeshPanelNode> particle_panel_create(Ptr<char> name, Ptr<char> kind, Ptr<char> texture, u32 particle_count,
+                                         bool adds) {
+    constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1, source_alpha = 4, inverse_source_alpha = 5;
+    const GuestLocal<ParticleNodeDesc> definition;
+    std::strncpy(definition->name, texture.get(), sizeof(definition->name) - 1);
+    definition->material = {.colours = texture_and_colour,
+                            .alphas = texture_and_colour,
+                            .clamping = {both_ways, both_ways, both_ways, both_ways},
+                            .source_blend = adds ? one : source_alpha,
+                            .destination_blend = adds ? one : inverse_source_alpha};
+    definition->sprite_count = particle_count;
+    definition->stride = sizeof(Particle);
+    definition->draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
+    const Ptr<MeshPanelNode> panel = mesh_panel_create(name, definition);
+    if (panel) {
+        element_array_node_set_handler(
+            panel.as<ElementArrayNode>(),
+            particle_emitter_spawn(kind, particle_count, panel, panel->sprites.as<Particle>()));
+    }
+    return panel;
+}
+
+void particle_panel_destroy(Ptr<MeshPanelNode> panel) {
+    if (const Ptr<ParticleEmitter> emitter = particle_panel_emitter(panel)) {
+        typed_object_destroy(emitter);
+    }
+    if (panel) {
+        scene_frame_destroy(panel);
+    }
+}
+
+Ptr<ParticleEmitter> particle_panel_emitter(Ptr<MeshPanelNode> panel) {
+    return panel ? panel->handler.as<ParticleEmitter>() : nullptr;
+}
+
+}  // namespace title

@@ -1,0 +1,109 @@
+// Arcs are strips of ten quads around an upright axis.
+#include "title/effects/turning_arcs.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/classes/effect_b83_turning_arcs.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static constexpr int segment_count = 10;
+static constexpr Ptr<const f32> step = shared_number_1FAC38;  // of one segment, along the arc
+
+static void create_arc(TurningArc& arc, f64 least_radius, ArcColour colour) {
+    constexpr Ptr<const f32> radius_spread = shared_number_205698, least_width = shared_number_1FBF9C,
+                             width_spread = shared_number_1FAC6C, depth = shared_number_204FA8,
+                             speed_spread = shared_number_1FAC3C, least_light = shared_number_1FB5EC;
+    constexpr f64 least_speed = 0.5;
+    arc.angle = random_f32() * *half_turn_20A044;
+    arc.length = 3;
+    arc.radius = random_f32() * *radius_spread + least_radius;
+    arc.half_width = random_f32() * *width_spread + *least_width;
+    arc.height = random_f32() * *depth - *depth;
+    arc.end_height = arc.height + (1 + random_f32()) * *width_spread;
+    arc.turn_speed = random_f32() * *speed_spread + least_speed;
+    const f32 light = (1 + random_f32()) * *least_light;
+    arc.colour = colour == ArcColour::green ? Vec4{light, 1, light, 1} : Vec4{light, light, 1, 1};
+}
+
+void anchored_arcs_create(AnchoredArcsEffect& effect, f64 least_radius, ArcColour colour) {
+    effect_material_init(effect.material, arc_texture_name, BlendModes::add,
+                         MaterialFlags::usual | MaterialFlags::repeats);
+    effect.count = effect_records_create(effect.arcs, 75);
+    for (TurningArc& arc : items(effect.arcs, effect.count)) {
+        create_arc(arc, least_radius, colour);
+    }
+}
+
+void anchored_draw_begin(const AnchoredEffect& effect) {
+    Mat4 place = identity;
+    place.translation() = effect.anchor;
+    render_reset_draw_state();
+    render_set_world(place);
+}
+
+void arcs_turn(std::span<TurningArc> arcs, f64 speed) {
+    for (TurningArc& arc : arcs) {
+        turn_on(arc.angle, arc.turn_speed * speed);
+    }
+}
+
+/// Where a point lies that is so far along an arc, 0 to 1, on one of its edges: 1 or -1.
+using PlaceOnArc = Vec3(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge);
+
+/// The first arcs show only the beginning of the texture; on the others it grows with the effect.
+static void draw_arcs(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs,
+                      PlaceOnArc* place) {
+    constexpr std::size_t plain_arc_count = 10;
+    const f64 strength = phase_strength(effect), grown = effect.state == EffectStates::running ? effect.progress : 1;
+    const CurrentMaterial current(material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (std::size_t i = 0; i < arcs.size(); ++i) {
+        const TurningArc& arc = arcs[i];
+        const auto corner = [&](int segment, int edge) -> BatchVertex {
+            const f64 along = segment * *step, light = along * strength;
+            const f64 texture = i < plain_arc_count ? 1 - along * *step : grown * (1 - along);
+            return {place(effect, arc, along, edge),
+                    effect_colour(arc.colour.x * light, arc.colour.y * light, arc.colour.z * light, arc.colour.w),
+                    {texture, edge > 0 ? 0 : 1}};
+        };
+        for (int segment = 0; segment < segment_count; ++segment) {
+            run.add_quad(corner(segment, 1), corner(segment + 1, 1), corner(segment + 1, -1), corner(segment, -1));
+        }
+    }
+}
+
+/// Flat arcs widen while they fade out.
+static Vec3 place_on_flat_arc(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge) {
+    const f64 radius = arc.radius * 2 * (effect.state == EffectStates::stopping ? 1 + effect.progress : 1);
+    return ring_point(radius + edge * arc.half_width, arc.angle + arc.length * along, arc.height);
+}
+
+void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs) {
+    draw_arcs(effect, material, arcs, place_on_flat_arc);
+}
+
+/// Bands widen while they rise to their places, and then narrow while they rise on.
+static Vec3 place_on_band(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge) {
+    constexpr Ptr<const f32> rise = shared_number_204FA8, added_height = shared_number_1FD058,
+                             widening = shared_number_201130;
+    const bool fades = effect.state == EffectStates::stopping;
+    const f64 progress = effect.progress;
+    const f64 width = fades ? 1 - progress * *widening : progress * *widening + *step;
+    const f64 begin = arc.height + *rise * (fades ? progress : progress - 1);
+    const f64 height = begin + (arc.end_height + *added_height - arc.height) * along;
+    return ring_point(arc.radius, arc.angle + arc.length * along, height + edge * arc.half_width * width);
+}
+
+void upright_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs) {
+    draw_arcs(effect, material, arcs, place_on_band);
+}
+
+}  // namespace title
