@@ -31,7 +31,8 @@ void move_particles(EffectB43& effect, const Vec3& centre) {
                              radius = shared_number_2060A0, rise_speed = shared_number_1FABB8;
     constexpr int particles_in_period = 4;
     constexpr f64 lives_in_second = 2;
-    const bool is_mirrored = *scene_is_mirrored, rises = !is_mirrored || *current_level == 29 || *current_level == 30;
+    const bool is_mirrored = *scene_is_mirrored;
+    const bool rises = !is_mirrored || *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
     RisingParticles& particles = is_mirrored ? effect.mirrored_particles : effect.particles;
     const bool emits =
         emission_is_due(particles.emission_timer, is_mirrored ? *mirrored_period : *dense_particle_period);
