@@ -1,11 +1,14 @@
 // A trail through the places where its effect was drawn since the start.
 #include "title/effects/classes/effect_b22_fading_trail.h"
 
+#include <algorithm>
+#include <array>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/effects/classes/effect_b20_growing_streak.h"
-#include "title/effects/crossed_ribbons.h"
+#include "title/effects/crossing_ribbons.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
@@ -38,16 +41,17 @@ GUEST_FUNCTION(sub_0010C4C0, effect_b22_create)
 
 /// The trail darkens as a whole, and from its begin to the effect.
 static void draw_trail(EffectB22& effect) {
-    constexpr f32 half_width = 3;
-    RibbonPoint path[point_limit];
-    for (s32 i = 0; i < effect.point_count; ++i) {
-        const f64 along = static_cast<f64>(i) / effect.point_count;
-        const f64 light = (1 - effect.progress) * (1 - along) * 2;
-        path[i] = {effect.points[i], half_width, static_cast<f32>(along), effect_colour(light, light, light, 0)};
-    }
+    constexpr f64 half_width = 3;
+    const std::span<const Vec3> points = items(effect.points, effect.point_count);
+    std::array<RibbonPoint, point_limit> way;
+    std::ranges::transform(points, way.begin(), [](const Vec3& place) { return RibbonPoint{place, half_width}; });
     const CurrentMaterial material(effect.material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
-    crossed_ribbons_draw(run, std::span(path, effect.point_count));
+    const f64 count = static_cast<f64>(points.size());
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        const f64 light = (1 - effect.progress) * (1 - (i - 1) / count) * 2;
+        crossing_ribbons_draw(run, way, i, count, effect_colour(light, light, light, 0));
+    }
 }
 
 GUEST_FUNCTION(sub_0010C510, effect_b22_draw)
