@@ -47,7 +47,7 @@ static Ptr<EffectB24> effect_b24_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b24_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, tumbling_piece_texture_name, BlendModes::replace);
+        effect_material_init(effect->material, tumbling_piece_texture_name, BlendModes::blend);
         effect->count = effect_records_create(effect->pieces, 6);
         scatter_pieces(*effect);
     }

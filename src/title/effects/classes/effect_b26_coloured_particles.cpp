@@ -80,7 +80,7 @@ static Ptr<EffectB26> effect_b26_create(Ptr<char> name) {
         effect->update = effect_b26_update;
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b26_command;
-        effect_material_init(effect->material, puff_texture_name, BlendModes::replace);
+        effect_material_init(effect->material, puff_texture_name, BlendModes::blend);
         particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
         for (EffectB26Particle& particle : items(effect->particles, effect->sprites.sprite_count)) {
             particle.offset = random_offset();

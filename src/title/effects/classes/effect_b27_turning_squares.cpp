@@ -18,7 +18,7 @@ static Ptr<EffectB27> effect_b27_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, turning_square_texture_name, BlendModes::replace);
+        effect_material_init(effect->material, turning_square_texture_name, BlendModes::blend);
         effect->square_count = effect_records_create(effect->squares, 10);
         for (EffectB27Square& square : items(effect->squares, effect->square_count)) {
             square.angle = random_f32() * *full_turn_1FD080;

@@ -56,7 +56,7 @@ static Ptr<EffectB29> effect_b29_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_past_end;
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b29_command;
-        effect_material_init(effect->material, texture_name(is_second_variant), BlendModes::replace,
+        effect_material_init(effect->material, texture_name(is_second_variant), BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::repeats);
         effect->shell_count = effect_records_create(effect->shells, 8);
         effect_object_command(effect, EffectCommands::start, 1);

@@ -27,7 +27,7 @@ static Ptr<EffectB31> effect_b31_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_past_end;
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b31_command;
-        effect_material_init(effect->material, rising_band_texture_name, BlendModes::replace,
+        effect_material_init(effect->material, rising_band_texture_name, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::repeats);
         effect->scale = 1;
     }

@@ -60,7 +60,7 @@ static Ptr<EffectB32> effect_b32_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b32_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, swarm_piece_texture_name, BlendModes::replace);
+        effect_material_init(effect->material, swarm_piece_texture_name, BlendModes::blend);
         effect->count = effect_records_create(effect->pieces, 100);
         scatter_pieces(*effect);
     }

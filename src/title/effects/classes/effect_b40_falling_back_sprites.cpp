@@ -40,7 +40,7 @@ static Ptr<EffectB40> effect_b40_create(Ptr<char> name) {
         effect->update = effect_b40_update;
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b40_command;
-        effect_material_init(effect->material, thrown_sprite_texture_name, BlendModes::replace,
+        effect_material_init(effect->material, thrown_sprite_texture_name, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 50, SpriteFlags::in_world);
     }

@@ -17,7 +17,7 @@ static Ptr<EffectB42> effect_b42_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, facing_square_texture_name, BlendModes::replace,
+        effect_material_init(effect->material, facing_square_texture_name, BlendModes::blend,
                              MaterialFlags::usual | MaterialFlags::one_sided);
     }
     return effect;

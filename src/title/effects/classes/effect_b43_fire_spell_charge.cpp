@@ -124,7 +124,7 @@ static Ptr<EffectB43> effect_b43_create(Ptr<char> name) {
     effect->ray_colour = {1, 0, 1, 1};
     effect->ray_count = effect_records_create(effect->rays, 10);
     std::ranges::for_each(rays_of(*effect), create_ray);
-    effect_material_init(effect->burst_material, fire_burst_texture_name, BlendModes::replace);
+    effect_material_init(effect->burst_material, fire_burst_texture_name, BlendModes::blend);
     particles_create(effect->burst_sprites, effect->burst_particles, burst_count, SpriteFlags::in_world);
     effect->light = effect_light_create_for(effect);
     return effect;

@@ -41,7 +41,7 @@ static Ptr<EffectB44> effect_b44_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, falling_sprite_texture_name, BlendModes::replace);
+        effect_material_init(effect->material, falling_sprite_texture_name, BlendModes::blend);
         effect_geometry_create(effect->sprites, 50);
         scatter_sprites(effect->sprites);
     }
