@@ -124,6 +124,11 @@ u32 phased_effect_get_state(Ptr<PhasedEffect> effect) {
     return static_cast<u32>(effect->state);
 }
 
+GUEST_FUNCTION(sub_00115910, endless_effect_get_state)
+u32 endless_effect_get_state(Ptr<CommandedEffect>) {
+    return EffectStates::running;
+}
+
 GUEST_FUNCTION(sub_0012ADA0, phased_effect_reset)
 void phased_effect_reset(Ptr<PhasedEffect> effect) {
     effect->state = EffectStates::idle;

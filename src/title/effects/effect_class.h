@@ -103,6 +103,8 @@ void anchor_take(AnchoredEffect& effect, const Mat4& matrix);
 // What follows goes into an effect's record and into the table of effect classes.
 
 u32 phased_effect_get_state(Ptr<PhasedEffect> effect);
+/// For effects without phases, which always run.
+u32 endless_effect_get_state(Ptr<CommandedEffect> effect);
 void phased_effect_reset(Ptr<PhasedEffect> effect);
 
 /// Know the command to start, and the second one that to stop. The value is the rate.

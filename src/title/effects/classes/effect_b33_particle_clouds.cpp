@@ -26,12 +26,6 @@ static void effect_b33_command(Ptr<EffectB33> effect, EffectCommand command, f32
 }
 GUEST_FUNCTION(sub_00115920, effect_b33_command)
 
-/// Nobody can wait for the end of a cloud.
-static u32 effect_b33_get_state(Ptr<EffectB33>) {
-    return EffectStates::running;
-}
-GUEST_FUNCTION(sub_00115910, effect_b33_get_state)
-
 namespace {
 
 /// How a kind of particles is shown.
@@ -71,7 +65,7 @@ static Ptr<EffectB33> effect_b33_create(Ptr<char> name) {
     if (!effect) {
         return effect;
     }
-    effect->get_state = effect_b33_get_state;
+    effect->get_state = endless_effect_get_state;
     effect->command = effect_b33_command;
     effect->panel =
         particle_panel_create(triad_effect_name, cloud.kind, cloud.texture, cloud.particle_count, cloud.adds);

@@ -40,7 +40,7 @@ static Ptr<EffectB76> effect_b76_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB76>(name, effect_b76_node_type);
     if (effect) {
         effect->update = effect_b76_update;
-        effect->get_state = effect_b33_get_state;
+        effect->get_state = endless_effect_get_state;
         effect->command = AnyCallback(empty_handler).as<void(Ptr<EffectObject>, EffectCommand, f32)>();
         effect_material_init(effect->material, nullptr, BlendModes::add);
         effect->bolt_count = effect_records_create(effect->bolts, 25);

@@ -13,7 +13,6 @@
 #include "title/effects/classes/effect_b85_flickering_glow.h"
 #include "title/effects/classes/effect_b86_ray_burst.h"
 #include "title/effects/effect_particles.h"
-#include "title/maths/random_numbers.h"
 
 using namespace title;
 
