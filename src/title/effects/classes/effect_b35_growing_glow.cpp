@@ -3,7 +3,6 @@
 
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_class.h"
-#include "title/effects/effect_draw_queue.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
@@ -44,15 +43,10 @@ void effect_b35_set_size(Ptr<EffectB35> effect, f32 size) {
     effect->size = size;
 }
 
-/// The glow covers all that is drawn from the draw list, too: it waits there first, and then for the end of the frame.
 GUEST_FUNCTION(sub_00116D30, effect_b35_draw)
 void effect_b35_draw(Ptr<EffectB35> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> grey = shared_number_1FB5EC, unit = shared_number_1FB4E4;
-    if (!effect_draws_now(effect, matrix, draw_now || *effect_queue_is_drawn)) {
-        return;
-    }
-    if (!*effect_queue_is_drawn) {
-        effect_draw_queue_add(effect, matrix);
+    if (effect->state == EffectStates::idle || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }
     render_reset_draw_state();

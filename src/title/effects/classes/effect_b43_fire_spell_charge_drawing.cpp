@@ -32,7 +32,6 @@ void move_particles(EffectB43& effect, const Vec3& centre) {
     constexpr int particles_in_period = 4;
     constexpr f64 lives_in_second = 2;
     const bool is_mirrored = *scene_is_mirrored;
-    const bool rises = !is_mirrored || *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
     RisingParticles& particles = is_mirrored ? effect.mirrored_particles : effect.particles;
     const bool emits =
         emission_is_due(particles.emission_timer, is_mirrored ? *mirrored_period : *dense_particle_period);
@@ -41,7 +40,7 @@ void move_particles(EffectB43& effect, const Vec3& centre) {
         [&](Sprite& sprite, RiseMotion& motion) {
             motion.age = effect.shows_rays ? effect.progress / 2 : 0.5f;
             motion.size = *size;
-            motion.rise_factor = rises ? 1 : -1;
+            motion.rise_factor = mirrored_rise();
             sprite.position = centre + random_direction() * *radius;
             sprite.set_size(motion.size);
             sprite.set_colour(effect.particle_colour);
