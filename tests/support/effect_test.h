@@ -21,6 +21,7 @@ class EffectTest : public DrawingTest {
         start_resource_cache();
         title::node_type_start_module();
         title::effect_list_init();
+        title::particle_emitter_register();
         title::effect_class_register_all();
     }
 
@@ -59,7 +60,6 @@ class FamilyBTest : public EffectTest {
         title::random_seed();
         *title::scene_camera_world = identity;
         title::mesh_panel_register_type();
-        title::particle_emitter_register();
         title::light_node_register();
         title::effect_light_register();
     }

@@ -135,7 +135,6 @@ TEST_F(StagedEncounterTest, SendsRingsAgainstAHeroWhoIsNear) {
     ring->worlds[0] = ring->worlds[1] = identity;
     ring->get_state = phased_effect_get_state;
     data->rings[0] = ring;
-    ring->scale = 1;
     const auto update = [&](int frames) {
         for (int i = 0; i < frames; ++i) {
             staged_encounter_update(creature);
@@ -150,6 +149,7 @@ TEST_F(StagedEncounterTest, SendsRingsAgainstAHeroWhoIsNear) {
         ring->state = data->rings_are_running ? EffectState::running : EffectState::idle;
     }
     ASSERT_TRUE(data->rings_are_running);
+    ring->scale = 1;
     ring->progress = 0.4f;  // 80 of 200 units
     update(1);
     EXPECT_FALSE(hero->message.is_pending);
