@@ -13,6 +13,7 @@
 #include "title/effects/effect_material.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/heap.h"
 
@@ -62,6 +63,25 @@ bool phase_fade(PhasedEffect& effect) {
     return effect.state != EffectStates::running;
 }
 
+bool phase_fade_two_ways(PhasedEffect& effect) {
+    const bool fades_in = effect.state == EffectStates::running;
+    const bool fades_out = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
+    if ((!fades_in && !fades_out) || !phase_advance(effect)) {
+        return false;
+    }
+    effect.progress = 1;
+    return fades_out;
+}
+
+void phase_run_and_stop(PhasedEffect& effect, f64 stopping_share) {
+    if (effect.state == EffectStates::running && phase_advance(effect)) {
+        phase_begin(effect, EffectStates::stopping, effect.rate * stopping_share);
+    } else if (effect.state == EffectStates::stopping && phase_advance(effect)) {
+        effect.progress = 1;
+        effect.state = EffectStates::idle;
+    }
+}
+
 f32 phase_strength(const PhasedEffect& effect) {
     switch (effect.state) {
         case EffectStates::running:
@@ -71,6 +91,11 @@ f32 phase_strength(const PhasedEffect& effect) {
         default:
             return 1;
     }
+}
+
+bool effect_parent_is_hidden(Ptr<EffectObject> effect) {
+    const Ptr<ParentLink> link = effect->parent_link();
+    return link && link->frame && link->frame->is(SceneFrame::hidden);
 }
 
 bool effect_draws_now(Ptr<PhasedEffect> effect, const Mat4& matrix, bool draw_now) {
@@ -167,12 +192,7 @@ void phased_effect_update_run_past_end(Ptr<PhasedEffect> effect) {
 
 GUEST_FUNCTION(sub_00116F20, phased_effect_update_run_and_stop)
 void phased_effect_update_run_and_stop(Ptr<PhasedEffect> effect) {
-    if (effect->state == EffectStates::running && phase_advance(*effect)) {
-        phase_begin(*effect, EffectStates::stopping, effect->rate);
-    } else if (effect->state == EffectStates::stopping && phase_advance(*effect)) {
-        effect->progress = 1;
-        effect->state = EffectStates::idle;
-    }
+    phase_run_and_stop(*effect, 1);
 }
 
 GUEST_FUNCTION(sub_001236B0, phased_effect_update_fade)

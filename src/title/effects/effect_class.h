@@ -81,8 +81,17 @@ bool phase_advance(PhasedEffect& effect);
 /// Moves an effect that fades in and out on, and returns whether it has faded out. The progress stays at 1 then.
 bool phase_fade(PhasedEffect& effect);
 
+/// The same for an effect that fades out in two states, and holds when it has faded in.
+bool phase_fade_two_ways(PhasedEffect& effect);
+
+/// Moves an effect on that runs once, and then stops by itself at a share of that rate.
+void phase_run_and_stop(PhasedEffect& effect, f64 stopping_share);
+
 /// How strongly an effect shows that fades in and out, 0 to 1.
 f32 phase_strength(const PhasedEffect& effect);
+
+/// Whether the frame is hidden on which an effect hangs.
+bool effect_parent_is_hidden(Ptr<EffectObject> effect);
 
 /// What a draw function begins with: whether to draw now. An idle effect is not drawn, and any other one waits in the
 /// draw list at first, for what lies behind it.

@@ -84,6 +84,9 @@ void particles_step(EffectGeometry& sprites, Ptr<Particle> particles, int new_pa
 /// Lets a particle age. Above 1 its sprite is free again.
 void particle_age(Sprite& sprite, f32& age, f64 step);
 
+/// Lets a spark appear near a place.
+void falling_spark_begin(Sprite& sprite, FallingSpark& spark, const Vec3& place, const Vec4& colour, f64 farthest = 5);
+
 /// Lets a spark fall ever faster, flicker and shrink.
 void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour, f64 fall, f64 lives_in_second = 1);
 

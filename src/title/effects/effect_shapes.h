@@ -10,6 +10,16 @@
 
 namespace title {
 
+inline constexpr Ptr<const f32> band_step{0x20C264};  // a 20th of a full turn, in radians
+
+/// Moves a value on that begins again at the end of its cycle.
+inline void cycle_advance(f32& value, f64 step, f64 cycle = 1) {
+    value += step;
+    if (value > cycle) {
+        value -= cycle;
+    }
+}
+
 /// A place on a level circle around the upright axis.
 inline Vec3 ring_point(f64 radius, f64 angle, f64 height = 0) {
     return {radius * math_sine(angle), height, radius * math_cosine(angle)};

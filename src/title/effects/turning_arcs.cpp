@@ -55,28 +55,36 @@ void arcs_turn(std::span<TurningArc> arcs, f64 speed) {
     }
 }
 
-/// Where a point lies that is so far along an arc, 0 to 1, on one of its edges: 1 or -1.
+u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
+    const f64 light = along * phase_strength(effect);
+    return effect_colour(arc.colour.x * light, arc.colour.y * light, arc.colour.z * light, arc.colour.w);
+}
+
+void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcPoints& points) {
+    constexpr std::size_t plain_arc_count = 10;
+    const f64 grown = effect.state == EffectStates::running ? effect.progress : 1;
+    const auto corner = [&](int segment, int edge) -> BatchVertex {
+        const f64 along = segment * *step;
+        const ArcPoint point = points(along, edge);
+        const f64 texture = index < plain_arc_count ? 1 - along * *step : grown * (1 - along);
+        return {point.place, point.colour, {texture, edge > 0 ? 0 : 1}};
+    };
+    for (int segment = 0; segment < segment_count; ++segment) {
+        run.add_quad(corner(segment, 1), corner(segment + 1, 1), corner(segment + 1, -1), corner(segment, -1));
+    }
+}
+
+/// Where a point of an arc lies.
 using PlaceOnArc = Vec3(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge);
 
-/// The first arcs show only the beginning of the texture; on the others it grows with the effect.
 static void draw_arcs(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs,
                       PlaceOnArc* place) {
-    constexpr std::size_t plain_arc_count = 10;
-    const f64 strength = phase_strength(effect), grown = effect.state == EffectStates::running ? effect.progress : 1;
     const CurrentMaterial current(material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (std::size_t i = 0; i < arcs.size(); ++i) {
-        const TurningArc& arc = arcs[i];
-        const auto corner = [&](int segment, int edge) -> BatchVertex {
-            const f64 along = segment * *step, light = along * strength;
-            const f64 texture = i < plain_arc_count ? 1 - along * *step : grown * (1 - along);
-            return {place(effect, arc, along, edge),
-                    effect_colour(arc.colour.x * light, arc.colour.y * light, arc.colour.z * light, arc.colour.w),
-                    {texture, edge > 0 ? 0 : 1}};
-        };
-        for (int segment = 0; segment < segment_count; ++segment) {
-            run.add_quad(corner(segment, 1), corner(segment + 1, 1), corner(segment + 1, -1), corner(segment, -1));
-        }
+        arc_draw(run, effect, i, [&](f64 along, int edge) -> ArcPoint {
+            return {place(effect, arcs[i], along, edge), arc_colour(effect, arcs[i], along)};
+        });
     }
 }
 

@@ -1,9 +1,11 @@
 // Arcs that turn around a place, brighter towards one end: flat ones, or bands that wind upwards.
 #pragma once
 
+#include <functional>
 #include <span>
 
 #include "guest/guest.h"
+#include "title/drawing/primitive_batch.h"
 #include "title/effects/effect_class.h"
 #include "title/records.h"
 
@@ -38,6 +40,20 @@ void anchored_draw_begin(const AnchoredEffect& effect);
 
 /// Moves all arcs on by a frame.
 void arcs_turn(std::span<TurningArc> arcs, f64 speed);
+
+/// A point that is so far along an arc, 0 to 1, on one of its edges: 1 or -1.
+struct ArcPoint {
+    Vec3 place;
+    u32 colour;
+};
+using ArcPoints = std::function<ArcPoint(f64 along, int edge)>;
+
+/// Draws one arc. The first ten of an effect show only the beginning of the texture; on the others it grows with the
+/// effect.
+void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcPoints& points);
+
+/// The colour of a point on an arc: dark at the begin, full at the end.
+u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along);
 
 /// Draw the arcs of an effect below the present world transform, as far as the effect has faded in or out.
 void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs);

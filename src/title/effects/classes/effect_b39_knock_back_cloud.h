@@ -2,18 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/effects/effect_class.h"
 #include "title/effects/effect_particles.h"
+#include "title/effects/trailing_cloud.h"
 #include "title/records.h"
 
 namespace title {
 
-/// Its sprites stream out behind the cloud.
-struct EffectB39 : SpriteEffect {
-    Ptr<TrailParticle> particles;  // one for each of the sprites; owned
-    f32 emission_timer;            // seconds since particles appeared
-    EffectGeometry cloud;          // around the effect
-    Ptr<f32> cloud_sizes;          // half widths of the sprites in cloud without any fade; owned
+struct EffectB39 : MaterialEffect {
+    TrailingCloud cloud;
 };
 static_assert(sizeof(EffectB39) == 432);
 

@@ -8,6 +8,7 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
+#include "title/effects/branching_bolts.h"
 #include "title/effects/classes/effect_b33_particle_clouds.h"
 #include "title/effects/classes/effect_b38_green_rings.h"
 #include "title/effects/effect_class.h"
@@ -16,9 +17,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_sprite.h"
-#include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
-#include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
@@ -66,88 +65,7 @@ void effect_b76_destroy(Ptr<EffectB76> effect) {
     material_effect_destroy(effect);
 }
 
-// ---- How a bolt grows ----
-
 namespace {
-
-struct Heading {
-    f32 yaw, pitch;
-};
-
-/// Makes one bolt anew.
-class BoltMaker {
-  public:
-    BoltMaker(const EffectB76& effect, B76Bolt& bolt, const Vec3& way)
-        : effect_(effect), bolt_(bolt), way_(way), is_aimed_(random_f32() < *shared_number_1FB5F4) {}
-
-    void make() {
-        constexpr u32 longest_chain = 10;
-        constexpr Ptr<const f32> distance_share = shared_number_1FAC38;
-        const Heading heading =
-            is_aimed_ ? Heading{} : Heading{random_f32() * *full_turn_1FD080, random_f32() * *half_turn_20A044};
-        bolt_.intensity = 1;
-        if (is_aimed_) {
-            bolt_.intensity =
-                length(way_) * *distance_share / ((effect_.longest_segment + effect_.shortest_segment) / 2);
-        }
-        std::ranges::fill(bolt_.segments, B76Segment{});
-        grow({0, 0, 0}, heading, longest_chain);
-        for (std::size_t i = 0; i < std::size(bolt_.segments); ++i) {
-            const B76Segment& segment = bolt_.segments[i];
-            constexpr Vec3 down{0, -1, 0};
-            bolt_.sides[i] = segment.is_used ? cross(down, normalised(segment.begin - segment.end)) : Vec3{};
-        }
-        bolt_.is_live = true;
-    }
-
-  private:
-    /// Adds a segment that begins at a place, then perhaps a branch, and what follows it. Nothing once all are in use.
-    void grow(const Vec3& begin, const Heading& heading, u32 depth) {
-        constexpr Ptr<const f32> branching = shared_number_1FB5FC;
-        const auto segment = std::ranges::find(bolt_.segments, 0, &B76Segment::is_used);
-        if (segment == std::end(bolt_.segments)) {
-            return;
-        }
-        const Heading turned = turn(begin, heading);
-        const f64 spread = effect_.longest_segment - effect_.shortest_segment;
-        const f32 size = bolt_.intensity * (effect_.shortest_segment + random_f32() * spread);
-        *segment = {.begin = begin, .end = begin + direction(turned) * size, .is_used = true};
-        if (depth == 0) {
-            return;
-        }
-        if (random_f32() < *branching) {
-            grow(segment->end, turned, random_u32() % 10);
-        }
-        grow(segment->end, heading, depth - 1);
-    }
-
-    /// Where a segment leads that would go on like this, or to the target.
-    Heading turn(const Vec3& begin, const Heading& heading) const {
-        constexpr Ptr<const f32> free_range{0x20C1AC}, free_half = shared_number_1FAC2C;
-        constexpr Ptr<const f32> aimed_range = shared_number_1FAC2C, aimed_half = shared_number_1FB5EC;
-        if (!is_aimed_) {
-            return {heading.yaw + (random_f32() * *free_range - *free_half),
-                    heading.pitch + (random_f32() * *free_range - *free_half)};
-        }
-        const Vec3 way = normalised(way_ - begin);
-        return {math_arctangent_2(way.x, way.z) + (random_f32() * *aimed_range - *aimed_half),
-                (random_f32() * *aimed_range - *aimed_half) - math_arcsine(way.y)};
-    }
-
-    static Vec3 direction(const Heading& heading) {
-        Mat4 yaw = identity, pitch = identity;
-        mat4_set_euler_angles(yaw, 0, heading.yaw, 0);
-        mat4_set_euler_angles(pitch, heading.pitch, 0, 0);
-        return (pitch * yaw).axis(2);
-    }
-
-    const EffectB76& effect_;
-    B76Bolt& bolt_;
-    Vec3 way_;  // to the target
-    bool is_aimed_;
-};
-
-// ---- Drawing ----
 
 bool is_ring(Ptr<EffectObject> effect) {
     return effect->type == *effect_b38_node_type && effect.as<EffectB38>()->state != EffectStates::idle;
@@ -171,45 +89,23 @@ void renew(EffectB76& effect, B76Bolt& bolt, const Vec3& place, std::span<const 
     bolt.target = rings[rings.size() == 2 && random_f32() <= 0.5];
     Mat4 target;
     scene_frame_interpolated_matrix(bolt.target, target);
-    BoltMaker(effect, bolt, target.translation() - place).make();
-    bolt.origin = place;
+    branching_bolt_renew(bolt, {effect.shortest_segment, effect.longest_segment, 1}, place, &target.translation());
 }
 
-void draw_bolt(const B76Bolt& bolt) {
-    const f32 half_width = *shared_number_1FB5A0;
+u32 colour_of(const B76Bolt& bolt) {
     const f64 strength = phase_strength(*bolt.target);
-    const u32 colour =
-        effect_colour(strength * *shared_number_1FB5FC, strength * *shared_number_1FAF30, strength * 0.5, 0);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
-    const auto draw_ribbon = [&](const B76Segment& segment, const Vec3& first_side, const Vec3& second_side) {
-        run.add_quad({segment.begin + first_side, colour}, {segment.end + second_side, colour},
-                     {segment.end - second_side, colour}, {segment.begin - first_side, colour});
-    };
-    const Vec3 up{0, half_width, 0};
-    constexpr std::size_t last = std::size(B76Bolt{}.segments) - 1;
-    for (std::size_t i = 0; i <= last; ++i) {
-        if (bolt.segments[i].is_used) {
-            draw_ribbon(bolt.segments[i], bolt.sides[i] * half_width, bolt.sides[std::min(i + 1, last)] * half_width);
-            draw_ribbon(bolt.segments[i], up, up);
-        }
-    }
+    return effect_colour(strength * *shared_number_1FB5FC, strength * *shared_number_1FAF30, strength / 2, 0);
 }
 
 void draw_bolts(EffectB76& effect, const Vec3& place, std::span<const Ptr<EffectB38>> rings) {
-    constexpr Ptr<const f32> renewals_in_second = shared_number_1FBF9C;
     render_reset_draw_state();
     const CurrentMaterial material(effect.material);
     for (B76Bolt& bolt : bolts_of(effect)) {
-        bolt.timer -= *effect_frame_time * *renewals_in_second;
-        if (bolt.timer < 0) {
-            bolt.timer += 1;
+        if (branching_bolt_is_due(bolt)) {
             renew(effect, bolt, place, rings);
         }
         if (bolt.is_live && std::ranges::count(rings, bolt.target)) {
-            Mat4 world = identity;
-            world.translation() = bolt.origin;
-            render_set_world(world);
-            draw_bolt(bolt);
+            branching_bolt_draw(bolt, colour_of(bolt));
         }
     }
 }

@@ -2,29 +2,14 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/effects/branching_bolts.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_sprite.h"
 #include "title/records.h"
 
 namespace title {
 
-/// Piece of such a bolt.
-struct B76Segment {
-    Vec3 begin;  // from the origin of the bolt
-    Vec3 end;
-    u8 unknown_24[8];
-    s32 is_used;
-};
-static_assert(sizeof(B76Segment) == 36);
-
-/// Branching bolt of class B76.
-struct B76Bolt {
-    s32 is_live;
-    Vec3 origin;  // in the world
-    B76Segment segments[10];
-    Vec3 sides[10];         // across the segments, level
-    f32 timer;              // below 0 the bolt is renewed
-    f32 intensity;          // factor of the segment lengths
+struct B76Bolt : BranchingBolt {
     Ptr<EffectB38> target;  // whose fade colours the bolt
 };
 static_assert(sizeof(B76Bolt) == 508);
@@ -33,8 +18,8 @@ struct EffectB76 : MaterialEffect {
     Ptr<EffectLight> light;  // owned
     s32 bolt_count;          // 25
     Ptr<B76Bolt> bolts;      // owned
-    f32 shortest_segment;    // length at intensity 1
-    f32 longest_segment;     // length at intensity 1
+    f32 shortest_segment;    // length at size 1
+    f32 longest_segment;     // length at size 1
     EffectSprite glow;       // at its place
     u8 unknown_516[12];
 };

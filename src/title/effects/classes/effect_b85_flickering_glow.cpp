@@ -11,7 +11,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
-#include "title/maths/random_numbers.h"
 #include "title/spells/spell_effect_controllers.h"
 #include "title/system/heap.h"
 #include "title/system/shared_values.h"
@@ -70,29 +69,9 @@ static void choose_colours(EffectB85& effect) {
     }
 }
 
-static void begin_particle(const EffectB85& effect, Sprite& sprite, FallingSpark& spark, const Vec3& place) {
-    constexpr f64 size_spread = 5, half_edge = 5;
-    constexpr Ptr<const f32> edge = shared_number_1FAC6C;
-    spark = {.age = 0, .size = 1 + random_f32() * size_spread, .fall_time = 0};
-    sprite.position = random_place_near(place, half_edge, *edge);
-    sprite.set_size(spark.size);
-    sprite.set_colour(effect.particle_colour);
-}
-
-static void move_particle(const EffectB85& effect, Sprite& sprite, FallingSpark& spark) {
-    constexpr Ptr<const f32> fall = shared_number_1FB690;
-    const f64 seconds = *effect_frame_time, flicker = random_f32();
-    const Vec4& colour = effect.particle_colour;
-    spark.fall_time += seconds;
-    sprite.position.y -= spark.fall_time * seconds * *fall;
-    sprite.set_colour(flicker * colour.x, flicker * colour.y, flicker * colour.z, colour.w);
-    sprite.set_size((1 - spark.age) * spark.size);
-    particle_age(sprite, spark.age, seconds);
-}
-
 GUEST_FUNCTION(sub_00136CC0, effect_b85_draw)
 void effect_b85_draw(Ptr<EffectB85> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC;
+    constexpr Ptr<const f32> period = shared_number_1FABBC, fall = shared_number_1FB690;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
@@ -101,8 +80,12 @@ void effect_b85_draw(Ptr<EffectB85> effect, const Mat4& matrix, bool draw_now) {
     const bool emits = emission_is_due(effect->emission_timer, *period) && effect->state == EffectStates::running;
     particles_step(
         effect->sprites, effect->particles, emits,
-        [&](Sprite& sprite, FallingSpark& spark) { begin_particle(*effect, sprite, spark, place); },
-        [&](Sprite& sprite, FallingSpark& spark) { move_particle(*effect, sprite, spark); });
+        [&](Sprite& sprite, FallingSpark& spark) {
+            falling_spark_begin(sprite, spark, place, effect->particle_colour);
+        },
+        [&](Sprite& sprite, FallingSpark& spark) {
+            falling_spark_move(sprite, spark, effect->particle_colour, *fall);
+        });
     if (effect_object_is_off(effect)) {
         return;
     }

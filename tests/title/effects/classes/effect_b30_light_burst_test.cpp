@@ -1,8 +1,14 @@
 // The burst of light, and the cloud that it sends off as a spell.
 #include "title/effects/classes/effect_b30_light_burst.h"
+#include "title/characters/patrol.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/effects/classes/effect_b39_knock_back_cloud.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/trailing_cloud.h"
 
 #include "support/effect_test.h"
-#include "title/effects/classes/effect_b39_knock_back_cloud.h"
 
 using namespace title;
 
@@ -44,21 +50,22 @@ TEST_F(LightBurstTest, GrowsWithRaysAndSparklesUntilItsFlashIsOver) {
 }
 
 TEST_F(LightBurstTest, CloudLeavesATrailWhereItFlies) {
-    const auto cloud = create<EffectB39>(0x118990);
-    effect_b39_place_cloud(cloud, 0.2f);
-    const f32 size = cloud->cloud_sizes[0];
+    const auto effect = create<EffectB39>(0x118990);
+    effect_b39_place_cloud(effect, 0.2f);
+    const TrailingCloud& cloud = effect->cloud;
+    const f32 size = cloud.cloud_sizes[0];
     EXPECT_GT(size, 0);
-    effect_object_command(cloud, EffectCommands::start, 1);
-    run(cloud, 5);
-    EXPECT_NEAR(effect_geometry_count_live(cloud->sprites), 20, 2) << "two in a hundredth of a second";
-    EXPECT_EQ(cloud->sprites.sprites[0].position.z, 30);
-    EXPECT_EQ(cloud->cloud.sprites[0].half_width, size);
+    effect_object_command(effect, EffectCommands::start, 1);
+    run(effect, 5);
+    EXPECT_NEAR(effect_geometry_count_live(effect->cloud.trail), 20, 2) << "two in a hundredth of a second";
+    EXPECT_EQ(cloud.trail.sprites[0].position.z, 30);
+    EXPECT_EQ(cloud.cloud.sprites[0].half_width, size);
 
-    effect_object_command(cloud, EffectCommands::stop, 2);
-    run(cloud, 12);
-    EXPECT_LT(cloud->cloud.sprites[0].half_width, size * 0.6f);
-    run(cloud, 30);
-    EXPECT_EQ(effect_object_get_state(cloud), EffectStates::idle);
+    effect_object_command(effect, EffectCommands::stop, 2);
+    run(effect, 12);
+    EXPECT_LT(cloud.cloud.sprites[0].half_width, size * 0.6f);
+    run(effect, 30);
+    EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
 }
 
 }  // namespace

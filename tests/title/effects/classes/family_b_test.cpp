@@ -291,7 +291,7 @@ TEST_F(FamilyBTest, BoltsBranchWhileARingRuns) {
     int aimed = 0;
     for (const B76Bolt& bolt : items(bolts->bolts, 25)) {
         EXPECT_TRUE(bolt.is_live);
-        aimed += bolt.intensity != 1;
+        aimed += bolt.size != 1;
     }
     EXPECT_NEAR(aimed, 25 / 4, 6);
     ring->state = EffectStates::idle;
