@@ -149,12 +149,16 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
 
 TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     stand_in(swept_hit_probe_run, [](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return true; });
-    stand_in(effect_b71_get_colour, [](Ptr<EffectB71>, Vec4& colour) { colour = {0.1f, 0.2f, 0, 1}; });
-    launched_spells->effect = effect;
+    const auto cloud = create("cloud", sizeof(EffectB71)).as<EffectB71>();
+    cloud->get_state = get_state;
+    cloud->command = note_command;
+    cloud->cloud.cloud.sprites = heap_new<Sprite>();
+    cloud->cloud.cloud.sprites->colour = 0xFF193300;
+    launched_spells->effect = cloud;
     launched_spells->state = FlightStates::flying;
     spell_effect_controller_a_update();
     EXPECT_EQ(commands, std::vector{EffectCommand::stop});
-    EXPECT_EQ(particle_bursts[4].first_colour.y, 1);
+    EXPECT_FLOAT_EQ(particle_bursts[4].first_colour.y, 1);
 }
 
 TEST_F(ProjectileTest, FireBoltsFlyUntilTheyStrike) {

@@ -3,6 +3,7 @@
 
 #include "guest/guest.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/turning_arcs.h"
 #include "title/records.h"
 
 namespace title {
@@ -16,15 +17,7 @@ struct EffectB50 : MaterialEffect {
 static_assert(sizeof(EffectB50) == 400);
 
 /// Turning strand of class B50.
-struct EffectB50Strand {
-    f32 angle;       // at which it begins; radians
-    f32 length;      // angle that it covers; radians
-    f32 radius;      // half of it
-    f32 half_width;  // how far both edges lie from its centre line
-    f32 height;      // never read, as the next one
-    f32 end_height;
-    f32 turn_speed;    // half of it, in a second
-    Vec4 colour;       // at its end; red, green, blue, alpha
+struct EffectB50Strand : TurningArc {
     f32 outer_height;  // of the outer edge
     f32 inner_height;  // of the inner edge
 };
@@ -39,16 +32,7 @@ inline constexpr Ptr<u32> effect_b50_users{0x3544CC};
 /// 2 entries; red, green, blue, 0 to 255; a strand has a colour between the two.
 inline constexpr Ptr<const Vec3> strand_colours{0x21AFFC};
 
-/// Builds an idle B50 effect and returns it; the first one also makes the 25 random strands that all of them share.
-inline constexpr Original<Ptr<EffectB50>(Ptr<char> name, u32 node_type, u32 size)> effect_b50_construct{0x0011DCE0};
-
-/// Creates a B50 effect, turning strands of light round a place.
-inline constexpr Original<Ptr<EffectB50>(Ptr<char> name)> effect_b50_create{0x0011DF30};
-
-/// Destroy callback: releases the material, and frees the shared strands with the last effect of the class.
-inline constexpr Original<void(Ptr<EffectB50> effect)> effect_b50_destroy{0x0011DF50};
-
-/// Draw callback: queues the effect, or when called back turns the shared strands and draws them as ribbons.
-inline constexpr Original<void(Ptr<EffectB50> effect, const Mat4& matrix, bool draw_now)> effect_b50_draw{0x0011DF90};
+void effect_b50_destroy(Ptr<EffectB50> effect);
+void effect_b50_draw(Ptr<EffectB50> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

@@ -7,20 +7,25 @@
 
 namespace title {
 
-/// Effect of class B58. Lets 150 sprites rise on a ring and fade towards the top.
-struct EffectB58 : SpriteEffect {};
-static_assert(sizeof(EffectB58) == 400);
-
 inline constexpr Ptr<u32> effect_b58_node_type{0x354518};
 inline constexpr Ptr<u32> effect_b58_users{0x35451C};
 
-/// Builds an idle B58 effect with its 150 sprites on the ring and returns it.
-inline constexpr Original<Ptr<EffectB58>(Ptr<char> name, u32 node_type, u32 size)> effect_b58_construct{0x00123740};
+void effect_b58_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now);
 
-/// Creates a B58 effect, a ring of 150 sprites that rise and fade towards the top.
-inline constexpr Original<Ptr<EffectB58>(Ptr<char> name)> effect_b58_create{0x001238D0};
+/// Measures of a ring of sprites that rise and fade towards the top. Class B72 has one, too.
+struct RisingRing {
+    u32 sprite_count;
+    f64 radius;
+    f64 height;
+    f64 least_size;     // half widths go up to twice as much
+    f64 bright_height;  // above it the sprites fade
+    f64 fading;         // with each unit of height
+};
 
-/// Draw callback: queues the effect, or when called back lets the sprites rise and draws them.
-inline constexpr Original<void(Ptr<EffectB58> effect, const Mat4& matrix, bool draw_now)> effect_b58_draw{0x00123920};
+Ptr<SpriteEffect> rising_ring_create(Ptr<char> name, Ptr<u32> node_type, const RisingRing& ring);
+
+/// Moves all sprites on by a frame, and passes each to the function with how bright it is, 0 to 1.
+void rising_ring_move(SpriteEffect& effect, const RisingRing& ring, void (*colour)(Sprite& sprite, f64 brightness));
+void rising_ring_draw(SpriteEffect& effect, const Mat4& matrix);
 
 }  // namespace title

@@ -22,16 +22,6 @@ inline constexpr Ptr<const f32> light_wall_bottom{0x205B6C};
 /// Also the least outward speed of the sprites of class B40 and the radius of the rings of class B75.
 inline constexpr Ptr<const f32> second_light_wall_radius{0x207C34};
 
-/// Runs the rise and then the fade, and makes the effect idle after both.
-inline constexpr Original<void(Ptr<EffectB60> effect)> effect_b60_update{0x00124470};
-
-/// Builds an idle B60 effect with its material and returns it.
-inline constexpr Original<Ptr<EffectB60>(Ptr<char> name, u32 node_type, u32 size)> effect_b60_construct{0x00124530};
-
-/// Creates a B60 effect, two round walls of light that rise and then fade.
-inline constexpr Original<Ptr<EffectB60>(Ptr<char> name)> effect_b60_create{0x001245B0};
-
-/// Draw callback: queues the effect, or when called back scrolls the texture and draws both walls.
-inline constexpr Original<void(Ptr<EffectB60> effect, const Mat4& matrix, bool draw_now)> effect_b60_draw{0x001245D0};
+void effect_b60_draw(Ptr<EffectB60> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

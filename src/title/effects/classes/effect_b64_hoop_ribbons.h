@@ -50,33 +50,12 @@ inline constexpr Ptr<const Vec3> ribbon_colours{0x21B028};
 
 inline constexpr Ptr<char> hoop_ribbon_texture_name{0x20C68C};
 
-/// Command 1 shows the effect with an empty trail, command 4 lets it fade out, both at the given rate.
-inline constexpr Original<void(Ptr<EffectB64> effect, EffectCommand command, f32 value)> effect_b64_command{0x001262B0};
+void effect_b64_destroy(Ptr<EffectB64> effect);
 
-/// Builds an idle B64 effect without a trail and returns it; the first one also makes the 75 random ribbons that all of
-/// them share.
-inline constexpr Original<Ptr<EffectB64>(Ptr<char> name, u32 node_type, u32 size)> effect_b64_construct{0x00126340};
+/// Lets an effect leave a trail behind. Frames of other types are left alone.
+void effect_b64_set_trail(Ptr<EffectB64> effect, s32 has_trail);
 
-/// Creates a B64 effect, turning ribbons of light that can leave a trail behind.
-inline constexpr Original<Ptr<EffectB64>(Ptr<char> name)> effect_b64_create{0x001266B0};
-
-/// Destroy callback: releases the material, and frees the shared ribbons with the last effect of the class.
-inline constexpr Original<void(Ptr<EffectB64> effect)> effect_b64_destroy{0x001266D0};
-
-/// Works out the direction and the side of the trail between a new point and the next older one; an oldest point takes
-/// both over.
-inline constexpr Original<void(Ptr<TrailPoint> point, Ptr<TrailPoint> older, const Mat4& matrix)>
-    effect_b64_orient_point{0x00126710};
-
-/// Adds the two vertices of a trail point to the open batch, as bright as its life allows.
-inline constexpr Original<void(Ptr<TrailPoint> point, u32 unused_1, u32 unused_2, const Vec3& direction, f32 along_1,
-                               f32 along_2, f32 side_1, f32 side_2, const Vec3& colour, f32 width)>
-    effect_b64_emit_point{0x001267A0};
-
-/// Draw callback: queues the effect, or when called back draws its turning ribbons and keeps and draws its trail.
+/// Nobody knows the exact shape of the trail.
 inline constexpr Original<void(Ptr<EffectB64> effect, const Mat4& matrix, bool draw_now)> effect_b64_draw{0x001269C0};
-
-/// Switches the trail on, or with 0 off, and returns the value; the hoops of the flight course use it.
-inline constexpr Original<s32(Ptr<EffectB64> effect, s32 on)> effect_b64_set_trail{0x00127290};
 
 }  // namespace title

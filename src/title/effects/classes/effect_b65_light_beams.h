@@ -20,10 +20,7 @@ struct EffectB65 : PhasedEffect {
     EffectGeometry sprites;               // of the rising particles, above and below the centre
     f32 emission_timer;                   // seconds since a particle appeared
     Ptr<EffectObject> driven_effects[2];  // of the level, which start and stop with it; null: none
-    s32 bolt_count;                       // 25; as all about the bolts, never read
-    Ptr<EffectB51Bolt> bolts;             // owned
-    f32 shortest_segment;
-    f32 longest_segment;
+    u8 unknown_532[16];
     Ptr<EffectLight> light;  // owned
     s32 light_is_attached;   // it shines on all rooms
     u8 unknown_556[4];
@@ -35,8 +32,8 @@ struct EffectB65Band {
     f32 angle;   // at which it begins; radians
     f32 length;  // angle that it covers; radians
     f32 radius;
-    f32 lower_height;  // of its lower edge
-    f32 height;        // from its lower to its upper edge
+    f32 half_height;  // of the band itself
+    f32 height;       // of its middle line; both are our reading
     f32 turn_speed;
     Vec4 colour;  // red, green, blue, alpha
 };
@@ -55,26 +52,10 @@ inline constexpr Ptr<char> third_driven_effect_owner{0x20C6B0};  // object that 
 inline constexpr Ptr<char> beam_particle_texture_name{0x20C6C4};
 inline constexpr Ptr<char> beam_texture_name{0x20C6E0};
 
-/// Command 1 starts the effect, its light and up to two named effects of the level, command 2 stops them; the rate of
-/// command 1 is scaled.
-inline constexpr Original<void(Ptr<EffectB65> effect, EffectCommand command, f32 value)> effect_b65_command{0x00127330};
+void effect_b65_destroy(Ptr<EffectB65> effect);
 
-/// Runs the fade, keeps the light at the effect, and makes a stopped effect idle and detaches its light once no sprite
-/// is left.
-inline constexpr Original<void(Ptr<EffectB65> effect)> effect_b65_update{0x00127510};
-
-/// Builds an idle B65 effect with its twenty bands in the colours of the level, its sprites and a light, and returns
-/// it.
-inline constexpr Original<Ptr<EffectB65>(Ptr<char> name, u32 node_type, u32 size)> effect_b65_construct{0x00127660};
-
-/// Creates a B65 effect, beams of light in the colour of the level, with rising sprites and a light.
-inline constexpr Original<Ptr<EffectB65>(Ptr<char> name)> effect_b65_create{0x00127D80};
-
-/// Destroy callback: destroys the light and frees the bands, the sprites and both materials.
-inline constexpr Original<void(Ptr<EffectB65> effect)> effect_b65_destroy{0x00127DA0};
-
-/// Draw callback: queues the effect, or when called back sets the light, moves the particles and draws particles and
-/// rings.
+/// Also moves bands and particles. Nobody knows exactly which colour the light has in which level, and how wide and
+/// bright the bands are.
 inline constexpr Original<void(Ptr<EffectB65> effect, const Mat4& matrix, bool draw_now)> effect_b65_draw{0x00127E00};
 
 }  // namespace title

@@ -9,11 +9,10 @@ namespace title {
 
 /// Effect of class B66. Shows a flat ring with a low standing band of moving texture that stays where it was started.
 struct EffectB66 : MaterialEffect {
-    s32 anchor_is_pending;  // the next draw sets anchor
-    Vec3 anchor;            // in the world, where the effect stays from its first drawn frame on
-    f32 scroll;             // of the standing band's texture, 0 to 1
-    f32 unread_scales[32];  // 0.8 to 1.2, new at each start; never read
-    f32 unread_angles[32];  // radians, new at each start; never read
+    s32 wants_anchor;  // the next draw takes its place as the anchor
+    Vec3 anchor;       // in the world
+    f32 scroll;        // of the standing band's texture, 0 to 1
+    u8 unknown_400[256];
 };
 static_assert(sizeof(EffectB66) == 656);
 
@@ -27,19 +26,6 @@ inline constexpr Ptr<const f32> flat_ring_outer_radius{0x20C700};
 inline constexpr Ptr<const f32> flat_ring_inner_radius{0x20C704};
 inline constexpr Ptr<const f32> flat_ring_step{0x20C708};  // radians of one of 32 segments
 
-/// Command 1 fades the ring in at a new place, command 2 fades it out; other commands do nothing.
-inline constexpr Original<void(Ptr<EffectB66> effect, EffectCommand command, f32 value)> effect_b66_command{0x00128C10};
-
-/// Runs the fade and makes the effect idle after a fade-out.
-inline constexpr Original<void(Ptr<EffectB66> effect)> effect_b66_update{0x00128CB0};
-
-/// Builds an idle B66 effect with its material and returns it.
-inline constexpr Original<Ptr<EffectB66>(Ptr<char> name, u32 node_type, u32 size)> effect_b66_construct{0x00128D40};
-
-/// Creates a B66 effect, a flat ring with a low standing band of moving texture.
-inline constexpr Original<Ptr<EffectB66>(Ptr<char> name)> effect_b66_create{0x00128DD0};
-
-/// Draw callback: queues the effect, or when called back takes its place if asked to and draws ring and band.
-inline constexpr Original<void(Ptr<EffectB66> effect, const Mat4& matrix, bool draw_now)> effect_b66_draw{0x00128DF0};
+void effect_b66_draw(Ptr<EffectB66> effect, const Mat4& matrix, bool draw_now);
 
 }  // namespace title

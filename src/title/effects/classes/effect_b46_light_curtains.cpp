@@ -1,0 +1,109 @@
+// Curtains stand between two places on a circle, and are as high as their phase says.
+#include "title/effects/classes/effect_b46_light_curtains.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/edge_rays.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace title {
+
+static constexpr int curtain_count = 50;
+
+static Vec3 top_above(const Vec3& foot, f64 height) {
+    constexpr Ptr<const f32> spread = shared_number_1FABB8, least = shared_number_1FABD0, unit = shared_number_20A984;
+    return {foot.x, height * (random_f32() * *spread + *least) * *unit, foot.z};
+}
+
+void effect_b46_prepare() {
+    constexpr Ptr<const f32> radius_spread = shared_number_1FB5F0, least_radius = shared_number_1FB5F4;
+    constexpr f64 widest = 3;
+    for (int i = 0; i < curtain_count; ++i) {
+        const f64 radius = random_f32() * *radius_spread + *least_radius;
+        const f64 begin = random_f32() * *full_turn_1FD080;
+        const f64 end = std::clamp(begin + (2 * random_f32() - 1) * widest, 0.0, *full_turn_1FD080 * 1.0);
+        const f64 height = (1 - radius) * 2;  // less towards the rim
+        curtain_first_feet[i] = ring_point(radius, begin);
+        curtain_second_feet[i] = ring_point(radius, end);
+        curtain_first_tops[i] = top_above(curtain_first_feet[i], height);
+        curtain_second_tops[i] = top_above(curtain_second_feet[i], height);
+        curtain_pulses[i] = random_u32() % std::size(RayPulses{}.phases);
+        curtain_colour_mixes[i] = random_f32();
+    }
+}
+
+static Ptr<EffectB46> effect_b46_create(Ptr<char> name) {
+    constexpr Ptr<const f32> height = shared_number_1FABD4, radius = shared_number_205B4C;
+    const auto effect = effect_create<EffectB46>(name, effect_b46_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_fade_and_rewind;
+        effect->get_state = phased_effect_get_state;
+        effect->command = phased_effect_command_start_stop;
+        effect_material_init(effect->material, curtain_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::repeats);
+        ray_pulses_create(effect->pulses);
+        effect->height_scale = *height;
+        effect->radius_scale = *radius;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0011BA60, effect_b46_create)
+
+GUEST_FUNCTION(sub_0011C290, effect_b46_set_radius_scale)
+void effect_b46_set_radius_scale(Ptr<EffectB46> effect, f32 scale) {
+    effect->radius_scale = scale;
+}
+
+GUEST_FUNCTION(sub_0011C2B0, effect_b46_set_height_scale)
+void effect_b46_set_height_scale(Ptr<EffectB46> effect, f32 scale) {
+    effect->height_scale = scale;
+}
+
+static Mat4 size_of(const EffectB46& effect) {
+    constexpr Ptr<const f32> height_share = shared_number_1FAF30;
+    const bool is_full = *current_level == Levels::beam_duel;
+    const f32 width = effect.radius_scale * (is_full ? 1 : *curtain_radius_share);
+    const f32 height = effect.height_scale * (is_full ? 1 : *height_share);
+    return {{{width, 0, 0, 0}, {0, height, 0, 0}, {0, 0, width, 0}, {0, 0, 0, 1}}};
+}
+
+static void draw_curtain(const EffectB46& effect, int index, const PrimitiveRun& run) {
+    constexpr Ptr<const f32> top_texture = shared_number_205B58;
+    const u32 pulse = curtain_pulses[index];
+    const f32 phase = effect.pulses.phases[pulse];
+    const f32 height = ray_pulse_height(effect.pulses, pulse) * phase_strength(effect);
+    const Vec3 colour = interpolate(curtain_colours[0], curtain_colours[1], curtain_colour_mixes[index]);
+    const u32 foot_colour =
+        effect_colour(colour.x * *colour_byte_unit, colour.y * *colour_byte_unit, colour.z * *colour_byte_unit, 1);
+    const f32 top = phase * *top_texture;
+    const Vec3 &first = curtain_first_feet[index], &second = curtain_second_feet[index];
+    run.add_quad(
+        {second, foot_colour, {1, phase}}, {interpolate(second, curtain_second_tops[index], height), 0, {1, top}},
+        {interpolate(first, curtain_first_tops[index], height), 0, {0, top}}, {first, foot_colour, {0, phase}});
+}
+
+GUEST_FUNCTION(sub_0011BA80, effect_b46_draw)
+void effect_b46_draw(Ptr<EffectB46> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    ray_pulses_move(effect->pulses);
+    render_reset_draw_state();
+    render_set_world(size_of(*effect) * matrix);
+    const CurrentMaterial material(effect->material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (int i = 0; i < curtain_count; ++i) {
+        draw_curtain(*effect, i, run);
+    }
+}
+
+}  // namespace title

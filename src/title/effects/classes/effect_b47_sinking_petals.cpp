@@ -1,0 +1,99 @@
+// Pairs of petals on their circles.
+#include "title/effects/classes/effect_b47_sinking_petals.h"
+
+#include "title/drawing/render_light.h"
+#include "title/effects/bent_strips.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+static void scatter(EffectB47& effect) {
+    constexpr Ptr<const f32> turn_speed = shared_number_1FABBC, farthest = shared_number_1FABC0,
+                             size = shared_number_1FB5F0;
+    for (PetalPair& pair : items(effect.pairs, effect.count)) {
+        petal_pair_turn_randomly(pair, random_f32() * *turn_speed);
+        pair.radius = random_f32() * *farthest;
+        pair.height = 0;
+        pair.size = (random_f32() + 1) * *size;
+        pair.pace = random_f32() + 1;
+    }
+}
+
+static void effect_b47_command(Ptr<EffectB47> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> rate = shared_number_205464;
+    if (command == EffectCommands::start) {
+        petals_start(*effect, value * *rate);
+        scatter(*effect);
+    }
+}
+GUEST_FUNCTION(sub_0011CD20, effect_b47_command)
+
+static Ptr<EffectB47> effect_b47_create(Ptr<char> name) {
+    const auto effect = petals_create(name, effect_b47_node_type);
+    if (effect) {
+        effect->command = effect_b47_command;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0011CE00, effect_b47_create)
+
+GUEST_FUNCTION(sub_0011CE20, effect_b47_draw)
+void effect_b47_draw(Ptr<EffectB47> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> fall_speed = shared_number_1FABB8, fading_begin = shared_number_1FAC2C;
+    constexpr f64 fading_rate = 5;
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    anchor_take(*effect, matrix);
+    for (PetalPair& pair : items(effect->pairs, effect->count)) {
+        pair.height -= pair.pace * *effect_frame_time * *fall_speed;
+    }
+    petals_draw(*effect, 1 - std::max(effect->progress - *fading_begin, 0.0) * fading_rate);
+}
+
+Ptr<EffectB47> petals_create(Ptr<char> name, Ptr<u32> node_type) {
+    const auto effect = effect_create<EffectB47>(name, node_type);
+    if (effect) {
+        effect->update = phased_effect_update_run;
+        effect->get_state = phased_effect_get_state;
+        effect_material_init(effect->material, petal_texture_name, BlendModes::blend);
+        effect->count = effect_records_create(effect->pairs, 25);
+    }
+    return effect;
+}
+
+void petals_start(EffectB47& effect, f32 rate) {
+    phase_begin(effect, EffectStates::running, rate);
+    effect.wants_anchor = true;
+}
+
+void petal_pair_turn_randomly(PetalPair& pair, f64 turn_speed) {
+    const auto angle = [] { return random_f32() * *full_turn_1FD080; };
+    pair.angle = angle();
+    pair.turn_speed = random_turn_speed(turn_speed);
+    pair.turns = {angle(), angle(), angle()};
+}
+
+void petals_draw(EffectB47& effect, f64 alpha) {
+    constexpr Ptr<const f32> width = shared_number_1FBF9C, height = shared_number_1FAC6C, length = shared_number_1FD058;
+    const u32 colour = effect_colour(0.7, 0.6, 0.7, alpha);
+    render_reset_draw_state();
+    const CurrentMaterial material(effect.material);
+    for (PetalPair& pair : items(effect.pairs, effect.count)) {
+        tumble(pair.angle, pair.turns, pair.turn_speed);
+        const Vec3 middle = effect.anchor + Vec3{0, pair.height, 0}, away = ring_point(pair.radius, pair.angle);
+        const Vec3 size = Vec3{*width, *height, *length} * pair.size;
+        bent_strip_draw(middle + away, pair.turns, size, colour);
+        bent_strip_draw(middle - away, pair.turns, size, colour);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,58 @@
+// Petals whose circles widen ever more slowly.
+#include "title/effects/classes/effect_b48_widening_petals.h"
+
+#include "title/effects/classes/effect_b47_sinking_petals.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/maths/random_numbers.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+static void scatter(EffectB47& effect) {
+    constexpr Ptr<const f32> turn_speed = shared_number_1FABE4, farthest = shared_number_1FAC6C,
+                             least_pace = shared_number_1FABB8, pace_spread = shared_number_1FABA8,
+                             highest = shared_number_1FABD0, size = shared_number_1FB5F0;
+    for (PetalPair& pair : items(effect.pairs, effect.count)) {
+        petal_pair_turn_randomly(pair, (random_f32() + 1) * *turn_speed);
+        pair.radius = random_f32() * *farthest;
+        pair.pace = *least_pace + random_f32() * *pace_spread;
+        pair.height = random_f32() * *highest;
+        pair.size = (random_f32() + 1) * *size;
+    }
+}
+
+static void effect_b48_command(Ptr<EffectB47> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> rate = shared_number_1FB5F4;
+    if (command == EffectCommands::start) {
+        petals_start(*effect, value * *rate);
+        scatter(*effect);
+    }
+}
+GUEST_FUNCTION(sub_0011D290, effect_b48_command)
+
+static Ptr<EffectB47> effect_b48_create(Ptr<char> name) {
+    const auto effect = petals_create(name, effect_b48_node_type);
+    if (effect) {
+        effect->command = effect_b48_command;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0011D3D0, effect_b48_create)
+
+GUEST_FUNCTION(sub_0011D3F0, effect_b48_draw)
+void effect_b48_draw(Ptr<EffectB47> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    anchor_take(*effect, matrix);
+    for (PetalPair& pair : items(effect->pairs, effect->count)) {
+        pair.radius += (1 - effect->progress / 2) * pair.pace * *effect_frame_time;
+    }
+    petals_draw(*effect, 1 - std::max(effect->progress - 0.5, 0.0) * 2);
+}
+
+}  // namespace title

@@ -1,0 +1,149 @@
+// Bolts that come from a glow, with another glow where they reach for.
+#include "title/effects/classes/effect_b51_branching_bolts.h"
+
+#include "title/actors/actor_record.h"
+#include "title/creatures/beam_opponent.h"
+#include "title/cutscenes/staging_state.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/branching_bolts.h"
+#include "title/effects/classes/effect_b76_bolts_to_green_rings.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_sprite.h"
+#include "title/maths/random_numbers.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/effect_spawn.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace title {
+
+static void effect_b51_command(Ptr<EffectB51> effect, EffectCommand command, f32 value) {
+    switch (command) {
+        case EffectCommands::start:
+            phase_begin(*effect, EffectStates::running, value);
+            effect_light_begin(effect->light);
+            break;
+        case EffectCommands::hold:
+        case EffectCommands::burst:
+        case EffectCommands::stop:
+            if (effect->state == EffectStates::running) {
+                phase_begin(*effect, EffectStates::stopping, effect->rate);
+            }
+            break;
+    }
+}
+GUEST_FUNCTION(sub_0011EDE0, effect_b51_command)
+
+static void effect_b51_update(Ptr<EffectB51> effect) {
+    effect_light_follow(effect->light, effect);
+    if (phase_fade(*effect) &&
+        std::ranges::none_of(items(effect->bolts, effect->bolt_count), &BranchingBolt::is_live)) {
+        effect_light_attach_to_rooms(effect->light, false);
+        effect->state = EffectStates::idle;
+    }
+}
+GUEST_FUNCTION(sub_0011EE70, effect_b51_update)
+
+static Ptr<EffectB51> effect_b51_create(Ptr<char> name) {
+    constexpr Ptr<const f32> shortest = shared_number_1FAC6C, longest = shared_number_1FD058;
+    const auto effect = effect_create<EffectB51>(name, effect_b51_node_type);
+    if (effect) {
+        effect->update = effect_b51_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b51_command;
+        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect->bolt_count = effect_records_create(effect->bolts, 25);
+        for (BranchingBolt& bolt : items(effect->bolts, effect->bolt_count)) {
+            bolt.timer = random_f32();
+        }
+        effect->shortest_segment = *shortest;
+        effect->longest_segment = *longest;
+        effect->light = effect_light_create_for(effect);
+        effect_material_init_glow(effect->glow);
+        effect_material_init_glow(effect->target_glow);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0011F160, effect_b51_create)
+
+GUEST_FUNCTION(sub_0011F180, effect_b51_destroy)
+void effect_b51_destroy(Ptr<EffectB51> effect) {
+    heap_free(effect->bolts);
+    effect_material_release(effect->glow);
+    effect_material_release(effect->target_glow);
+    effect_light_destroy_of(effect, effect->light);
+    material_effect_destroy(effect);
+}
+
+/// The opponent of the duel is a target while he throws.
+static std::optional<Vec3> find_target() {
+    if (const auto opponent = named_object_find(shared_text_2087F0).as<ActorRecord>()) {
+        const auto controller = opponent->controller.as<HubController>();
+        if (controller && controller->state == HubController::throwing) {
+            Mat4 hand;
+            return object_node_world(opponent, aim_node_name, hand) ? hand.translation() : actor_position(opponent);
+        }
+    }
+    const Ptr<NamedObject> other = named_object_find(second_bolt_target_name);
+    if (other && other->frame && !other->frame->is(SceneFrame::hidden)) {
+        Mat4 place;
+        scene_frame_interpolated_matrix(other->frame, place);
+        return place.translation();
+    }
+    return {};
+}
+
+static void draw_bolts(EffectB51& effect, const Vec3& place, const Vec3* target) {
+    const u32 colour = effect_colour(0.3, 0.3, 0.7, 0);
+    render_reset_draw_state();
+    const CurrentMaterial material(effect.material);
+    for (BranchingBolt& bolt : items(effect.bolts, effect.bolt_count)) {
+        if (branching_bolt_is_due(bolt)) {
+            bolt.is_live = false;
+            if (effect.state == EffectStates::running) {
+                branching_bolt_renew(bolt, {effect.shortest_segment, effect.longest_segment, phase_strength(effect)},
+                                     place, target);
+            }
+        }
+        if (bolt.is_live) {
+            branching_bolt_draw(bolt, colour);
+        }
+    }
+}
+
+static void draw_glow(EffectSprite& glow, const Vec3& place, f32 strength) {
+    constexpr Ptr<const f32> size = shared_number_204FA8, dim = shared_number_1FABE4, blue = shared_number_1FB5EC;
+    glow.size = *size;
+    glow.colour = {*dim, *dim, *blue, 1};
+    effect_sprite_draw(glow, CameraSpace::of(place), strength);
+}
+
+GUEST_FUNCTION(sub_0011F1E0, effect_b51_draw)
+void effect_b51_draw(Ptr<EffectB51> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {
+        return;
+    }
+    const f32 strength = phase_strength(*effect);
+    effect_light_set(effect->light, {0.5, 0.5, 1, 0}, strength * *effect_light_reach);
+    if (effect_object_is_off(effect)) {
+        return;
+    }
+    const std::optional<Vec3> target = find_target();
+    draw_bolts(*effect, matrix.translation(), target ? &*target : nullptr);
+    draw_glow(effect->glow, matrix.translation(), strength);
+    if (target) {
+        draw_glow(effect->target_glow, *target, strength * 2);
+    }
+}
+
+}  // namespace title

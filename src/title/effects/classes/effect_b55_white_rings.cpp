@@ -1,0 +1,131 @@
+// Each ring grows where the effect was when it began, and faces as the effect does now.
+#include "title/effects/classes/effect_b55_white_rings.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/classes/effect_b05_yellow_spark_ring.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/maths/scalar_math.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+static void effect_b55_command(Ptr<EffectB55> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> rate = shared_number_1FAC6C;
+    if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
+        phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
+    }
+    if (command == EffectCommands::start) {
+        for (EffectB55Ring& ring : effect->rings) {
+            ring.is_live = false;
+        }
+    }
+}
+GUEST_FUNCTION(sub_00122680, effect_b55_command)
+
+static bool has_rings(const EffectB55& effect) {
+    return std::ranges::any_of(effect.rings, &EffectB55Ring::is_live);
+}
+
+static void effect_b55_update(Ptr<EffectB55> effect) {
+    if (phase_fade_two_ways(*effect) && !has_rings(*effect)) {
+        effect->state = EffectStates::idle;
+    }
+}
+GUEST_FUNCTION(sub_00122720, effect_b55_update)
+
+static Ptr<EffectB55> effect_b55_create(Ptr<char> name) {
+    constexpr Ptr<const f32> rings_in_second = shared_number_1FABF0;
+    const auto effect = effect_create<EffectB55>(name, effect_b55_node_type);
+    if (effect) {
+        effect->update = effect_b55_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b55_command;
+        effect_material_init(effect->material, ring_texture_name, BlendModes::blend);
+        effect->emission_rate = *rings_in_second;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00122870, effect_b55_create)
+
+static void begin_ring(EffectB55& effect, const Vec3& centre) {
+    constexpr Ptr<const f32> size = shared_number_1FAC6C;
+    constexpr f32 half_width = 2.5;
+    constexpr s32 size_count = 6;
+    EffectB55Ring* const ring = std::ranges::find(effect.rings, 0, &EffectB55Ring::is_live);
+    if (ring != std::end(effect.rings)) {
+        *ring = {
+            .is_live = true, .centre = centre, .size = ring_sizes[*next_ring_size] * *size, .half_width = half_width};
+    }
+    *next_ring_size = (*next_ring_size + 1) % size_count;
+}
+
+static void begin_rings(EffectB55& effect, const Vec3& centre) {
+    if (effect.state == EffectStates::running && effect.emission_rate > 0) {
+        effect.emission_timer += *effect_frame_time;
+        if (effect.emission_timer > 1 / effect.emission_rate) {
+            begin_ring(effect, centre);
+            effect.emission_timer = 0;
+        }
+    }
+}
+
+/// Edge of a ring: how far it lies from the middle, and how far in front of it.
+struct RingEdge {
+    f64 radius;
+    f64 z;
+};
+
+static void draw_band(const PrimitiveRun& run, const RingEdge& inner, const RingEdge& outer, u32 colour) {
+    constexpr int segment_count = 15;
+    const auto corner = [&](int segment, bool is_outer) -> BatchVertex {
+        const RingEdge& edge = is_outer ? outer : inner;
+        const f32 along = f32(segment) / segment_count;
+        const f32 angle = along * *full_turn_1FD080;
+        return {{edge.radius * math_sine(angle), edge.radius * math_cosine(angle), edge.z}, colour, {along, is_outer}};
+    };
+    for (int i = 0; i < segment_count; ++i) {
+        run.add_quad(corner(i, true), corner(i + 1, true), corner(i + 1, false), corner(i, false));
+    }
+}
+
+/// A flat band, and one that leans through it.
+static void draw_ring(const EffectB55Ring& ring) {
+    constexpr Ptr<const f32> radius_share = shared_number_1FAC3C;
+    constexpr f64 widening = 3;
+    const f64 rest = 1 - ring.age, width = ring.half_width;
+    const f64 radius = (rest * widening + 1) * ring.size * *radius_share;
+    const u32 colour = effect_colour(1, 1, 1, rest / 2);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    draw_band(run, {radius - width, 0}, {radius + width, 0}, colour);
+    draw_band(run, {radius, -width}, {radius + width / 2, width / 2}, colour);
+}
+
+GUEST_FUNCTION(sub_00122890, effect_b55_draw)
+void effect_b55_draw(Ptr<EffectB55> effect, const Mat4& matrix, bool draw_now) {
+    constexpr f64 lives_in_second = 4;
+    if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {
+        return;
+    }
+    begin_rings(*effect, matrix.translation());
+    render_reset_draw_state();
+    const CurrentMaterial material(effect->material);
+    Mat4 place = matrix;
+    for (EffectB55Ring& ring : effect->rings) {
+        if (ring.is_live) {
+            place.translation() = ring.centre;
+            render_set_world(place);
+            draw_ring(ring);
+            ring.age += *effect_frame_time * lives_in_second;
+            ring.is_live = ring.age <= 1;
+        }
+    }
+}
+
+}  // namespace title

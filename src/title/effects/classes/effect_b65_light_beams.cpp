@@ -1,0 +1,296 @@
+// A swirl of bands and particles that takes its colour from the level, and has other effects start with it.
+#include "title/effects/classes/effect_b65_light_beams.h"
+
+#include "guest/substitute.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/maths/random_numbers.h"
+#include "title/objects/level_name_list_texts.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/case_table.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+#include <span>
+
+namespace title {
+
+namespace {
+
+constexpr std::size_t inner_band_count = 11;
+
+/// Colours of a level. Those of the outer bands lie between two.
+struct BandColours {
+    u32 place;  // in the game's own code
+    Vec3 inner;
+    Vec3 outer[2];
+};
+
+BandColours colours_of_level() {
+    constexpr Ptr<const u32> entries{0x127D50};
+    constexpr Ptr<const u8> levels{0x127D68};  // from level 9 to 20
+    constexpr u32 first_level = 9, level_count = 12;
+    const f32 low = *shared_number_1FB5F4, middle = *shared_number_1FB608, high = *shared_number_1FAC2C,
+              dim = *shared_number_1FB5FC;
+    const BandColours rows[] = {
+        {0x12782E, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
+        {0x1278BF, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
+        {0x12795B, {middle, middle, middle}, {{1, 0, 1}, {0, 1, 0}}},
+        {0x1279DF, {1, low, low}, {{0, 0, 1}, {1, 1, 0}}},
+        {0x127A79, {1, low, low}, {{0, 0, 1}, {1, 0, 0}}},
+        {0x127B07, {low, low, 1}, {{1, 0, 1}, {1, 1, 0}}},
+    };
+    const BandColours* row = find_case(rows, entries, items(levels, level_count), *current_level - first_level);
+    return row ? *row : rows[5];
+}
+
+Ptr<EffectObject> find_driven_effect(Ptr<char> owner_name) {
+    const Ptr<NamedObject> owner = owner_name ? named_object_find(owner_name) : nullptr;
+    const Ptr<NamedObject> part = owner ? named_object_find_part(owner, driven_effect_suffix) : nullptr;
+    return part ? part->frame.as<EffectObject>() : nullptr;
+}
+
+/// The object whose effect starts together with this one; null where the level has none.
+Ptr<char> driven_effect_owner() {
+    struct Owner {
+        u32 place;  // in the game's own code
+        Ptr<char> name;
+    };
+    constexpr Owner owners[] = {{0x1273FC, list_5_still_object_60_name},
+                                {0x127403, shared_name_208AE0},
+                                {0x12740A, third_driven_effect_owner},
+                                {0x127436, nullptr}};
+    constexpr Ptr<const u32> entries{0x1274EC};
+    constexpr Ptr<const u8> levels{0x1274FC};  // from level 6 to 20
+    constexpr u32 first_level = 6, level_count = 15;
+    const Owner* owner = find_case(owners, entries, items(levels, level_count), *current_level - first_level);
+    return owner ? owner->name : nullptr;
+}
+
+void start(EffectB65& effect, f32 value) {
+    constexpr Ptr<const f32> rate = shared_number_1FABE4;
+    phase_begin(effect, EffectStates::running, value * *rate);
+    effect.takes_new_centre = true;
+    effect.driven_effects[0] = find_driven_effect(driven_effect_owner());
+    const bool has_second = *current_level == Levels::day_0;
+    effect.driven_effects[1] = has_second ? find_driven_effect(level_6_still_object_19_name) : nullptr;
+    effect_light_attach_to_rooms(effect.light, false);  // there may be others by now
+    effect_light_attach_to_rooms(effect.light, true);
+    effect_light_apply(effect.light);
+    effect.light_is_attached = true;
+}
+
+void command_driven_effects(EffectB65& effect, EffectCommand command, f32 value) {
+    for (Ptr<EffectObject>& driven : effect.driven_effects) {
+        if (driven && std::ranges::count(items(live_effects, *effect_count), driven) > 0) {
+            effect_object_command(driven, command, value);
+        } else {
+            driven = nullptr;
+        }
+    }
+}
+
+}  // namespace
+
+static void effect_b65_command(Ptr<EffectB65> effect, EffectCommand command, f32 value) {
+    if (command == EffectCommands::start) {
+        start(*effect, value);
+        command_driven_effects(*effect, EffectCommands::start, value);
+    } else if (command == EffectCommands::hold) {  // this class fades out then
+        phase_begin(*effect, EffectStates::holding, value);
+        command_driven_effects(*effect, EffectCommands::stop, value);
+    }
+}
+GUEST_FUNCTION(sub_00127330, effect_b65_command)
+
+static void effect_b65_update(Ptr<EffectB65> effect) {
+    constexpr Ptr<const f32> light_distance = shared_number_1FB4D4;
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (phase_fade_two_ways(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
+        effect_light_attach_to_rooms(effect->light, false);
+        effect->light_is_attached = false;
+        effect->state = EffectStates::idle;
+        effect->progress = 0;
+        return;
+    }
+    if (effect->light) {
+        Mat4 place = scene_frame_world(effect);
+        place.translation() += place.axis(2) * *light_distance;
+        scene_frame_place(effect->light, place, false);
+    }
+}
+GUEST_FUNCTION(sub_00127510, effect_b65_update)
+
+static void create_band(EffectB65Band& band, bool is_inner) {
+    constexpr Ptr<const f32> least_radius = shared_number_1FAC10, least_half_height = shared_number_2060A0,
+                             height_range = shared_number_1FAC68, half_height_range = shared_number_1FABF0,
+                             inner_height = shared_number_1FD058, speed_spread = shared_number_1FAC3C,
+                             outer_share = shared_number_1FB608;
+    constexpr f64 length = 3, half_height_spread = 5;
+    const f64 share = is_inner ? 1 : *outer_share;
+    band.angle = random_f32() * *half_turn_20A044;
+    band.length = is_inner ? length : length / 2;
+    band.radius = *least_radius + random_f32() * *band_radius_spread;
+    band.half_height = (*least_half_height + random_f32() * half_height_spread) * share;
+    band.height = random_f32() * *height_range - *half_height_range;
+    band.turn_speed = (0.5 + random_f32() * *speed_spread) * share;
+    const BandColours colours = colours_of_level();
+    Vec3 colour = colours.inner;
+    if (is_inner) {
+        band.height += random_f32() * *inner_height;
+    } else {
+        colour = interpolate(colours.outer[0], colours.outer[1], random_f32());
+    }
+    band.colour = {colour.x, colour.y, colour.z, 1};
+}
+
+static Ptr<EffectB65> effect_b65_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB65>(name, effect_b65_node_type);
+    if (effect) {
+        effect->update = effect_b65_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b65_command;
+        effect_material_init(effect->band_material, beam_texture_name, BlendModes::add);
+        effect->band_count = effect_records_create(effect->bands, 20);
+        const std::span bands = items(effect->bands, effect->band_count);
+        for (std::size_t i = 0; i < bands.size(); ++i) {
+            create_band(bands[i], i < inner_band_count);
+        }
+        effect_material_init(effect->particle_material, beam_particle_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_geometry_create(effect->sprites, 150, SpriteFlags::turned | SpriteFlags::in_world);
+        effect->light = effect_light_create_for(effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00127D80, effect_b65_create)
+
+GUEST_FUNCTION(sub_00127DA0, effect_b65_destroy)
+void effect_b65_destroy(Ptr<EffectB65> effect) {
+    effect_light_destroy_of(effect, effect->light);
+    heap_free(effect->bands);
+    effect_geometry_destroy(effect->sprites);
+    effect_material_release(effect->particle_material);
+    effect_material_release(effect->band_material);
+    effect_list_remove(effect);
+}
+
+// The game's own drawing is not known in all its formulas.
+
+namespace {
+
+f32 strength_of(const EffectB65& effect) {
+    return effect.state == EffectStates::running ? effect.progress : 1 - effect.progress;
+}
+
+void turn_bands(const EffectB65& effect) {
+    constexpr Ptr<const f32> inner_speed = shared_number_1FB4D4, begin_speed{0x20C358},
+                             outer_speed = shared_number_2060A0;
+    constexpr std::size_t fast_band_count = 10;
+    constexpr f64 slowing_down = 5;
+    const bool begins = effect.state == EffectStates::running;
+    const f64 speed = begins ? (1 - effect.progress) * slowing_down + *begin_speed : *outer_speed;
+    const std::span bands = items(effect.bands, effect.band_count);
+    for (std::size_t i = 0; i < bands.size(); ++i) {
+        turn_on(bands[i].angle, bands[i].turn_speed * (i < fast_band_count ? *inner_speed : speed));
+    }
+}
+
+void move_particles(EffectB65& effect) {
+    constexpr Ptr<const f32> period = shared_number_1FABBC, width = shared_number_1FABCC,
+                             half_width = shared_number_1FAF34, depth = shared_number_1FABA8,
+                             fading = shared_number_20A984, rise = shared_number_1FB690;
+    constexpr f64 least_size = 4;
+    const Vec3& centre = effect.ring_centre;
+    bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    for (Sprite& sprite : effect.sprites) {
+        if (sprite.is_free() && emits) {
+            sprite.position = {centre.x - *half_width + random_f32() * *width, centre.y - *depth,
+                               centre.z - *half_width + random_f32() * *width};
+            sprite.set_size((1 + random_f32()) * least_size);
+            emits = false;
+        } else if (!sprite.is_free()) {
+            const f64 risen = (sprite.position.y - (centre.y - *depth)) * *fading;
+            const f64 light = (1 - risen) * (effect.state == EffectStates::running ? 1 : strength_of(effect));
+            sprite.position.y += *effect_frame_time * *rise;
+            sprite.set_colour(light, light, light, 1);
+            if (risen > 1) {
+                sprite.half_width = 0;
+            }
+        }
+    }
+}
+
+void draw_band(const EffectB65& effect, const EffectB65Band& band, bool is_wide, const PrimitiveRun& run) {
+    constexpr Ptr<const f32> step = shared_number_1FAC38, wide = shared_number_1FAC3C,
+                             first_width = shared_number_204FAC;
+    constexpr int segment_count = 10;
+    const f64 strength = strength_of(effect);
+    const f64 size = effect.state == EffectStates::running ? *first_width - effect.progress * *wide : strength;
+    const f64 radius = band.radius * size * (is_wide ? *wide : 1);
+    const auto corner = [&](int segment, bool is_top) -> BatchVertex {
+        const f64 along = segment * *step, light = along * strength;
+        const Vec4& colour = band.colour;
+        return {
+            ring_point(radius, band.angle + band.length * along, band.height + (is_top ? 1 : -1) * band.half_height),
+            effect_colour(colour.x * light, colour.y * light, colour.z * light, colour.w),
+            {along, is_top ? 0.0f : 1.0f}};
+    };
+    for (int i = 0; i < segment_count; ++i) {
+        run.add_quad(corner(i, true), corner(i + 1, true), corner(i + 1, false), corner(i, false));
+    }
+}
+
+void draw_bands(EffectB65& effect) {
+    constexpr std::size_t wide_band_count = 10;
+    const CurrentMaterial material(effect.band_material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const std::span bands = items(effect.bands, effect.band_count);
+    for (std::size_t i = 0; i < bands.size(); ++i) {
+        draw_band(effect, bands[i], i < wide_band_count, run);
+    }
+}
+
+void draw(Ptr<EffectB65> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    const Vec3 colour = colours_of_level().inner;
+    effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0}, strength_of(*effect) * *beam_light_reach);
+    if (effect->takes_new_centre) {
+        effect->ring_centre = matrix.translation();
+        effect->takes_new_centre = false;
+    }
+    if (!shell_query_is_play_suspended()) {
+        turn_bands(*effect);
+        move_particles(*effect);
+    }
+    render_reset_draw_state();
+    Mat4 place = identity;
+    place.translation() = effect->ring_centre;
+    render_set_world(place);
+    sprites_draw(effect->particle_material, effect->sprites);
+    draw_bands(*effect);
+}
+GUEST_SUBSTITUTE(sub_00127E00, draw)
+
+}  // namespace
+
+}  // namespace title

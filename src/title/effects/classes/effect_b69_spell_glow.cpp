@@ -1,0 +1,203 @@
+// The glow in which a spell gathers its strength.
+#include "title/effects/classes/effect_b69_spell_glow.h"
+
+#include "guest/substitute.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_b76_bolts_to_green_rings.h"
+#include "title/effects/classes/effect_b78_wavering_band.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/effect_shapes.h"
+#include "title/effects/effect_sprite.h"
+#include "title/maths/scalar_math.h"
+#include "title/spells/spell_effect_launch.h"
+#include "title/system/heap.h"
+#include "title/system/shared_values.h"
+
+#include <algorithm>
+
+namespace title {
+
+static void effect_b69_command(Ptr<EffectB69> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> green = shared_number_1FB608, alpha = shared_number_1FB5F0,
+                             burst_rate = shared_number_1FABE4;
+    if (command == EffectCommands::start) {
+        phase_begin(*effect, EffectStates::running, value);
+        effect->colour = {1, *green, 0, *alpha};
+        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_apply(effect->light);
+    } else if (command == EffectCommands::burst && effect->state == EffectStates::running) {
+        phase_begin(*effect, EffectStates::bursting, value * *burst_rate);
+    } else if (command == EffectCommands::stop) {
+        phase_begin(*effect, EffectStates::stopping, value);
+    }
+}
+GUEST_FUNCTION(sub_0012AC30, effect_b69_command)
+
+static void effect_b69_launch(Ptr<EffectB69> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
+                              u32 hit_argument, f32 speed) {
+    const bool bursts = effect->state == EffectStates::bursting;
+    if (bursts || effect->state == EffectStates::running) {
+        spell_effect_controller_a_launch(effect, offset, bursts ? 1 : effect->progress, use_strength, hit_routine,
+                                         hit_argument, speed);
+    }
+}
+GUEST_FUNCTION(sub_0012AD30, effect_b69_launch)
+
+static void move_waves(EffectB69& effect) {
+    constexpr Ptr<const f32> slow = shared_number_1FAC38, fast = shared_number_1FABE4;
+    const f64 speeds[] = {*slow, *fast, -*slow};
+    for (std::size_t i = 0; i < std::size(speeds); ++i) {
+        f32& phase = effect.star_phases[i];
+        cycle_advance(phase, speeds[i] * *effect_frame_time);
+        if (phase < -1) {
+            phase += 1;
+        }
+    }
+}
+
+static void effect_b69_update(Ptr<EffectB69> effect) {
+    effect_light_follow(effect->light, effect);
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (effect->state != EffectStates::holding && phase_advance(*effect)) {
+        effect->progress = 1;
+        if (effect->state != EffectStates::running && effect_geometry_count_live(effect->sprites) == 0) {
+            effect_light_attach_to_rooms(effect->light, false);
+            effect->state = EffectStates::idle;
+            return;
+        }
+    }
+    move_waves(*effect);
+}
+GUEST_FUNCTION(sub_0012ADB0, effect_b69_update)
+
+static Ptr<EffectB69> effect_b69_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB69>(name, effect_b69_node_type);
+    if (effect) {
+        effect->update = effect_b69_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b69_command;
+        effect->reset = phased_effect_reset;
+        effect->launch = effect_b69_launch;
+        effect_material_init_glow(effect->glow);
+        effect_material_init(effect->star_material, star_texture_name, BlendModes::blend);
+        effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->sparks, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect->light = effect_light_create_for(effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0012B1C0, effect_b69_create)
+
+GUEST_FUNCTION(sub_0012B1E0, effect_b69_destroy)
+void effect_b69_destroy(Ptr<EffectB69> effect) {
+    effect_light_destroy_of(effect, effect->light);
+    heap_free(effect->sparks);
+    effect_geometry_destroy(effect->sprites);
+    effect_material_release(effect->spark_material);
+    effect_material_release(effect->star_material);
+    effect_material_release(effect->glow);
+    effect_list_remove(effect);
+}
+
+// The game's own drawing is not known in all its formulas.
+
+namespace {
+
+void move_sparks(EffectB69& effect, const Vec3& place) {
+    constexpr Ptr<const f32> period = shared_number_1FABBC, fall = shared_number_1FB690;
+    constexpr Vec4 white{1, 1, 1, 1};
+    const bool ends = effect.state == EffectStates::bursting || effect.state == EffectStates::stopping;
+    const bool emits = emission_is_due(effect.emission_timer, *period) && !ends;
+    particles_step(
+        effect.sprites, effect.sparks, emits,
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_begin(sprite, spark, place, white); },
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, white, *fall); });
+}
+
+/// Towards its full strength the glow turns from orange to green.
+void shine(EffectB69& effect) {
+    constexpr Ptr<const f32> change_begin = shared_number_1FAC2C, least_green = shared_number_1FB608,
+                             green_spread = shared_number_1FB5EC;
+    constexpr f64 change_rate = 5;
+    if (effect.state == EffectStates::running && effect.progress > *change_begin) {
+        const f64 share = (effect.progress - *change_begin) * change_rate;
+        effect.colour.x = 1 - share;
+        effect.colour.y = share * *green_spread + *least_green;
+    }
+    const Vec4& colour = effect.colour;
+    effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, phase_strength(effect) * *effect_light_reach);
+}
+
+f32 star_strength(EffectB69& effect) {
+    constexpr Ptr<const f32> bursting_size = shared_number_1FB5F4;
+    switch (effect.state) {
+        case EffectStates::running:
+            return effect.star_size = effect.progress;
+        case EffectStates::bursting:
+            return effect.star_size = *bursting_size;
+        default:
+            return phase_strength(effect) * effect.star_size;
+    }
+}
+
+void draw_star(EffectB69& effect, const Vec3& centre) {
+    constexpr int point_count = 50;
+    constexpr f64 full_radius = 40, wave_height = 0.1;
+    const Ptr<const f32> frequencies[] = {star_wave_frequency_1, star_wave_frequency_2, star_wave_frequency_3};
+    const u32 colour = effect_colour(effect.colour);
+    const f64 radius = star_strength(effect) * full_radius;
+    const auto rim = [&](int point) {
+        const f64 along = static_cast<f64>(point) / point_count, angle = along * *full_turn_1FD080;
+        f64 reach = 1;
+        for (std::size_t i = 0; i < std::size(frequencies); ++i) {
+            reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * *full_turn_1FD080);
+        }
+        return centre + Vec3{radius * reach * math_sine(angle), radius * reach * math_cosine(angle), 0};
+    };
+    const CameraSpace space;
+    const CurrentMaterial material(effect.star_material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (int i = 0; i < point_count; ++i) {
+        run.add({rim(i), colour, {0, 1}});
+        run.add({rim(i + 1), colour, {1, 1}});
+        run.add({centre, colour, {0.5, 0}});
+    }
+}
+
+void draw(Ptr<EffectB69> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> glow_size = shared_number_1FB4D4;
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    move_sparks(*effect, matrix.translation());
+    shine(*effect);
+    if (effect_object_is_off(effect)) {
+        return;
+    }
+    const Vec3 centre = CameraSpace::of(matrix.translation());
+    render_reset_draw_state();
+    draw_star(*effect, centre);
+    render_set_world(identity);
+    sprites_draw(effect->spark_material, effect->sprites);
+    effect->glow.size = *glow_size;
+    effect->glow.colour = effect->colour;
+    effect_sprite_draw(effect->glow, centre, phase_strength(*effect));
+}
+GUEST_SUBSTITUTE(sub_0012B250, draw)
+
+}  // namespace
+
+}  // namespace title

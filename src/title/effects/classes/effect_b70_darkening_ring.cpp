@@ -1,0 +1,60 @@
+// Two skirts that lead outwards from a ring.
+#include "title/effects/classes/effect_b70_darkening_ring.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static void effect_b70_command(Ptr<EffectB70> effect, EffectCommand command, f32 value) {
+    constexpr f32 runs_in_second = 3;
+    phased_effect_command_start(effect, command, value * runs_in_second);
+}
+GUEST_FUNCTION(sub_0012BBA0, effect_b70_command)
+
+static Ptr<EffectB70> effect_b70_create(Ptr<char> name) {
+    const auto effect = effect_create<EffectB70>(name, effect_b70_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_run;
+        effect->get_state = phased_effect_get_state;
+        effect->command = effect_b70_command;
+        effect_material_init(effect->material, nullptr, BlendModes::add, MaterialFlags::usual | MaterialFlags::repeats);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0012BC40, effect_b70_create)
+
+GUEST_FUNCTION(sub_0012BC60, effect_b70_draw)
+void effect_b70_draw(Ptr<EffectB70> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> radius{0x2047D4}, height = shared_number_1FABBC, first_share = shared_number_1FAC3C,
+                                               first_height = shared_number_205698,
+                                               second_height = shared_number_1FC8B0;
+    constexpr int segment_count = 20;
+    if (effect_parent_is_hidden(effect) || !effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    render_reset_draw_state();
+    render_set_world(matrix);
+    const CurrentMaterial material(effect->material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const f64 light = 1 - effect->progress;
+    const u32 colour = effect_colour(light, light, light, 0);
+    const auto add_skirt = [&](int segment, f64 share, f64 outer_height) {
+        const f64 begin = segment * *band_step, end = (segment + 1) * *band_step;
+        const f64 outer = *radius * share * (1 + effect->progress);
+        run.add_quad({ring_point(outer, begin, outer_height)}, {ring_point(outer, end, outer_height)},
+                     {ring_point(*radius, end, *height), colour}, {ring_point(*radius, begin, *height), colour});
+    };
+    for (int i = 0; i < segment_count; ++i) {
+        add_skirt(i, *first_share, *first_height);
+        add_skirt(i, 2, *second_height);
+    }
+}
+
+}  // namespace title

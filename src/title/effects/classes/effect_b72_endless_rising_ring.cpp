@@ -1,0 +1,45 @@
+// A ring of warm sprites that shine until the effect is stopped.
+#include "title/effects/classes/effect_b72_endless_rising_ring.h"
+
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/classes/effect_b18_climbing_column.h"
+#include "title/effects/classes/effect_b58_rising_ring.h"
+#include "title/effects/classes/effect_b68_streaming_glow.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_material.h"
+#include "title/system/shared_values.h"
+
+namespace title {
+
+static RisingRing measures() {
+    return {.sprite_count = 75,
+            .radius = *shared_number_1FD058,
+            .height = *shared_number_1FAC54,
+            .least_size = *shared_number_204FAC,
+            .bright_height = *shared_number_1FBF9C,
+            .fading = *shared_number_204F9C};
+}
+
+static Ptr<SpriteEffect> effect_b72_create(Ptr<char> name) {
+    const auto effect = rising_ring_create(name, effect_b72_node_type, measures());
+    if (effect) {
+        effect_material_init(effect->material, column_texture_name, BlendModes::add);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0012CDC0, effect_b72_create)
+
+static void colour(Sprite& sprite, f64 brightness) {
+    const f64 green = *warm_sprite_green * *colour_byte_unit, blue = *warm_sprite_blue * *colour_byte_unit;
+    sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
+}
+
+GUEST_FUNCTION(sub_0012CDE0, effect_b72_draw)
+void effect_b72_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now) {
+    if (effect_draws_now(effect, matrix, draw_now)) {
+        rising_ring_move(*effect, measures(), colour);
+        rising_ring_draw(*effect, matrix);
+    }
+}
+
+}  // namespace title
