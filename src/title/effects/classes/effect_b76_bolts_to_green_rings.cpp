@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <vector>
 
-#include "title/characters/patrol.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
