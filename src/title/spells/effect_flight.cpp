@@ -71,7 +71,10 @@ bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const V
 }
 
 bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& place) {
-    return distance_squared(slot.start.xyz(), place) > *shared_number_209FD4;
+    constexpr Ptr<const f32> range_squared = shared_number_209FD4;
+    // One that was aimed at where it starts gets nowhere, and would fly for ever.
+    const f64 least_way = f64{slot.travelled} / 2;
+    return distance_squared(slot.start.xyz(), place) > *range_squared || least_way * least_way > *range_squared;
 }
 
 void effect_flight_end(EffectControllerSlot& slot, EffectCommand command, f32 rate) {

@@ -127,6 +127,19 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
     }
 }
 
+TEST_F(ProjectileTest, EndsWhenAimedAtItsStart) {
+    launch();
+    EffectControllerSlot& flight = *launched_projectiles;
+    flight.start = {500, 0, 0, 1};
+    flight.launch_direction = flight.heading = {0, 0, 0, 1};
+    flight.speed = 1;
+    u32 frames = 0;
+    for (; flight.state == FlightStates::flying && frames < 10'000; ++frames) {
+        projectile_slots_update();
+    }
+    EXPECT_EQ(flight.state, FlightStates::ending) << "after " << frames;
+}
+
 TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
     named_effects_reset();
     const Ptr<EffectObject> lent = add_effect(found_effect_1_name);
