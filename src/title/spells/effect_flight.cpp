@@ -1,6 +1,8 @@
 // Flying effects hang beside the hero, so that they are drawn wherever he goes.
 #include "title/spells/effect_flight.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
@@ -93,22 +95,26 @@ bool effect_flight_return(EffectControllerSlot& slot) {
 }
 
 void effect_flight_forget_object(Ptr<NamedObject> object) {
-    const auto forget = [&](auto slots) {
-        for (EffectControllerSlot& slot : slots) {
-            if (slot.target == object) {
-                slot.target = nullptr;
-            }
-            if (slot.aiming_actor == object) {
-                slot.aiming_actor = nullptr;
-            }
+    const auto forget = [&](EffectControllerSlot& slot) {
+        if (slot.target == object) {
+            slot.target = nullptr;
+        }
+        if (slot.aiming_actor == object) {
+            slot.aiming_actor = nullptr;
         }
     };
-    forget(items(knock_back_slots, 4));
-    forget(items(fire_slots, 4));
-    forget(items(unlock_spell_slots, 4));
-    forget(items(launched_spells, 4));
-    forget(items(flying_effects, 3));
-    forget(items(launched_projectiles, 3));
+    std::ranges::for_each(items(knock_back_slots, 4), forget);
+    std::ranges::for_each(items(fire_slots, 4), forget);
+    std::ranges::for_each(items(unlock_spell_slots, 4), forget);
+    std::ranges::for_each(items(launched_spells, 4), forget);
+    std::ranges::for_each(items(flying_effects, 3), forget);
+    std::ranges::for_each(items(launched_projectiles, 3), forget);
+    for (HeroAimedSlot& slot : items(hero_aimed_slots, 3)) {
+        forget(*Ptr<HeroAimedSlot>::of(slot).as<EffectControllerSlot>());
+        if (slot.companion == object) {
+            slot.companion = nullptr;
+        }
+    }
 }
 
 f32 spell_stop_rate(f32 usual_rate) {

@@ -140,6 +140,21 @@ TEST_F(ProjectileTest, EndsWhenAimedAtItsStart) {
     EXPECT_EQ(flight.state, FlightStates::ending) << "after " << frames;
 }
 
+TEST_F(ProjectileTest, ForgetsReleasedObjects) {
+    const Ptr<ActorRecord> gone = heap_new<ActorRecord>();
+    const auto aimed = hero_aimed_slots.as<EffectControllerSlot>();
+    hero_aimed_slots->companion = gone;
+    aimed->aiming_actor = knock_back_slots->aiming_actor = gone;
+    aimed->target = *hero_actor;
+    knock_back_slots->target = gone;
+    effect_flight_forget_object(gone);
+    EXPECT_FALSE(hero_aimed_slots->companion);
+    EXPECT_FALSE(aimed->aiming_actor);
+    EXPECT_EQ(aimed->target, *hero_actor);
+    EXPECT_FALSE(knock_back_slots->aiming_actor);
+    EXPECT_FALSE(knock_back_slots->target);
+}
+
 TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
     named_effects_reset();
     const Ptr<EffectObject> lent = add_effect(found_effect_1_name);
