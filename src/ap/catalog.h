@@ -25,6 +25,9 @@ struct Catalog {
     std::map<std::string, CatalogItem> items;  // by their names
 };
 
+/// Reads a catalog from its JSON; throws when that is none.
+Catalog ReadCatalog(const std::string& text);
+
 /// The catalog, read on first use. Any thread may ask for it.
 const Catalog& Cat();
 

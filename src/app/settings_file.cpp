@@ -1,9 +1,7 @@
 // Reads and writes the settings file line by line.
 #include "app/settings_file.h"
 
-#include <fcntl.h>
 #include <strings.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <cerrno>
@@ -15,6 +13,7 @@
 
 #include "app/key_names.h"
 #include "app/pad_bindings.h"
+#include "runtime/replace_file.h"
 
 namespace app {
 namespace {
@@ -487,24 +486,9 @@ bool WriteSettings(const std::filesystem::path& path, const Settings& settings) 
         }
         text.append("\n");
     });
-    // Whatever happens meanwhile, the file has either the old settings or the new ones.
-    const std::string draft = path.string() + ".tmp";
-    const int file = open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
-    const bool is_written =
-        file >= 0 && write(file, text.data(), text.size()) == static_cast<ssize_t>(text.size()) && fdatasync(file) == 0;
-    if (file >= 0) {
-        close(file);
-    }
-    const std::string name = path.filename();
-    if (!is_written) {
-        std::fprintf(stderr, "[KDLX] warning: %s: can't write %s\n", name.c_str(), path.c_str());
-        unlink(draft.c_str());
-        return false;
-    }
-    if (std::rename(draft.c_str(), path.c_str()) != 0) {
-        std::fprintf(stderr, "[KDLX] warning: %s: can't write %s: %s\n", name.c_str(), path.c_str(),
+    if (!runtime::replace_file(path, text)) {
+        std::fprintf(stderr, "[KDLX] warning: %s: can't write %s: %s\n", path.filename().c_str(), path.c_str(),
                      std::strerror(errno));
-        unlink(draft.c_str());
         return false;
     }
     return true;

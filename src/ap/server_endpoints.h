@@ -1,0 +1,15 @@
+// Finds out from what the player wrote where the multiworld server may be.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "platform/web_socket.h"
+
+namespace vexa::ap {
+
+/// The addresses to try, in their order: "wss://" and "ws://" name one kind of connection, anything else stands for
+/// both, the secure one first. Nothing for a text that makes no sense.
+std::vector<platform::WebSocketAddress> Endpoints(const std::string& server);
+
+}  // namespace vexa::ap

@@ -1,0 +1,168 @@
+// Speaks with the multiworld server. The server is not trusted: a field of a wrong kind throws, and the packet is left
+// out.
+#include "ap/server_packets.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <limits>
+#include <stdexcept>
+#include <utility>
+
+#include "ap/catalog.h"
+
+namespace vexa::ap {
+namespace {
+
+using nlohmann::json;
+
+constexpr std::size_t most_items = (1 << 14) - 1;  // as many as a saved game can count
+
+s64 read_number(const json& object, const char* name) {
+    const json number = object.value(name, json(0));
+    return number.is_number_integer() ? number.get<s64>()
+                                      : throw std::invalid_argument(std::string(name) + " is no whole number");
+}
+
+/// Options may be written in several ways, and none of them stops the game.
+SlotOptions read_options(const json& data) {
+    SlotOptions options;
+    if (const auto skip = data.find("tutorial_skip"); skip != data.end()) {
+        options.tutorial_skip = *skip != json(false) && *skip != json(0);
+    }
+    const auto goal = data.find("goal"), cards = data.find("cards_goal");
+    if (goal != data.end() && *goal == "wizard_cards" && cards != data.end() && cards->is_number_integer()) {
+        options.cards_goal = static_cast<s32>(std::clamp<s64>(cards->get<s64>(), 0, std::numeric_limits<s32>::max()));
+    }
+    return options;
+}
+
+/// Makes a text of the server fit for the log.
+std::string printable(const std::string& text) {
+    constexpr std::size_t longest = 200;
+    std::string result = text.substr(0, longest);
+    std::ranges::replace_if(
+        result, [](char c) { return c < ' ' || c > '~'; }, '?');
+    return result;
+}
+
+}  // namespace
+
+void Bridge::OnPacket(const NetEvent& event) {
+    if (event.cmd == "RoomInfo") {
+        LogIn(event.packet);
+    } else if (event.cmd == "Connected") {
+        Begin(event.packet);
+    } else if (event.cmd == "ConnectionRefused") {
+        const std::string errors = event.packet.value("errors", json::array()).dump(-1, ' ', true);
+        std::fprintf(stderr, "[AP] connection refused: %s\n", printable(errors).c_str());
+        client_.RequestStop();
+    } else if (event.cmd == "ReceivedItems") {
+        Receive(event.packet);
+    }
+}
+
+void Bridge::LogIn(const json& packet) {
+    constexpr int all_items = 7;  // from other worlds, from the own one, and those of the start
+    seed_name_ = packet.value("seed_name", "");
+    const json version = {{"class", "Version"}, {"major", 0}, {"minor", 6}, {"build", 8}};
+    const json connect = {{"cmd", "Connect"},      {"game", Cat().game},      {"name", slot_},
+                          {"password", password_}, {"uuid", "vexa-" + slot_}, {"items_handling", all_items},
+                          {"tags", json::array()}, {"slot_data", true},       {"version", version}};
+    client_.Send(link_, json::array({connect}));
+}
+
+/// The server has accepted the slot: goes on with its session, or begins it.
+void Bridge::Begin(const json& packet) {
+    const json data = packet.value("slot_data", json::object());
+    const std::string catalog = data.value("catalog", "");
+    if (catalog != Cat().version) {
+        std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
+                     printable(catalog).c_str(), Cat().version.c_str());
+        client_.RequestStop();
+        return;
+    }
+    options_ = read_options(data);
+    if (!active_ || session_.seed != seed_name_) {
+        Save();
+        session_ = {seed_name_, slot_, {}, {}};
+        session_.Load();
+    }
+    session_.checked.insert(pending_.begin(), pending_.end());
+    pending_.clear();
+    if (session_.Save()) {
+        SavePending(slot_, pending_);
+    }
+    is_changed_ = false;
+    active_ = online_ = true;
+    received_.clear();
+    std::fprintf(stderr, "[AP] connected: seed %s, %zu checks made, %zu items given\n", printable(seed_name_).c_str(),
+                 session_.checked.size(), session_.given.size());
+
+    if (!session_.checked.empty()) {
+        Send({{"cmd", "LocationChecks"}, {"locations", session_.checked}});
+    }
+    if (goal_done_ && !goal_sent_) {
+        SendGoal();
+    }
+}
+
+/// Takes a part of the server's list of items, which begins anew or goes on where the last part ended.
+void Bridge::Receive(const json& packet) {
+    const s64 index = read_number(packet, "index");
+    std::vector<s64> ids;
+    for (const json& item : packet.value("items", json::array())) {
+        ids.push_back(read_number(item, "item"));
+    }
+    if (index == 0) {
+        received_.clear();
+    } else if (index != std::ssize(received_)) {
+        Send({{"cmd", "Sync"}});
+        return;
+    }
+    ids.resize(std::min(ids.size(), most_items - received_.size()));
+    received_.insert(received_.end(), ids.begin(), ids.end());
+}
+
+void Bridge::Location(const std::string& key) {
+    const std::scoped_lock lock(mutex_);
+    EnsureInit();
+    const auto location = Cat().locations.find(key);
+    if (location == Cat().locations.end()) {
+        return;
+    }
+    const s64 id = location->second;
+    const bool is_new = active_ ? session_.checked.insert(id).second : std::ranges::count(pending_, id) == 0;
+    if (!is_new) {
+        return;
+    }
+    is_changed_ = true;
+    if (!active_) {
+        pending_.push_back(id);
+    }
+    std::fprintf(stderr, "[AP] check %s (%lld)%s\n", key.c_str(), static_cast<long long>(id),
+                 active_ ? "" : ", kept until a slot is connected");
+    Send({{"cmd", "LocationChecks"}, {"locations", json::array({id})}});
+}
+
+void Bridge::Goal() {
+    const std::scoped_lock lock(mutex_);
+    if (!std::exchange(goal_done_, true)) {
+        std::fputs("[AP] goal done\n", stderr);
+        SendGoal();
+    }
+}
+
+void Bridge::SendGoal() {
+    constexpr int goal_reached = 30;
+    Send({{"cmd", "StatusUpdate"}, {"status", goal_reached}});
+    goal_sent_ = online_;
+}
+
+/// Sends a command to a room that has accepted the slot. Others hear of everything once they do.
+void Bridge::Send(const json& command) {
+    if (online_) {
+        client_.Send(link_, json::array({command}));
+    }
+}
+
+}  // namespace vexa::ap

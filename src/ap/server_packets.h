@@ -1,0 +1,73 @@
+// Logs into the multiworld room, keeps the list of received items and sends checks and the goal.
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "ap/bridge.h"
+#include "ap/client.h"
+#include "ap/session_files.h"
+
+namespace vexa::ap {
+
+/// What the player has chosen for his slot.
+struct SlotOptions {
+    bool tutorial_skip = true;
+    s32 cards_goal = 0;  // how many different cards are the goal; 0 when it is another one
+};
+
+/// Everything between the game and the server. Checks are kept in files until the server has them; items wait on the
+/// server's list until the game takes them.
+class Bridge {
+  public:
+    Bridge(std::string server, std::string slot) : server_(std::move(server)), slot_(std::move(slot)) {}
+
+    // What the functions of ap/bridge.h do, in their order. The game calls them on one thread, menus ask on others.
+    bool Active();
+    void Frame();
+    void Location(const std::string& key);
+    bool NextItem(ReceivedItem& item);
+    void ItemGiven();
+    bool Has(const std::string& item_name);
+    SlotOptions Options();
+    void Goal();
+
+    /// Writes what is not written yet, and says goodbye to the server.
+    void End();
+
+  private:
+    void EnsureInit();
+    void Save();
+    void OnEvent(const NetEvent& event);
+    void OnPacket(const NetEvent& event);
+    void LogIn(const nlohmann::json& packet);
+    void Begin(const nlohmann::json& packet);
+    void Receive(const nlohmann::json& packet);
+    void Send(const nlohmann::json& command);
+    void SendGoal();
+    std::size_t NextPosition() const;
+    void NoteGiven();
+
+    std::mutex mutex_;  // for all below
+    const std::string server_;
+    const std::string slot_;
+    std::string password_;
+    Client client_;
+    bool is_started_ = false;
+    u64 link_ = 0;           // the client's current connection
+    std::string seed_name_;  // of the room there
+    bool online_ = false;    // it has accepted the slot
+
+    bool active_ = false;  // the session has begun, and stays
+    Session session_;
+    SlotOptions options_;
+    std::vector<s64> received_;  // the server's list of items
+    std::vector<s64> pending_;   // locations checked before the session
+    bool is_changed_ = false;    // since the files were written
+
+    bool goal_done_ = false;
+    bool goal_sent_ = false;
+};
+
+}  // namespace vexa::ap

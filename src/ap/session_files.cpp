@@ -1,0 +1,127 @@
+// Session and checks are JSON; of connection.toml only the password is read.
+#include "ap/session_files.h"
+
+#include <cerrno>
+#include <cstdio>
+#include <cstring>
+#include <fstream>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+#include <utility>
+
+#include "runtime/replace_file.h"
+
+namespace vexa::ap {
+namespace {
+
+using nlohmann::json;
+
+/// Makes a name a part of a file name that every system accepts, and different names different parts.
+std::string file_name_part(const std::string& name) {
+    constexpr std::string_view forbidden = "%/\\:*?\"<>|\x7F";
+    std::string part;
+    for (const char letter : name) {
+        const u8 code = static_cast<u8>(letter);
+        if (code < ' ' || forbidden.find(letter) != forbidden.npos) {
+            char digits[4];
+            std::snprintf(digits, sizeof(digits), "%%%02X", code);
+            part += digits;
+        } else {
+            part += letter;
+        }
+    }
+    return part;
+}
+
+std::filesystem::path pending_path(const std::string& slot) {
+    return SavesDir() / ("pending_" + file_name_part(slot) + ".json");
+}
+
+bool write(const std::filesystem::path& path, const std::string& text) {
+    std::error_code error;
+    std::filesystem::create_directories(path.parent_path(), error);
+    const bool is_written = runtime::replace_file(path, text);
+    static bool has_failed = false;
+    if (!is_written && !std::exchange(has_failed, true)) {
+        std::fprintf(stderr, "[AP] can't write %s: %s\n", path.c_str(), std::strerror(errno));
+    }
+    return is_written;
+}
+
+json parse(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return file ? json::parse(file) : throw std::runtime_error("can't be opened");
+}
+
+/// Appends the ids of an array, up to the first that is none.
+template <class Ids>
+void append(const json& array, Ids& ids) {
+    for (const json& id : array) {
+        ids.insert(ids.end(), id.get<s64>());
+    }
+}
+
+}  // namespace
+
+std::filesystem::path SavesDir() {
+    return "saves/archipelago";  // beside the program, whose folder is the working folder
+}
+
+std::string ReadPassword() {
+    std::ifstream file(SavesDir() / "connection.toml");
+    for (std::string line; std::getline(file, line);) {
+        const std::size_t equals = line.find('=');
+        if (!line.starts_with("password") || equals == line.npos) {
+            continue;
+        }
+        const std::size_t begin = line.find_first_of("'\"", equals);
+        const std::size_t end = line.find_last_of("'\"");
+        if (begin != line.npos && begin < end) {
+            return line.substr(begin + 1, end - begin - 1);
+        }
+    }
+    return {};
+}
+
+std::filesystem::path Session::path() const {
+    return SavesDir() / ("session_" + file_name_part(seed) + "_" + file_name_part(slot) + ".json");
+}
+
+void Session::Load() {
+    std::error_code error;
+    if (!std::filesystem::exists(path(), error)) {
+        return;
+    }
+    try {
+        const json file = parse(path());
+        append(file.value("given", json::array()), given);
+        append(file.value("checked", json::array()), checked);
+    } catch (const std::exception& fault) {
+        std::fprintf(stderr, "[AP] session %s unreadable (%s): starting it over\n", path().c_str(), fault.what());
+        given.clear();
+        checked.clear();
+        std::filesystem::rename(path(), path().string() + ".bad", error);
+    }
+}
+
+bool Session::Save() const {
+    const json file = {{"checked", checked}, {"format", 1}, {"given", given}, {"received_index", given.size()},
+                       {"seed", seed},       {"slot", slot}};
+    return write(path(), file.dump(1, ' ', false, json::error_handler_t::replace));
+}
+
+std::vector<s64> LoadPending(const std::string& slot) {
+    std::vector<s64> pending;
+    try {
+        append(parse(pending_path(slot)), pending);
+    } catch (const std::exception&) {
+        // What could be read is kept.
+    }
+    return pending;
+}
+
+bool SavePending(const std::string& slot, const std::vector<s64>& pending) {
+    return write(pending_path(slot), json(pending).dump());
+}
+
+}  // namespace vexa::ap

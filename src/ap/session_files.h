@@ -1,0 +1,39 @@
+// Remembers checks and received items in files, so that a later run goes on where the last one ended.
+#pragma once
+
+#include <filesystem>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "guest/types.h"
+
+namespace vexa::ap {
+
+/// The folder of all these files.
+std::filesystem::path SavesDir();
+
+/// The password of the player's room, which he has written into connection.toml; empty without one.
+std::string ReadPassword();
+
+/// What one slot has done in one room of the server.
+struct Session {
+    std::string seed;  // the room's
+    std::string slot;
+    std::vector<s64> given;  // items, in the order of the server's list
+    std::set<s64> checked;   // locations
+
+    /// Begins where the session's file has ended. One that cannot be read is put aside.
+    void Load();
+
+    /// Writes the file; false when the old one stays.
+    bool Save() const;
+
+    std::filesystem::path path() const;
+};
+
+/// Read and write the checks that were made while no session was there.
+std::vector<s64> LoadPending(const std::string& slot);
+bool SavePending(const std::string& slot, const std::vector<s64>& pending);
+
+}  // namespace vexa::ap

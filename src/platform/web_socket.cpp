@@ -1,0 +1,198 @@
+// One thread does all reading and writing, while it connects or waits for a message: what other threads want is handed
+// over to it.
+#include "platform/web_socket.h"
+
+#include <openssl/ssl.h>
+
+#include <boost/asio/io_context.hpp>
+#include <boost/asio/ip/tcp.hpp>
+#include <boost/asio/post.hpp>
+#include <boost/asio/ssl/context.hpp>
+#include <boost/asio/ssl/host_name_verification.hpp>
+#include <boost/asio/steady_timer.hpp>
+#include <boost/beast/core/tcp_stream.hpp>
+#include <boost/beast/ssl/ssl_stream.hpp>
+#include <boost/beast/websocket/ssl.hpp>
+#include <boost/beast/websocket/stream.hpp>
+#include <deque>
+#include <optional>
+#include <variant>
+
+namespace platform {
+namespace {
+
+namespace asio = boost::asio;
+namespace beast = boost::beast;
+namespace websocket = beast::websocket;
+
+using Error = beast::error_code;
+using PlainStream = websocket::stream<beast::tcp_stream>;
+using SecureStream = websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
+
+constexpr std::chrono::seconds longest_step{10};     // of connecting
+constexpr std::chrono::seconds longest_silence{60};  // the server is asked for a sign of life after half of it
+constexpr std::chrono::seconds longest_goodbye{1};   // a server that doesn't answer is left without
+constexpr std::size_t largest_message = 64 << 20;    // bytes
+constexpr char program_name[] = "VexaRecomp-AP/1";
+
+std::string describe(const Error& error) {
+    return std::to_string(error.value()) + ": " + error.message();
+}
+
+}  // namespace
+
+struct WebSocket::Link {
+    asio::io_context context{1};
+    asio::executor_work_guard<asio::io_context::executor_type> stays_ready{context.get_executor()};
+    asio::ssl::context security{asio::ssl::context::tls_client};
+    std::variant<std::monostate, PlainStream, SecureStream> stream;
+    asio::steady_timer goodbye{context};
+    std::deque<std::string> texts;  // to be sent; the first is on its way
+    bool is_open = false;
+    bool is_closing = false;
+
+    /// Runs one step to its end, and meanwhile whatever other threads have asked for.
+    template <class Start>
+    Error finish(Start start) {
+        std::optional<Error> result;
+        start([&result](Error error, auto&&...) { result = error; });
+        while (!result) {
+            context.run_one();
+        }
+        return *result;
+    }
+
+    /// Calls the function with the stream that there is, if any.
+    template <class Function>
+    void with_stream(Function function) {
+        std::visit(
+            [&](auto& which) {
+                if constexpr (!std::is_same_v<decltype(which), std::monostate&>) {
+                    function(which);
+                }
+            },
+            stream);
+    }
+
+    Error secure(SecureStream& socket, const std::string& host);
+    template <class Stream>
+    std::string open(Stream& socket, const WebSocketAddress& address);
+    void send_first();
+    void close();
+};
+
+/// Begins TLS. The server's certificate must be valid, and made out to the host.
+Error WebSocket::Link::secure(SecureStream& socket, const std::string& host) {
+    socket.next_layer().set_verify_mode(asio::ssl::verify_peer);
+    socket.next_layer().set_verify_callback(asio::ssl::host_name_verification(host));
+    SSL_set_tlsext_host_name(socket.next_layer().native_handle(), host.c_str());  // for servers with several names
+    return finish([&](auto done) { socket.next_layer().async_handshake(asio::ssl::stream_base::client, done); });
+}
+
+template <class Stream>
+std::string WebSocket::Link::open(Stream& socket, const WebSocketAddress& address) {
+    Error error;
+    const std::string port = std::to_string(address.port);
+    const auto places = asio::ip::tcp::resolver(context).resolve(address.host, port, error);
+    beast::tcp_stream& line = beast::get_lowest_layer(socket);
+    if (!error) {
+        line.expires_after(longest_step);
+        error = finish([&](auto done) { line.async_connect(places, done); });
+    }
+    if constexpr (std::is_same_v<Stream, SecureStream>) {
+        if (!error) {
+            line.expires_after(longest_step);
+            error = secure(socket, address.host);
+        }
+    }
+    websocket::response_type answer;
+    answer.result(0u);
+    if (!error) {
+        line.expires_never();  // the WebSocket has its own limits
+        socket.set_option(websocket::stream_base::timeout{longest_step, longest_silence, true});
+        socket.set_option(websocket::stream_base::decorator(
+            [](websocket::request_type& request) { request.set(beast::http::field::user_agent, program_name); }));
+        socket.read_message_max(largest_message);
+        const std::string host = address.host + ":" + port;
+        error = finish([&](auto done) { socket.async_handshake(answer, host, "/", done); });
+    }
+    is_open = !error;
+    return is_open ? ""
+                   : "WebSocket upgrade failed (status " + std::to_string(answer.result_int()) + ", error " +
+                         describe(error) + ")";
+}
+
+void WebSocket::Link::send_first() {
+    const auto when_sent = [this](Error error, std::size_t) {
+        texts.pop_front();
+        if (error) {
+            close();
+        } else if (!texts.empty()) {
+            send_first();
+        }
+    };
+    with_stream([&](auto& socket) { socket.async_write(asio::buffer(texts.front()), when_sent); });
+}
+
+void WebSocket::Link::close() {
+    if (std::exchange(is_closing, true)) {
+        return;
+    }
+    const auto hang_up = [this](Error error) {
+        if (!error) {
+            with_stream([](auto& socket) { beast::get_lowest_layer(socket).close(); });
+        }
+    };
+    if (!is_open) {
+        hang_up({});
+        return;
+    }
+    with_stream([](auto& socket) { socket.async_close(websocket::close_code::normal, [](Error) {}); });
+    goodbye.expires_after(longest_goodbye);
+    goodbye.async_wait(hang_up);
+}
+
+WebSocket::WebSocket() : link_(std::make_unique<Link>()) {}
+WebSocket::~WebSocket() = default;
+
+std::string WebSocket::connect(const WebSocketAddress& address) {
+    if (!address.is_secure) {
+        return link_->open(link_->stream.emplace<PlainStream>(link_->context), address);
+    }
+    Error error;
+    link_->security.set_default_verify_paths(error);  // without them no certificate is trusted
+    return link_->open(link_->stream.emplace<SecureStream>(link_->context, link_->security), address);
+}
+
+bool WebSocket::receive(std::string& message) {
+    message.clear();
+    auto buffer = asio::dynamic_buffer(message);
+    Error error = websocket::error::closed;
+    link_->with_stream(
+        [&](auto& socket) { error = link_->finish([&](auto done) { socket.async_read(buffer, done); }); });
+    if (error == websocket::error::closed) {
+        message = "server closed";
+    } else if (error == websocket::error::message_too_big) {
+        message = "message too large";
+    } else if (error) {
+        message = "receive error " + describe(error);
+    }
+    return !error;
+}
+
+void WebSocket::send(std::string text) {
+    asio::post(link_->context, [link = link_.get(), text = std::move(text)]() mutable {
+        if (link->is_open && !link->is_closing) {
+            link->texts.push_back(std::move(text));
+            if (link->texts.size() == 1) {
+                link->send_first();
+            }
+        }
+    });
+}
+
+void WebSocket::close() {
+    asio::post(link_->context, [link = link_.get()] { link->close(); });
+}
+
+}  // namespace platform

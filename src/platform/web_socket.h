@@ -1,0 +1,41 @@
+// Connects to a server that speaks in whole messages: a WebSocket, by itself or inside TLS.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "guest/types.h"
+
+namespace platform {
+
+struct WebSocketAddress {
+    bool is_secure = true;  // the server must prove who it is, by the certificates that this PC trusts
+    std::string host;
+    u16 port = 0;
+};
+
+/// One connection. The thread that connects it also waits for its messages; the others may send and close.
+class WebSocket {
+  public:
+    WebSocket();
+    ~WebSocket();
+    WebSocket(const WebSocket&) = delete;
+
+    /// Returns what went wrong, or nothing.
+    std::string connect(const WebSocketAddress& address);
+
+    /// Waits for the next message. False, with the reason in its place, once the connection has ended.
+    bool receive(std::string& message);
+
+    /// Sends a text after those before it, and returns at once.
+    void send(std::string text);
+
+    /// Says goodbye to the server, or gives up connecting. The thread that waits hears of it.
+    void close();
+
+  private:
+    struct Link;
+    std::unique_ptr<Link> link_;
+};
+
+}  // namespace platform

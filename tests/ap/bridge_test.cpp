@@ -1,0 +1,229 @@
+// Plays a slot against a server that says what the test wants.
+#include <chrono>
+#include <thread>
+
+#include "ap/catalog.h"
+#include "ap/server_packets.h"
+#include "support/title_test.h"
+#include "support/web_socket_server.h"
+#include "support/working_folder.h"
+#include "title/progress/save_record.h"
+
+namespace vexa::ap {
+namespace {
+
+using nlohmann::json;
+using title::saved_game;
+
+constexpr s64 first_card = 74110040, beans = 74110143;
+
+/// One run of the game: its frames pass by themselves.
+struct Game {
+    explicit Game(WebSocketServer& its_server)
+        : server(its_server), bridge("ws://127.0.0.1:" + std::to_string(server.port()), "Ada") {}
+    ~Game() {
+        frames = {};
+        server.break_off();
+        bridge.End();
+    }
+
+    /// Lets frames pass until something is true.
+    template <class Condition>
+    bool until(Condition condition) {
+        for (int i = 0; i < 20'000; ++i) {
+            if (condition()) {
+                return true;
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+
+    /// Takes an item as the game does; "kind number", or nothing.
+    std::string take_item() {
+        ReceivedItem item;
+        if (!bridge.NextItem(item)) {
+            return "";
+        }
+        bridge.ItemGiven();
+        return item.kind + " " + std::to_string(item.number);
+    }
+    std::string await_item() {
+        std::string item;
+        until([&] { return !item.empty() || !(item = take_item()).empty(); });
+        return item;
+    }
+
+    WebSocketServer& server;
+    Bridge bridge;
+    std::jthread frames{[this](std::stop_token stop) {
+        while (!stop.stop_requested()) {
+            bridge.Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }};
+};
+
+class BridgeTest : public TitleTest {
+  protected:
+    /// Lets the game in, and returns how it introduces itself.
+    json accept(const char* seed = "2026") {
+        EXPECT_TRUE(server.accept());
+        send({{"cmd", "RoomInfo"}, {"seed_name", seed}});
+        return receive();
+    }
+    void connect(json options = json::object()) {
+        options["catalog"] = Cat().version;
+        send({{"cmd", "Connected"}, {"slot_data", options}});
+    }
+    void send(const json& command) { server.send(json::array({command}).dump()); }
+    void send_items(s64 index, std::initializer_list<s64> ids) {
+        json items = json::array();
+        for (const s64 id : ids) {
+            items.push_back({{"item", id}, {"player", 1}});
+        }
+        send({{"cmd", "ReceivedItems"}, {"index", index}, {"items", items}});
+    }
+    /// The next command of the game.
+    json receive() {
+        const json message = json::parse(server.receive(), nullptr, false);
+        EXPECT_TRUE(message.is_array() && message.size() == 1) << message;
+        return message.is_array() ? message[0] : json();
+    }
+    static json checks(std::initializer_list<const char*> keys) {
+        json ids = json::array();
+        for (const char* const key : keys) {
+            ids.push_back(Cat().locations.at(key));
+        }
+        return {{"cmd", "LocationChecks"}, {"locations", ids}};
+    }
+
+    const WorkingFolder home;
+    WebSocketServer server;
+};
+
+TEST_F(BridgeTest, LogsInWithWhatWasDoneBefore) {
+    std::filesystem::create_directories(SavesDir());
+    home.write("saves/archipelago/connection.toml", "password = 'hazel'\n");
+    Game game(server);
+    for (const char* const key : {"cards:2", "cards:1", "cards:2", "no such check"}) {
+        game.bridge.Location(key);
+    }
+    const json connect_packet = accept();
+    const char* const pending = "saves/archipelago/pending_Ada.json";
+    EXPECT_TRUE(game.until([&] { return home.read(pending) == "[74100063,74100050]"; })) << home.read(pending);
+    EXPECT_EQ(connect_packet, json::parse(R"({"cmd": "Connect", "game": ")" + Cat().game + R"(", "name": "Ada",
+        "password": "hazel", "uuid": "vexa-Ada", "items_handling": 7, "tags": [], "slot_data": true,
+        "version": {"major": 0, "minor": 6, "build": 8, "class": "Version"}})"));
+    EXPECT_FALSE(game.bridge.Active());
+
+    connect({{"tutorial_skip", 0}, {"goal", "wizard_cards"}, {"cards_goal", 20}});
+    EXPECT_EQ(receive(), checks({"cards:1", "cards:2"}));
+    EXPECT_TRUE(game.bridge.Active());
+    EXPECT_FALSE(game.bridge.Options().tutorial_skip);
+    EXPECT_EQ(game.bridge.Options().cards_goal, 20);
+    EXPECT_EQ(home.read(pending), "[]");
+
+    game.bridge.Location("cards:2");
+    game.bridge.Location("beans:10");
+    EXPECT_EQ(receive(), checks({"beans:10"}));
+    game.bridge.Goal();
+    game.bridge.Goal();
+    EXPECT_EQ(receive(), (json{{"cmd", "StatusUpdate"}, {"status", 30}}));
+    game.bridge.Location("beans:20");
+    EXPECT_EQ(receive(), checks({"beans:20"}));
+}
+
+TEST_F(BridgeTest, GivesEachItemOnceToEachSavedGame) {
+    {
+        Game game(server);
+        accept();
+        connect();
+        send_items(0, {first_card, 12345, beans});
+        EXPECT_EQ(game.await_item(), "card 1");
+        EXPECT_EQ(game.await_item(), "beans 0");
+        EXPECT_EQ(game.take_item(), "");
+        send_items(3, {beans});
+        EXPECT_EQ(game.await_item(), "beans 0");
+        EXPECT_EQ(saved_game->received_item_count, 4);
+        EXPECT_TRUE(game.bridge.Has("Wizard Card 1"));
+        EXPECT_FALSE(game.bridge.Has("Wizard Card 2"));
+
+        saved_game->received_item_count = 2;  // the player loads a game that he saved earlier
+        EXPECT_EQ(game.take_item(), "beans 0");
+        EXPECT_EQ(game.take_item(), "beans 0");
+        EXPECT_EQ(game.take_item(), "");
+    }
+    Game later(server);
+    accept();
+    connect();
+    send_items(0, {first_card, 12345, beans, beans, first_card + 1});
+    EXPECT_EQ(later.await_item(), "card 2");
+    EXPECT_EQ(later.take_item(), "");
+    EXPECT_TRUE(later.bridge.Has("Wizard Card 1"));
+
+    saved_game->received_item_count = 0;  // a new game
+    EXPECT_EQ(later.take_item(), "card 1");
+}
+
+TEST_F(BridgeTest, CatchesUpAfterABreak) {
+    Game game(server);
+    accept();
+    connect();
+    send_items(0, {first_card});
+    EXPECT_EQ(game.await_item(), "card 1");
+    server.break_off();
+    game.bridge.Location("cards:1");
+    ASSERT_TRUE(server.accept());
+    game.bridge.Goal();
+    game.bridge.Location("cards:2");
+    send({{"cmd", "RoomInfo"}, {"seed_name", "2026"}});
+    EXPECT_EQ(receive()["cmd"], "Connect");
+    connect();
+    EXPECT_EQ(receive(), checks({"cards:1", "cards:2"}));
+    EXPECT_EQ(receive()["cmd"], "StatusUpdate");
+
+    // The same list once more is no news, and a list with a gap is asked for again.
+    send_items(0, {first_card});
+    send_items(2, {beans});
+    EXPECT_EQ(receive(), (json{{"cmd", "Sync"}}));
+    EXPECT_EQ(game.take_item(), "");
+}
+
+TEST_F(BridgeTest, LeavesOutPacketsThatMakeNoSense) {
+    Game game(server);
+    accept();
+    send({{"cmd", "Connected"}, {"slot_data", "none"}});
+    send({{"cmd", "RoomInfo"}, {"seed_name", 5}});
+    connect({{"tutorial_skip", "yes"}, {"goal", 7}, {"cards_goal", {1}}});
+    send({{"cmd", "ReceivedItems"}, {"index", -1}, {"items", {{{"item", first_card}}}}});
+    EXPECT_EQ(receive()["cmd"], "Sync");
+    send({{"cmd", "ReceivedItems"}, {"items", {{{"item", first_card}}, 5}}});
+    send({{"cmd", "ReceivedItems"}, {"items", {{{"item", "card"}}}}});
+    send({{"cmd", "ReceivedItems"}, {"index", 1.5}});
+    send({{"cmd", "ReceivedItems"}, {"items", "many"}});
+    send_items(0, {beans});
+    EXPECT_EQ(game.await_item(), "beans 0");
+    EXPECT_TRUE(game.bridge.Options().tutorial_skip);
+    EXPECT_EQ(game.bridge.Options().cards_goal, 0);
+}
+
+TEST_F(BridgeTest, StaysAwayFromServersThatRefuseIt) {
+    const json refusals[] = {
+        {{"cmd", "ConnectionRefused"}, {"errors", {"InvalidSlot"}}},
+        {{"cmd", "Connected"}, {"slot_data", {{"catalog", "another"}}}},
+        {{"cmd", "Connected"}},
+    };
+    for (const json& refusal : refusals) {
+        Game game(server);
+        accept();
+        send(refusal);
+        EXPECT_EQ(server.receive(), "");  // it says goodbye
+        game.bridge.Location("cards:1");
+        EXPECT_FALSE(game.bridge.Active());
+    }
+    EXPECT_EQ(home.read("saves/archipelago/pending_Ada.json"), "[74100050]");
+}
+
+}  // namespace
+}  // namespace vexa::ap

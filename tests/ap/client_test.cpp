@@ -1,0 +1,158 @@
+// Tests the client's thread against a server that behaves well, badly and not at all.
+#include "ap/client.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "ap/server_endpoints.h"
+#include "support/web_socket_server.h"
+
+namespace vexa::ap {
+namespace {
+
+using nlohmann::json;
+
+TEST(EndpointsTest, ReadsWhatThePlayerWrites) {
+    const struct {
+        const char* server;
+        const char* endpoints;
+    } cases[] = {
+        {"localhost", "s localhost 38281, p localhost 38281, "},
+        {"localhost:40000///", "s localhost 40000, p localhost 40000, "},
+        {"localhost:40000/room", "s localhost 40000, p localhost 40000, "},
+        {"ws://localhost:40000", "p localhost 40000, "},
+        {"wss://localhost", "s localhost 38281, "},
+        {"", ""},
+        {"wss://", ""},
+        {"///", ""},
+        {":40000", ""},
+        {"localhost:", ""},
+        {"localhost:abc", ""},
+        {"localhost:0", ""},
+        {"localhost:65536", ""},
+        {"localhost:99999999999999999999", ""},
+        {"l\xC3\xB6we", ""},
+    };
+    for (const auto& [server, expected] : cases) {
+        std::string endpoints;
+        for (const auto& [is_secure, host, port] : Endpoints(server)) {
+            endpoints += std::string(is_secure ? "s " : "p ") + host + " " + std::to_string(port) + ", ";
+        }
+        EXPECT_EQ(endpoints, expected) << server;
+    }
+}
+
+class ClientTest : public testing::Test {
+  protected:
+    void SetUp() override {
+        client.Start("ws://127.0.0.1:" + std::to_string(server.port()));
+        ASSERT_TRUE(server.accept());
+    }
+    void TearDown() override {
+        server.break_off();
+        client.Stop();
+    }
+
+    /// Waits for the client's next event, and returns it as a text.
+    std::string next() {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (events.empty() && std::chrono::steady_clock::now() < end) {
+            events = client.Drain();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        if (events.empty()) {
+            return "nothing";
+        }
+        const NetEvent event = std::move(events.front());
+        events.erase(events.begin());
+        const std::string id = " " + std::to_string(event.id);
+        switch (event.kind) {
+            case NetEvent::Opened:
+                return "opened" + id;
+            case NetEvent::Closed:
+                return "closed" + id + ": " + event.text;
+            default:
+                return event.cmd + id + ": " + event.packet.dump();
+        }
+    }
+
+    WebSocketServer server;
+    Client client;
+    std::vector<NetEvent> events;
+};
+
+TEST_F(ClientTest, CutsMessagesIntoPackets) {
+    EXPECT_EQ(next(), "opened 1");
+    server.send("[]");
+    server.send(R"([{"cmd": "One", "x": 1}, 7, {"x": 2}, {"cmd": 3}, "cmd", {"cmd": "Two"}])");
+    server.send_in_parts(R"([{"cmd": "Three"}])", 5);
+    EXPECT_EQ(next(), R"(One 1: {"cmd":"One","x":1})");
+    EXPECT_EQ(next(), R"(Two 1: {"cmd":"Two"})");
+    EXPECT_EQ(next(), R"(Three 1: {"cmd":"Three"})");
+    server.say_goodbye();
+    EXPECT_EQ(next(), "closed 1: server closed");
+}
+
+TEST_F(ClientTest, LeavesServersThatTalkNonsenseAndComesBack) {
+    const std::string deep(1'000'000, '[');
+    std::string many = "[0";
+    for (int i = 0; i < 1 << 20; ++i) {
+        many += ",0";
+    }
+    u64 id = 1;
+    for (const std::string& message : {std::string(R"({"cmd": "One"})"), deep, many + "]"}) {
+        EXPECT_EQ(next(), "opened " + std::to_string(id));
+        server.send(message);
+        EXPECT_EQ(next(), "closed " + std::to_string(id) + ": malformed packet");
+        ASSERT_TRUE(server.accept());
+        ++id;
+    }
+}
+
+TEST_F(ClientTest, TakesMessagesUpToALimit) {
+    constexpr std::size_t largest = 64 << 20;
+    EXPECT_EQ(next(), "opened 1");
+    std::string message(largest, ' ');
+    message.replace(0, 16, R"([{"cmd": "One"}])");
+    server.send(message);
+    EXPECT_EQ(next(), R"(One 1: {"cmd":"One"})");
+    server.send_in_parts(message + " ", largest);
+    EXPECT_EQ(server.receive(), "");  // the client says goodbye
+    EXPECT_EQ(next(), "closed 1: message too large");
+}
+
+TEST_F(ClientTest, SendsOnlyOnTheConnectionThatIsMeant) {
+    EXPECT_EQ(next(), "opened 1");
+    client.Send(0, {"lost"});
+    client.Send(1, json::array({"bad \xFF letter"}));
+    client.Send(1, json::array({2}));
+    EXPECT_EQ(server.receive(), "[\"bad \xEF\xBF\xBD letter\"]");
+    EXPECT_EQ(server.receive(), "[2]");
+
+    server.break_off();
+    EXPECT_EQ(next().substr(0, 24), "closed 1: receive error ");
+    client.Send(1, json::array({3}));
+    ASSERT_TRUE(server.accept());
+    EXPECT_EQ(next(), "opened 2");
+    client.Send(1, json::array({4}));
+    client.Send(2, json::array({5}));
+    EXPECT_EQ(server.receive(), "[5]");
+}
+
+TEST_F(ClientTest, StopsAtOnceWhateverItDoes) {
+    EXPECT_EQ(next(), "opened 1");
+    client.RequestStop();
+    EXPECT_EQ(server.receive(), "");  // hears the goodbye, and answers it
+    EXPECT_EQ(next(), "closed 1: stopped");
+
+    const auto begin = std::chrono::steady_clock::now();
+    client.Start("ws://127.0.0.1:" + std::to_string(server.port()));  // nobody answers the client there
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    client.Stop();
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(2));
+    EXPECT_TRUE(client.Drain().empty());
+}
+
+}  // namespace
+}  // namespace vexa::ap

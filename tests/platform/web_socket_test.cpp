@@ -1,0 +1,42 @@
+// Tests whom a secure connection trusts.
+#include "platform/web_socket.h"
+
+#include <gtest/gtest.h>
+
+#include <future>
+
+#include "support/temporary_folder.h"
+#include "support/web_socket_server.h"
+
+namespace platform {
+namespace {
+
+/// Connects to the server, and returns whether both could talk.
+bool can_talk(WebSocketServer& server, const std::string& host) {
+    WebSocket socket;
+    const WebSocketAddress address{true, host, server.port()};
+    auto fault = std::async(std::launch::async, [&] { return socket.connect(address); });
+    const bool is_accepted = server.accept();
+    if (const std::string text = fault.get(); !text.empty()) {
+        EXPECT_NE(text.find("certificate verify failed"), text.npos) << text;
+        return false;
+    }
+    server.send("[]");
+    std::string message;
+    return is_accepted && socket.receive(message) && message == "[]";
+}
+
+TEST(WebSocketTest, TrustsOnlyCertificatesOfThatHost) {
+    WebSocketServer server;
+    const TemporaryFolder folder;
+    folder.write("server.pem", server.secure());
+    EXPECT_FALSE(can_talk(server, "localhost"));
+
+    setenv("SSL_CERT_FILE", (folder.path / "server.pem").c_str(), 1);  // this PC trusts the server now
+    EXPECT_TRUE(can_talk(server, "localhost"));
+    EXPECT_FALSE(can_talk(server, "127.0.0.1"));
+    unsetenv("SSL_CERT_FILE");
+}
+
+}  // namespace
+}  // namespace platform
