@@ -137,9 +137,13 @@ bool emission_is_due(f32& timer, f64 period) {
     return is_due;
 }
 
+Mat4 effect_place(Ptr<EffectObject> effect, const Mat4& matrix) {
+    return effect->parent_link() ? scene_frame_world(effect) : matrix;
+}
+
 void anchor_take(AnchoredEffect& effect, const Mat4& matrix) {
     if (effect.wants_anchor) {
-        effect.anchor = matrix.translation();
+        effect.anchor = effect_place(Ptr<AnchoredEffect>::of(effect), matrix).translation();
         effect.wants_anchor = false;
     }
 }

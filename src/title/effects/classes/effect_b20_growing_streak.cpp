@@ -44,7 +44,7 @@ static RibbonPoint path_point(int index) {
 /// How many points of the path the streak has reached.
 static int reached_points(f32 progress) {
     constexpr Ptr<const f32> all = shared_number_1FBC88;
-    return static_cast<int>(std::clamp(std::min(progress * 4, 1.0f) * *all, 0.0, f64{point_count}));
+    return static_cast<int>(std::clamp(std::min(1.0f, progress * 4) * *all, 0.0, f64{point_count}));
 }
 
 GUEST_FUNCTION(sub_0010AA00, effect_b20_draw)

@@ -147,7 +147,7 @@ void effect_b21_draw(Ptr<EffectB21> effect, const Mat4& matrix, bool draw_now) {
         return;
     }
     if (effect->place_is_pending) {
-        effect->place = matrix;
+        effect->place = effect_place(effect, matrix);
         effect->place_is_pending = false;
     }
     const f64 strength = 1 - std::max(effect->progress - *full_until, 0.0) * fading;

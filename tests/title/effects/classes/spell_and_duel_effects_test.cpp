@@ -284,6 +284,14 @@ TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
     const f32 turned = bands->large_bands[0].angle - angle;
     update(bands, 0.02f);
     EXPECT_NEAR(bands->large_bands[0].angle - angle, 2 * turned, 0.0001) << "at any frame rate";
+
+    scene_frame_attach(create<EffectB20>(0x10A9E0), bands, 0);
+    Mat4 place = identity;
+    place.translation().x = 5000;
+    scene_frame_place(bands, place, false);
+    effect_object_command(bands, EffectCommands::start, 1);
+    run(bands, 1);
+    EXPECT_NEAR(bands->place.translation().x, 5000, 0.01) << "also when it is drawn on its way there";
 }
 
 }  // namespace
