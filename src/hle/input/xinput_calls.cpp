@@ -17,6 +17,7 @@
 #include "hle/cutscene_skip.h"
 #include "hle/input/pad_trace.h"
 #include "hle/menu_pages.h"
+#include "hle/multiworld_calls.h"
 #include "hle/trainer/trainer_pad.h"
 #include "kernel/dispatcher.h"
 
@@ -83,6 +84,7 @@ bool read_port(u32 port, app::PadState& state) {
     if (port == 0) {
         vexa_TrainerInject(state);
         vexa_SkipPad(state.buttons);
+        vexa_ApPad(state);
         vexa_TrainerInject(host_state);
         if (app_PadCaptureFeed(host_state)) {
             state = {};

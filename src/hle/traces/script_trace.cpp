@@ -89,7 +89,7 @@ std::string script_arguments_text(const ScriptCommandDesc& command, Ptr<ScriptAr
 void vexa_ScriptCommand(const title::ScriptCommandDesc& command, title::ScriptContext& context,
                         Ptr<title::ScriptArgument> arguments) {
     static const bool is_traced = platform::is_switched_on("RECOMP_SCRIPT_TRACE");
-    vexa_ApScript(command, arguments);
+    vexa_ApScript(command, context, arguments);
     if (hle::speech_is_traced()) {
         hle::trace_speech(command, context, arguments);
     }

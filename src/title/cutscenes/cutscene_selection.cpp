@@ -17,8 +17,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name)
-void cutscene_select_by_name(Ptr<char> name) {
+void cutscene_select_by_name_unhooked(Ptr<char> name) {
     *current_cutscene = -1;
     for (u32 i = 0; i < *cutscene_count; ++i) {
         if (text_compare(name, cutscene_names[i]) == 0) {

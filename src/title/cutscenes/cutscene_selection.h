@@ -51,6 +51,7 @@ void cutscene_stream_start();
 
 /// Makes the named cutscene current (-1 when unknown).
 void cutscene_select_by_name(Ptr<char> name);
+void cutscene_select_by_name_unhooked(Ptr<char> name);
 
 /// Changes to the level that follows the cutscene episode of a cutscene level.
 void cutscene_change_level_after();

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -56,7 +57,8 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
     0x00093630};
 
 /// Steps the search sequence of hero state 48, which ends with cards or an item chosen by the object's name.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_search_update{
-    0x000942E0};
+void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+inline constexpr Unhooked<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    hero_pickup_search_update_unhooked{0x000942E0};
 
 }  // namespace title

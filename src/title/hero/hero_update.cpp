@@ -120,7 +120,7 @@ void drink_against_drain(HeroController& controller) {
         return;
     }
     item_use_up(Item::full_first_vessel);
-    item_award(Item::first_vessel);
+    item_award_unhooked(Item::first_vessel);
     *controller.item_21_fill = empty;
     for (u32 button = 0; button < 3; ++button) {
         if (player_progress->spell_buttons[button] == Item::full_first_vessel) {

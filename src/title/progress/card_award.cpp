@@ -10,8 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0003E9A0, card_award)
-void card_award(u32 card) {
+void card_award_unhooked(u32 card) {
     constexpr Ptr<const f32> random_range = shared_number_1FABB8;
     constexpr u32 card_count = std::size(ProgressBlock{}.card_counts), cards_for_health = 20;
     constexpr s16 greatest_count = 9, album_entry = 3, trading = 1;

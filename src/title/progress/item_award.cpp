@@ -198,8 +198,7 @@ bool exchange_vessel(Item item) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00041D20, item_award)
-s32 item_award(Item item) {
+s32 item_award_unhooked(Item item) {
     constexpr Ptr<const u32> item_award_entries{0x42190};  // 27 entries
     constexpr Ptr<const u8> item_award_cases{0x421FC};     // 48 entries; entry of item_award_entries, by item from 3 on
     constexpr s16 first_item = 3, last_item = 50, first_card = 101, last_card = 201;

@@ -18,8 +18,10 @@ bool item_is_owned(Item item);
 /// Takes one unit of an item away and tells whether there was one; item 45 clears the spell buttons.
 bool item_use_up(u16 item);
 
-/// Gives an item, or card n for n + 100; returns a held-item slot, 0 or -1.
+/// Gives an item, or card n for n + 100; returns a held-item slot, 0 or -1. In a multiworld some items come from
+/// elsewhere: what only gives an item back calls the second one.
 s32 item_award(Item item);
+s32 item_award_unhooked(Item item);
 
 /// Takes the price in beans and awards the item, or refuses with a spoken line when there are too few beans.
 void item_buy(Item item, s32 price);

@@ -15,7 +15,9 @@ struct SaveRecord {
     PlayerOptions options;      // as the last snapshot found them; a load does not apply the language
     LevelRecord levels[26];     // 6 to 31
     LevelRecord shared_object;  // of the one object that keeps its state across levels
-    u16 received_item_count;    // items of the multiworld that this game has been given; the game itself leaves it 0
+    /// Items of the multiworld that this game has been given. The game itself leaves these two bytes 0.
+    u16 received_item_count : 14;
+    u16 waiting_quest_items : 2;  // a bit for each given one that the hero had no place for
     ProgressBlock progress;
 };
 static_assert(sizeof(SaveRecord) == 19172);

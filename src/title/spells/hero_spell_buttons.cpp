@@ -83,7 +83,7 @@ static bool empty_vessel(HeroController& controller, Ptr<f32> fill, Item full, I
         return false;
     }
     item_use_up(full);
-    item_award(empty);
+    item_award_unhooked(empty);
     *fill = is_empty;
     spell_button_clear(slot);
     controller.state = HeroState::start_using_item;

@@ -248,7 +248,7 @@ bool card_trade_undo() {
         return false;
     }
     progress_block_remove_card(*received_card);
-    card_award(*traded_card);
+    card_award_unhooked(*traded_card);
     return true;
 }
 

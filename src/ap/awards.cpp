@@ -1,0 +1,96 @@
+// Reports what the player finds, and leaves out what he is to get from the multiworld.
+//
+// The game awards cards and items here. What the multiworld gives comes by the unhooked functions.
+#include <algorithm>
+#include <cstdio>
+#include <utility>
+
+#include "ap/bridge.h"
+#include "ap/check_keys.h"
+#include "title/cutscenes/cutscene_selection.h"
+#include "title/hero/hero_controller.h"
+#include "title/hero/hero_pickup.h"
+#include "title/objects/named_objects.h"
+#include "title/progress/card_award.h"
+#include "title/progress/item_award.h"
+#include "title/progress/progress_block.h"
+
+using namespace vexa::ap;
+
+namespace title {
+
+namespace {
+
+Ptr<NamedObject> searched_object;  // while the hero searches and has found nothing yet
+
+/// The spot's name stands behind that of the room: Hall.Chest02.
+void report_search() {
+    const Ptr<NamedObject> object = std::exchange(searched_object, nullptr);
+    if (!object || !vexa_ap_enabled()) {
+        return;
+    }
+    const std::string name = key_text(object->name);
+    const std::string spot = lower_case(name.substr(name.find('.') + 1));
+    if (spot.empty()) {
+        return;
+    }
+    vexa_ap_location(check_key("search", spot));
+    const std::string key = check_key("search", level_number(), spot);
+    if (!vexa_ap_known(key)) {
+        std::fprintf(stderr, "[AP] searched %s: not a check in this catalog\n", key.c_str());
+    }
+    vexa_ap_location(key);
+}
+
+/// The spells and the quest items.
+bool comes_from_multiworld(s16 item) {
+    constexpr s16 items[] = {Spells::knock_back, Spells::light, Spells::cutting, Spells::bounce, Spells::fire,
+                             Spells::unlock,     20,            Items::first_vessel, 38, 39, 40, 41, 42, 43};
+    return std::ranges::count(items, item) > 0 && vexa_ap_active();
+}
+
+bool is_card(u32 card) {
+    return card >= 1 && card <= std::size(ProgressBlock{}.card_counts);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000942E0, hero_pickup_search_update)
+void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    searched_object = controller->scratch<HeroSearchState>().object;
+    hero_pickup_search_update_unhooked(hero, controller);
+    searched_object = nullptr;
+}
+
+GUEST_FUNCTION(sub_0003E9A0, card_award)
+void card_award(u32 card) {
+    report_search();
+    if (is_card(card) && vexa_ap_active()) {
+        std::fprintf(stderr, "[AP] wizard card %u from the game left out (the multiworld's instead)\n", card);
+        return;
+    }
+    card_award_unhooked(card);
+}
+
+GUEST_FUNCTION(sub_00041D20, item_award)
+s32 item_award(Item item) {
+    report_search();
+    if (comes_from_multiworld(item)) {
+        std::fprintf(stderr, "[AP] item %d from the game left out (the multiworld's instead)\n", item);
+        return 0;
+    }
+    return item_award_unhooked(item);
+}
+
+GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name)
+void cutscene_select_by_name(Ptr<char> name) {
+    if (vexa_ap_enabled()) {
+        const std::string cutscene = lower_case(key_text(name)), key = check_key("cutscene", cutscene);
+        std::fprintf(stderr, "[AP] cutscene %s (level %u)%s\n", cutscene.c_str(), level_number(),
+                     vexa_ap_known(key) ? ": a check" : "");
+        vexa_ap_location(key);
+    }
+    cutscene_select_by_name_unhooked(name);
+}
+
+}  // namespace title

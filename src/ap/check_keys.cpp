@@ -1,0 +1,32 @@
+// The catalog knows nothing but printable ASCII.
+#include "ap/check_keys.h"
+
+#include <algorithm>
+
+#include "hle/checked_reads.h"
+#include "title/system/game_state.h"
+
+namespace vexa::ap {
+
+u32 level_number() {
+    return *title::current_level;
+}
+
+std::string key_text(Ptr<const char> text) {
+    constexpr u32 longest = 95;
+    if (!hle::checked(text)) {
+        return "";
+    }
+    const std::string found = hle::checked_text(text, longest + 1);
+    const bool is_plain = std::ranges::all_of(found, [](char letter) { return letter >= ' ' && letter <= '~'; });
+    return is_plain && found.size() <= longest ? found : "";
+}
+
+std::string lower_case(std::string text) {
+    std::ranges::transform(text, text.begin(), [](char letter) {
+        return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+    });
+    return text;
+}
+
+}  // namespace vexa::ap

@@ -1,0 +1,113 @@
+// Runs before each frame of the hero.
+#include "ap/game_side.h"
+
+#include <cstdio>
+#include <utility>
+
+#include "ap/bridge.h"
+#include "ap/check_keys.h"
+#include "ap/delivery.h"
+#include "ap/level_start.h"
+#include "ap/object_watch.h"
+#include "ap/script_checks.h"
+#include "ap/travel.h"
+#include "app/input_clock.h"
+#include "hle/multiworld_calls.h"
+#include "hle/trainer/travel.h"
+#include "title/actors/actor_record.h"
+#include "title/menus/frontend_state.h"
+#include "title/progress/progress_block.h"
+#include "title/script/commands/script_level_flow.h"
+#include "title/system/player_progress.h"
+
+namespace vexa::ap {
+
+using namespace std::chrono_literals;
+using namespace title;
+
+static void run_frame() {
+    static TutorialChoice tutorial;
+    static LevelStart level_start;
+    static ObjectWatch objects;
+    static Milestones milestones;
+
+    vexa_ap_frame();
+    travel_depart();
+    tutorial.update();
+    const bool level_has_begun = level_start.has_come();
+    if (level_has_begun) {
+        objects.begin_level();
+    }
+    if (const Ptr<ActorRecord> hero = *hero_actor; hero && hero->frame) {
+        objects.update(hero->frame->world().translation());
+    }
+    if (vexa_ap_active()) {
+        deliver_items();
+        milestones.update(level_has_begun);
+    }
+}
+
+void TutorialChoice::update() {
+    constexpr auto patience = 8s;  // for the server, which knows what the player has chosen
+    if (is_made_ || *current_level < Levels::day_0) {
+        return;
+    }
+    if (*current_level != Levels::day_0) {
+        is_made_ = true;
+        return;
+    }
+    const std::chrono::nanoseconds now = app::input_time();
+    begin_ = begin_.value_or(now);
+    if (!vexa_ap_active() && now - *begin_ < patience) {
+        return;
+    }
+    const bool is_skipped = vexa_ap_tutorial_skip();
+    if (!is_skipped || *game_was_resumed) {
+        std::fprintf(stderr, "[AP] tutorial kept (option %d, saved-game flag %u)\n", is_skipped, *game_was_resumed);
+        is_made_ = true;
+    } else if (!*cutscene_is_starting) {
+        std::fputs("[AP] tutorial skipped: Day 1\n", stderr);
+        is_made_ = true;
+        vexa_TrainerTravel(Levels::day_1, "");
+    }
+}
+
+void Milestones::update(bool level_has_begun) {
+    constexpr s32 step = 10;  // beans
+    const u32 cards = progress_block_count_cards();
+    while (card_count_ < cards) {
+        vexa_ap_location(check_key("cards", ++card_count_));
+    }
+    const s32 goal = vexa_ap_cards_goal();
+    if (goal > 0 && cards >= static_cast<u32>(goal)) {
+        vexa_ap_goal();
+    }
+
+    // A loaded game has its own number of beans, which nobody has found just now.
+    const s32 beans = player_progress->bean_count;
+    const s32 before = level_has_begun ? beans : bean_count_.value_or(beans);
+    bean_count_ = beans;
+    const s32 end = found_beans_ + std::max(beans - before, 0);
+    for (s32 mark = found_beans_ / step * step + step; mark <= end; mark += step) {
+        vexa_ap_location(check_key("beans", mark));
+    }
+    found_beans_ = end;
+}
+
+}  // namespace vexa::ap
+
+void vexa_ApGameInit() {
+    using namespace vexa::ap;
+    vexa_ap_travel_entry = travel_entry;
+    if (!vexa_ap_enabled()) {
+        return;
+    }
+    vexa_ApTravelRequest = travel_request;
+    vexa_ApFrame = run_frame;
+    vexa_ApScript = look_at_script;
+    vexa_ApEnemyDown = report_defeated;
+    vexa_ApPad = [](app::PadState& pad) {
+        static TravelChord chord;
+        chord.update(pad);
+    };
+}

@@ -1,0 +1,35 @@
+// What the multiworld client does in each frame of the game.
+#pragma once
+
+#include <chrono>
+#include <optional>
+
+#include "guest/types.h"
+
+namespace vexa::ap {
+
+/// Decides once, when the first level begins, whether the game goes on behind the tutorial.
+class TutorialChoice {
+  public:
+    void update();
+
+  private:
+    bool is_made_ = false;
+    std::optional<std::chrono::nanoseconds> begin_;  // of the tutorial
+};
+
+/// Reports each further card that the player owns and every tenth bean that he finds.
+class Milestones {
+  public:
+    void update(bool level_has_begun);
+
+  private:
+    u32 card_count_ = 0;
+    s32 found_beans_ = 0;
+    std::optional<s32> bean_count_;  // when he was looked at last; not known when a level begins
+};
+
+}  // namespace vexa::ap
+
+/// Lets the client listen to the game, and lists its places in the menus.
+void vexa_ApGameInit();

@@ -1,0 +1,66 @@
+// The level's table of objects tells what there is.
+#include "ap/object_watch.h"
+
+#include <algorithm>
+
+#include "ap/bridge.h"
+#include "ap/check_keys.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_trees.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+
+namespace vexa::ap {
+namespace {
+
+using namespace title;
+
+/// Released objects are no longer in the table; their memory can still be read.
+bool is_in_level(Ptr<NamedObject> object) {
+    return object->table_index < *named_object_count && named_objects[object->table_index] == object;
+}
+
+bool is_untouched(Ptr<NamedObject> object) {
+    constexpr u8 off = NamedObject::switched_off | NamedObject::owner_is_off;
+    return is_in_level(object) && !(object->flags & off) && !(named_object_number(object, opened_property, 0) > 0.5f);
+}
+
+}  // namespace
+
+void ObjectWatch::begin_level() {
+    watched_.clear();
+    object_count_ = 0;
+}
+
+/// Those with a dot in their name are parts of others.
+void ObjectWatch::find_objects() {
+    std::erase_if(watched_, [](const Watched& watched) { return !watched.is_there; });
+    for (const Ptr<NamedObject> object : items(named_objects, *named_object_count)) {
+        const std::string name = object ? key_text(object->name) : "";
+        const std::string key = check_key("object", level_number(), name);
+        if (!name.empty() && name.find('.') == name.npos && vexa_ap_known(key) &&
+            std::ranges::find(watched_, object, &Watched::object) == watched_.end()) {
+            watched_.push_back({object, key});
+        }
+    }
+}
+
+void ObjectWatch::update(const Vec3& hero_place) {
+    constexpr f32 reach = 300;
+    for (Watched& watched : watched_) {
+        const Ptr<NamedObject> object = watched.object;
+        const bool was_there = std::exchange(watched.is_there, is_untouched(object));
+        if (watched.is_there && object->frame) {
+            watched.distance = distance(object->frame->world().translation(), hero_place);
+        } else if (was_there && !watched.is_there && watched.distance < reach) {
+            vexa_ap_location(watched.key);
+        }
+    }
+    if (*named_object_count != object_count_) {
+        object_count_ = *named_object_count;
+        find_objects();
+    }
+}
+
+}  // namespace vexa::ap

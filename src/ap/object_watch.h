@@ -1,0 +1,37 @@
+// Reports the objects of a level that the player collects, opens or destroys.
+#pragma once
+
+#include <limits>
+#include <string>
+#include <vector>
+
+#include "guest/guest.h"
+#include "guest/vectors.h"
+#include "title/records.h"
+
+namespace vexa::ap {
+
+/// An object counts when it is gone, switched off or opened while the hero is near.
+class ObjectWatch {
+  public:
+    /// Forgets the objects of the level before.
+    void begin_level();
+
+    /// Looks at all of them, once in a frame.
+    void update(const Vec3& hero_place);
+
+  private:
+    struct Watched {
+        Ptr<title::NamedObject> object;
+        std::string key;
+        bool is_there = false;
+        f32 distance = std::numeric_limits<f32>::infinity();  // from the hero, when it was there last
+    };
+
+    void find_objects();
+
+    std::vector<Watched> watched_;  // those that the catalog knows
+    u32 object_count_ = 0;          // of the level, when they were looked for
+};
+
+}  // namespace vexa::ap
