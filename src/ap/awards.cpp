@@ -7,6 +7,7 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
+#include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_pickup.h"
@@ -14,6 +15,7 @@
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
+#include "title/system/player_progress.h"
 
 using namespace vexa::ap;
 
@@ -44,8 +46,20 @@ void report_search() {
 
 /// The spells and the quest items.
 bool comes_from_multiworld(s16 item) {
-    constexpr s16 items[] = {Spells::knock_back, Spells::light, Spells::cutting, Spells::bounce, Spells::fire,
-                             Spells::unlock,     20,            Items::first_vessel, 38, 39, 40, 41, 42, 43};
+    constexpr s16 items[] = {Spells::knock_back,
+                             Spells::light,
+                             Spells::cutting,
+                             Spells::bounce,
+                             Spells::fire,
+                             Spells::unlock,
+                             20,
+                             Items::first_vessel,
+                             38,
+                             39,
+                             40,
+                             41,
+                             42,
+                             43};
     return std::ranges::count(items, item) > 0 && vexa_ap_active();
 }
 

@@ -18,8 +18,8 @@ std::string key_text(Ptr<const char> text) {
         return "";
     }
     const std::string found = hle::checked_text(text, longest + 1);
-    const bool is_plain = std::ranges::all_of(found, [](char letter) { return letter >= ' ' && letter <= '~'; });
-    return is_plain && found.size() <= longest ? found : "";
+    const auto is_printable = [](char letter) { return (letter >= ' ' && letter <= '~') || letter == '\t'; };
+    return found.size() <= longest && std::ranges::all_of(found, is_printable) ? found : "";
 }
 
 std::string lower_case(std::string text) {

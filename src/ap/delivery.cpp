@@ -23,12 +23,10 @@ void give_card(s32 number) {
     card_award_unhooked(static_cast<u32>(number));
 }
 
-// The player may have more than fits, since bags of both sizes and cheats come at any time.
-
 void give_beans(s16 count) {
     ProgressBlock& progress = *player_progress;
-    progress.bean_count = std::max(progress.bean_count, static_cast<s16>(std::min(progress.bean_count + count,
-                                                                                  s32{progress.bean_capacity})));
+    const s32 room = std::max(progress.bean_capacity - progress.bean_count, 0);
+    progress.bean_count = static_cast<s16>(progress.bean_count + std::min<s32>(count, room));
 }
 
 void give_bag(s32) {

@@ -18,6 +18,7 @@
 #include "title/menus/frontend_state.h"
 #include "title/progress/progress_block.h"
 #include "title/script/commands/script_level_flow.h"
+#include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 
 namespace vexa::ap {

@@ -16,6 +16,8 @@
 #include "title/actors/actor_record.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
+#include "title/script/script_operand.h"
+#include "title/system/game_state.h"
 
 namespace vexa::ap {
 namespace {

@@ -5,6 +5,8 @@
 #include <cstdlib>
 #include <thread>
 
+#include "ap/bridge.h"
+#include "ap/game_side.h"
 #include "app/settings.h"
 #include "audio/apu_core.h"
 #include "gpu/game_window.h"
@@ -73,6 +75,8 @@ int main(int argument_count, char** arguments) {
     }
     xbox_OhciInit();
     vexa_TrainerInit();
+    vexa_ApInit();
+    vexa_ApGameInit();
 
     const char* const patience = std::getenv("RECOMP_WATCHDOG");
     if (const int seconds = patience ? std::atoi(patience) : 0; seconds > 0) {

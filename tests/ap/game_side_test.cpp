@@ -1,0 +1,203 @@
+// What the hero collects and is given in a multiworld.
+#include "ap/game_side.h"
+
+#include "ap/delivery.h"
+#include "ap/level_start.h"
+#include "ap/object_watch.h"
+#include "support/multiworld_test.h"
+#include "title/hero/hero_health.h"
+#include "title/menus/frontend_state.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_object_trees.h"
+#include "title/progress/item_award.h"
+#include "title/progress/save_record.h"
+#include "title/script/commands/script_level_flow.h"
+
+using namespace title;
+using namespace vexa::ap;
+using namespace std::chrono_literals;
+
+namespace {
+
+class ApObjectTest : public MultiworldTest {
+  protected:
+    void SetUp() override {
+        MultiworldTest::SetUp();
+        enter(Levels::day_2);
+    }
+
+    Ptr<ActorRecord> add(const char* name, f32 distance) {
+        const Ptr<ActorRecord> object = add_to_level(make_actor(name), make_text(name));
+        give_properties(object, {{opened_property, 0}});
+        object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 0, distance};
+        checks.insert("object:11:" + std::string(name));
+        return object;
+    }
+
+    void look() { watch.update({0, 0, 0}); }
+
+    ObjectWatch watch;
+};
+
+TEST_F(ApObjectTest, CountWhenTheyVanishBesideTheHero) {
+    const Ptr<ActorRecord> bean = add("bean", 299.9f), chest = add("chest", 10), gnome = add("gnome", 10);
+    const Ptr<ActorRecord> far = add("far", 300), part = add("chest.lid", 10), unknown = add("unknown", 10);
+    checks.erase("object:11:unknown");
+    look();
+    look();
+    for (const Ptr<ActorRecord> object : {bean, far, part, unknown}) {
+        named_object_switch_off(object);
+    }
+    *named_object_get_property(chest, opened_property).as<f32>() = 1;
+    named_objects[gnome->table_index] = nullptr;
+    look();
+    EXPECT_EQ(take_reports(), (Keys{"object:11:bean", "object:11:chest", "object:11:gnome"}));
+    look();
+    EXPECT_EQ(take_reports(), Keys{});
+}
+
+TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
+    const Ptr<ActorRecord> bean = add("bean", 10), taken = add("taken", 10);
+    named_object_switch_off(taken);
+    look();
+    look();
+    EXPECT_EQ(take_reports(), Keys{});
+    *named_object_count = 0;
+    watch.begin_level();
+    look();
+    EXPECT_EQ(take_reports(), Keys{});
+}
+
+using ApDeliveryTest = MultiworldTest;
+
+TEST_F(ApDeliveryTest, GivesEachKindAndTakesNothing) {
+    ProgressBlock& progress = *player_progress;
+    const struct {
+        ReceivedItem item;
+        s32 (*value)();
+        s32 expected;
+    } cases[] = {
+        {{"beans", 0}, [] { return s32{player_progress->bean_count}; }, 49},
+        {{"sweet", 0}, [] { return s32{player_progress->bean_count}; }, 50},
+        {{"bag", 0}, [] { return s32{player_progress->bean_capacity}; }, 150},
+        {{"frog", 0}, [] { return static_cast<s32>(*hero_health_target); }, 200},
+        {{"frog", 0}, [] { return static_cast<s32>(player_progress->health); }, 200},
+        {{"health", 0}, [] { return s32{player_progress->maximum_health > 200}; }, 1},
+        {{"card", 50}, [] { return s32{player_progress->card_counts[49]}; }, 1},
+        {{"quest", 20}, [] { return s32{item_is_owned(Item{20})}; }, 1},
+        {{"spell", 5}, [] { return s32{player_progress->spell_buttons[1]}; }, 5},
+        {{"spell", 5}, [] { return s32{player_progress->spell_buttons[2]}; }, 0},
+        {{"dungeon", 0}, [] { return 0; }, 0},
+    };
+    progress.bean_count = 44;
+    progress.bean_capacity = 50;
+    progress.health = 10;
+    progress.maximum_health = 200;
+    progress.spell_buttons[0] = 1;
+    for (const auto& [item, value, expected] : cases) {
+        received = {item};
+        deliver_items();
+        EXPECT_TRUE(received.empty());
+        EXPECT_EQ(value(), expected) << item.kind;
+    }
+
+    progress.bean_count = progress.bean_capacity = 200;  // by a cheat
+    received = {{"beans", 0}, {"bag", 0}, {"sweet", 0}, {"frog", 0}, {"frog", 0}};
+    deliver_items();
+    EXPECT_EQ(received.size(), 1u) << "the next frame goes on";
+    EXPECT_EQ(progress.bean_count, 200);
+    EXPECT_EQ(progress.bean_capacity, 200);
+}
+
+TEST_F(ApDeliveryTest, QuestItemsWaitForAPlace) {
+    auto& held = player_progress->held_items;
+    std::ranges::fill(held, u16{Items::throwable});
+    received = {{"quest", 21}, {"card", 1}};
+    deliver_items();
+    deliver_items();
+    EXPECT_EQ(player_progress->card_counts[0], 1) << "others do not wait";
+    EXPECT_FALSE(item_is_owned(Items::first_vessel));
+    EXPECT_NE(saved_game->waiting_quest_items, 0);
+
+    held[8] = 0;
+    deliver_items();
+    EXPECT_EQ(held[8], u16{Items::first_vessel});
+    EXPECT_EQ(saved_game->waiting_quest_items, 0);
+}
+
+using ApMilestoneTest = MultiworldTest;
+
+TEST_F(ApMilestoneTest, CountCardsAndBeansThatAreFound) {
+    Milestones milestones;
+    s16& beans = player_progress->bean_count;
+    const auto look_after = [&](s16 count, bool level_has_begun = false) {
+        beans = count;
+        milestones.update(level_has_begun);
+        return take_reports();
+    };
+    EXPECT_EQ(look_after(25), Keys{});
+    EXPECT_EQ(look_after(30), Keys{});
+    EXPECT_EQ(look_after(37), Keys{"beans:10"});
+    EXPECT_EQ(look_after(2), Keys{});
+    EXPECT_EQ(look_after(20), (Keys{"beans:20", "beans:30"}));
+    EXPECT_EQ(look_after(50, true), Keys{}) << "a loaded game has more";
+
+    cards_goal = 2;
+    player_progress->card_counts[100] = 3;
+    EXPECT_EQ(look_after(50), Keys{"cards:1"});
+    EXPECT_EQ(goal_count, 0);
+    player_progress->card_counts[0] = 1;
+    EXPECT_EQ(look_after(50), Keys{"cards:2"});
+    EXPECT_EQ(goal_count, 1);
+}
+
+using ApTutorialTest = MultiworldTest;
+
+TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
+    const struct {
+        u32 level;
+        bool active, option, resumed;
+        std::chrono::milliseconds wait;
+        bool is_skipped;
+    } cases[] = {
+        {Levels::day_0, true, true, false, 0ms, true},     {Levels::day_0, true, false, false, 0ms, false},
+        {Levels::day_0, true, true, true, 0ms, false},     {Levels::day_0, false, true, false, 7999ms, false},
+        {Levels::day_0, false, true, false, 8000ms, true}, {Levels::night_1, true, true, false, 0ms, false},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        TutorialChoice choice;
+        is_active = each.active;
+        skips_tutorial = each.option;
+        *game_was_resumed = each.resumed;
+        enter(Levels::frontend);
+        choice.update();
+        enter(each.level);
+        *cutscene_is_starting = true;
+        choice.update();
+        EXPECT_EQ(*pending_level, 0u);
+        *cutscene_is_starting = false;
+        now += each.wait;
+        choice.update();
+        EXPECT_EQ(*pending_level != 0, each.is_skipped);
+        hle::travel_cancel();
+        *pending_level = 0;
+        choice.update();
+        EXPECT_EQ(*pending_level, 0u);
+    }
+}
+
+TEST_F(ApTutorialTest, LevelsBeginAnewWhenTheirClockDoes) {
+    LevelStart start;
+    *current_level = Levels::day_2;
+    *tick_count = 60;
+    EXPECT_TRUE(start.has_come());
+    *tick_count = 500;
+    EXPECT_FALSE(start.has_come());
+    *tick_count = 60;
+    EXPECT_TRUE(start.has_come());
+    EXPECT_FALSE(start.has_come());
+}
+
+}  // namespace

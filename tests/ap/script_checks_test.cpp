@@ -1,0 +1,137 @@
+// What level scripts tell the multiworld.
+#include "ap/script_checks.h"
+
+#include "support/multiworld_test.h"
+#include "title/script/script_context.h"
+#include "title/script/script_machine.h"
+
+using namespace title;
+using namespace vexa::ap;
+
+namespace {
+
+class ApScriptTest : public MultiworldTest {
+  protected:
+    void SetUp() override {
+        MultiworldTest::SetUp();
+        enter(Levels::day_2);
+        last_scene_is_visited = false;
+    }
+
+    /// Makes the only instruction of a script.
+    void write(const char* script, const char* command_name, const std::vector<const char*>& operands) {
+        *command = {};
+        std::strcpy(command->name, command_name);
+        program->name = make_text(script);
+        program->instruction_count = 1;
+        program->instructions = heap_new<ScriptInstruction>();
+        program->instructions->operand_count = static_cast<u16>(operands.size());
+        program->instructions->operands = heap_new<Ptr<char>>(static_cast<u32>(operands.size() + 1));
+        std::ranges::transform(operands, program->instructions->operands.get(), make_text);
+    }
+
+    /// Shows it to the client, and returns the number that its third argument has then.
+    f32 run() {
+        const GuestLocal<ScriptContext> context;
+        const GuestLocal<ScriptArgumentArea> area;
+        context->program = program;
+        area->prepare(2);
+        f32& third = *area->slots[2].value.as<f32>();
+        third = 1;
+        look_at_script(*command, *context, Ptr<ScriptArgument>::of(area->slots[0]));
+        return third;
+    }
+
+    Ptr<ScriptProgram> program;
+    Ptr<ScriptCommandDesc> command;
+};
+
+TEST_F(ApScriptTest, ReportsWhatTheCatalogMayKnow) {
+    program = heap_new<ScriptProgram>();
+    command = heap_new<ScriptCommandDesc>();
+    const struct {
+        const char *script, *command;
+        std::vector<const char*> operands;
+        Keys keys;
+    } cases[] = {
+        {"Begin", "AddTask", {"7"}, {"task:7:added"}},
+        {"Begin", "SetTaskComplete", {" \"7\"\t"}, {"task:7:completed"}},
+        {"Hoops", "AwardSpellChallengePoints", {"0", "10"}, {"script:11:Hoops:AwardSpellChallengePoints:0|10"}},
+        {"Gift",
+         "CollectInventoryItem",
+         {"1", "2", "3", "4", "5", "6", "7", "8", "9"},
+         {"script:11:Gift:CollectInventoryItem:1|2|3|4|5|6|7|8"}},
+        {"Ride", "FlyStartHoops", {}, {"scene:11:Ride"}},
+        {"GuardTalk", "Wait", {"1"}, {"scene:11:GuardTalk"}},
+        {"OldSecretDoor", "Wait", {"1"}, {"scene:11:OldSecretDoor"}},
+        {"Talk", "Wait", {"1"}, {}},
+        {"guardtalk", "Wait", {"1"}, {}},
+    };
+    for (const auto& each : cases) {
+        write(each.script, each.command, each.operands);
+        run();
+        EXPECT_EQ(take_reports(), each.keys) << each.script << " " << each.command;
+    }
+}
+
+TEST_F(ApScriptTest, DefeatedCreaturesAreKnownByTheirScript) {
+    program = heap_new<ScriptProgram>();
+    command = heap_new<ScriptCommandDesc>();
+    checks = {"enemy:11:Flyer:bat01"};
+    const Ptr<ActorRecord> bat = make_actor("BAT01");
+    report_defeated(bat);
+    EXPECT_EQ(take_reports(), Keys{});
+    for (const char* const name : {"bat01", "bat02"}) {
+        write("Begin", "SetAIFlyer", {name});
+        run();
+    }
+    report_defeated(bat);
+    EXPECT_EQ(take_reports(), (Keys{"enemy:11:Flyer:bat01", "enemytype:Flyer"}));
+    report_defeated(make_actor("bat02"));
+    enter(Levels::night_2);
+    report_defeated(bat);
+    EXPECT_EQ(take_reports(), Keys{});
+}
+
+TEST_F(ApScriptTest, DoorsStayOpenForWhoComesBack) {
+    program = heap_new<ScriptProgram>();
+    command = heap_new<ScriptCommandDesc>();
+    write("Begin", "LockDoor", {"Door01", "x", "1"});
+    EXPECT_EQ(run(), 1) << "he has not travelled";
+
+    *current_level = Levels::night_2;
+    vexa_TrainerTravel(Levels::day_2, "");
+    ASSERT_TRUE(vexa_TrainerRevisit());
+    enter(Levels::day_2);
+    EXPECT_EQ(run(), 0);
+    hle::travel_cancel();
+    EXPECT_EQ(run(), 0) << "a door that has been left open stays so";
+
+    enter(Levels::day_2);
+    EXPECT_EQ(run(), 1) << "the level begins anew";
+
+    *current_level = Levels::night_2;
+    vexa_TrainerTravel(Levels::day_2, "");
+    enter(Levels::day_2);
+    write("Begin", "LockDoor", {"LibCorridorDoor", "x", "1"});
+    EXPECT_EQ(run(), 1);
+}
+
+TEST_F(ApScriptTest, LastScriptIsTheGoalUnlessItWasOnlyVisited) {
+    program = heap_new<ScriptProgram>();
+    command = heap_new<ScriptCommandDesc>();
+    write(goal_script, "Wait", {});
+    run();
+    EXPECT_EQ(goal_count, 0) << "another level";
+    last_scene_is_visited = true;
+    enter(Levels::beam_duel);
+    run();
+    EXPECT_EQ(goal_count, 0);
+    enter(Levels::day_6);
+    run();
+    enter(Levels::beam_duel);
+    run();
+    EXPECT_EQ(goal_count, 1);
+}
+
+}  // namespace
