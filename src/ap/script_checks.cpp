@@ -44,7 +44,8 @@ struct Step {
     std::string operands() const {
         std::string all;
         for (u32 i = 0; i < std::min<u32>(instruction.operand_count, 8); ++i) {
-            all += (i ? "|" : "") + operand(i);
+            all += i ? "|" : "";
+            all += operand(i);
         }
         return all;
     }

@@ -58,7 +58,8 @@ TEST_F(ApObjectTest, CountWhenTheyVanishBesideTheHero) {
 }
 
 TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrWhatWasOffBefore) {
-    const Ptr<ActorRecord> bean = add("bean", 10), taken = add("taken", 10);
+    add("bean", 10);
+    const Ptr<ActorRecord> taken = add("taken", 10);
     named_object_switch_off(taken);
     look();
     look();

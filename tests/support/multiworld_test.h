@@ -10,6 +10,7 @@
 #include "ap/bridge.h"
 #include "hle/trainer/travel.h"
 #include "support/input_test.h"
+#include "support/level_names.h"
 #include "support/level_objects.h"
 #include "title/levels/level_change.h"
 
@@ -64,6 +65,10 @@ class TestMultiworld {
 
 class MultiworldTest : public HeroTest, protected InputDesk, protected TestMultiworld {
   protected:
+    void SetUp() override {
+        HeroTest::SetUp();
+        name_levels();
+    }
     void TearDown() override {
         hle::travel_cancel();
         HeroTest::TearDown();

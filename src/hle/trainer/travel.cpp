@@ -108,6 +108,10 @@ void load_level_via_hub(u32 level) {
     if (!is_playable(level)) {
         return;
     }
+    if (!level_names[level]) {
+        std::fprintf(stderr, "[TRAINER] this title has no level %u\n", level);
+        return;
+    }
     match.is_asked_for = level == match_level;
     match.is_loaded = false;
     waiting_level = 0;

@@ -13,6 +13,7 @@
 #include "hle/trainer/travel.h"
 #include "support/hero_test.h"
 #include "support/input_test.h"
+#include "support/level_names.h"
 #include "support/temporary_folder.h"
 #include "title/game/top_level_state.h"
 #include "title/hero/hero_update.h"
@@ -34,9 +35,7 @@ class TrainerTest : public HeroTest, protected InputDesk {
   protected:
     void SetUp() override {
         HeroTest::SetUp();
-        for (const Level night : {Levels::night_0, Levels::night_1, Levels::night_3}) {
-            level_names.as<Ptr<char>>()[night] = make_text("night.lev");
-        }
+        name_levels();
         hle::trainer_use(*block);
         enter(Levels::day_0);
     }

@@ -1,0 +1,16 @@
+// Gives the test's title all levels that the player can walk about in, as far as travelling asks for them.
+#pragma once
+
+#include "title/game/top_level_state.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+inline void name_levels() {
+    using namespace title;
+    for (u32 level = Levels::day_0; level <= Levels::day_6; ++level) {
+        const bool is_night = level == Levels::night_0 || level == Levels::night_1 || level == Levels::night_3;
+        const Ptr<char> name = heap_new<char>(16);
+        std::strcpy(name.get(), is_night ? "night.lev" : "day.lev");
+        level_names.as<Ptr<char>>()[level] = name;
+    }
+}
