@@ -79,6 +79,16 @@ TEST_F(ApAwardTest, ReportWhereTheHeroHasSearched) {
     EXPECT_EQ(take_reports(), Keys{}) << "he does not search any more";
 }
 
+TEST_F(ApAwardTest, ReportASearchByTheGamesOwnCode) {
+    enter(Levels::day_2);
+    put_code(0x942E0, {0x6A, 0x32, 0xB8, 0xA0, 0xE9, 0x03, 0x00, 0xFF, 0xD0,  // push 50; call 3E9A0
+                       0x59, 0xC3});                                          // pop ecx; ret
+    controller->scratch<HeroSearchState>().object = make_actor("Hall.Desk");
+    hero_pickup_search_update(hero, controller);
+    EXPECT_EQ(take_reports(), (Keys{"search:desk", "search:11:desk"}));
+    EXPECT_EQ(player_progress->card_counts[49], 0);
+}
+
 TEST_F(ApAwardTest, CutscenesAreChecksAndPlay) {
     *cutscene_count.as<u32>() = 1;
     cutscene_names.as<Ptr<char>>()[0] = make_text("ride");

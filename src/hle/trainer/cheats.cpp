@@ -42,8 +42,8 @@ void give_cards() {
     for (u32 i = 0; i < card_count; ++i) {
         if (player_progress->card_counts[i] == 0) {
             card_award(i + 1);
-            given_cards.set(i);
-            ++count;
+            given_cards[i] = player_progress->card_counts[i] != 0;  // a multiworld keeps its cards to itself
+            count += given_cards[i];
         }
     }
     std::fprintf(stderr, "[TRAINER] %u wizard cards given, health max %.0f\n", count, player_progress->maximum_health);
