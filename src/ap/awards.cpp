@@ -44,23 +44,9 @@ void report_search() {
     vexa_ap_location(key);
 }
 
-/// The spells and the quest items.
 bool comes_from_multiworld(s16 item) {
-    constexpr s16 items[] = {Spells::knock_back,
-                             Spells::light,
-                             Spells::cutting,
-                             Spells::bounce,
-                             Spells::fire,
-                             Spells::unlock,
-                             20,
-                             Items::first_vessel,
-                             38,
-                             39,
-                             40,
-                             41,
-                             42,
-                             43};
-    return std::ranges::count(items, item) > 0 && vexa_ap_active();
+    constexpr s16 spells_and_quest_items[] = {1, 2, 5, 8, 10, 12, 20, 21, 38, 39, 40, 41, 42, 43};
+    return std::ranges::count(spells_and_quest_items, item) > 0 && vexa_ap_active();
 }
 
 bool is_card(u32 card) {

@@ -85,16 +85,17 @@ void give_waiting_quest_items() {
 
 constexpr struct {
     std::string_view kind;
+    s32 first_number;  // smaller ones name nothing
     void (*give)(s32 number);
 } gifts[] = {
-    {"card", give_card},
-    {"beans", [](s32) { give_beans(5); }},
-    {"sweet", [](s32) { give_beans(3); }},
-    {"health", [](s32) { hero_health_raise_maximum(); }},
-    {"bag", give_bag},
-    {"frog", heal},
-    {"quest", give_quest_item},
-    {"spell", give_spell},
+    {"card", 1, give_card},
+    {"quest", 1, give_quest_item},
+    {"spell", 1, give_spell},
+    {"beans", 0, [](s32) { give_beans(5); }},
+    {"sweet", 0, [](s32) { give_beans(3); }},
+    {"health", 0, [](s32) { hero_health_raise_maximum(); }},
+    {"bag", 0, give_bag},
+    {"frog", 0, heal},
 };
 
 }  // namespace
@@ -105,7 +106,7 @@ void deliver_items() {
     ReceivedItem item;
     for (int i = 0; i < most_in_a_frame && vexa_ap_next_item(item); ++i) {
         for (const auto& gift : gifts) {
-            if (gift.kind == item.kind) {
+            if (gift.kind == item.kind && item.number >= gift.first_number) {
                 gift.give(item.number);
             }
         }
