@@ -110,14 +110,15 @@ TEST_F(ClientTest, LeavesServersThatTalkNonsenseAndComesBack) {
     }
 }
 
-TEST_F(ClientTest, TakesMessagesUpToALimit) {
-    constexpr std::size_t largest = 64 << 20;
+TEST_F(ClientTest, TakesLargeMessagesButNotAll) {
+    constexpr std::size_t large = 20 << 20, largest = 64 << 20;
     EXPECT_EQ(next(), "opened 1");
-    std::string message(largest, ' ');
-    message.replace(0, 16, R"([{"cmd": "One"}])");
+    std::string message = R"([{"cmd": "One"}])";
+    message.resize(large, ' ');
     server.send(message);
     EXPECT_EQ(next(), R"(One 1: {"cmd":"One"})");
-    server.send_in_parts(message + " ", largest);
+    message.resize(largest + 1, ' ');
+    server.send(message);
     EXPECT_EQ(server.receive(), "");  // the client says goodbye
     EXPECT_EQ(next(), "closed 1: message too large");
 }

@@ -96,7 +96,10 @@ bool WebSocketServer::accept() {
             return false;
         }
     }
-    return link_->with_stream([](auto& stream, auto done) { stream.async_accept(done); });
+    return link_->with_stream([](auto& stream, auto done) {
+        stream.auto_fragment(false);  // large messages go faster so
+        stream.async_accept(done);
+    });
 }
 
 std::string WebSocketServer::receive() {
