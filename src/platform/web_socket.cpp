@@ -30,6 +30,7 @@ using PlainStream = websocket::stream<beast::tcp_stream>;
 using SecureStream = websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
 
 constexpr std::chrono::seconds longest_step{10};     // of connecting
+constexpr std::chrono::seconds longest_greeting{5};  // of TLS: a server without it may wait for ever for more
 constexpr std::chrono::seconds longest_silence{60};  // the server is asked for a sign of life after half of it
 constexpr std::chrono::seconds longest_goodbye{1};   // a server that doesn't answer is left without
 constexpr std::size_t largest_message = 64 << 20;    // bytes
@@ -101,7 +102,7 @@ std::string WebSocket::Link::open(Stream& socket, const WebSocketAddress& addres
     }
     if constexpr (std::is_same_v<Stream, SecureStream>) {
         if (!error) {
-            line.expires_after(longest_step);
+            line.expires_after(longest_greeting);
             error = secure(socket, address.host);
         }
     }
