@@ -5,6 +5,7 @@
 
 #include "guest/format.h"
 #include "title/actors/prop_object.h"
+#include "title/characters/patrol.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
@@ -105,6 +106,11 @@ void begin(CollectiblesState state) {
     *selected_entry = 0;
     *presentation_step = PresentationSteps::opening;
     *album_slot = 0;
+}
+
+void release_card_picture() {
+    resource_release(*card_picture);
+    *card_picture = nullptr;
 }
 
 }  // namespace
@@ -260,7 +266,7 @@ void presentation_scene_open_kind(u32 kind, bool queued) {
 GUEST_FUNCTION(sub_000380B0, presentation_scene_open_cards)
 void presentation_scene_open_cards(CollectiblesState state) {
     begin(state);
-    *card_picture = nullptr;
+    release_card_picture();  // a script may open the album while it is open
     presentation_scene_build(card_presentation_model_name, true);
     for (const Ptr<ResourceRecord> picture :
          {*unknown_card_picture, *missing_card_thumbnail, *owned_card_thumbnail, *fourth_album_picture}) {
@@ -270,8 +276,7 @@ void presentation_scene_open_cards(CollectiblesState state) {
 
 GUEST_FUNCTION(sub_00033B60, presentation_scene_end_cards)
 bool presentation_scene_end_cards() {
-    resource_release(*card_picture);
-    *card_picture = nullptr;
+    release_card_picture();
     for (const Ptr<ResourceRecord> picture :
          {*unknown_card_picture, *missing_card_thumbnail, *owned_card_thumbnail, *fourth_album_picture}) {
         resource_drop_demand(picture);
@@ -286,8 +291,8 @@ bool presentation_scene_end_cards() {
 
 GUEST_FUNCTION(sub_00039AE0, presentation_scene_open_marked)
 void presentation_scene_open_marked() {
+    collectible_picture_end_marked();  // it may be open already
     begin(CollectiblesStates::marked);
-    *entry_picture = nullptr;
     presentation_scene_build(marked_presentation_model_name, true);
 }
 

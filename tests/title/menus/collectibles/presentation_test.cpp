@@ -132,6 +132,13 @@ TEST_F(PresentationTest, AScenesMemoryIsGivenBack) {
     }
 }
 
+TEST_F(PresentationTest, TheAlbumCanBeOpenedWhileItIsOpen) {
+    const Ptr<ResourceRecord> picture = make_picture("card.tga");
+    *card_picture = make_picture("card.tga");
+    presentation_scene_open_cards(CollectiblesStates::card_album);
+    EXPECT_EQ(picture->reference_count, 1) << "the picture of its last card is given back";
+}
+
 TEST_F(PresentationTest, ItemPicturesStayForTheirLastUser) {
     const Ptr<ResourceRecord> picture = item_pictures[0].picture = resource_acquire_idle(GuestText("item.tga"));
     *collectibles_state = CollectiblesStates::held_items;
