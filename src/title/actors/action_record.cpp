@@ -7,7 +7,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/hero_awareness.h"
-#include "title/characters/patrol.h"
 #include "title/characters/scripted_path_walk.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/pose_object.h"

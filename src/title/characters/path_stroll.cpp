@@ -13,7 +13,6 @@
 #include "title/characters/path_join.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/curve_path.h"
-#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/borrowed_objects.h"

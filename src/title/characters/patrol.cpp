@@ -18,7 +18,6 @@
 #include "title/characters/patrol_signals.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/curve_path.h"
-#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/navigation/curve_follower.h"
 #include "title/navigation/nav_grid.h"

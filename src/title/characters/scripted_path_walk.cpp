@@ -12,7 +12,6 @@
 #include "title/characters/path_join.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/planar_maths.h"
-#include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"

@@ -15,7 +15,6 @@ enum BlendMode : u32 {
     blend = 2,  // by its alpha
     add_by_alpha = 3,
     by_background = 4,  // each of the two counts by the alpha behind
-    replace = blend,    // old name
 };
 }  // namespace BlendModes
 using BlendModes::BlendMode;

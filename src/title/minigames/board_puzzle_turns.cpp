@@ -8,7 +8,6 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool_texts.h"
 #include "title/actors/prop_object.h"
-#include "title/characters/patrol.h"
 #include "title/effects/classes/effect_b16_board_square_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"

@@ -1,7 +1,6 @@
 // All walks take the parts of an object first.
 #include "title/objects/named_object_trees.h"
 
-#include "title/characters/patrol.h"
 #include "title/effects/particles/particle_emitter_record.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"

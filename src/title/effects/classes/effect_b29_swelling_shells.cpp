@@ -1,7 +1,6 @@
 // Seven shells around one axis that swell and fade, as soon as the effect is created.
 #include "title/effects/classes/effect_b29_swelling_shells.h"
 
-#include "title/characters/patrol.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
