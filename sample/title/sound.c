@@ -55,6 +55,7 @@ TITLE_DATA(0x20F420, f32, 1 / 340.0f);        // speed of sound inverse
 TITLE_DATA(0x20F42C, char[], ".wav");         // stream ending
 TITLE_DATA(0x20FDD8, char[], "wavc");         // compiled sound extension
 TITLE_DATA(0x20FDE0, char[], "wav");          // sound extension
+TITLE_DATA(0x21AD88, const char* [13], {[1] = "stone", [2] = "wood"});  // step surface names
 TITLE_DATA(0x21C68C, u32, 0);                 // sound effect parameters
 
 #define MIX_BINS(count, ...)      \

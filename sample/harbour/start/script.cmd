@@ -5,6 +5,7 @@ commands
     End()
     HealthHudShow(number)
     Subtitle(text)
+    Footstep()
     MusicCueSet(text, text, text, number, number, number)
     BindingSwitch(event, number)
 

@@ -29,8 +29,8 @@ namespace {
 
 enum Phase : u8 { goes_to_door, waits, goes_in, goes_on, door_shuts };
 
-constexpr f32 before_door = 70;  // where he waits for the door to open
-constexpr f32 behind_door = 120;
+constexpr f32 before_door = 70;   // where he waits for the door to open
+constexpr f32 behind_door = 325;  // far enough for the camera to stand behind him
 
 void play(HeroModel model) {
     hero_play_at(model, PlayMode::loop, hero_models[model].rate * hle::door_speed());
@@ -75,7 +75,7 @@ bool is_refused(const DoorPassage& passage) {
 
 /// A script that holds the hero on his way can put him elsewhere.
 bool has_been_taken_away(Ptr<ActorRecord> hero) {
-    constexpr f64 longest_way = 300;
+    constexpr f64 longest_way = behind_door + 100;
     return distance(scene_frame_world(hero->frame).translation(), passed_door_place->translation()) > longest_way;
 }
 

@@ -38,6 +38,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/commands/script_waits.h"
+#include "title/sound/footsteps.h"
 #include "title/spells/hero_spell_buttons.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -364,6 +365,13 @@ void count_run(Walk& walk) {
     }
 }
 
+/// Notes what steps sound of. The number lies in last_ground_world, in a word that no place needs.
+void note_surface(const CharacterMoveRecord& move) {
+    constexpr u32 numbers = 0xF;  // the other bits tell what may pass
+    const bool stands = move.result_flags & CharacterMoveRecord::stands_on_ground;
+    *ground_surface = stands ? move.ground_triangle.surface_flags & numbers : 0;
+}
+
 /// Walks, and keeps him on the ground. Returns whether he does not go on in this state.
 bool moves(HeroStep& step, Walk& walk, const Vec3& way) {
     constexpr Ptr<const f32> height_speed = shared_number_1FABC0;
@@ -372,6 +380,7 @@ bool moves(HeroStep& step, Walk& walk, const Vec3& way) {
     walk.touched_frame = nullptr;
     step.go(way, *height_speed);
     *last_ground_world = step.move.ground_world;
+    note_surface(step.move);
     step.publish_ground();
     if ((step.move.result_flags & CharacterMoveRecord::stands_on_ground) && step.move.ground_frame) {
         walk.last_ground = step.move.ground_frame;

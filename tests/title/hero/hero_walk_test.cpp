@@ -4,6 +4,7 @@
 #include "title/hero/hero_locomotion.h"
 #include "title/hud/focus_target.h"
 #include "title/maths/matrix_builders.h"
+#include "title/sound/footsteps.h"
 
 using namespace title;
 
@@ -124,6 +125,18 @@ TEST_F(HeroWalkTest, StandsOnlyWhereHeIsHeld) {
         EXPECT_NEAR(run(rate, 4).back().z, 295, 10) << rate;
         EXPECT_NEAR(feet().y, 0, 1) << rate;
     }
+}
+
+TEST_F(HeroWalkTest, TellsWhatStepsSoundOf) {
+    constexpr u16 stone = 1, wood = 2, cannot_block = 0x100;
+    build({floor(-500, 0, 200, 0)}, stone);
+    build({floor(200, 0, 900, 0)}, wood | cannot_block);
+    put_hero({0, 0, 0});
+    push_stick(0, 1);
+    run(30, 0.2f);
+    EXPECT_EQ(*ground_surface, stone);
+    run(30, 1.5f);
+    EXPECT_EQ(*ground_surface, wood);
 }
 
 TEST_F(HeroWalkTest, StepsAroundItsTarget) {
