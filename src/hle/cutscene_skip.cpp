@@ -12,6 +12,7 @@
 #include "app/settings.h"
 #include "hle/lasting.h"
 #include "title/cutscenes/cutscene_bars.h"
+#include "title/system/game_state.h"
 
 namespace {
 
@@ -33,9 +34,16 @@ milliseconds now() {
     return std::chrono::duration_cast<milliseconds>(app::input_time());
 }
 
+/// The bars close around scripted shots of a level too, in which the player can open menus.
+bool menu_is_open() {
+    const title::GameState state = *title::game_state;
+    return state == title::GameStates::paused || state == title::GameStates::collectibles ||
+           state == title::GameStates::level_save;
+}
+
 bool is_in_cutscene() {
     const title::CutsceneBarsState bars = *title::cutscene_bars_state;
-    return bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing;
+    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) && !menu_is_open();
 }
 
 bool is_running() {

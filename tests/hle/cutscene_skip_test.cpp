@@ -92,6 +92,13 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
     static constexpr f64 longest_step = 9.0 / 60;  // that the game makes in a frame
 };
 
+TEST_F(CutsceneSkipTest, RunsThroughNoMenu) {
+    *title::game_state = title::GameStates::paused;
+    EXPECT_EQ(read_pad(start_button, 600ms), 1);
+    *title::game_state = title::GameStates::playing;
+    EXPECT_GT(read_pad(start_button, 600ms), 1);
+}
+
 TEST_F(CutsceneSkipTest, GameFollowsTheFastForward) {
     EXPECT_TRUE(has_speed(1, 20, 3ms));
     EXPECT_EQ(read_pad(start_button, 500ms), 16);
