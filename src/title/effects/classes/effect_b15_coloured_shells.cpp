@@ -159,10 +159,12 @@ void effect_b15_draw(Ptr<EffectB15> effect, const Mat4& matrix, bool draw_now) {
         return;
     }
     render_reset_draw_state();
+    if (effect->ages) {
+        move_sprites(*effect, matrix.translation());
+    }
     render_set_world(matrix);
     draw_shells(*effect);
     if (effect->ages) {
-        move_sprites(*effect, matrix.translation());
         render_set_world(identity);
         sprites_draw(effect->sprite_material, effect->sprites);
     }

@@ -99,7 +99,8 @@ void move_burst(EffectB43& effect, const Vec3& centre) {
         return;
     }
     effect.burst_timer += effect.rate * *effect_frame_time * 2;
-    for (; effect.burst_timer > 0; effect.burst_timer -= *step) {
+    while (effect.burst_timer > 0 && effect_geometry_count_live(effect.burst_sprites) > 0) {
+        effect.burst_timer -= *step;
         for_each_particle(effect.burst_sprites, effect.burst_particles, fly);
     }
 }

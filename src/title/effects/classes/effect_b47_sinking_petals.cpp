@@ -19,8 +19,10 @@ static void scatter(EffectB47& effect) {
     constexpr Ptr<const f32> turn_speed = shared_number_1FABBC, farthest = shared_number_1FABC0,
                              size = shared_number_1FB5F0;
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
-        petal_pair_turn_randomly(pair, random_f32() * *turn_speed);
+        pair.angle = petal_random_angle();
+        pair.turn_speed = random_turn_speed(random_f32() * *turn_speed);
         pair.radius = random_f32() * *farthest;
+        pair.turns = petal_random_turns();
         pair.height = 0;
         pair.size = (random_f32() + 1) * *size;
         pair.pace = random_f32() + 1;
@@ -75,11 +77,12 @@ void petals_start(EffectB47& effect, f32 rate) {
     effect.wants_anchor = true;
 }
 
-void petal_pair_turn_randomly(PetalPair& pair, f64 turn_speed) {
-    const auto angle = [] { return random_f32() * *full_turn_1FD080; };
-    pair.angle = angle();
-    pair.turn_speed = random_turn_speed(turn_speed);
-    pair.turns = {angle(), angle(), angle()};
+f32 petal_random_angle() {
+    return random_f32() * *full_turn_1FD080;
+}
+
+Vec3 petal_random_turns() {
+    return {petal_random_angle(), petal_random_angle(), petal_random_angle()};
 }
 
 void petals_draw(EffectB47& effect, f64 alpha) {

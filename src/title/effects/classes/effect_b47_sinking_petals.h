@@ -40,8 +40,8 @@ Ptr<EffectB47> petals_create(Ptr<char> name, Ptr<u32> node_type);
 /// Begins a run around the place where the effect is drawn next.
 void petals_start(EffectB47& effect, f32 rate);
 
-/// Gives a pair its angles and the way in which it turns.
-void petal_pair_turn_randomly(PetalPair& pair, f64 turn_speed);
+f32 petal_random_angle();
+Vec3 petal_random_turns();
 
 /// Turns all pairs on by a frame and draws them.
 void petals_draw(EffectB47& effect, f64 alpha);

@@ -5,6 +5,7 @@
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/effect_shapes.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/shared_values.h"
 
@@ -17,9 +18,11 @@ static void scatter(EffectB47& effect) {
                              least_pace = shared_number_1FABB8, pace_spread = shared_number_1FABA8,
                              highest = shared_number_1FABD0, size = shared_number_1FB5F0;
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
-        petal_pair_turn_randomly(pair, (random_f32() + 1) * *turn_speed);
+        pair.angle = petal_random_angle();
+        pair.turn_speed = random_turn_speed((random_f32() + 1) * *turn_speed);
         pair.radius = random_f32() * *farthest;
         pair.pace = *least_pace + random_f32() * *pace_spread;
+        pair.turns = petal_random_turns();
         pair.height = random_f32() * *highest;
         pair.size = (random_f32() + 1) * *size;
     }

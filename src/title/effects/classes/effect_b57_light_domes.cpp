@@ -61,7 +61,7 @@ static f32 size_of(const EffectB57& effect, int index) {
                             {*shared_number_1FAC2C, *shared_number_1FB608}};
     constexpr Ptr<const f32> least = shared_number_1FABE4;
     constexpr f64 widening = 3;
-    const Pulse& pulse = *find_ranked(pulses, dome_entries, index);
+    const Pulse& pulse = *dome_entries ? *find_ranked(pulses, dome_entries, index) : pulses[index];
     const f64 size = (2 + math_sine((effect.phase + pulse.lead) * *full_turn_1FD080)) * pulse.size;
     switch (effect.state) {
         case EffectStates::running:

@@ -188,8 +188,8 @@ void move_trail(EffectB64& effect, const Mat4& matrix) {
     const bool is_paused = *game_state == GameStates::paused || *game_state == GameStates::collectibles;
     if (effect.has_trail && effect.draw_count > quiet_draws && !is_paused && !*camera_hold) {
         add_point(effect, matrix);
-        age_points(effect);
     }
+    age_points(effect);
 }
 
 /// The trail is a hose of light.

@@ -37,6 +37,7 @@ constexpr std::size_t inner_band_count = 11;
 /// Colours of a level. Those of the outer bands lie between two.
 struct BandColours {
     u32 place;  // in the game's own code
+    Vec3 light;
     Vec3 inner;
     Vec3 outer[2];
 };
@@ -48,12 +49,12 @@ BandColours colours_of_level() {
     const f32 low = *shared_number_1FB5F4, middle = *shared_number_1FB608, high = *shared_number_1FAC2C,
               dim = *shared_number_1FB5FC;
     const BandColours rows[] = {
-        {0x12782E, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
-        {0x1278BF, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
-        {0x12795B, {middle, middle, middle}, {{1, 0, 1}, {0, 1, 0}}},
-        {0x1279DF, {1, low, low}, {{0, 0, 1}, {1, 1, 0}}},
-        {0x127A79, {1, low, low}, {{0, 0, 1}, {1, 0, 0}}},
-        {0x127B07, {low, low, 1}, {{1, 0, 1}, {1, 1, 0}}},
+        {0x12782E, {1, 1, 0}, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
+        {0x1278BF, {0, 1, 0}, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
+        {0x12795B, {1, 1, 1}, {middle, middle, middle}, {{1, 0, 1}, {0, 1, 0}}},
+        {0x1279DF, {1, 0, 0}, {1, low, low}, {{0, 0, 1}, {1, 1, 0}}},
+        {0x127A79, {1, 0, 1}, {1, low, low}, {{0, 0, 1}, {1, 0, 0}}},
+        {0x127B07, {0, 0, 1}, {low, low, 1}, {{1, 0, 1}, {1, 1, 0}}},
     };
     const BandColours* row = find_case(rows, entries, items(levels, level_count), *current_level - first_level);
     return row ? *row : rows[5];
@@ -272,7 +273,7 @@ void draw(Ptr<EffectB65> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    const Vec3 colour = colours_of_level().inner;
+    const Vec3 colour = colours_of_level().light;
     effect_light_set(effect->light, {colour.x, colour.y, colour.z, 0}, strength_of(*effect) * *beam_light_reach);
     if (effect->takes_new_centre) {
         effect->ring_centre = matrix.translation();

@@ -171,9 +171,9 @@ TEST_F(StandingEffectsTest, OnlyHoopRibbonsLeaveATrail) {
         draw(ribbons, {10.0f * i, 0, 0});
     }
     EXPECT_EQ(ribbons->trail[ribbons->newest_point].position.x, 390);
-    effect_object_command(ribbons, EffectCommands::stop, 0.5f);
+    effect_b64_set_trail(ribbons, 0);
     run(ribbons, 40);
-    EXPECT_EQ(ribbons->newest_point, -1) << "a point lasts for half a second";
+    EXPECT_EQ(ribbons->newest_point, -1) << "a point lasts for half a second, also when no more follow";
 }
 
 TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
@@ -181,6 +181,7 @@ TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
     effect_object_command(beams, EffectCommands::start, 10);
     run(beams, 50);
     EXPECT_TRUE(beams->light_is_attached);
+    EXPECT_EQ(beams->light->params.colour.x, 0) << "pure blue, unlike the bands";
     EXPECT_GT(effect_geometry_count_live(beams->sprites), 10u);
     effect_object_command(beams, EffectCommands::stop, 10);
     EXPECT_EQ(beams->state, EffectStates::running) << "not a command of this class";

@@ -237,6 +237,13 @@ TEST_F(ThrownEffectsTest, AChargedFireBursts) {
     EXPECT_FALSE(effect_light_is_attached(fire->light));
 }
 
+TEST_F(ThrownEffectsTest, ABurstEndsAtAnyRate) {
+    const auto fire = create<EffectB43>(0x119C50);
+    effect_object_command(fire, EffectCommands::burst, 1e30f);
+    run(fire, 3);
+    EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
+}
+
 TEST_F(ThrownEffectsTest, AColumnFallsForEver) {
     const auto column = create<EffectB44>(0x11AF60);
     effect_object_command(column, EffectCommands::start, 1);
