@@ -20,23 +20,26 @@ namespace title {
 
 static constexpr Ptr<const f32> speed = shared_number_1FAC6C;  // of drifting, growing and sinking
 
-static void begin(const EffectB49& effect, Sprite& sprite, EffectB49Particle& particle) {
+static void begin(EffectB49& effect) {
     constexpr Ptr<const f32> sideways = shared_number_1FAC38, sideways_spread = shared_number_1FB5EC,
                              ahead = shared_number_20A244;
     constexpr u32 colour = 0x3C323232;
-    particle = {.velocity = Vec3{random_f32() * *sideways_spread - *sideways, 0, 1} * *speed,
-                .pace = random_f32() + 0.5};
-    sprite.position = {(2 * random_f32() - 1) * effect.start_half_width, 0, *ahead};
-    sprite.set_size(0);
-    sprite.colour = colour;
+    for (EffectB49Particle& particle : items(effect.particles, effect.sprites.sprite_count)) {
+        particle = {.velocity = Vec3{random_f32() * *sideways_spread - *sideways, 0, 1} * *speed,
+                    .pace = random_f32() + 0.5};
+    }
+    for (Sprite& sprite : effect.sprites) {
+        sprite.position = {(2 * random_f32() - 1) * effect.start_half_width, 0, *ahead};
+        sprite.set_size(0);
+        sprite.colour = colour;
+    }
 }
 
 static void effect_b49_command(Ptr<EffectB49> effect, EffectCommand command, f32 value) {
     constexpr Ptr<const f32> rate = shared_number_1FAC38;
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value * *rate);
-        for_each_particle(effect->sprites, effect->particles,
-                          [&](Sprite& sprite, EffectB49Particle& particle) { begin(*effect, sprite, particle); });
+        begin(*effect);
     }
 }
 GUEST_FUNCTION(sub_0011D750, effect_b49_command)

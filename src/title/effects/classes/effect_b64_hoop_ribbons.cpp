@@ -186,7 +186,10 @@ void move_trail(EffectB64& effect, const Mat4& matrix) {
     constexpr s32 last_count = 100, quiet_draws = 20;
     effect.draw_count = std::min(effect.draw_count + 1, last_count);
     const bool is_paused = *game_state == GameStates::paused || *game_state == GameStates::collectibles;
-    if (effect.has_trail && effect.draw_count > quiet_draws && !is_paused && !*camera_hold) {
+    if (is_paused || *camera_hold) {
+        return;
+    }
+    if (effect.has_trail && effect.draw_count > quiet_draws) {
         add_point(effect, matrix);
     }
     age_points(effect);
