@@ -21,6 +21,7 @@
 #include "app/multiworld.h"
 #include "app/pad_bindings.h"
 #include "app/settings_rows.h"
+#include "hle/menu_pages.h"
 #include "support/disc_test.h"
 #include "support/drawing_test.h"
 #include "support/input_test.h"
@@ -65,6 +66,8 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         pause_menu_load();
         game_state_set(GameState::paused);
         pause_menu_update();
+        pause_menu_update();  // opens the travel page, if an earlier test asked for it
+        hle::menu_pages_close();
         ASSERT_EQ(*pause_page, PausePages::rows);
     }
 
