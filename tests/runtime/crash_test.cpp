@@ -139,11 +139,14 @@ TEST_F(CrashTest, ReportIsWrittenToItsEndWhileTheProgramEnds) {
 }
 
 TEST_F(CrashTest, StackDumpShowsEveryThread) {
-    std::atomic<bool> is_over{false};
+    std::atomic<bool> is_ready{false}, is_over{false};
     std::thread other([&] {
         g_esp = 0x310000;
+        is_ready = true;
+        is_ready.notify_all();
         is_over.wait(false);
     });
+    is_ready.wait(false);
     vexa_StackDumpTo((folder_ + "/stacks.txt").c_str());
     is_over = true;
     is_over.notify_all();

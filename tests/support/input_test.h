@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
 #include "app/menu_state.h"
@@ -14,7 +16,7 @@ class InputDesk {
     using Type = platform::InputEvent::Type;
 
     InputDesk() {
-        now = std::chrono::hours(1);
+        now = std::max(now, real_time_()) + std::chrono::hours(1);  // never back: the program remembers times
         app::input_time = [] { return now; };
         app::Get() = {};
         app::InputMessage({Type::focus_gained});

@@ -193,9 +193,9 @@ void sound_stream_create_device(Ptr<SoundStream> stream) {
 
 GUEST_REGISTERS(sub_00164D20, sound_stream_start, ESI)
 void sound_stream_start(Ptr<SoundStream> stream) {
+    sound_stream_set_volume(stream, stream->volume);  // first: else its begin may be heard too loud
     hle::dsound_stream_pause(stream->device_stream, 0);
     stream->state = SoundStream::playing;
-    sound_stream_set_volume(stream, stream->volume);
 }
 
 GUEST_REGISTERS(sub_00164780, sound_stream_close, ESI)

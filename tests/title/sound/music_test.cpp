@@ -10,6 +10,7 @@
 #include "title/sound/sound_emitter.h"
 #include "title/sound/sound_stream.h"
 #include "title/sound/sound_stream_worker.h"
+#include "title/system/title_lock.h"
 #include "title/system/title_thread.h"
 #include "title/system/title_timer.h"
 
@@ -50,6 +51,7 @@ class MusicTest : public TitleSoundTest {
     /// Lets the worker carry out all that was asked for.
     static void wait_for_worker() {
         const auto is_busy = [] {
+            const TitleLockScope lock(*stream_lock);
             for (Ptr<ListNode> node = active_streams->first; node; node = node->next) {
                 const auto state = node->owner.as<SoundStream>()->state;
                 if (state != SoundStream::playing && state != SoundStream::ready) {
