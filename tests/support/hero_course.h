@@ -23,7 +23,6 @@ class HeroCourseTest : public HeroTest {
     void SetUp() override {
         using namespace title;
         HeroTest::SetUp();
-        *model_node_type = 77;
         room->neighbours[0] = {room, 0};
         room->neighbour_count = 1;
         room->instances = heap_new<RoomInstance>(most_parts);

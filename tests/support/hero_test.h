@@ -11,7 +11,9 @@
 #include "title/input/active_pad.h"
 #include "title/progress/progress_block.h"
 #include "title/rooms/room_table.h"
+#include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
+#include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 
@@ -20,6 +22,8 @@ class HeroTest : public HeapTest {
     void SetUp() override {
         using namespace title;
         HeapTest::SetUp();
+        *model_node_type = 77;  // plain frames are neither of these
+        *sound_emitter_node_type = 78;
         room = heap_new<RoomRecord>();
         room->frame = make_frame("room");
         *current_room = room;

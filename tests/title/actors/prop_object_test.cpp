@@ -119,7 +119,9 @@ TEST_F(PropObjectTest, IsLostInMarkedBoxesAndBelowTheWorld) {
 TEST_F(PropObjectTest, ReachesThePlaceWhereItIsSetDown) {
     const auto basket = heap_new<RoomInstance>();
     basket->name = make_text("basket");
-    basket->frame = make_frame("basket");
+    basket->frame = heap_new<ModelInstance>();
+    basket->frame->name = make_text("basket");
+    basket->frame->worlds[0] = basket->frame->worlds[1] = identity;
     basket->frame->worlds[0].translation() = basket->frame->worlds[1].translation() = {0, 0, 125};
     room->instances[room->instance_count++] = *basket;
     EXPECT_EQ(set_down_list_add(make_text("Basket")), 1);
