@@ -15,7 +15,8 @@ class GuestTest : public testing::Test {
     static constexpr u32 stack_top = 0x3F0'0000;
     static constexpr u32 stack_size = 0x10'0000;
 
-    void SetUp() override {
+    /// Members of a test may already lie on the guest stack.
+    GuestTest() {
         end_stand_ins();
         guest::memory_create();
         g_xbox_code_lo = title_code_begin;

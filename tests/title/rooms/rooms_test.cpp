@@ -16,6 +16,7 @@
 #include "title/models/model_loader.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_trees.h"
+#include "title/objects/object_sound.h"
 #include "title/objects/object_type_file.h"
 #include "title/rooms/entity_volumes.h"
 #include "title/rooms/level_slots.h"
@@ -386,7 +387,7 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     build_house();
     const Ptr<RoomRecord> hall = room("hall");
     const auto add_object = [&](const std::string& name, NamedObject traits) {
-        const auto object = heap_new<NamedObject>();
+        const Ptr<NamedObject> object = heap_new<ObjectSound>();  // some are sounds
         *object = traits;
         object->name = keep(name);
         object->table_index = static_cast<u16>(*named_object_count);

@@ -5,6 +5,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
+#include "title/effects/classes/effect_b10_fire_spell_ball.h"
 #include "title/effects/classes/effect_b71_spell_cloud.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/particles/particle_burst.h"
@@ -65,7 +66,7 @@ class ProjectileTest : public HeapTest {
 
     /// Places an effect in the level as its files do it.
     Ptr<EffectObject> add_effect(Ptr<char> name) {
-        const auto frame = create("effect", sizeof(CommandedEffect)).as<CommandedEffect>();
+        const auto frame = create("effect", sizeof(EffectB10)).as<CommandedEffect>();
         frame->get_state = get_state;
         frame->command = note_command;
         scene_frame_attach(home, frame, 0);
