@@ -124,7 +124,7 @@ class Pool {
 };
 
 Pool& pool() {
-    static Pool instance;
+    static Pool& instance = *new Pool;  // stays: threads may still end while the program does
     return instance;
 }
 
