@@ -7,13 +7,12 @@
 #include "title/actors/actor_record.h"
 #include "title/navigation/nav_grid.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_0009FF50, actor_contact_test)
 bool actor_contact_test(Ptr<ActorRecord> a, Ptr<ActorRecord> b) {
-    constexpr Ptr<const f32> margin = shared_number_1FAC6C;
+    constexpr Ptr<const f32> margin{0x1FAC6C};
     const Vec3 apart = actor_position(a) - actor_position(b);
     const Vec3 &size_a = a->volume.half_extents, &size_b = b->volume.half_extents;
     const f64 reach = size_a.z + size_b.z + *margin;

@@ -91,7 +91,7 @@ void follow_height(Mat4& matrix, Vec3& position, f32 step) {
 
 GUEST_FUNCTION(sub_000A3220, actor_ground_align)
 void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step, f32 turn) {
-    constexpr Ptr<const f32> jump = shared_number_1FBC88;  // greater changes of height happen at once
+    constexpr Ptr<const f32> jump{0x1FBC88};  // greater changes of height happen at once
     settle(actor, matrix, position + Vec3{0, actor->volume.half_extents.y, 0}, lift, up, turn);
     if (step == 0 || std::fabs(matrix.translation().y - position.y) >= *jump) {
         position.y = matrix.translation().y;
@@ -103,7 +103,7 @@ void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f3
 GUEST_FUNCTION(sub_000A35C0, actor_ground_align_strict)
 void actor_ground_align_strict(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step,
                                f32 turn) {
-    constexpr Ptr<const f32> start_height = shared_number_1FABB8;
+    constexpr Ptr<const f32> start_height{0x1FABB8};
     settle(actor, matrix, {position.x, static_cast<f32>(position.y + *start_height), position.z}, lift, up, turn);
     if (step == 0) {
         position.y = matrix.translation().y;
@@ -136,7 +136,7 @@ void actor_ground_align_frame(Ptr<ActorRecord> actor, f32 lift) {
 /// Whether a line from the actor's middle to a point meets nothing, or first the object that it looks for.
 static bool sees(Ptr<ActorRecord> actor, const Vec3& point, Ptr<ActorRecord> object) {
     constexpr f32 reach = 2000;
-    constexpr Ptr<const f32> raise = shared_number_1FBC88;  // above the point
+    constexpr Ptr<const f32> raise{0x1FBC88};  // above the point
     const Vec3 eyes = actor_position(actor);
     const GuestLocal<GatherBuffer> colliders;
     if (collider_gather(eyes, reach, *colliders, actor) == 0) {

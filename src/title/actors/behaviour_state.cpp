@@ -30,7 +30,6 @@
 #include "title/system/hero_state.h"
 #include "title/system/linked_list.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -85,7 +84,7 @@ static void update(Ptr<ActorRecord> object, Ptr<RoomRecord> room) {
 
 /// Counts down for how long an actor is held.
 static void update_hold(ActorMessage& message) {
-    constexpr Ptr<const f32> passenger_hold_time = shared_number_2043B4;
+    constexpr Ptr<const f32> passenger_hold_time{0x2043B4};
     if (message.source && message.source->behaviour_state == Behaviour::grid_creature) {
         message.hold_time = static_cast<f32>(*passenger_hold_time);
     }
@@ -152,7 +151,7 @@ static void post_support_change() {
 GUEST_FUNCTION(sub_000572A0, behaviour_state_update_all)
 void behaviour_state_update_all() {
     constexpr u8 health_stays_full = 2;
-    constexpr Ptr<const f32> full_health = shared_number_1FABB8;
+    constexpr Ptr<const f32> full_health{0x1FABB8};
 
     patrol_music_update();
     creature_module_update();

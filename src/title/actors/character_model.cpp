@@ -21,7 +21,6 @@
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/typed_object.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -74,7 +73,7 @@ std::vector<s32> find_variants(Ptr<ActorRecord> character) {
 }
 
 bool hero_is_near(const Vec3& place) {
-    constexpr Ptr<const f32> range_squared = shared_number_1FBE6C;
+    constexpr Ptr<const f32> range_squared{0x1FBE6C};
     Vec3 hero{};
     hero_bearing_point(hero);
     return !(distance_squared(place, hero) > *range_squared);

@@ -18,7 +18,6 @@
 #include "title/navigation/walker_record.h"
 #include "title/navigation/waypoint_walk.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -58,7 +57,7 @@ u32 character_step_walker(Ptr<ActorRecord> character, Ptr<ActionRecord> action, 
 GUEST_FUNCTION(sub_000AB010, character_step_waypoints)
 void character_step_waypoints(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<WaypointCursor> cursor) {
     constexpr f32 follows_waypoints = -1;
-    constexpr Ptr<const f32> climb = shared_number_1FB5F4;  // share of its speed with which its height changes
+    constexpr Ptr<const f32> climb{0x1FB5F4};  // share of its speed with which its height changes
     if (is_moving_frame(character, *action)) {
         waypoint_walk_step(cursor, action->position, action->heading);
     }

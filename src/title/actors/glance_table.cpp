@@ -163,7 +163,7 @@ f64 angle_to_target(const GlanceEntry& entry) {
 /// Turns the head a step towards its target, or back when there is nothing to look at. False once it is back.
 bool turn_head(GlanceEntry& entry, bool has_target) {
     constexpr f64 step = 0.05;  // radians in a frame
-    constexpr Ptr<const f32> limit = shared_number_20458C;
+    constexpr Ptr<const f32> limit{0x20458C};
 
     const bool looks = has_target && entry.mode & 1;
     const f64 wanted = looks ? std::clamp(angle_to_target(entry), *negative_node_turn_limit, *limit) : 0;

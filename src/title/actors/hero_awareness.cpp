@@ -10,16 +10,15 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
 
 /// Ranges of an actor without settings.
-constexpr Ptr<const f32> default_side_range = shared_number_1FB5F8;
-constexpr Ptr<const f32> default_hearing_range = shared_number_1FABD8;
-constexpr Ptr<const f32> default_front_range = shared_number_1FABA8;
+constexpr Ptr<const f32> default_side_range{0x1FB5F8};
+constexpr Ptr<const f32> default_hearing_range{0x1FABD8};
+constexpr Ptr<const f32> default_front_range{0x1FABA8};
 
 /// Where an actor is, whatever the height of its box.
 Vec3 foot(Ptr<ActorRecord> actor) {
@@ -29,7 +28,7 @@ Vec3 foot(Ptr<ActorRecord> actor) {
 
 /// The flags that tell how near and where the hero is.
 u32 notice(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 faced_range, const Vec3& to_hero) {
-    constexpr Ptr<const f32> sight_cosine = shared_number_1FAC2C;
+    constexpr Ptr<const f32> sight_cosine{0x1FAC2C};
     const f64 side_range = settings ? settings->side_range : *default_side_range;
     const f64 hearing_range = settings ? settings->hearing_range : *default_hearing_range;
     const f64 front_range = settings ? settings->front_range : *default_front_range;

@@ -8,13 +8,12 @@
 #include "title/characters/patrol_music.h"
 #include "title/objects/named_objects.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_000A5590, hero_request_post)
 void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value) {
-    constexpr Ptr<const f32> damage = shared_number_1FAC38;
+    constexpr Ptr<const f32> damage{0x1FAC38};
     if (target && target == *hero_actor && !actor_is_busy(target)) {
         ActorMessage& message = target->message;
         message.place = vector;

@@ -17,8 +17,8 @@ namespace title {
 
 GUEST_FUNCTION(sub_000AA580, node_turn_update)
 void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on) {
-    constexpr Ptr<const f32> step = shared_number_1FABE4;
-    constexpr Ptr<const f32> least = negative_node_turn_limit, most = shared_number_20458C;
+    constexpr Ptr<const f32> step{0x1FABE4};
+    constexpr Ptr<const f32> least = negative_node_turn_limit, most{0x20458C};
     f32& angle = action->node_angle;
     if (on) {
         action->node_is_released = false;

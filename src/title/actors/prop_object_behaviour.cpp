@@ -23,7 +23,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -56,7 +55,7 @@ void enter(PropStateRecord& prop, PropStateRecord::State state) {
 
 /// The prop leaves the hero's hands as it is in them, with a speed.
 void launch(Ptr<ActorRecord> object, PropStateRecord& prop, const Vec3& velocity) {
-    constexpr Ptr<const f32> gravity = shared_number_20443C;
+    constexpr Ptr<const f32> gravity{0x20443C};
     constexpr f32 bounce = 0.2f;
     Mat4 root;
     pose_object_get_node_matrix(object->models.pose, 0, root);

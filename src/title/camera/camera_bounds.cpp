@@ -36,7 +36,7 @@ void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
 
 GUEST_FUNCTION(sub_00015A10, camera_bounds_place)
 void camera_bounds_place() {
-    constexpr Ptr<const f32> aside = shared_number_1FABC0;
+    constexpr Ptr<const f32> aside{0x1FABC0};
     if (!*camera_side_is_active) {
         return;
     }

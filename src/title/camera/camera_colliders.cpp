@@ -14,7 +14,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -114,7 +113,7 @@ static void gather_shown_objects(const ListHead& objects, const Vec3& centre, f3
 
 GUEST_FUNCTION(sub_00012530, camera_colliders_gather)
 void camera_colliders_gather() {
-    constexpr Ptr<const f32> margin = shared_number_1FABA8;
+    constexpr Ptr<const f32> margin{0x1FABA8};
     constexpr u32 greatest_depth = 2;
     if (!*camera_room) {
         return;

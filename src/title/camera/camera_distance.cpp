@@ -46,7 +46,7 @@ CameraOffset camera_distance_offset() {
 
 GUEST_FUNCTION(sub_00013380, camera_distance_blend_lower_to_anchor)
 void camera_distance_blend_lower_to_anchor() {
-    constexpr Ptr<const f32> least_zoom = shared_number_1FABC8;
+    constexpr Ptr<const f32> least_zoom{0x1FABC8};
     const CameraProfile& profile = **current_camera_profile;
     const f64 range = f64{profile.far_distance} - profile.near_distance;
     if (*zoom_value >= *least_zoom && range != 0) {
@@ -66,7 +66,7 @@ void camera_distance_blend_lower() {
 
 GUEST_FUNCTION(sub_00014050, camera_distance_blend_raise)
 void camera_distance_blend_raise() {
-    constexpr Ptr<const f32> step = shared_number_1FABC8;
+    constexpr Ptr<const f32> step{0x1FABC8};
     constexpr f32 delay = 3;  // seconds
     if (*game_clock > *blend_fall_time + delay && *distance_blend < 1) {
         *distance_blend = std::min(static_cast<f32>(*distance_blend + *step), 1.0f);

@@ -14,7 +14,6 @@
 #include "title/objects/object_motion.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -26,7 +25,7 @@ static void end_drift() {
 
 GUEST_FUNCTION(sub_00012EB0, camera_drift_path_update)
 void camera_drift_path_update() {
-    constexpr Ptr<const f32> least_distance = shared_number_1FABB8, step = shared_number_1FABBC;
+    constexpr Ptr<const f32> least_distance{0x1FABB8}, step{0x1FABBC};
     if (!*drift_is_running) {
         return;
     }
@@ -53,7 +52,7 @@ void camera_drift_path_update() {
 
 GUEST_FUNCTION(sub_000157E0, camera_drift_path_build)
 void camera_drift_path_build() {
-    constexpr Ptr<const f32> least_way = shared_number_1FABF0;
+    constexpr Ptr<const f32> least_way{0x1FABF0};
     const Mat4& target = scene_frame_world((*camera_target)->frame);
     const Vec3 &position = camera_position->xyz(), &anchor = camera_anchor->xyz();
     Vec3 &goal = drift_points[1].xyz(), &end = drift_points[2].xyz();

@@ -25,8 +25,7 @@ static constexpr f32 goal_weight = 0.2f;  // share of the way to a goal in a fra
 
 GUEST_FUNCTION(sub_000153B0, camera_goals_pull_beside)
 void camera_goals_pull_beside() {
-    constexpr Ptr<const f32> peek_rise = shared_number_1FAC3C, step_rise = shared_number_1FABA8,
-                             zoom_drop = shared_number_1FABD0;
+    constexpr Ptr<const f32> peek_rise{0x1FAC3C}, step_rise{0x1FABA8}, zoom_drop{0x1FABD0};
     constexpr u32 first_step = 27, second_step = 28;  // model slots of steps along the wall
     constexpr f32 ahead = 200, peek_aside = 80, step_aside = 350;
     const ActorRecord& target = **camera_target;
@@ -74,7 +73,7 @@ static bool move_freely(const Vec3& place) {
 
 GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front)
 void camera_goals_pull_in_front() {
-    constexpr Ptr<const f32> hanging_rise = shared_number_1FAC3C;
+    constexpr Ptr<const f32> hanging_rise{0x1FAC3C};
     constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
     if (!shows_front()) {
         return;
@@ -114,7 +113,7 @@ void camera_goals_pull_behind() {
 
 GUEST_FUNCTION(sub_00015D10, camera_goals_pull_scripted)
 void camera_goals_pull_scripted(bool push_out) {
-    constexpr Ptr<const f32> least_jump = shared_number_1FABCC;
+    constexpr Ptr<const f32> least_jump{0x1FABCC};
     constexpr f32 weight = 0.5f;
     constexpr int most_passes = 10;
     if (!*camera_goal_object || !(*camera_goal_object)->frame) {

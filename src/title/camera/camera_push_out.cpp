@@ -24,7 +24,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -53,7 +52,7 @@ static void for_each_model(const Action& action) {
 
 /// Moves the camera off a triangle whose front it is too near to.
 static bool push_out(CollisionHit& hit) {
-    constexpr Ptr<const f32> clearance = shared_number_1FABC8;
+    constexpr Ptr<const f32> clearance{0x1FABC8};
     Vec3& position = camera_position->xyz();
     const Vec3 &a = hit.corners[0].xyz(), &b = hit.corners[1].xyz(), &c = hit.corners[2].xyz();
     const Vec3 normal = normalised(cross(b - a, c - a));
@@ -148,7 +147,7 @@ bool camera_push_out_cut_segment(const Vec3& from, Vec3& to) {
 
 /// Whether the models of the tall staircase are there, and the camera is between its walls.
 static bool is_between_stairs_walls() {
-    constexpr Ptr<const f32> lower_end = shared_number_1FABB8, upper_end = shared_number_1FAB38;
+    constexpr Ptr<const f32> lower_end{0x1FABB8}, upper_end{0x1FAB38};
     Vec3 from = camera_position->xyz(), to = from;
     from.y = static_cast<f32>(from.y + *lower_end);
     to.y = static_cast<f32>(to.y + *upper_end);
@@ -205,7 +204,7 @@ void camera_push_out_stop_at_wall(const Vec3& start) {
 
 GUEST_FUNCTION(sub_00015E50, camera_push_out_settle)
 void camera_push_out_settle(bool push_out, const Vec3& from) {
-    constexpr Ptr<const f32> radius = shared_number_1FABB4;
+    constexpr Ptr<const f32> radius{0x1FABB4};
     constexpr int most_passes = 10;
     Vec3& position = camera_position->xyz();
     int passes = 0;

@@ -7,7 +7,6 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <string>
 
@@ -26,7 +25,7 @@ static void start_falling_effect() {
 }
 
 void camera_shake_start_unhooked(f32 duration, f32 strength) {
-    constexpr Ptr<const f32> scale = shared_number_1FABC8;
+    constexpr Ptr<const f32> scale{0x1FABC8};
     constexpr int most_effects = 5;
     *shake_end = *game_clock + duration;
     *shake_strength = static_cast<f32>(strength * *scale);

@@ -12,7 +12,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <iterator>
 
@@ -25,7 +24,7 @@ void camera_side_get_hero_point(Vec3& out) {
 
 GUEST_FUNCTION(sub_000152B0, camera_side_sees_hero)
 bool camera_side_sees_hero() {
-    constexpr Ptr<const f32> rise = shared_number_1FAC54;
+    constexpr Ptr<const f32> rise{0x1FAC54};
     constexpr f32 reach = 2000;
     const GuestLocal<GatherBuffer> colliders;
     const GuestLocal<SegmentHit> hit;
@@ -54,7 +53,7 @@ void camera_side_set(f32 away) {
 
 GUEST_FUNCTION(sub_00015600, camera_side_place)
 bool camera_side_place() {
-    constexpr Ptr<const f32> first_distance = shared_number_1FABC0, second_distance = shared_number_1FABD0;
+    constexpr Ptr<const f32> first_distance{0x1FABC0}, second_distance{0x1FABD0};
     if (!*camera_side_is_second && !camera_side_sees_hero()) {
         *camera_side_is_second = true;
     } else {

@@ -14,7 +14,6 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -31,7 +30,7 @@ static bool line_enters_sphere(const Vec3& from, const Vec3& to, const NamedObje
 }
 
 static bool shorten_at_sphere(const Vec3& from, Vec3& to, const NamedObject& object) {
-    constexpr Ptr<const f32> reach = shared_number_1FABCC;
+    constexpr Ptr<const f32> reach{0x1FABCC};
     Vec3 entry;
     if (!line_enters_sphere(from, to, object, entry) || distance(entry, to) >= *reach) {
         return false;
@@ -172,7 +171,7 @@ static void nudge(const Vec3& position, const Vec3& tail_point, const Vec3& dire
 
 GUEST_FUNCTION(sub_00014420, camera_sight_recovery_step)
 void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
-    constexpr Ptr<const f32> side_gain = shared_number_1FAC10, height_gain = shared_number_1FABD0;
+    constexpr Ptr<const f32> side_gain{0x1FAC10}, height_gain{0x1FABD0};
     constexpr f32 side_reach = 90, swing_reach = 140, height_reach = 50;
     constexpr Vec3 up{0, 1, 0};
     if (*camera_mode == CameraMode::follow || *next_camera_mode == CameraMode::follow) {

@@ -12,13 +12,12 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 /// Turns the camera around its anchor, unless a wall is in the way.
 static void swing() {
-    constexpr Ptr<const f32> speed = shared_number_1FAC34;
+    constexpr Ptr<const f32> speed{0x1FAC34};
     const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
     if (is_blocked) {
         *swing_input = 0;  // or it would shake, at full speed between two frames at the wall
@@ -45,8 +44,7 @@ static void step_zoom(bool is_beyond, bool& is_held, s32 step) {
 
 GUEST_FUNCTION(sub_00014ED0, camera_stick_update)
 void camera_stick_update() {
-    constexpr Ptr<const f32> swing_scale = shared_number_1FAC3C, smoothing = shared_number_1FAC38,
-                             zoom_out_threshold = shared_number_1FAC2C;
+    constexpr Ptr<const f32> swing_scale{0x1FAC3C}, smoothing{0x1FAC38}, zoom_out_threshold{0x1FAC2C};
     if (*camera_mode != CameraMode::follow || !*anchor_is_in_sight || *scripted_point_in_use ||
         follow_camera_hero_state() == HeroState::at_wall || *placement_is_running) {
         return;

@@ -11,7 +11,6 @@
 #include "title/input/pad_port.h"
 #include "title/levels/hub_rooms_texts.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -38,13 +37,13 @@ void camera_trail_pull() {
 
 GUEST_FUNCTION(sub_00014190, camera_trail_follow_height)
 void camera_trail_follow_height() {
-    constexpr Ptr<const f32> share = shared_number_1FABE4;
+    constexpr Ptr<const f32> share{0x1FABE4};
     camera_displacement->y = static_cast<f32>(camera_displacement->y + height_gap() * *share);
 }
 
 GUEST_FUNCTION(sub_00014200, camera_trail_set_height)
 void camera_trail_set_height() {
-    constexpr Ptr<const f32> high_gap = shared_number_1FABF0, sink = shared_number_1FABE8, share = shared_number_1FABE4;
+    constexpr Ptr<const f32> high_gap{0x1FABF0}, sink{0x1FABE8}, share{0x1FABE4};
     constexpr f32 climb = 5;
     const f32 gap = height_gap();
     const bool is_in_stairs_room = camera_is_in_room(hub_floors_room_name);

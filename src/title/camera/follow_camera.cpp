@@ -29,7 +29,6 @@
 #include "title/script/script_context.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -37,7 +36,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00012CD0, follow_camera_reset)
 void follow_camera_reset() {
-    constexpr Ptr<const f32> goal_distance = shared_number_1FAB38;
+    constexpr Ptr<const f32> goal_distance{0x1FAB38};
     constexpr u32 first_zoom_level = 2;
     *current_camera_profile = nullptr;
     *focus_trail_switch = *trail_switch = 1;
@@ -98,7 +97,7 @@ static void look_for_scripted_point() {
 
 /// A script can ask for the place behind the object at which the hero aims.
 static void pull_behind_focus() {
-    constexpr Ptr<const f32> zoom_share = shared_number_1FABD0, least_zoom = shared_number_1FAC70;
+    constexpr Ptr<const f32> zoom_share{0x1FABD0}, least_zoom{0x1FAC70};
     constexpr f32 behind = 260, weight = 0.2f;
     if (!*follow_target_switch || !*focus_object || !(*focus_object)->frame ||
         *zoom_value * *zoom_share <= *least_zoom) {
@@ -224,7 +223,7 @@ static void forget_goals() {
 
 /// Moves the camera out of walls and towards the hero until he is in sight; false when that does not end.
 static bool clear_sight() {
-    constexpr Ptr<const f32> radius = shared_number_1FABB4, radius_in_stairs = shared_number_1FAC64;
+    constexpr Ptr<const f32> radius{0x1FABB4}, radius_in_stairs{0x1FAC64};
     constexpr int most_rounds = 10;
     camera_colliders_gather();
     *camera_radius = static_cast<f32>(*camera_is_in_stairs ? *radius_in_stairs : *radius);
@@ -246,7 +245,7 @@ static bool clear_sight() {
 
 /// Lets the camera come to rest and tells whether that is a good place.
 static bool settles_well() {
-    constexpr Ptr<const f32> greatest_drop = shared_number_1FABD0, least_distance = shared_number_1FABB8;
+    constexpr Ptr<const f32> greatest_drop{0x1FABD0}, least_distance{0x1FABB8};
     constexpr int frames = 20;
     follow_camera_update_view();
     for (int i = 0; i < frames; ++i) {
@@ -279,7 +278,7 @@ static bool try_place(const Vec3& offset) {
 
 GUEST_FUNCTION(sub_000177D0, follow_camera_place)
 void follow_camera_place(bool snap) {
-    constexpr Ptr<const f32> snap_share = shared_number_1FAC2C;
+    constexpr Ptr<const f32> snap_share{0x1FAC2C};
     if (!*camera_target || is_put_off(snap)) {
         return;
     }

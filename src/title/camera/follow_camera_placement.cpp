@@ -83,7 +83,7 @@ static Mat4 place_of(const Vec3& point) {
 
 GUEST_FUNCTION(sub_00012AB0, follow_camera_enter)
 void follow_camera_enter() {
-    constexpr Ptr<const f32> radius = shared_number_1FABB4, height = shared_number_1FABB8;
+    constexpr Ptr<const f32> radius{0x1FABB4}, height{0x1FABB8};
     follow_camera_hang_view();
     const Mat4& target = scene_frame_world((*camera_target)->frame);
     if (*camera_mode != CameraMode::follow && *camera_mode != CameraMode::held_by_door &&
@@ -101,7 +101,7 @@ void follow_camera_enter() {
 
 GUEST_FUNCTION(sub_00012DA0, follow_camera_pull_to_scripted_point)
 void follow_camera_pull_to_scripted_point() {
-    constexpr Ptr<const f32> near_by = shared_number_1FABA8;
+    constexpr Ptr<const f32> near_by{0x1FABA8};
     constexpr f32 behind = 450, far_weight = 0.05f, near_weight = 0.2f;
     if (!*scripted_point_in_use) {
         *scripted_point_is_far = true;
@@ -119,7 +119,7 @@ void follow_camera_pull_to_scripted_point() {
 
 GUEST_FUNCTION(sub_00012FE0, follow_camera_place_at_side)
 void follow_camera_place_at_side() {
-    constexpr Ptr<const f32> away = shared_number_1FABC0;
+    constexpr Ptr<const f32> away{0x1FABC0};
     if (*camera_side_is_active && follow_camera_hero_state() != HeroState::at_wall) {
         camera_side_set(static_cast<f32>(*away));
         *camera_side_is_second = false;

@@ -20,7 +20,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <numbers>
@@ -29,7 +28,7 @@ namespace title {
 
 /// What the camera looks at: the anchor, behind which it stays a little, or the target of a camera path.
 static void aim() {
-    constexpr Ptr<const f32> too_near = shared_number_1FAC6C;
+    constexpr Ptr<const f32> too_near{0x1FAC6C};
     constexpr f32 weight = 0.5f;
     Vec4 goal = *camera_anchor;
     if (*scripted_point_in_use) {

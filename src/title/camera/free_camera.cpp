@@ -10,7 +10,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <cmath>
 
@@ -55,8 +54,7 @@ static void toggle_bars() {
 
 GUEST_FUNCTION(sub_000CC1B0, free_camera_update)
 void free_camera_update() {
-    constexpr Ptr<const f32> slow_speed = shared_number_1FAC6C, fast_speed = shared_number_1FB690,
-                             turn_speed = shared_number_1FABBC;
+    constexpr Ptr<const f32> slow_speed{0x1FAC6C}, fast_speed{0x1FB690}, turn_speed{0x1FABBC};
     const Ptr<InputControl> controls = (*active_pad)->controls;
     if (controls[white_button].press) {
         toggle_bars();

@@ -16,7 +16,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -84,7 +83,7 @@ void look_around_camera_enter() {
 
 GUEST_FUNCTION(sub_00019950, look_around_camera_update)
 void look_around_camera_update() {
-    constexpr Ptr<const f32> range = shared_number_1FAF30;  // radians at full stick
+    constexpr Ptr<const f32> range{0x1FAF30};  // radians at full stick
     const Ptr<InputControl> controls = (*active_pad)->controls;
     const auto follow = [range](f32& angle, f32 stick) {
         angle = static_cast<f32>(angle + *look_ease * (stick * *range - angle));

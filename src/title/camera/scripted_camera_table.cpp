@@ -8,7 +8,6 @@
 #include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <cmath>
@@ -23,8 +22,7 @@ static ScriptedCameraRow& current_row() {
 GUEST_FUNCTION(sub_00019BC0, scripted_camera_table_build)
 void scripted_camera_table_build() {
     constexpr u32 limit = 256, prefix_length = 4;
-    constexpr Ptr<const f32> inner_distance = shared_number_1FABB8, radius = shared_number_1FAF34,
-                             minimum_distance = shared_number_1FAB38;
+    constexpr Ptr<const f32> inner_distance{0x1FABB8}, radius{0x1FAF34}, minimum_distance{0x1FAB38};
     *scripted_camera_row_count = 0;
     *current_camera_row = 0;
     const Ptr<ObjectTypeDef> level = *root_object ? (*root_object)->definition : nullptr;
@@ -159,7 +157,7 @@ bool scripted_camera_table_is_out_of_band(const Vec3& position) {
 
 GUEST_FUNCTION(sub_0001A0E0, scripted_camera_table_place_point)
 void scripted_camera_table_place_point(const Vec3& position) {
-    constexpr Ptr<const f32> step = shared_number_1FABC8;
+    constexpr Ptr<const f32> step{0x1FABC8};
     place_point_near(position);
     const ScriptedCameraRow& row = current_row();
     if (!row.keeps_distance || row.minimum_distance <= -1) {

@@ -29,7 +29,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_000B1A70, bobbing_chaser_enter)
 void bobbing_chaser_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const f32> first_rise = shared_number_1FAC6C;
+    constexpr Ptr<const f32> first_rise{0x1FAC6C};
     const f32 height = action->position.y;
     action->state = ActionState::bobbing_start;
     action_join_grid(character, *action);
@@ -49,7 +49,7 @@ BobbingChaserData& data_of(const Frame& frame) {
 }
 
 void rest(ActionRecord& action) {
-    constexpr Ptr<const f32> least_rest = shared_number_1FAC3C;
+    constexpr Ptr<const f32> least_rest{0x1FAC3C};
     action_begin_wait(action, *least_rest + 2 * random_f32());
 }
 
@@ -74,7 +74,7 @@ bool notices_hero(const Frame& frame) {
 }
 
 void face_hero_from_now_on(const Frame& frame) {
-    constexpr Ptr<const f32> time = shared_number_1FB5EC, raise = shared_number_1FABD0;
+    constexpr Ptr<const f32> time{0x1FB5EC}, raise{0x1FABD0};
     ActionRecord& action = *frame.action;
     BobbingChaserData& data = data_of(frame);
     data.notice_position = action.position;
@@ -133,7 +133,7 @@ void give_up(const Frame& frame) {
 }
 
 void chase(const Frame& frame) {
-    constexpr Ptr<const f32> lunging_speed = shared_number_1FB5F0;  // share of its full speed
+    constexpr Ptr<const f32> lunging_speed{0x1FB5F0};  // share of its full speed
     ActionRecord& action = *frame.action;
     if (!action_is_animated(frame.character)) {
         action_play(action, CharacterModel::strike, PlayMode::loop);
@@ -166,7 +166,7 @@ void chase(const Frame& frame) {
 }
 
 void start_chase(const Frame& frame) {
-    constexpr Ptr<const f32> longest_chase = shared_number_1FAE78;
+    constexpr Ptr<const f32> longest_chase{0x1FAE78};
     ActionRecord& action = *frame.action;
     action.chase_end = static_cast<f32>(*game_clock + *longest_chase);
     action_halt(action);
@@ -229,12 +229,12 @@ constexpr ActionStep steps[] = {
 
 void draw_target_height(BobbingChaserData& data) {
     constexpr Ptr<const f64> middle = shared_number_204FA0;
-    constexpr Ptr<const f32> range = shared_number_1FAC54;
+    constexpr Ptr<const f32> range{0x1FAC54};
     data.target_height = static_cast<f32>(data.base_height + (random_f32() - *middle) * *range);
 }
 
 void move_up_or_down(ActionRecord& action) {
-    constexpr Ptr<const f32> floating_step = shared_number_2037E0, rising_step = shared_number_204FAC;
+    constexpr Ptr<const f32> floating_step{0x2037E0}, rising_step{0x204FAC};
     BobbingChaserData& data = action.data<BobbingChaserData>();
     f32& height = action.position.y;
     if (data.height_mode == BobbingChaserData::rising_back) {

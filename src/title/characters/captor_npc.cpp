@@ -99,7 +99,7 @@ void captor_counter_reset() {
 
 /// He lights up what is before him, as far as the light is strong.
 static bool is_lit(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> range = shared_number_1FABA8;
+    constexpr Ptr<const f32> range{0x1FABA8};
     constexpr f64 strongest = 2, least_cosine = 0.5;
     const auto foot = [](Ptr<ActorRecord> actor) {
         return transform({actor->volume.centre.x, 0, actor->volume.centre.z}, scene_frame_world(actor->frame));

@@ -21,7 +21,6 @@
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -131,7 +130,7 @@ void card_screen_character_update(Ptr<ActorRecord> character) {
 
 GUEST_FUNCTION(sub_000B7FE0, card_screen_character_meets_hero)
 bool card_screen_character_meets_hero(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> reach = shared_number_201308;
+    constexpr Ptr<const f32> reach{0x201308};
     const Mat4 &own = scene_frame_world(character->frame), &hero = scene_frame_world((*hero_actor)->frame);
     return !(distance(own.translation(), hero.translation()) > *reach) && !(dot(own.axis(2), hero.axis(2)) > 0);
 }

@@ -26,7 +26,6 @@
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -97,7 +96,7 @@ void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> actio
         {0xAF8C1, roam_chase_action_update},  {0xAF8CA, dash_patrol_update},
         {0xAF8D3, bobbing_chaser_update},     {0xAF8DC, action_272_update},
     };
-    constexpr Ptr<const f32> usual_turn_radius = shared_number_1FBF9C;
+    constexpr Ptr<const f32> usual_turn_radius{0x1FBF9C};
     if (!character_model_all_loaded(character, action)) {
         return;
     }

@@ -27,7 +27,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -125,7 +124,7 @@ void wait_at_home(Ptr<ActorRecord>, Guard& guard, const Step& step) {
 
 void step_out(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     constexpr f32 pace = 3;  // units a frame
-    constexpr Ptr<const f32> way_squared = shared_number_204400;
+    constexpr Ptr<const f32> way_squared{0x204400};
     mark_threat(character);
     Vec3& position = guard.action.position;
     position += normalised(scene_frame_world(character->frame).axis(2)) * pace;
@@ -139,7 +138,7 @@ void step_out(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
 }
 
 void glide_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    constexpr Ptr<const f32> step_length = shared_number_1FABBC;
+    constexpr Ptr<const f32> step_length{0x1FABBC};
     mark_threat(character);
     f32& t = guard.glide_parameter;
     t = static_cast<f32>(t + *step_length);
@@ -168,7 +167,7 @@ bool start_chase(Guard& guard) {
     walker_set_window_centre(walker, guard.action.data<PathGuardData>().path_position);
     walker_set_grid_position(walker, guard.action.position);
     walker_rebuild_window(walker, 1);
-    constexpr Ptr<const f32> default_range = shared_number_1FABA8;
+    constexpr Ptr<const f32> default_range{0x1FABA8};
     const f32 range = guard.action.awareness ? guard.action.awareness->front_range : *default_range;
     if (walker_path_near_point(walker, hero, range) == PathResult::found) {
         play(guard, CharacterModel::notice, PlayMode::once);
@@ -179,7 +178,7 @@ bool start_chase(Guard& guard) {
 }
 
 void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
-    constexpr Ptr<const f32> rest = shared_number_1FB4D4;  // seconds without a chase
+    constexpr Ptr<const f32> rest{0x1FB4D4};  // seconds without a chase
     character_action_update(character, Ptr<ActionRecord>::of(guard.action));
     mark_threat(character);
 

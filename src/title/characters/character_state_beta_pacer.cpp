@@ -15,7 +15,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -68,7 +67,7 @@ void place(Ptr<ActorRecord> character, Pacer& pacer) {
 }
 
 void begin(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
-    constexpr Ptr<const f32> random_share = shared_number_1FABBC, fixed_share = shared_number_1FABE4;
+    constexpr Ptr<const f32> random_share{0x1FABBC}, fixed_share{0x1FABE4};
     constexpr u32 hit_class = 6;
 
     const Ptr<CurvePath> path = pacer.action.path;
@@ -137,7 +136,7 @@ void turn_round(Ptr<ActorRecord>, Pacer& pacer, const Step& step) {
     }
 }
 
-constexpr Ptr<const f32> retreat_factor = shared_number_1FAC3C;  // of its usual pace
+constexpr Ptr<const f32> retreat_factor{0x1FAC3C};  // of its usual pace
 
 void begin_retreat(Ptr<ActorRecord> character, Pacer& pacer, const Step& step) {
     if (!is_animated(character)) {

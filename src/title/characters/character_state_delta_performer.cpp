@@ -14,7 +14,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -64,7 +63,7 @@ void rest(const Performer& performer) {
 
 /// Whether the hero is close, in front and in sight.
 bool notices_hero(Ptr<ActorRecord> character, const Performer& performer) {
-    constexpr Ptr<const f32> veiled_range_squared = shared_number_204480, least_cosine = shared_number_1FB5F4;
+    constexpr Ptr<const f32> veiled_range_squared{0x204480}, least_cosine{0x1FB5F4};
     Vec3 hero;
     hero_bearing_point(hero);
     const f64 range_squared = *hero_is_veiled ? *veiled_range_squared : *reaction_range_squared;

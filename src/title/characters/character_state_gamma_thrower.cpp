@@ -95,7 +95,7 @@ void show(Ptr<NamedObject> object, bool on) {
 }
 
 void idle(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Ptr<const f32> least_distance = shared_number_1FABA8, greatest_distance = shared_number_204454;
+    constexpr Ptr<const f32> least_distance{0x1FABA8}, greatest_distance{0x204454};
     character_action_update(character, Ptr<ActionRecord>::of(thrower.action));
     const ActionState state = thrower.action.state;
     const bool is_at_rest = state == ActionState::chase_waiting || state == ActionState::chase_idling ||
@@ -185,7 +185,7 @@ void take_hit(Ptr<ActorRecord> character, Thrower& thrower) {
 }
 
 void throw_object(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
-    constexpr Ptr<const f32> release_frame = shared_number_1FABB4;
+    constexpr Ptr<const f32> release_frame{0x1FABB4};
     take_hit(character, thrower);
     if (multi_part_model_get_frame(character->models.last_played) > *release_frame) {
         thrower.phase = step.next;
@@ -201,7 +201,7 @@ void rest(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 }
 
 void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const Vec3& place) {
-    constexpr Ptr<const f32> depth = shared_number_20443C;  // out of sight
+    constexpr Ptr<const f32> depth{0x20443C};  // out of sight
     rest(character, thrower, step);
     const f32 grey = *shared_number_1FAC38;
     particle_burst_request(place, {grey, grey, 0, 0}, {grey, grey, 0, 0});
@@ -215,7 +215,7 @@ void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const 
 
 void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     constexpr f32 hero_radius = 45, object_radius = 35;
-    constexpr Ptr<const f32> target_radius = shared_number_1FC8B0;
+    constexpr Ptr<const f32> target_radius{0x1FC8B0};
     arc_motion_step(Ptr<ArcMotion>::of(thrower.flight), *frame_duration);
     show(thrower.thrown_object, true);
     show(thrower.held_object, false);

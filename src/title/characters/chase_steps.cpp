@@ -55,7 +55,7 @@ bool action_run_to_hero(const ActionFrame& frame, f32 reach) {
 }
 
 void action_chase(const ActionFrame& frame, const ActionChase& chase, f32 reach, bool gives_up) {
-    constexpr Ptr<const f32> lunging_speed = shared_number_1FB5F0;  // share of its full speed
+    constexpr Ptr<const f32> lunging_speed{0x1FB5F0};  // share of its full speed
     ActionRecord& action = *frame.action;
     const auto can = [&](CharacterModel model) { return static_cast<bool>(character_model(action, model).model); };
     if (walker_motion_test_position(action.walker, action.position, false)) {
@@ -110,7 +110,7 @@ void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase) {
 }
 
 void action_start_lunge(const ActionFrame& frame) {
-    constexpr Ptr<const f32> least_speed = shared_number_201134;  // share of its full speed
+    constexpr Ptr<const f32> least_speed{0x201134};  // share of its full speed
     ActionRecord& action = *frame.action;
     const bool takes_second = character_model(action, CharacterModel::lunge_2).model && random_u32() % 2;
     action_play(action, takes_second ? CharacterModel::lunge_2 : CharacterModel::lunge, PlayMode::once, 0.1f);

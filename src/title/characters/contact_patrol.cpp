@@ -37,7 +37,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
@@ -218,7 +217,7 @@ void turn(Patrol& patrol) {
 }
 
 bool can_hit_hero(const Patrol& patrol) {
-    constexpr Ptr<const f32> reach_squared = shared_number_205B40, least_cosine = shared_number_1FB5FC;
+    constexpr Ptr<const f32> reach_squared{0x205B40}, least_cosine{0x1FB5FC};
     const Vec3 to_hero = patrol.hero - patrol.action->position;
     return (*hero_actor)->controller.as<HeroController>()->state != HeroState::riding &&
            length_squared(to_hero) < *reach_squared &&
@@ -270,7 +269,7 @@ void walk_back(Patrol& patrol) {
 }
 
 void knock_down(Patrol& patrol) {
-    constexpr Ptr<const f32> frame = shared_number_206D5C;
+    constexpr Ptr<const f32> frame{0x206D5C};
     if (patrol_knock_down(patrol, *frame, contact_has_knocked_down) && patrol.action->data<Data>().stands_still) {
         character_model_attach_variant(patrol.character, patrol.action);
     }

@@ -75,7 +75,7 @@ void start_dash(const Frame& frame) {
 }
 
 void dash(const Frame& frame) {
-    constexpr Ptr<const f32> step = shared_number_1FABBC;
+    constexpr Ptr<const f32> step{0x1FABBC};
     DashPatrolData& data = data_of(frame);
     frame.action->position = data.dash_start + (data.dash_end - data.dash_start) * data.dash_progress;
     data.dash_progress = static_cast<f32>(data.dash_progress + *step);
@@ -90,7 +90,7 @@ void start_return(const Frame& frame) {
 }
 
 void return_to_path(const Frame& frame) {
-    constexpr Ptr<const f32> climb = shared_number_1FAC6C;  // in a frame
+    constexpr Ptr<const f32> climb{0x1FAC6C};  // in a frame
     ActionRecord& action = *frame.action;
     DashPatrolData& data = data_of(frame);
     f32& height = action.position.y;

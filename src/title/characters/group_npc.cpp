@@ -34,7 +34,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -112,7 +111,7 @@ void touch(Ptr<ActorRecord> character, Npc& npc) {
 }
 
 Frame look(Ptr<ActorRecord> character, Ptr<Npc> npc) {
-    constexpr Ptr<const f32> sight_range = shared_number_1FAFDC, light_range = shared_number_1FAF34;
+    constexpr Ptr<const f32> sight_range{0x1FAFDC}, light_range{0x1FAF34};
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     const Vec3 to_hero = actor_position(*hero_actor) - npc->position;
     const f32 apart = static_cast<f32>(length(to_hero));
@@ -252,7 +251,7 @@ constexpr Step steps[] = {
 
 /// The light dazzles it, but not again before some seconds have passed.
 void dazzle(Frame& frame) {
-    constexpr Ptr<const f32> least_time = shared_number_1FABE4;
+    constexpr Ptr<const f32> least_time{0x1FABE4};
     Npc& npc = *frame.npc;
     if (npc.dazzle_pause > 0) {
         npc.dazzle_pause -= *frame_duration;

@@ -22,7 +22,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/projectile_slots.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -54,7 +53,7 @@ static void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate) {
 
 GUEST_FUNCTION(sub_000755C0, group_npc_start_lunge)
 void group_npc_start_lunge(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
-    constexpr Ptr<const f32> usual_rate = shared_number_1FB5C4;  // frames a second
+    constexpr Ptr<const f32> usual_rate{0x1FB5C4};  // frames a second
     record->lunge_time = 0;
     play(record->lunge_model, PlayMode::once, record->lunge_speed * *usual_rate);
     record->state = GroupNpc::lunging;
@@ -93,7 +92,7 @@ void look_around(const GroupNpc& record) {
 
 /// Sends the member along the way that was found.
 bool walk(const GroupNpc& record) {
-    constexpr Ptr<const f32> acceleration = shared_number_205594;
+    constexpr Ptr<const f32> acceleration{0x205594};
     constexpr f32 turn_radius = 200, for_ever = std::numeric_limits<f32>::max();
     record.walker->acceleration = static_cast<f32>(*acceleration);
     walker_motion_set_heading(record.walker, walking_speed(record), *frame_duration, turn_radius, for_ever, nullptr);

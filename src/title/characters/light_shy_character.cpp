@@ -34,7 +34,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -128,7 +127,7 @@ void light_shy_character_wear_down(Ptr<ActorRecord>, Ptr<Record> record) {
 
 GUEST_FUNCTION(sub_000C41E0, light_shy_character_is_lit)
 bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<Record> record) {
-    constexpr Ptr<const f32> reach = shared_number_1FABA8;
+    constexpr Ptr<const f32> reach{0x1FABA8};
     constexpr f32 least_cosine = 0.5f;
     if (cast_phase != CastPhases::recovering) {
         return false;
@@ -211,7 +210,7 @@ void start_walk_back(Character character, Record& record) {
 }
 
 void end_walk(Character character, Record& record) {
-    constexpr Ptr<const f32> chance_to_notice = shared_number_201130;
+    constexpr Ptr<const f32> chance_to_notice{0x201130};
     if (!action_is_animated(character)) {
         go_on(record, random_f32() < *chance_to_notice ? ActionState::roam_notice_start : ActionState::roam_idling);
     }
@@ -231,7 +230,7 @@ void choose_side(Character character, Record& record) {
 
 template <int sign>
 void turn(Character character, Record& record) {
-    constexpr Ptr<const f32> first_frame = shared_number_1FAC64;
+    constexpr Ptr<const f32> first_frame{0x1FAC64};
     if (multi_part_model_get_frame(character->models.last_played) > *first_frame) {
         record.action.heading = static_cast<f32>(record.action.heading + sign * *light_shy_turn_step);
     }

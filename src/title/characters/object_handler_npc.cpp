@@ -15,7 +15,6 @@
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -66,7 +65,7 @@ void update_checks(Ptr<ActorRecord> character, const ObjectHandlerNpc& npc) {
 }
 
 void take_step(Ptr<ActorRecord> character, ObjectHandlerNpc& npc) {
-    constexpr Ptr<const f32> prop_seconds = shared_number_1FAC6C;
+    constexpr Ptr<const f32> prop_seconds{0x1FAC6C};
     const bool is_animated = multi_part_model_is_playing(character->models.last_played);
     switch (npc.state) {
         case ObjectHandlerNpc::beginning:

@@ -15,7 +15,6 @@
 #include "title/navigation/turning_circle_route.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -62,7 +61,7 @@ f32 heading_of(const Vec3& direction) {
 }  // namespace
 
 f32 path_join_start(Ptr<ActorRecord> character, ActionRecord& action, s8 start_point, f32 radius) {
-    constexpr Ptr<const f32> narrow_radius = shared_number_1FBF9C;
+    constexpr Ptr<const f32> narrow_radius{0x1FBF9C};
     if (!action.path || action.path->point_count == 0) {
         return 0;
     }
@@ -136,7 +135,7 @@ void path_join_follow(ActionRecord& action, f32 speed) {
 }
 
 bool path_join_is_at_end(Ptr<ActorRecord> character, const ActionRecord& action) {
-    constexpr Ptr<const f32> same_level = shared_number_1FAF34, reach_squared = shared_number_1FAE78;
+    constexpr Ptr<const f32> same_level{0x1FAF34}, reach_squared{0x1FAE78};
     Vec3 apart =
         action.path->points[action.path->point_count - 1].xyz() - scene_frame_world(character->frame).translation();
     if (*same_level > std::fabs(apart.y)) {

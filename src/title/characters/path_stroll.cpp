@@ -84,7 +84,7 @@ void join_step(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void begin(Ptr<ActorRecord> character, ActionRecord& action) {
-    constexpr Ptr<const f32> route_radius = shared_number_1FD058;
+    constexpr Ptr<const f32> route_radius{0x1FD058};
     constexpr f32 walks_onto_path = 1;
     Data& data = action.data<Data>();
     if (!has_path(action)) {

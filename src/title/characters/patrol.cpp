@@ -136,7 +136,7 @@ void patrol_look(Patrol& patrol) {
 
 void patrol_listen(Patrol& patrol) {
     constexpr u32 unheeded = 5;  // frames
-    constexpr Ptr<const f32> memory = shared_number_200FB4;
+    constexpr Ptr<const f32> memory{0x200FB4};
     PatrolData& data = patrol.data();
     if (patrol.awareness & AwarenessFlags::heard) {
         data.heard_time = 0;

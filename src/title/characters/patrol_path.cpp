@@ -13,7 +13,6 @@
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -80,7 +79,7 @@ void patrol_path_set_facing(Ptr<ActionRecord> action, const Vec4& facing) {
 
 /// Whether a patrol goes to look at a place: it is neither there nor far away.
 static bool is_lured(const ActionRecord& action, const Vec3& place) {
-    constexpr Ptr<const f32> least = shared_number_205010, greatest = shared_number_206884;
+    constexpr Ptr<const f32> least{0x205010}, greatest{0x206884};
     const f64 apart = length(Vec2{place.x - action.position.x, place.z - action.position.z});
     return apart > *least && apart < *greatest;
 }

@@ -105,7 +105,7 @@ void turn(Patrol& patrol) {
 }
 
 bool can_seize_hero(const Patrol& patrol) {
-    constexpr Ptr<const f32> least_cosine = shared_number_1FB5F4;
+    constexpr Ptr<const f32> least_cosine{0x1FB5F4};
     const Vec3 to_hero = patrol.hero - patrol.action->position;
     return actor_sees_hero(patrol.character) && length_squared(to_hero) < *catch_distance_squared &&
            dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > *least_cosine;
@@ -159,7 +159,7 @@ void walk_back(Patrol& patrol) {
 }
 
 void knock_down(Patrol& patrol) {
-    constexpr Ptr<const f32> frame = shared_number_1FB604;
+    constexpr Ptr<const f32> frame{0x1FB604};
     patrol_knock_down(patrol, *frame, reach_has_knocked_down);
 }
 

@@ -58,7 +58,7 @@ void idle_for_a_while(const Frame& frame) {
 }
 
 void wait(const Frame& frame) {
-    constexpr Ptr<const f32> idle_chance = shared_number_1FB5F0;
+    constexpr Ptr<const f32> idle_chance{0x1FB5F0};
     ActionRecord& action = *frame.action;
     if (action_notices_hero(frame)) {
         action.state = ActionState::roam_deciding;
@@ -81,7 +81,7 @@ void start(const Frame& frame) {
 }
 
 void idle(const Frame& frame) {
-    constexpr Ptr<const f32> rest_chance = shared_number_1FAC38;
+    constexpr Ptr<const f32> rest_chance{0x1FAC38};
     if (action_notices_hero(frame)) {
         frame.action->state = ActionState::roam_deciding;
     } else if (!action_is_animated(frame.character)) {
@@ -141,8 +141,8 @@ void start_walk(const Frame& frame) {
 }
 
 void decide(const Frame& frame) {
-    constexpr Ptr<const f32> strike_range = shared_number_1FAB38, strike_cosine = shared_number_201AC8;
-    constexpr Ptr<const f32> notice_chance = shared_number_1FB5FC;
+    constexpr Ptr<const f32> strike_range{0x1FAB38}, strike_cosine{0x201AC8};
+    constexpr Ptr<const f32> notice_chance{0x1FB5FC};
     const Vec3& to_hero = data_of(frame).to_hero;
     const f64 cosine = dot(normalised(to_hero), scene_frame_world(frame.character->frame).axis(2));
     if (length(to_hero) < *strike_range && cosine > *strike_cosine) {

@@ -74,7 +74,7 @@ void arrive(const Walk& walk, f32 fade) {
 
 /// How long the character stands before it looks for something else to do.
 void begin_standing(const Walk& walk) {
-    constexpr Ptr<const f32> seconds = shared_number_1FAC6C;
+    constexpr Ptr<const f32> seconds{0x1FAC6C};
     action_begin_wait(walk.action(), *seconds);
 }
 
@@ -135,7 +135,7 @@ void join(const Walk& walk) {
 
 /// It hurries while the hero is close behind.
 void choose_gait(const Walk& walk) {
-    constexpr Ptr<const f32> near_squared = shared_number_205B40, far_squared = shared_number_1FBE6C;
+    constexpr Ptr<const f32> near_squared{0x205B40}, far_squared{0x1FBE6C};
     const ActionRecord& action = walk.action();
     Data& data = walk.data();
     const bool walks = data.speed == walk_speed(action);
@@ -195,7 +195,7 @@ void resume(const Walk& walk) {
 
 void turn_to_hero(const Walk& walk) {
     constexpr Ptr<const f64> facing_tolerance = shared_number_204F28;
-    constexpr Ptr<const f32> step = shared_number_201130, negative_step = shared_number_205474;
+    constexpr Ptr<const f32> step{0x201130}, negative_step{0x205474};
     ActionRecord& action = walk.action();
     Data& data = walk.data();
     data.hero_heading = static_cast<f32>(hero_bearing_heading(walk.character));
@@ -214,7 +214,7 @@ void turn_to_hero(const Walk& walk) {
 
 /// Turns to the side on which the hero stands; false when he stands before or behind the character.
 bool turn_to_side(const Walk& walk) {
-    constexpr Ptr<const f32> other_side_cosine = shared_number_2058FC;
+    constexpr Ptr<const f32> other_side_cosine{0x2058FC};
     constexpr f32 rate = 30;
     const Vec3 to_hero = normalised(scene_frame_world((*hero_actor)->frame).translation() - walk.action().position);
     const f64 cosine = dot(to_hero, scene_frame_world(walk.character->frame).axis(0));
@@ -251,7 +251,7 @@ bool pass_time(const Walk& walk) {
 }
 
 void stand(const Walk& walk) {
-    constexpr Ptr<const f32> end_squared = shared_number_1FAC6C, resume_squared = shared_number_2063A0;
+    constexpr Ptr<const f32> end_squared{0x1FAC6C}, resume_squared{0x2063A0};
     ActionRecord& action = walk.action();
     Data& data = walk.data();
     const CurvePath& path = *action.path;

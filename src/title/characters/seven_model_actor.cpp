@@ -77,7 +77,7 @@ GUEST_SUBSTITUTE(sub_0009D2D0, create)
 
 /// The air around it makes the hero dizzy.
 void tint_view(const Record& record) {
-    constexpr Ptr<const f32> range_squared = shared_number_204480, new_drain_time = shared_number_204AB8;
+    constexpr Ptr<const f32> range_squared{0x204480}, new_drain_time{0x204AB8};
     constexpr f32 strength = 0.9f, drained = -0.5f;
     Vec3 hero{};
     hero_bearing_point(hero);
@@ -113,7 +113,7 @@ void start(Ptr<ActorRecord> actor, Record& record) {
 }
 
 void puff(Record& record) {
-    constexpr Ptr<const f32> effect_time = shared_number_1FAC6C;
+    constexpr Ptr<const f32> effect_time{0x1FAC6C};
     if (!record.effect_is_started) {
         command(record, EffectCommand::start, 0.5f);
         record.effect_is_started = true;

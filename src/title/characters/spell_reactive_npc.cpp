@@ -15,7 +15,6 @@
 #include "title/navigation/walker_table.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -47,7 +46,7 @@ void spell_reactive_npc_release(Ptr<ActorRecord> character) {
 
 /// Whether an effect is near enough, whatever its height, and not hidden by anything but what makes it.
 static bool notices(Ptr<ActorRecord> character, const Vec3& place, Ptr<NamedObject> maker) {
-    constexpr Ptr<const f32> range = shared_number_1FAB38;
+    constexpr Ptr<const f32> range{0x1FAB38};
     Vec3 way = place - scene_frame_world(character->frame).translation();
     way.y = 0;
     return length(way) < *range && actor_sees_point(character, place, maker.as<ActorRecord>());

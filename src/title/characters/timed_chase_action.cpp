@@ -57,7 +57,7 @@ enum AfterTurn : u8 { roams = 0, chases = 1, flees = 2 };
 
 /// It chases nobody for some seconds after it has lost the hero.
 bool notices_hero(const Frame& frame) {
-    constexpr Ptr<const f32> least_rest = shared_number_2060A0;
+    constexpr Ptr<const f32> least_rest{0x2060A0};
     ActionRecord& action = *frame.action;
     return action_notices_hero(frame) && *game_clock > action.next_chase_time &&
            action.data<TimedChaseData>().running_time > *least_rest &&
@@ -162,7 +162,7 @@ void run(const Frame& frame) {
 }
 
 void start_run(const Frame& frame) {
-    constexpr Ptr<const f32> longest_chase = shared_number_1FAE78;
+    constexpr Ptr<const f32> longest_chase{0x1FAE78};
     ActionRecord& action = *frame.action;
     action.chase_end = static_cast<f32>(*game_clock + *longest_chase);
     if (action_run_after_hero(frame, pursuit, action_sight_range(*frame.action))) {

@@ -64,7 +64,7 @@ void vanishing_character_destroy(Ptr<ActorRecord> character) {
 
 GUEST_FUNCTION(sub_00063CB0, vanishing_character_ramp_step)
 Ptr<VanishingCharacter> vanishing_character_ramp_step(Ptr<ActorRecord> character) {
-    constexpr Ptr<const f32> fall = shared_number_1FBF9C, rise = shared_number_204AB8;
+    constexpr Ptr<const f32> fall{0x1FBF9C}, rise{0x204AB8};
     constexpr ActionState low_states[] = {ActionState::guard_chase_start,  ActionState::guard_chasing,
                                           ActionState::guard_strike_start, ActionState::guard_striking,
                                           ActionState::guard_lunge_start,  ActionState::guard_lunging};
@@ -93,7 +93,7 @@ Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
 }
 
 void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
-    constexpr Ptr<const f32> damage = shared_number_1FAC38;
+    constexpr Ptr<const f32> damage{0x1FAC38};
     vanishing_character_ramp_step(character);
     character_action_update(character, Ptr<ActionRecord>::of(record.action));
     if (!actor_is_busy(*hero_actor) && hero_bearing_touches(character)) {

@@ -18,7 +18,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -94,7 +93,7 @@ void walk_in(Ptr<ActorRecord> character, WalkInNpc& npc) {
 }
 
 void glide(Ptr<ActorRecord> character, WalkInNpc& npc) {
-    constexpr Ptr<const f32> step = shared_number_1FAC38;
+    constexpr Ptr<const f32> step{0x1FAC38};
     npc.glide = static_cast<f32>(npc.glide + *step);
     npc.action.position = interpolate(npc.glide_start, npc.target, npc.glide);
     const Vec3& centre = character->volume.centre;

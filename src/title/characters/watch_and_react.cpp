@@ -32,7 +32,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_000ADE50, watch_and_react_enter)
 void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr Ptr<const f32> usual_angle = shared_number_2050A4;
+    constexpr Ptr<const f32> usual_angle{0x2050A4};
     WatchAndReactData& data = action->data<WatchAndReactData>();
     action->state = ActionState::watch_start;
     data.has_noticed = false;

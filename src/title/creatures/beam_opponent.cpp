@@ -41,7 +41,6 @@
 #include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -79,7 +78,7 @@ void beam_opponent_state_3_enter(Ptr<ActorRecord>, Ptr<Hub> hub) {
 
 GUEST_FUNCTION(sub_000BEEB0, beam_opponent_state_6_enter)
 void beam_opponent_state_6_enter(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<HubSlot> slot) {
-    constexpr Ptr<const f32> rate = shared_number_201AC8;
+    constexpr Ptr<const f32> rate{0x201AC8};
     const f64 time = hub->throw_time == 0 ? 1 : hub->throw_time;
     hub->state = Hub::throwing;
     hub->slot = slot;
@@ -385,7 +384,7 @@ bool walk(const Duel& duel) {
 }
 
 void decide_to_walk(const Duel& duel) {
-    constexpr Ptr<const f32> rest_time = shared_number_1FABE4;
+    constexpr Ptr<const f32> rest_time{0x1FABE4};
     if (!(duel.hub.state_time > *rest_time)) {
         return;
     }
@@ -411,7 +410,7 @@ void choose_attack(const Duel& duel) {
 }
 
 void fire_beam(const Duel& duel) {
-    constexpr Ptr<const f32> launch_frame = shared_number_1FAE78;
+    constexpr Ptr<const f32> launch_frame{0x1FAE78};
     Hub& hub = duel.hub;
     hub.heading = static_cast<f32>(actor_heading_from_direction(duel.to_hero.x, duel.to_hero.z));
     if (hub.beam_step == 0 && duel.frame() > *launch_frame) {
@@ -432,7 +431,7 @@ void fire_beam(const Duel& duel) {
 
 /// He waits for the spell that he has blocked.
 void end_block(const Duel& duel) {
-    constexpr Ptr<const f32> longest_wait = shared_number_204FAC;  // seconds
+    constexpr Ptr<const f32> longest_wait{0x204FAC};  // seconds
     if (!duel.is_animated() && (!*aim_point_owner || duel.hub.state_time > *longest_wait)) {
         duel.stand();
     }
@@ -487,7 +486,7 @@ void turn(const Duel& duel) {
 }
 
 void approach_slot(const Duel& duel) {
-    constexpr Ptr<const f32> least_cosine = shared_number_203D58;
+    constexpr Ptr<const f32> least_cosine{0x203D58};
     if (walk(duel)) {
         duel.stand();
     } else if (dot(normalised(duel.to_hero), scene_frame_world(duel.opponent->frame).axis(2)) > *least_cosine) {

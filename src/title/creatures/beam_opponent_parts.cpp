@@ -36,7 +36,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -218,7 +217,7 @@ f64 beam_opponent_get_hold_time() {
 
 GUEST_REGISTERS(sub_000C02B0, beam_opponent_catch_beam, XMM0)
 bool beam_opponent_catch_beam(f32 time) {
-    constexpr Ptr<const f32> least_pressure = shared_number_204C64;
+    constexpr Ptr<const f32> least_pressure{0x204C64};
     constexpr ContextAction hold_beam{34};
     const Ptr<ActorRecord> opponent = *beam_opponent;
     const Ptr<Hub> hub = hub_of(opponent);

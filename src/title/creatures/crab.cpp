@@ -106,7 +106,7 @@ void bite(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
 }
 
 void walk(Ptr<ActorRecord> actor, Crab& crab, bool is_ready) {
-    constexpr Ptr<const f32> rate_factor = shared_number_1FABB4, longest_walk = shared_number_1FAC6C;
+    constexpr Ptr<const f32> rate_factor{0x1FABB4}, longest_walk{0x1FAC6C};
     const u32 result = walker_movement_update(crab.walker, crab.position, crab.heading, 0);
     multi_part_model_set_rate(actor->models.last_played, crab.walker->speed_factor * *rate_factor);
     if (result == WalkerRecord::blocked) {
@@ -207,7 +207,7 @@ bool take_hit(Ptr<ActorRecord> actor, Crab& crab) {
 }
 
 void tumble_on(Ptr<ActorRecord> actor, Crab& crab) {
-    constexpr Ptr<const f32> longest_tumble = shared_number_1FAE78;
+    constexpr Ptr<const f32> longest_tumble{0x1FAE78};
     tumble(crab);
     if (crab.state_time > *longest_tumble) {
         play(crab.landing_model, PlayMode::once, fast_rate);
@@ -221,7 +221,7 @@ void tumble_on(Ptr<ActorRecord> actor, Crab& crab) {
 
 void land(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 first_frame = 3;
-    constexpr Ptr<const f32> last_frame = shared_number_1FBF9C;  // counted from the first one
+    constexpr Ptr<const f32> last_frame{0x1FBF9C};  // counted from the first one
     auto& data = crab.data<CrabTumbleState>();
     const f64 frame = shown_frame(actor) - first_frame;
     const f64 share = frame < 0 ? 0 : std::min(1 - (*last_frame - frame) * *crab_landing_turn_step, 1.0);
@@ -256,7 +256,7 @@ void fly(Ptr<ActorRecord> actor, Crab& crab) {
 void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
     constexpr f32 interval = 5, retry = 4;  // seconds
     constexpr f32 reach = 350;
-    constexpr Ptr<const f32> greatest_distance = shared_number_204E88;
+    constexpr Ptr<const f32> greatest_distance{0x204E88};
     if (!(crab.sight_test_time > interval)) {
         return;
     }
@@ -282,7 +282,7 @@ void look_for_shot(Ptr<ActorRecord> actor, Crab& crab) {
 }
 
 void aim(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
-    constexpr Ptr<const f32> turn_end = shared_number_1FAE78, turn_step = shared_number_204E60;
+    constexpr Ptr<const f32> turn_end{0x1FAE78}, turn_step{0x204E60};
     const f64 frame = shown_frame(actor);
     const f64 share = frame < *crab_shot_turn_start_frame ? 0
                       : frame <= *turn_end                ? 1 - (*turn_end - frame) * *turn_step
@@ -296,7 +296,7 @@ void aim(Ptr<ActorRecord> actor, Crab& crab, CrabShotState& data) {
 }
 
 void wait_to_shoot(Crab& crab, CrabShotState& data) {
-    constexpr Ptr<const f32> chance = shared_number_1FABBC;
+    constexpr Ptr<const f32> chance{0x1FABBC};
     constexpr f32 longest_wait = 4;  // seconds
     if (random_f32() < *chance) {
         play(crab.shoot_model, PlayMode::once, slow_rate);
@@ -553,7 +553,7 @@ GUEST_SUBSTITUTE(sub_00066240, create)
 void start_throw(Ptr<ActorRecord>, Ptr<Crab> crab, const CrabThrowTarget& target, u32 variant) {
     constexpr f32 speed = 800;
     constexpr u8 steers = 1, flies_on = 2;
-    constexpr Ptr<const f32> gravity = shared_number_204E58;
+    constexpr Ptr<const f32> gravity{0x204E58};
     const Vec3 way = target.place - crab->position;
     const GuestLocal<ArcLaunch> launch;
     *launch = {.flags = static_cast<u8>(variant == 1 ? steers | flies_on : steers),

@@ -18,7 +18,6 @@
 #include "title/navigation/walker_record.h"
 #include "title/objects/level_box_list.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -64,8 +63,7 @@ GUEST_FUNCTION(sub_00066750, crab_movement_find_spot)
 bool crab_movement_find_spot(const Vec3& direction, const Vec3& origin, Vec3& out) {
     constexpr int tries = 10;
     constexpr f32 margin = 50;
-    constexpr Ptr<const f32> step_factor = shared_number_1FAD38, step = shared_number_1FABCC,
-                             first = shared_number_1FABB8;
+    constexpr Ptr<const f32> step_factor{0x1FAD38}, step{0x1FABCC}, first{0x1FABB8};
     for (int i = 0; i < tries; ++i) {
         const f32 way = static_cast<f32>((i + 1.0) * *step_factor * *step + *first);
         const Vec3 spot = origin + direction * way;

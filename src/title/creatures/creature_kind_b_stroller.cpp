@@ -21,7 +21,6 @@
 #include "title/script/event_bindings.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -65,7 +64,7 @@ void create(Ptr<ActorRecord> creature) {
 GUEST_SUBSTITUTE(sub_00069370, create)
 
 void touch_hero(Ptr<ActorRecord> creature) {
-    constexpr Ptr<const f32> usual_damage = shared_number_1FAC38;
+    constexpr Ptr<const f32> usual_damage{0x1FAC38};
     const Ptr<ActorRecord> hero = *hero_actor;
     if (hero && !actor_is_busy(hero) && hero_bearing_touches(creature)) {
         Vec3 place;

@@ -128,7 +128,7 @@ Mat4 held_place() {
 
 /// The second character lets go of his card; the traveller takes its place and sets off to the first one's hand.
 void let_go() {
-    constexpr Ptr<const f32> release_frame = shared_number_1FD058;
+    constexpr Ptr<const f32> release_frame{0x1FD058};
     if (!(multi_part_model_get_frame(*set_piece_second_model) > *release_frame)) {
         return;
     }
@@ -154,7 +154,7 @@ void let_go() {
 }
 
 void travel() {
-    constexpr Ptr<const f32> top_speed = shared_number_1FAB38;  // also gained in each second
+    constexpr Ptr<const f32> top_speed{0x1FAB38};  // also gained in each second
     const Ptr<SceneFrame> frame = (*set_piece_traveller)->frame;
     *set_piece_speed = static_cast<f32>(std::min<f64>(*set_piece_speed + *frame_duration * *top_speed, *top_speed));
     Mat4 place = scene_frame_world(frame);
@@ -166,7 +166,7 @@ void travel() {
 }
 
 void carry() {
-    constexpr Ptr<const f32> effect_frame = shared_number_1FB5D4;
+    constexpr Ptr<const f32> effect_frame{0x1FB5D4};
     const Ptr<NamedObject> traveller = *set_piece_traveller;
     const Mat4 place = held_place();
     scene_frame_place(traveller->frame, place, false);

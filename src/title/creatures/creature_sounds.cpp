@@ -15,7 +15,6 @@
 #include "title/objects/object_sound.h"
 #include "title/objects/object_type_file.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -42,7 +41,7 @@ void creature_sounds_fade_start(Ptr<ActorRecord> object, f32 duration) {
 
 /// True while a sound of the fade can still be heard.
 static bool lower(SoundFade& fade) {
-    constexpr Ptr<const f32> least_gain = shared_number_204C64;
+    constexpr Ptr<const f32> least_gain{0x204C64};
     fade.time += *frame_duration;
     const f32 share = std::max((fade.duration - fade.time) / fade.duration, 0.0f);
     const bool is_audible = !(share < *least_gain);

@@ -9,7 +9,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -76,7 +75,7 @@ void projectile_pool_reset(Ptr<ProjectileSlot> slots) {
 GUEST_FUNCTION(sub_000C8CD0, projectile_pool_test_hit)
 bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source) {
     constexpr f32 lifetime = 4;  // seconds
-    constexpr Ptr<const f32> radius = shared_number_1FABB8, damage = shared_number_1FAC38;
+    constexpr Ptr<const f32> radius{0x1FABB8}, damage{0x1FAC38};
     if (!(slot->age > 0) || !slot->prop) {
         return false;
     }

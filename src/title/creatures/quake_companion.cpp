@@ -54,7 +54,7 @@ void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion,
 
 GUEST_FUNCTION(sub_000BD400, quake_companion_reset_throw)
 void quake_companion_reset_throw(Ptr<QuakeThrow> flight) {
-    constexpr Ptr<const f32> first_speed_factor = shared_number_1FAC3C;
+    constexpr Ptr<const f32> first_speed_factor{0x1FAC3C};
     flight->has_begun = false;
     flight->speed_factor = *first_speed_factor;
 }
@@ -101,7 +101,7 @@ void begin_throw(Companion& companion, const Vec3& from, const Vec3& hero) {
 
 void fly(Companion& companion) {
     constexpr f32 speed = 600;  // units a second, before the factor
-    constexpr Ptr<const f32> damage = shared_number_1FABBC;
+    constexpr Ptr<const f32> damage{0x1FABBC};
     const Ptr<SceneFrame> frame = companion.companion->frame;
     Mat4 place = scene_frame_world(frame);
     const Vec3 from = place.translation();
@@ -158,7 +158,7 @@ void update(Ptr<ActorRecord> carrier, Ptr<Companion> companion, Ptr<u8>) {
 GUEST_SUBSTITUTE(sub_000BD5F0, update)
 
 void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& record) {
-    constexpr Ptr<const f32> away_limit = shared_number_1FBC88;
+    constexpr Ptr<const f32> away_limit{0x1FBC88};
     record.away_time = 0;
     record.away_limit = *away_limit;
     record.is_curious = true;

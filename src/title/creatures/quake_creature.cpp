@@ -81,7 +81,7 @@ void find_companion(Ptr<ActorRecord> creature, Record& record) {
 
 /// In level 13 it guards stations with a companion that it throws.
 void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
-    constexpr Ptr<const f32> away_limit = shared_number_1FBC88;
+    constexpr Ptr<const f32> away_limit{0x1FBC88};
     record.has_companion = true;
     record.away_limit = *away_limit;
     record.unknown_856[0] = *quake_level_13_value_1;
@@ -175,7 +175,7 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
 }
 
 void quake_creature_set_pace(QuakeCreatureRecord& record) {
-    constexpr Ptr<const f32> walk_speed = shared_number_1FABCC, run_speed = shared_number_207314;
+    constexpr Ptr<const f32> walk_speed{0x1FABCC}, run_speed{0x207314};
     constexpr u16 rate = 40;  // frames a second
     ActionRecord& action = record.action;
     if (action.walk_speed) {

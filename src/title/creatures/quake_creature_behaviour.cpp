@@ -43,7 +43,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -248,7 +247,7 @@ bool feet_come_down(Creature& creature) {
 }
 
 void shake_ground() {
-    constexpr Ptr<const f32> strongest = shared_number_1FABE4;
+    constexpr Ptr<const f32> strongest{0x1FABE4};
     constexpr f64 longest = 2;  // seconds
     const f64 duration = random_f32() * longest;
     camera_shake_start(static_cast<f32>(duration), static_cast<f32>(random_f32() * *strongest));
@@ -474,7 +473,7 @@ void start_to_stand(Creature& creature) {
 }
 
 bool hero_is_out_of_reach(const Creature& creature) {
-    constexpr Ptr<const f32> reach = shared_number_1FABB8;
+    constexpr Ptr<const f32> reach{0x1FABB8};
     return creature.hero_height > *reach;
 }
 
@@ -562,7 +561,7 @@ Creature look_around(Ptr<ActorRecord> actor, Record& record) {
 
 /// The ring hits the hero once, when it reaches him.
 void run_ring(const Creature& creature) {
-    constexpr Ptr<const f32> damage = shared_number_1FABBC;
+    constexpr Ptr<const f32> damage{0x1FABBC};
     Record& record = creature.record;
     const ActorMessage& message = (*hero_actor)->message;
     if (!record.ring_is_running) {
@@ -584,7 +583,7 @@ void run_ring(const Creature& creature) {
 
 /// In level 13 it goes to its stations when the hero keeps away, and watches him when he climbs.
 void guard_stations(const Creature& creature) {
-    constexpr Ptr<const f32> far_off = shared_number_1FABCC, high_up = shared_number_204530;
+    constexpr Ptr<const f32> far_off{0x1FABCC}, high_up{0x204530};
     Record& record = creature.record;
     const auto companion = Ptr<QuakeSubRecord>::of(record.companion_state);
     if (companion->state != QuakeSubRecord::flying) {
@@ -645,7 +644,7 @@ void watch_zone(Record& record) {
 }
 
 void lose_sight(Creature& creature) {
-    constexpr Ptr<const f32> greatest_height = shared_number_1FAB38, far_off = shared_number_1FABCC;
+    constexpr Ptr<const f32> greatest_height{0x1FAB38}, far_off{0x1FABCC};
     if (walker_motion_hero_is_in_grid(creature.record.grid) && !(creature.hero_height > *greatest_height)) {
         return;
     }

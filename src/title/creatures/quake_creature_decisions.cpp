@@ -13,7 +13,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -49,7 +48,7 @@ GUEST_SUBSTITUTE(sub_000BA4D0, place_ring)
 
 /// It reacts when the hero comes near one of its places, or near itself.
 static bool reacts_to_hero(Ptr<Record> record) {
-    constexpr Ptr<const f32> margin = shared_number_1FABB8, reach_of_itself = shared_number_205018;
+    constexpr Ptr<const f32> margin{0x1FABB8}, reach_of_itself{0x205018};
     const f64 reach = record->action.awareness ? f64{record->action.awareness->front_range} + *margin : *margin;
     for (int i = 0; i <= record->added_place_count; ++i) {
         if (record->places[i] && distance_to_hero(record->places[i]->frame) < reach) {

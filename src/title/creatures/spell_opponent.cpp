@@ -34,7 +34,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -163,8 +162,8 @@ static void launch(Ptr<SceneFrame> hand) {
 
 GUEST_FUNCTION(sub_0009DF40, spell_opponent_cast)
 void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<Control> control) {
-    constexpr int hands[] = {1, 0, 0, 0};                        // the first case, and any other
-    constexpr Ptr<const f32> aim_height = shared_number_205010;  // above the hero's feet
+    constexpr int hands[] = {1, 0, 0, 0};           // the first case, and any other
+    constexpr Ptr<const f32> aim_height{0x205010};  // above the hero's feet
     const int* const hand = find_ranked(hands, cast_start_entries, static_cast<u32>(control->cast_step));
     if (!hand) {
         return;
@@ -209,7 +208,7 @@ Then start_idling(Ptr<ActorRecord>, Control& control) {
 }
 
 Then idle(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<const f32> effect_frame = shared_number_205010;
+    constexpr Ptr<const f32> effect_frame{0x205010};
     const Ptr<Control> self = Ptr<Control>::of(control);
     if (control.idle_object && control.idle_object->frame->is(SceneFrame::hidden)) {
         if (spell_opponent_wants_idle_action(self)) {
@@ -247,7 +246,7 @@ Then start_swap(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then swap(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<const f32> second_sound_frame = shared_number_206384;
+    constexpr Ptr<const f32> second_sound_frame{0x206384};
     const f64 frame = animation_frame(actor);
     if (frame > *second_sound_frame && !*opponent_first_sound_played) {
         sound(actor, opponent_second_sound_suffix);
@@ -359,7 +358,7 @@ Then start_swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
 }
 
 Then swap_on_the_way(Ptr<ActorRecord> actor, Control& control) {
-    constexpr Ptr<const f32> swap_frame = shared_number_205010;
+    constexpr Ptr<const f32> swap_frame{0x205010};
     control.move_result = static_cast<s32>(move(actor, control));
     if (control.move_result == WalkerRecord::arrived) {
         control.state = Control::starting_pause;

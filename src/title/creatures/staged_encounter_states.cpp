@@ -40,7 +40,7 @@ bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data) {
 namespace {
 
 constexpr f32 blend = 0.2f;  // seconds
-constexpr Ptr<const f32> near_distance = shared_number_1FABCC;
+constexpr Ptr<const f32> near_distance{0x1FABCC};
 
 /// The opponent in this frame.
 struct Opponent {
@@ -116,7 +116,7 @@ void start_ring(const Opponent& opponent) {
 }
 
 void hit_with_rings(EncounterData& data) {
-    constexpr Ptr<const f32> damage = shared_number_1FABBC;
+    constexpr Ptr<const f32> damage{0x1FABBC};
     if (!data.rings_are_running) {
         return;
     }

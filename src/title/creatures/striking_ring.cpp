@@ -7,7 +7,6 @@
 #include "title/effects/effect_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -18,7 +17,7 @@ void striking_ring_start(Ptr<EffectObject> ring) {
 }
 
 bool striking_ring_reaches_hero(Ptr<EffectObject> ring) {
-    constexpr Ptr<const f32> full_radius = shared_number_1FABA8;
+    constexpr Ptr<const f32> full_radius{0x1FABA8};
     if (!ring || !effect_object_get_state(ring)) {
         return false;
     }

@@ -121,7 +121,7 @@ GUEST_SUBSTITUTE(sub_000CABC0, create)
 
 /// Turns by a step when the hero is not before it.
 void turn_to_hero(Ptr<ActorRecord> thrower) {
-    constexpr Ptr<const f32> ahead_cosine = shared_number_1FAC40;
+    constexpr Ptr<const f32> ahead_cosine{0x1FAC40};
     const auto controller = thrower->controller.as<PropThrower>();
     const f32 ahead = controller->hero_bearings[0], aside = controller->hero_bearings[2];
     if (ahead > *ahead_cosine) {
@@ -175,7 +175,7 @@ void start_throw(Thrower& thrower) {
 }
 
 void throw_prop(Thrower& thrower) {
-    constexpr Ptr<const f32> release_frame = shared_number_1FABB4;
+    constexpr Ptr<const f32> release_frame{0x1FABB4};
     ProjectilePool& pool = thrower.controller.pool;
     const f64 frame = multi_part_model_get_frame(thrower.actor->models.last_played);
     if (pool.throw_state == ProjectilePool::aiming && (frame > *release_frame || !is_animated(thrower))) {
@@ -274,7 +274,7 @@ void look_at_hero(const Thrower& thrower) {
 }
 
 void hit_with_rings(PropThrower& controller) {
-    constexpr Ptr<const f32> damage = shared_number_1FAC38;
+    constexpr Ptr<const f32> damage{0x1FAC38};
     if (controller.tests_rings && thrower_ring_touches_hero(Ptr<PropThrower>::of(controller)) &&
         !*thrower_ring_has_hit && !(*hero_actor)->message.is_held) {
         hero_request_hit(controller.hero_position, controller.first_helper, *damage);

@@ -23,7 +23,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> screen_ratio = shared_number_1FAB28;  // width to height
+constexpr Ptr<const f32> screen_ratio{0x1FAB28};  // width to height
 constexpr f32 milliseconds = 1000;
 
 void apply_key(const CameraSequence& sequence, const CameraKey& key) {

@@ -9,14 +9,13 @@
 #include "title/scene/camera_node.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 constexpr f32 width = 640, height = 480;
 
 static void draw_bars() {
-    constexpr Ptr<const f32> difference = shared_number_1FABD0;  // of the two bars' heights
+    constexpr Ptr<const f32> difference{0x1FABD0};  // of the two bars' heights
     constexpr Vec4 black{0, 0, 0, 1};
     render_reset_draw_state();
     material_block_apply(
@@ -32,7 +31,7 @@ void cutscene_bars_draw() {
     }
     draw_bars();
 
-    constexpr Ptr<const f32> speed = shared_number_1FC894;
+    constexpr Ptr<const f32> speed{0x1FC894};
     const f64 step = (f64{*frame_clock_seconds} - *cutscene_bars_time) * *speed;
     if (*cutscene_bars_state == CutsceneBarsState::closing) {
         *cutscene_bars_height = static_cast<f32>(std::min(*cutscene_bars_height + step, f64{*cutscene_bar_height}));
@@ -56,7 +55,7 @@ static void set_view_fade(f64 amount) {
 
 GUEST_FUNCTION(sub_0002A590, cutscene_bars_close)
 void cutscene_bars_close() {
-    constexpr Ptr<const f32> behind_bars = shared_number_1FC8A8;
+    constexpr Ptr<const f32> behind_bars{0x1FC8A8};
     if (*cutscene_bars_state == CutsceneBarsState::none) {
         *cutscene_bars_time = *frame_clock_seconds;
         *cutscene_bars_height = 0;

@@ -31,7 +31,6 @@
 #include "title/script/event_bindings.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/case_table.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -320,7 +319,7 @@ constexpr Cue changing_faces[] = {
 
 /// One frame replaces another, and an object stays beside the one that leads it.
 void lead(u32 ticks) {
-    constexpr Ptr<const f32> beside = shared_number_1FB5F8, above = shared_number_1FABA8;
+    constexpr Ptr<const f32> beside{0x1FB5F8}, above{0x1FABA8};
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
     if (ticks >= *frame_change_tick) {
         for (const auto& [name, shows] : {std::pair{late_frame_name, true}, {early_frame_name, false}}) {
@@ -391,7 +390,7 @@ void calm_faces(u32 ticks) {
 }
 
 void fade(u32 ticks) {
-    constexpr Ptr<const f32> black_tick = shared_number_1FABC0, picture_tick = shared_number_200F88;
+    constexpr Ptr<const f32> black_tick{0x1FABC0}, picture_tick{0x200F88};
     constexpr f32 seconds = 1;
     if (*cutscene_is_skipped) {
         return;

@@ -21,8 +21,7 @@ u32 tga_read_field(s32 size) {
 
 GUEST_FUNCTION(sub_00182DA0, tga_colour_to_hls)
 bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& saturation) {
-    constexpr Ptr<const f32> range = shared_number_1FAFD4, sixth = shared_number_1FD058,
-                             twice_white_inverse = shared_number_20FE80;
+    constexpr Ptr<const f32> range{0x1FAFD4}, sixth{0x1FD058}, twice_white_inverse{0x20FE80};
     constexpr Ptr<const f64> half = shared_number_204FA0;
     constexpr u8 hue_of_grey = 160;
     const auto [least, greatest] = std::minmax({red, green, blue});
@@ -50,9 +49,8 @@ bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& sa
 
 GUEST_FUNCTION(sub_00182FE0, tga_hls_channel)
 f64 tga_hls_channel(f32& low, const f32& high, f32 hue) {
-    constexpr Ptr<const f32> period = shared_number_1FB574, rising_end = shared_number_1FAC54,
-                             high_end = shared_number_1FB604, falling_end = shared_number_1FAFD4,
-                             slope = shared_number_1FD06C;
+    constexpr Ptr<const f32> period{0x1FB574}, rising_end{0x1FAC54}, high_end{0x1FB604}, falling_end{0x1FAFD4},
+        slope{0x1FD06C};
     f64 angle = hue;
     if (angle > *period) {
         angle -= *period;
@@ -71,7 +69,7 @@ f64 tga_hls_channel(f32& low, const f32& high, f32 hue) {
 
 GUEST_REGISTERS(sub_00183110, tga_hls_to_colour, EAX, ECX, EBX)
 void tga_hls_to_colour(u8 hue, u8 saturation, u8 lightness, u8& red, u8& green, u8& blue) {
-    constexpr Ptr<const f32> range_inverse = shared_number_20FE88, third = shared_number_1FAC68;
+    constexpr Ptr<const f32> range_inverse{0x20FE88}, third{0x1FAC68};
     constexpr u8 greatest_hue = 239, range = 240, half_lightness = 120;
     const f32 angle = std::min(hue, greatest_hue) * 360 * *range_inverse;
     const f32 s = std::min(saturation, range) * *range_inverse, l = std::min(lightness, range) * *range_inverse;
@@ -91,7 +89,7 @@ void tga_hls_to_colour(u8 hue, u8 saturation, u8 lightness, u8& red, u8& green, 
 
 /// Makes the colours of pixels more or less saturated, and sends them through the curve. Both count for one picture.
 static void adjust_colours(std::span<u8[4]> pixels) {
-    constexpr Ptr<const f32> range = shared_number_1FAFD4, range_inverse = shared_number_20FE88;
+    constexpr Ptr<const f32> range{0x1FAFD4}, range_inverse{0x20FE88};
     const f32 shift = std::exchange(*tga_saturation_shift, 0);
     if (shift != 0) {
         for (auto& [blue, green, red, alpha] : pixels) {

@@ -34,8 +34,8 @@ Direction direction_of(const Vec3& way) {
 
 /// An aimed bolt heads for its target from wherever it is.
 Direction jittered(const Growth& growth, const Vec3& begin, const Direction& direction) {
-    constexpr Ptr<const f32> aimed_jitter = shared_number_1FAC2C, half_aimed_jitter = shared_number_1FB5EC,
-                             free_jitter{0x20C1AC}, half_free_jitter = shared_number_1FAC2C;
+    constexpr Ptr<const f32> aimed_jitter{0x1FAC2C}, half_aimed_jitter{0x1FB5EC}, free_jitter{0x20C1AC},
+        half_free_jitter{0x1FAC2C};
     const auto jitter = [&] {
         return growth.way ? random_f32() * *aimed_jitter - *half_aimed_jitter
                           : random_f32() * *free_jitter - *half_free_jitter;
@@ -54,7 +54,7 @@ Vec3 unit_vector(const Direction& direction) {
 
 /// Goes on for so many segments, or until none is left.
 void grow(const Growth& growth, const Vec3& begin, const Direction& direction, u32 length) {
-    constexpr Ptr<const f32> branch_chance = shared_number_1FB5FC;
+    constexpr Ptr<const f32> branch_chance{0x1FB5FC};
     constexpr u32 longest_branch = 10;
     BranchingBolt& bolt = growth.bolt;
     BoltSegment* const segment = std::ranges::find(bolt.segments, 0, &BoltSegment::is_used);
@@ -79,7 +79,7 @@ void grow(const Growth& growth, const Vec3& begin, const Direction& direction, u
 }  // namespace
 
 bool branching_bolt_is_due(BranchingBolt& bolt) {
-    constexpr Ptr<const f32> renewals_in_second = shared_number_1FBF9C;
+    constexpr Ptr<const f32> renewals_in_second{0x1FBF9C};
     bolt.timer -= *effect_frame_time * *renewals_in_second;
     const bool is_due = bolt.timer < 0;
     if (is_due) {
@@ -89,7 +89,7 @@ bool branching_bolt_is_due(BranchingBolt& bolt) {
 }
 
 void branching_bolt_renew(BranchingBolt& bolt, const BoltMeasures& measures, const Vec3& origin, const Vec3* target) {
-    constexpr Ptr<const f32> aiming_chance = shared_number_1FB5F4, aimed_size = shared_number_1FAC38;
+    constexpr Ptr<const f32> aiming_chance{0x1FB5F4}, aimed_size{0x1FAC38};
     constexpr u32 longest_way = 10;
     for (BoltSegment& segment : bolt.segments) {
         segment.is_used = false;
@@ -112,7 +112,7 @@ void branching_bolt_renew(BranchingBolt& bolt, const BoltMeasures& measures, con
 }
 
 void branching_bolt_draw(const BranchingBolt& bolt, u32 colour) {
-    constexpr Ptr<const f32> half_width = shared_number_1FB5A0;
+    constexpr Ptr<const f32> half_width{0x1FB5A0};
     Mat4 place = identity;
     place.translation() = bolt.origin;
     render_set_world(place);

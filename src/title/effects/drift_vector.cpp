@@ -5,7 +5,6 @@
 
 #include "guest/substitute.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -17,7 +16,7 @@ void drift_vector_init() {
 
 /// For images without the game's own code, which alone knows how far the drift may change in a frame.
 static void wander() {
-    constexpr Ptr<const f32> least_strength = shared_number_1FABE4, greatest_strength = shared_number_1FAC2C;
+    constexpr Ptr<const f32> least_strength{0x1FABE4}, greatest_strength{0x1FAC2C};
     constexpr f32 greatest_change = 0.02f;
     const auto change = [] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
     *drift_strength = std::clamp<f32>(*drift_strength + change(), *least_strength, *greatest_strength);

@@ -8,7 +8,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -33,8 +32,7 @@ void drifting_spark_begin(Sprite& sprite, DriftMotion& motion, const Vec3& place
 }
 
 void drifting_spark_move(Sprite& sprite, DriftMotion& motion) {
-    constexpr Ptr<const f32> speed = shared_number_1FABD0, rise_speed = shared_number_1FAC6C,
-                             brightness = shared_number_1FB600, turn_steps = shared_number_1FB530;
+    constexpr Ptr<const f32> speed{0x1FABD0}, rise_speed{0x1FAC6C}, brightness{0x1FB600}, turn_steps{0x1FB530};
     const f64 seconds = *effect_frame_time;
     const Vec3& way = motion.direction;
     sprite.position +=

@@ -40,8 +40,8 @@ void screen_ray_draw(const PrimitiveRun& run, const Vec3& centre, f64 angle, f64
 }
 
 void pulsing_rays_create(std::span<PulsingRay> rays, const RayLengths (&lengths)[ray_group_count]) {
-    constexpr Ptr<const f32> least_speed = shared_number_1FB608, speed_spread = shared_number_1FB5A0,
-                             least_width = shared_number_1FAC38, width_spread = shared_number_1FB5F4;
+    constexpr Ptr<const f32> least_speed{0x1FB608}, speed_spread{0x1FB5A0}, least_width{0x1FAC38},
+        width_spread{0x1FB5F4};
     for (std::size_t i = 0; i < rays.size(); ++i) {
         const RayLengths& length = lengths[ray_group(i)];
         PulsingRay& ray = rays[i];

@@ -13,13 +13,12 @@
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static constexpr u32 trail_sprite_count = 150, cloud_sprite_count = 50;  // sprites
 
-static constexpr Ptr<const f32> least_size = shared_number_1FAC6C, size_spread = shared_number_1FAE78;
+static constexpr Ptr<const f32> least_size{0x1FAC6C}, size_spread{0x1FAE78};
 
 void trailing_cloud_create(TrailingCloud& cloud) {
     particles_create(cloud.trail, cloud.particles, trail_sprite_count, SpriteFlags::turned | SpriteFlags::in_world);
@@ -35,8 +34,7 @@ void trailing_cloud_destroy(TrailingCloud& cloud) {
 }
 
 void trailing_cloud_place(TrailingCloud& cloud, f64 scale) {
-    constexpr Ptr<const f32> width = shared_number_205698, height = shared_number_1FAC6C, depth = shared_number_205010,
-                             sprite_size = shared_number_1FB4D4;
+    constexpr Ptr<const f32> width{0x205698}, height{0x1FAC6C}, depth{0x205010}, sprite_size{0x1FB4D4};
     constexpr f64 sprite_size_spread = 5;
     for_each_particle(cloud.cloud, cloud.cloud_sizes, [&](Sprite& sprite, f32& size) {
         const Vec3 direction = random_direction();
@@ -48,7 +46,7 @@ void trailing_cloud_place(TrailingCloud& cloud, f64 scale) {
 }
 
 static void begin_particle(Sprite& sprite, TrailParticle& particle, const Mat4& matrix, u32 colour) {
-    constexpr Ptr<const f32> range = shared_number_1FBC88;
+    constexpr Ptr<const f32> range{0x1FBC88};
     particle.size = *least_size + *size_spread * random_f32();
     particle.age = 0;
     const auto offset = [&] { return (*range * random_f32() - *least_size) * particle.spread; };

@@ -15,12 +15,11 @@
 namespace title {
 
 static constexpr int segment_count = 10;
-static constexpr Ptr<const f32> step = shared_number_1FAC38;  // of one segment, along the arc
+static constexpr Ptr<const f32> step{0x1FAC38};  // of one segment, along the arc
 
 static void create_arc(TurningArc& arc, f64 least_radius, ArcColour colour) {
-    constexpr Ptr<const f32> radius_spread = shared_number_205698, least_width = shared_number_1FBF9C,
-                             width_spread = shared_number_1FAC6C, depth = shared_number_204FA8,
-                             speed_spread = shared_number_1FAC3C, least_light = shared_number_1FB5EC;
+    constexpr Ptr<const f32> radius_spread{0x205698}, least_width{0x1FBF9C}, width_spread{0x1FAC6C}, depth{0x204FA8},
+        speed_spread{0x1FAC3C}, least_light{0x1FB5EC};
     constexpr f64 least_speed = 0.5;
     arc.angle = random_f32() * *half_turn_20A044;
     arc.length = 3;
@@ -100,8 +99,7 @@ void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::s
 
 /// Bands widen while they rise to their places, and then narrow while they rise on.
 static Vec3 place_on_band(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge) {
-    constexpr Ptr<const f32> rise = shared_number_204FA8, added_height = shared_number_1FD058,
-                             widening = shared_number_201130;
+    constexpr Ptr<const f32> rise{0x204FA8}, added_height{0x1FD058}, widening{0x201130};
     const bool fades = effect.state == EffectStates::stopping;
     const f64 progress = effect.progress;
     const f64 width = fades ? 1 - progress * *widening : progress * *widening + *step;

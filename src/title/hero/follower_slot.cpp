@@ -13,7 +13,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <cmath>
 
@@ -61,7 +60,7 @@ void gather_obstacles(const Vec3& place, GatherBuffer& colliders) {
 /// Thrown back by the surface, and slowed down along it. The item lies still once it hardly rises any more.
 void bounce(const CollisionHit& surface, const Vec4& place) {
     constexpr f32 kept_along = 0.5f;
-    constexpr Ptr<const f32> least_rise = shared_number_1FAC10;
+    constexpr Ptr<const f32> least_rise{0x1FAC10};
 
     const Vec3& corner = surface.corners[0].xyz();
     const Vec3 normal = normalised(cross(surface.corners[1].xyz() - corner, surface.corners[2].xyz() - corner));
@@ -117,8 +116,8 @@ f64 fly(f64 remaining, Ptr<GatherBuffer> colliders) {
 }
 
 void update_flight() {
-    constexpr Ptr<const f32> longest_flight = shared_number_1FAE78, gravity = shared_number_20443C;
-    constexpr Ptr<const f32> least_remainder = shared_number_1FABC8;
+    constexpr Ptr<const f32> longest_flight{0x1FAE78}, gravity{0x20443C};
+    constexpr Ptr<const f32> least_remainder{0x1FABC8};
     constexpr int bounce_limit = 5;
 
     *follower_flight_time += *frame_duration;
@@ -143,7 +142,7 @@ f64 distance_squared_to_hero() {
 }
 
 void update_rest() {
-    constexpr Ptr<const f32> reach_squared = shared_number_1FABC0;
+    constexpr Ptr<const f32> reach_squared{0x1FABC0};
     if (*reach_squared > distance_squared_to_hero()) {
         take_back();
         item_award(Item(31));

@@ -16,7 +16,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -61,7 +60,7 @@ void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
 
 GUEST_FUNCTION(sub_0007F3F0, hero_animated_move_ledge_update)
 void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> speed = shared_number_1FB4D4;
+    constexpr Ptr<const f32> speed{0x1FB4D4};
     auto& mount = controller->scratch<HeroMountState>();
     const f64 share = hero_move_share(hero, controller->mount_slots[mount.mode], *speed);
     place_with_ground(hero, mount, place_along(mount.start, mount.delta, share));
@@ -117,8 +116,7 @@ void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
 
 GUEST_FUNCTION(sub_00082E80, hero_animated_move_slide_update)
 void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> push_frame = shared_number_1FBC88, arrival_frame = shared_number_1FBF9C,
-                             step = shared_number_1FABBC;
+    constexpr Ptr<const f32> push_frame{0x1FBC88}, arrival_frame{0x1FBF9C}, step{0x1FABBC};
     constexpr f64 speed = 2;
     auto& slide = controller->scratch<HeroSlideState>();
     if (slide.is_stopped) {

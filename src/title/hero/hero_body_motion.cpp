@@ -45,7 +45,7 @@ using Hero = Ptr<ActorRecord>;
 
 /// Speed and direction of the jump, in his own space for one from an edge, in the world when he is thrown.
 Vec3 launch_velocity(Hero hero, Body& body, const BodyMotionRequest& request) {
-    constexpr Ptr<const f32> usual_speed = shared_number_1FABD8, ferry_speed = shared_number_204E88;
+    constexpr Ptr<const f32> usual_speed{0x1FABD8}, ferry_speed{0x204E88};
     constexpr Vec3 jump_direction{0, 3, 4};
     constexpr u8 is_thrown = 2;
 
@@ -82,7 +82,7 @@ GUEST_SUBSTITUTE(sub_00098090, start_motion)
 
 /// The player can turn the hero a little while he flies, near the direction in which he jumped off.
 void steer(Hero hero, Body& body) {
-    constexpr Ptr<const f32> least_cosine = shared_number_203D58;
+    constexpr Ptr<const f32> least_cosine{0x203D58};
     constexpr f64 turn_speed = 2;  // radians in a second
     const Vec3 stick = stick_direction();
     if (*camera_shot_count != 0 || length_squared(stick) == 0) {
@@ -115,7 +115,7 @@ f64 roll_distance(Hero hero) {
 
 /// The way of this frame: of the fall, or of the roll behind it.
 Vec3 next_move(Hero hero, Body& body) {
-    constexpr Ptr<const f32> gravity = shared_number_204454;
+    constexpr Ptr<const f32> gravity{0x204454};
     if (body.phase != Body::rolling) {
         body.velocity.y =
             static_cast<f32>(std::max(body.velocity.y - *frame_duration * *gravity, *launched_flight_fall_limit));
@@ -153,7 +153,7 @@ bool catches_ledge(Hero hero, Body& body) {
 
 /// He lands softly, or rolls and loses health. Without any left he collapses.
 Body::Result land(Body& body) {
-    constexpr Ptr<const f32> bars_of_health = shared_number_1FABC8, loss_factor = shared_number_205484;
+    constexpr Ptr<const f32> bars_of_health{0x1FABC8}, loss_factor{0x205484};
     constexpr f64 rate = 24;
     const f64 impact = -body.velocity.y;
     if (!(impact > *safe_fall)) {

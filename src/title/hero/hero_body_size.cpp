@@ -7,7 +7,6 @@
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -22,7 +21,7 @@ static bool fits(const ActorRecord& hero, const HeroController& controller, cons
 
 GUEST_FUNCTION(sub_0007D5F0, hero_body_size_update)
 void hero_body_size_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> least_share = shared_number_1FAC38;
+    constexpr Ptr<const f32> least_share{0x1FAC38};
     constexpr int tries = 5;
     if (!*body_size_is_requested) {
         return;

@@ -68,7 +68,7 @@ void play_putting_down(const Carry& carry, u32 last_frame) {
 
 /// The object slides to the hero while he reaches for it.
 void take_up(Hero hero, Carry& carry) {
-    constexpr Ptr<const f32> delay = shared_number_1FAC38, speed = shared_number_1FB4D4;
+    constexpr Ptr<const f32> delay{0x1FAC38}, speed{0x1FB4D4};
     const PropModelSlot& model = hero_models[HeroModel::carry_start];
     const f64 frame = hero_animation_frame(hero), range = model.last_frame - model.first_frame;
     const f64 share = range == 0 ? 1 : 1 - (model.last_frame - frame) / range;
@@ -89,7 +89,7 @@ void take_up(Hero hero, Carry& carry) {
 
 /// Waits for the object, though a push of the stick may cut its animation short.
 void stand(Hero hero, Carry& carry) {
-    constexpr Ptr<const f32> free_frame = shared_number_1FB4F8;
+    constexpr Ptr<const f32> free_frame{0x1FB4F8};
     const bool wants_to_go = hero_animation_frame(hero) > *free_frame && stick_is_pushed();
     if (multi_part_model_is_playing(prop_of(carry).taken_up_model) && !wants_to_go) {
         return;
@@ -163,8 +163,8 @@ void leave_in_socket(Carry& carry) {
 }
 
 void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
-    constexpr Ptr<const f32> speed = shared_number_1FAC3C;
-    constexpr Ptr<const f32> object_delay = shared_number_1FB5EC, object_speed = shared_number_1FB4D4;
+    constexpr Ptr<const f32> speed{0x1FAC3C};
+    constexpr Ptr<const f32> object_delay{0x1FB5EC}, object_speed{0x1FB4D4};
     constexpr f32 rate = 24;
 
     const f64 share = hero_animation_share(hero, HeroModel::putting_down);

@@ -14,7 +14,6 @@
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -30,7 +29,7 @@ Mat4 facing(const Vec3& direction, const Vec3& point) {
 
 /// Where the object will stand in a socket, turned as the hero who faces it; false when he stands or looks elsewhere.
 bool find_place(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& place) {
-    constexpr Ptr<const f32> reach_squared = shared_number_204400;
+    constexpr Ptr<const f32> reach_squared{0x204400};
     constexpr f32 distance = 100;
     constexpr f64 least_cosine = 0.5;
 
@@ -78,8 +77,8 @@ static Ptr<NamedObject> find_socket(Ptr<ActorRecord> hero, Ptr<HeroController> c
 GUEST_SUBSTITUTE(sub_0008D420, find_socket)
 
 static bool find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object, Vec3& goal) {
-    constexpr Ptr<const f32> height = shared_number_1FBF9C, least_cosine = shared_number_203D58;
-    constexpr Ptr<const f32> least_distance = shared_number_1FABB8, greatest_distance = shared_number_1FABC0;
+    constexpr Ptr<const f32> height{0x1FBF9C}, least_cosine{0x203D58};
+    constexpr Ptr<const f32> least_distance{0x1FABB8}, greatest_distance{0x1FABC0};
 
     const Mat4& world = scene_frame_world(object->frame);
     const Vec3 hands = transform(hero_node_place(hero, 0), world);

@@ -57,7 +57,7 @@ bool is_losing_object(Hero hero) {
 }
 
 void slip_out(Hero hero, Carry& carry) {
-    constexpr Ptr<const f32> losing_frame = shared_number_1FBF9C;
+    constexpr Ptr<const f32> losing_frame{0x1FBF9C};
     constexpr f32 rate = 36;
     const Ptr<MultiPartModel> struggle = carry.object->models.last_played;
     const bool is_out = !multi_part_model_is_playing(struggle);
@@ -135,7 +135,7 @@ bool update_hold_time(Hero hero, HeroController& controller, Carry& carry) {
 }
 
 u32 choose_gait(const HeroController& controller, const Carry& carry, f64 stick) {
-    constexpr Ptr<const f32> least_stick = shared_number_1FABC8;
+    constexpr Ptr<const f32> least_stick{0x1FABC8};
     if (carry.walks_slowly) {
         return stick > *least_stick ? 2 : 0;
     }
@@ -187,7 +187,7 @@ f64 stride_of(const HeroController& controller, u32 gait) {
 
 /// He slows down at once but takes time to get faster.
 void change_speed(const HeroController& controller, Carry& carry, f64 stick) {
-    constexpr Ptr<const f32> acceleration = shared_number_204E58;
+    constexpr Ptr<const f32> acceleration{0x204E58};
     const f64 wanted = hero_models[carry.gait_slot].rate * stride_of(controller, carry.gait) * stick;
     carry.speed = std::min<f64>(wanted, carry.speed + *frame_duration * *acceleration);
 }
@@ -201,7 +201,7 @@ void turn(Mat4& place, const Vec3& direction, u32 gait) {
 
 /// With his hands full the hero does not step over edges: he keeps to them, or stays where he is.
 void keep_to_ground(Hero hero, Controller controller, const Mat4& start, Mat4& place) {
-    constexpr Ptr<const f32> usual_depth = shared_number_205B4C, guarded_depth = shared_number_1FABF0;
+    constexpr Ptr<const f32> usual_depth{0x205B4C}, guarded_depth{0x1FABF0};
     const bool is_guarded = *guarded_room && *current_room == *guarded_room;
     const f32 depth = static_cast<f32>(is_guarded ? *guarded_depth : *usual_depth);
     bool is_marked = false;
@@ -212,7 +212,7 @@ void keep_to_ground(Hero hero, Controller controller, const Mat4& start, Mat4& p
 }
 
 void walk(Hero hero, Controller controller, const Carry& carry, const Vec3& direction) {
-    constexpr Ptr<const f32> ground_pull = shared_number_205B58;
+    constexpr Ptr<const f32> ground_pull{0x205B58};
     const Mat4 start = scene_frame_world(hero->frame);
     Mat4 place = start;
     turn(place, direction, carry.gait);
@@ -230,7 +230,7 @@ void walk(Hero hero, Controller controller, const Carry& carry, const Vec3& dire
 }  // namespace
 
 static void walk_with_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> slow_stick = shared_number_1FAF30;
+    constexpr Ptr<const f32> slow_stick{0x1FAF30};
 
     auto& carry = controller->scratch<HeroCarryState>();
     const Vec3 direction = stick_direction();

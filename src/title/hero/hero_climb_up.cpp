@@ -8,13 +8,12 @@
 #include "title/hero/hero_ground_probe.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_00080860, hero_climb_up_test)
 bool hero_climb_up_test(Ptr<ActorRecord> hero, const Mat4* from, Mat4& target, Vec3& shift, Mat4* start) {
-    constexpr Ptr<const f32> clearance = shared_number_200F9C;  // below his feet
+    constexpr Ptr<const f32> clearance{0x200F9C};  // below his feet
     const auto controller = hero->controller.as<HeroController>();
     const Vec3 &centre = hero->volume.centre, &half_extents = hero->volume.half_extents;
 

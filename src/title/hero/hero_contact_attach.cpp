@@ -35,7 +35,7 @@ void stay(Hero hero, Attach& attach) {
 
 /// What lies below the middle of the thing that he goes to, or below the point that the request gives.
 bool find_hold(const Attach& attach, Vec3& place) {
-    constexpr Ptr<const f32> depth = shared_number_1FAFDC;
+    constexpr Ptr<const f32> depth{0x1FAFDC};
     constexpr f32 reach = 2500;
 
     Vec3 top = transform(attach.frame->centre.xyz(), scene_frame_world(attach.frame));
@@ -62,7 +62,7 @@ bool find_hold(const Attach& attach, Vec3& place) {
 }
 
 void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
-    constexpr Ptr<const f32> short_delay = shared_number_1FB5F4;
+    constexpr Ptr<const f32> short_delay{0x1FB5F4};
     if (request->is_busy) {
         return;
     }
@@ -149,7 +149,7 @@ Mat4 place_at_edge(const LedgeEdge& edge, const NodePairProbe& probe) {
 }
 
 bool find_ledge(Hero hero, NodePairProbe& probe) {
-    constexpr Ptr<const f32> reach = shared_number_20626C;
+    constexpr Ptr<const f32> reach{0x20626C};
     constexpr f32 clearance = 20, height = 25;
 
     const Ptr<HeroController> controller = hero->controller.as<HeroController>();

@@ -9,7 +9,6 @@
 #include "title/hero/hero_body_motion.h"
 #include "title/hero/hero_controller.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <array>
@@ -53,7 +52,7 @@ struct NearTriangles {
 GUEST_FUNCTION(sub_0007DFF0, hero_edge_probe_find)
 bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32 clearance,
                           f32 distance_limit, f32 height_limit, LedgeEdge& edge) {
-    constexpr Ptr<const f32> least_level = shared_number_203D58, space_offset = shared_number_2058FC;
+    constexpr Ptr<const f32> least_level{0x203D58}, space_offset{0x2058FC};
     constexpr std::size_t most_triangles = 300;
 
     edge.is_found = false;
@@ -102,7 +101,7 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
 GUEST_FUNCTION(sub_000840B0, hero_edge_probe_place)
 bool hero_edge_probe_place(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Vec3& offset,
                            const Mat4& placement, Mat4& out) {
-    constexpr Ptr<const f32> width_factor = shared_number_205494;
+    constexpr Ptr<const f32> width_factor{0x205494};
 
     const Vec3 way = rotate(offset, placement);
     Mat4 probe = placement;

@@ -9,7 +9,6 @@
 #include "title/hero/hero_edge_probe.h"
 #include "title/hero/hero_ground_probe.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -19,7 +18,7 @@ using Hero = Ptr<ActorRecord>;
 
 /// Nothing may be in the way from his body to where it would be.
 bool way_is_free(Hero hero, HeroController& controller, const Mat4& target) {
-    constexpr Ptr<const f32> drop = shared_number_1FB4D4;
+    constexpr Ptr<const f32> drop{0x1FB4D4};
     Vec3 start = hero->volume.centre;
     start.y -= hero->volume.half_extents.y * 0.5f;
     start = transform(start, scene_frame_world(hero->frame));
@@ -32,7 +31,7 @@ bool way_is_free(Hero hero, HeroController& controller, const Mat4& target) {
 /// Looks for ground at one point, on which he has room and to which the way is free.
 bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders, const Mat4& probe,
               EdgeTarget& target) {
-    constexpr Ptr<const f32> lift = shared_number_1FB5FC;  // in heights of the body that has to fit
+    constexpr Ptr<const f32> lift{0x1FB5FC};  // in heights of the body that has to fit
     const Vec3& half_extents = hero->volume.half_extents;
     const Vec3 centre = rotate(hero->volume.centre, probe);
 
@@ -70,7 +69,7 @@ bool try_spot(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders
 
 bool search_ahead(Hero hero, HeroController& controller, Ptr<GatherBuffer> colliders, const Mat4& place,
                   EdgeTarget& target) {
-    constexpr Ptr<const f32> share = shared_number_1FB5F4, scale = shared_number_1FAC3C;
+    constexpr Ptr<const f32> share{0x1FB5F4}, scale{0x1FAC3C};
     constexpr int steps[] = {3, 4, 2, 1};  // the likeliest distances first
     for (u32 mode = 0; mode < 2; ++mode) {
         const Vec3& offset = controller.gap_jump_offsets[mode];
@@ -92,7 +91,7 @@ bool search_ahead(Hero hero, HeroController& controller, Ptr<GatherBuffer> colli
 GUEST_FUNCTION(sub_0007FB60, hero_edge_target_search)
 bool hero_edge_target_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, EdgeTarget& target,
                              const LedgeEdge& edge) {
-    constexpr Ptr<const f32> least_cosine = shared_number_203D58;
+    constexpr Ptr<const f32> least_cosine{0x203D58};
     constexpr f32 reach = 1000;
 
     const Mat4 place = scene_frame_world(hero->frame);

@@ -28,7 +28,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -211,7 +210,7 @@ void cast(const HeroStep& step) {
 
 GUEST_FUNCTION(sub_00087630, hero_focus_stance_update)
 void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> height_speed = shared_number_1FAB38;
+    constexpr Ptr<const f32> height_speed{0x1FAB38};
 
     auto& focus = controller->scratch<Focus>();
     if (context_action_get() == ContextAction::none) {

@@ -26,7 +26,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -35,7 +34,7 @@ namespace title {
 // For the search for edges, in units.
 constexpr f32 edge_clearance = 25, edge_reach = 20;
 
-constexpr Ptr<const f32> reach_factor = shared_number_1FAC3C;
+constexpr Ptr<const f32> reach_factor{0x1FAC3C};
 
 bool hero_is_in(Ptr<Ptr<RoomRecord>> marked_room) {
     return *marked_room && *marked_room == *current_room;
@@ -61,12 +60,12 @@ Vec3 HeroStep::body_centre() const {
 }
 
 f32 HeroStep::ground_depth() {
-    constexpr Ptr<const f32> usual = shared_number_205B4C, guarded = shared_number_1FABF0;
+    constexpr Ptr<const f32> usual{0x205B4C}, guarded{0x1FABF0};
     return static_cast<f32>(hero_is_in(guarded_room) ? *guarded : *usual);
 }
 
 void HeroStep::go(const Vec3& way, f64 height_speed) {
-    constexpr Ptr<const f32> ground_pull = shared_number_205B58;
+    constexpr Ptr<const f32> ground_pull{0x205B58};
 
     Vec3 whole_way{way.x, static_cast<f32>(*ground_pull), way.z};
     if (*hero_is_jolted) {
@@ -100,7 +99,7 @@ void HeroStep::publish_ground() const {
 }
 
 void HeroStep::stop_at_gap() {
-    constexpr Ptr<const f32> height = shared_number_1FABD0, depth = shared_number_1FABB8;
+    constexpr Ptr<const f32> height{0x1FABD0}, depth{0x1FABB8};
     constexpr f32 ground_depth = 85;
 
     const Vec3& body = hero->volume.half_extents;
@@ -131,7 +130,7 @@ bool HeroStep::has_lost_ground() const {
 }
 
 void HeroStep::look_for_edge() {
-    constexpr Ptr<const f32> width_factor = shared_number_205494;
+    constexpr Ptr<const f32> width_factor{0x205494};
     const Vec3 &body = hero->volume.half_extents, &centre = hero->volume.centre;
     Mat4 feet = place;
     feet.translation() += rotate({centre.x, centre.y - body.y, centre.z}, place);

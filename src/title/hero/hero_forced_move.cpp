@@ -13,7 +13,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -42,7 +41,7 @@ GUEST_SUBSTITUTE(sub_00090BA0, start_in_room)
 
 /// He walks straight on until his animation ends.
 static void move_in_room(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> ground_pull = shared_number_205B58;
+    constexpr Ptr<const f32> ground_pull{0x205B58};
     constexpr u32 walking = 1;  // in gait_strides
     Mat4 place = scene_frame_world(hero->frame);
     const f64 speed = controller->gait_strides[walking] * hero_models[HeroModel::walking].rate;

@@ -21,7 +21,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -248,7 +247,7 @@ bool has_begun_anew(const Grip& grip, f64 share) {
 
 /// He sets out slowly and gets faster up to the pace of the animation.
 void step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
-    constexpr Ptr<const f32> acceleration = shared_number_206384;
+    constexpr Ptr<const f32> acceleration{0x206384};
 
     const PropModelSlot& model = hero_models[grip->step.move_model];
     const f64 shown = hero_animation_share(hero, HeroModel(grip->step.move_model));

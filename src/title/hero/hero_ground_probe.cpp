@@ -68,7 +68,7 @@ Ground find_ground(const ActorRecord& hero, const HeroController& controller, co
 GUEST_FUNCTION(sub_0007E5C0, hero_ground_probe_walkable)
 bool hero_ground_probe_walkable(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Mat4& placement, f32 depth,
                                 bool* marked) {
-    constexpr Ptr<const f32> second_place = shared_number_1FAC6C;
+    constexpr Ptr<const f32> second_place{0x1FAC6C};
 
     Ground ground = find_ground(*hero, *controller, placement, depth, 0);
     if (ground == Ground::none || (ground == Ground::marked && !marked)) {

@@ -9,11 +9,10 @@
 #include "title/hero/hero_edge_probe.h"
 #include "title/objects/object_type_file.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-constexpr Ptr<const f32> grip_depth = shared_number_1FAC6C;  // of his hands below the edge
+constexpr Ptr<const f32> grip_depth{0x1FAC6C};  // of his hands below the edge
 
 /// His place when the middle between his hands is at the edge.
 static Mat4 hanging_place(const HeroController& controller, const LedgeEdge& edge) {
@@ -37,7 +36,7 @@ static bool body_can_hang(const VolumeDef& body, Ptr<GatherBuffer> colliders, co
 
 /// Both hands need something below them, also a little to the side.
 static bool hands_find_hold(HeroController& controller, const Mat4& standing) {
-    constexpr Ptr<const f32> half_height = shared_number_1FB4D4;
+    constexpr Ptr<const f32> half_height{0x1FB4D4};
     constexpr f32 half_width = 5, ahead = 20, aside = 8;
     for (int hand = 0; hand < 2; ++hand) {
         Mat4 place = standing;

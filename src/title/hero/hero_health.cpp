@@ -4,11 +4,10 @@
 #include <algorithm>
 
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-constexpr Ptr<const f32> one_bar = shared_number_1FABB8, greatest_maximum = shared_number_1FABD8;
+constexpr Ptr<const f32> one_bar{0x1FABB8}, greatest_maximum{0x1FABD8};
 
 GUEST_FUNCTION(sub_00152130, hero_health_reset)
 void hero_health_reset() {

@@ -148,7 +148,7 @@ void end(HeroController& controller, Held& held) {
 }
 
 void hold(Hero hero, HeroController& controller, Held& held) {
-    constexpr Ptr<const f32> receive_frame = shared_number_2012B0;
+    constexpr Ptr<const f32> receive_frame{0x2012B0};
     follow_hand(hero, held);
     if (held.effect && hero_animation_frame(hero) > *receive_frame) {
         receive(held);

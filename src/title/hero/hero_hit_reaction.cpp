@@ -21,7 +21,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -114,9 +113,9 @@ void start_beam(Hero hero, const HeroController& controller) {
 
 /// He is pushed on by as much as the curve rises, slowly at its top.
 void push_on(Hero hero, Hit& hit) {
-    constexpr Ptr<const f32> slow_until = shared_number_1FAC6C, slower = shared_number_1FAC38;
-    constexpr Ptr<const f32> slowest = shared_number_1FB5F4, faster = shared_number_1FABE4;
-    constexpr Ptr<const f32> usual_rate = shared_number_1FABB4;
+    constexpr Ptr<const f32> slow_until{0x1FAC6C}, slower{0x1FAC38};
+    constexpr Ptr<const f32> slowest{0x1FB5F4}, faster{0x1FABE4};
+    constexpr Ptr<const f32> usual_rate{0x1FABB4};
     constexpr f64 slow_from = 6, slow_push = 3;
 
     const f64 height = hero_hit_reaction_sample_height(hero), frame = hero_animation_frame(hero);
@@ -195,7 +194,7 @@ void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
 
 GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height)
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero) {
-    constexpr Ptr<const f32> count = shared_number_1FAC54;  // of the curve's values
+    constexpr Ptr<const f32> count{0x1FAC54};  // of the curve's values
     const f64 frame = hero_animation_frame(hero);
     const s32 last = std::max(static_cast<s32>(*count) - 1, 0);
     const s32 index = std::clamp(math_floor_to_int(static_cast<f32>(frame)), 0, last), next = index + 1;

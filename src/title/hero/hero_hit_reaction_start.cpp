@@ -75,7 +75,7 @@ void lose_beans(Hero hero) {
 
 /// A poisonous source also makes his health fall for a while.
 void drain(Ptr<ActorRecord> source) {
-    constexpr Ptr<const f32> time = shared_number_200FB4;
+    constexpr Ptr<const f32> time{0x200FB4};
     constexpr f32 tint = 0.8f;
     if (text_compare(source->name, shared_name_1FAE8C) == 0) {
         if (-0.5f > *drain_time) {
@@ -159,7 +159,7 @@ bool find_ground(Ptr<GatherBuffer> colliders, const Vec3& point, f32 depth, Segm
 
 /// The direction along which he has room to land, away from what hit him; its length is the way to there.
 bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& way, f32& height) {
-    constexpr Ptr<const f32> short_way = shared_number_1FAC3C;  // half depths of his body
+    constexpr Ptr<const f32> short_way{0x1FAC3C};  // half depths of his body
     constexpr f64 long_way = 4;
     constexpr int try_limit = 3;
 

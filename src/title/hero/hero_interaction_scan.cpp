@@ -17,7 +17,6 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <cmath>
@@ -60,7 +59,7 @@ void try_object(Hero hero, Controller controller, Object object, Ptr<SceneFrame>
 
 /// An object fills one of his two vessels, if that is empty.
 void try_reward(Hero hero, Controller controller, Object object, Ptr<SceneFrame> frame) {
-    constexpr Ptr<const f32> tolerance = shared_number_1FAC38;
+    constexpr Ptr<const f32> tolerance{0x1FAC38};
     constexpr f32 empty = 1;
     const auto type = named_object_get_property(object, type_keyword).as<Ptr<char>>();
     const auto can_fill = [&](Ptr<char> filling_type, Ptr<f32> fill) {

@@ -23,7 +23,6 @@
 #include "title/sound/speech.h"
 #include "title/spells/spell_cast.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <cmath>
 
@@ -81,7 +80,7 @@ GUEST_FUNCTION(sub_00082B80, hero_interaction_test_slide_object)
 bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
                                         u8 index, SlideCandidate& result) {
     constexpr u8 is_free = 1, has_slid = 2, follows_spell = 4;
-    constexpr Ptr<const f32> distance = shared_number_1FC8B0, reach = shared_number_205698;
+    constexpr Ptr<const f32> distance{0x1FC8B0}, reach{0x205698};
 
     const u8 flags = hero_list_3_flags[index];
     if ((flags & has_slid) || *slider_phase != 0) {
@@ -104,7 +103,7 @@ GUEST_FUNCTION(sub_00082FA0, hero_interaction_test_pickup_search)
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> frame, u8 index,
                                          SearchCandidate& result) {
     constexpr u8 is_searched = 2;
-    constexpr Ptr<const f32> least_cosine = shared_number_1FAC2C, reach = shared_number_1FB5B0;
+    constexpr Ptr<const f32> least_cosine{0x1FAC2C}, reach{0x1FB5B0};
 
     if ((hero_list_2_flags[index] & is_searched) || *lid_phase != 0) {
         return false;
@@ -122,7 +121,7 @@ bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroControll
 GUEST_FUNCTION(sub_0007DA80, hero_interaction_test_reward)
 bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                   FacingPlacement& result) {
-    constexpr Ptr<const f32> reach_squared = shared_number_1FABC0;
+    constexpr Ptr<const f32> reach_squared{0x1FABC0};
 
     const Mat4& world = scene_frame_world(hero->frame);
     Vec3 middle = actor_position(hero);
@@ -170,7 +169,7 @@ bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController
 GUEST_FUNCTION(sub_00082700, hero_interaction_test_held_object)
 bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                        InteractionCandidate& result) {
-    constexpr Ptr<const f32> reach_squared = shared_number_1FABD4;
+    constexpr Ptr<const f32> reach_squared{0x1FABD4};
     constexpr f32 distance = 50;
 
     if (named_object_number(object, taken_property, 0) == 1 || !has_gift(text_of(object, held_object_property))) {

@@ -38,7 +38,7 @@
 
 namespace title {
 
-constexpr Ptr<const f32> health_of_unit = shared_number_1FABB8;  // 100
+constexpr Ptr<const f32> health_of_unit{0x1FABB8};  // 100
 
 GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse)
 void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -67,7 +67,7 @@ void hero_knock_down_cancel() {
 
 /// The hero keeps his whole units of health. A full one counts as spent.
 static void take_partial_unit() {
-    constexpr Ptr<const f32> units_of_health = shared_number_1FABC8, loss_factor = shared_number_205484;
+    constexpr Ptr<const f32> units_of_health{0x1FABC8}, loss_factor{0x205484};
     constexpr u8 unit = 100;
     constexpr f32 least_rest = 1;
 
@@ -116,7 +116,7 @@ bool is_heard(Ptr<char> name) {
 }
 
 void restore_health() {
-    constexpr Ptr<const f32> rest = shared_number_1FABD0;
+    constexpr Ptr<const f32> rest{0x1FABD0};
     if (*knock_down_takes_health) {
         player_progress->health = static_cast<f32>(*kept_health_units * *health_of_unit + *rest);
         *hero_health_target = player_progress->health;
@@ -221,7 +221,7 @@ void hero_knock_down_place_at_respawn() {
 
 GUEST_FUNCTION(sub_0009C570, hero_knock_down_check_place)
 void hero_knock_down_check_place() {
-    constexpr Ptr<const f32> reach_squared = shared_number_2063A0;
+    constexpr Ptr<const f32> reach_squared{0x2063A0};
     if (*current_level != Level::cutting_lesson || !*current_room ||
         text_compare((*current_room)->frame->name, sinking_level_room_b_name) != 0) {
         return;

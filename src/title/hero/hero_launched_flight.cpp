@@ -12,7 +12,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -70,7 +69,7 @@ void land(Flight& flight, const Mat4& place) {
 }
 
 void fly(Ptr<ActorRecord> hero, Flight& flight) {
-    constexpr Ptr<const f32> gravity = shared_number_204454;
+    constexpr Ptr<const f32> gravity{0x204454};
     constexpr u32 moves_in_air = 40;
 
     f32& rise = flight.velocity.y;

@@ -26,7 +26,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -67,7 +66,7 @@ void start_move(Hang& hang, Hang::Phase phase, HeroModel model) {
 
 /// When he cannot climb, he may get back to the wall from which he fell, or to the one he finds.
 void start_shift_to_wall(Hero hero, Ptr<HeroController> controller, Hang& hang) {
-    constexpr Ptr<const f32> reach_squared = shared_number_1FABC0;
+    constexpr Ptr<const f32> reach_squared{0x1FABC0};
     const Mat4& place = scene_frame_world(hero->frame);
     WallPlacement wall{};
     if (hero_wall_placement_probe(hero, controller, wall, 1, place) &&
@@ -95,7 +94,7 @@ void start_climb(Hero hero, Ptr<HeroController> controller, Hang& hang) {
 
 /// Where he would stand below the ledge, if there is ground within reach and room for him.
 bool find_landing(Hero hero, const HeroController& controller, Mat4& landing) {
-    constexpr Ptr<const f32> distance_ahead = shared_number_1FC8B0, depth = shared_number_1FABA8;
+    constexpr Ptr<const f32> distance_ahead{0x1FC8B0}, depth{0x1FABA8};
     constexpr f32 reach = 200;
     const Vec3& half_extents = hero->volume.half_extents;
 
@@ -149,7 +148,7 @@ void hang_on(Hero hero, Ptr<HeroController> controller, Hang& hang) {
 }
 
 void grab(Hero hero, Ptr<HeroController> controller, Hang& hang) {
-    constexpr Ptr<const f32> ready_frame = shared_number_1FABD0;
+    constexpr Ptr<const f32> ready_frame{0x1FABD0};
     constexpr s32 quest_item = 18;
     if (!hero_is_animated(hero)) {
         hero_play(HeroModel::hanging, PlayMode::once);
@@ -175,7 +174,7 @@ void climb(Hero hero, HeroController& controller, Hang& hang) {
 }
 
 void drop(Hero hero, Hang& hang) {
-    constexpr Ptr<const f32> last_frame = shared_number_1FAC64, step = shared_number_1FB4E8;
+    constexpr Ptr<const f32> last_frame{0x1FAC64}, step{0x1FB4E8};
     const f32 frames_left = static_cast<f32>(*last_frame - hero_animation_frame(hero));
     place_dropping(hero, hang, 1 - frames_left * static_cast<f32>(*step));
     if (!hero_is_animated(hero)) {

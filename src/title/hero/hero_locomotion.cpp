@@ -98,7 +98,7 @@ struct Stick {
 };
 
 Stick read_stick(Walk& walk) {
-    constexpr Ptr<const f32> restricted_push = shared_number_1FAF30;
+    constexpr Ptr<const f32> restricted_push{0x1FAF30};
     constexpr u8 frames_to_start = 2;
 
     const Vec3 direction = stick_direction();
@@ -113,7 +113,7 @@ Stick read_stick(Walk& walk) {
 }
 
 Walk::Gait choose_gait(const HeroController& controller, const Walk& walk, f64 push) {
-    constexpr Ptr<const f32> least_push = shared_number_1FABC8;
+    constexpr Ptr<const f32> least_push{0x1FABC8};
     if (walk.footing.is_restricted) {
         return push > *least_push ? Walk::walking : Walk::standing;
     }
@@ -153,7 +153,7 @@ f64 stride_of(const HeroController& controller, Walk::Gait gait) {
 
 /// He slows down at once, but takes time to get faster.
 void change_speed(const HeroController& controller, Walk& walk, Walk::Gait gait, f64 push) {
-    constexpr Ptr<const f32> acceleration = shared_number_204E58;
+    constexpr Ptr<const f32> acceleration{0x204E58};
     const f64 wanted = hero_models[gait].rate * stride_of(controller, gait) * push;
     walk.speed = static_cast<f32>(std::min(wanted, walk.speed + *frame_duration * *acceleration));
 }
@@ -195,7 +195,7 @@ Vec3 next_way(Hero hero, const HeroController& controller, Walk& walk, Walk::Gai
 
 /// From the next frame on he walks slowly when he runs into a wall head on.
 bool is_held_up(const CharacterMoveRecord& move, const Vec3& forward) {
-    constexpr Ptr<const f32> least_normal = shared_number_1FAC38, head_on = shared_number_205B50;
+    constexpr Ptr<const f32> least_normal{0x1FAC38}, head_on{0x205B50};
     const Vec3 normal{move.wall_normal.x, 0, move.wall_normal.z};
     const bool meets_wall = (move.result_flags & CharacterMoveRecord::blocked_by_wall) &&
                             length(normal) > *least_normal && dot(normalised(normal), forward) < *head_on;
@@ -208,7 +208,7 @@ void collapse(HeroController& controller, f64 rate) {
 }
 
 bool is_near_barred_place(const Vec3& place) {
-    constexpr Ptr<const f32> radius_squared = shared_number_205B40, height = shared_number_1FABD0;
+    constexpr Ptr<const f32> radius_squared{0x205B40}, height{0x1FABD0};
     const Vec2 barred{static_cast<f32>(*no_jump_x), static_cast<f32>(*no_jump_z)};
     return *current_level == Level::night_3 && distance_squared(Vec2{place.x, place.z}, barred) < *radius_squared &&
            std::fabs(place.y - *no_jump_height) < *height;
@@ -216,7 +216,7 @@ bool is_near_barred_place(const Vec3& place) {
 
 /// Running, he jumps from an edge.
 bool jumps_off(const HeroStep& step, const Walk& walk, bool ground_is_marked) {
-    constexpr Ptr<const f32> least_speed = shared_number_1FABC0;
+    constexpr Ptr<const f32> least_speed{0x1FABC0};
     constexpr u16 no_jump = 4;  // movement mark
     constexpr u8 running_jump = 1;
 
@@ -374,7 +374,7 @@ void note_surface(const CharacterMoveRecord& move) {
 
 /// Walks, and keeps him on the ground. Returns whether he does not go on in this state.
 bool moves(HeroStep& step, Walk& walk, const Vec3& way) {
-    constexpr Ptr<const f32> height_speed = shared_number_1FABC0;
+    constexpr Ptr<const f32> height_speed{0x1FABC0};
     constexpr f64 collapse_rate = 24;
 
     walk.touched_frame = nullptr;

@@ -238,7 +238,7 @@ GUEST_SUBSTITUTE(sub_0009A1F0, lift_on)
 
 /// He stands near the object and before its front.
 bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
-    constexpr Ptr<const f32> usual_reach = shared_number_20626C, character_reach = shared_number_205B4C;
+    constexpr Ptr<const f32> usual_reach{0x20626C}, character_reach{0x205B4C};
     constexpr f64 least_cosine = 0.5;
 
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);

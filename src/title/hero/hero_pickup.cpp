@@ -117,7 +117,7 @@ struct Prize {
     Ptr<char> name;
     Ptr<const f32> weight;  // in hundredths
 };
-constexpr Ptr<const f32> rare = shared_number_204FAC, common = shared_number_1FB4D4;
+constexpr Ptr<const f32> rare{0x204FAC}, common{0x1FB4D4};
 constexpr Prize prizes[] = {
     {prize_0_name, prize_weight_1},
     {prize_1_name, rare},
@@ -144,7 +144,7 @@ Ptr<NamedObject> prize_of_property(Ptr<NamedObject> source, Ptr<char> property) 
 
 /// What a place gives that wants beans: something sure when that is due, else something by chance.
 Ptr<NamedObject> draw_prize(Ptr<NamedObject> source, Ptr<NamedObject> otherwise) {
-    constexpr Ptr<const f32> hundredth = shared_number_1FABC8;
+    constexpr Ptr<const f32> hundredth{0x1FABC8};
     const auto due = named_object_get_property(source, sure_prize_count_property).as<f32>();
     if (due && *due > 0.5f) {
         *due = 0;
@@ -176,7 +176,7 @@ Vec3 offset_of(Ptr<NamedObject> prize) {
 
 /// He opens the place himself.
 void begin_opening(Hero hero, HeroCardState& card) {
-    constexpr Ptr<const f32> slower = shared_number_1FAC2C;
+    constexpr Ptr<const f32> slower{0x1FAC2C};
     constexpr u32 last_frame = 63;
     hero_play(HeroModel::taking_card, PlayMode::once);
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, 0, last_frame,

@@ -12,14 +12,12 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 /// A flat box from one place of his body to the other.
 static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> colliders) {
-    constexpr Ptr<const f32> half_width = shared_number_1FC8B0, half_height = shared_number_1FABD0,
-                             margin = shared_number_1FBC88;
+    constexpr Ptr<const f32> half_width{0x1FC8B0}, half_height{0x1FABD0}, margin{0x1FBC88};
     Vec3 way = from - to;
     way.y = 0;
     const f64 distance = length(way);
@@ -31,7 +29,7 @@ static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> coll
 
 GUEST_FUNCTION(sub_00086C70, hero_placed_move_test)
 bool hero_placed_move_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, PlacedMoveRecord& move, s8 entry) {
-    constexpr Ptr<const f32> probe_share = shared_number_1FAC38;  // of his height
+    constexpr Ptr<const f32> probe_share{0x1FAC38};  // of his height
     constexpr f32 step = 2;
     const Vec3 &centre = hero->volume.centre, &half_extents = hero->volume.half_extents;
     const auto colliders = Ptr<GatherBuffer>::of(controller->colliders);

@@ -11,7 +11,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cstring>
@@ -37,8 +36,8 @@ static void publish_support(const CharacterMoveRecord& move) {
 
 GUEST_FUNCTION(sub_00091A40, hero_placement_step)
 void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame) {
-    constexpr Ptr<const f32> height_speed = shared_number_1FAB38;  // units a second
-    constexpr Ptr<const f32> ground_pull = shared_number_205B58;
+    constexpr Ptr<const f32> height_speed{0x1FAB38};  // units a second
+    constexpr Ptr<const f32> ground_pull{0x205B58};
 
     Mat4 place = scene_frame_world(hero->frame);
     const f32 height = place.translation().y;

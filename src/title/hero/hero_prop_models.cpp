@@ -96,8 +96,8 @@ void select_models_for_room(auto is_room) {
 }
 
 void choose_ground_rules(auto is_room) {
-    constexpr Ptr<const f32> very_steep = shared_number_2058D8, small_steps = shared_number_204A38;
-    constexpr Ptr<const f32> usual_steps = shared_number_1FAC38;
+    constexpr Ptr<const f32> very_steep{0x2058D8}, small_steps{0x204A38};
+    constexpr Ptr<const f32> usual_steps{0x1FAC38};
 
     *steepest_ground = *usual_room_angle;
     *step_share = *usual_steps;
@@ -114,7 +114,7 @@ void choose_ground_rules(auto is_room) {
 }
 
 void enter_room(Ptr<SceneFrame> room) {
-    constexpr Ptr<const f32> bean_time = shared_number_2017E8;
+    constexpr Ptr<const f32> bean_time{0x2017E8};
     const auto is_room = [room](Ptr<char> name) { return text_compare(room->name, name) == 0; };
 
     *hero_models_room = room;

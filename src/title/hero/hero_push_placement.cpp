@@ -8,7 +8,6 @@
 #include "title/hero/hero_controller.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +17,7 @@ namespace title {
 GUEST_FUNCTION(sub_000831C0, hero_push_placement_find_surface)
 bool hero_push_placement_find_surface(Ptr<ActorRecord> hero, Ptr<SceneFrame> frame, Vec3& first_hit, Vec3& normal,
                                       Vec3& second_hit) {
-    constexpr Ptr<const f32> probe_length = shared_number_205494, least_area = shared_number_204454;
+    constexpr Ptr<const f32> probe_length{0x205494}, least_area{0x204454};
 
     const GuestLocal<GatherBuffer> alone;
     alone->entries[0] = {GatherEntry::room_part, frame, nullptr};
@@ -47,7 +46,7 @@ bool hero_push_placement_find_surface(Ptr<ActorRecord> hero, Ptr<SceneFrame> fra
 /// Whether the object has room to move away from the hero or towards him.
 static bool has_room(Ptr<ActorRecord> hero, const GatherBuffer& colliders, const NamedObject& object,
                      const Vec3& normal, const Mat4& placement) {
-    constexpr Ptr<const f32> depth_margin = shared_number_204A38;
+    constexpr Ptr<const f32> depth_margin{0x204A38};
     constexpr f32 margin = 2;
 
     const GuestLocal<GatherBuffer> others;
@@ -70,8 +69,8 @@ GUEST_FUNCTION(sub_0007E830, hero_push_placement_test)
 bool hero_push_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                               Ptr<SceneFrame> frame, const Vec3&, Vec3& normal, const Vec3& second_hit,
                               ObjectPushPlacement& result) {
-    constexpr Ptr<const f32> greatest_slope = shared_number_1FABC8, distance = shared_number_204FAC;
-    constexpr Ptr<const f32> reach_squared = shared_number_204530, height = shared_number_1FBF9C;
+    constexpr Ptr<const f32> greatest_slope{0x1FABC8}, distance{0x204FAC};
+    constexpr Ptr<const f32> reach_squared{0x204530}, height{0x1FBF9C};
 
     const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
     if (std::fabs(normal.y) > *greatest_slope) {

@@ -18,7 +18,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -42,7 +41,7 @@ void hero_reward_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 
 /// The vessel shows in his hand for a part of the animation.
 static void show_vessel(Ptr<ActorRecord> hero, HeroRewardState& reward, f64 frame) {
-    constexpr Ptr<const f32> first = shared_number_1FBC88, last = shared_number_1FB604;
+    constexpr Ptr<const f32> first{0x1FBC88}, last{0x1FB604};
     enum Phase : u8 { before = 0, shown = 1, afterwards = 2 };
     const bool changes = (reward.phase == before && frame >= *first) || (reward.phase == shown && frame >= *last);
     if (!changes) {
@@ -68,7 +67,7 @@ static void fill_vessel(HeroController& controller, Ptr<NamedObject> object) {
 
 GUEST_FUNCTION(sub_0007DD80, hero_reward_update)
 void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> speed = shared_number_1FBF9C;  // he is there after a small part of the animation
+    constexpr Ptr<const f32> speed{0x1FBF9C};  // he is there after a small part of the animation
 
     auto& reward = controller->scratch<HeroRewardState>();
     show_vessel(hero, reward, hero_animation_frame(hero));

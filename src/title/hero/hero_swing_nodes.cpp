@@ -8,7 +8,6 @@
 #include "title/models/pose_object.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -16,7 +15,7 @@ namespace title {
 
 /// An angle after one frame: it swings with the curve, or comes to rest.
 static f32 next_angle(f32 angle, f32 turn, f32 step) {
-    constexpr Ptr<const f32> least_turn = shared_number_1FAC38, least_turn_back = shared_number_205070;
+    constexpr Ptr<const f32> least_turn{0x1FAC38}, least_turn_back{0x205070};
     const f64 swung = turn > *least_turn ? angle + step : turn < *least_turn_back ? angle - step : angle;
     if (swung != angle) {
         return static_cast<f32>(std::clamp(swung, *least_swing, *greatest_swing));
@@ -26,7 +25,7 @@ static f32 next_angle(f32 angle, f32 turn, f32 step) {
 
 GUEST_FUNCTION(sub_0007D440, hero_swing_nodes_update)
 void hero_swing_nodes_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> speed = shared_number_2058D8;  // radians a second
+    constexpr Ptr<const f32> speed{0x2058D8};  // radians a second
 
     const auto& walk = controller->scratch<HeroLocomotionState>();
     const bool runs = controller->state == HeroState::on_foot && walk.last_gait == HeroLocomotionState::running;

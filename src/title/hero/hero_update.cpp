@@ -112,7 +112,7 @@ void jolt() {
 
 /// Drinks from the second vessel before the drain has taken all of his health.
 void drink_against_drain(HeroController& controller) {
-    constexpr Ptr<const f32> tolerance = shared_number_1FAC38;
+    constexpr Ptr<const f32> tolerance{0x1FAC38};
     constexpr f32 empty = 1, full = 2;
     const bool is_free = controller.state == HeroState::aiming || controller.state == HeroState::on_foot;
     if (!is_free || *current_level != Level::staged_encounter || !controller.item_21_fill ||
@@ -259,7 +259,7 @@ void clear_offers(HeroController& controller) {
 void open_card_object(HeroController& controller) {
     constexpr u8 wants_beans = 'n';
     constexpr s16 price = 10;
-    constexpr Ptr<const f32> counter_time = shared_number_2017E8;
+    constexpr Ptr<const f32> counter_time{0x2017E8};
 
     const Ptr<NamedObject> object = controller.card_offer.object;
     const auto run = [&](Ptr<char> script) { script_context_start(object, named_object_find_script(object, script)); };

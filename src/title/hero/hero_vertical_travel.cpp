@@ -52,8 +52,8 @@ constexpr f64 least_cosine = 0.5;
 GUEST_FUNCTION(sub_0008E400, hero_vertical_travel_pose_on_top)
 bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> course,
                                       TravelPose& pose) {
-    constexpr Ptr<const f32> side_distance = shared_number_1FD058;
-    constexpr Ptr<const f32> height_reach = shared_number_205B4C, reach_squared = shared_number_204530;
+    constexpr Ptr<const f32> side_distance{0x1FD058};
+    constexpr Ptr<const f32> height_reach{0x205B4C}, reach_squared{0x204530};
 
     const Mat4& world = scene_frame_world(course);
     measure_course(course, world, pose);
@@ -77,8 +77,8 @@ bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>
 GUEST_FUNCTION(sub_0008E630, hero_vertical_travel_pose_beside)
 bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
                                       TravelPose& pose) {
-    constexpr Ptr<const f32> side_distance = shared_number_1FB5C4, lift = shared_number_1FAE78;
-    constexpr Ptr<const f32> stand_off = shared_number_1FAC6C, height_reach = shared_number_1FBF9C;
+    constexpr Ptr<const f32> side_distance{0x1FB5C4}, lift{0x1FAE78};
+    constexpr Ptr<const f32> stand_off{0x1FAC6C}, height_reach{0x1FBF9C};
     constexpr f64 depth = 5;
 
     const Mat4& world = scene_frame_world(course);
@@ -158,7 +158,7 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
 
 GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer)
 void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction) {
-    constexpr Ptr<const f32> margin = shared_number_1FABA8, distance = shared_number_1FABB8;
+    constexpr Ptr<const f32> margin{0x1FABA8}, distance{0x1FABB8};
     auto& travel = controller->scratch<HeroTravelState>();
     travel.transfer_direction = static_cast<u8>(direction);
 
@@ -228,7 +228,7 @@ void glide_on(Hero hero, Travel& travel) {
 
 /// One step up or down: his animation does a part of the way, his frame the rest.
 void start_ride_step(Hero hero, Controller controller, Travel& travel, s32 direction) {
-    constexpr Ptr<const f32> step = shared_number_1FABD0;
+    constexpr Ptr<const f32> step{0x1FABD0};
     travel.ride_pose = scene_frame_world(hero->frame);
     travel.ride_height = static_cast<f32>(direction * (*step - controller->course_step_height));
     travel.ride_is_reversed = direction == 1;
@@ -268,7 +268,7 @@ void stand(Hero hero, Controller controller, Travel& travel) {
 
 /// The turn onto the course runs back, while he comes to the height at which he stands on the ground.
 void start_glide_off(Hero hero, Controller controller, Travel& travel) {
-    constexpr Ptr<const f32> depth = shared_number_1FABD0;
+    constexpr Ptr<const f32> depth{0x1FABD0};
     const VolumeDef& body = hero->volume;
     hero_play(HeroModel::riding, PlayMode::once);
     travel.glide_start = travel.stand_pose = scene_frame_world(hero->frame);

@@ -18,7 +18,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/script/event_pass.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -29,7 +28,7 @@ using Hero = Ptr<ActorRecord>;
 enum StickClass : u8 { at_rest = 0, pushed_partly = 1, pushed_fully = 2 };
 
 StickClass classify_stick() {
-    constexpr Ptr<const f32> full_push = shared_number_1FB4F0;
+    constexpr Ptr<const f32> full_push{0x1FB4F0};
     const Vec2 stick{pad_control(move_horizontal_control).value, pad_control(move_vertical_control).value};
     return !stick_is_pushed() ? at_rest : length(stick) < *full_push ? pushed_partly : pushed_fully;
 }
@@ -48,7 +47,7 @@ Vec3 probe_direction(const Mat4& world) {
 
 GUEST_FUNCTION(sub_0007EFA0, hero_wall_contact_probe)
 bool hero_wall_contact_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact) {
-    constexpr Ptr<const f32> second_height = shared_number_2037E0;
+    constexpr Ptr<const f32> second_height{0x2037E0};
     constexpr f32 reach = 3;  // half depths of his body
 
     const Mat4& world = scene_frame_world(hero->frame);
@@ -82,7 +81,7 @@ Mat4 face_wall(const Vec3& away, const Vec3& middle, const Vec3& centre) {
 
 /// Whether there is ground behind the wall's edge, on which the hero may climb.
 bool has_top(const HeroController& controller, const Mat4& at_wall, u32 mode) {
-    constexpr Ptr<const f32> half_height = shared_number_1FBF9C;
+    constexpr Ptr<const f32> half_height{0x1FBF9C};
     constexpr f32 depth = 20;
     constexpr u16 cannot_be_mounted = 1;  // movement mark
 
@@ -96,7 +95,7 @@ bool has_top(const HeroController& controller, const Mat4& at_wall, u32 mode) {
 
 /// Whether his body is free in a place.
 bool fits(Hero hero, const HeroController& controller, const Mat4& place) {
-    constexpr Ptr<const f32> height_share = shared_number_1FB4F0;
+    constexpr Ptr<const f32> height_share{0x1FB4F0};
     const Vec3& half_extents = hero->volume.half_extents;
     Mat4 middle = identity;
     middle.translation() = place.translation() + rotate(hero->volume.centre, place);
@@ -110,7 +109,7 @@ GUEST_FUNCTION(sub_0007F610, hero_wall_contact_find_ledge)
 bool hero_wall_contact_find_ledge(Ptr<ActorRecord> hero, Ptr<HeroController> controller, u32 mode,
                                   const Vec3& contact_point, const Vec3& wall_normal, LedgeTarget& target) {
     constexpr u32 mounting_models = 0x8000;
-    constexpr Ptr<const f32> reach_squared = shared_number_1FABD4;
+    constexpr Ptr<const f32> reach_squared{0x1FABD4};
 
     const Vec3 away = normalised(wall_normal);
     const Mat4& world = scene_frame_world(hero->frame);
@@ -182,7 +181,7 @@ void look_for_ledge(Hero hero, Ptr<HeroController> controller, const ForwardCont
 
 /// In some places he can stand with his back to the wall.
 void look_for_wall_place(Hero hero, Ptr<HeroController> controller, const ForwardContact& contact) {
-    constexpr Ptr<const f32> reach_squared = shared_number_1FABC0;
+    constexpr Ptr<const f32> reach_squared{0x1FABC0};
     const Mat4 world = scene_frame_world(hero->frame);
     WallPlacement place{};
     if (hero_wall_placement_probe(hero, controller, place, 1, world) &&

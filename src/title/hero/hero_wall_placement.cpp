@@ -19,8 +19,8 @@
 
 namespace title {
 
-constexpr Ptr<const f32> probe_height = shared_number_1FB4D4;  // above his feet
-constexpr f32 probe_reach = 4;                                 // in depths of his body
+constexpr Ptr<const f32> probe_height{0x1FB4D4};  // above his feet
+constexpr f32 probe_reach = 4;                    // in depths of his body
 
 /// What is gathered around the hero without the things at which he cannot stand.
 static void leave_out_ignored(const GatherBuffer& colliders, GatherBuffer& out) {
@@ -75,7 +75,7 @@ bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 
 /// The wall must go on behind him, and be none that he slides off.
 static bool has_wall_behind(const VolumeDef& body, GatherBuffer& colliders, const Mat4& placement) {
-    constexpr Ptr<const f32> height_share = shared_number_1FAC2C;
+    constexpr Ptr<const f32> height_share{0x1FAC2C};
     const Vec3 start{body.centre.x, static_cast<f32>(body.centre.y + body.half_extents.y * *height_share),
                      body.centre.z};
     const Vec3 end = start - Vec3{0, 0, body.half_extents.z * probe_reach};
@@ -87,8 +87,7 @@ static bool has_wall_behind(const VolumeDef& body, GatherBuffer& colliders, cons
 /// Whatever his body touches there must face the way he does.
 static bool fits_the_wall(const VolumeDef& body, const GatherBuffer& colliders, const Mat4& placement) {
     constexpr u32 most_triangles = 150;
-    constexpr Ptr<const f32> width_share = shared_number_201130, least_cosine = shared_number_201130,
-                             half_depth = shared_number_1FB4D4;
+    constexpr Ptr<const f32> width_share{0x201130}, least_cosine{0x201130}, half_depth{0x1FB4D4};
     constexpr f32 step = 5;  // height that he steps over
 
     Mat4 box = placement;

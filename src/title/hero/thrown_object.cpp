@@ -71,8 +71,8 @@ void gather_strength(ThrownObject& thrown) {
 
 /// The object leaves the hero's hand and flies ahead, never twice in quite the same way.
 void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
-    constexpr Ptr<const f32> strength_factor = shared_number_204FAC, least_strength = shared_number_1FB5F0;
-    constexpr Ptr<const f32> speed_unit = shared_number_204454;
+    constexpr Ptr<const f32> strength_factor{0x204FAC}, least_strength{0x1FB5F0};
+    constexpr Ptr<const f32> speed_unit{0x204454};
     constexpr f64 spread = 0.1;  // of the direction, to each side
 
     Mat4 hand;
@@ -99,7 +99,7 @@ void release(Ptr<ActorRecord> hero, ThrownObject& thrown) {
 }  // namespace
 
 static bool release_step(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
-    constexpr Ptr<const f32> release_frame = shared_number_1FB5B0;
+    constexpr Ptr<const f32> release_frame{0x1FB5B0};
     if (!thrown->is_released && thrown->object) {
         gather_strength(*thrown);
         if (hero_animation_frame(hero) >= *release_frame) {
@@ -125,7 +125,7 @@ void come_to_rest(ThrownObject& thrown) {
 
 /// Thrown back by the surface, until it hardly jumps any more: then it rolls, slower and slower.
 void bounce(ThrownObject& thrown, const SegmentHit& hit) {
-    constexpr Ptr<const f32> bounce_factor = shared_number_1FAC3C, least_jump = shared_number_1FABB8;
+    constexpr Ptr<const f32> bounce_factor{0x1FAC3C}, least_jump{0x1FABB8};
     constexpr f64 friction = 2;  // part of the speed that rolling takes in a second
     Vec3 normal;
     triangle_normal(hit.triangle, normal);
@@ -140,7 +140,7 @@ void bounce(ThrownObject& thrown, const SegmentHit& hit) {
 
 void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
     constexpr f32 deepest_fall = 5000;  // below the hero; what falls deeper has left the world
-    constexpr Ptr<const f32> gravity = shared_number_20443C, fastest = shared_number_204480;
+    constexpr Ptr<const f32> gravity{0x20443C}, fastest{0x204480};
 
     *last_thrown_object = thrown->object;
     if (!thrown->is_flying) {

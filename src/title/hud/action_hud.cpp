@@ -112,7 +112,7 @@ void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
 
 /// Its sound plays once in a level.
 void count_action_45() {
-    constexpr Ptr<const f32> step = shared_number_1FB5F0, end = shared_number_1FB5B0;
+    constexpr Ptr<const f32> step{0x1FB5F0}, end{0x1FB5B0};
     *action_45_time = static_cast<f32>(*action_45_time + *step);
     if (*action_45_time > *end && *action_45_sound_state >= 0) {
         if (*action_45_sound) {

@@ -14,7 +14,6 @@
 #include "title/script/script_machine.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
@@ -35,7 +34,7 @@ static bool is_language(f32 language) {
 
 GUEST_FUNCTION(sub_0004FFC0, caption_line_show)
 void caption_line_show(Ptr<char> text) {
-    constexpr Ptr<const f32> usual_speed = shared_number_1FB5F4;
+    constexpr Ptr<const f32> usual_speed{0x1FB5F4};
     constexpr f32 usual_hold = 3;
     *caption_scroll = 0;
     *caption_scroll_start = 0;
@@ -103,7 +102,7 @@ bool is_visible() {
 
 /// Moves a caption that is higher than its strip.
 void scroll() {
-    constexpr Ptr<const f32> strip_height = shared_number_1FABD0;
+    constexpr Ptr<const f32> strip_height{0x1FABD0};
     if (!(*icon_text_height > *strip_height)) {
         return;
     }

@@ -93,7 +93,7 @@ bool may_leave_screen(Ptr<NamedObject> object) {
 }
 
 void turn() {
-    constexpr Ptr<const f32> degrees_per_frame = shared_number_1FAC6C, full_turn = shared_number_1FB574;
+    constexpr Ptr<const f32> degrees_per_frame{0x1FAC6C}, full_turn{0x1FB574};
     f64 angle = *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame;
     if (angle > *full_turn) {
         angle -= *full_turn;

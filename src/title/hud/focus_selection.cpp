@@ -60,7 +60,7 @@ bool hero_has_moved() {
 
 void search_candidates(const RoomRecord& room) {
     constexpr f64 usual_interval = 5;
-    constexpr Ptr<const f32> short_interval = shared_number_1FABD0;
+    constexpr Ptr<const f32> short_interval{0x1FABD0};
     *focus_rebuild_time = static_cast<f32>(*game_clock + (*focus_rebuilds_quickly ? *short_interval : usual_interval));
     *focus_cursor = 0;
     *focus_candidate_count = 0;
@@ -175,7 +175,7 @@ bool is_at_fitting_height(const Vec3& hero, const Vec3& object) {
 }
 
 bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4& world) {
-    constexpr Ptr<const f32> least_cosine = shared_number_204A38;
+    constexpr Ptr<const f32> least_cosine{0x204A38};
     const Vec3 hero_point = transform(on_ground((*hero_actor)->centre), hero_world);
     const Vec3 way = transform(on_ground(object->centre), world) - hero_point;
     const Vec4& facing = hero_world.rows[2];
@@ -185,7 +185,7 @@ bool is_before_hero(Ptr<NamedObject> object, const Mat4& hero_world, const Mat4&
 
 /// From where the hero looks at his targets.
 Vec3 hero_eye() {
-    constexpr Ptr<const f32> height = shared_number_1FABD0;
+    constexpr Ptr<const f32> height{0x1FABD0};
     Vec3 eye = transform((*hero_actor)->centre, world_of(*hero_actor));
     eye.y = static_cast<f32>(eye.y + *height);
     return eye;

@@ -22,7 +22,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -75,7 +74,7 @@ void draw_bar(f32 left, f64 share) {
 
 /// A bar for each hundred of the maximum, from left to right.
 void draw_bars() {
-    constexpr Ptr<const f32> full_bar = shared_number_1FABB8;
+    constexpr Ptr<const f32> full_bar{0x1FABB8};
     constexpr f32 first_left = 30, distance = 32;
     const f64 health = std::floor(player_progress->health);
     f32 left = first_left;

@@ -9,7 +9,6 @@
 #include "title/drawing/texture_record.h"
 #include "title/hud/bean_counter.h"
 #include "title/hud/bean_counter_texts.h"
-#include "title/system/shared_values.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
@@ -31,7 +30,7 @@ void hud_count_draw(Ptr<TextureRecord> picture, f32 size, s32 count, f32 opacity
 }
 
 void hud_count_pass_time(f32& time) {
-    constexpr Ptr<const f32> step = shared_number_1FAA10;
+    constexpr Ptr<const f32> step{0x1FAA10};
     time = std::max(static_cast<f32>(time - *step), 0.0f);
 }
 

@@ -5,13 +5,12 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
-#include "title/system/shared_values.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
 
-constexpr Ptr<const f32> panel_left = shared_number_1FB5C4, panel_top = shared_number_209B40;
+constexpr Ptr<const f32> panel_left{0x1FB5C4}, panel_top{0x209B40};
 
 static void draw_band(f64 left, f64 top, f64 right, f64 bottom) {
     constexpr Vec4 colour{1, 0, 0, 0.3f};

@@ -27,7 +27,6 @@
 #include "title/sound/sound_voice.h"
 #include "title/sound/speech_texts.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
@@ -97,7 +96,7 @@ bool is_loaded() {
 
 /// Lets the voice sound where the player listens.
 void start_voice() {
-    constexpr Ptr<const f32> full_distance = shared_number_1FABB8, silent_distance = shared_number_1FBE6C;
+    constexpr Ptr<const f32> full_distance{0x1FABB8}, silent_distance{0x1FBE6C};
     const Ptr<SoundEmitterObject> emitter = sound_emitter_create(speech_emitter_name);
     *speech_emitter = emitter;
     if (!emitter) {
@@ -139,7 +138,7 @@ bool has_ended() {
 }
 
 void fade() {
-    constexpr Ptr<const f32> step = shared_number_1FABBC;
+    constexpr Ptr<const f32> step{0x1FABBC};
     *speech_volume = static_cast<f32>(*speech_volume - *step);
     if (!(*speech_volume > 0)) {
         speech_close();

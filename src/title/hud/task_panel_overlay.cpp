@@ -9,13 +9,12 @@
 #include "title/files/resource_loader.h"
 #include "title/progress/task_list.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 /// Takes a step off the time; false when it has run out.
 static bool count_down() {
-    constexpr Ptr<const f32> step = shared_number_1FAA10;
+    constexpr Ptr<const f32> step{0x1FAA10};
     constexpr u8 ticks_until_unloaded = 2;
     if (*game_state != GameState::quest_notice) {
         *task_panel_time = static_cast<f32>(*task_panel_time - *step);

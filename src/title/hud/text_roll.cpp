@@ -26,8 +26,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<char> roll_name = shared_name_207DB4;     // of the string table and the font
-constexpr Ptr<const f32> speed = shared_number_1FBC88;  // units in a second
+constexpr Ptr<char> roll_name = shared_name_207DB4;  // of the string table and the font
+constexpr Ptr<const f32> speed{0x1FBC88};            // units in a second
 
 constexpr u32 line_limit = 10'000;
 constexpr s32 window_size = 20;  // lines that can be on the screen together
@@ -95,7 +95,7 @@ void draw_lines(f32 seconds) {
 
 /// Lets the lines appear at the lower edge of the screen and vanish at the upper one.
 void draw_fading_bands() {
-    constexpr Ptr<const f32> top_band = shared_number_205698;
+    constexpr Ptr<const f32> top_band{0x205698};
     constexpr u32 black = 0xFF000000, clear = 0;
     const auto corner = [](f32 x, f64 y, u32 colour) {
         return BatchVertex{{x, static_cast<f32>(y), 0.5f}, colour, {}};

@@ -126,7 +126,7 @@ void timed_icon_restart() {
 
 GUEST_FUNCTION(sub_00011980, timed_icon_update)
 void timed_icon_update() {
-    constexpr Ptr<const f32> greatest_step = shared_number_1FAB1C;
+    constexpr Ptr<const f32> greatest_step{0x1FAB1C};
     if (!timed_icon_is_up()) {
         return;
     }
@@ -149,7 +149,7 @@ void timed_icon_draw() {
         return;
     }
 
-    constexpr Ptr<const f32> bar_width = shared_number_1FAB24;
+    constexpr Ptr<const f32> bar_width{0x1FAB24};
     const f64 bar_left = *timed_icon_bar_left + (1 - timed_icon->shown_level) * *bar_width;
     render_reset_draw_state();
     screen_picture_draw(inner_panel, 288, 395, 592, 427);

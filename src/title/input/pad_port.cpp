@@ -146,8 +146,8 @@ void pad_device_bind(Ptr<InputDevice> device) {
     device->channel_count = 1;
     note_connection(*device);
 
-    constexpr Ptr<const f32> dead_zone = shared_number_1FAC38, stick_dead_zone = shared_number_1FB5FC;
-    constexpr Ptr<const f32> press_threshold = shared_number_1FB5F0, face_button_threshold = shared_number_1FAC38;
+    constexpr Ptr<const f32> dead_zone{0x1FAC38}, stick_dead_zone{0x1FB5FC};
+    constexpr Ptr<const f32> press_threshold{0x1FB5F0}, face_button_threshold{0x1FAC38};
     for (u32 i = 0; i < control_count; ++i) {
         const bool is_stick = i < stick_axis_count;
         const bool is_face_button = i >= 14 && i <= 17;
@@ -163,7 +163,7 @@ void pad_device_read(Ptr<InputDevice> device) {
     if (!is_pad(device) || !device->pad) {
         return;
     }
-    constexpr Ptr<const f32> stick_unit = shared_number_20D404;
+    constexpr Ptr<const f32> stick_unit{0x20D404};
     const PadPort& pad = *device->pad;
     const Ptr<InputControl> controls = device->controls;
     note_connection(*device);
@@ -182,7 +182,7 @@ void pad_device_read(Ptr<InputDevice> device) {
 
 GUEST_FUNCTION(sub_00167E70, pad_device_set_rumble)
 void pad_device_set_rumble(Ptr<InputDevice> device, u32, f32 strength) {
-    constexpr Ptr<const f32> strength_scale = shared_number_1FAC10;
+    constexpr Ptr<const f32> strength_scale{0x1FAC10};
     const f32 speed = strength * *strength_scale;
     pad_port_set_rumble(device->pad, speed, speed);
 }

@@ -120,7 +120,7 @@ bool has_stand_in_model(const NamedObject& object) {
 }
 
 void hide_if_ahead(Ptr<NamedObject> object) {
-    constexpr Ptr<const f32> least_distance = shared_number_20A05C;
+    constexpr Ptr<const f32> least_distance{0x20A05C};
     constexpr f64 least_cosine = 0.5;
     constexpr u32 limit = 100;
     if (!object->models.pose || !object->frame || object->frame->is(SceneFrame::hidden) ||

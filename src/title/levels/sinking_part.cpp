@@ -12,7 +12,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -129,7 +128,7 @@ void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32) {
 
 GUEST_FUNCTION(sub_000D6620, sinking_part_start)
 void sinking_part_start() {
-    constexpr Ptr<const f32> seconds = shared_number_1FB4D4;
+    constexpr Ptr<const f32> seconds{0x1FB4D4};
     if (*sinking_part) {
         *sinking_end = static_cast<f32>(*game_clock + *seconds);
         *sinking_part_place = scene_frame_world(*sinking_part);

@@ -46,7 +46,7 @@ void tracked_instances_update() {
 GUEST_FUNCTION(sub_000D66D0, tracked_instances_adopt_objects)
 void tracked_instances_adopt_objects(Ptr<RoomRecord> room, u32) {
     constexpr u8 adopted_class = 0x4D;
-    constexpr Ptr<const f32> adopted = shared_number_2012E8;
+    constexpr Ptr<const f32> adopted{0x2012E8};
     for (Ptr<ListNode> node = room->updated_objects.first; node; node = node->next) {
         const auto object = node->owner.as<NamedObject>();
         if (object->class_number != adopted_class || !object->frame) {

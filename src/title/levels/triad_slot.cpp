@@ -35,7 +35,7 @@ static void link_rooms() {
 
 static void raise_objects() {
     constexpr Ptr<char> names[slot_count] = {triad_object_1_name, triad_object_2_name, triad_object_3_name};
-    constexpr Ptr<const f32> height = shared_number_204FAC;
+    constexpr Ptr<const f32> height{0x204FAC};
     for (int i = 0; i < slot_count; ++i) {
         TriadSlot& slot = triad_slots[i];
         slot = {};
@@ -78,7 +78,7 @@ void triad_slot_set_up_level() {
 
 GUEST_FUNCTION(sub_000D4DA0, triad_slots_start)
 void triad_slots_start() {
-    constexpr Ptr<const f32> effect_height = shared_number_1FAF34;  // above the objects
+    constexpr Ptr<const f32> effect_height{0x1FAF34};  // above the objects
     constexpr f32 rate = 0.2f;
     for (int i = 0; i < slot_count; ++i) {
         triad_slot_derive_placement(triad_slots + i);

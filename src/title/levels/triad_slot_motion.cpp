@@ -60,7 +60,7 @@ void move_object(const TriadSlot& slot, const Vec3& position) {
 
 void hover(TriadSlot& slot) {
     constexpr f32 period = 2;  // seconds
-    constexpr Ptr<const f32> height = shared_number_204FAC;
+    constexpr Ptr<const f32> height{0x204FAC};
     slot.idle_time += *frame_duration;
     if (slot.idle_time > period) {
         if (slot.start_is_requested) {
@@ -77,9 +77,8 @@ void hover(TriadSlot& slot) {
 }
 
 void swing(TriadSlot& slot) {
-    constexpr Ptr<const f32> rise_speed = shared_number_1FABB8, braking = shared_number_1FABD0,
-                             high = shared_number_1FABA8, spread_time = shared_number_204FAC,
-                             spread_rate = shared_number_1FB5EC, turn_scale = shared_number_2050A4;
+    constexpr Ptr<const f32> rise_speed{0x1FABB8}, braking{0x1FABD0}, high{0x1FABA8}, spread_time{0x204FAC},
+        spread_rate{0x1FB5EC}, turn_scale{0x2050A4};
     constexpr f32 rise_time = 2, turn_start = 1, whole_time = 6;  // seconds
     const f32 t = slot.state_time += *frame_duration;
     if (const f32 u = t - rise_time; u < 0) {
@@ -143,7 +142,7 @@ struct Watched {
 };
 
 void sound_with_animation(const Watched& watched, f32& frame_before) {
-    constexpr Ptr<const f32> first_frame = shared_number_1FD058, last_frame = shared_number_1FABB8;
+    constexpr Ptr<const f32> first_frame{0x1FD058}, last_frame{0x1FABB8};
     const f32 frame = static_cast<f32>(multi_part_model_get_frame(watched.object->models.last_played));
     if (frame > frame_before && !*watched.is_started) {
         object_sound_attach(watched.rise_sound, false);
@@ -159,7 +158,7 @@ void sound_with_animation(const Watched& watched, f32& frame_before) {
 
 /// Lets the watched objects catch the hero, and lets go of him.
 void watch_hero(const std::array<Watched, 2>& all) {
-    constexpr Ptr<const f32> held_frame = shared_number_1FABB8;
+    constexpr Ptr<const f32> held_frame{0x1FABB8};
     const HeroState state = hero_controller_get()->state;
     const Ptr<ActorRecord> catcher = *caught_triad_object ? all[*caught_triad_object - 1u].object : nullptr;
     const auto pause = [&](bool on) { multi_part_def_pause(Ptr<MultiPartModelDef>::of(catcher->models), on); };

@@ -76,8 +76,7 @@ static void advance(f32& phase, f64 step) {
 
 GUEST_FUNCTION(sub_000EE760, object_glow_update)
 void object_glow_update() {
-    constexpr Ptr<const f32> turning_rate = shared_number_1FABBC, range = shared_number_1FAC38,
-                             middle = shared_number_201130;
+    constexpr Ptr<const f32> turning_rate{0x1FABBC}, range{0x1FAC38}, middle{0x201130};
     advance(*first_glow_phase, *effect_frame_time);
     advance(*second_glow_phase, *turning_rate * *effect_frame_time);
     const f32 angle = static_cast<f32>(*first_glow_phase * *full_turn_1FD080);

@@ -26,10 +26,10 @@ struct Layout {
 constexpr Layout normal_layout{{50, 50}, {590, 430}, 60, 520, shared_number_1FB564, shared_number_1FB574};
 constexpr Layout compact_layout{{80, 80}, {560, 400}, 90, 460, choice_panel_compact_centre, shared_number_1FAB38};
 
-constexpr Ptr<const f32> title_share = shared_number_1FB56C;  // of the free height: the gap below the title
+constexpr Ptr<const f32> title_share{0x1FB56C};  // of the free height: the gap below the title
 constexpr f32 option_gap = 5;
-constexpr Ptr<const f32> widest_option = shared_number_1FABCC;  // of the third one, which else is squeezed
-constexpr Ptr<const f32> squeeze = shared_number_201134;
+constexpr Ptr<const f32> widest_option{0x1FABCC};  // of the third one, which else is squeezed
+constexpr Ptr<const f32> squeeze{0x201134};
 
 constexpr u32 centred = 1, source_alpha = 4, inverse_source_alpha = 5;
 

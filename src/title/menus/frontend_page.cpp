@@ -31,7 +31,6 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 #include "title/text/text_state.h"
 
@@ -39,7 +38,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> fade_step = shared_number_1FABBC;
+constexpr Ptr<const f32> fade_step{0x1FABBC};
 
 void advance_time() {
     const f64 now = frontend_page_read_clock(), second = std::floor(now);
@@ -202,7 +201,7 @@ void draw_page(FrontendPage page) {
 
 /// A value that some pages let swing.
 void advance_pulse() {
-    constexpr Ptr<const f32> step = shared_number_1FBC84, limit = shared_number_1FB608;
+    constexpr Ptr<const f32> step{0x1FBC84}, limit{0x1FB608};
     f32& pulse = *frontend_pulse;
     f32& direction = *frontend_pulse_direction;
     if (direction > 0) {

@@ -227,7 +227,7 @@ static bool pad_is_touched() {
 
 GUEST_FUNCTION(sub_00023BD0, frontend_state_step_movie)
 bool frontend_state_step_movie() {
-    constexpr Ptr<const f32> longest_wait = shared_number_1FBC88;  // seconds
+    constexpr Ptr<const f32> longest_wait{0x1FBC88};  // seconds
     const f32 now = static_cast<f32>(frontend_page_read_clock());
     sound_voice_update_all();
     speech_update();

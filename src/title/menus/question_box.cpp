@@ -19,7 +19,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> centre_x = shared_number_1FB564, centre_y = shared_number_1FAFD4;
+constexpr Ptr<const f32> centre_x{0x1FB564}, centre_y{0x1FAFD4};
 constexpr u32 left = 0, centred = 1;
 constexpr u32 never_chosen = 0xFFF0FFF0;  // the message and what stands between answers
 
@@ -55,7 +55,7 @@ std::string join(const Ptr<char> (&answers)[3]) {
 /// Makes texts so narrow that the line fits, and returns that scale.
 f32 fit(const std::string& line) {
     constexpr f64 widest = 480;
-    constexpr Ptr<const f32> step = shared_number_1FABBC;
+    constexpr Ptr<const f32> step{0x1FABBC};
     const GuestText text(line);
     f32 scale = 1;
     text_set_scale_x(scale);

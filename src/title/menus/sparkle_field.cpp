@@ -6,7 +6,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -14,9 +13,9 @@ constexpr u32 sparkle_count = std::size(SparkleField{}.sizes);
 constexpr f32 width = 640, height = 480;  // of the screen
 
 void sparkles_reset(SparkleField& field) {
-    constexpr Ptr<const f32> size_spread = shared_number_1FAB24, least_size = shared_number_1FB600;
-    constexpr Ptr<const f32> least_colour = shared_number_1FB5FC, blue_spread = shared_number_1FB5F4;
-    constexpr Ptr<const f32> alpha_spread = shared_number_1FABE4;
+    constexpr Ptr<const f32> size_spread{0x1FAB24}, least_size{0x1FB600};
+    constexpr Ptr<const f32> least_colour{0x1FB5FC}, blue_spread{0x1FB5F4};
+    constexpr Ptr<const f32> alpha_spread{0x1FABE4};
     for (u32 i = 0; i < sparkle_count; ++i) {
         const f64 size = random_f32() * *size_spread + *least_size;
         field.sizes[i] = size;
@@ -33,7 +32,7 @@ void sparkles_reset(SparkleField& field) {
 
 GUEST_FUNCTION(sub_000212C0, sparkle_field_reset)
 void sparkle_field_reset() {
-    constexpr Ptr<const f32> first_moves = shared_number_1FB5F8;
+    constexpr Ptr<const f32> first_moves{0x1FB5F8};
     sparkles_reset(*page_sparkles);
     u32 moves = 0;
     do {

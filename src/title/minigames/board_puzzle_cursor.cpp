@@ -24,8 +24,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> cursor_time = shared_number_1FAC38;  // seconds from step to step
-constexpr Ptr<const f32> least_push = shared_number_1FAC38;   // of the stick
+constexpr Ptr<const f32> cursor_time{0x1FAC38};  // seconds from step to step
+constexpr Ptr<const f32> least_push{0x1FAC38};   // of the stick
 
 struct Step {
     u32 place;

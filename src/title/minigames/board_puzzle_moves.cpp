@@ -221,8 +221,8 @@ void start_attack(Move& that) {
 }
 
 void slide(Move& that) {
-    constexpr Ptr<const f32> acceleration = shared_number_1FABA8;
-    constexpr Ptr<const f32> reach = shared_number_204A38;  // share of the way after which it meets another piece
+    constexpr Ptr<const f32> acceleration{0x1FABA8};
+    constexpr Ptr<const f32> reach{0x204A38};  // share of the way after which it meets another piece
     BoardMove& move = that.move;
     const Vec3 way = move.target - move.start;
     const f64 length_of_way = length(way);
@@ -289,7 +289,7 @@ void hit_hero(Move& that) {
 }
 
 void take_piece(Move& that) {
-    constexpr Ptr<const f32> fall_frame = shared_number_1FD058;
+    constexpr Ptr<const f32> fall_frame{0x1FD058};
     BoardMove& move = that.move;
     const Ptr<BoardPiece> taken = that.target();
     const bool has_struck = !that.is_animated();

@@ -29,7 +29,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -46,8 +45,8 @@ Vec3 point_on_path(Ptr<TypePath> path, f32& parameter, f32 speed, Vec3& directio
 
 /// The bank with which the guide flies its turn, which changes only little by little.
 f32 bank_in_turn(f32 yaw) {
-    constexpr Ptr<const f32> greatest_speed = shared_number_205010;
-    constexpr Ptr<const f32> greatest_change = shared_number_1FABE4, least_change = shared_number_205008;
+    constexpr Ptr<const f32> greatest_speed{0x205010};
+    constexpr Ptr<const f32> greatest_change{0x1FABE4}, least_change{0x205008};
     const f32 speed =
         static_cast<f32>(std::min(std::max(*guide_speed * *bank_speed_factor, *least_bank_speed), *greatest_speed));
     const f32 wanted = (*guide_last_yaw - yaw) * *guide_bank_gain * speed;
@@ -120,7 +119,7 @@ void wait_for_trick(const Waits& waits) {
 
 void animate(const Waits& waits, bool slows_down) {
     constexpr u32 first_spread = 0x7F;
-    constexpr Ptr<const f32> slow_speed = shared_number_1FABA8, fast_speed = shared_number_205018;
+    constexpr Ptr<const f32> slow_speed{0x1FABA8}, fast_speed{0x205018};
     switch (*guide_animation_phase) {
         case not_started:
             if (*guide_fly_model && multi_part_model_is_ready(*guide_fly_model)) {
@@ -147,7 +146,7 @@ void animate(const Waits& waits, bool slows_down) {
 }
 
 void set_speed(f64 hero_distance) {
-    constexpr Ptr<const f32> rise = shared_number_1FB4F4;
+    constexpr Ptr<const f32> rise{0x1FB4F4};
     constexpr f32 catch_up = 2;  // times the usual speed, when the hero has overtaken it
     *guide_speed_blend = std::min(static_cast<f32>(*guide_speed_blend + *rise), 1.0f);
     const f32 near_speed = static_cast<f32>(hero_distance * *course_1_speed_factor);
@@ -165,7 +164,7 @@ Mat4 place_on_hero_path(f32& parameter, f32 speed) {
 }
 
 void watch_for_stuck_hero(Ptr<ActorRecord> hero, const FlightRecord& flight) {
-    constexpr Ptr<const f32> least_speed = shared_number_1FB5AC, greatest_distance = shared_number_1FABA8;
+    constexpr Ptr<const f32> least_speed{0x1FB5AC}, greatest_distance{0x1FABA8};
     constexpr s32 patience = 210;  // frames
     if (!(flight.speed < *least_speed) || ++*stuck_frame_count <= patience) {
         return;
@@ -193,7 +192,7 @@ void put_hero_back(Ptr<ActorRecord> hero) {
 
 void run_course_1(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Waits waits{240, 240, 0x7F};
-    constexpr Ptr<const f32> greatest_distance = shared_number_1FAB38;
+    constexpr Ptr<const f32> greatest_distance{0x1FAB38};
     if (!*guide_path || !*hero_path) {
         return;
     }
@@ -213,7 +212,7 @@ GUEST_SUBSTITUTE(sub_0006E890, run_course_1)
 
 void run_course_4(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController>) {
     constexpr Waits waits{60, 40, 0x3F};
-    constexpr Ptr<const f32> response = shared_number_204C64;
+    constexpr Ptr<const f32> response{0x204C64};
     if (!*guide_path) {
         return;
     }

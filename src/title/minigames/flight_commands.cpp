@@ -51,7 +51,7 @@ void flight_dismount_forbid(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_0006C2F0, flight_lift_hero)
 void flight_lift_hero(Ptr<ActorRecord> hero) {
-    constexpr Ptr<const f32> height = shared_number_1FAC10;
+    constexpr Ptr<const f32> height{0x1FAC10};
     constexpr s32 play_row = 78, next_row = 55;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
     if (!controller || controller->state != HeroState::flying) {
@@ -157,7 +157,7 @@ void flight_event_enable(Ptr<ActorRecord>, Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00071490, flight_dismount_check)
 void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
-    constexpr Ptr<const f32> greatest_speed = shared_number_1FAC38;
+    constexpr Ptr<const f32> greatest_speed{0x1FAC38};
     FlightRecord& flight = hero->controller.as<HeroController>()->flight;
     flight.contacts &= ~FlightRecord::can_get_off;
     if (!(flight.flags & FlightRecord::may_get_off) || !(flight.contacts & FlightRecord::is_near_ground) ||

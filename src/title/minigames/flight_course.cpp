@@ -56,7 +56,7 @@ static void read_properties(CourseEntry& hoop) {
 GUEST_FUNCTION(sub_0006A0C0, flight_course_build)
 void flight_course_build(Ptr<char> prefix) {
     constexpr f32 small = 0.5f;
-    constexpr Ptr<const f32> wobble_size = shared_number_1FABC0, wobble_rate = shared_number_1FAA10;
+    constexpr Ptr<const f32> wobble_size{0x1FABC0}, wobble_rate{0x1FAA10};
     *course_clock = 0;
     *hoop_count = 0;
     const auto hoops = course_hoops();
@@ -124,7 +124,7 @@ void flight_course_stop() {
 
 GUEST_FUNCTION(sub_0006A960, flight_bob_step)
 void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix) {
-    constexpr Ptr<const f32> step = shared_number_1FAC38, depth = shared_number_204FAC;
+    constexpr Ptr<const f32> step{0x1FAC38}, depth{0x204FAC};
     constexpr f32 height = 5;
     flight->bob_phase += *step;
     const Vec3 offset{0, static_cast<f32>(math_sine(flight->bob_phase) * height),

@@ -26,7 +26,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -35,7 +34,7 @@ namespace {
 constexpr u32 walking_models = 0x1C003;
 
 void blend_camera() {
-    constexpr Ptr<const f32> share = shared_number_1FAC38;
+    constexpr Ptr<const f32> share{0x1FAC38};
     if (*uses_companion) {
         *camera_blend += (*camera_blend_target - *camera_blend) * *share;
         *camera_zoom_x = *camera_zoom_y = *camera_blend;

@@ -36,7 +36,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_0006D3B0, flight_movement_hold_to_path)
 void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius) {
-    constexpr Ptr<const f32> share = shared_number_1FB5F4;  // of the way back, in a frame
+    constexpr Ptr<const f32> share{0x1FB5F4};  // of the way back, in a frame
     Vec3 offset = matrix.translation();
     axis *= static_cast<f32>(dot(offset, axis) - dot(point, axis));
     offset -= axis;

@@ -16,7 +16,6 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -107,7 +106,7 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
 GUEST_FUNCTION(sub_0006B680, flight_contact_apply)
 bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags) {
     constexpr f32 least_speed = 1;
-    constexpr Ptr<const f32> least_pitch = shared_number_1FB5EC;
+    constexpr Ptr<const f32> least_pitch{0x1FB5EC};
     const auto bounce = [&](FlightRecord::Contact contact) {
         flight->contacts |= contact;
         flight->flags &= ~FlightRecord::drifts;

@@ -13,7 +13,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <vector>
@@ -73,7 +72,7 @@ void draw_two_numbers() {
 }
 
 void draw_score_and_gauge() {
-    constexpr Ptr<const f32> gauge_steps = shared_number_1FAC6C;
+    constexpr Ptr<const f32> gauge_steps{0x1FAC6C};
     constexpr s32 fullest = gauge_picture_count - 1;
     const s32 step = std::clamp(static_cast<s32>(*score_gauge * *gauge_steps), 0, fullest);
     draw(score_gauge_pictures[step], 464, 336, 128, 128);

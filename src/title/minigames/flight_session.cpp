@@ -110,7 +110,7 @@ void set_fast(FlightRecord& flight) {
 
 /// Lifts the hero off the ground and starts an animation without a blend.
 void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
-    constexpr Ptr<const f32> height = shared_number_1FAC10;
+    constexpr Ptr<const f32> height{0x1FAC10};
     Mat4 place = scene_frame_world(hero->frame);
     place.translation().y += *height;
     scene_frame_place(hero->frame, place, true);

@@ -37,8 +37,8 @@ constexpr s32 flying_row = 56;
 
 /// He leans into his turns, the more the faster he is, but changes the bank only little by little.
 void update_bank(FlightRecord& flight) {
-    constexpr Ptr<const f32> greatest_speed = shared_number_205010, gain = shared_number_205020;
-    constexpr Ptr<const f32> greatest_change = shared_number_1FABE4, least_change = shared_number_205008;
+    constexpr Ptr<const f32> greatest_speed{0x205010}, gain{0x205020};
+    constexpr Ptr<const f32> greatest_change{0x1FABE4}, least_change{0x205008};
     const f32 speed = static_cast<f32>(std::min(std::max<f64>(flight.speed, *least_bank_speed), *greatest_speed));
     f32 bank = flight.yaw_rate * speed * *gain;
     if (bank - flight.last_bank > *greatest_change) {
@@ -60,7 +60,7 @@ void orient(Mat4& place, const FlightRecord& flight) {
 /// Moves him by his velocity and tells what he has met on the way; how near the ground is does not count here.
 u32 drift(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) {
     constexpr f32 least_dive_speed = 1;
-    constexpr Ptr<const f32> least_dive_pitch = shared_number_1FB5EC;
+    constexpr Ptr<const f32> least_dive_pitch{0x1FB5EC};
     constexpr int further_steps = 3;
     const FlightRecord& flight = controller->flight;
     const auto step = [&] {
@@ -186,7 +186,7 @@ void fly(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 GUEST_SUBSTITUTE(sub_0006FCB0, fly)
 
 void glide_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> acceleration = shared_number_205494, top_speed = shared_number_1FBF9C;
+    constexpr Ptr<const f32> acceleration{0x205494}, top_speed{0x1FBF9C};
     FlightRecord& flight = controller->flight;
     if (flight.speed < *top_speed) {
         flight.speed += *acceleration;

@@ -64,7 +64,7 @@ struct PathPlace {
 
 /// Finds the hero on his track, and for the guide the place that lies as far along as the lead wants it.
 void move_guide(Ptr<FlightRecord>, const Mat4& hero_matrix) {
-    constexpr Ptr<const f32> ignored_retreat = shared_number_1FBF9C;
+    constexpr Ptr<const f32> ignored_retreat{0x1FBF9C};
     if (!*hero_track || !*guide_path) {
         return;
     }
@@ -81,7 +81,7 @@ void move_guide(Ptr<FlightRecord>, const Mat4& hero_matrix) {
 GUEST_SUBSTITUTE(sub_0006D810, move_guide)
 
 void approach_lead() {
-    constexpr Ptr<const f32> step = shared_number_204C64, reached = shared_number_205464;
+    constexpr Ptr<const f32> step{0x204C64}, reached{0x205464};
     if (*guide_lead < *guide_lead_goal) {
         *guide_lead += *step;
     }
@@ -100,7 +100,7 @@ bool is_skipped(s32 path_point) {
 
 /// Leaves the next hoop where the guide has been.
 void drop_hoop(const Mat4& place, Ptr<SceneFrame> room) {
-    constexpr Ptr<const f32> start_scale = shared_number_1FAC38;
+    constexpr Ptr<const f32> start_scale{0x1FAC38};
     const s32 index = *next_placed_hoop;
     CourseEntry& hoop = (*course_entries)[index];
     hoop.placement = place;
@@ -199,9 +199,9 @@ void latch_on(Member& member, const Mat4& hero, const Vec3& place) {
 }
 
 void fly_at_hero(Member& member, const Mat4& hero, const Mat4& hero_turn, f32 hero_speed, Mat4& place) {
-    constexpr Ptr<const f32> angle_step = shared_number_1FAC38, circle = shared_number_201130;
-    constexpr Ptr<const f32> slow_share = shared_number_1FB5F4, usual_share = shared_number_1FB5F0;
-    constexpr Ptr<const f32> slow_hero = shared_number_1FAC6C;
+    constexpr Ptr<const f32> angle_step{0x1FAC38}, circle{0x201130};
+    constexpr Ptr<const f32> slow_share{0x1FB5F4}, usual_share{0x1FB5F0};
+    constexpr Ptr<const f32> slow_hero{0x1FAC6C};
     constexpr u32 fast_members = 15;
     constexpr s32 retry_time = 10;  // frames
     constexpr f32 drag = 0.08f;
@@ -329,9 +329,9 @@ void set_speed(f64 lead) {
 }
 
 void tell_distance(f64 way) {
-    constexpr Ptr<const f32> near_distance = shared_number_1FABD8, far_distance = shared_number_1FB5F8;
-    constexpr Ptr<const f32> silent_distance = shared_number_1FABD4, gain_per_unit = shared_number_1FABC8;
-    constexpr Ptr<const f32> least_lead = shared_number_1FAC38, scale_end = shared_number_1FAFDC;
+    constexpr Ptr<const f32> near_distance{0x1FABD8}, far_distance{0x1FB5F8};
+    constexpr Ptr<const f32> silent_distance{0x1FABD4}, gain_per_unit{0x1FABC8};
+    constexpr Ptr<const f32> least_lead{0x1FAC38}, scale_end{0x1FAFDC};
     if (way < *near_distance) {
         *guide_is_near = 1;
     } else if (way > *far_distance) {

@@ -140,14 +140,14 @@ void flight_set_streak_speed(FlightRecord& flight) {
 }
 
 void hoop_course_pose() {
-    constexpr Ptr<const f32> growth = shared_number_1FAC38;  // in a frame
+    constexpr Ptr<const f32> growth{0x1FAC38};  // in a frame
     f32& scale = (*course_entries)[*current_hoop].scale;
     scale = std::min(static_cast<f32>(scale + *growth), *hoop_scale);
     std::ranges::for_each(course_hoops(), pose);
 }
 
 bool hoop_course_judge(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> small_radius = shared_number_1FBF9C, full_radius = shared_number_1FAFD4;
+    constexpr Ptr<const f32> small_radius{0x1FBF9C}, full_radius{0x1FAFD4};
     const Vec3 place = scene_frame_world(hero->frame).translation();
     const Ptr<NamedObject> hoop = (*course_entries)[*current_hoop].object;
     if (!hoop || !(dot(*hoop_plane_normal, place) - *hoop_plane_distance < 0)) {

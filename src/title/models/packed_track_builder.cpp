@@ -11,14 +11,13 @@
 #include "title/models/packed_track.h"
 #include "title/models/transform_track.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
 
 constexpr Ptr<const f32> greatest_shear{0x1FABC8};
-constexpr Ptr<const f32> step_of_greatest = shared_number_20D404;  // 1 / the greatest 16-bit value
+constexpr Ptr<const f32> step_of_greatest{0x20D404};  // 1 / the greatest 16-bit value
 
 constexpr u32 values_offset = 64;
 constexpr u32 values_alignment = 32;

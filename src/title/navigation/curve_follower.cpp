@@ -45,7 +45,7 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
 
 GUEST_FUNCTION(sub_000A3ED0, curve_follower_step)
 bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading) {
-    constexpr Ptr<const f32> acceleration = shared_number_1FAC38;
+    constexpr Ptr<const f32> acceleration{0x1FAC38};
     if (curve->is_fitted != 1) {
         return false;
     }

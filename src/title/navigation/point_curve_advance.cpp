@@ -3,13 +3,12 @@
 
 #include "title/maths/curve_path.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_000A3A60, point_curve_advance_step)
 void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed) {
-    constexpr Ptr<const f32> least_slope = shared_number_204C64;  // below it the curve stands still
+    constexpr Ptr<const f32> least_slope{0x204C64};  // below it the curve stands still
     Vec4 point, slope;
     curve_path_evaluate(curve, parameter, &point, &slope);
     position = point.xyz();

@@ -31,8 +31,7 @@ static void add_run(TurnAndRunSegment& segment) {
 
 GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted)
 void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
-    constexpr Ptr<const f32> least_distance_squared = shared_number_1FABC8, nudge = shared_number_1FAC38,
-                             shrinking = shared_number_1FB5F0;
+    constexpr Ptr<const f32> least_distance_squared{0x1FABC8}, nudge{0x1FAC38}, shrinking{0x1FB5F0};
     auto& [start, end, radius, direction] = request;
     while (distance_squared(start, end) <= radius * radius * 4) {
         if (distance_squared(start, end) < *least_distance_squared) {

@@ -27,7 +27,7 @@ void turning_circle_route_plan(Ptr<TurningCircleRoute> route, TurningCircleReque
 GUEST_FUNCTION(sub_000B9670, turning_circle_route_choose)
 void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleRequest& request) {
     constexpr f32 least_distance = 5;  // for turns
-    constexpr Ptr<const f32> shrinking = shared_number_1FB5F0;
+    constexpr Ptr<const f32> shrinking{0x1FB5F0};
     auto& [start, end, start_direction, end_direction, radius] = request;
     const f64 way = distance(start, end);
     for (; way == 0 || way < 4 * radius; radius *= *shrinking) {

@@ -8,7 +8,7 @@ namespace title {
 
 /// Returns the share of the full speed for this frame, from that of the frame before.
 inline f32 turning_speed(f32 before, bool turns, f64 radius, f32 full_speed_radius, f32 speed, f64 acceleration) {
-    constexpr Ptr<const f32> sharp_turn = shared_number_1FB5F4;  // share of the speed below which turns take a second
+    constexpr Ptr<const f32> sharp_turn{0x1FB5F4};  // share of the speed below which turns take a second
     if (speed == 0) {
         return 0;
     }

@@ -118,7 +118,7 @@ bool plan_segment(WalkerRecord& walker, const Vec2& from, const Vec2& to, const 
 /// Plans the end of a path that has to be left in a wanted direction; false when every way leads through a wall.
 bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
     constexpr f32 last_radius = 5;
-    constexpr Ptr<const f32> narrowing = shared_number_1FAC38;
+    constexpr Ptr<const f32> narrowing{0x1FAC38};
     const Ptr<TurningCircleRoute> route = Ptr<TurningCircleRoute>::of(walker.route);
     const Vec2 to = next_point(walker);
     const auto plan = [&](f32 radius) {

@@ -270,7 +270,7 @@ u32 walker_path_random_away(Ptr<WalkerRecord> walker, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_000A15E0, walker_path_random_distance)
 u32 walker_path_random_distance(Ptr<WalkerRecord> walker, const Vec3& centre) {
-    constexpr Ptr<const f32> range_share = shared_number_1FB5F4;  // of the window's edge
+    constexpr Ptr<const f32> range_share{0x1FB5F4};  // of the window's edge
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }
@@ -294,7 +294,7 @@ u32 walker_path_random_distance(Ptr<WalkerRecord> walker, const Vec3& centre) {
 
 /// Looks for a cell beyond a point in one direction, the farthest first.
 static std::optional<GridCell> probe(Ptr<WalkerRecord> walker, const Vec3& from, const Vec2& direction, Vec3& point) {
-    constexpr Ptr<const f32> spacing = shared_number_1FB608;  // in cells
+    constexpr Ptr<const f32> spacing{0x1FB608};  // in cells
     for (int steps = 5; steps > 0; --steps) {
         const f32 reach = static_cast<f32>(steps * f64{walker->window.grid->cell_size} * *spacing);
         point = {from.x + direction.x * reach, from.y, from.z + direction.y * reach};
@@ -309,7 +309,7 @@ static std::optional<GridCell> probe(Ptr<WalkerRecord> walker, const Vec3& from,
 
 GUEST_FUNCTION(sub_000A1B00, walker_path_beyond_point)
 u32 walker_path_beyond_point(Ptr<WalkerRecord> walker, const Vec3& from, const Vec3& to) {
-    constexpr Ptr<const f32> fan_angle = shared_number_20501C;
+    constexpr Ptr<const f32> fan_angle{0x20501C};
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }

@@ -17,14 +17,13 @@
 #include "title/scene/shadow_pass.h"
 #include "title/scene/shadow_record.h"
 #include "title/script/commands/script_shadows.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> light_distance = shared_number_206780;
+constexpr Ptr<const f32> light_distance{0x206780};
 
 // Texels along each side of a shadow's picture
 constexpr u16 picture_edge = 128, group_picture_edge = 256;

@@ -30,7 +30,7 @@ void falling_object_create(Ptr<ActorRecord> object) {
 GUEST_FUNCTION(sub_000C5AC0, falling_object_start)
 bool falling_object_start(Ptr<ActorRecord> object) {
     constexpr Ptr<const f64> probe_height = shared_number_204FA0;
-    constexpr Ptr<const f32> probe_depth = shared_number_1FAFDC;
+    constexpr Ptr<const f32> probe_depth{0x1FAFDC};
     constexpr f32 least_fall = 2, start_speed = 2;
     const Ptr<Faller> record = sliding_object_record<Faller>(object);
     if (!record || record->state != Faller::at_rest) {
@@ -75,7 +75,7 @@ bool falling_object_probe(Ptr<ActorRecord> object, const Vec3& from, const Vec3&
 namespace {
 
 f32 fall_step(Faller& record) {
-    constexpr Ptr<const f32> top_speed = shared_number_1FABD0;
+    constexpr Ptr<const f32> top_speed{0x1FABD0};
     constexpr f32 acceleration = 3;
     record.speed = std::min(record.speed + acceleration, f32{*top_speed});
     return record.speed * sliding_object_steps();
@@ -100,7 +100,7 @@ Vec3 tip_axis(const Vec3& direction) {
 
 /// It turns about its middle, and lies on the ground when that is as high above it as in the object itself.
 void tip_over(Ptr<ActorRecord> object, Faller& record) {
-    constexpr Ptr<const f32> angle_step = shared_number_1FB4D4, last_angle = shared_number_1FAC10;
+    constexpr Ptr<const f32> angle_step{0x1FB4D4}, last_angle{0x1FAC10};
     const Vec3 axis = tip_axis(record.tip_direction);
     Mat4 place = record.placement;
     place.translation() = {};

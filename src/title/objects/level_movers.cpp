@@ -73,7 +73,7 @@ void level_movers_switch_off() {
 
 GUEST_FUNCTION(sub_000C6D70, level_movers_reset_slots)
 void level_movers_reset_slots() {
-    constexpr Ptr<const f32> slide_height = shared_number_204530;
+    constexpr Ptr<const f32> slide_height{0x204530};
     for (u32 i = 0; i < mover_count; ++i) {
         level_movers[i] = {};
         level_movers[i].instance_index = level_movers_find_part(level_mover_part_names[i]);
@@ -243,7 +243,7 @@ void level_movers_silence() {
 
 GUEST_FUNCTION(sub_000C6550, level_mover_slide_advance)
 void level_mover_slide_advance(u16 slot) {
-    constexpr Ptr<const f32> top_speed = shared_number_1FABC8, least_speed = shared_number_205480;
+    constexpr Ptr<const f32> top_speed{0x1FABC8}, least_speed{0x205480};
     Mover& mover = level_movers[slot];
     mover.speed = static_cast<f32>(mover.progress < *slide_braking_start
                                        ? std::min<f64>(mover.speed + *slide_acceleration, *top_speed)
@@ -260,7 +260,7 @@ void place(const Mover& mover, const Mat4& world) {
 }
 
 void wait(Mover& mover, u16 slot) {
-    constexpr Ptr<const f32> start_speed = shared_number_205480;
+    constexpr Ptr<const f32> start_speed{0x205480};
     const bool is_at_p = mover.state == Mover::waiting_at_p;
     mover.position = is_at_p ? mover.end_p : mover.end_q;
     const auto may_leave = is_at_p ? level_mover_slide_may_leave_p : level_mover_slide_may_leave_q;

@@ -7,7 +7,6 @@
 #include "title/objects/sliding_object.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -19,7 +18,7 @@ static bool goes_back_and_forth(const Mover& record) {
 
 GUEST_FUNCTION(sub_000C3B00, linked_mover_create)
 void linked_mover_create(Ptr<ActorRecord> mover) {
-    constexpr Ptr<const f32> usual_travel_time = shared_number_1FAC6C;  // seconds
+    constexpr Ptr<const f32> usual_travel_time{0x1FAC6C};  // seconds
     const Ptr<Mover> record = sliding_object_begin<Mover>(mover);
     if (!record) {
         return;

@@ -28,11 +28,10 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> nowhere = shared_number_1FBE6C;
+static constexpr Ptr<const f32> nowhere{0x1FBE6C};
 
 GUEST_FUNCTION(sub_000E6250, list_object_init)
 void list_object_init() {
@@ -266,7 +265,7 @@ static void forget_new_rooms(std::span<Ptr<ListObject>> queue) {
 
 static void draw_all() {
     constexpr u32 texture_alone = 1, both_ways = 3, zero = 0, inverse_alpha = 5, bias = 1;
-    constexpr Ptr<const f32> least_move = shared_number_204C64;
+    constexpr Ptr<const f32> least_move{0x204C64};
     const auto queue = items(queued_list_objects, static_cast<u32>(*list_object_queue_count));
     *list_object_queue_count = 0;
     forget_new_rooms(queue);

@@ -6,7 +6,6 @@
 #include "title/hero/hero_body_motion.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -84,7 +83,7 @@ bool move(MovingBody& body, f32 time, const GatherBuffer& colliders, Ptr<Collisi
 /// Throws a velocity back from a surface. Returns false when the body comes to rest there.
 bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
     constexpr f32 least_rise = 1;
-    constexpr Ptr<const f32> kept_along = shared_number_1FAC2C;
+    constexpr Ptr<const f32> kept_along{0x1FAC2C};
     Vec3 normal;
     triangle_normal(surface, normal);
     const f32 speed_into = static_cast<f32>(dot(normal, velocity));
@@ -104,7 +103,7 @@ bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
 
 GUEST_FUNCTION(sub_00064100, moving_body_update)
 void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
-    constexpr Ptr<const f32> least_interval = shared_number_1FABC8, end_of_frame = shared_number_1FB4E0;
+    constexpr Ptr<const f32> least_interval{0x1FABC8}, end_of_frame{0x1FB4E0};
     constexpr int last_pass = 6, search_limit = 5;
 
     if (!body->is_moving) {

@@ -20,7 +20,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -250,7 +249,7 @@ void timed_object_add_motion(Ptr<NamedObject> object) {
 /// The object falls, faster and faster, until its box stands on something. Only the game's own code knows where it
 /// looks for that.
 static bool fall(Ptr<TimedMotion> motion) {
-    constexpr Ptr<const f32> gravity = shared_number_204E58;
+    constexpr Ptr<const f32> gravity{0x204E58};
     constexpr f32 greatest_speed = 5000;  // what is as fast has left the world
 
     const Ptr<NamedObject> object = motion->object;

@@ -211,8 +211,8 @@ void put_away(Ptr<Item> item) {
 }
 
 void fly_out(Ptr<Item> item) {
-    constexpr Ptr<const f32> gravity = shared_number_204E58, longest_flight = shared_number_1FAE78;
-    constexpr Ptr<const f32> bounce = shared_number_1FB608;
+    constexpr Ptr<const f32> gravity{0x204E58}, longest_flight{0x1FAE78};
+    constexpr Ptr<const f32> bounce{0x1FB608};
     constexpr f32 speed = 300;
     item->body_volume = named_object_find_volume(item, body_volume_name);
     item->state = Item::flying;

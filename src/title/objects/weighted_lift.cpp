@@ -16,7 +16,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -24,7 +23,7 @@ using Lift = WeightedLiftRecord;
 
 GUEST_FUNCTION(sub_000C4D80, weighted_lift_create)
 void weighted_lift_create(Ptr<ActorRecord> lift) {
-    constexpr Ptr<const f32> depth = shared_number_1FAC6C;
+    constexpr Ptr<const f32> depth{0x1FAC6C};
     const Ptr<Lift> record = sliding_object_begin<Lift>(lift);
     if (!record) {
         return;
@@ -60,7 +59,7 @@ void weighted_lift_list_weights(Ptr<ActorRecord> lift) {
 
 GUEST_REGISTERS(sub_000C49B0, weighted_lift_find_weight, EAX)
 Lift::Load weighted_lift_find_weight(Ptr<ActorRecord> lift) {
-    constexpr Ptr<const f32> half_width = shared_number_1FD058, half_height = shared_number_1FAC68;
+    constexpr Ptr<const f32> half_width{0x1FD058}, half_height{0x1FAC68};
     const Lift& record = *sliding_object_record<Lift>(lift);
     const Vec3& place = scene_frame_world(lift->frame).translation();
     for (const Ptr<NamedObject> object : std::span(record.weights, record.weight_count)) {

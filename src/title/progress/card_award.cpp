@@ -6,12 +6,11 @@
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/progress_block.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 void card_award_unhooked(u32 card) {
-    constexpr Ptr<const f32> random_range = shared_number_1FABB8;
+    constexpr Ptr<const f32> random_range{0x1FABB8};
     constexpr u32 card_count = std::size(ProgressBlock{}.card_counts), cards_for_health = 20;
     constexpr s16 greatest_count = 9, album_entry = 3, trading = 1;
     if (card == 0) {

@@ -7,16 +7,15 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/save_record.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> challenge_share = shared_number_204F9C;  // for each point of the six challenges
-static constexpr Ptr<const f32> level_share = shared_number_1FAC08;      // for each of 26 levels
-static constexpr Ptr<const f32> thing_share = shared_number_204E60;      // for each of six tracked things
+static constexpr Ptr<const f32> challenge_share{0x204F9C};  // for each point of the six challenges
+static constexpr Ptr<const f32> level_share{0x1FAC08};      // for each of 26 levels
+static constexpr Ptr<const f32> thing_share{0x204E60};      // for each of six tracked things
 
 // What completed levels count, and all else
-static constexpr Ptr<const f32> level_weight = shared_number_1FAF30, other_weight = shared_number_1FAC38;
+static constexpr Ptr<const f32> level_weight{0x1FAF30}, other_weight{0x1FAC38};
 
 GUEST_FUNCTION(sub_000F3FC0, shell_query_completion_score)
 f64 shell_query_completion_score() {

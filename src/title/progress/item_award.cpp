@@ -19,7 +19,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -81,7 +80,7 @@ s32 take_bean(const Effect&, Item) {
 }
 
 s32 take_bean_bag(const Effect&, Item) {
-    constexpr Ptr<const f32> shown_time = shared_number_2017E8;
+    constexpr Ptr<const f32> shown_time{0x2017E8};
     player_progress->bean_capacity = bean_bag_capacity;
     bean_counter_refresh(false);
     *bean_counter_time = static_cast<f32>(*shown_time);
@@ -89,7 +88,7 @@ s32 take_bean_bag(const Effect&, Item) {
 }
 
 s32 take_random_card(const Effect&, Item) {
-    constexpr Ptr<const f32> scale = shared_number_2017E4;  // below 0
+    constexpr Ptr<const f32> scale{0x2017E4};  // below 0
     card_award(1 - static_cast<u32>(static_cast<s32>(random_f32() * *scale)));
     return nothing;
 }

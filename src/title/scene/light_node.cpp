@@ -9,7 +9,6 @@
 #include "title/scene/scene_models.h"
 #include "title/scene/shadow_pass.h"
 #include "title/system/engine_config.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -17,7 +16,7 @@ namespace {
 
 constexpr Ptr<u32> is_registered{0x372494};
 
-constexpr Ptr<const f32> least_strength = shared_number_20F1D8;
+constexpr Ptr<const f32> least_strength{0x20F1D8};
 
 /// What matters more replaces what matters less.
 enum Rank : u32 { none = 0, local = 1, sun = 2, everywhere = 3 };

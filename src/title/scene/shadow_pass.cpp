@@ -27,8 +27,8 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> shadow_reach = shared_number_1FAB38;  // how far behind its caster a shadow falls
-constexpr f32 least_distance = 1;                              // from a light that is no sun
+constexpr Ptr<const f32> shadow_reach{0x1FAB38};  // how far behind its caster a shadow falls
+constexpr f32 least_distance = 1;                 // from a light that is no sun
 
 // The edge of a picture goes on for ever, so there must be nothing.
 constexpr f32 clear_texels = 2;

@@ -12,13 +12,12 @@
 #include "title/scene/shadow_caster.h"
 #include "title/scene/shadow_pass.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> farthest_caster = shared_number_1FBE6C;
+constexpr Ptr<const f32> farthest_caster{0x1FBE6C};
 
 auto all_params() {
     return items(shadow_params, *shadow_params_count);

@@ -72,7 +72,7 @@ Ptr<ActorRecord> beam_effect_set_caster(Ptr<ActorRecord> caster) {
 
 namespace {
 
-constexpr Ptr<const f32> harmless_progress = shared_number_1FABC8;
+constexpr Ptr<const f32> harmless_progress{0x1FABC8};
 
 /// The progress at which a beam was answered; negative while it was not.
 f32& answered_progress(EffectB03& beam) {

@@ -78,7 +78,7 @@ void make_ready(const SpellBolts& spell) {
 
 void launch(const SpellBolts& spell, Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
             AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> least_strength = shared_number_1FABE4;
+    constexpr Ptr<const f32> least_strength{0x1FABE4};
     constexpr f32 usual_size = 0.2f;
     EffectControllerSlot* slot = effect_flight_find_ready(slots_of(spell));
     if (!slot) {
@@ -218,7 +218,7 @@ void burst(const HeroAimedSlot& slot, const Vec3& place) {
 }
 
 void fly(HeroAimedSlot& slot) {
-    constexpr Ptr<const f32> spin = shared_number_1FAC38;
+    constexpr Ptr<const f32> spin{0x1FAC38};
     const Vec3 from = scene_frame_world(slot.flying_effect).translation();
     const auto flight = Ptr<EffectControllerSlot>::of(flight_of(slot));
     effect_path_step(flight);
@@ -259,7 +259,7 @@ u32 hero_aimed_slot_set_effect(u32 second_effect) {
 GUEST_FUNCTION(sub_000E9AD0, hero_aimed_slot_launch)
 void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                             u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> head_start = shared_number_1FC8B0;
+    constexpr Ptr<const f32> head_start{0x1FC8B0};
     const auto slot = std::ranges::find_if(all_aimed(), [](const HeroAimedSlot& candidate) {
         return candidate.first_effect && candidate.second_effect && candidate.state == EffectSlotStates::ready;
     });
@@ -314,7 +314,7 @@ bool has_fallen_through_floor(const RoomRecord& room, const Vec3& place) {
 
 /// Whether the bolt's way is over. Close to where it started it hits nothing.
 bool has_ended(BoltSlot& slot, const Vec3& from, const Vec3& to) {
-    constexpr Ptr<const f32> harmless_way_squared = shared_number_204400;
+    constexpr Ptr<const f32> harmless_way_squared{0x204400};
     const f64 way_squared = distance_squared(slot.flight.start.xyz(), to);
     const Ptr<RoomRecord> room = room_find_by_frame(slot.flight.effect);
     if (room && has_fallen_through_floor(*room, to)) {

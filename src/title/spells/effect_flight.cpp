@@ -19,7 +19,6 @@
 #include "title/spells/swept_hit_probe.h"
 #include "title/spells/unlock_spell_effect.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -73,7 +72,7 @@ bool effect_flight_strikes(EffectControllerSlot& slot, const Vec3& from, const V
 }
 
 bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& place) {
-    constexpr Ptr<const f32> range_squared = shared_number_209FD4;
+    constexpr Ptr<const f32> range_squared{0x209FD4};
     // One that was aimed at where it starts gets nowhere, and would fly for ever.
     const f64 least_way = f64{slot.travelled} / 2;
     return distance_squared(slot.start.xyz(), place) > *range_squared || least_way * least_way > *range_squared;

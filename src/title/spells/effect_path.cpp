@@ -28,7 +28,7 @@ void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value) {
 
 GUEST_FUNCTION(sub_000E03B0, effect_path_step)
 void effect_path_step(Ptr<EffectControllerSlot> slot) {
-    constexpr Ptr<const f32> step = shared_number_1FD058;
+    constexpr Ptr<const f32> step{0x1FD058};
     slot->counter_speed += slot->counter_acceleration * *effect_frame_time;
     slot->counter -= *effect_frame_time * slot->counter_speed;
     slot->travelled += slot->speed * *step;
@@ -47,7 +47,7 @@ f64 turned_share(const EffectControllerSlot& slot) {
 
 /// Flies up and down again on the way to the target, and falls beyond it.
 f64 lob_height(const EffectControllerSlot& slot) {
-    constexpr Ptr<const f32> rise = shared_number_1FB56C, fall = shared_number_1FAC6C;
+    constexpr Ptr<const f32> rise{0x1FB56C}, fall{0x1FAC6C};
     if (slot.path_length == 0) {
         return 0;
     }

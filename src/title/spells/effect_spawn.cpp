@@ -14,7 +14,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -81,7 +80,7 @@ Mat4 aiming_matrix(const Mat4* offset) {
 
 /// Aims at what is in focus, if that lies ahead; the focus ends with it.
 bool aim_at_focus(EffectControllerSlot& slot, const Mat4& aim, Vec3& point) {
-    constexpr Ptr<const f32> least_cosine = shared_number_1FB5EC;
+    constexpr Ptr<const f32> least_cosine{0x1FB5EC};
     if (!*focus_object) {
         focus_selection_next();
     }

@@ -13,7 +13,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -35,7 +34,7 @@ static void start_cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 GUEST_SUBSTITUTE(sub_00090590, start_cast)
 
 static void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> launch_frame = shared_number_1FB5B0;
+    constexpr Ptr<const f32> launch_frame{0x1FB5B0};
     const Ptr<EffectObject> effect = spell_effect(hero);
     if (!controller->cast_is_launched && hero_animation_frame(hero) > *launch_frame && effect) {
         controller->cast_is_launched = true;

@@ -60,7 +60,7 @@ bool hero_spell_button_flight_allowed() {
 }
 
 static void start_flight(Hero hero, Ptr<HeroController> controller) {
-    constexpr Ptr<const f32> rise = shared_number_1FAC10;
+    constexpr Ptr<const f32> rise{0x1FAC10};
     constexpr u32 flight_models = 0x1C005, highest_free_result = 1;
     if (!is_in_flight_room(hero)) {
         return;
@@ -77,7 +77,7 @@ static void start_flight(Hero hero, Ptr<HeroController> controller) {
 
 /// A full vessel is emptied, and he keeps it. Returns whether it was full.
 static bool empty_vessel(HeroController& controller, Ptr<f32> fill, Item full, Item empty, u32 slot) {
-    constexpr Ptr<const f32> tolerance = shared_number_1FAC38;
+    constexpr Ptr<const f32> tolerance{0x1FAC38};
     constexpr f32 is_empty = 1, is_full = 2;
     if (!fill || !(std::fabs(*fill - is_full) < *tolerance)) {
         return false;

@@ -11,7 +11,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -19,7 +18,7 @@ namespace {
 
 constexpr Ptr<char> effect_names[] = {first_projectile_name, second_projectile_name, third_projectile_name};
 
-constexpr Ptr<const f32> half_width = shared_number_1FAC54, half_length = shared_number_1FABD0;
+constexpr Ptr<const f32> half_width{0x1FAC54}, half_length{0x1FABD0};
 
 auto all_projectiles() {
     return items(launched_projectiles, std::size(effect_names));

@@ -10,7 +10,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/swept_hit_probe.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -23,7 +22,7 @@ void spell_5_effect_reset() {
 
 /// The cut goes a little beyond what is in focus, or far ahead.
 static Vec3 end_of_cut(const Mat4& source) {
-    constexpr Ptr<const f32> reach = shared_number_20443C, excess = shared_number_205494;
+    constexpr Ptr<const f32> reach{0x20443C}, excess{0x205494};
     const Vec3& start = source.translation();
     if (!*focus_object) {
         return start + source.axis(2) * *reach;
@@ -33,7 +32,7 @@ static Vec3 end_of_cut(const Mat4& source) {
 
 /// Plays the effect at a place, a little before what it cuts.
 static void play(const Vec3& place, const Vec3& direction) {
-    constexpr Ptr<const f32> gap = shared_number_1FAC64;
+    constexpr Ptr<const f32> gap{0x1FAC64};
     Mat4 matrix = identity;
     matrix.translation() = place - direction * *gap;
     const Ptr<SceneFrame> home = effect_borrow(*spell_5_effect, matrix);

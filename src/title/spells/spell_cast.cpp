@@ -32,7 +32,6 @@
 #include "title/spells/spell_release.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -64,7 +63,7 @@ void spell_cast_fade_effects(HeroController& controller, bool stops_spell) {
 
 GUEST_FUNCTION(sub_000C28E0, spell_cast_light_nearby)
 void spell_cast_light_nearby() {
-    constexpr Ptr<const f32> reach = shared_number_204FA8;
+    constexpr Ptr<const f32> reach{0x204FA8};
     const Vec3 place = actor_position(*hero_actor);
     post_to_bindings(*light_spell_event, [&](const EventBinding& binding) {
         const Ptr<NamedObject> object = binding.target;
@@ -205,7 +204,7 @@ void release_charge(Hero hero, HeroController& controller) {
 }
 
 void charge(Hero hero, HeroController& controller) {
-    constexpr Ptr<const f32> most_rumble = shared_number_1FBC88, least_rumble = shared_number_1FBF9C;
+    constexpr Ptr<const f32> most_rumble{0x1FBC88}, least_rumble{0x1FBF9C};
     constexpr f32 rumble_time = 0.1f;
     const SpellTiming& timing = spell_timings[controller.spell];
     controller.charge_time = std::min<f32>(controller.charge_time + *frame_duration, timing.full_charge_time);

@@ -56,7 +56,7 @@ bool is_passable(const GatherEntry& entry) {
 }
 
 bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, SegmentHit& hit) {
-    constexpr Ptr<const f32> radius_factor = shared_number_1FAF28;
+    constexpr Ptr<const f32> radius_factor{0x1FAF28};
     const GuestLocal<GatherBuffer> colliders;
     const f32 radius = static_cast<f32>(distance(start, end) * *radius_factor);
     collider_gather((start + end) * 0.5f, radius, *colliders, shooter);

@@ -5,7 +5,6 @@
 #include <string_view>
 
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/title_timer.h"
 
 namespace title {
@@ -72,8 +71,7 @@ static void for_each_section(const Action& action) {
 
 GUEST_FUNCTION(sub_0016A670, section_profiler_update)
 void section_profiler_update() {
-    constexpr Ptr<const f32> time_unit = shared_number_204C64, inertia = shared_number_2067E8,
-                             smoothing = shared_number_1FAC38;
+    constexpr Ptr<const f32> time_unit{0x204C64}, inertia{0x2067E8}, smoothing{0x1FAC38};
     if (!*profile_timer) {
         return;
     }

@@ -11,7 +11,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/scene/typed_object.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -75,7 +74,7 @@ void effect_a02_destroy(Ptr<EffectA02> effect) {
 GUEST_FUNCTION(sub_000F5F30, effect_a02_build_particles)
 void effect_a02_build_particles(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr u32 way_count = 5;
-    constexpr Ptr<const f32> spread = shared_number_1FAC6C, slant = shared_number_1FABE4, faint = shared_number_1FAC38;
+    constexpr Ptr<const f32> spread{0x1FAC6C}, slant{0x1FABE4}, faint{0x1FAC38};
     const auto random = [](Ptr<const f32> range) { return static_cast<f32>((random_f32() - 0.5) * *range); };
     const Ptr<ParticleShapeBlock> shape = *shape_slot = particle_shape_block_create(way_count, way_count, 1, 1, 1);
     if (shape) {

@@ -84,7 +84,7 @@ void effect_a05_request_update(Ptr<EffectA05> effect) {
 }
 
 static void move(const EffectA05& effect, EffectA05Mote& mote, const Vec3& box_step) {
-    constexpr Ptr<const f32> speed = shared_number_1FABD0, old_share = shared_number_1FB4F0;
+    constexpr Ptr<const f32> speed{0x1FABD0}, old_share{0x1FB4F0};
     constexpr f32 wing_rate = 5;  // beats in a second
     const f32 seconds = *effect_frame_time, steps = static_cast<f32>(effect_frame_steps());
     const f32 kept = std::pow(static_cast<f32>(*old_share), steps);

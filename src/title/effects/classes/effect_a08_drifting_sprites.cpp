@@ -14,7 +14,7 @@ namespace title {
 
 static constexpr SpriteBox dust_box{shared_number_20A05C, shared_number_204E58, shared_number_20443C,
                                     shared_number_204454};
-static constexpr Ptr<const f32> dust_size = shared_number_204FA8;  // also how far it rises in a second
+static constexpr Ptr<const f32> dust_size{0x204FA8};  // also how far it rises in a second
 
 GUEST_FUNCTION(sub_000F8B60, effect_a08_create)
 Ptr<EffectA08> effect_a08_create(Ptr<char> name) {
@@ -48,8 +48,7 @@ void effect_a08_destroy(Ptr<EffectA08> effect) {
 
 /// How well a sprite shows between the middle of the box (0) and its sides (-1 and 1).
 static f64 fade(f64 place) {
-    constexpr Ptr<const f32> full_until = shared_number_201130, full_from = shared_number_205474,
-                             steepness = shared_number_1FAC6C;
+    constexpr Ptr<const f32> full_until{0x201130}, full_from{0x205474}, steepness{0x1FAC6C};
     return place > *full_until || place < *full_from ? 1 - (std::fabs(place) - *full_until) * *steepness : 1;
 }
 

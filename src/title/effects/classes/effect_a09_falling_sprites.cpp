@@ -56,8 +56,7 @@ void effect_a09_destroy(Ptr<EffectA09> effect) {
 
 /// Sprites of four classes follow the drift, each faster than the one before.
 static void move(EffectA09& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> class_step = shared_number_204898, sideways = shared_number_1FAC70,
-                             upwards = shared_number_204FA8, fall = shared_number_1FAF34;
+    constexpr Ptr<const f32> class_step{0x204898}, sideways{0x1FAC70}, upwards{0x204FA8}, fall{0x1FAF34};
     const f64 seconds = *effect_frame_time;
     const Vec3 drift = *drift_velocity;
     for (u32 i = 0; i < effect.sprite_count; ++i) {

@@ -142,8 +142,7 @@ void place(Ptr<EffectLight> light, Ptr<SceneFrame> room, const Vec3& position) {
 
 GUEST_FUNCTION(sub_000FC0E0, effect_a11_light_follow)
 void effect_a11_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared) {
-    constexpr Ptr<const f32> bright_distance = shared_number_1FAB38, slope = shared_number_1FB4F4,
-                             flicker = shared_number_2017E8;
+    constexpr Ptr<const f32> bright_distance{0x1FAB38}, slope{0x1FB4F4}, flicker{0x2017E8};
     const Ptr<RoomRecord> room = object->frame ? room_find_by_frame(object->frame) : nullptr;
     if (!room || !light) {
         return;

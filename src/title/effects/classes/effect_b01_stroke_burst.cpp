@@ -56,7 +56,7 @@ static void effect_b01_command(Ptr<EffectB01> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_000FD6A0, effect_b01_command)
 
 static void effect_b01_update(Ptr<EffectB01> effect) {
-    constexpr Ptr<const f32> rest = shared_number_205070;
+    constexpr Ptr<const f32> rest{0x205070};
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -75,8 +75,8 @@ static void effect_b01_update(Ptr<EffectB01> effect) {
 GUEST_FUNCTION(sub_000FD730, effect_b01_update)
 
 static Ptr<EffectB01> effect_b01_create(Ptr<char> name) {
-    constexpr Ptr<const f32> least_speed = shared_number_1FB608, speed_spread = shared_number_1FB5A0,
-                             least_width = shared_number_1FAC38, width_spread = shared_number_1FB5F4;
+    constexpr Ptr<const f32> least_speed{0x1FB608}, speed_spread{0x1FB5A0}, least_width{0x1FAC38},
+        width_spread{0x1FB5F4};
     const auto effect = effect_create<EffectB01>(name, effect_b01_node_type);
     if (!effect) {
         return effect;
@@ -104,7 +104,7 @@ static f64 brightness(f64 phase) {
 }
 
 static void draw(Ptr<EffectB01> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> lift = shared_number_1FB690;
+    constexpr Ptr<const f32> lift{0x1FB690};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {
         return;
     }

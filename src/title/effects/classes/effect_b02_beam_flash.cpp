@@ -8,12 +8,11 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static void effect_b02_command(Ptr<EffectB02> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> blue = shared_number_1FB5FC;
+    constexpr Ptr<const f32> blue{0x1FB5FC};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
         const Vec4 tint{0, 1, static_cast<f32>(*blue), 1}, white{1, 1, 1, 1};
@@ -36,7 +35,7 @@ GUEST_FUNCTION(sub_000FE070, effect_b02_create)
 
 GUEST_FUNCTION(sub_000FE090, effect_b02_draw)
 void effect_b02_draw(Ptr<EffectB02> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_width = shared_number_1FAC6C;
+    constexpr Ptr<const f32> half_width{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

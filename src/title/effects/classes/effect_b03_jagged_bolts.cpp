@@ -16,7 +16,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -47,7 +46,7 @@ void effect_b03_destroy(Ptr<EffectB03> effect) {
 }
 
 static Vec3 at_hero_height(const Vec3& point) {
-    constexpr Ptr<const f32> below_hero = shared_number_1FBF9C;
+    constexpr Ptr<const f32> below_hero{0x1FBF9C};
     const Ptr<ActorRecord> hero = *hero_actor;
     if (!hero || !hero->frame) {
         return point;

@@ -48,7 +48,7 @@ static void effect_b04_update(Ptr<EffectB04> effect) {
 GUEST_FUNCTION(sub_000FF6A0, effect_b04_update)
 
 static Ptr<EffectB04> effect_b04_create(Ptr<char> name) {
-    constexpr Ptr<const f32> red = shared_number_1FB56C, green{0x20C1D0}, blue{0x20C1CC};
+    constexpr Ptr<const f32> red{0x1FB56C}, green{0x20C1D0}, blue{0x20C1CC};
     const auto effect = effect_create<EffectB04>(name, effect_b04_node_type);
     if (effect) {
         effect->update = effect_b04_update;
@@ -78,7 +78,7 @@ void effect_b04_destroy(Ptr<EffectB04> effect) {
 }
 
 static void move_sparks(const EffectB04& effect, DriftingSparks& sparks, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC;
+    constexpr Ptr<const f32> period{0x1FABBC};
     constexpr f64 least_size = 4;
     const bool emits = effect.state == EffectStates::running || effect.state == EffectStates::holding;
     particles_step(

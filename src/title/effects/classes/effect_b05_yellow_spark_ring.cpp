@@ -20,7 +20,7 @@
 namespace title {
 
 static void effect_b05_command(Ptr<EffectB05> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FAC6C;
+    constexpr Ptr<const f32> rate{0x1FAC6C};
     if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
         phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
     }
@@ -60,7 +60,7 @@ void effect_b05_destroy(Ptr<EffectB05> effect) {
 // The game's own ring has a finer shape. Here it is flat.
 
 static void move_sparks(EffectB05& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, spread = shared_number_1FBF9C, fall = shared_number_1FAC6C;
+    constexpr Ptr<const f32> period{0x1FABBC}, spread{0x1FBF9C}, fall{0x1FAC6C};
     constexpr f64 least_size = 5;
     const bool emits = effect.state == EffectStates::running || effect.state == EffectStates::holding;
     DriftingSparks& sparks = effect.sparks;
@@ -77,7 +77,7 @@ static void move_sparks(EffectB05& effect, const Vec3& place) {
 }
 
 static void draw_ring(EffectB05& effect) {
-    constexpr Ptr<const f32> radius = spark_ring_radius, half_width = shared_number_204FAC;
+    constexpr Ptr<const f32> radius = spark_ring_radius, half_width{0x204FAC};
     constexpr int segment_count = 30;
     const CurrentMaterial material(effect.ring_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);

@@ -46,8 +46,7 @@ void effect_b06_destroy(Ptr<EffectB06> effect) {
 }
 
 static void move_sparks(EffectB06& effect) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, blue = shared_number_1FAC38, radius = shared_number_1FC8B0,
-                             fall = shared_number_1FC8B0;
+    constexpr Ptr<const f32> period{0x1FABBC}, blue{0x1FAC38}, radius{0x1FC8B0}, fall{0x1FC8B0};
     constexpr f64 size_spread = 5, lives_in_second = 0.5;
     const Vec4 yellow{1, 1, static_cast<f32>(*blue), 1};
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;

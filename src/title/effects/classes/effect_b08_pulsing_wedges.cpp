@@ -30,7 +30,7 @@ static void effect_b08_launch(Ptr<EffectB08> effect, const Mat4* /*offset*/, u32
 GUEST_FUNCTION(sub_001021F0, effect_b08_launch)
 
 static void effect_b08_command(Ptr<EffectB08> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> stop_rate = shared_number_1FAE78;  // of that of the start
+    constexpr Ptr<const f32> stop_rate{0x1FAE78};  // of that of the start
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
         effect_light_begin(effect->light);

@@ -17,7 +17,7 @@
 namespace title {
 
 static void effect_b09_command(Ptr<EffectB09> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> radius = shared_number_1FBC88;
+    constexpr Ptr<const f32> radius{0x1FBC88};
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
         for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32& clock) {
@@ -67,7 +67,7 @@ GUEST_FUNCTION(sub_00102EC0, effect_b09_create)
 
 GUEST_FUNCTION(sub_00102EE0, effect_b09_draw)
 void effect_b09_draw(Ptr<EffectB09> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> size = shared_number_1FAC6C;
+    constexpr Ptr<const f32> size{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

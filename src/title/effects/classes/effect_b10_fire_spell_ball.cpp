@@ -11,7 +11,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -71,7 +70,7 @@ static void shrink(Sprite& sprite, FadingParticle& particle, f64 lives_in_second
 }
 
 static void move_sprites(EffectB10& effect, const Vec3& place) {
-    constexpr Ptr<const f32> size = shared_number_1FABD0;
+    constexpr Ptr<const f32> size{0x1FABD0};
     constexpr f64 radius = 5, lives_in_second = 5;
     const bool is_due = emission_is_due(effect.emission_timer, *dense_particle_period);
     particles_step(
@@ -86,7 +85,7 @@ static void move_sprites(EffectB10& effect, const Vec3& place) {
 }
 
 static void move_unseen_sprites(EffectB10& effect) {
-    constexpr Ptr<const f32> period = shared_number_1FD06C, size = shared_number_1FAC54;
+    constexpr Ptr<const f32> period{0x1FD06C}, size{0x1FAC54};
     const bool is_due = emission_is_due(effect.unseen_emission_timer, *period);
     particles_step(
         effect.unseen_sprites, effect.unseen_particles, is_due && effect.state == EffectStates::running,

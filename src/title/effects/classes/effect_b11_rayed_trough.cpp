@@ -40,7 +40,7 @@ GUEST_FUNCTION(sub_00103BB0, effect_b11_create)
 
 /// Where the trough lies in its effect, and how large it is.
 static Mat4 trough_place() {
-    constexpr Ptr<const f32> width = shared_number_1FD058, depth = shared_number_1FC8B0;
+    constexpr Ptr<const f32> width{0x1FD058}, depth{0x1FC8B0};
     constexpr Ptr<const f32> x{0x353724}, y{0x21AF74}, z{0x21AF70};
     Mat4 place = identity;
     place.rows[0].x = *width;

@@ -20,8 +20,7 @@ GUEST_FUNCTION(sub_00104920, effect_b12_create)
 
 GUEST_FUNCTION(sub_00104940, effect_b12_draw)
 void effect_b12_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> first_radius = shared_number_1FABD0, second_radius = shared_number_205010,
-                             widening = shared_number_205494, height = shared_number_1FAF34;
+    constexpr Ptr<const f32> first_radius{0x1FABD0}, second_radius{0x205010}, widening{0x205494}, height{0x1FAF34};
     const auto ring = [&](f64 radius) -> UprightRing { return {radius, radius * *widening, *height}; };
     upright_rings_draw(effect, matrix, draw_now, ring(*first_radius), ring(*second_radius));
 }

@@ -82,7 +82,7 @@ static void age_points(EffectB14& effect) {
 
 /// Moves the trail on and returns whether it has begun. One that jumps begins again.
 static bool move_trail(EffectB14& effect, const Vec3& place) {
-    constexpr Ptr<const f32> farthest_step = shared_number_1FABCC;
+    constexpr Ptr<const f32> farthest_step{0x1FABCC};
     effect.start_delay -= *effect_frame_time;
     if (effect.start_delay >= 0) {
         return false;
@@ -106,7 +106,7 @@ static f64 trail_strength() {
 }
 
 static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset) {
-    constexpr Ptr<const f32> least_width = shared_number_1FAC38, width = shared_number_2047D8;
+    constexpr Ptr<const f32> least_width{0x1FAC38}, width{0x2047D8};
     const f64 strength = trail_strength();
     const PrimitiveRun run(PrimitiveKinds::triangle_strip);
     for (std::size_t i = 0; i + 1 < trail.size(); ++i) {

@@ -32,7 +32,7 @@ static std::span<EffectB15Shell> shells_of(EffectB15& effect) {
 }
 
 static void place_shell(EffectB15Shell& shell) {
-    constexpr Ptr<const f32> farthest = shared_number_205B4C;
+    constexpr Ptr<const f32> farthest{0x205B4C};
     const f64 x = random_f32() - 0.5, z = random_f32() - 0.5;
     shell.position = normalised(Vec3{x, 0, z}) * static_cast<f32>(random_f32() * *farthest);
 }
@@ -88,9 +88,8 @@ void effect_b15_set_colour(Ptr<EffectB15> effect, s32 colour_set) {
 }
 
 static void move_sprites(EffectB15& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, half_edge = shared_number_1FC8B0,
-                             edge = shared_number_1FAC54, sink = shared_number_1FBF9C, size = shared_number_1FB4D4,
-                             rise = shared_number_1FB690, growth = shared_number_1FBF9C, ageing = shared_number_201028;
+    constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FC8B0}, edge{0x1FAC54}, sink{0x1FBF9C}, size{0x1FB4D4},
+        rise{0x1FB690}, growth{0x1FBF9C}, ageing{0x201028};
     const f32 violet = *shared_number_1FAF30, alpha = *shared_number_1FB5FC;
     const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {violet, 0, 1, alpha}};
     const Vec4& colour = colours[effect.colour_set];
@@ -116,8 +115,7 @@ static void move_sprites(EffectB15& effect, const Vec3& place) {
 
 /// A point of the half ball that a grown shell is.
 static Vec3 shell_point(int strip, int edge) {
-    constexpr Ptr<const f32> strip_width = shared_number_204E60, edge_step = shared_number_1FB56C,
-                             radius = shared_number_1FAC6C;
+    constexpr Ptr<const f32> strip_width{0x204E60}, edge_step{0x1FB56C}, radius{0x1FAC6C};
     const f64 elevation = edge * *edge_step * *quarter_turn;
     return ring_point(*radius * math_cosine(elevation), strip * *strip_width * *full_turn_1FD080,
                       *radius * math_sine(elevation));

@@ -74,7 +74,7 @@ void effect_b16_set_mode_2(Ptr<EffectB16> effect) {
 
 /// Draws the walls with the texture shifted by a share of the way around.
 static void draw_walls(const EffectB16& effect, f32 shift) {
-    constexpr Ptr<const f32> half_width = shared_number_1FABB8, full_height = shared_number_1FABB8;
+    constexpr Ptr<const f32> half_width{0x1FABB8}, full_height{0x1FABB8};
     constexpr f32 repetitions = 2;
     constexpr Vec2 corners[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
     const u32 colour = effect_colour(1, 1, 1, 0.8);
@@ -89,7 +89,7 @@ static void draw_walls(const EffectB16& effect, f32 shift) {
 
 GUEST_FUNCTION(sub_00107C80, effect_b16_draw)
 void effect_b16_draw(Ptr<EffectB16> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> scroll_speed = shared_number_1FAC38;
+    constexpr Ptr<const f32> scroll_speed{0x1FAC38};
     const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < *empty_level;
     if ((is_sunk && !*effect_queue_is_drawn) || !effect_draws_last(effect, matrix, draw_now)) {
         return;

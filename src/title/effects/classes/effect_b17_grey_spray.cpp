@@ -21,7 +21,7 @@ static Spray grey_spray() {
 }
 
 static void effect_b17_command(Ptr<EffectB17> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FABE4;
+    constexpr Ptr<const f32> rate{0x1FABE4};
     if (command == EffectCommands::start) {
         spray_start(*effect, grey_spray(), value * *rate);
     }
@@ -66,7 +66,7 @@ void spray_start(EffectB17& effect, const Spray& spray, f32 rate) {
 }
 
 void spray_draw(Ptr<EffectB17> effect, const Mat4& matrix, bool draw_now, const Spray& spray) {
-    constexpr Ptr<const f32> lift = shared_number_1FD058, first_alpha = shared_number_1FABD0;
+    constexpr Ptr<const f32> lift{0x1FD058}, first_alpha{0x1FABD0};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

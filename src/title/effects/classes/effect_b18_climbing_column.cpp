@@ -9,14 +9,13 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> column_height = shared_number_1FABD0;
+static constexpr Ptr<const f32> column_height{0x1FABD0};
 
 static void place_sprite(Sprite& sprite) {
-    constexpr Ptr<const f32> half_width = shared_number_1FBF9C, size = shared_number_204FAC;
+    constexpr Ptr<const f32> half_width{0x1FBF9C}, size{0x204FAC};
     const f64 x = 2 * random_f32() - 1, z = 2 * random_f32() - 1;
     sprite.position = {x * *half_width, *column_height * random_f32(), z * *half_width};
     sprite.set_size(*size * (1 + random_f32()));
@@ -54,8 +53,7 @@ static Ptr<EffectB18> effect_b18_create_blue(Ptr<char> name) {
 GUEST_FUNCTION(sub_00109070, effect_b18_create_blue)
 
 static void move_sprites(EffectB18& effect) {
-    constexpr Ptr<const f32> speed = shared_number_1FC8B0, bright_height = shared_number_1FBF9C,
-                             fading = shared_number_1FAA10;
+    constexpr Ptr<const f32> speed{0x1FC8B0}, bright_height{0x1FBF9C}, fading{0x1FAA10};
     const f64 strength = phase_strength(effect) / 2;
     for (Sprite& sprite : effect.sprites) {
         f32& height = sprite.position.y;
@@ -71,7 +69,7 @@ static void move_sprites(EffectB18& effect) {
 
 GUEST_FUNCTION(sub_00109090, effect_b18_draw)
 void effect_b18_draw(Ptr<EffectB18> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> sink = shared_number_1FAC6C;
+    constexpr Ptr<const f32> sink{0x1FAC6C};
     if (effect_draws_now(effect, matrix, draw_now)) {
         move_sprites(*effect);
         render_reset_draw_state();

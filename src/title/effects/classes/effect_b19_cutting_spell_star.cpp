@@ -110,7 +110,7 @@ static void create_points(FallingPoints& points) {
 }
 
 static Ptr<EffectB19> effect_b19_create(Ptr<char> name) {
-    constexpr Ptr<const f32> low = shared_number_1FB5FC, high = shared_number_1FB608, glow_size = shared_number_1FC8B0;
+    constexpr Ptr<const f32> low{0x1FB5FC}, high{0x1FB608}, glow_size{0x1FC8B0};
     constexpr Ptr<char> child_class_name{0x20C2EC}, child_name{0x20AF24};
     const auto effect = effect_create<EffectB19>(name, effect_b19_node_type);
     if (!effect) {

@@ -51,9 +51,8 @@ void shine(EffectB19& effect) {
 }
 
 void move_points(const EffectB19& effect, FallingPoints& points, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, half_edge = shared_number_1FAE78,
-                             edge = shared_number_1FB5B0, first_fall_time = shared_number_1FABE4,
-                             fall = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FAE78}, edge{0x1FB5B0}, first_fall_time{0x1FABE4},
+        fall{0x1FB690};
     const bool emits = emission_is_due(points.emission_timer, *period) && effect.state == EffectStates::holding;
     particles_step(
         points, points.motions, emits,
@@ -73,7 +72,7 @@ void move_points(const EffectB19& effect, FallingPoints& points, const Vec3& pla
 
 /// A pulsing ray grows out of the centre and back. One that has waited for its turn shoots away from there.
 void draw_bright_ray(const EffectB19& effect, EffectRay& ray, const Vec3& centre, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> farther = shared_number_1FBC88;
+    constexpr Ptr<const f32> farther{0x1FBC88};
     const f64 length = fades(effect) ? (1 - effect.progress) * ray.length : ray.length;
     const Vec3 colour = mixed_colour(effect, ray.colour_mix) * (ray.is_pulsing ? 1 : ray.phase);
     const u32 packed = effect_colour(colour.x, colour.y, colour.z, 1);
@@ -118,7 +117,7 @@ void draw_dark_rays(EffectB19& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_00109CC0, effect_b19_draw)
 void effect_b19_draw(Ptr<EffectB19> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> plain_glow = shared_number_1FB5FC;
+    constexpr Ptr<const f32> plain_glow{0x1FB5FC};
     if (!draw_now) {
         draw_list_add(effect, matrix);
         return;

@@ -43,7 +43,7 @@ static RibbonPoint path_point(int index) {
 
 /// How many points of the path the streak has reached.
 static int reached_points(f32 progress) {
-    constexpr Ptr<const f32> all = shared_number_1FBC88;
+    constexpr Ptr<const f32> all{0x1FBC88};
     return static_cast<int>(std::clamp(std::min(1.0f, progress * 4) * *all, 0.0, f64{point_count}));
 }
 

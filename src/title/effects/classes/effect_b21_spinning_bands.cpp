@@ -42,9 +42,8 @@ static void begin_large_band(EffectB21Band& band, bool is_odd) {
 }
 
 static void begin_small_band(EffectB21Band& band, bool is_odd) {
-    constexpr Ptr<const f32> least_radius = shared_number_1FB4D4, radius_spread = shared_number_1FAC6C,
-                             least_height = shared_number_1FB5FC, odd_length = shared_number_1FAC3C,
-                             even_length = shared_number_2043B4, depth = shared_number_1FB690;
+    constexpr Ptr<const f32> least_radius{0x1FB4D4}, radius_spread{0x1FAC6C}, least_height{0x1FB5FC},
+        odd_length{0x1FAC3C}, even_length{0x2043B4}, depth{0x1FB690};
     band.radius = random_f32() * *radius_spread + *least_radius;
     band.half_height = random_f32() + *least_height;
     band.turn_speed = random_turn_speed(is_odd);
@@ -61,7 +60,7 @@ static void begin_bands(std::span<EffectB21Band> bands, void (*begin)(EffectB21B
 }
 
 static void effect_b21_command(Ptr<EffectB21> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FB608;
+    constexpr Ptr<const f32> rate{0x1FB608};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value * *rate);
         effect->place_is_pending = true;
@@ -72,8 +71,7 @@ static void effect_b21_command(Ptr<EffectB21> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_0010B4D0, effect_b21_command)
 
 static void effect_b21_update(Ptr<EffectB21> effect) {
-    constexpr Ptr<const f32> large_start = shared_number_1FABD0, large_sink = shared_number_1FABB8,
-                             small_turn = shared_number_204FAC, widening = shared_number_1FC8B0;
+    constexpr Ptr<const f32> large_start{0x1FABD0}, large_sink{0x1FABB8}, small_turn{0x204FAC}, widening{0x1FC8B0};
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -116,7 +114,7 @@ void effect_b21_destroy(Ptr<EffectB21> effect) {
 
 /// Draws a band in segments, each a share of its length.
 static void draw_band(const EffectB21Band& band, int segment_count, f64 share, u32 colour, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> ramp = shared_number_1FAC38;
+    constexpr Ptr<const f32> ramp{0x1FAC38};
     const auto corner = [&](int segment, bool is_top) -> BatchVertex {
         const f64 middle = band.start_height + segment * *ramp * (band.end_height - band.start_height);
         return {ring_point(band.radius, band.angle + segment * band.length * share,
@@ -140,8 +138,7 @@ static void draw_bands(EffectMaterial& material, std::span<const EffectB21Band> 
 
 GUEST_FUNCTION(sub_0010B9C0, effect_b21_draw)
 void effect_b21_draw(Ptr<EffectB21> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> full_until = shared_number_1FAC2C, large_share = shared_number_1FAC38,
-                             small_share = shared_number_1FB5F4;
+    constexpr Ptr<const f32> full_until{0x1FAC2C}, large_share{0x1FAC38}, small_share{0x1FB5F4};
     constexpr f64 fading = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

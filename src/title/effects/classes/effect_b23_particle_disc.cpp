@@ -89,8 +89,7 @@ static Ptr<EffectB23> effect_b23_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0010D150, effect_b23_create)
 
 static void begin_particle(const EffectB23& effect, Sprite& sprite, EffectB23Particle& particle, const Mat4& matrix) {
-    constexpr Ptr<const f32> size = shared_number_1FABD0, least_speed = shared_number_1FAC2C,
-                             speed_spread = shared_number_1FABE4;
+    constexpr Ptr<const f32> size{0x1FABD0}, least_speed{0x1FAC2C}, speed_spread{0x1FABE4};
     constexpr u32 dim_grey = 0xFF0C0C0C;
     particle = {.size = static_cast<f32>(effect.particle_size * *size),
                 .rise_speed = static_cast<f32>(random_f32() * *speed_spread + *least_speed),
@@ -118,7 +117,7 @@ static void report_height(EffectB23& effect, f32 height) {
 }
 
 static void move_particle(EffectB23& effect, Sprite& sprite, EffectB23Particle& particle, const Mat4& matrix) {
-    constexpr Ptr<const f32> speed = shared_number_1FABB8, drift = shared_number_1FAC6C;
+    constexpr Ptr<const f32> speed{0x1FABB8}, drift{0x1FAC6C};
     constexpr f64 full_colour = 255;
     const f64 seconds = *effect_frame_time;
     const f32 rise = particle.rise_speed * effect.rise_speed * seconds * *speed;
@@ -137,7 +136,7 @@ static void move_particle(EffectB23& effect, Sprite& sprite, EffectB23Particle& 
 
 GUEST_FUNCTION(sub_0010D170, effect_b23_draw)
 void effect_b23_draw(Ptr<EffectB23> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period = shared_number_1FD06C;
+    constexpr Ptr<const f32> period{0x1FD06C};
     constexpr int particles_in_period = 3;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -15,8 +15,8 @@
 namespace title {
 
 static void scatter_pieces(EffectB24& effect) {
-    constexpr Ptr<const f32> greatest_radius = shared_number_20626C, least_size = shared_number_1FB5F0,
-                             least_fall = shared_number_1FB5EC, fall_spread = shared_number_1FABE4;
+    constexpr Ptr<const f32> greatest_radius{0x20626C}, least_size{0x1FB5F0}, least_fall{0x1FB5EC},
+        fall_spread{0x1FABE4};
     const auto angle = [] { return random_f32() * *full_turn_1FD080; };
     for (EffectB24Piece& piece : items(effect.pieces, effect.count)) {
         piece.angle = angle();
@@ -30,7 +30,7 @@ static void scatter_pieces(EffectB24& effect) {
 }
 
 static void effect_b24_command(Ptr<EffectB24> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> speed = shared_number_205464;
+    constexpr Ptr<const f32> speed{0x205464};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value * *speed);
         effect->wants_anchor = true;
@@ -56,8 +56,8 @@ static Ptr<EffectB24> effect_b24_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0010E290, effect_b24_create)
 
 static void draw_pieces(EffectB24& effect) {
-    constexpr Ptr<const f32> fall_speed = shared_number_1FABB8, fading_begin = shared_number_1FAC2C,
-                             length = shared_number_1FD058, width = shared_number_1FBF9C, height = shared_number_1FAC6C;
+    constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C}, length{0x1FD058}, width{0x1FBF9C},
+        height{0x1FAC6C};
     constexpr f64 fading_slope = 5;
     const u32 colour = effect_colour(1, 1, 1, 1 - (effect.progress - *fading_begin) * fading_slope);
     const CurrentMaterial material(effect.material);

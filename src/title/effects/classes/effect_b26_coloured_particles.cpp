@@ -20,7 +20,7 @@ namespace title {
 static constexpr EffectState far_rise = EffectStates::holding;
 
 static void effect_b26_command(Ptr<EffectB26> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> fading_speed = shared_number_1FB5F4;
+    constexpr Ptr<const f32> fading_speed{0x1FB5F4};
     if (command == EffectCommands::start || command == EffectCommands::hold) {
         phase_begin(*effect, EffectState(command), 1);
         for (EffectB26Particle& particle : items(effect->particles, effect->sprites.sprite_count)) {
@@ -34,7 +34,7 @@ static void effect_b26_command(Ptr<EffectB26> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_0010E6C0, effect_b26_command)
 
 static void effect_b26_update(Ptr<EffectB26> effect) {
-    constexpr Ptr<const f32> fading_speed = shared_number_1FB5F4;
+    constexpr Ptr<const f32> fading_speed{0x1FB5F4};
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -50,9 +50,8 @@ static void effect_b26_update(Ptr<EffectB26> effect) {
 GUEST_FUNCTION(sub_0010E800, effect_b26_update)
 
 static Vec3 random_offset() {
-    constexpr Ptr<const f32> far_share = shared_number_1FABE4, size = shared_number_1FAC54,
-                             half_size = shared_number_1FBC88, far_size = shared_number_1FABB8,
-                             far_half_size = shared_number_1FABD0, far_lift = shared_number_1FAC6C;
+    constexpr Ptr<const f32> far_share{0x1FABE4}, size{0x1FAC54}, half_size{0x1FBC88}, far_size{0x1FABB8},
+        far_half_size{0x1FABD0}, far_lift{0x1FAC6C};
     if (random_f32() > *far_share) {
         const auto side = [&] { return random_f32() * *size; };
         return {side() - *half_size, side() + *half_size, side() - *half_size};
@@ -63,8 +62,7 @@ static Vec3 random_offset() {
 
 /// One channel is full, one bright and one dim.
 static Vec4 random_colour(bool is_second_set) {
-    constexpr Ptr<const f32> bright = shared_number_206D5C, dim = shared_number_1FAC10, spread = shared_number_1FBF9C,
-                             alpha = shared_number_1FBC88, alpha_spread = shared_number_1FAC6C;
+    constexpr Ptr<const f32> bright{0x206D5C}, dim{0x1FAC10}, spread{0x1FBF9C}, alpha{0x1FBC88}, alpha_spread{0x1FAC6C};
     constexpr f64 full = 255;
     const auto channel = [&](Ptr<const f32> least) { return random_f32() * *spread + *least; };
     Vec4 colour =
@@ -94,8 +92,7 @@ GUEST_FUNCTION(sub_0010EBE0, effect_b26_create<false>)
 GUEST_FUNCTION(sub_0010EC00, effect_b26_create<true>)
 
 static void rise(const EffectB26& effect, Sprite& sprite, EffectB26Particle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> growth = shared_number_1FBF9C, far_size = shared_number_1FAC6C,
-                             far_growth = shared_number_1FD058;
+    constexpr Ptr<const f32> growth{0x1FBF9C}, far_size{0x1FAC6C}, far_growth{0x1FD058};
     constexpr f64 size = 5;
     if (!(effect.progress > particle.delay)) {
         sprite.set_size(0);
@@ -112,7 +109,7 @@ static void rise(const EffectB26& effect, Sprite& sprite, EffectB26Particle& par
 }
 
 static void spread(const EffectB26& effect, Sprite& sprite, EffectB26Particle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> size = shared_number_1FC8B0, far_size = shared_number_1FABD0;
+    constexpr Ptr<const f32> size{0x1FC8B0}, far_size{0x1FABD0};
     const bool is_far = effect.finished_rise != EffectStates::running;
     const f64 progress = effect.progress, reach = is_far ? 2 : 1, width = (progress * progress * 2 + 1) * reach;
     const Vec3& offset = particle.offset;

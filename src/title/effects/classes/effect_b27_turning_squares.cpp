@@ -12,7 +12,7 @@
 namespace title {
 
 static Ptr<EffectB27> effect_b27_create(Ptr<char> name) {
-    constexpr Ptr<const f32> least_size = shared_number_1FBF9C, size_spread = shared_number_1FB4D4;
+    constexpr Ptr<const f32> least_size{0x1FBF9C}, size_spread{0x1FB4D4};
     const auto effect = effect_create<EffectB27>(name, effect_b27_node_type);
     if (effect) {
         effect->update = phased_effect_update_fade;

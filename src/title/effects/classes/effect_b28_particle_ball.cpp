@@ -16,7 +16,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/spells/bolt_burst.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -49,7 +48,7 @@ GUEST_FUNCTION(sub_0010F830, effect_b28_command)
 
 /// Tells the level object in which space the ball hurts the hero.
 static void report_volume(const EffectB28& effect) {
-    constexpr Ptr<const f32> half_size = shared_number_1FBF9C, half_depth = shared_number_1FABF0;
+    constexpr Ptr<const f32> half_size{0x1FBF9C}, half_depth{0x1FABF0};
     const auto report = [](Ptr<f32> output, f64 value) {
         if (output) {
             *output = value;
@@ -105,7 +104,7 @@ void effect_b28_destroy(Ptr<EffectB28> effect) {
 }
 
 static void move_particles(EffectB28& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> period = shared_number_1FD06C, size = shared_number_204FA8;
+    constexpr Ptr<const f32> period{0x1FD06C}, size{0x204FA8};
     constexpr f64 radius = 5;
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state != EffectStates::stopping;
     const Vec4& colour = effect.colour = {0.5f, 0.5f, 0.5f, 1};

@@ -25,9 +25,8 @@ static void for_each_shell(EffectB29& effect, Function&& function) {
 }
 
 static void effect_b29_command(Ptr<EffectB29> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> height = shared_number_1FAC70, least_size = shared_number_1FB5FC,
-                             size_spread = shared_number_1FAF30, base_radius = shared_number_1FBC88,
-                             top_radius = shared_number_205010;
+    constexpr Ptr<const f32> height{0x1FAC70}, least_size{0x1FB5FC}, size_spread{0x1FAF30}, base_radius{0x1FBC88},
+        top_radius{0x205010};
     if (command != EffectCommands::start) {
         return;
     }
@@ -67,7 +66,7 @@ GUEST_FUNCTION(sub_001102D0, effect_b29_create<true>)
 
 /// The first shell swells up and shrinks again, the last one swells early and stays large. Those between do both.
 static void scale_shells(EffectB29& effect) {
-    constexpr Ptr<const f32> swelling_time = shared_number_1FABE4, shrinking = shared_number_1FB5F4;
+    constexpr Ptr<const f32> swelling_time{0x1FABE4}, shrinking{0x1FB5F4};
     constexpr f64 lives_after_swelling = 5;
     const f64 progress = effect.progress;
     const f64 first = math_sine(progress * *half_turn_20A044);
@@ -82,7 +81,7 @@ static void scale_shells(EffectB29& effect) {
 
 GUEST_FUNCTION(sub_001102F0, effect_b29_draw)
 void effect_b29_draw(Ptr<EffectB29> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> fading_begin = shared_number_1FAC2C, texture_top = shared_number_1FAC38;
+    constexpr Ptr<const f32> fading_begin{0x1FAC2C}, texture_top{0x1FAC38};
     constexpr f64 fading_slope = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -27,7 +27,7 @@ static std::span<EffectB30Ray> rays_of(EffectB30& effect) {
 }
 
 static void renew(EffectB30Ray& ray) {
-    constexpr Ptr<const f32> length = shared_number_1FBF9C;
+    constexpr Ptr<const f32> length{0x1FBF9C};
     ray.phase_speed = 1;
     ray.angle = static_cast<f32>(random_f32() * *full_turn_1FD080);
     ray.length = static_cast<f32>(*length);

@@ -32,7 +32,7 @@ namespace {
 // ---- The flash ----
 
 void begin_flash(EffectB30& effect, const Vec3& place) {
-    constexpr Ptr<const f32> fleck_size = shared_number_1FAC6C, flash_width = shared_number_1FBF9C;
+    constexpr Ptr<const f32> fleck_size{0x1FAC6C}, flash_width{0x1FBF9C};
     for_each_particle(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
         sprite.position = random_place_near(place, *fleck_size, *flash_width);
         sprite.set_size(*fleck_size);
@@ -53,8 +53,7 @@ void begin_flash(EffectB30& effect, const Vec3& place) {
 }
 
 void move_flash(EffectB30& effect) {
-    constexpr Ptr<const f32> lives_in_second = shared_number_1FAC2C, speed = shared_number_1FB690,
-                             growth = shared_number_1FAC54;
+    constexpr Ptr<const f32> lives_in_second{0x1FAC2C}, speed{0x1FB690}, growth{0x1FAC54};
     const f64 seconds = *effect_frame_time, step = seconds * *lives_in_second;
     for_each_particle(effect.flash_sprites, effect.flecks, [&](Sprite& sprite, EffectB30Fleck& fleck) {
         if (sprite.is_free()) {
@@ -82,8 +81,7 @@ void move_flash(EffectB30& effect) {
 // ---- The sparkles ----
 
 void begin_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sparkle, const Vec3& place) {
-    constexpr Ptr<const f32> half_width = shared_number_1FAE78, width = shared_number_1FB5B0,
-                             first_speed = shared_number_1FABE4;
+    constexpr Ptr<const f32> half_width{0x1FAE78}, width{0x1FB5B0}, first_speed{0x1FABE4};
     sparkle = {.age = 0, .size = static_cast<f32>(2 + 3 * random_f32()), .fall_speed = static_cast<f32>(*first_speed)};
     sprite.position = random_place_near(place, *half_width, *width);
     sprite.set_size(sparkle.size);
@@ -91,7 +89,7 @@ void begin_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sp
 }
 
 void move_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& sparkle) {
-    constexpr Ptr<const f32> speed = shared_number_2047D8;
+    constexpr Ptr<const f32> speed{0x2047D8};
     const f64 seconds = *effect_frame_time;
     sparkle.fall_speed += seconds;
     sprite.position.y -= sparkle.fall_speed * seconds * *speed;
@@ -103,7 +101,7 @@ void move_sparkle(const EffectB30& effect, Sprite& sprite, EffectB30Sparkle& spa
 }
 
 void move_sparkles(EffectB30& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC;
+    constexpr Ptr<const f32> period{0x1FABBC};
     bool one_appears = emission_is_due(effect.emission_timer, *period) &&
                        (effect.state == EffectStates::running || effect.state == EffectStates::holding);
     for_each_particle(effect.sparkle_sprites, effect.sparkles, [&](Sprite& sprite, EffectB30Sparkle& sparkle) {
@@ -132,7 +130,7 @@ f32 strength_of(const EffectB30& effect) {
 
 /// A growing light turns from blue to red.
 Vec4 growing_colour(f32 progress) {
-    constexpr Ptr<const f32> change_begin = shared_number_1FAF30, change_end = shared_number_201134;
+    constexpr Ptr<const f32> change_begin{0x1FAF30}, change_end{0x201134};
     const Vec4 first{0, static_cast<f32>(*shared_number_1FB5FC), static_cast<f32>(*shared_number_1FB608), 1};
     const Vec4 last{static_cast<f32>(*shared_number_1FB608), 0, static_cast<f32>(*shared_number_1FABE4), 1};
     if (progress > *change_end) {
@@ -175,7 +173,7 @@ void draw_particles(EffectB30& effect) {
 
 void draw_ray(const EffectB30& effect, const EffectB30Ray& ray, const Vec3& centre, bool is_mirrored,
               const PrimitiveRun& run) {
-    constexpr Ptr<const f32> width_share = shared_number_1FB5F4;
+    constexpr Ptr<const f32> width_share{0x1FB5F4};
     constexpr Ptr<const f32> quarter_turn{0x20AD18};
     const f64 fade = ray.phase >= 0.5f ? 1 - (ray.phase - 0.5) * 2 : 1;
     const Vec4& glow = effect.glow.colour;

@@ -16,7 +16,7 @@
 namespace title {
 
 static void effect_b31_command(Ptr<EffectB31> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> speed = shared_number_1FB5F0;
+    constexpr Ptr<const f32> speed{0x1FB5F0};
     phased_effect_command_start(effect, command, value * *speed);
 }
 GUEST_FUNCTION(sub_00112540, effect_b31_command)
@@ -36,9 +36,8 @@ static Ptr<EffectB31> effect_b31_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_001125F0, effect_b31_create)
 
 static void draw_ring(EffectB31& effect) {
-    constexpr Ptr<const f32> reach = shared_number_1FABA8, widening = shared_number_205494,
-                             least_height = shared_number_1FBC88, height_spread = shared_number_1FABB8,
-                             texture_top = shared_number_1FAC38, side_angle{0x20C264};
+    constexpr Ptr<const f32> reach{0x1FABA8}, widening{0x205494}, least_height{0x1FBC88}, height_spread{0x1FABB8},
+        texture_top{0x1FAC38}, side_angle{0x20C264};
     const f64 radius = effect.scale * effect.progress * *reach;
     const f64 strength = math_sine(effect.progress * *half_turn_20A044);
     const CurrentMaterial material(effect.material);

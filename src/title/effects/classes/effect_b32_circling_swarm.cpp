@@ -17,10 +17,8 @@ static constexpr EffectCommand drift_apart = EffectCommands::hold;
 static constexpr EffectState drifting_apart = EffectStates::holding;
 
 static void scatter_pieces(EffectB32& effect) {
-    constexpr Ptr<const f32> least_radius = shared_number_1FABD0, radius_spread = shared_number_1FAF34,
-                             depth = shared_number_1FABA8, height_spread = shared_number_1FAB38,
-                             least_size = shared_number_1FB5F0, speed_spread = shared_number_1FAC2C,
-                             least_speed{0x20C1AC};
+    constexpr Ptr<const f32> least_radius{0x1FABD0}, radius_spread{0x1FAF34}, depth{0x1FABA8}, height_spread{0x1FAB38},
+        least_size{0x1FB5F0}, speed_spread{0x1FAC2C}, least_speed{0x20C1AC};
     const auto angle = [] { return random_f32() * *full_turn_1FD080; };
     for (EffectB32Piece& piece : items(effect.pieces, effect.count)) {
         piece.angle = angle();
@@ -70,8 +68,7 @@ GUEST_FUNCTION(sub_001134E0, effect_b32_create)
 
 /// The pieces come out of the ground below the anchor, and drift apart at their own heights.
 static void draw_pieces(EffectB32& effect) {
-    constexpr Ptr<const f32> depth = shared_number_1FABA8, length = shared_number_1FABD0, width = shared_number_1FC8B0,
-                             height = shared_number_1FAC6C;
+    constexpr Ptr<const f32> depth{0x1FABA8}, length{0x1FABD0}, width{0x1FC8B0}, height{0x1FAC6C};
     const f64 progress = effect.progress;
     const bool grows = effect.state == EffectStates::running;
     const u32 colour = effect_colour(0.5, 0.6, 0.5, grows ? 1 : (1 - progress) * 2);

@@ -45,7 +45,7 @@ void effect_b35_set_size(Ptr<EffectB35> effect, f32 size) {
 
 GUEST_FUNCTION(sub_00116D30, effect_b35_draw)
 void effect_b35_draw(Ptr<EffectB35> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> grey = shared_number_1FB5EC, unit = shared_number_1FB4E4;
+    constexpr Ptr<const f32> grey{0x1FB5EC}, unit{0x1FB4E4};
     if (effect->state == EffectStates::idle || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }

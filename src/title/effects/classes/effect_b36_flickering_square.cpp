@@ -10,7 +10,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/facing_matrix.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -33,8 +32,7 @@ GUEST_FUNCTION(sub_00117020, effect_b36_create)
 
 GUEST_FUNCTION(sub_00117040, effect_b36_draw)
 void effect_b36_draw(Ptr<EffectB36> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_width = shared_number_1FB690, half_height = shared_number_204FA8,
-                             least_alpha = shared_number_1FAF30, alpha_spread = shared_number_1FB5FC;
+    constexpr Ptr<const f32> half_width{0x1FB690}, half_height{0x204FA8}, least_alpha{0x1FAF30}, alpha_spread{0x1FB5FC};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {
         return;
     }

@@ -5,7 +5,6 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/turning_arcs.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -17,7 +16,7 @@ GUEST_FUNCTION(sub_00117750, effect_b38_command)
 
 /// Fades in, and out again more slowly.
 static void effect_b38_update(Ptr<EffectB38> effect) {
-    constexpr Ptr<const f32> fading_speed = shared_number_1FB5FC;
+    constexpr Ptr<const f32> fading_speed{0x1FB5FC};
     const bool grows = effect->state == EffectStates::running;
     phased_effect_update_run_and_stop(effect);
     if (grows && effect->state == EffectStates::stopping) {

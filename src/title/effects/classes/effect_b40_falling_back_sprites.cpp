@@ -17,7 +17,7 @@
 namespace title {
 
 static void effect_b40_command(Ptr<EffectB40> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> speed = shared_number_1FB5FC;
+    constexpr Ptr<const f32> speed{0x1FB5FC};
     phased_effect_command_start(effect, command, value * *speed);
     effect->burst_is_due |= command == EffectCommands::start;
 }

@@ -3,13 +3,12 @@
 
 #include "title/effects/effect_class.h"
 #include "title/spells/bolt_slots.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static void effect_b41_launch(Ptr<EffectB41> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> speed_factor = shared_number_1FB56C;
+    constexpr Ptr<const f32> speed_factor{0x1FB56C};
     hero_aimed_slot_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_factor);
 }
 GUEST_FUNCTION(sub_00118F40, effect_b41_launch)

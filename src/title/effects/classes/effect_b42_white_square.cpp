@@ -7,7 +7,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/scene/scene_draw_list.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -26,7 +25,7 @@ GUEST_FUNCTION(sub_00119110, effect_b42_create)
 
 GUEST_FUNCTION(sub_00119150, effect_b42_draw)
 void effect_b42_draw(Ptr<EffectB42> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> half_edge = shared_number_1FAC6C;
+    constexpr Ptr<const f32> half_edge{0x1FAC6C};
     if (!draw_now) {
         draw_list_add(effect, matrix);
         return;

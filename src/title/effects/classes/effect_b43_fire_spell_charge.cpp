@@ -93,8 +93,7 @@ static void effect_b43_update(Ptr<EffectB43> effect) {
 GUEST_FUNCTION(sub_001196D0, effect_b43_update)
 
 static void create_ray(EffectB43Ray& ray) {
-    constexpr Ptr<const f32> least_length = shared_number_1FAC6C, length_spread = shared_number_1FD058,
-                             curl = shared_number_1FAC3C, half_width = shared_number_1FABE4;
+    constexpr Ptr<const f32> least_length{0x1FAC6C}, length_spread{0x1FD058}, curl{0x1FAC3C}, half_width{0x1FABE4};
     ray.angle = random_f32() * *full_turn_1FD080;
     ray.turn_speed = 0.5 + random_f32() * 3;
     ray.length = *length_spread * random_f32() + *least_length;

@@ -19,7 +19,6 @@
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -27,8 +26,7 @@ namespace {
 
 /// A mirror shows particles of its own, which sink.
 void move_particles(EffectB43& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> mirrored_period = shared_number_1FD06C, size = shared_number_1FC8B0,
-                             radius = shared_number_2060A0, rise_speed = shared_number_1FABB8;
+    constexpr Ptr<const f32> mirrored_period{0x1FD06C}, size{0x1FC8B0}, radius{0x2060A0}, rise_speed{0x1FABB8};
     constexpr int particles_in_period = 4;
     constexpr f64 lives_in_second = 2;
     const bool is_mirrored = *scene_is_mirrored;
@@ -54,8 +52,7 @@ void move_particles(EffectB43& effect, const Vec3& centre) {
 }
 
 void begin_burst(Sprite& sprite, EffectB43BurstParticle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> spread = shared_number_1FAC3C, least_rise = shared_number_1FB608,
-                             rise_spread = shared_number_1FB5EC;
+    constexpr Ptr<const f32> spread{0x1FAC3C}, least_rise{0x1FB608}, rise_spread{0x1FB5EC};
     constexpr u32 reddish = 0xC8FF6464;
     const auto side = [] { return 2 * random_f32() - 1; };
     const Vec3 way = normalised(Vec3{side(), 1, side()});
@@ -70,7 +67,7 @@ void begin_burst(Sprite& sprite, EffectB43BurstParticle& particle, const Vec3& c
 
 /// One step of a sprite, a 60th of a second long. It fades once it falls.
 void fly(Sprite& sprite, EffectB43BurstParticle& particle) {
-    constexpr Ptr<const f32> braking = shared_number_1FAC40, fall = shared_number_1FBC84;
+    constexpr Ptr<const f32> braking{0x1FAC40}, fall{0x1FBC84};
     constexpr u32 one_alpha = 1 << 24, alpha_step = 2;
     if (sprite.is_free()) {
         return;
@@ -89,7 +86,7 @@ void fly(Sprite& sprite, EffectB43BurstParticle& particle) {
 }
 
 void move_burst(EffectB43& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> step = shared_number_1FD06C;
+    constexpr Ptr<const f32> step{0x1FD06C};
     if (effect.burst_is_due) {
         for_each_particle(
             effect.burst_sprites, effect.burst_particles,
@@ -119,7 +116,7 @@ void shine(EffectB43& effect) {
 
 /// The fire reddens when it is nearly charged.
 void colour_particles(EffectB43& effect) {
-    constexpr Ptr<const f32> reddening_begin = shared_number_1FAC2C, dim = shared_number_1FABE4;
+    constexpr Ptr<const f32> reddening_begin{0x1FAC2C}, dim{0x1FABE4};
     constexpr f64 slope = 5;
     if (effect.state == EffectStates::running) {
         const f64 reddening = std::max(effect.progress - *reddening_begin, 0.0) * slope * *reddening_begin;
@@ -128,7 +125,7 @@ void colour_particles(EffectB43& effect) {
 }
 
 void draw_ray(const EffectB43& effect, const EffectB43Ray& ray, const Vec3& centre, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> blue_begin = shared_number_1FB5EC;
+    constexpr Ptr<const f32> blue_begin{0x1FB5EC};
     const f64 blue = effect.progress > *blue_begin ? effect.progress : 0;
     const int segment_count = effect.ray_point_count - 1;
     const auto corner = [&](int segment, int side) -> BatchVertex {

@@ -9,11 +9,10 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> column_size = shared_number_1FD058;
+static constexpr Ptr<const f32> column_size{0x1FD058};
 
 /// Every second sprite is in the other plane.
 static f32& distance_from_axis(Sprite& sprite, int index) {
@@ -21,7 +20,7 @@ static f32& distance_from_axis(Sprite& sprite, int index) {
 }
 
 static void scatter_sprites(EffectGeometry& sprites) {
-    constexpr Ptr<const f32> least_size = shared_number_1FABE4;
+    constexpr Ptr<const f32> least_size{0x1FABE4};
     constexpr f64 size_spread = 0.5;
     constexpr u32 yellowish = 0xFFB2B233;
     int index = 0;
@@ -50,7 +49,7 @@ static Ptr<EffectB44> effect_b44_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0011AF60, effect_b44_create)
 
 static void let_fall(EffectGeometry& sprites) {
-    constexpr Ptr<const f32> speed = shared_number_1FAC6C, fading = shared_number_204F9C;
+    constexpr Ptr<const f32> speed{0x1FAC6C}, fading{0x204F9C};
     int index = 0;
     for (Sprite& sprite : sprites) {
         f32& height = sprite.position.y;

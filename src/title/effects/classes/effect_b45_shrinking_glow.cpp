@@ -68,7 +68,7 @@ static Look look_of(const EffectB45& effect) {
 }
 
 static void move_particles(EffectB45& effect, const Look& look, const Vec3& centre) {
-    constexpr Ptr<const f32> period = shared_number_1FD06C;
+    constexpr Ptr<const f32> period{0x1FD06C};
     const Vec4& colour = effect.particle_colour = look.particle_colour;
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
     particles_step(

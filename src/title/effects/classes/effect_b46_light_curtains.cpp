@@ -20,12 +20,12 @@ namespace title {
 static constexpr int curtain_count = 50;
 
 static Vec3 top_above(const Vec3& foot, f64 height) {
-    constexpr Ptr<const f32> spread = shared_number_1FABB8, least = shared_number_1FABD0, unit = shared_number_20A984;
+    constexpr Ptr<const f32> spread{0x1FABB8}, least{0x1FABD0}, unit{0x20A984};
     return {foot.x, height * (random_f32() * *spread + *least) * *unit, foot.z};
 }
 
 void effect_b46_prepare() {
-    constexpr Ptr<const f32> radius_spread = shared_number_1FB5F0, least_radius = shared_number_1FB5F4;
+    constexpr Ptr<const f32> radius_spread{0x1FB5F0}, least_radius{0x1FB5F4};
     constexpr f64 widest = 3;
     for (int i = 0; i < curtain_count; ++i) {
         const f64 radius = random_f32() * *radius_spread + *least_radius;
@@ -42,7 +42,7 @@ void effect_b46_prepare() {
 }
 
 static Ptr<EffectB46> effect_b46_create(Ptr<char> name) {
-    constexpr Ptr<const f32> height = shared_number_1FABD4, radius = shared_number_205B4C;
+    constexpr Ptr<const f32> height{0x1FABD4}, radius{0x205B4C};
     const auto effect = effect_create<EffectB46>(name, effect_b46_node_type);
     if (effect) {
         effect->update = phased_effect_update_fade_and_rewind;
@@ -69,7 +69,7 @@ void effect_b46_set_height_scale(Ptr<EffectB46> effect, f32 scale) {
 }
 
 static Mat4 size_of(const EffectB46& effect) {
-    constexpr Ptr<const f32> height_share = shared_number_1FAF30;
+    constexpr Ptr<const f32> height_share{0x1FAF30};
     const bool is_full = *current_level == Levels::beam_duel;
     const f32 width = effect.radius_scale * (is_full ? 1 : *curtain_radius_share);
     const f32 height = effect.height_scale * (is_full ? 1 : *height_share);
@@ -77,7 +77,7 @@ static Mat4 size_of(const EffectB46& effect) {
 }
 
 static void draw_curtain(const EffectB46& effect, int index, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> top_texture = shared_number_205B58;
+    constexpr Ptr<const f32> top_texture{0x205B58};
     const u32 pulse = curtain_pulses[index];
     const f32 phase = effect.pulses.phases[pulse];
     const f32 height = ray_pulse_height(effect.pulses, pulse) * phase_strength(effect);

@@ -16,8 +16,7 @@
 namespace title {
 
 static void scatter(EffectB47& effect) {
-    constexpr Ptr<const f32> turn_speed = shared_number_1FABBC, farthest = shared_number_1FABC0,
-                             size = shared_number_1FB5F0;
+    constexpr Ptr<const f32> turn_speed{0x1FABBC}, farthest{0x1FABC0}, size{0x1FB5F0};
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
         pair.angle = petal_random_angle();
         pair.turn_speed = random_turn_speed(random_f32() * *turn_speed);
@@ -30,7 +29,7 @@ static void scatter(EffectB47& effect) {
 }
 
 static void effect_b47_command(Ptr<EffectB47> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_205464;
+    constexpr Ptr<const f32> rate{0x205464};
     if (command == EffectCommands::start) {
         petals_start(*effect, value * *rate);
         scatter(*effect);
@@ -49,7 +48,7 @@ GUEST_FUNCTION(sub_0011CE00, effect_b47_create)
 
 GUEST_FUNCTION(sub_0011CE20, effect_b47_draw)
 void effect_b47_draw(Ptr<EffectB47> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> fall_speed = shared_number_1FABB8, fading_begin = shared_number_1FAC2C;
+    constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C};
     constexpr f64 fading_rate = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
@@ -86,7 +85,7 @@ Vec3 petal_random_turns() {
 }
 
 void petals_draw(EffectB47& effect, f64 alpha) {
-    constexpr Ptr<const f32> width = shared_number_1FBF9C, height = shared_number_1FAC6C, length = shared_number_1FD058;
+    constexpr Ptr<const f32> width{0x1FBF9C}, height{0x1FAC6C}, length{0x1FD058};
     const u32 colour = effect_colour(0.7, 0.6, 0.7, alpha);
     render_reset_draw_state();
     const CurrentMaterial material(effect.material);

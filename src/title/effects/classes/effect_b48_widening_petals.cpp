@@ -7,16 +7,14 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_shapes.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
 namespace title {
 
 static void scatter(EffectB47& effect) {
-    constexpr Ptr<const f32> turn_speed = shared_number_1FABE4, farthest = shared_number_1FAC6C,
-                             least_pace = shared_number_1FABB8, pace_spread = shared_number_1FABA8,
-                             highest = shared_number_1FABD0, size = shared_number_1FB5F0;
+    constexpr Ptr<const f32> turn_speed{0x1FABE4}, farthest{0x1FAC6C}, least_pace{0x1FABB8}, pace_spread{0x1FABA8},
+        highest{0x1FABD0}, size{0x1FB5F0};
     for (PetalPair& pair : items(effect.pairs, effect.count)) {
         pair.angle = petal_random_angle();
         pair.turn_speed = random_turn_speed((random_f32() + 1) * *turn_speed);
@@ -29,7 +27,7 @@ static void scatter(EffectB47& effect) {
 }
 
 static void effect_b48_command(Ptr<EffectB47> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FB5F4;
+    constexpr Ptr<const f32> rate{0x1FB5F4};
     if (command == EffectCommands::start) {
         petals_start(*effect, value * *rate);
         scatter(*effect);

@@ -18,11 +18,10 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> speed = shared_number_1FAC6C;  // of drifting, growing and sinking
+static constexpr Ptr<const f32> speed{0x1FAC6C};  // of drifting, growing and sinking
 
 static void begin(EffectB49& effect) {
-    constexpr Ptr<const f32> sideways = shared_number_1FAC38, sideways_spread = shared_number_1FB5EC,
-                             ahead = shared_number_20A244;
+    constexpr Ptr<const f32> sideways{0x1FAC38}, sideways_spread{0x1FB5EC}, ahead{0x20A244};
     constexpr u32 colour = 0x3C323232;
     for (EffectB49Particle& particle : items(effect.particles, effect.sprites.sprite_count)) {
         particle = {.velocity = Vec3{random_f32() * *sideways_spread - *sideways, 0, 1} * *speed,
@@ -36,7 +35,7 @@ static void begin(EffectB49& effect) {
 }
 
 static void effect_b49_command(Ptr<EffectB49> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FAC38;
+    constexpr Ptr<const f32> rate{0x1FAC38};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value * *rate);
         begin(*effect);
@@ -59,7 +58,7 @@ static Ptr<EffectB49> effect_b49_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0011DA50, effect_b49_create)
 
 static void move(Sprite& sprite, EffectB49Particle& particle) {
-    constexpr Ptr<const f32> ageing = shared_number_205464, full_alpha = shared_number_1FAC54;
+    constexpr Ptr<const f32> ageing{0x205464}, full_alpha{0x1FAC54};
     const f64 seconds = *effect_frame_time, step = particle.pace * seconds;
     particle.size += step * *speed;
     particle.velocity.y -= step * *speed;

@@ -18,8 +18,7 @@
 namespace title {
 
 static void create_strand(EffectB50Strand& strand) {
-    constexpr Ptr<const f32> least_radius = shared_number_1FAE78, turn_speed = shared_number_2060A0,
-                             height_range = shared_number_1FAE78;
+    constexpr Ptr<const f32> least_radius{0x1FAE78}, turn_speed{0x2060A0}, height_range{0x1FAE78};
     constexpr f64 length = 4, radius_spread = 5, least_half_width = 4, lowest = -4;
     strand.angle = random_f32() * *half_turn_20A044;
     strand.length = length;

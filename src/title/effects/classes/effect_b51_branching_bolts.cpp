@@ -55,7 +55,7 @@ static void effect_b51_update(Ptr<EffectB51> effect) {
 GUEST_FUNCTION(sub_0011EE70, effect_b51_update)
 
 static Ptr<EffectB51> effect_b51_create(Ptr<char> name) {
-    constexpr Ptr<const f32> shortest = shared_number_1FAC6C, longest = shared_number_1FD058;
+    constexpr Ptr<const f32> shortest{0x1FAC6C}, longest{0x1FD058};
     const auto effect = effect_create<EffectB51>(name, effect_b51_node_type);
     if (effect) {
         effect->update = effect_b51_update;
@@ -122,7 +122,7 @@ static void draw_bolts(EffectB51& effect, const Vec3& place, const Vec3* target)
 }
 
 static void draw_glow(EffectSprite& glow, const Vec3& place, f32 strength) {
-    constexpr Ptr<const f32> size = shared_number_204FA8, dim = shared_number_1FABE4, blue = shared_number_1FB5EC;
+    constexpr Ptr<const f32> size{0x204FA8}, dim{0x1FABE4}, blue{0x1FB5EC};
     glow.size = *size;
     glow.colour = {*dim, *dim, *blue, 1};
     effect_sprite_draw(glow, CameraSpace::of(place), strength);

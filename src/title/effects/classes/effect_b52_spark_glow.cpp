@@ -13,7 +13,6 @@
 #include "title/effects/effect_sprite.h"
 #include "title/spells/effect_pairs.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -31,7 +30,7 @@ static void effect_b52_update(Ptr<EffectB52> effect) {
 GUEST_FUNCTION(sub_0011F8E0, effect_b52_update)
 
 static Ptr<EffectB52> effect_b52_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size = shared_number_1FB4D4;
+    constexpr Ptr<const f32> glow_size{0x1FB4D4};
     const auto effect = effect_create<EffectB52>(name, effect_b52_node_type);
     if (effect) {
         effect->update = effect_b52_update;
@@ -60,7 +59,7 @@ void effect_b52_destroy(Ptr<EffectB52> effect) {
 }
 
 static void move_sparks(EffectB52& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, fall = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
     const Vec4& colour = effect.spark_colour;
     const Vec4 flickering = {colour.x * colour.y, colour.y, colour.z, colour.w};
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;

@@ -29,13 +29,10 @@ static constexpr std::size_t longest_name = 120;
 
 /// Once the light is there, half of its rays are longer and point upwards.
 static void seed_ray(EffectB53Ray& ray, const EffectB53& effect) {
-    constexpr Ptr<const f32> speed_spread = shared_number_1FB5A0, least_speed = shared_number_1FB608,
-                             turn_speed_spread = shared_number_1FB5F4, length_spread = shared_number_1FAC6C,
-                             least_length = shared_number_1FB4D4, width_spread = shared_number_1FB5F4,
-                             least_width = shared_number_1FAC38;
-    constexpr Ptr<const f32> least_upward_speed = shared_number_1FABE4, upward_angles = shared_number_1FB5EC,
-                             farthest_from_up = shared_number_1FABE4, upward_length_spread = shared_number_1FC8B0,
-                             least_upward_length = shared_number_1FBC88;
+    constexpr Ptr<const f32> speed_spread{0x1FB5A0}, least_speed{0x1FB608}, turn_speed_spread{0x1FB5F4},
+        length_spread{0x1FAC6C}, least_length{0x1FB4D4}, width_spread{0x1FB5F4}, least_width{0x1FAC38};
+    constexpr Ptr<const f32> least_upward_speed{0x1FABE4}, upward_angles{0x1FB5EC}, farthest_from_up{0x1FABE4},
+        upward_length_spread{0x1FC8B0}, least_upward_length{0x1FBC88};
     constexpr u32 chance_bit = 0x40;
     const bool is_there = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
     const bool is_upward = is_there && !(random_u32() & chance_bit);
@@ -142,9 +139,8 @@ static void create_layers(EffectB53& effect) {
 }
 
 static void choose_colours(EffectB53& effect) {
-    constexpr Ptr<const f32> glow_size = shared_number_1FC8B0, glow_yellow = shared_number_1FB608,
-                             glow_blue = shared_number_1FB5FC, first_ray_blue = shared_number_1FAC38,
-                             puff_blue = shared_number_1FB5FC, spark_blue = shared_number_1FB5EC;
+    constexpr Ptr<const f32> glow_size{0x1FC8B0}, glow_yellow{0x1FB608}, glow_blue{0x1FB5FC}, first_ray_blue{0x1FAC38},
+        puff_blue{0x1FB5FC}, spark_blue{0x1FB5EC};
     effect.glow.size = *glow_size;
     effect.glow.colour = {*glow_yellow, *glow_yellow, *glow_blue, 1};
     effect.first_ray_colour = {1, 1, *first_ray_blue, 1};

@@ -22,10 +22,10 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> emission_period = shared_number_1FABBC;
+static constexpr Ptr<const f32> emission_period{0x1FABBC};
 
 static void begin_puff(const EffectB53& effect, Sprite& sprite, f32& age, const Vec3& place) {
-    constexpr Ptr<const f32> size = shared_number_1FAC6C;
+    constexpr Ptr<const f32> size{0x1FAC6C};
     sprite.position = place;
     sprite.set_size(*size);
     sprite.set_colour(effect.puff_colour);
@@ -52,7 +52,7 @@ static void move_puffs(EffectB53& effect, const Mat4& matrix) {
 }
 
 static void begin_spark(const EffectB53& effect, Sprite& sprite, FallingSpark& spark, const Vec3& place) {
-    constexpr Ptr<const f32> first_fall = shared_number_1FABE4, half_edge = shared_number_1FAE78, edge{0x1FB5B0};
+    constexpr Ptr<const f32> first_fall{0x1FABE4}, half_edge{0x1FAE78}, edge{0x1FB5B0};
     spark = {.age = 0, .size = 2 + random_f32(), .fall_time = *first_fall};
     sprite.position = random_place_near(place, *half_edge, *edge);
     sprite.set_size(spark.size);
@@ -60,7 +60,7 @@ static void begin_spark(const EffectB53& effect, Sprite& sprite, FallingSpark& s
 }
 
 static void move_sparks(EffectB53& effect, const Vec3& place) {
-    constexpr Ptr<const f32> fall = shared_number_1FB690;
+    constexpr Ptr<const f32> fall{0x1FB690};
     const bool emits = emission_is_due(effect.spark_timer, *emission_period) && effect.state != EffectStates::stopping;
     particles_step(
         effect.spark_sprites, effect.sparks, emits,
@@ -86,7 +86,7 @@ static void draw_rays(EffectB53& effect, const Vec3& centre) {
 }
 
 static void draw_halo(EffectB53& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size = shared_number_1FBC88;
+    constexpr Ptr<const f32> size{0x1FBC88};
     const u32 colour = effect_colour(0.5, 0.5, 0.5, 1);
     const f32 half = phase_strength(effect) * *size;
     const CameraSpace space;

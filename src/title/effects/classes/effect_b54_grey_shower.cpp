@@ -12,11 +12,10 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> fall = shared_number_1FB4D4, sprite_size = shared_number_1FAC6C;
+static constexpr Ptr<const f32> fall{0x1FB4D4}, sprite_size{0x1FAC6C};
 
 static Ptr<EffectB54> effect_b54_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB54>(name, effect_b54_node_type);
@@ -32,8 +31,8 @@ static Ptr<EffectB54> effect_b54_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00121A60, effect_b54_create)
 
 static void begin(Sprite& sprite, EffectB54Particle& particle, const Vec3& place) {
-    constexpr Ptr<const f32> sideways_spread = shared_number_1FABD0, sideways = shared_number_1FC8B0,
-                             upward_spread = shared_number_1FBC88, head_start = shared_number_1FAC3C;
+    constexpr Ptr<const f32> sideways_spread{0x1FABD0}, sideways{0x1FC8B0}, upward_spread{0x1FBC88},
+        head_start{0x1FAC3C};
     constexpr u32 colour = 0xFF7F7F7F;
     particle.age = 0;
     particle.velocity = {random_f32() * *sideways_spread - *sideways, random_f32() * *upward_spread - *fall,
@@ -44,7 +43,7 @@ static void begin(Sprite& sprite, EffectB54Particle& particle, const Vec3& place
 }
 
 static void move(Sprite& sprite, EffectB54Particle& particle) {
-    constexpr Ptr<const f32> ageing = shared_number_1FB5EC;
+    constexpr Ptr<const f32> ageing{0x1FB5EC};
     const f64 seconds = *effect_frame_time;
     particle.velocity.y -= seconds * *fall;
     sprite.position += particle.velocity * seconds;
@@ -54,7 +53,7 @@ static void move(Sprite& sprite, EffectB54Particle& particle) {
 
 GUEST_FUNCTION(sub_00121A80, effect_b54_draw)
 void effect_b54_draw(Ptr<EffectB54> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC;
+    constexpr Ptr<const f32> period{0x1FABBC};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

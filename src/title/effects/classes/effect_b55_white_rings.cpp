@@ -17,7 +17,7 @@
 namespace title {
 
 static void effect_b55_command(Ptr<EffectB55> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FAC6C;
+    constexpr Ptr<const f32> rate{0x1FAC6C};
     if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
         phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
     }
@@ -41,7 +41,7 @@ static void effect_b55_update(Ptr<EffectB55> effect) {
 GUEST_FUNCTION(sub_00122720, effect_b55_update)
 
 static Ptr<EffectB55> effect_b55_create(Ptr<char> name) {
-    constexpr Ptr<const f32> rings_in_second = shared_number_1FABF0;
+    constexpr Ptr<const f32> rings_in_second{0x1FABF0};
     const auto effect = effect_create<EffectB55>(name, effect_b55_node_type);
     if (effect) {
         effect->update = effect_b55_update;
@@ -55,7 +55,7 @@ static Ptr<EffectB55> effect_b55_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00122870, effect_b55_create)
 
 static void begin_ring(EffectB55& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size = shared_number_1FAC6C;
+    constexpr Ptr<const f32> size{0x1FAC6C};
     constexpr f32 half_width = 2.5;
     constexpr s32 size_count = 6;
     EffectB55Ring* const ring = std::ranges::find(effect.rings, 0, &EffectB55Ring::is_live);
@@ -97,7 +97,7 @@ static void draw_band(const PrimitiveRun& run, const RingEdge& inner, const Ring
 
 /// A flat band, and one that leans through it.
 static void draw_ring(const EffectB55Ring& ring) {
-    constexpr Ptr<const f32> radius_share = shared_number_1FAC3C;
+    constexpr Ptr<const f32> radius_share{0x1FAC3C};
     constexpr f64 widening = 3;
     const f64 rest = 1 - ring.age, width = ring.half_width;
     const f64 radius = (rest * widening + 1) * ring.size * *radius_share;

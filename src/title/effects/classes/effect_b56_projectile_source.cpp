@@ -3,13 +3,12 @@
 
 #include "title/effects/effect_class.h"
 #include "title/spells/projectile_slots.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static void effect_b56_launch(Ptr<EffectB56> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
-    constexpr Ptr<const f32> speed_share = shared_number_1FB56C;
+    constexpr Ptr<const f32> speed_share{0x1FB56C};
     projectile_slots_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_share);
 }
 GUEST_FUNCTION(sub_00122AF0, effect_b56_launch)

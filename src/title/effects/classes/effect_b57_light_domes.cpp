@@ -20,7 +20,7 @@ namespace title {
 static constexpr Ptr<const u32> dome_entries{0x12362C};  // code address for each dome
 
 static void effect_b57_command(Ptr<EffectB57> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> fading_rate = shared_number_204FAC;
+    constexpr Ptr<const f32> fading_rate{0x204FAC};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
     } else if (command == EffectCommands::hold || command == EffectCommands::stop) {
@@ -59,7 +59,7 @@ static f32 size_of(const EffectB57& effect, int index) {
                             {*shared_number_1FB5EC, *shared_number_1FAC2C},
                             {*shared_number_1FB608, *shared_number_1FAF30},
                             {*shared_number_1FAC2C, *shared_number_1FB608}};
-    constexpr Ptr<const f32> least = shared_number_1FABE4;
+    constexpr Ptr<const f32> least{0x1FABE4};
     constexpr f64 widening = 3;
     const Pulse& pulse = *dome_entries ? *find_ranked(pulses, dome_entries, index) : pulses[index];
     const f64 size = (2 + math_sine((effect.phase + pulse.lead) * *full_turn_1FD080)) * pulse.size;
@@ -74,9 +74,8 @@ static f32 size_of(const EffectB57& effect, int index) {
 }
 
 static void draw_dome(const EffectB57& effect, int index, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> scale = shared_number_1FABB8, distance = shared_number_1FC8B0,
-                             longitude_step = shared_number_1FAC38, texture_scale = shared_number_1FABC8,
-                             full_alpha = shared_number_1FB5FC;
+    constexpr Ptr<const f32> scale{0x1FABB8}, distance{0x1FC8B0}, longitude_step{0x1FAC38}, texture_scale{0x1FABC8},
+        full_alpha{0x1FB5FC};
     constexpr int band_count = 7, patch_count = 11;
     const bool fades = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
     const u32 colour = effect_colour(1, 1, 1, (fades ? 1 - effect.progress : 1) * *full_alpha);

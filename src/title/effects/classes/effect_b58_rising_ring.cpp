@@ -61,7 +61,7 @@ Ptr<SpriteEffect> rising_ring_create(Ptr<char> name, Ptr<u32> node_type, const R
 }
 
 void rising_ring_move(SpriteEffect& effect, const RisingRing& ring, void (*colour)(Sprite& sprite, f64 brightness)) {
-    constexpr Ptr<const f32> speed = shared_number_1FABD0;
+    constexpr Ptr<const f32> speed{0x1FABD0};
     for (Sprite& sprite : effect.sprites) {
         f32& height = sprite.position.y;
         cycle_advance(height, *effect_frame_time * *speed, ring.height);

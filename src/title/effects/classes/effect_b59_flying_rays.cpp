@@ -17,7 +17,7 @@
 namespace title {
 
 static void effect_b59_command(Ptr<EffectB59> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_204FAC;
+    constexpr Ptr<const f32> rate{0x204FAC};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value * *rate);
         effect->burst_is_due = effect->takes_new_centre = true;
@@ -26,8 +26,7 @@ static void effect_b59_command(Ptr<EffectB59> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_00123AF0, effect_b59_command)
 
 static Ptr<EffectB59> effect_b59_create(Ptr<char> name) {
-    constexpr Ptr<const f32> least_length = shared_number_1FC8B0, least_width = shared_number_1FABBC,
-                             width_spread = shared_number_1FAC38;
+    constexpr Ptr<const f32> least_length{0x1FC8B0}, least_width{0x1FABBC}, width_spread{0x1FAC38};
     const auto effect = effect_create<EffectB59>(name, effect_b59_node_type);
     if (effect) {
         effect->update = phased_effect_update_run_past_end;
@@ -48,13 +47,13 @@ static Ptr<EffectB59> effect_b59_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00123D70, effect_b59_create)
 
 static f64 brightness(f64 progress) {
-    constexpr Ptr<const f32> brightest = shared_number_1FB5F4, fading = shared_number_1FAB28;
+    constexpr Ptr<const f32> brightest{0x1FB5F4}, fading{0x1FAB28};
     return progress < *brightest ? math_sine(progress * *full_turn_1FD080)
                                  : std::max(1 - (progress - *brightest) * *fading, 0.0);
 }
 
 static void draw_rays(EffectB59& effect) {
-    constexpr Ptr<const f32> head_start = shared_number_1FAC38;
+    constexpr Ptr<const f32> head_start{0x1FAC38};
     const f64 light = brightness(effect.progress);
     const u32 colour = effect_colour(light, light, light, 0);
     const Vec3 centre = CameraSpace::of(effect.world_centre);

@@ -11,12 +11,11 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/ring_band.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static void effect_b60_update(Ptr<EffectB60> effect) {
-    constexpr Ptr<const f32> fading_rate = shared_number_1FB56C;
+    constexpr Ptr<const f32> fading_rate{0x1FB56C};
     phase_run_and_stop(*effect, *fading_rate);
 }
 GUEST_FUNCTION(sub_00124470, effect_b60_update)
@@ -37,9 +36,8 @@ GUEST_FUNCTION(sub_001245B0, effect_b60_create)
 
 GUEST_FUNCTION(sub_001245D0, effect_b60_draw)
 void effect_b60_draw(Ptr<EffectB60> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> scroll_speed = shared_number_1FAC38, first_radius = shared_number_1FABB8,
-                             first_height = shared_number_1FABC0, second_height = shared_number_1FABA8,
-                             texture_step = shared_number_1FABBC;
+    constexpr Ptr<const f32> scroll_speed{0x1FAC38}, first_radius{0x1FABB8}, first_height{0x1FABC0},
+        second_height{0x1FABA8}, texture_step{0x1FABBC};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

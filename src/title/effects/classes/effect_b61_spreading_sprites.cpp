@@ -20,7 +20,7 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> fading_rate = shared_number_1FB5F4;
+static constexpr Ptr<const f32> fading_rate{0x1FB5F4};
 
 static void effect_b61_command(Ptr<EffectB61> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
@@ -33,7 +33,7 @@ static void effect_b61_update(Ptr<EffectB61> effect) {
 GUEST_FUNCTION(sub_00124EF0, effect_b61_update)
 
 static Ptr<EffectB61> effect_b61_create(Ptr<char> name) {
-    constexpr Ptr<const f32> range = shared_number_1FAC54, half_range = shared_number_1FBC88;
+    constexpr Ptr<const f32> range{0x1FAC54}, half_range{0x1FBC88};
     const auto effect = effect_create<EffectB61>(name, effect_b61_node_type);
     if (effect) {
         effect->update = effect_b61_update;
@@ -59,7 +59,7 @@ void effect_b61_destroy(Ptr<EffectB61> effect) {
 }
 
 static void move_sprites(EffectB61& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size = shared_number_1FC8B0, full_alpha = shared_number_1FABD0;
+    constexpr Ptr<const f32> size{0x1FC8B0}, full_alpha{0x1FABD0};
     constexpr u32 yellow = 0x32FFFF64;
     const f64 progress = effect.progress;
     const bool fades = effect.state == EffectStates::stopping;

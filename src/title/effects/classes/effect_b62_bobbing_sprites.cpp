@@ -21,7 +21,7 @@
 namespace title {
 
 static void effect_b62_command(Ptr<EffectB62> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> fading_rate = shared_number_1FB5F4, before_arrival = shared_number_2017E4;
+    constexpr Ptr<const f32> fading_rate{0x1FB5F4}, before_arrival{0x2017E4};
     phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
     if (command == EffectCommands::start) {
         for (f32& phase : items(effect->bob_phases, effect->sprites.sprite_count)) {
@@ -32,8 +32,7 @@ static void effect_b62_command(Ptr<EffectB62> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_001254D0, effect_b62_command)
 
 static Ptr<EffectB62> effect_b62_create(Ptr<char> name) {
-    constexpr Ptr<const f32> width = shared_number_1FD058, half_width = shared_number_1FBF9C,
-                             height = shared_number_1FAC54, least_height = shared_number_1FBC88;
+    constexpr Ptr<const f32> width{0x1FD058}, half_width{0x1FBF9C}, height{0x1FAC54}, least_height{0x1FBC88};
     const auto effect = effect_create<EffectB62>(name, effect_b62_node_type);
     if (effect) {
         effect->update = phased_effect_update_fade_and_rewind;
@@ -61,7 +60,7 @@ void effect_b62_destroy(Ptr<EffectB62> effect) {
 }
 
 static void move_sprite(const EffectB62& effect, u32 index, const Vec3& centre) {
-    constexpr Ptr<const f32> still = shared_number_205B58, bob_speed = shared_number_1FAC38;
+    constexpr Ptr<const f32> still{0x205B58}, bob_speed{0x1FAC38};
     constexpr f64 bob_height = 5, size = 5;
     Sprite& sprite = effect.sprites.sprites[index];
     f32& phase = effect.bob_phases[index];

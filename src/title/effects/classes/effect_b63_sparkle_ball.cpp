@@ -11,7 +11,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -57,7 +56,7 @@ void effect_b63_set_intensity(Ptr<EffectB63> effect, f32 intensity) {
 }
 
 static void begin_sparkle(const EffectB63& effect, Sprite& sprite, FadingParticle& sparkle, const Vec3& centre) {
-    constexpr Ptr<const f32> size = shared_number_1FC8B0;
+    constexpr Ptr<const f32> size{0x1FC8B0};
     const f32 radius = 2 * effect.intensity;
     sparkle = {.age = 0, .size = (1 + random_f32()) / 2 * effect.intensity * *size};
     sprite.position = random_direction() * radius + centre;
@@ -66,7 +65,7 @@ static void begin_sparkle(const EffectB63& effect, Sprite& sprite, FadingParticl
 }
 
 static void move_sparkles(EffectB63& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> period = shared_number_1FD06C, ageing = shared_number_1FABD0;
+    constexpr Ptr<const f32> period{0x1FD06C}, ageing{0x1FABD0};
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
     particles_step(
         effect.sprites, effect.sparkles, emits ? 2 : 0,
@@ -80,7 +79,7 @@ static void move_sparkles(EffectB63& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_00125C80, effect_b63_draw)
 void effect_b63_draw(Ptr<EffectB63> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> full = shared_number_1FAF30, dim = shared_number_1FAC38;
+    constexpr Ptr<const f32> full{0x1FAF30}, dim{0x1FAC38};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

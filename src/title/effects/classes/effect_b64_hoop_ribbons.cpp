@@ -46,9 +46,8 @@ static void effect_b64_command(Ptr<EffectB64> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_001262B0, effect_b64_command)
 
 static void create_ribbon(EffectB64Ribbon& ribbon) {
-    constexpr Ptr<const f32> least_radius = shared_number_1FAC10, radius_spread = shared_number_1FBF9C,
-                             half_width = shared_number_1FAE78, speed_spread = shared_number_1FAC3C,
-                             height_range = shared_number_1FD058, half_height_range = shared_number_1FBF9C;
+    constexpr Ptr<const f32> least_radius{0x1FAC10}, radius_spread{0x1FBF9C}, half_width{0x1FAE78},
+        speed_spread{0x1FAC3C}, height_range{0x1FD058}, half_height_range{0x1FBF9C};
     constexpr f64 length = 3, least_speed = 0.5;
     ribbon.angle = random_f32() * *half_turn_20A044;
     ribbon.length = length;
@@ -117,8 +116,7 @@ GUEST_FUNCTION(sub_00126710, effect_b64_orient_point)
 /// Adds the two corners that a ribbon of the trail has at a point. They lie in a plane of two directions.
 static void effect_b64_emit_point(const TrailPoint& point, u32 /*unused*/, u32 /*unused*/, const Vec3& up, f32 first_up,
                                   f32 second_up, f32 first_side, f32 second_side, const Vec3& colour, f32 width) {
-    constexpr Ptr<const f32> brightness = shared_number_205494, dark_life = shared_number_1FAC38,
-                             scale = shared_number_1FABA8;
+    constexpr Ptr<const f32> brightness{0x205494}, dark_life{0x1FAC38}, scale{0x1FABA8};
     const f64 light = std::max(point.life * *brightness - *dark_life, 0.0);
     const u32 packed = effect_colour(colour.x * light, colour.y * light, colour.z * light, 0);
     const f32 distance = width * *scale;
@@ -153,7 +151,7 @@ void draw_ribbons(EffectB64& effect) {
 }
 
 void add_point(EffectB64& effect, const Mat4& matrix) {
-    constexpr Ptr<const f32> least_step = shared_number_1FABC8;
+    constexpr Ptr<const f32> least_step{0x1FABC8};
     const Vec3& place = matrix.translation();
     const bool is_empty = effect.newest_point < 0;
     const auto free = std::ranges::find(effect.trail, 0, &TrailPoint::is_used);

@@ -84,7 +84,7 @@ Ptr<char> driven_effect_owner() {
 }
 
 void start(EffectB65& effect, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_1FABE4;
+    constexpr Ptr<const f32> rate{0x1FABE4};
     phase_begin(effect, EffectStates::running, value * *rate);
     effect.takes_new_centre = true;
     effect.driven_effects[0] = find_driven_effect(driven_effect_owner());
@@ -120,7 +120,7 @@ static void effect_b65_command(Ptr<EffectB65> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_00127330, effect_b65_command)
 
 static void effect_b65_update(Ptr<EffectB65> effect) {
-    constexpr Ptr<const f32> light_distance = shared_number_1FB4D4;
+    constexpr Ptr<const f32> light_distance{0x1FB4D4};
     if (effect->state == EffectStates::idle) {
         return;
     }
@@ -140,10 +140,8 @@ static void effect_b65_update(Ptr<EffectB65> effect) {
 GUEST_FUNCTION(sub_00127510, effect_b65_update)
 
 static void create_band(EffectB65Band& band, bool is_inner) {
-    constexpr Ptr<const f32> least_radius = shared_number_1FAC10, least_half_height = shared_number_2060A0,
-                             height_range = shared_number_1FAC68, half_height_range = shared_number_1FABF0,
-                             inner_height = shared_number_1FD058, speed_spread = shared_number_1FAC3C,
-                             outer_share = shared_number_1FB608;
+    constexpr Ptr<const f32> least_radius{0x1FAC10}, least_half_height{0x2060A0}, height_range{0x1FAC68},
+        half_height_range{0x1FABF0}, inner_height{0x1FD058}, speed_spread{0x1FAC3C}, outer_share{0x1FB608};
     constexpr f64 length = 3, half_height_spread = 5;
     const f64 share = is_inner ? 1 : *outer_share;
     band.angle = random_f32() * *half_turn_20A044;
@@ -202,8 +200,7 @@ f32 strength_of(const EffectB65& effect) {
 }
 
 void turn_bands(const EffectB65& effect) {
-    constexpr Ptr<const f32> inner_speed = shared_number_1FB4D4, begin_speed{0x20C358},
-                             outer_speed = shared_number_2060A0;
+    constexpr Ptr<const f32> inner_speed{0x1FB4D4}, begin_speed{0x20C358}, outer_speed{0x2060A0};
     constexpr std::size_t fast_band_count = 10;
     constexpr f64 slowing_down = 5;
     const bool begins = effect.state == EffectStates::running;
@@ -215,9 +212,8 @@ void turn_bands(const EffectB65& effect) {
 }
 
 void move_particles(EffectB65& effect) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, width = shared_number_1FABCC,
-                             half_width = shared_number_1FAF34, depth = shared_number_1FABA8,
-                             fading = shared_number_20A984, rise = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, width{0x1FABCC}, half_width{0x1FAF34}, depth{0x1FABA8}, fading{0x20A984},
+        rise{0x1FB690};
     constexpr f64 least_size = 4;
     const Vec3& centre = effect.ring_centre;
     bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
@@ -240,8 +236,7 @@ void move_particles(EffectB65& effect) {
 }
 
 void draw_band(const EffectB65& effect, const EffectB65Band& band, bool is_wide, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> step = shared_number_1FAC38, wide = shared_number_1FAC3C,
-                             first_width = shared_number_204FAC;
+    constexpr Ptr<const f32> step{0x1FAC38}, wide{0x1FAC3C}, first_width{0x204FAC};
     constexpr int segment_count = 10;
     const f64 strength = strength_of(effect);
     const f64 size = effect.state == EffectStates::running ? *first_width - effect.progress * *wide : strength;

@@ -10,7 +10,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -45,8 +44,7 @@ static Ptr<EffectB66> effect_b66_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_00128DD0, effect_b66_create)
 
 static void draw_ring(const EffectB66& effect) {
-    constexpr Ptr<const f32> band_height = shared_number_1FABB8, ring_texture_rate = shared_number_1FABC8,
-                             foot_alpha = shared_number_1FB5FC;
+    constexpr Ptr<const f32> band_height{0x1FABB8}, ring_texture_rate{0x1FABC8}, foot_alpha{0x1FB5FC};
     constexpr int segment_count = 32;
     constexpr f64 height = 2;
     const f64 inner = *flat_ring_inner_radius, outer = *flat_ring_outer_radius, middle = (inner + outer) / 2;

@@ -30,7 +30,7 @@ static std::span<PulsingRay> rays_of(const EffectB67& effect) {
 }
 
 static void effect_b67_command(Ptr<EffectB67> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> rate = shared_number_205464;
+    constexpr Ptr<const f32> rate{0x205464};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value * *rate);
         effect_light_begin(effect->light);
@@ -64,8 +64,7 @@ static void create_rays(EffectB67& effect) {
 }
 
 static Ptr<EffectB67> effect_b67_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size = shared_number_1FB4D4, glow_violet = shared_number_205464,
-                             glow_green = shared_number_1FB5FC, spark_violet = shared_number_1FB5EC;
+    constexpr Ptr<const f32> glow_size{0x1FB4D4}, glow_violet{0x205464}, glow_green{0x1FB5FC}, spark_violet{0x1FB5EC};
     const auto effect = effect_create<EffectB67>(name, effect_b67_node_type);
     if (effect) {
         effect->update = effect_b67_update;
@@ -97,8 +96,7 @@ void effect_b67_destroy(Ptr<EffectB67> effect) {
 }
 
 static void move_sparks(EffectB67& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, farthest = shared_number_1FB4D4,
-                             fall = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, farthest{0x1FB4D4}, fall{0x1FB690};
     const bool emits = emission_is_due(effect.sparks.emission_timer, *period) && effect.state == EffectStates::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(
@@ -108,7 +106,7 @@ static void move_sparks(EffectB67& effect, const Vec3& place) {
 }
 
 static void draw_rays(EffectB67& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size = shared_number_1FB5EC;
+    constexpr Ptr<const f32> size{0x1FB5EC};
     const f64 bright = *shared_number_1FB608, pale = *shared_number_1FB5FC;
     const u32 colours[] = {effect_colour(0, bright, 0, 1), effect_colour(0, 0.5, 0, 1),
                            effect_colour(pale, bright, pale, 1)};

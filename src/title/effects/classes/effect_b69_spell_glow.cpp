@@ -28,8 +28,7 @@
 namespace title {
 
 static void effect_b69_command(Ptr<EffectB69> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> green = shared_number_1FB608, alpha = shared_number_1FB5F0,
-                             burst_rate = shared_number_1FABE4;
+    constexpr Ptr<const f32> green{0x1FB608}, alpha{0x1FB5F0}, burst_rate{0x1FABE4};
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
         effect->colour = {1, *green, 0, *alpha};
@@ -54,7 +53,7 @@ static void effect_b69_launch(Ptr<EffectB69> effect, const Mat4* offset, u32 use
 GUEST_FUNCTION(sub_0012AD30, effect_b69_launch)
 
 static void move_waves(EffectB69& effect) {
-    constexpr Ptr<const f32> slow = shared_number_1FAC38, fast = shared_number_1FABE4;
+    constexpr Ptr<const f32> slow{0x1FAC38}, fast{0x1FABE4};
     const f64 speeds[] = {*slow, *fast, -*slow};
     for (std::size_t i = 0; i < std::size(speeds); ++i) {
         f32& phase = effect.star_phases[i];
@@ -117,7 +116,7 @@ void effect_b69_destroy(Ptr<EffectB69> effect) {
 namespace {
 
 void move_sparks(EffectB69& effect, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, fall = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
     constexpr Vec4 white{1, 1, 1, 1};
     const bool ends = effect.state == EffectStates::bursting || effect.state == EffectStates::stopping;
     const bool emits = emission_is_due(effect.emission_timer, *period) && !ends;
@@ -129,8 +128,7 @@ void move_sparks(EffectB69& effect, const Vec3& place) {
 
 /// Towards its full strength the glow turns from orange to green.
 void shine(EffectB69& effect) {
-    constexpr Ptr<const f32> change_begin = shared_number_1FAC2C, least_green = shared_number_1FB608,
-                             green_spread = shared_number_1FB5EC;
+    constexpr Ptr<const f32> change_begin{0x1FAC2C}, least_green{0x1FB608}, green_spread{0x1FB5EC};
     constexpr f64 change_rate = 5;
     if (effect.state == EffectStates::running && effect.progress > *change_begin) {
         const f64 share = (effect.progress - *change_begin) * change_rate;
@@ -142,7 +140,7 @@ void shine(EffectB69& effect) {
 }
 
 f32 star_strength(EffectB69& effect) {
-    constexpr Ptr<const f32> bursting_size = shared_number_1FB5F4;
+    constexpr Ptr<const f32> bursting_size{0x1FB5F4};
     switch (effect.state) {
         case EffectStates::running:
             return effect.star_size = effect.progress;
@@ -178,7 +176,7 @@ void draw_star(EffectB69& effect, const Vec3& centre) {
 }
 
 void draw(Ptr<EffectB69> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> glow_size = shared_number_1FB4D4;
+    constexpr Ptr<const f32> glow_size{0x1FB4D4};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

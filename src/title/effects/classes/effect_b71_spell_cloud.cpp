@@ -43,7 +43,7 @@ void effect_b71_destroy(Ptr<EffectB71> effect) {
 }
 
 static u32 colour_of(f32 strength) {
-    constexpr Ptr<const f32> change_begin = shared_number_1FAC2C, green = shared_number_1FB5FC;
+    constexpr Ptr<const f32> change_begin{0x1FAC2C}, green{0x1FB5FC};
     constexpr u32 orange = 0xFF7F4C00;
     constexpr f64 change_rate = 5;
     if (strength < *change_begin) {
@@ -80,7 +80,7 @@ void effect_b71_get_colour(Ptr<EffectB71> effect, Vec4& colour) {
 
 GUEST_FUNCTION(sub_0012C310, effect_b71_draw)
 void effect_b71_draw(Ptr<EffectB71> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period = shared_number_1FD06C;
+    constexpr Ptr<const f32> period{0x1FD06C};
     if (effect_draws_now(effect, matrix, draw_now)) {
         trailing_cloud_move(effect->cloud, *effect, matrix, *period, colour_of(effect->strength));
         trailing_cloud_draw(effect->cloud, effect->material, matrix);

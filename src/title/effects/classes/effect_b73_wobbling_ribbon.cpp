@@ -62,7 +62,7 @@ static void command_child(const EffectB73& effect, EffectCommand command, f32 va
 }
 
 static void effect_b73_command(Ptr<EffectB73> effect, EffectCommand command, f32 value) {
-    constexpr Ptr<const f32> growth_rate = shared_number_1FAC3C;
+    constexpr Ptr<const f32> growth_rate{0x1FAC3C};
     switch (command) {
         case EffectCommands::start:
             phase_begin(*effect, EffectStates::running, value * *growth_rate);
@@ -151,8 +151,7 @@ Look look_of(const EffectB73& effect) {
 
 /// The ribbon climbs along its way, and a second one leans out of it.
 void draw_ribbon(const Look& look) {
-    constexpr Ptr<const f32> texture_step = shared_number_1FABC8, inner = shared_number_1FC8B0,
-                             outer = shared_number_205698;
+    constexpr Ptr<const f32> texture_step{0x1FABC8}, inner{0x1FC8B0}, outer{0x205698};
     constexpr f64 lean = 5;
     const f64 middle = (*inner + *outer) / 2, second_outer = (*outer + middle) / 2;
     const PrimitiveRun run(PrimitiveKinds::triangles);
@@ -189,7 +188,7 @@ void draw_skirt(const Look& look) {
 }
 
 void draw(Ptr<EffectB73> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> small = shared_number_1FB5EC;
+    constexpr Ptr<const f32> small{0x1FB5EC};
     constexpr f32 skirt_depth = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

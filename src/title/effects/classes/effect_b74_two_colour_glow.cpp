@@ -41,7 +41,7 @@ static void mix_colours(EffectB74& effect) {
 }
 
 static Ptr<EffectB74> effect_b74_create(Ptr<char> name) {
-    constexpr Ptr<const f32> glow_size = shared_number_1FB4D4;
+    constexpr Ptr<const f32> glow_size{0x1FB4D4};
     const auto effect = effect_create<EffectB74>(name, effect_b74_node_type);
     if (effect) {
         effect->update = effect_b74_update;
@@ -74,7 +74,7 @@ void effect_b74_destroy(Ptr<EffectB74> effect) {
 }
 
 static void move_sparks(const EffectB74& effect, FallingPoints& sparks, const Vec3& place) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, fall = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
     const bool emits = emission_is_due(sparks.emission_timer, *period) && effect.state == EffectStates::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(

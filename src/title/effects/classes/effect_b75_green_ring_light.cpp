@@ -17,7 +17,6 @@
 #include "title/effects/effect_shapes.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/empty_handler.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <vector>
@@ -70,7 +69,7 @@ std::vector<Ptr<PhasedEffect>> find_rings() {
 }
 
 void draw_ring(const PhasedEffect& ring, const Vec3& centre, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> green_share = shared_number_1FB5EC, pale_share = shared_number_1FABE4;
+    constexpr Ptr<const f32> green_share{0x1FB5EC}, pale_share{0x1FABE4};
     constexpr int segment_count = 20;
     constexpr f64 alpha = 0.8;
     const f64 strength = phase_strength(ring), pale = strength * *pale_share, outer = *second_light_wall_radius;

@@ -81,7 +81,7 @@ void effect_b78_destroy(Ptr<EffectB78> effect) {
 
 /// The lights come late and go early.
 static void flicker(EffectB78& effect) {
-    constexpr Ptr<const f32> brightness = shared_number_1FB5FC;
+    constexpr Ptr<const f32> brightness{0x1FB5FC};
     constexpr f64 hero_light_strength = 0.5;
     const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > *shared_number_201130)) ||
                          (effect.state == EffectStates::stopping && !(effect.progress < *shared_number_1FAC38));
@@ -127,7 +127,7 @@ constexpr f32 half_width = 5;
 Vec2 waver(const Band& band, f64 along) {
     constexpr Ptr<const f32> slow{0x20C738}, fast{0x20C830};  // radians over the length of the band
     constexpr f64 weight = 5;
-    constexpr Ptr<const f32> shared_weight = shared_number_1FAC6C;
+    constexpr Ptr<const f32> shared_weight{0x1FAC6C};
     const f64 forth = along + band.own_scroll, back = 1 - along + band.own_scroll;
     const f64 shared_forth = along + band.scroll, shared_back = 1 - along + band.scroll;
     return {(math_sine(forth * *slow) + math_sine(back * *fast)) * weight +
@@ -137,7 +137,7 @@ Vec2 waver(const Band& band, f64 along) {
 }
 
 void draw_ribbon(std::span<const BandPoint> points, const Vec3& side) {
-    constexpr Ptr<const f32> texture_edge = shared_number_1FB4F0;
+    constexpr Ptr<const f32> texture_edge{0x1FB4F0};
     const PrimitiveRun run(PrimitiveKinds::triangle_strip);
     for (const BandPoint& point : points) {
         run.add({point.place - side, point.colour, {point.along, 0}});
@@ -163,8 +163,7 @@ void draw_band(const EffectB78& effect, const Band& band) {
 
 void draw_bands(EffectB78& effect, const Vec3& place) {
     constexpr int band_count = 4;
-    constexpr Ptr<const f32> scroll_speed = shared_number_1FABE4, distance = shared_number_1FB5F4,
-                             drop = shared_number_1FBC88;
+    constexpr Ptr<const f32> scroll_speed{0x1FABE4}, distance{0x1FB5F4}, drop{0x1FBC88};
     effect.scroll -= *effect_frame_time * *scroll_speed;
     if (effect.scroll < 0) {
         effect.scroll += 1;

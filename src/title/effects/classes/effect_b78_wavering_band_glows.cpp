@@ -75,8 +75,7 @@ struct Tint {
 
 /// The glows flare up at the end of the fade-in, and once more when the band begins to fade.
 f64 level_of(const EffectB78& effect) {
-    constexpr Ptr<const f32> flare_begin = shared_number_201130, flare_end = shared_number_1FAC38,
-                             slope = shared_number_1FAC6C;
+    constexpr Ptr<const f32> flare_begin{0x201130}, flare_end{0x1FAC38}, slope{0x1FAC6C};
     switch (effect.state) {
         case EffectStates::running:
             return std::max(effect.progress - *flare_begin, 0.0) * *slope;
@@ -89,7 +88,7 @@ f64 level_of(const EffectB78& effect) {
 
 /// The longer the hero holds the band, the brighter and redder it glows.
 Tint tint_of(const EffectB78& effect, f64 hold_time) {
-    constexpr Ptr<const f32> growth = shared_number_1FB56C;  // in a second
+    constexpr Ptr<const f32> growth{0x1FB56C};  // in a second
     if (*scene_is_mirrored || !(hold_time > 0)) {
         const f64 level = level_of(effect);
         return {level, level, level};
@@ -99,7 +98,7 @@ Tint tint_of(const EffectB78& effect, f64 hold_time) {
 }
 
 void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun& run) {
-    constexpr Ptr<const f32> half_edge = shared_number_1FABD0;
+    constexpr Ptr<const f32> half_edge{0x1FABD0};
     if (!character || !character->frame) {
         return;
     }
@@ -118,7 +117,7 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
 /// The opponents of the duel glow, too, when they cast the band or stand in its cutscene.
 void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
     constexpr s32 duel_cutscene = 36;
-    constexpr Ptr<const f32> least_glow = shared_number_1FABC8;
+    constexpr Ptr<const f32> least_glow{0x1FABC8};
     const bool is_staged = *staged_cutscene_user_count == 1 && *current_cutscene == duel_cutscene;
     for (const Ptr<char> name : {shared_text_2087F0, duel_third_name}) {
         const auto opponent = named_object_find(name).as<ActorRecord>();

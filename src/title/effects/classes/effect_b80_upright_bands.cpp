@@ -2,7 +2,6 @@
 #include "title/effects/classes/effect_b80_upright_bands.h"
 
 #include "title/effects/classes/effect_b12_upright_rings.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -13,8 +12,8 @@ GUEST_FUNCTION(sub_00133E60, effect_b80_create)
 
 GUEST_FUNCTION(sub_00133E80, effect_b80_draw)
 void effect_b80_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> first_radius = shared_number_1FAC70, first_height = shared_number_204454,
-                             second_radius = shared_number_1FB574, second_height = shared_number_1FABCC;
+    constexpr Ptr<const f32> first_radius{0x1FAC70}, first_height{0x204454}, second_radius{0x1FB574},
+        second_height{0x1FABCC};
     upright_rings_draw(effect, matrix, draw_now, {*first_radius, *first_radius, *first_height},
                        {*second_radius, *second_radius, *second_height});
 }

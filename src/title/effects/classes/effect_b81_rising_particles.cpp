@@ -14,7 +14,7 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> growth = shared_number_1FBF9C;  // in a second
+static constexpr Ptr<const f32> growth{0x1FBF9C};  // in a second
 
 static Ptr<EffectB81> effect_b81_create(Ptr<char> name) {
     constexpr Ptr<const f32> red{0x20A058}, green = shared_number_1FAC38, blue = shared_number_205594;
@@ -32,7 +32,7 @@ static Ptr<EffectB81> effect_b81_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_001347E0, effect_b81_create)
 
 static void begin_particle(const EffectB81& effect, Sprite& sprite, f32& age, const Vec3& place) {
-    constexpr Ptr<const f32> half_edge = shared_number_1FC8B0, edge = shared_number_1FABD0;
+    constexpr Ptr<const f32> half_edge{0x1FC8B0}, edge{0x1FABD0};
     sprite.position = random_place_near(place, *half_edge, *edge);
     sprite.set_size(*growth);
     sprite.set_colour(effect.colour);
@@ -40,8 +40,7 @@ static void begin_particle(const EffectB81& effect, Sprite& sprite, f32& age, co
 }
 
 static void move_particles(EffectB81& effect, const Mat4& matrix) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, drift{0x20C650}, rise = shared_number_1FB690,
-                             ageing = shared_number_1FB5FC;
+    constexpr Ptr<const f32> period{0x1FABBC}, drift{0x20C650}, rise{0x1FB690}, ageing{0x1FB5FC};
     const f64 seconds = *effect_frame_time;
     const Vec3 wind = (matrix.axis(0) + matrix.axis(2)) * (seconds * *drift);
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;

@@ -20,9 +20,8 @@ static std::span<TurningArc> arcs_of(EffectB83& effect) {
 }
 
 static void create_arc(TurningArc& arc) {
-    constexpr Ptr<const f32> radius_spread = shared_number_1FABB8, lift = shared_number_1FB690,
-                             least_speed = shared_number_1FB5F4, speed_spread = shared_number_1FAC3C,
-                             least_grey = shared_number_1FABE4, grey_spread = shared_number_1FAC2C;
+    constexpr Ptr<const f32> radius_spread{0x1FABB8}, lift{0x1FB690}, least_speed{0x1FB5F4}, speed_spread{0x1FAC3C},
+        least_grey{0x1FABE4}, grey_spread{0x1FAC2C};
     constexpr f64 least_size = 5;
     arc.angle = random_f32() * *half_turn_20A044;
     arc.length = 1 + random_f32();
@@ -52,7 +51,7 @@ GUEST_FUNCTION(sub_00135350, effect_b83_create)
 
 GUEST_FUNCTION(sub_001353A0, effect_b83_draw)
 void effect_b83_draw(Ptr<EffectB83> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> turn_speed = shared_number_1FAC6C;
+    constexpr Ptr<const f32> turn_speed{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

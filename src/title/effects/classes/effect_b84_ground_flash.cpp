@@ -40,7 +40,7 @@ static void effect_b84_command(Ptr<EffectB84> effect, EffectCommand command, f32
 GUEST_FUNCTION(sub_00135B60, effect_b84_command)
 
 static void effect_b84_update(Ptr<EffectB84> effect) {
-    constexpr Ptr<const f32> stop_rate = shared_number_204898;  // of that of the start
+    constexpr Ptr<const f32> stop_rate{0x204898};  // of that of the start
     if (effect->state == EffectStates::running && phase_advance(*effect)) {
         phase_begin(*effect, EffectStates::stopping, effect->rate * *stop_rate);
     } else if (effect->state == EffectStates::stopping && phase_advance(*effect)) {

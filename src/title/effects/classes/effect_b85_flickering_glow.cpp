@@ -71,7 +71,7 @@ static void choose_colours(EffectB85& effect) {
 
 GUEST_FUNCTION(sub_00136CC0, effect_b85_draw)
 void effect_b85_draw(Ptr<EffectB85> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> period = shared_number_1FABBC, fall = shared_number_1FB690;
+    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

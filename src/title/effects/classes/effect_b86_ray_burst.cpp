@@ -97,7 +97,7 @@ static Vec3 colour_of(const EffectB86& effect, const Vec3& colour) {
 
 static void draw_rays(EffectB86& effect, const Vec3& centre, const Vec3 (&colours)[ray_group_count]) {
     constexpr f64 growth_at_end = 3;
-    constexpr Ptr<const f32> length = shared_number_1FB5EC;
+    constexpr Ptr<const f32> length{0x1FB5EC};
     const f64 growth =
         effect.state == EffectStates::stopping ? 1 + effect.progress * growth_at_end : phase_strength(effect);
     const CameraSpace space;

@@ -41,8 +41,8 @@ void burst_kind_register(Ptr<char> kind, AnyCallback build) {
 void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params,
                      const Ptr<const f32> (&sizes)[4], f32 size_rate) {
     constexpr u32 way_count = 50, colour_count = 4, size_count = 4;
-    constexpr Ptr<const f32> rise_spread = shared_number_1FABE4, disc_radius = shared_number_1FC8B0,
-                             disc_depth = shared_number_1FAC6C, outward_speed = shared_number_1FB5FC;
+    constexpr Ptr<const f32> rise_spread{0x1FABE4}, disc_radius{0x1FC8B0}, disc_depth{0x1FAC6C},
+        outward_speed{0x1FB5FC};
     const Ptr<ParticleShapeBlock> shape =
         particle_shape_block_create(way_count, way_count, colour_count, size_count, 1);
     *shape_slot = shape;
@@ -58,8 +58,7 @@ void burst_kind_fill(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams
                              outwards.z * random_f32() * *disc_radius};
     }
 
-    constexpr Ptr<const f32> warmth = shared_number_1FAC2C, warmth_spread = shared_number_1FABE4,
-                             blue = shared_number_201130, blue_spread = shared_number_1FAC38;
+    constexpr Ptr<const f32> warmth{0x1FAC2C}, warmth_spread{0x1FABE4}, blue{0x201130}, blue_spread{0x1FAC38};
     for (Vec4& colour : items(shape->colours, colour_count)) {
         const auto warm = [&] { return random_f32() * *warmth_spread + *warmth; };
         colour = {warm(), warm(), random_f32() * *blue_spread + *blue, 1};

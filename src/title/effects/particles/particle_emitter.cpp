@@ -16,7 +16,6 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -225,7 +224,7 @@ static void emit(Ptr<ParticleEmitter> emitter, u32 count, Ptr<SceneFrame> node) 
 }
 
 static bool update_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix) {
-    constexpr Ptr<const f32> longest_step = shared_number_1FAC08;
+    constexpr Ptr<const f32> longest_step{0x1FAC08};
     if (emitter->definition->update && !*particles_are_paused) {
         emitter->definition->update(emitter, node, matrix);
     }

@@ -20,7 +20,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -28,7 +27,7 @@ namespace title {
 namespace {
 
 /// The mirrored room is a copy that lies so far below the real one.
-constexpr Ptr<const f32> depth_of_copy = shared_number_20443C;
+constexpr Ptr<const f32> depth_of_copy{0x20443C};
 
 struct Mirror {
     Ptr<Ptr<CameraNode>> camera;

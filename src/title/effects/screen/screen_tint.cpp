@@ -7,7 +7,6 @@
 #include "title/drawing/screen_box.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_grab.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -66,7 +65,7 @@ void screen_tint_stop() {
 }
 
 static void fade() {
-    constexpr Ptr<const f32> rate = shared_number_1FB5F4;  // in a second
+    constexpr Ptr<const f32> rate{0x1FB5F4};  // in a second
     const f32 step = static_cast<f32>(*effect_frame_time * *rate);
     f32& strength = *screen_tint_strength;
     if (*screen_tint_is_rising) {

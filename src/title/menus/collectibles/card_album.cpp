@@ -21,7 +21,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -35,7 +34,7 @@ constexpr s32 last_page = 10;
 constexpr f32 column_width = 48, row_height = 40;
 constexpr s16 trading = 1;  // a mode of the album
 
-constexpr Ptr<const f32> smaller = shared_number_201130, smallest = shared_number_201134;
+constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
 
 /// How many of a card the player has; the last page has room for cards that do not exist.
 s16 count_of(s32 card) {
@@ -51,8 +50,8 @@ void draw_picture(Ptr<ResourceRecord> file, f64 left, f32 top, f64 right, f32 bo
 
 /// Who has a card more than once sees a second one lie on it.
 void draw_thumbnail(s32 card, s32 slot) {
-    constexpr Ptr<const f32> left = shared_number_1FC6B0, right = shared_number_1FAC68;
-    constexpr Ptr<const f32> copy_left = shared_number_1FABD0, dimmed = shared_number_201028;
+    constexpr Ptr<const f32> left{0x1FC6B0}, right{0x1FAC68};
+    constexpr Ptr<const f32> copy_left{0x1FABD0}, dimmed{0x201028};
     constexpr f32 size = 64, copy_drop = 6;
     const f32 x = static_cast<f32>(slot % cards_in_row) * column_width;
     const f32 top = 311 + static_cast<f32>(slot / cards_in_row) * row_height;
@@ -83,7 +82,7 @@ void draw_number(s32 card, s32 slot) {
 }
 
 void describe(s32 card) {
-    constexpr Ptr<const f32> name_scale = shared_number_1FB4F0, line_scale = shared_number_1FAC2C;
+    constexpr Ptr<const f32> name_scale{0x1FB4F0}, line_scale{0x1FAC2C};
     PageText{.scale = *name_scale}.set();
     page_notice_draw(card_names[card], 460, 64);
     PageText{.scale = *line_scale}.set();

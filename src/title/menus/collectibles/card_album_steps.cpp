@@ -118,7 +118,7 @@ void speak(u32 (*write_key)(Ptr<char> buffer, s16 card_index)) {
 
 /// A moment after the cursor has come to a card its first line is heard, and then its second one.
 void tell_about_card() {
-    constexpr Ptr<const f32> frame_time = shared_number_1FD06C;
+    constexpr Ptr<const f32> frame_time{0x1FD06C};
     if (count_of(selected_card()) <= 0) {
         return;
     }

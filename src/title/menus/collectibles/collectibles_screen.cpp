@@ -30,7 +30,6 @@
 #include "title/menus/collectibles/tracked_entry_page.h"
 #include "title/menus/sparkle_field.h"
 #include "title/progress/progress_block.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/text_state.h"
 
@@ -92,8 +91,8 @@ static_assert(std::size(pages) == CollectiblesStates::closing + 1);
 
 /// The arrows beside a page swing to and fro.
 void swing_arrows() {
-    constexpr Ptr<const f32> growth = shared_number_1FB5A0, shrinkage = shared_number_1FAC2C;
-    constexpr Ptr<const f32> widest = shared_number_1FAC6C;
+    constexpr Ptr<const f32> growth{0x1FB5A0}, shrinkage{0x1FAC2C};
+    constexpr Ptr<const f32> widest{0x1FAC6C};
     f32 &swing = *arrow_swing, &direction = *arrow_swing_direction;
     if (direction == -1) {
         swing = static_cast<f32>(swing * *shrinkage);
@@ -114,7 +113,7 @@ bool can_be_closed() {
 }
 
 void draw_arrows() {
-    constexpr Ptr<const f32> left = shared_number_1FB530;
+    constexpr Ptr<const f32> left{0x1FB530};
     const f64 swing = *arrow_swing;
     page_box_draw(page_turn_pictures[2].material, *left - swing, 232, 2 * *left - swing, 264);
     page_box_draw(page_turn_pictures[3].material, swing + *right_arrow_left, 232, swing + *right_arrow_right, 264);
@@ -123,7 +122,7 @@ void draw_arrows() {
 }
 
 void set_text_scale() {
-    constexpr Ptr<const f32> scale_of_small_letters = shared_number_1FB5A0;
+    constexpr Ptr<const f32> scale_of_small_letters{0x1FB5A0};
     constexpr u32 first_language = 13, last_language = 16;
     const bool has_small_letters = *game_language >= first_language && *game_language <= last_language;
     *collectibles_text_scale = has_small_letters ? static_cast<f32>(*scale_of_small_letters) : 1;

@@ -15,7 +15,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -23,7 +22,7 @@ constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page
 
 GUEST_FUNCTION(sub_00040CB0, collectibles_screen_open)
 void collectibles_screen_open() {
-    constexpr Ptr<const f32> widest_swing = shared_number_1FAC6C;
+    constexpr Ptr<const f32> widest_swing{0x1FAC6C};
     constexpr s16 progress_book_entry = 5;
     spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
     game_state_set(GameStates::collectibles);

@@ -20,7 +20,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
@@ -29,7 +28,7 @@ namespace title {
 namespace {
 
 void draw_icon(f64 y, Ptr<TextureRecord> icon) {
-    constexpr Ptr<const f32> height = shared_number_1FB5AC;
+    constexpr Ptr<const f32> height{0x1FB5AC};
     const f64 top = y - *task_icon_rise;
     if (icon) {
         screen_picture_draw(icon, 140, static_cast<f32>(top), 204, static_cast<f32>(top + *height));
@@ -37,7 +36,7 @@ void draw_icon(f64 y, Ptr<TextureRecord> icon) {
 }
 
 void draw_text(f64 y, Ptr<char> text) {
-    constexpr Ptr<const f32> scale = shared_number_1FB4F0;
+    constexpr Ptr<const f32> scale{0x1FB4F0};
     constexpr u32 at_left = 0, centred = 1;
     FlatText{.scale = *scale, .shadow = 2}.set();
     text_set_layout(at_left, centred, true, false);
@@ -47,7 +46,7 @@ void draw_text(f64 y, Ptr<char> text) {
 }
 
 void draw_tasks() {
-    constexpr Ptr<const f32> first_row = shared_number_201308, row_height = shared_number_1FAC10;
+    constexpr Ptr<const f32> first_row{0x201308}, row_height{0x1FAC10};
     constexpr s32 shown_count = 4;
     constexpr s8 completed = 2;
     const ProgressBlock& progress = *player_progress;
@@ -80,7 +79,7 @@ bool can_set_out() {
 }
 
 void draw_hint() {
-    constexpr Ptr<const f32> inset = shared_number_2012E8;
+    constexpr Ptr<const f32> inset{0x2012E8};
     constexpr u32 days[] = {Levels::day_0, Levels::day_1, Levels::day_2, Levels::day_3,
                             Levels::day_4, Levels::day_5, Levels::day_6};
     const bool is_day = std::ranges::count(days, u32{*current_level}) != 0;

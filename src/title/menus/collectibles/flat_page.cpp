@@ -126,7 +126,7 @@ void FlatText::set() const {
 }
 
 void page_heading_draw(Ptr<char> key) {
-    constexpr Ptr<const f32> heading_scale = shared_number_1FB5A0;
+    constexpr Ptr<const f32> heading_scale{0x1FB5A0};
     FlatText{.colour = gold, .scale = *heading_scale}.set();
     page_text_draw(game_text_find(key), 320, 80);
 }
@@ -137,9 +137,9 @@ void page_number_draw(s32 number, f64 x, f64 y) {
 }
 
 void page_hint_draw(Ptr<char> key, Ptr<const f32> inset, f32 shadow) {
-    constexpr Ptr<const f32> left = shared_number_200FC4, top_inset = shared_number_1FABB4;
+    constexpr Ptr<const f32> left{0x200FC4}, top_inset{0x1FABB4};
     constexpr Ptr<const f32> tops[] = {shared_number_1FAC10, shared_number_200F9C, shared_number_1FAC10, page_hint_y_3};
-    constexpr Ptr<const f32> hint_scale = shared_number_1FB4F0;
+    constexpr Ptr<const f32> hint_scale{0x1FB4F0};
     const u32 platform = std::min<u32>(engine_config->platform, std::size(tops) - 1);
 
     FlatText{.scale = *hint_scale, .shadow = shadow, .wraps = true}.set();

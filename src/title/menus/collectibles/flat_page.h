@@ -7,7 +7,6 @@
 #include "title/drawing/screen_box.h"
 #include "title/menus/menu_input.h"
 #include "title/records.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -39,7 +38,7 @@ struct SlotRow {
 };
 using SlotRows = std::span<const SlotRow>;
 
-inline constexpr Ptr<const f32> slot_distance = shared_number_1FC6B4;
+inline constexpr Ptr<const f32> slot_distance{0x1FC6B4};
 
 void slot_frames_draw(SlotRows rows);
 void slot_cursor_draw(SlotRows rows, s32 slot);

@@ -58,7 +58,7 @@ bool is_in_spell_book(s16 item) {
 // ---- The texts of the chosen item ----
 
 void draw_name(s16 item, bool wraps) {
-    constexpr Ptr<const f32> scale = shared_number_1FB5A0;
+    constexpr Ptr<const f32> scale{0x1FB5A0};
     const Ptr<char> name = item_names[item];
     FlatText{.scale = *scale, .wraps = wraps}.set();
     if (name) {
@@ -78,7 +78,7 @@ void draw_description(s16 item) {
 
 void draw_texts(s16 item) {
     constexpr s16 text_count = 44, cannot_be_assigned[] = {20, Items::first_vessel, Items::second_vessel};
-    constexpr Ptr<const f32> hint_scale = shared_number_1FB4F0;
+    constexpr Ptr<const f32> hint_scale{0x1FB4F0};
     if (item < 0 || item >= text_count) {
         return;
     }
@@ -87,7 +87,7 @@ void draw_texts(s16 item) {
         page_notice_draw(game_text_find(assign_hint_key), 320, 436);
         draw_name(item, false);
         if (is_in_spell_book(item)) {
-            constexpr Ptr<const f32> inset = shared_number_1FAC64;
+            constexpr Ptr<const f32> inset{0x1FAC64};
             page_hint_draw(open_hint_key, inset, 0);
         }
     } else if (item_names[item]) {
@@ -126,7 +126,7 @@ void draw_slot(s32 slot) {
 }
 
 void draw_beans() {
-    constexpr Ptr<const f32> count_scale = shared_number_1FB4F0;
+    constexpr Ptr<const f32> count_scale{0x1FB4F0};
     FlatText{.colour = gold}.set();
     page_number_draw(player_progress->bean_capacity, 96, 156);
     FlatText{.scale = *count_scale, .shadow = 1.1f}.set();

@@ -69,7 +69,7 @@ void inventory_page_draw() {
     }
     spell_button_panel_draw();
     if (can_be_opened(player_progress->inventory[*inventory_cursor])) {
-        constexpr Ptr<const f32> inset = shared_number_1FAC64;
+        constexpr Ptr<const f32> inset{0x1FAC64};
         page_hint_draw(open_hint_key, inset, 0);
     }
     page_heading_draw(inventory_heading_key);

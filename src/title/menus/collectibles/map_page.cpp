@@ -15,7 +15,6 @@
 #include "title/menus/collectibles/spell_button_panel.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -31,8 +30,8 @@ static void draw_map(Ptr<ResourceRecord> file) {
 }
 
 static void draw_marker() {
-    constexpr Ptr<const f32> map_size = shared_number_1FAB24, half_size = shared_number_1FB5B0;
-    constexpr Ptr<const f32> left = shared_number_2012AC, top = shared_number_2012B0;
+    constexpr Ptr<const f32> map_size{0x1FAB24}, half_size{0x1FB5B0};
+    constexpr Ptr<const f32> left{0x2012AC}, top{0x2012B0};
     const Ptr<SceneFrame> frame = hero_frame();
     const f32 range = *map_left - *map_right;
     if (!frame || range == 0) {

@@ -18,7 +18,6 @@
 #include "title/system/engine_config.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/text_state.h"
 
@@ -49,7 +48,7 @@ void notice_page_update() {
 GUEST_FUNCTION(sub_0003E600, notice_page_draw)
 void notice_page_draw() {
     constexpr Ptr<char> keys[] = {notice_1_key, notice_2_key, notice_3_key, notice_4_key, notice_5_key, notice_6_key};
-    constexpr Ptr<const f32> smaller = shared_number_201130, smallest = shared_number_201134;
+    constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
     constexpr u32 long_language = 6;  // its texts need more room
     constexpr Vec4 black{0, 0, 0, 1};
     const ResourceUse<TextureRecord> picture(*notice_picture);

@@ -15,7 +15,6 @@
 #include "title/progress/collectible_texts.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
@@ -23,7 +22,7 @@
 
 namespace title {
 
-constexpr Ptr<const f32> smaller = shared_number_201130, smallest = shared_number_201134;
+constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
 constexpr u32 tight_language = 5;  // its texts are longer
 constexpr f32 caption_x = 320, caption_y = 40;
 
@@ -64,7 +63,7 @@ static void draw_with(const MaterialBlock& material, f64 left, f32 top, f64 righ
 }
 
 void page_draw_arrows(bool back, bool forward, f32 drop) {
-    constexpr Ptr<const f32> arrow_width = shared_number_1FB530;
+    constexpr Ptr<const f32> arrow_width{0x1FB530};
     const f32 arrow_top = 413 + drop, arrow_bottom = 445 + drop, button_top = 396 + drop, button_bottom = 460 + drop;
     const f64 swing = *arrow_swing;
     if (back) {
@@ -104,7 +103,7 @@ static void draw_page_number(s32 number, f32 x, f32 y) {
 // ---- Grid ----
 
 static void draw_grid_texts(s32 page) {
-    constexpr Ptr<const f32> heading_scale = shared_number_1FB4F0;
+    constexpr Ptr<const f32> heading_scale{0x1FB4F0};
     constexpr u32 first_title = 101, first_description = 14;
     constexpr f32 left = 56, width = 256;
     PageText{.alignment = 0, .scale = *heading_scale, .left = left, .width = width}.set();

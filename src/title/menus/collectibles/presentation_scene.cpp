@@ -75,8 +75,8 @@ void place_models() {
 }
 
 void create_lights() {
-    constexpr Ptr<const f32> ambience = shared_number_20102C, ambient_strength = shared_number_1FAC2C;
-    constexpr Ptr<const f32> brightness = shared_number_201028;
+    constexpr Ptr<const f32> ambience{0x20102C}, ambient_strength{0x1FAC2C};
+    constexpr Ptr<const f32> brightness{0x201028};
     const auto grey = [](Ptr<const f32> value) {
         const f32 level = static_cast<f32>(*value);
         return Vec3{level, level, level};

@@ -14,7 +14,6 @@
 #include "title/progress/collectible_texts_texts.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/picture_table.h"
 #include "title/text/text_layout.h"
@@ -24,7 +23,7 @@ namespace title {
 
 namespace {
 
-constexpr Ptr<const f32> smaller = shared_number_201130;
+constexpr Ptr<const f32> smaller{0x201130};
 constexpr f32 left_page = 44, right_page = 336, page_width = 260, middle = 130;
 
 struct Verdict {
@@ -98,7 +97,7 @@ void draw_challenge(const Challenge& challenge) {
 
 void draw_flight() {
     constexpr u32 flight_item = 32;
-    constexpr Ptr<const f32> rank_scale = shared_number_1FAC3C;
+    constexpr Ptr<const f32> rank_scale{0x1FAC3C};
     constexpr struct {
         s32 least;
         Verdict verdict;

@@ -21,7 +21,6 @@
 #include "title/progress/progress_block.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/picture_table.h"
 #include "title/text/text_layout.h"
@@ -38,7 +37,7 @@ static bool is_learnt(s32 page) {
 // ---- Drawing ----
 
 static void draw_spell(s32 page) {
-    constexpr Ptr<const f32> smaller = shared_number_201130, smallest = shared_number_201134;
+    constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};
     const u32 spell = spell_book_spells[page];
     PageText{}.set();
     text_set_layout(1, 0, true, false);

@@ -9,14 +9,13 @@
 #include "title/progress/progress_block.h"
 #include "title/progress/task_list.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 namespace title {
 
-static constexpr Ptr<const f32> smaller = shared_number_201130;
+static constexpr Ptr<const f32> smaller{0x201130};
 static constexpr f32 first_line = 76, second_line = 204;
 
 static void write(Ptr<char> text, f32 left, f32 y) {

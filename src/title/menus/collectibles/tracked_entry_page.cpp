@@ -43,7 +43,7 @@ static void draw_slot(s32 slot) {
         slot_picture_draw(rows, slot, icon_pictures[3].texture);
     }
     if (slot == *tracked_entry_cursor) {
-        constexpr Ptr<const f32> inset = shared_number_1FAC6C;
+        constexpr Ptr<const f32> inset{0x1FAC6C};
         FlatText{}.set();
         page_notice_draw(tracked_entry_texts[id], 320, 408);
         page_hint_draw(read_hint_key, inset, 1);
