@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "guest/guest.h"
+#include "support/virtual_display.h"
 
 #ifdef __SANITIZE_ADDRESS__
 // The layers that check our use of the graphics driver lose some memory. They must stay loaded to be known by name.
@@ -35,6 +36,7 @@ class NullPointerCheck : public testing::EmptyTestEventListener {
 
 int main(int count, char** arguments) {
     testing::InitGoogleTest(&count, arguments);
+    leave_the_desktop();
     guest::memory_create();
     testing::UnitTest::GetInstance()->listeners().Append(new NullPointerCheck);
     return RUN_ALL_TESTS();

@@ -13,8 +13,6 @@ namespace {
 TEST(WindowTest, LostDisplayEndsTheProgramInGoodOrder) {
     const auto lose_display = [] {
         alarm(60);
-        unsetenv("DISPLAY");
-        unsetenv("WAYLAND_DISPLAY");
         const VirtualDisplay display;
         platform::when_display_is_lost([] {
             std::fputs("all is saved\n", stderr);

@@ -22,8 +22,6 @@ class StartUpTest : public GuestTest {
   protected:
     void SetUp() override {
         GuestTest::SetUp();
-        unsetenv("DISPLAY");  // no message boxes
-        unsetenv("WAYLAND_DISPLAY");
         path_ = testing::TempDir() + "velkin-" + std::to_string(getpid());
     }
     void TearDown() override { std::filesystem::remove(path_); }

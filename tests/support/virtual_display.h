@@ -1,4 +1,4 @@
-// A screen for tests that open windows on machines without one.
+// A screen for tests that open windows. No test ever uses the desktop of whoever runs it.
 #pragma once
 
 #include <csignal>
@@ -9,17 +9,25 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-/// Runs a virtual X display while it lives, unless there is a real one. Without either, windows cannot be opened.
+/// For main: from now on there is no display but those below.
+inline void leave_the_desktop() {
+    if (!std::getenv("VIRTUAL_DISPLAY")) {  // or this is a test's child, which shares its display
+        unsetenv("DISPLAY");
+        unsetenv("WAYLAND_DISPLAY");
+    }
+}
+
+/// Runs a virtual X display while it lives. Where that is not possible, windows cannot be opened.
 class VirtualDisplay {
   public:
-    VirtualDisplay() {
+    explicit VirtualDisplay(const char* size = "640x480x24") {
         int ends[2];
         if (std::getenv("DISPLAY") || pipe(ends) != 0) {
             return;
         }
         // The server chooses a free display and writes its number to the pipe when it is ready.
         std::string ready = std::to_string(ends[1]);
-        const char* arguments[] = {"Xvfb", "-displayfd", ready.c_str(), "-screen", "0", "640x480x24", nullptr};
+        const char* arguments[] = {"Xvfb", "-displayfd", ready.c_str(), "-screen", "0", size, nullptr};
         if (posix_spawnp(&server_, "Xvfb", nullptr, nullptr, const_cast<char**>(arguments), environ) != 0) {
             server_ = 0;
         }
@@ -27,6 +35,7 @@ class VirtualDisplay {
         char number[16] = {};
         if (read(ends[0], number, sizeof number - 1) > 0) {
             setenv("DISPLAY", std::string(":").append(std::to_string(std::atoi(number))).c_str(), 1);
+            setenv("VIRTUAL_DISPLAY", "1", 1);
         }
         close(ends[0]);
     }
@@ -35,10 +44,11 @@ class VirtualDisplay {
             return;
         }
         unsetenv("DISPLAY");
+        unsetenv("VIRTUAL_DISPLAY");
         kill(server_, SIGTERM);
         waitpid(server_, nullptr, 0);
     }
-    /// As when somebody logs out. False when the display is a real one.
+    /// As when somebody logs out.
     bool crash() const { return server_ && kill(server_, SIGKILL) == 0; }
 
     VirtualDisplay(const VirtualDisplay&) = delete;

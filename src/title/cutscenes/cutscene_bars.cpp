@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "hle/player_choices.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
@@ -29,7 +30,9 @@ void cutscene_bars_draw() {
     if (*cutscene_bars_state == CutsceneBarsState::none) {
         return;
     }
-    draw_bars();
+    if (hle::cutscene_bars_are_drawn()) {
+        draw_bars();
+    }
 
     constexpr Ptr<const f32> speed{0x1FC894};
     const f64 step = (f64{*frame_clock_seconds} - *cutscene_bars_time) * *speed;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "hle/player_choices.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_health.h"
 #include "title/hero/hero_notice.h"
@@ -74,7 +75,9 @@ s32 take_bean(const Effect&, Item) {
     }
     if (progress.bean_count < progress.bean_capacity) {
         ++progress.bean_count;
-        speech_speak(*hero_actor, bean_counter_kind_name());
+        if (hle::bean_kinds_are_spoken()) {
+            speech_speak(*hero_actor, bean_counter_kind_name());
+        }
     }
     return nothing;
 }

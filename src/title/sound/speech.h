@@ -2,7 +2,6 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "guest/unhooked.h"
 #include "title/records.h"
 
 namespace title {
@@ -54,8 +53,7 @@ void speech_fade_out();
 void speech_close();
 
 /// Speaks the line of a key with lip-sync on the speaker.
-void speech_speak(Ptr<ActorRecord> speaker, Ptr<char> key);
-inline constexpr Unhooked<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_speak_unhooked{0x0004F6B0};
+inline constexpr Original<void(Ptr<ActorRecord> speaker, Ptr<char> key)> speech_speak{0x0004F6B0};
 
 /// Speaks the line of a key without a speaker.
 inline constexpr Original<void(u32 unused, Ptr<char> key)> speech_speak_without_speaker{0x0004FB10};

@@ -1,7 +1,6 @@
 // What the traces tell, and what the hooks around the world's functions change.
 #include "hle/traces/script_trace.h"
 
-#include "app/settings.h"
 #include "support/hero_test.h"
 #include "title/files/file_stream.h"
 #include "title/models/model_instance.h"
@@ -9,7 +8,6 @@
 #include "title/objects/named_objects.h"
 #include "title/script/script_machine.h"
 #include "title/script/script_operand.h"
-#include "title/sound/speech.h"
 
 using namespace title;
 
@@ -59,25 +57,6 @@ TEST_F(TraceTest, DoorsOpenFasterForTheGamesOwnCode) {
     EXPECT_EQ(call_from(0xDF000), 30);
     multi_part_model_play(model, PlayMode::once, 0, 10, 30, 0);
     EXPECT_EQ(model->owner->rate, 30);
-}
-
-TEST_F(TraceTest, KindsOfBeansAreNamedAsThePlayerWants) {
-    // What item_award does for a bean, and a line that only counts.
-    constexpr u32 begin = 0x41E7C;
-    put_code(begin, {0xFF, 0x74, 0x24, 0x08, 0xFF, 0x74, 0x24, 0x08,  // push [esp+8], twice
-                     0xB8, 0xB0, 0xF6, 0x04, 0x00, 0xFF, 0xD0,        // call 4F6B0
-                     0x83, 0xC4, 0x08, 0xC3});                        // add esp, 8; ret
-    put_code(0x4F6B0, {0xFF, 0x05, 0x7C, 0x17, 0x33, 0x00, 0xC3});    // inc [speech_count]; ret
-    const Original<void(Ptr<ActorRecord>, Ptr<char>)> pick_up{begin};
-    *speech_count = 0;
-    for (const bool wanted : {true, false}) {
-        app::Get().bean_names = wanted;
-        pick_up(hero, nullptr);
-        EXPECT_EQ(*speech_count, 1u);
-    }
-    speech_speak(hero, nullptr);
-    EXPECT_EQ(*speech_count, 2u);
-    app::Get() = {};
 }
 
 TEST_F(TraceTest, FilesThatAreClosedTwiceAreNamed) {

@@ -1,6 +1,7 @@
 // The black bars of cutscenes: they close, stay and open again.
 #include "title/cutscenes/cutscene_bars.h"
 
+#include "app/settings.h"
 #include "support/drawing_test.h"
 #include "title/scene/camera_node.h"
 #include "title/system/frame_clock.h"
@@ -49,6 +50,17 @@ TEST_F(CutsceneBarsTest, TheyCloseAndOpen) {
     draw_at(40);
     EXPECT_EQ(cutscene_bars_get_state(), CutsceneBarsState::none);
     EXPECT_TRUE(draw_at(41).empty());
+}
+
+TEST_F(CutsceneBarsTest, AWidePictureCanDoWithoutThem) {
+    app::Get().cutscene_bars = false;
+    cutscene_bars_close();
+    EXPECT_FALSE(draw_at(9.5f).empty());
+    app::SetBootAspect(app::Aspect16To9);
+    EXPECT_TRUE(draw_at(20).empty());
+    EXPECT_EQ(cutscene_bars_get_state(), CutsceneBarsState::closed) << "the game goes on as if they were there";
+    app::SetBootAspect(app::Aspect4To3);
+    app::Get() = {};
 }
 
 }  // namespace

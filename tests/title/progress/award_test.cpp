@@ -1,10 +1,12 @@
 // What becomes of cards and items that the player is given, uses up and buys.
+#include "app/settings.h"
 #include "title/hud/run_counter.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
+#include "title/sound/speech.h"
 #include "title/system/player_progress.h"
 
 #include "support/heap_test.h"
@@ -65,6 +67,19 @@ TEST_F(AwardTest, ItemsFillTheirHalf) {
         item_award(Items::throwable);
     }
     EXPECT_EQ(progress.held_item_counts[6], 20);
+}
+
+TEST_F(AwardTest, KindsOfBeansAreNamedAsThePlayerWants) {
+    constexpr Item bean{7};
+    u32 spoken = 0;
+    stand_in(speech_speak, [&](Ptr<ActorRecord>, Ptr<char>) { ++spoken; });
+    for (const bool wanted : {true, false}) {
+        app::Get().bean_names = wanted;
+        item_award(bean);
+    }
+    app::Get() = {};
+    EXPECT_EQ(progress.bean_count, 2);
+    EXPECT_EQ(spoken, 1u);
 }
 
 TEST_F(AwardTest, AVesselIsEmptyOrFull) {
