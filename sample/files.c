@@ -18,6 +18,9 @@ void check_files(void) {
     NtClose(file);
     CHECK(open_file(&file, DISC "welcome.txt", FILE_WRITE, CREATE_OR_EMPTY) < 0);
     CHECK(open_file(&file, DISC "missing.txt", FILE_READ, OPEN_EXISTING) < 0);
+    // With RECOMP_FMV_HOST the program plays the film while the checks go on.
+    CHECK(open_file(&file, DISC "films\\evening.wmv", FILE_READ, OPEN_EXISTING) == 0);
+    NtClose(file);
 
     static const char saved[] = "level 3, 12 beans";
     CHECK(open_file(&file, OWN_DATA "sample.sav", FILE_WRITE, CREATE_OR_EMPTY) == 0);

@@ -8,9 +8,13 @@
 #include <condition_variable>
 #include <cstdio>
 #include <cstdlib>
+#include <functional>
+#include <future>
 #include <mutex>
 #include <string>
 #include <thread>
+#include <unordered_map>
+#include <vector>
 
 #include "app/keyboard_mouse.h"
 #include "app/settings.h"
@@ -48,7 +52,10 @@ struct GameWindow {
     Display display{};
     std::string title = "Velkin Run";
     int (*presenter)(SDL_Window*, const XboxPresentInfo*) = nullptr;
-    bool is_taken = false;  // by a renderer on another thread
+    bool is_taken = false;                       // by a renderer on another thread
+    std::vector<std::function<void()>> errands;  // of other threads, for the window's
+
+    std::unordered_map<SDL_Window*, void (*)()> side_windows;  // with what closes them; only for the window's thread
 };
 
 // Never destroyed: its thread may still run when the program ends.
@@ -57,6 +64,7 @@ GameWindow& window = *new GameWindow;
 void run();
 bool has_presenter();
 void set_phase(Phase phase);
+void run_errands();
 void apply_display();
 void take_event(const SDL_Event& event);
 void show_frame();
@@ -87,6 +95,36 @@ SDL_Window* gpu::take_game_window() {
     window.is_taken = true;
     plain_frame_leave(true);
     return window.handle;
+}
+
+SDL_Window* gpu::open_side_window(const platform::WindowOptions& options, void (*closed)()) {
+    if (!xbox_FramebufferWindowStart()) {
+        return nullptr;
+    }
+    std::promise<SDL_Window*> opened;
+    {
+        std::unique_lock guard(window.lock);
+        window.changed.wait(guard, [] { return window.phase != Phase::opening; });
+        if (!window.handle) {
+            return nullptr;
+        }
+        window.errands.push_back([&] {
+            SDL_Window* const handle = platform::window_open(options);
+            if (handle) {
+                window.side_windows[handle] = closed;
+            }
+            opened.set_value(handle);
+        });
+    }
+    return opened.get_future().get();
+}
+
+void gpu::close_side_window(SDL_Window* handle) {
+    const std::scoped_lock guard(window.lock);
+    window.errands.push_back([handle] {
+        window.side_windows.erase(handle);
+        platform::window_close(handle);
+    });
 }
 
 void gpu::bring_game_window_to_front() {
@@ -151,6 +189,7 @@ void run() {
     }
     set_phase(Phase::open);
     while (true) {
+        run_errands();
         apply_display();
         if (window.comes_to_front.exchange(false)) {
             platform::window_to_front(window.handle);
@@ -173,6 +212,17 @@ void set_phase(Phase phase) {
     const std::scoped_lock guard(window.lock);
     window.phase = phase;
     window.changed.notify_all();
+}
+
+void run_errands() {
+    std::vector<std::function<void()>> errands;
+    {
+        const std::scoped_lock guard(window.lock);
+        errands.swap(window.errands);
+    }
+    for (const std::function<void()>& errand : errands) {
+        errand();
+    }
 }
 
 /// Brings the window into the display mode that was asked for last.
@@ -222,6 +272,13 @@ void trace_key(u32 key) {
 }
 
 void take_event(const SDL_Event& event) {
+    if (const auto side = window.side_windows.find(platform::window_of_event(event));
+        side != window.side_windows.end()) {
+        if (platform::window_is_closed_by(event)) {
+            side->second();
+        }
+        return;
+    }
     platform::InputEvent input;
     const bool is_input = platform::read_input_event(event, input);
     if (is_input) {

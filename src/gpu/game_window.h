@@ -1,8 +1,9 @@
-// The game's window: one for the whole program, with a thread of its own. All functions may be called at any time and
-// from any thread.
+// The game's window: one for the whole program, with a thread of its own, which also serves the windows beside it. All
+// functions may be called at any time and from any thread.
 #pragma once
 
 #include "gpu/window_overlay.h"
+#include "platform/window.h"
 
 struct SDL_Window;
 union SDL_Event;
@@ -41,5 +42,12 @@ void bring_game_window_to_front();
 /// Gives the window to a renderer that draws into it on a thread of its own: opens it if need be, and from now on shows
 /// nothing else there. Null when there is none.
 SDL_Window* take_game_window();
+
+/// Opens one more window, from which the game hears nothing; null when the game has none. `closed` is called when the
+/// player wants to close it: on the windows' thread, which must not wait for others.
+SDL_Window* open_side_window(const platform::WindowOptions& options, void (*closed)());
+
+/// Returns at once. Nobody may draw into the window any more.
+void close_side_window(SDL_Window* window);
 
 }  // namespace gpu

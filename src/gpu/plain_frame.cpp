@@ -12,6 +12,7 @@
 #include <mutex>
 #include <string>
 
+#include "gpu/picture_file.h"
 #include "gpu/window_overlay.h"
 #include "guest/memory.h"
 
@@ -84,18 +85,6 @@ void xbox_FramebufferWindowPresent(u32 address, u32 pitch) {
 }
 
 int xbox_FramebufferDumpBmp(const char* path) {
-    constexpr u32 picture_size = frame_width * frame_height * 3;
-    struct __attribute__((packed)) Head {
-        char magic[2] = {'B', 'M'};
-        u32 file_size = sizeof(Head) + picture_size, unused = 0, start = sizeof(Head);
-        u32 information_size = 40;
-        u32 width = frame_width, height = frame_height;  // the last row comes first
-        u16 planes = 1, bits = 24;
-        u32 compression = 0, size = picture_size;
-        u32 unused_more[4] = {};
-    };
-    static_assert(sizeof(Head) == 54);
-
     std::unique_lock guard(plain.lock);
     if (plain.is_given) {
         constexpr std::chrono::seconds patience{1};
@@ -105,23 +94,7 @@ int xbox_FramebufferDumpBmp(const char* path) {
         }
     }
     const bool has_frame = plain.is_given || (plain.was_shown && plain.address);
-    const std::string draft = std::string(path) + ".new";  // who looks at the file sees whole pictures
-    std::FILE* const file = has_frame ? std::fopen(draft.c_str(), "wb") : nullptr;
-    if (!file) {
-        return -1;
-    }
-    const Head head;
-    bool written = std::fwrite(&head, sizeof(head), 1, file) == 1;
-    for (u32 y = frame_height; y-- > 0;) {
-        u8 row[frame_width * 3];
-        for (u32 x = 0; x < frame_width; ++x) {
-            std::memcpy(&row[x * 3], &plain.shown[y * frame_width + x], 3);
-        }
-        written &= std::fwrite(row, sizeof(row), 1, file) == 1;
-    }
-    written &= std::fclose(file) == 0;
-    if (!written || std::rename(draft.c_str(), path) != 0) {
-        std::remove(draft.c_str());
+    if (!has_frame || !gpu::picture_file_write(path, {plain.shown.data(), frame_width, frame_height, wide_pitch})) {
         return -1;
     }
     std::fprintf(stderr, "  [FBWIN] wrote %s (%ux%u from 0x%08X)\n", path, frame_width, frame_height, plain.address);

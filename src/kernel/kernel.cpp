@@ -93,6 +93,9 @@ KERNEL_DATA(89, "KdDebuggerNotPresent", debugger_data + 4)
 KERNEL_DATA(162, "KiBugCheckData", bug_check_data)
 
 static void HalReturnToFirmware(u32 routine) {
+    if (title_ends) {
+        title_ends();
+    }
     xbox_HalReturnToFirmware(routine);
 }
 KERNEL_FUNCTION(49, HalReturnToFirmware)

@@ -25,6 +25,9 @@ void run_title(u32 entry);
 /// call neither at_end nor end_program.
 void at_end(void (*function)());
 
+/// Called when the title ends by itself, before the program does.
+inline void (*title_ends)() = nullptr;
+
 /// Ends the program from any thread, while others still run. Says why when nothing can be lost any more: whoever reads
 /// that may keep the program waiting.
 [[noreturn]] void end_program(int exit_code, const std::string& reason = "");

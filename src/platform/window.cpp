@@ -61,12 +61,10 @@ WindowSize framed_size(const WindowSize& asked, const SDL_Rect& room) {
             std::max(static_cast<s32>(asked.height * scale), least.height)};
 }
 
-WindowSize asked_size{};  // of the window in its frame
-
 /// Puts a window with a frame into the middle of its display.
-void place_window(SDL_Window* window) {
+void place_window(SDL_Window* window, const WindowSize& asked) {
     const SDL_Rect room = room_for_window(SDL_GetWindowDisplayIndex(window));
-    const WindowSize size = framed_size(asked_size, room);
+    const WindowSize size = framed_size(asked, room);
     SDL_SetWindowSize(window, size.width, size.height);
     SDL_SetWindowPosition(window, room.x + (room.w - size.width) / 2, room.y + (room.h - size.height) / 2);
 }
@@ -78,7 +76,7 @@ void fit_into_frame(SDL_Window* window) {
     }
     SDL_GetWindowBordersSize(window, &frame.top, &frame.left, &frame.bottom, &frame.right);
     if (frame.top != 0) {
-        place_window(window);
+        place_window(window, window_size(window));
     }
 }
 
@@ -93,12 +91,9 @@ SDL_Window* window_open(const WindowOptions& options) {
     if (!sdl_start(SDL_INIT_VIDEO)) {
         return nullptr;
     }
-    if (options.in_background) {
-        SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, "1");
-    }
+    SDL_SetHint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, options.in_background ? "1" : "0");
     read_display_sizes();
-    asked_size = options.size;
-    const WindowSize size = framed_size(asked_size, room_for_window(0));
+    const WindowSize size = framed_size(options.size, room_for_window(0));
     SDL_Window* const window = SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                                                 size.width, size.height, SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE);
     if (!window) {
@@ -142,6 +137,23 @@ bool window_is_closed_by(const SDL_Event& event) {
     return event.type == SDL_QUIT || (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_CLOSE);
 }
 
+SDL_Window* window_of_event(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_WINDOWEVENT:
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+        case SDL_TEXTEDITING:
+        case SDL_TEXTINPUT:
+        case SDL_MOUSEMOTION:
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+        case SDL_MOUSEWHEEL:
+            return SDL_GetWindowFromID(event.window.windowID);  // at the same place in all of them
+        default:
+            return nullptr;
+    }
+}
+
 WindowSize window_size(SDL_Window* window) {
     WindowSize size{};
     SDL_GetWindowSize(window, &size.width, &size.height);
@@ -178,8 +190,7 @@ const char* window_display_name(SDL_Window* window) {
 
 void window_set_framed(SDL_Window* window, const WindowSize& asked) {
     SDL_SetWindowFullscreen(window, 0);
-    asked_size = asked;
-    place_window(window);
+    place_window(window, asked);
 }
 
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {

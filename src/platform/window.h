@@ -48,6 +48,9 @@ void window_take_events(std::chrono::milliseconds longest_wait,
 /// Whether the player wants to close the window. input_event.h reads all other events.
 bool window_is_closed_by(const SDL_Event& event);
 
+/// The window in which an event happened; null for those of controllers and of the whole program.
+SDL_Window* window_of_event(const SDL_Event& event);
+
 /// Of the area that pictures fill, in the units in which it was asked for. May be called by any thread.
 WindowSize window_size(SDL_Window* window);
 

@@ -27,6 +27,7 @@
 #include "runtime/start_up.h"
 #include "runtime/watchdog.h"
 #include "usb/ohci_controller.h"
+#include "video/movie_window.h"
 
 /// Ends the program in good order when somebody stops it from outside; a second request ends it at once.
 static void end_on_request() {
@@ -74,6 +75,7 @@ int main(int argument_count, char** arguments) {
         std::fputs("[BOOT] emulated APU ready\n", stderr);
     }
     xbox_OhciInit();
+    video::watch_for_movies();
     vexa_TrainerInit();
     vexa_ApInit();
     vexa_ApGameInit();

@@ -3,7 +3,6 @@
 
 #include <chrono>
 #include <filesystem>
-#include <string>
 #include <thread>
 
 #include "app/settings.h"
@@ -13,54 +12,9 @@
 #include "support/virtual_display.h"
 
 // After the others: its headers define names such as None.
-#include <SDL.h>
-#include <SDL_syswm.h>
-#include <X11/Xutil.h>
+#include "support/desktop.h"
 
 namespace {
-
-/// Ends the process when this never comes true.
-template <class Condition>
-void await(const char* what, Condition condition) {
-    for (u32 i = 0; i < 2000; ++i) {
-        if (condition()) {
-            return;
-        }
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-    std::fprintf(stderr, "never: %s\n", what);
-    std::_Exit(2);
-}
-
-class Desktop {
-  public:
-    explicit Desktop(SDL_Window* window) {
-        SDL_SysWMinfo info;
-        SDL_VERSION(&info.version);
-        SDL_GetWindowWMInfo(window, &info);
-        window_ = info.info.x11.window;
-    }
-    /// 0xRRGGBB.
-    u32 pixel(int x, int y) {
-        XImage* const image = XGetImage(display_, window_, x, y, 1, 1, AllPlanes, ZPixmap);
-        const u32 colour = image ? static_cast<u32>(XGetPixel(image, 0, 0)) & 0xFF'FFFF : ~0u;
-        if (image) {
-            XDestroyImage(image);
-        }
-        return colour;
-    }
-    std::string title() {
-        char* name = nullptr;
-        XFetchName(display_, window_, &name);
-        const std::string title = name ? name : "";
-        XFree(name);
-        return title;
-    }
-
-  private:
-    Display* display_ = XOpenDisplay(nullptr);
-    Window window_;
-};
 
 void push_key(u32 type, SDL_Keycode key, SDL_Scancode code) {
     SDL_Event event{.type = type};
