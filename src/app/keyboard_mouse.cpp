@@ -20,11 +20,16 @@ using Time = std::chrono::nanoseconds;
 
 constexpr s32 nothing = -1;
 
-// The game looks at the keys once a frame. A tap that is over before lasts until then.
+// The game's steps may come later than the frame that reads the pad: a tap lasts for one of them.
 constexpr auto shortest_press = 50ms;
+// What was pressed while the game did not look, as when it loads, is over.
+constexpr auto longest_wait = 500ms;
 
-std::atomic<bool> keys_down[256];
-std::atomic<Time> press_times[256];
+constexpr u32 key_count = 256;
+std::atomic<bool> keys_down[key_count];
+std::atomic<Time> press_times[key_count];
+std::atomic<bool> is_unread[key_count];  // by the game
+std::atomic<bool> game_keys[key_count];
 std::atomic<bool> has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<bool> pad_0_present = true;
@@ -34,6 +39,13 @@ std::atomic<s32> captured = nothing;   // the key
 void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
     std::fill(std::begin(press_times), std::end(press_times), Time{});
+    std::fill(std::begin(is_unread), std::end(is_unread), false);
+}
+
+/// A press that may be over before anybody looks.
+void tap(u8 code) {
+    press_times[code] = input_time();
+    is_unread[code] = true;
 }
 
 void press(u8 pressed) {
@@ -43,7 +55,7 @@ void press(u8 pressed) {
     if (pressed == key::Enter && keys_down[key::Alt]) {
         return;  // changes the window, and nothing else
     }
-    press_times[pressed] = input_time();
+    tap(pressed);
     keys_down[pressed] = true;
 }
 
@@ -61,7 +73,7 @@ void turn_wheel(s32 way) {
         return;
     }
     if (game_menu_back != PadNone) {
-        press_times[notches > 0 ? key::Up : key::Down] = input_time();
+        tap(notches > 0 ? key::Up : key::Down);
         return;
     }
     const auto mode =
@@ -104,8 +116,20 @@ void InputMessage(const InputEvent& event) {
 }
 
 bool KeyDown(u32 code) {
-    return code != key::None && code < std::size(keys_down) &&
+    return code != key::None && code < key_count &&
            (keys_down[code] || input_time() - press_times[code].load() < shortest_press);
+}
+
+void ReadKeys() {
+    const Time now = input_time();
+    for (u32 code = 0; code < key_count; ++code) {
+        const bool is_new = is_unread[code].exchange(false) && now - press_times[code].load() < longest_wait;
+        game_keys[code] = is_new || KeyDown(code);
+    }
+}
+
+bool GameSeesKey(u32 code) {
+    return code < key_count && game_keys[code];
 }
 
 bool HasFocus() {

@@ -15,6 +15,11 @@ void InputMessage(const platform::InputEvent& event);
 /// Whether a key or mouse button (platform::key) is held down while the game window has the focus.
 bool KeyDown(u32 key);
 
+/// To be called whenever the game reads its pad: from now on it sees the keys that are held, and those that were
+/// pressed since the last time, however short that was.
+void ReadKeys();
+bool GameSeesKey(u32 key);
+
 /// Whether the game window has the focus.
 bool HasFocus();
 

@@ -15,6 +15,10 @@ inline std::atomic<bool> start_page_is_open = false;
 /// While the game shows a menu: the pad input that leads back from it, which Escape presses then. Else PadNone.
 inline std::atomic<u32> game_menu_back = app::PadNone;
 
+/// What that menu asks for besides directions, A and the way back: a bit for each pad input. Keys bound to these keep
+/// their meaning.
+inline std::atomic<u32> game_menu_extras = 0;
+
 namespace app {
 
 inline bool MenuOpen() {

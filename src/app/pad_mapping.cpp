@@ -5,6 +5,7 @@
 #include <atomic>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
@@ -41,13 +42,14 @@ void slow_down(PadStick& stick, u32 pace) {
 class MenuKeys {
   public:
     /// Presses the inputs that lead through a menu of the game.
-    void press(PadInputs& inputs) {
+    void press(const Settings& settings, PadInputs& inputs) {
         const u32 back = game_menu_back;
         for (Key& key : keys) {
-            if (!KeyDown(key.code)) {
+            if (!GameSeesKey(key.code)) {
                 key.pressed = nothing;
             } else if (key.pressed == nothing) {
-                key.pressed = back == PadNone ? PadNone : key.input == PadNone ? back : key.input;
+                const bool has_menu_meaning = back != PadNone && !is_asked_for(settings, key.code);
+                key.pressed = !has_menu_meaning ? PadNone : key.input == PadNone ? back : key.input;
             }
             if (key.pressed < PadInputCount) {
                 inputs[key.pressed] = 255;
@@ -63,6 +65,14 @@ class MenuKeys {
   private:
     static constexpr u32 nothing = PadNone + 1;
 
+    static bool is_asked_for(const Settings& settings, u32 code) {
+        u32 bound = 0;
+        for (u32 i = 0; i < PadInputCount; ++i) {
+            bound |= u32{settings.keys[i] == code} << i;
+        }
+        return bound & game_menu_extras;
+    }
+
     struct Key {
         u32 code;
         u32 input;              // PadNone: leads back
@@ -77,7 +87,7 @@ class MenuKeys {
 
 /// Whether a key that has a binding plays.
 bool plays(u32 code) {
-    return KeyDown(code) && !menu_keys.takes(code);
+    return GameSeesKey(code) && !menu_keys.takes(code);
 }
 
 /// 1, 0 or -1 for the keys of two bindings.
@@ -86,7 +96,7 @@ f32 key_axis(const Settings& settings, KeyBinding forward, KeyBinding back) {
 }
 
 void press_keys(const Settings& settings, PadInputs& inputs) {
-    menu_keys.press(inputs);
+    menu_keys.press(settings, inputs);
     for (u32 i = 0; i < PadInputCount; ++i) {
         if (plays(settings.keys[i])) {
             inputs[i] = 255;
@@ -150,14 +160,12 @@ void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     }
 }
 
-/// A press of the sneak button or key switches sneaking on or off.
-void toggle_sneaking(bool button_is_down, bool key_is_down) {
-    static bool button_was_down = false, key_was_down = false;
-    if ((button_is_down && !button_was_down) || (key_is_down && !key_was_down)) {
+/// A press of the sneak button or key switches sneaking on or off; one that comes while the other is held does nothing.
+void toggle_sneaking(bool is_down) {
+    static bool was_down = false;
+    if (!std::exchange(was_down, is_down) && is_down) {
         is_sneaking = !is_sneaking;
     }
-    button_was_down = button_is_down;
-    key_was_down = key_is_down;
 }
 
 s16 negative(s16 axis) {
@@ -179,6 +187,9 @@ void app_InputPad(u32 port, app::PadState& pad) {
         pad = {};
     }
     const bool is_first = port == 0;
+    if (is_first) {
+        ReadKeys();
+    }
     const bool has_keys = is_first && KeysPlay();
     const u32 sneak_input = is_first ? settings.pad_sneak : PadNone;
 
@@ -202,8 +213,8 @@ void app_InputPad(u32 port, app::PadState& pad) {
         pad.right.y = negative(pad.right.y);
     }
     if (is_first) {
-        toggle_sneaking(sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold,
-                        has_keys && KeyDown(settings.keys[KeySneak]));
+        const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
+        toggle_sneaking(has_button || (has_keys && GameSeesKey(settings.keys[KeySneak])));
         if (is_sneaking) {
             slow_down(pad.left, settings.pace_sneak);
         }

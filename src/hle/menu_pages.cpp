@@ -17,6 +17,7 @@
 #include "title/menus/menu_input.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/model_mesh.h"
+#include "title/progress/save_space_screen.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/game_state.h"
 #include "title/text/text_layout.h"
@@ -441,6 +442,11 @@ u32 menu_find_back_input() {
         default:
             return app::PadNone;
     }
+}
+
+u32 menu_find_extra_inputs() {
+    const bool offers_dashboard{*save_space_picture};
+    return offers_dashboard ? 1u << app::PadX : 0;
 }
 
 void menu_colour_approach(Vec4& colour, const Vec4& goal) {

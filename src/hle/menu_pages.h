@@ -23,6 +23,9 @@ void menu_pages_draw();
 /// The pad input that leads back from the menu that the game shows, or app::PadNone while it shows none.
 u32 menu_find_back_input();
 
+/// What it asks for besides: a bit for each pad input.
+u32 menu_find_extra_inputs();
+
 /// Moves a colour towards another one, as the rows of the game's menus brighten and darken.
 void menu_colour_approach(Vec4& colour, const Vec4& goal);
 

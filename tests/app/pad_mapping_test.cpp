@@ -109,6 +109,26 @@ TEST_F(PadMappingTest, KeysPressButtonsAndMove) {
     EXPECT_EQ(map({}), PadState{});
 }
 
+TEST_F(PadMappingTest, TheGameSeesTheShortestTapOnce) {
+    const auto tap_and_wait = [](std::chrono::milliseconds wait) {
+        press(key::Space);
+        now += 12ms;
+        release(key::Space);
+        now += wait;
+    };
+    tap_and_wait(88ms);  // ten pictures a second
+    EXPECT_EQ(map({}), held(app::PadA));
+    EXPECT_EQ(map({}), PadState{});
+
+    tap_and_wait(1s);
+    EXPECT_EQ(map({}), PadState{}) << "the game was busy for too long";
+    menu_is_open = true;
+    tap_and_wait(88ms);
+    map({});
+    menu_is_open = false;
+    EXPECT_EQ(map({}), PadState{}) << "this was for another menu";
+}
+
 TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     const auto let_go = [](u8 code) {
         release(code);
@@ -137,6 +157,13 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
         EXPECT_EQ(map({}), PadState{});
         game_menu_back = app::PadB;
     }
+    game_menu_extras = 1u << app::PadX;
+    press(key::Mouse1);
+    EXPECT_EQ(map({}), held(app::PadX)) << "this page asks for it";
+    let_go(key::Mouse1);
+    EXPECT_EQ(map({}), PadState{});
+    game_menu_extras = 0;
+
     press(key::Alt);
     press(key::Enter);  // changes the window
     EXPECT_EQ(map({}), PadState{});
@@ -186,6 +213,13 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     map(both);
     EXPECT_TRUE(app::SneakOn());
     release('H');
+    now += 60ms;
+    map(both);
+    press('H');
+    map(both);
+    EXPECT_TRUE(app::SneakOn()) << "the button is still held";
+    release('H');
+    now += 60ms;
     map(full);
     EXPECT_TRUE(app::SneakOn());
     EXPECT_EQ(map(both).left.x, 32767);

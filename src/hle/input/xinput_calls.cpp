@@ -71,12 +71,13 @@ bool read_port(u32 port, app::PadState& state) {
     if (!is_played(port, xbox_InputGetState(port, state) == app::PadSuccess)) {
         return false;
     }
-    app::PadState host_state = state;
     if (app::MenuOpen()) {
         state = {};
     }
+    app::PadState host_state = state;
     if (port == 0) {
         game_menu_back = menu_find_back_input();
+        game_menu_extras = menu_find_extra_inputs();
     }
     app_InputPad(port, state);
     stick_compensate(state.left);

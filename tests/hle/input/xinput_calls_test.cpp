@@ -3,6 +3,7 @@
 
 #include <memory>
 
+#include "app/pad_bindings.h"
 #include "kernel/dispatcher.h"
 #include "support/guest_test.h"
 #include "support/input_test.h"
@@ -120,6 +121,24 @@ TEST_F(XInputTest, ReadsThePadAndCountsItsChanges) {
     EXPECT_EQ(get_state(other, report), 0u);
     EXPECT_EQ(report->packet, 0u);
     EXPECT_EQ(get_state(handle, nullptr), 0u);
+}
+
+TEST_F(XInputTest, WhatIsPressedInTheOverlayBecomesNoBinding) {
+    const u32 handle = open_pad(gamepad, 0, 0, 0);
+    VirtualPad hand;
+    app_PadCaptureStart();
+    get_state(handle, nullptr);
+    u32 button = 0;
+    for (const bool overlay_is_open : {true, false}) {
+        menu_is_open = overlay_is_open;
+        for (const bool is_held : {true, false}) {
+            hand.set(SDL_CONTROLLER_BUTTON_Y, is_held);
+            get_state(handle, nullptr);
+        }
+        EXPECT_EQ(app_PadCaptureResult(button), !overlay_is_open);
+    }
+    EXPECT_EQ(button, app::PadY);
+    get_state(handle, nullptr);
 }
 
 TEST_F(XInputTest, TheKeyboardStepsInForTheFirstPad) {
