@@ -8,8 +8,34 @@
 
 namespace nv2a {
 
-/// Addresses of the methods that describe how a draw is done.
+/// Addresses of the methods. Plural names stand for several words, of which the first has this address.
 enum class Method : u16 {
+    // Showing pictures
+    flip_read = 0x0120,
+    flip_write = 0x0124,
+    flip_modulo = 0x0128,
+    flip_advance = 0x012C,
+    flip = 0x0130,
+
+    // The memory objects to which other methods' offsets belong; each takes an object's handle.
+    memory_textures_a = 0x0184,
+    memory_textures_b = 0x0188,
+    memory_colour = 0x0194,
+    memory_depth = 0x0198,
+    memory_vertices_a = 0x019C,
+    memory_vertices_b = 0x01A0,
+    memory_semaphores = 0x01A4,
+    memory_reports = 0x01A8,
+
+    // What is drawn into
+    clip_x = 0x0200,  // the first pixel in the low half, their number in the high one
+    clip_y = 0x0204,
+    surface_format = 0x0208,
+    surface_pitches = 0x020C,  // colour in the low half, depth in the high one
+    colour_surface = 0x0210,
+    depth_surface = 0x0214,
+
+    // How a draw is done
     fog_mode = 0x029C,
     fog_enable = 0x02A4,
     fog_colour = 0x02A8,
@@ -40,6 +66,7 @@ enum class Method : u16 {
     fill_mode = 0x038C,
     cull_face = 0x039C,
     front_face = 0x03A0,
+    fog_parameters = 0x09C0,  // floats: bias and scale
 
     // The register combiners; the plural names stand for eight words, one for each stage.
     combiner_alpha_inputs = 0x0260,
@@ -55,6 +82,56 @@ enum class Method : u16 {
     combiner_colour_outputs = 0x1E40,
     combiner_control = 0x1E60,
     texture_modes = 0x1E70,
+
+    // Vertex programs
+    viewport_offset = 0x0A20,  // four floats, as the scale
+    viewport_scale = 0x0AF0,
+    program_words = 0x0B00,
+    program_constants = 0x0B80,
+    vertex_mode = 0x1E94,  // its low two bits are 2 for vertex programs
+    program_writes_constants = 0x1E98,
+    program_load = 0x1E9C,
+    program_start = 0x1EA0,
+    program_constants_load = 0x1EA4,
+
+    // Vertices: each word, or group of words, belongs to one of 16 attributes.
+    immediate_xyz = 0x1500,
+    immediate_xyzw = 0x1518,
+    array_offsets = 0x1720,
+    array_formats = 0x1760,
+    begin_end = 0x17FC,
+    indices_16 = 0x1800,
+    indices_32 = 0x1808,
+    index_range = 0x1810,
+    inline_vertices = 0x1818,
+    immediate_floats_2 = 0x1880,
+    immediate_shorts_2 = 0x1900,
+    immediate_bytes_4 = 0x1940,
+    immediate_shorts_4 = 0x1980,
+    immediate_floats_4 = 0x1A00,
+
+    // Textures: 16 words for each of the four stages, which begin with these.
+    texture_offset = 0x1B00,
+    texture_format = 0x1B04,
+    texture_wraps = 0x1B08,
+    texture_control = 0x1B0C,
+    texture_pitch = 0x1B10,
+    texture_filter = 0x1B14,
+    texture_size = 0x1B1C,
+    texture_palette = 0x1B20,
+    texture_border = 0x1B24,
+
+    // Reports, fences and clears
+    count_reset = 0x17C8,
+    count_enable = 0x17CC,
+    count_report = 0x17D0,
+    semaphore_offset = 0x1D6C,
+    semaphore_release = 0x1D70,
+    clear_depth_stencil = 0x1D8C,
+    clear_colour = 0x1D90,
+    clear = 0x1D94,
+    clear_rect_x = 0x1D98,  // the first pixel in the low half, the last one in the high half
+    clear_rect_y = 0x1D9C,
 };
 
 /// The last word sent to each method; method m stands at index m / 4.

@@ -20,6 +20,7 @@
 #include "kernel/log.h"
 #include "kernel/memory.h"
 #include "kernel/volumes.h"
+#include "nv2a/chip_registers.h"
 #include "platform/message_box.h"
 #include "platform/switches.h"
 #include "platform/window.h"
@@ -75,6 +76,7 @@ int main(int argument_count, char** arguments) {
         std::fputs("[BOOT] emulated APU ready\n", stderr);
     }
     xbox_OhciInit();
+    nv2a::graphics_chip_start();
     video::watch_for_movies();
     vexa_TrainerInit();
     vexa_ApInit();
