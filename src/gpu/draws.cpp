@@ -138,24 +138,13 @@ bool Draws::pass_on_pipeline(const State& state, graphics::Shape shape) {
         return true;
     }
 
-    const nv2a::DrawState& tests = *state.tests;
-    PipelineKey key{
-        .pixel = nv2a::pixel_shader_settings(*state.pixel),
-        .vertex_format = state.vertices->format,
-        .vertex = nv2a::fixed_function_settings(*state.vertex, nv2a::vertex_format(state.vertices->format)),
-        .write_mask = tests.write_mask,
-        .colour = colour_ ? graphics::Format::bgra8 : graphics::Format::none,
-        .depth = depth_ ? graphics::Format::depth24_stencil8 : graphics::Format::none,
-        .samples = static_cast<u8>(targets_.quality().samples),
-        .shape = shape,
-        .wireframe = tests.fill == nv2a::FillMode::lines && shape == graphics::Shape::triangles,
-    };
-    if (tests.blend) {
-        key.blend = true;
-        key.blend_source = tests.blend_source;
-        key.blend_target = tests.blend_target;
-        key.blend_equation = tests.blend_equation;
-    }
+    PipelineKey key = pipeline_key(*state.tests, shape);
+    key.pixel = nv2a::pixel_shader_settings(*state.pixel);
+    key.vertex_format = state.vertices->format;
+    key.vertex = nv2a::fixed_function_settings(*state.vertex, nv2a::vertex_format(state.vertices->format));
+    key.colour = colour_ ? graphics::Format::bgra8 : graphics::Format::none;
+    key.depth = depth_ ? graphics::Format::depth24_stencil8 : graphics::Format::none;
+    key.samples = static_cast<u8>(targets_.quality().samples);
     if (colour_ && !has_alpha(*colour_)) {
         key.write_mask &= 7;
     }
@@ -195,31 +184,11 @@ void Draws::pass_on_tests(const State& state) {
     const nv2a::DrawState& tests = *state.tests;
     const u32 depth_format = depth_ ? depth_->layout.format : 0;
     const bool has_small_depth = depth_format == nv2a::format_d16 || depth_format == nv2a::format_lin_d16;
-    graphics::set_raster(commands_,
-                         {
-                             .cull = tests.culling == nv2a::Culling::none ? graphics::Cull::none : graphics::Cull::back,
-                             .front_clockwise = tests.culling != nv2a::Culling::clockwise,
-                             .depth_bias = tests.depth_offset * (has_small_depth ? 256.0f : 1.0f),
-                             .depth_bias_slope = tests.depth_offset_slope,
-                             .line_width = targets_.quality().scale_y,
-                         });
-    const graphics::StencilFace face{
-        .compare = tests.stencil_compare,
-        .fail = tests.stencil_fail,
-        .depth_fail = tests.stencil_depth_fail,
-        .pass = tests.stencil_pass,
-    };
-    graphics::set_depth_stencil(commands_, {
-                                               .depth_test = tests.depth_test,
-                                               .depth_write = tests.depth_write,
-                                               .depth_compare = tests.depth_compare,
-                                               .stencil_test = tests.stencil_test,
-                                               .front = face,
-                                               .back = face,
-                                               .stencil_reference = tests.stencil_reference,
-                                               .stencil_read_mask = tests.stencil_read_mask,
-                                               .stencil_write_mask = tests.stencil_write_mask,
-                                           });
+    graphics::Raster raster = nv2a::device_raster(tests);
+    raster.depth_bias *= has_small_depth ? 256.0f : 1.0f;
+    raster.line_width = targets_.quality().scale_y;
+    graphics::set_raster(commands_, raster);
+    graphics::set_depth_stencil(commands_, nv2a::device_depth_stencil(tests));
     graphics::set_blend_constant(commands_, nv2a::rc_unpack(tests.blend_constant));
 }
 

@@ -24,8 +24,6 @@ constexpr graphics::Stage stage_of(const PixelKey*) {
     return graphics::Stage::pixel;
 }
 
-std::vector<graphics::VertexElement> vertex_elements(u32 format);
-
 }  // namespace
 
 Pipelines::Pipelines(graphics::Device& device) : device_(device) {
@@ -57,33 +55,57 @@ void Pipelines::build(const PipelineKey& key, PipelineEntry& entry) {
         // The list of earlier runs may be that of a better card.
         const bool possible = (key.samples & graphics::limits(device_).sample_counts) != 0;
         if (vertex && pixel && possible) {
-            const std::vector<graphics::VertexElement> elements = vertex_elements(key.vertex_format);
-            entry.object = graphics::pipeline_create(device_, {
-                                                                  .vertex = vertex,
-                                                                  .pixel = pixel,
-                                                                  .elements = elements,
-                                                                  .shape = key.shape,
-                                                                  .wireframe = key.wireframe,
-                                                                  .depth_clip = key.depth_clip,
-                                                                  .blend = {.on = key.blend,
-                                                                            .source = key.blend_source,
-                                                                            .target = key.blend_target,
-                                                                            .equation = key.blend_equation,
-                                                                            .source_alpha = key.blend_source,
-                                                                            .target_alpha = key.blend_target,
-                                                                            .equation_alpha = key.blend_equation,
-                                                                            .write_mask = key.write_mask},
-                                                                  .colour = key.colour,
-                                                                  .depth = key.depth,
-                                                                  .samples = key.samples,
-                                                              });
-            if (!entry.object) {
-                std::fprintf(stderr, "[KDLX] warning: a pipeline cannot be built: %s\n",
-                             graphics::last_error().text.c_str());
-            }
+            entry.object = pipeline_build(device_, key, *vertex, *pixel, vertex_elements(key.vertex_format));
         }
         entry.done = true;
     });
+}
+
+PipelineKey pipeline_key(const nv2a::DrawState& tests, graphics::Shape shape) {
+    PipelineKey key{
+        .write_mask = tests.write_mask,
+        .shape = shape,
+        .wireframe = tests.fill == nv2a::FillMode::lines && shape == graphics::Shape::triangles,
+    };
+    if (tests.blend) {
+        key.blend = true;
+        key.blend_source = tests.blend_source;
+        key.blend_target = tests.blend_target;
+        key.blend_equation = tests.blend_equation;
+    }
+    return key;
+}
+
+graphics::Owned<graphics::Pipeline> pipeline_build(graphics::Device& device, const PipelineKey& key,
+                                                   const graphics::Shader& vertex, const graphics::Shader& pixel,
+                                                   std::span<const graphics::VertexElement> elements) {
+    const graphics::Blend blend{
+        .on = key.blend,
+        .source = key.blend_source,
+        .target = key.blend_target,
+        .equation = key.blend_equation,
+        .source_alpha = key.blend_source,
+        .target_alpha = key.blend_target,
+        .equation_alpha = key.blend_equation,
+        .write_mask = key.write_mask,
+    };
+    const graphics::PipelineOptions options{
+        .vertex = &vertex,
+        .pixel = &pixel,
+        .elements = elements,
+        .shape = key.shape,
+        .wireframe = key.wireframe,
+        .depth_clip = key.depth_clip,
+        .blend = blend,
+        .colour = key.colour,
+        .depth = key.depth,
+        .samples = key.samples,
+    };
+    graphics::Owned<graphics::Pipeline> pipeline = graphics::pipeline_create(device, options);
+    if (!pipeline) {
+        std::fprintf(stderr, "[KDLX] warning: a pipeline cannot be built: %s\n", graphics::last_error().text.c_str());
+    }
+    return pipeline;
 }
 
 template <class Key>
@@ -120,8 +142,6 @@ graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphi
     return shader;
 }
 
-namespace {
-
 std::vector<graphics::VertexElement> vertex_elements(u32 code) {
     using graphics::Semantic;
     constexpr graphics::VertexFormat floats[] = {graphics::VertexFormat::float1, graphics::VertexFormat::float2,
@@ -143,5 +163,4 @@ std::vector<graphics::VertexElement> vertex_elements(u32 code) {
     return elements;
 }
 
-}  // namespace
 }  // namespace gpu

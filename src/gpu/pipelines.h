@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "gpu/keys.h"
+#include "nv2a/method_codes.h"
 
 namespace gpu {
 
@@ -45,6 +46,17 @@ class Pipelines {
     std::unordered_map<FixedKey, Entry<graphics::Shader>, Hasher> vertex_shaders_;
     std::unordered_map<PixelKey, Entry<graphics::Shader>, Hasher> pixel_shaders_;
 };
+
+/// What pipelines for such draws have in common.
+PipelineKey pipeline_key(const nv2a::DrawState& tests, graphics::Shape shape);
+
+/// Builds a pipeline for a key with these shaders, whichever made them; null, and logged, when that fails.
+graphics::Owned<graphics::Pipeline> pipeline_build(graphics::Device& device, const PipelineKey& key,
+                                                   const graphics::Shader& vertex, const graphics::Shader& pixel,
+                                                   std::span<const graphics::VertexElement> elements);
+
+/// The parts of such vertices (see nv2a::vertex_format), as fixed-function shaders take them.
+std::vector<graphics::VertexElement> vertex_elements(u32 format);
 
 /// The SPIR-V of this text, from the cache if it was compiled before; empty when it has errors.
 std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view text, const char* entry);

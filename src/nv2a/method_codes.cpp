@@ -56,6 +56,35 @@ DrawState draw_state_from_methods(const MethodWords& words) {
     return state;
 }
 
+graphics::Raster device_raster(const DrawState& state) {
+    return {
+        .cull = state.culling == Culling::none ? graphics::Cull::none : graphics::Cull::back,
+        .front_clockwise = state.culling != Culling::clockwise,
+        .depth_bias = state.depth_offset,
+        .depth_bias_slope = state.depth_offset_slope,
+    };
+}
+
+graphics::DepthStencil device_depth_stencil(const DrawState& state) {
+    const graphics::StencilFace face{
+        .compare = state.stencil_compare,
+        .fail = state.stencil_fail,
+        .depth_fail = state.stencil_depth_fail,
+        .pass = state.stencil_pass,
+    };
+    return {
+        .depth_test = state.depth_test,
+        .depth_write = state.depth_write,
+        .depth_compare = state.depth_compare,
+        .stencil_test = state.stencil_test,
+        .front = face,
+        .back = face,
+        .stencil_reference = state.stencil_reference,
+        .stencil_read_mask = state.stencil_read_mask,
+        .stencil_write_mask = state.stencil_write_mask,
+    };
+}
+
 Compare compare_from_code(u32 code) {
     return code >= 0x200 && code <= 0x207 ? static_cast<Compare>(code - 0x200) : Compare::always;
 }

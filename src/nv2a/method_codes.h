@@ -192,6 +192,10 @@ struct DrawState {
 
 DrawState draw_state_from_methods(const MethodWords& words);
 
+/// The same in the words of the graphics device, whose pipelines hold the rest.
+graphics::Raster device_raster(const DrawState& state);
+graphics::DepthStencil device_depth_stencil(const DrawState& state);
+
 /// Comparison codes 0x200 (never) to 0x207 (always); any other code passes always.
 Compare compare_from_code(u32 code);
 

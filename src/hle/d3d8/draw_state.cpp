@@ -5,8 +5,8 @@
 
 #include "hle/d3d8/device.h"
 #include "nv2a/combiner_evaluation.h"
+#include "nv2a/direct3d_states.h"
 #include "nv2a/texture_formats.h"
-#include "nv2a/texture_stages.h"
 
 namespace d3d {
 namespace {
@@ -92,29 +92,19 @@ void take_title_states() {
 
 // ---- Textures ----
 
-void set_sampler(const u32* stage, graphics::Sampler& sampler) {
-    using namespace graphics;
-    enum { point = 1, linear = 2, anisotropic = 3 };
-    const auto wrap = [stage](u32 state) {
-        constexpr Wrap wraps[] = {Wrap::repeat, Wrap::repeat, Wrap::mirror, Wrap::clamp, Wrap::border, Wrap::clamp};
-        return stage[state] < std::size(wraps) ? wraps[stage[state]] : Wrap::repeat;
-    };
-    const auto filter = [stage](u32 state) { return stage[state] >= linear ? Filter::linear : Filter::point; };
-    constexpr u32 last_of_all = 15;
-
-    sampler.magnify = filter(hle::stage_magnify_filter);
-    sampler.minify = filter(hle::stage_minify_filter);
-    sampler.between_levels = filter(hle::stage_level_filter);
-    sampler.u = wrap(hle::stage_address_u);
-    sampler.v = wrap(hle::stage_address_v);
-    sampler.w = wrap(hle::stage_address_w);
-    sampler.border = stage[hle::stage_border_colour];
-    sampler.anisotropy = stage[hle::stage_minify_filter] == anisotropic
-                             ? static_cast<u8>(std::clamp(stage[hle::stage_anisotropy], 1u, 16u))
-                             : 1;
-    sampler.first_level = static_cast<u8>(std::min(stage[hle::stage_first_level], last_of_all));
-    sampler.last_level = stage[hle::stage_level_filter] < point ? sampler.first_level : last_of_all;
-    sampler.level_bias = std::bit_cast<f32>(stage[hle::stage_level_bias]);
+graphics::Sampler sampler(const u32* stage) {
+    return nv2a::sampler_from_states({
+        .address_u = stage[hle::stage_address_u],
+        .address_v = stage[hle::stage_address_v],
+        .address_w = stage[hle::stage_address_w],
+        .magnify_filter = stage[hle::stage_magnify_filter],
+        .minify_filter = stage[hle::stage_minify_filter],
+        .level_filter = stage[hle::stage_level_filter],
+        .anisotropy = stage[hle::stage_anisotropy],
+        .first_level = stage[hle::stage_first_level],
+        .level_bias = std::bit_cast<f32>(stage[hle::stage_level_bias]),
+        .border_colour = stage[hle::stage_border_colour],
+    });
 }
 
 void update_textures() {
@@ -131,7 +121,9 @@ void update_textures() {
         texture.palette_header = texture.palette ? palette.address : 0;
         texture.palette_version = texture.palette ? palette->version : 0;
         if (g_device.changes.shading) {
-            set_sampler(g_states.stages[i], texture.sampler);
+            if (const graphics::Sampler changed = sampler(g_states.stages[i]); changed != texture.sampler) {
+                texture.sampler = changed;
+            }
         }
     }
     const u64 before = g_device.state.textures.stamp();
@@ -148,149 +140,96 @@ void update_tests() {
     }
 }
 
-nv2a::FogMode fog_mode() {
-    const u32 mode = render_state(hle::render_fog_mode);
-    const bool has_fog = render_state(hle::render_fog) && mode <= static_cast<u32>(nv2a::FogMode::linear) &&
-                         !nv2a::vertex_format(g_device.state.vertices->format).transformed;
-    return has_fog ? static_cast<nv2a::FogMode>(mode) : nv2a::FogMode::none;
-}
-
-nv2a::TextureKind texture_kind(const gpu::Surface& surface) {
-    if (!surface.header) {
-        return nv2a::TextureKind::none;
-    }
-    const gpu::SurfaceLayout layout = gpu::surface_layout(surface);
+nv2a::TextureKind texture_kind(const gpu::SurfaceLayout& layout) {
     return layout.cube        ? nv2a::TextureKind::cube
            : layout.depth > 1 ? nv2a::TextureKind::volume
                               : nv2a::TextureKind::flat;
 }
 
-/// The combiners' settings for the fixed texture stages.
-nv2a::CombinerSettings stage_settings(const gpu::PixelKey& key, bool has_specular) {
-    nv2a::TextureStages stages{
-        .specular = has_specular && render_state(hle::render_specular),
-        .fog = key.fog != nv2a::FogMode::none,
-        .factor = render_state(hle::render_texture_factor),
+nv2a::StageStates stage_states(u32 index) {
+    const u32* const states = g_states.stages[index];
+    const auto byte = [states](hle::StageState state) { return static_cast<u8>(states[state]); };
+    const auto bump = [states](u32 part) { return std::bit_cast<f32>(states[hle::stage_bump_matrix + part]); };
+    nv2a::StageStates stage{
+        .operations =
+            {
+                .colour_operation = static_cast<nv2a::TextureOperation>(byte(hle::stage_colour_operation)),
+                .colour_argument1 = byte(hle::stage_colour_argument1),
+                .colour_argument2 = byte(hle::stage_colour_argument2),
+                .alpha_operation = static_cast<nv2a::TextureOperation>(byte(hle::stage_alpha_operation)),
+                .alpha_argument1 = byte(hle::stage_alpha_argument1),
+                .alpha_argument2 = byte(hle::stage_alpha_argument2),
+            },
+        .coordinates = states[hle::stage_coordinates],
+        .transform_flags = states[hle::stage_transform_flags],
+        .bump = {bump(0), bump(1), bump(3), bump(2)},  // the states stand as 00, 01, 11, 10
     };
-    for (u32 i = 0; i < texture_stages; ++i) {
-        const u32* const states = g_states.stages[i];
-        const auto byte = [states](hle::StageState state) { return static_cast<u8>(states[state]); };
-        stages.stages[i] = {
-            .colour_operation = static_cast<nv2a::TextureOperation>(byte(hle::stage_colour_operation)),
-            .colour_argument1 = byte(hle::stage_colour_argument1),
-            .colour_argument2 = byte(hle::stage_colour_argument2),
-            .alpha_operation = static_cast<nv2a::TextureOperation>(byte(hle::stage_alpha_operation)),
-            .alpha_argument1 = byte(hle::stage_alpha_argument1),
-            .alpha_argument2 = byte(hle::stage_alpha_argument2),
-        };
-        stages.cubes |= (key.textures[i] == nv2a::TextureKind::cube) << i;
-    }
-    return nv2a::combiner_settings_from_texture_stages(stages);
-}
-
-nv2a::Texcoord texcoord(u32 stage) {
-    using enum nv2a::TexcoordSource;
-    constexpr nv2a::TexcoordSource sources[] = {vertex, normal, position, reflection, sphere_map, sphere_map};
-    constexpr u32 source_shift = 16, most_numbers = 4, is_projected = 256;
-    const u32 coordinates = g_states.stages[stage][hle::stage_coordinates];
-    const u32 flags = g_states.stages[stage][hle::stage_transform_flags];
-    const u32 source = coordinates >> source_shift;
-    return {
-        .source = source < std::size(sources) ? sources[source] : vertex,
-        .set = static_cast<u8>(coordinates & (texture_stages - 1)),
-        .transformed = static_cast<u8>(std::min(flags & 0xFF, most_numbers)),
-        .projected = (flags & is_projected) != 0,
-    };
-}
-
-nv2a::FixedFunctionSettings vertex_settings(nv2a::FogMode fog) {
-    nv2a::FixedFunctionSettings settings;
-    settings.lighting = render_state(hle::render_lighting) != 0;
-    if (render_state(hle::render_vertex_colours)) {
-        const auto source = [](hle::RenderState state) {
-            return static_cast<nv2a::MaterialSource>(std::min(render_state(state), 2u));
-        };
-        settings.diffuse = source(hle::render_diffuse_source);
-        settings.ambient = source(hle::render_ambient_source);
-        settings.specular = source(hle::render_specular_source);
-        settings.emissive = source(hle::render_emissive_source);
-    }
-    if (fog != nv2a::FogMode::none) {
-        settings.fog = render_state(hle::render_fog_by_range) ? nv2a::FogDistance::range : nv2a::FogDistance::depth;
-    }
-    return fixed_function_settings(settings, nv2a::vertex_format(g_device.state.vertices->format));
-}
-
-nv2a::PixelConstants pixel_constants(const nv2a::CombinerConstants& colours) {
-    nv2a::PixelConstants constants{};
-    nv2a::pixel_constants_set(colours, constants);
-    constants.fog_colour = nv2a::rc_unpack(render_state(hle::render_fog_colour));
-    constants.fog = {render_number(hle::render_fog_start), render_number(hle::render_fog_end),
-                     render_number(hle::render_fog_density), 0};
-    constants.alpha_reference.x = g_device.state.tests->alpha_reference;
-    for (u32 i = 0; i < texture_stages; ++i) {
-        constants.texture_scale[i] = {1, 1, 1, 1};
-        const gpu::SurfaceLayout layout = gpu::surface_layout((*g_device.state.textures)[i].surface);
+    const gpu::Surface& surface = (*g_device.state.textures)[index].surface;
+    if (surface.header) {
+        const gpu::SurfaceLayout layout = gpu::surface_layout(surface);
+        stage.texture = texture_kind(layout);
         if (!nv2a::texture_format_is_normalised(layout.format)) {
-            constants.texture_scale[i] = {1 / static_cast<f32>(layout.width), 1 / static_cast<f32>(layout.height), 1,
-                                          1};
+            stage.counted_width = layout.width;
+            stage.counted_height = layout.height;
         }
-        const auto bump = [i](u32 part) {
-            return std::bit_cast<f32>(g_states.stages[i][hle::stage_bump_matrix + part]);
-        };
-        constants.texture_offset[i] = {bump(0), bump(1), bump(3), bump(2)};  // the states stand as 00, 01, 11, 10
     }
-    return constants;
+    return stage;
 }
 
 void update_shaders() {
     gpu::State& state = g_device.state;
-    gpu::PixelKey pixel{};
-    pixel.alpha_compare = state.tests->alpha_compare;
-    pixel.fog = fog_mode();
+    nv2a::ShadingStates states{
+        .texture_factor = render_state(hle::render_texture_factor),
+        .vertex_format = state.vertices->format,
+        .lighting = render_state(hle::render_lighting) != 0,
+        .specular = render_state(hle::render_specular) != 0,
+        .fog_by_range = render_state(hle::render_fog_by_range) != 0,
+        .fog_colour = render_state(hle::render_fog_colour),
+        .fog_start = render_number(hle::render_fog_start),
+        .fog_end = render_number(hle::render_fog_end),
+        .fog_density = render_number(hle::render_fog_density),
+        .alpha_compare = state.tests->alpha_compare,
+        .alpha_reference = state.tests->alpha_reference,
+    };
     for (u32 i = 0; i < texture_stages; ++i) {
-        pixel.textures[i] = texture_kind((*state.textures)[i].surface);
+        states.stages[i] = stage_states(i);
+    }
+    if (render_state(hle::render_vertex_colours)) {
+        const auto source = [](hle::RenderState source_state) {
+            return static_cast<nv2a::MaterialSource>(std::min(render_state(source_state), 2u));
+        };
+        states.diffuse = source(hle::render_diffuse_source);
+        states.ambient = source(hle::render_ambient_source);
+        states.specular_colour = source(hle::render_specular_source);
+        states.emissive = source(hle::render_emissive_source);
+    }
+    const u32 fog = render_state(hle::render_fog) ? render_state(hle::render_fog_mode) : 0;
+    if (fog <= static_cast<u32>(nv2a::FogMode::linear)) {
+        states.fog = static_cast<nv2a::FogMode>(fog);
+    }
+    nv2a::CombinerSettings pixel_shader;
+    if (g_device.pixel_shader) {
+        pixel_shader = nv2a::combiner_settings_from_methods(g_device.methods);
+        states.pixel_shader = &pixel_shader;
     }
 
-    gpu::FixedKey vertex = vertex_settings(pixel.fog);
-    const nv2a::CombinerSettings combiners = g_device.pixel_shader
-                                                 ? nv2a::combiner_settings_from_methods(g_device.methods)
-                                                 : stage_settings(pixel, vertex.lighting || vertex.has_specular);
-    pixel.program = combiners.program;
-    if (!vertex.transformed) {
-        for (u32 i = 0; i < texture_stages; ++i) {
-            if (nv2a::texture_mode(pixel.program, i) != nv2a::TextureMode::none) {
-                vertex.texcoords[i] = texcoord(i);
-            }
-        }
-    }
-
-    state.pixel.set(nv2a::pixel_shader_settings(pixel));
-    state.vertex.set(vertex);
-    state.pixel_constants.set(pixel_constants(combiners.constants));
+    const nv2a::Shading shading = nv2a::shading_from_states(states);
+    state.pixel.set(shading.pixel);
+    state.vertex.set(shading.vertex);
+    state.pixel_constants.set(shading.pixel_constants);
 }
 
 // ---- Vertices ----
-
-/// The title's matrices expect coordinates with a 1 behind the last number of the vertex; shaders have it at the end.
-Mat4 texture_matrix(u32 stage) {
-    Mat4 matrix = hle::d3d_transforms[hle::transform_texture0 + stage];
-    const nv2a::Texcoord& texcoord = g_device.state.vertex->texcoords[stage];
-    const nv2a::VertexFormat format = nv2a::vertex_format(g_device.state.vertices->format);
-    if (texcoord.source == nv2a::TexcoordSource::vertex && texcoord.set < format.texcoord_count &&
-        format.texcoord_floats[texcoord.set] < 3) {
-        matrix.rows[3] = matrix.rows[format.texcoord_floats[texcoord.set]];
-    }
-    return matrix;
-}
 
 void update_transforms() {
     nv2a::FixedFunctionState& fixed = g_device.fixed;
     fixed.world = hle::d3d_transforms[hle::transform_world];
     fixed.view = hle::d3d_transforms[hle::transform_view];
     fixed.projection = hle::d3d_transforms[hle::transform_projection];
+    const nv2a::VertexFormat format = nv2a::vertex_format(g_device.state.vertices->format);
     for (u32 i = 0; i < texture_stages; ++i) {
-        fixed.texture[i] = texture_matrix(i);
+        fixed.texture[i] = nv2a::texture_matrix(hle::d3d_transforms[hle::transform_texture0 + i],
+                                                g_device.state.vertex->texcoords[i], format);
     }
     fixed.point_size = render_number(hle::render_point_size);
 
