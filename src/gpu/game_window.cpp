@@ -23,6 +23,7 @@
 #include "kernel/kernel.h"
 #include "platform/switches.h"
 #include "platform/window.h"
+#include "runtime/crash.h"
 
 namespace {
 
@@ -44,6 +45,8 @@ struct GameWindow {
     std::array<std::atomic<bool>, 256> keys{};
     std::atomic<s32> frames = 0, draws = 0;
     std::atomic<bool> comes_to_front = false;
+    std::atomic<bool> has_changed_display = false;  // to another mode
+    std::atomic<bool> is_over = false;              // the program ends
 
     std::mutex lock;  // for the rest
     std::condition_variable changed;
@@ -66,6 +69,8 @@ bool has_presenter();
 void set_phase(Phase phase);
 void run_errands();
 void apply_display();
+void restore_display();
+void have_display_restored();
 void take_event(const SDL_Event& event);
 void show_frame();
 void dump_frame();
@@ -172,8 +177,11 @@ void xbox_FramebufferWindowSetPresenter(int (*presenter)(SDL_Window* window, con
 
 namespace {
 
+thread_local bool is_window_thread = false;
+
 /// The window's thread.
 void run() {
+    is_window_thread = true;
     const app::Settings& settings = app::Get();
     window.handle =
         platform::window_open({.title = window.title.c_str(),
@@ -188,7 +196,9 @@ void run() {
         app::ApplyDisplay();
     }
     set_phase(Phase::open);
-    while (true) {
+    kernel::at_end(have_display_restored);
+    runtime::after_crash_report = have_display_restored;
+    while (!window.is_over) {
         run_errands();
         apply_display();
         if (window.comes_to_front.exchange(false)) {
@@ -201,6 +211,7 @@ void run() {
         dump_frame();
         show_title();
     }
+    restore_display();
 }
 
 bool has_presenter() {
@@ -222,6 +233,25 @@ void run_errands() {
     }
     for (const std::function<void()>& errand : errands) {
         errand();
+    }
+}
+
+void restore_display() {
+    if (window.has_changed_display) {
+        platform::window_restore_display(window.handle);
+        window.has_changed_display = false;
+    }
+}
+
+/// Called by the thread that ends the program. It may hold any lock, and must not wait for long.
+void have_display_restored() {
+    constexpr milliseconds patience{500}, interval{1};
+    window.is_over = true;
+    if (is_window_thread) {
+        return restore_display();
+    }
+    for (milliseconds time{}; window.has_changed_display && time < patience; time += interval) {
+        std::this_thread::sleep_for(interval);
     }
 }
 
@@ -250,6 +280,7 @@ void apply_display() {
             break;
         case app::DisplayFullscreen:
             word = "fullscreen";
+            window.has_changed_display = size.width > 0;
             if (!platform::window_set_fullscreen(window.handle, size)) {
                 std::fprintf(stderr, "  [FBWIN] %dx%d not available on %s, desktop mode kept\n", size.width,
                              size.height, platform::window_display_name(window.handle));

@@ -102,11 +102,14 @@ SDL_Window* window_open(const WindowOptions& options) {
     return window;
 }
 
+static std::atomic<bool> is_lost = false;  // the display
+
 void when_display_is_lost(void (*function)()) {
     // Otherwise the library calls exit, which takes away what other threads still use.
     static std::atomic<void (*)()> handler;
     handler = function;
     XSetIOErrorHandler([](Display*) {
+        is_lost = true;
         handler.load()();
         return 0;
     });
@@ -209,6 +212,12 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     }
     SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     return false;
+}
+
+void window_restore_display(SDL_Window* window) {
+    if (!is_lost) {
+        SDL_SetWindowFullscreen(window, 0);
+    }
 }
 
 }  // namespace platform

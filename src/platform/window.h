@@ -73,5 +73,7 @@ void window_set_framed(SDL_Window* window, const WindowSize& size);
 /// Covers the display. With a size, the display changes to that mode while the window is in front; false when it has
 /// no such mode and stays as it is.
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode = {});
+/// Gives the display its own mode back, which outlives the program otherwise.
+void window_restore_display(SDL_Window* window);
 
 }  // namespace platform

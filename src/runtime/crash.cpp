@@ -103,6 +103,9 @@ void on_signal(int signal, siginfo_t* info, void* context) {
     const auto& registers = static_cast<ucontext_t*>(context)->uc_mcontext.gregs;
     describe_signal(reason, sizeof(reason), signal, *info, registers[REG_RSP]);
     report(reason, reinterpret_cast<const void*>(registers[REG_RIP]));
+    if (const auto function = after_crash_report.load()) {
+        function();
+    }
 
     // Held back until this handler returns.
     std::signal(signal, SIG_DFL);

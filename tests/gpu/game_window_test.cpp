@@ -7,12 +7,16 @@
 
 #include "app/settings.h"
 #include "gpu/plain_frame.h"
+#include "kernel/kernel.h"
 #include "platform/window.h"
+#include "runtime/crash.h"
 #include "support/guest_test.h"
 #include "support/virtual_display.h"
 
 // After the others: its headers define names such as None.
 #include "support/desktop.h"
+
+#include <X11/extensions/Xrandr.h>
 
 namespace {
 
@@ -86,6 +90,57 @@ TEST_F(GameWindow, ShowsTheTitlesFrameUntilItIsClosed) {
     }
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // the window's thread never ends
     EXPECT_EXIT(use_the_window(), testing::ExitedWithCode(0), "should be\n.*window closed");
+}
+
+/// A virtual display that can leave its usual mode for one of 800 x 600.
+class ModeDisplay : public VirtualDisplay {
+  public:
+    ModeDisplay() : VirtualDisplay("1280x1024x24") {
+        char name[] = "800x600";
+        XRRModeInfo mode{.width = 800, .height = 600, .name = name, .nameLength = sizeof(name) - 1};
+        XRRScreenResources* const resources = XRRGetScreenResources(display_, root_);
+        if (resources->nmode == 1) {  // no child has to add it again
+            XRRAddOutputMode(display_, resources->outputs[0], XRRCreateMode(display_, root_, &mode));
+            XSync(display_, false);
+        }
+        XRRFreeScreenResources(resources);
+    }
+    u32 width() const {
+        XWindowAttributes screen;
+        XGetWindowAttributes(display_, root_, &screen);
+        return static_cast<u32>(screen.width);
+    }
+
+  private:
+    Display* const display_ = XOpenDisplay(nullptr);
+    const Window root_ = DefaultRootWindow(display_);
+};
+
+TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
+    const ModeDisplay display;
+    const auto end_in_fullscreen = [&](void (*end)()) {
+        setenv("RECOMP_FB_WINDOW", "1", 1);
+        xbox_FramebufferWindowStart();
+        xbox_FramebufferWindowSetDisplay(app::DisplayFullscreen, 800, 600);
+        await("the display changes", [&] { return display.width() == 800; });
+        end();
+        std::this_thread::sleep_for(std::chrono::seconds(10));
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto close_window = [] {
+        SDL_Event quit{.type = SDL_QUIT};
+        SDL_PushEvent(&quit);
+    };
+    EXPECT_EXIT(end_in_fullscreen(close_window), testing::ExitedWithCode(0), "");
+    EXPECT_EQ(display.width(), 1280u);
+    EXPECT_EXIT(end_in_fullscreen([] { kernel::end_program(3); }), testing::ExitedWithCode(3), "");
+    EXPECT_EQ(display.width(), 1280u);
+    const auto crash = [] {
+        runtime::watch_for_crashes();
+        std::abort();
+    };
+    EXPECT_EXIT(end_in_fullscreen(crash), testing::KilledBySignal(SIGABRT), "");
+    EXPECT_EQ(display.width(), 1280u);
 }
 
 TEST(GameWindowArea, KeepsTheShapeOfThePicture) {
