@@ -12,6 +12,8 @@
 #include "gpu/window_overlay.h"
 #include "guest/memory.h"
 #include "nv2a/draw_settings.h"
+#include "nv2a/picture_dumps.h"
+#include "nv2a/push_buffer_report.h"
 #include "nv2a/vertex_fetch.h"
 
 namespace nv2a {
@@ -241,22 +243,20 @@ void draw_test_triangle(const Target& target) {
 void draw_primitive(GraphicsChip& chip) {
     ++chip.statistics.draws;
     const DrawSettings settings = draw_settings(chip);
-    if (!shade_vertices(chip, settings.target.clip)) {
-        return;
+    RasterCounts counts;
+    if (shade_vertices(chip, settings.target.clip) && !settings.target.colour.bytes.empty()) {
+        squeeze(settings.target.clip);
+        list_triangles(chip.primitive.kind);
+        counts = raster_draw(settings, batch.vertices, batch.triangles);
+        chip.statistics.raster += counts;
     }
-    list_triangles(chip.primitive.kind);
-    if (batch.triangles.empty() || settings.target.colour.bytes.empty()) {
-        return;
-    }
-    squeeze(settings.target.clip);
-    const RasterCounts counts = raster_draw(settings, batch.vertices, batch.triangles);
-    chip.statistics.raster += counts;
     if (chip.word(Method::count_enable)) {
         chip.counted_pixels += counts.pixels_passed;
     }
     if (counts.drawn) {
         choose_shown_surface(chip, settings.target);
     }
+    report_draw(chip, {settings, batch.vertices, runs_vertex_program(chip), counts});
 }
 
 void clear_surface(GraphicsChip& chip, u32 flags) {
@@ -300,6 +300,7 @@ void flip(GraphicsChip& chip) {
             xbox_FramebufferWindowPresent(in_window(target.colour.address), target.colour.pitch);
         }
     }
+    dump_after_flip(chip);
     chip.has_flipped = true;
 }
 

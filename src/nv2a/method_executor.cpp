@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "nv2a/draw_dispatch.h"
+#include "nv2a/push_buffer_report.h"
 
 namespace nv2a {
 
@@ -207,6 +208,7 @@ void advance_flip(GraphicsChip& chip, u32, u32) {
     u32& write = chip.word(Method::flip_write);
     const u32 modulo = chip.word(Method::flip_modulo);
     write = modulo ? (write + 1) % modulo : write + 1;
+    trace_frame_end(chip);
 }
 
 void show_flip(GraphicsChip& chip, u32, u32) {
@@ -306,9 +308,14 @@ void nv2a_pb_exec_methods(GraphicsChip& chip, u32 subchannel, u32 method, std::s
         if (place >= words.size()) {
             return;
         }
+        if (uses[place]++ == 0) {
+            chip.used_methods.push_back({static_cast<u16>(subchannel), static_cast<u16>(place * 4)});
+        }
+        if (methods_are_traced) {
+            trace_method(chip, subchannel, place * 4, parameter);
+        }
         words[place] = parameter;
-        ++uses[place];
-        const u8 range = subchannel == 0 ? ranges_by_method[place] : 0;
+        const u8 range = subchannel == 0 && !chip.only_counts ? ranges_by_method[place] : 0;
         if (range && method_ranges[range - 1].carry_out) {
             const MethodRange& known = method_ranges[range - 1];
             known.carry_out(chip, place - static_cast<u32>(known.first) / 4, parameter);

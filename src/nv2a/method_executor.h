@@ -47,10 +47,16 @@ struct ChipStatistics {
     RasterCounts raster;
 };
 
+struct UsedMethod {
+    u16 subchannel, method;
+};
+
 struct GraphicsChip {
     // The last word sent to each method, and how many there were, by subchannel. The first draws.
     std::array<MethodWords, 8> words{};
     std::array<MethodWords, 8> uses{};
+    std::vector<UsedMethod> used_methods;  // in the order in which they came first
+    bool only_counts = false;              // and carries nothing out
 
     MemoryObjects objects;
     VertexProgram program;
