@@ -51,6 +51,9 @@ class Backend {
     virtual void Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                       std::span<const Point> points) = 0;
 
+    /// Tells that the scene is drawn into the surface. Flat pictures may follow, which do not glow.
+    virtual void EndScene(const Surface& /*surface*/) {}
+
     /// Shows the surface as the finished frame.
     virtual void Present(const Surface& surface) = 0;
 

@@ -82,6 +82,7 @@ class Threaded : public Backend {
               std::span<const Point> points) override;
     void Occlusion(const State& state, const std::array<f32, 10>& parameters) override;
     void SetGamma(const GammaRamp& ramp) override;
+    void EndScene(const Surface& surface) override;
     void Present(const Surface& surface) override;
 
     void Sync(u32 data) override;
@@ -174,6 +175,11 @@ void Threaded::Occlusion(const State& state, const std::array<f32, 10>& paramete
 
 void Threaded::SetGamma(const GammaRamp& ramp) {
     record([ramp](Renderer& renderer) { renderer.backend->SetGamma(ramp); });
+}
+
+void Threaded::EndScene(const Surface& surface) {
+    record([surface](Renderer& renderer) { renderer.backend->EndScene(surface); });
+    mark_rendered(surface);
 }
 
 void Threaded::Present(const Surface& surface) {

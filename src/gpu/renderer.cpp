@@ -22,29 +22,6 @@
 namespace gpu {
 namespace {
 
-/// Tells where in a frame the scene ends and the flat pictures over it begin, which are drawn without depth. There may
-/// be several such places; the last one is known from the frame before.
-class SceneEnd {
-  public:
-    /// To be asked before each draw.
-    bool is_reached(bool is_scene) {
-        const bool ends = std::exchange(in_scene_, is_scene) && !is_scene;
-        ends_ += ends;
-        return ends && ends_ == last_ends_;
-    }
-    /// Whether this frame has shown any of it.
-    bool has_scene() const { return in_scene_ || ends_ > 0; }
-    void next_frame() {
-        last_ends_ = ends_ + in_scene_;  // a frame that ends with its scene has no flat pictures
-        ends_ = 0;
-        in_scene_ = false;
-    }
-
-  private:
-    bool in_scene_ = false;
-    u32 ends_ = 0, last_ends_ = 0;
-};
-
 /// After so many draws the card gets to work, while the next ones are still being recorded.
 constexpr u32 draws_at_once = 750;
 
@@ -57,6 +34,7 @@ class Renderer final : public Backend {
     void Draw(const State& state, const DrawCall& call) override;
     void Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
               std::span<const Point> points) override;
+    void EndScene(const Surface& surface) override;
     void Present(const Surface& surface) override;
     void Sync(u32 data) override;
     bool DeliverLate(u32 data) override;
@@ -80,7 +58,6 @@ class Renderer final : public Backend {
     };
 
     Quality wanted_quality() const;
-    void add_glow(const Surface& surface);
     void show(graphics::Texture& picture);
     void give_frame(graphics::Texture& finished);
 
@@ -88,8 +65,6 @@ class Renderer final : public Backend {
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
     std::unique_ptr<Studio> studio_;
     u32 draws_ = 0;  // in this frame
-    SceneEnd scene_end_;
-    bool glows_ = false;  // in this frame already
     GammaRamp gamma_{};
     bool has_gamma_ = false;
 };
@@ -141,14 +116,6 @@ void Renderer::Clear(const State& state, const ClearValues& values, std::span<co
 }
 
 void Renderer::Draw(const State& state, const DrawCall& call) {
-    const Surface& colour = state.targets->colour;
-    if (app::Get().bloom && colour.data) {
-        const SurfaceLayout layout = surface_layout(colour);
-        const bool is_scene = state.tests->depth_test && !state.vertex->transformed;
-        if (layout.width == width_ && layout.height == height_ && scene_end_.is_reached(is_scene)) {
-            add_glow(colour);
-        }
-    }
     studio_->draws.draw(state, call);
     if (++draws_ % draws_at_once == 0) {
         Flush();
@@ -158,6 +125,19 @@ void Renderer::Draw(const State& state, const DrawCall& call) {
 void Renderer::Copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                     std::span<const Point> points) {
     studio_->targets.copy(source, destination, rects, points);
+    studio_->draws.forget_states();
+}
+
+void Renderer::EndScene(const Surface& surface) {
+    const app::Settings& settings = app::Get();
+    RenderTarget* const target = settings.bloom ? studio_->targets.find(surface) : nullptr;
+    if (!target) {
+        return;
+    }
+    if (graphics::Texture* const picture = studio_->targets.readable(*target, true)) {
+        studio_->effects.bloom(*target->image, *picture, settings.bloom_strength);
+    }
+    target->changed();
     studio_->draws.forget_states();
 }
 
@@ -174,11 +154,6 @@ void Renderer::Present(const Surface& surface) {
     if (!graphics::fence_wait(*studio_->device, 0)) {
         end_without_card();
     }
-    if (scene_end_.has_scene()) {
-        add_glow(surface);
-    }
-    scene_end_.next_frame();
-    glows_ = false;
     draws_ = 0;
 
     RenderTarget* const drawn = studio_->targets.find(surface);
@@ -264,20 +239,6 @@ Quality Renderer::wanted_quality() const {
         samples /= 2;
     }
     return {scale * wider, scale, samples};
-}
-
-void Renderer::add_glow(const Surface& surface) {
-    const app::Settings& settings = app::Get();
-    RenderTarget* const target = settings.bloom && !glows_ ? studio_->targets.find(surface) : nullptr;
-    if (!target) {
-        return;
-    }
-    glows_ = true;
-    if (graphics::Texture* const picture = studio_->targets.readable(*target, true)) {
-        studio_->effects.bloom(*target->image, *picture, settings.bloom_strength);
-    }
-    target->changed();
-    studio_->draws.forget_states();
 }
 
 void Renderer::show(graphics::Texture& picture) {

@@ -187,6 +187,9 @@ void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data);
 /// Returns when the graphics card no longer uses the resource and guest memory holds what was drawn into it.
 void d3d_resource_wait(Ptr<GraphicsResource> resource);
 
+/// Not the console's: tells the renderer that what follows in this frame lies flat over the scene.
+void scene_is_drawn();
+
 // ---- Headers and texels made by the title ----
 
 /// Writes the header of a texture with one reference; returns 0.

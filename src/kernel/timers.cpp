@@ -67,6 +67,7 @@ std::thread& timer_thread = *new std::thread;
 bool is_stopping = false;
 
 std::atomic<u32> blank_count{0};
+std::atomic<bool> has_blanks{false};
 thread_local bool is_running_dpc = false;
 
 bool queue_dpc(Ptr<KernelDpc> dpc, u32 argument1, u32 argument2) {
@@ -175,7 +176,7 @@ Clock::time_point next_event(Clock::time_point next_blank) {
     return next;
 }
 
-void run_timer_thread(bool has_blanks) {
+void run_timer_thread() {
     current_thread();
     const s32 stack = xbox_worker_stack_alloc();
     g_esp = xbox_worker_stack_top(stack);
@@ -214,7 +215,8 @@ struct TimerObject : RecordObject {
 
 void start_timer_thread() {
     is_stopping = false;
-    timer_thread = std::thread(run_timer_thread, platform::is_switched_on("RECOMP_VBLANK"));
+    has_blanks = platform::is_switched_on("RECOMP_VBLANK");
+    timer_thread = std::thread(run_timer_thread);
 }
 
 void stop_timer_thread() {
@@ -224,11 +226,16 @@ void stop_timer_thread() {
         timer_thread_wake.notify_one();
     }
     timer_thread.join();
+    has_blanks = false;
 }
 
 void on_vertical_blank(void (*function)()) {
     const std::scoped_lock lock(dispatcher_mutex);
     blank_functions.push_back(function);
+}
+
+bool has_vertical_blanks() {
+    return has_blanks;
 }
 
 u32 vertical_blank_count() {

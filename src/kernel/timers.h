@@ -12,6 +12,9 @@ void stop_timer_thread();
 /// call the title. Without RECOMP_VBLANK there is none.
 void on_vertical_blank(void (*function)());
 
+/// Whether there are any.
+bool has_vertical_blanks();
+
 /// Vertical blanks since the start, 59.94 a second.
 u32 vertical_blank_count();
 

@@ -326,16 +326,10 @@ TEST_F(Renderer, ReadsBackDepthsAndSmallFormats) {
 TEST_F(Renderer, BrightPartsOfTheSceneGlowBehindFlatPictures) {
     app::Get().bloom = true;
     app::Get().bloom_strength = 100;
-    for (u32 frame = 0; frame < 2; ++frame) {  // the first one shows where the scene ends
-        clear(0xFF00'0000);
-        state.tests.change().depth_test = true;
-        draw_rectangle(0, 0, 0.5f, 1);
-        state.tests.change().depth_test = false;
-        draw_rectangle(0.5f, 0.5f, 1, 1, 0xFF00'0000);
-        if (frame == 0) {
-            renderer().Present(screen);
-        }
-    }
+    clear(0xFF00'0000);
+    draw_rectangle(0, 0, 0.5f, 1);
+    renderer().EndScene(screen);
+    draw_rectangle(0.5f, 0.5f, 1, 1, 0xFF00'0000);
     EXPECT_GT(red(pixel(9, 3)), 8u);
     EXPECT_EQ(red(pixel(9, 12)), 0u);
     renderer().Present(screen);

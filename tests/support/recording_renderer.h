@@ -23,6 +23,7 @@ class RecordingRenderer : public gpu::Backend {
     std::vector<Draw> draws;
     std::vector<Clear> clears;
     std::vector<Copy> copies;
+    std::vector<std::size_t> scene_ends;  // draws before
     std::vector<gpu::Surface> frames;
     std::vector<u32> synced;  // data addresses
     std::vector<u32> waited;  // headers of resources
@@ -37,6 +38,7 @@ class RecordingRenderer : public gpu::Backend {
               std::span<const gpu::Point> points) override {
         copies.push_back({source, destination, {rects.begin(), rects.end()}, {points.begin(), points.end()}});
     }
+    void EndScene(const gpu::Surface&) override { scene_ends.push_back(draws.size()); }
     void Present(const gpu::Surface& surface) override { frames.push_back(surface); }
     void Sync(u32 data) override { synced.push_back(data); }
     void Flush() override {}

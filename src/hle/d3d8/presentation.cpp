@@ -133,6 +133,13 @@ u32 d3d_ignore_value(u32) {
 
 // ---- Frames ----
 
+void scene_is_drawn() {
+    const std::lock_guard lock(g_lock);
+    if (g_device.backend && !g_device.skips_drawing()) {
+        g_device.backend->EndScene(d3d::surface_of(g_device.bound.colour));
+    }
+}
+
 GUEST_STDCALL(sub_0019E390, d3d_present)
 u32 d3d_present(u32) {
     {
@@ -186,7 +193,14 @@ u32 d3d_fence_insert() {
 GUEST_STDCALL(sub_00195B90, d3d_fence_is_pending)
 u32 d3d_fence_is_pending(u32 fence) {
     const std::lock_guard lock(g_lock);
-    return g_device.backend && g_device.backend->FencePending(fence);
+    if (!g_device.backend || !g_device.backend->FencePending(fence)) {
+        return false;
+    }
+    if (!kernel::has_vertical_blanks()) {
+        g_device.backend->WaitFence(fence);  // a title that looks again at the next blank would wait for ever
+        return false;
+    }
+    return true;
 }
 
 GUEST_STDCALL(sub_00192060, d3d_fence_wait)

@@ -2,6 +2,7 @@
 #include "title/levels/module_list.h"
 
 #include "guest/substitute.h"
+#include "hle/d3d8_calls.h"
 #include "title/characters/animated_character.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/effects/borrowed_effects.h"
@@ -347,6 +348,7 @@ void module_list_run_draw_2() {
     effect_draw_queue_draw();
     distorted_part_queue();
     screen_distortion_draw();
+    hle::scene_is_drawn();
     screen_tint_draw();
     screen_wipe_draw();
     level_text_overlay_draw();

@@ -186,6 +186,22 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
     unsetenv("RECOMP_VBLANK");
 }
 
+TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
+    struct BusyRenderer : RecordingRenderer {
+        bool is_busy = true;
+        bool FencePending(u32) override { return is_busy; }
+        void WaitFence(u32) override { is_busy = false; }
+    };
+    d3d::g_device.backend = std::make_unique<BusyRenderer>();
+    for (const char* const has_blanks : {"1", "0"}) {
+        setenv("RECOMP_VBLANK", has_blanks, 1);
+        kernel::start();
+        EXPECT_EQ(d3d_fence_is_pending(d3d_fence_insert()), *has_blanks == '1');
+        kernel::stop();
+    }
+    unsetenv("RECOMP_VBLANK");
+}
+
 TEST_F(DrawingTest, OriginalCodeDrawsToo) {
     // push 3; push 0; push 5; call d3d_draw_vertices; ret
     constexpr u32 code = 0x1E'C000;

@@ -3,6 +3,7 @@
 #include "app/settings.h"
 #include "title/camera/camera_manager.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/effects/screen/screen_wipe.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
@@ -141,6 +142,24 @@ TEST_F(LevelStateTest, TheFieldOfViewChangesAtOnce) {
     level_state_frame();
     EXPECT_NEAR((*view_camera)->x_scale, 0.6128, 0.001) << "58.5 degrees to each side";
     app::Get().fov = 100;
+    level_state_exit();
+}
+
+TEST_F(LevelStateTest, FlatPicturesOverTheSceneDoNotGlow) {
+    level_state_enter(GuestText("quay.lev"), no_prefix);
+    const auto count_flat_draws = [&] {
+        renderer->draws.clear();
+        renderer->scene_ends.clear();
+        level_state_frame();
+        EXPECT_EQ(renderer->scene_ends.size(), 1u);
+        return renderer->draws.size() - renderer->scene_ends.at(0);
+    };
+    const std::size_t usual = count_flat_draws();
+    screen_wipe_create();
+    screen_wipe_start(0.5f, 0.5f, 0, 0);
+    *screen_wipe_progress = 0.5f;
+    EXPECT_GT(count_flat_draws(), usual);
+    screen_wipe_release();
     level_state_exit();
 }
 
