@@ -36,6 +36,7 @@ void Bridge::EnsureInit() {
         return;
     }
     password_ = ReadPassword();
+    session_ = LastSession(slot_);
     pending_ = LoadPending(slot_);
     std::fprintf(stderr, "[AP] %s, slot %s, catalog %s (%zu locations), %zu checks pending\n", server_.c_str(),
                  slot_.c_str(), Cat().version.c_str(), Cat().locations.size(), pending_.size());
@@ -48,6 +49,10 @@ void Bridge::Frame() {
     for (const NetEvent& event : client_.Drain()) {
         OnEvent(event);
     }
+}
+
+void Bridge::EndFrame() {
+    const std::scoped_lock lock(mutex_);
     Save();
 }
 
@@ -70,10 +75,16 @@ void Bridge::OnEvent(const NetEvent& event) {
     }
 }
 
-/// Writes what has changed since the last frame.
+/// Writes what has changed since the last time.
 void Bridge::Save() {
-    if (std::exchange(is_changed_, false)) {
-        active_ ? session_.Save() : SavePending(slot_, pending_);
+    if (!std::exchange(is_changed_, false)) {
+        return;
+    }
+    if (!session_.slot.empty()) {
+        session_.Save();
+    }
+    if (!active_) {
+        SavePending(slot_, pending_);
     }
 }
 
@@ -88,15 +99,24 @@ bool Bridge::Active() {
     return active_;
 }
 
-/// Where the game goes on in the server's list. A save from elsewhere can't make it skip what was never given.
-std::size_t Bridge::NextPosition() const {
-    return std::min<std::size_t>(title::saved_game->received_item_count, session_.given.size());
+/// What the session was given after the game was saved comes first, then what is new.
+std::optional<s64> Bridge::NextItemId() const {
+    const std::size_t position = title::saved_game->received_item_count;
+    if (!online_) {
+        return {};
+    }
+    if (position < session_.given.size()) {
+        return session_.given[position];
+    }
+    return new_items_.empty() ? std::nullopt : std::optional(new_items_.front());
 }
 
 void Bridge::NoteGiven() {
-    const std::size_t position = NextPosition();
+    // A save from elsewhere can't make the game skip what was never given.
+    const std::size_t position = std::min<std::size_t>(title::saved_game->received_item_count, session_.given.size());
     if (position == session_.given.size()) {
-        session_.given.push_back(received_[position]);
+        session_.given.push_back(new_items_.front());
+        new_items_.pop_front();
         is_changed_ = true;
     }
     title::saved_game->received_item_count = static_cast<u16>(position + 1);
@@ -104,8 +124,8 @@ void Bridge::NoteGiven() {
 
 bool Bridge::NextItem(ReceivedItem& item) {
     const std::scoped_lock lock(mutex_);
-    for (; online_ && NextPosition() < received_.size(); NoteGiven()) {
-        const auto name = Cat().item_names.find(received_[NextPosition()]);
+    for (std::optional<s64> id; (id = NextItemId()); NoteGiven()) {
+        const auto name = Cat().item_names.find(*id);
         if (name != Cat().item_names.end()) {
             const CatalogItem& known = Cat().items.at(name->second);
             item = {known.kind, known.number};
@@ -117,17 +137,16 @@ bool Bridge::NextItem(ReceivedItem& item) {
 
 void Bridge::ItemGiven() {
     const std::scoped_lock lock(mutex_);
-    const std::size_t position = NextPosition();
-    if (position < received_.size()) {
+    if (const std::optional<s64> id = NextItemId()) {
         NoteGiven();
-        std::fprintf(stderr, "[AP] item %s given\n", Cat().item_names.at(received_[position]).c_str());
+        std::fprintf(stderr, "[AP] item %s given\n", Cat().item_names.at(*id).c_str());
     }
 }
 
 bool Bridge::Has(const std::string& item_name) {
     const std::scoped_lock lock(mutex_);
     const auto item = Cat().items.find(item_name);
-    return item != Cat().items.end() && std::ranges::count(session_.given, item->second.id) > 0;
+    return active_ && item != Cat().items.end() && std::ranges::count(session_.given, item->second.id) > 0;
 }
 
 SlotOptions Bridge::Options() {
@@ -146,6 +165,7 @@ void vexa_ApInit() {
     vexa_ap_enabled = [] { return true; };
     vexa_ap_active = [] { return B().Active(); };
     vexa_ap_frame = [] { B().Frame(); };
+    vexa_ap_save = [] { B().EndFrame(); };
     vexa_ap_location = [](const std::string& key) { B().Location(key); };
     vexa_ap_known = [](const std::string& key) { return Cat().locations.contains(key); };
     vexa_ap_next_item = [](ReceivedItem& item) { return B().NextItem(item); };

@@ -16,6 +16,9 @@ struct ReceivedItem {
 /// Takes what the server has sent since the last frame. The first call connects.
 inline void (*vexa_ap_frame)() = [] {};
 
+/// Writes what has happened since the last call to the disk, at the end of each frame.
+inline void (*vexa_ap_save)() = [] {};
+
 /// Reports a check by its key in the catalog. Unknown keys and those reported before are passed over.
 inline void (*vexa_ap_location)(const std::string& key) = [](const std::string&) {};
 

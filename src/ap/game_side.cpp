@@ -15,6 +15,7 @@
 #include "hle/multiworld_calls.h"
 #include "hle/trainer/travel.h"
 #include "title/actors/actor_record.h"
+#include "title/game/top_level_state.h"
 #include "title/menus/frontend_state.h"
 #include "title/progress/progress_block.h"
 #include "title/script/commands/script_level_flow.h"
@@ -96,6 +97,17 @@ void Milestones::update(bool level_has_begun) {
 }
 
 }  // namespace vexa::ap
+
+namespace title {
+
+/// What the player has found is safe on the disk before the next frame, also while a notice or a menu holds the hero.
+GUEST_FUNCTION(sub_00149500, top_level_state_step)
+void top_level_state_step() {
+    top_level_state_step_unhooked();
+    vexa_ap_save();
+}
+
+}  // namespace title
 
 void vexa_ApGameInit() {
     using namespace vexa::ap;

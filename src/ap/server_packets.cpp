@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <limits>
+#include <map>
 #include <stdexcept>
 #include <utility>
 
@@ -82,9 +83,10 @@ void Bridge::Begin(const json& packet) {
         return;
     }
     options_ = read_options(data);
-    if (!active_ || session_.seed != seed_name_) {
+    if (session_.slot.empty() || session_.seed != seed_name_) {
         Save();
-        session_ = {seed_name_, slot_, {}, {}};
+        const bool has_won_before = session_.slot.empty() && session_.has_won;
+        session_ = {seed_name_, slot_, {}, {}, has_won_before};
         session_.Load();
     }
     session_.checked.insert(pending_.begin(), pending_.end());
@@ -95,14 +97,15 @@ void Bridge::Begin(const json& packet) {
     is_changed_ = false;
     active_ = online_ = true;
     received_.clear();
+    new_items_.clear();
     std::fprintf(stderr, "[AP] connected: seed %s, %zu checks made, %zu items given\n", printable(seed_name_).c_str(),
                  session_.checked.size(), session_.given.size());
 
     if (!session_.checked.empty()) {
         Send({{"cmd", "LocationChecks"}, {"locations", session_.checked}});
     }
-    if (goal_done_ && !goal_sent_) {
-        SendGoal();
+    if (session_.has_won) {
+        SendGoal();  // once more, in case that it was lost or the server has forgotten it
     }
 }
 
@@ -121,6 +124,24 @@ void Bridge::Receive(const json& packet) {
     }
     ids.resize(std::min(ids.size(), most_items - received_.size()));
     received_.insert(received_.end(), ids.begin(), ids.end());
+    FindNewItems();
+}
+
+/// Counts how often the session has been given each item. The places on the list say nothing: a server that has crashed
+/// begins it anew from its last save.
+void Bridge::FindNewItems() {
+    std::map<s64, u32> given;
+    for (const s64 id : session_.given) {
+        ++given[id];
+    }
+    new_items_.clear();
+    for (const s64 id : received_) {
+        if (u32& count = given[id]; count > 0) {
+            --count;
+        } else if (session_.given.size() + new_items_.size() < most_items) {
+            new_items_.push_back(id);
+        }
+    }
 }
 
 void Bridge::Location(const std::string& key) {
@@ -146,8 +167,10 @@ void Bridge::Location(const std::string& key) {
 
 void Bridge::Goal() {
     const std::scoped_lock lock(mutex_);
-    if (!std::exchange(goal_done_, true)) {
+    EnsureInit();
+    if (!std::exchange(session_.has_won, true)) {
         std::fputs("[AP] goal done\n", stderr);
+        is_changed_ = true;
         SendGoal();
     }
 }
@@ -155,7 +178,6 @@ void Bridge::Goal() {
 void Bridge::SendGoal() {
     constexpr int goal_reached = 30;
     Send({{"cmd", "StatusUpdate"}, {"status", goal_reached}});
-    goal_sent_ = online_;
 }
 
 /// Sends a command to a room that has accepted the slot. Others hear of everything once they do.

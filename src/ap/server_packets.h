@@ -1,7 +1,9 @@
 // Logs into the multiworld room, keeps the list of received items and sends checks and the goal.
 #pragma once
 
+#include <deque>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,6 +28,7 @@ class Bridge {
     // What the functions of ap/bridge.h do, in their order. The game calls them on one thread, menus ask on others.
     bool Active();
     void Frame();
+    void EndFrame();
     void Location(const std::string& key);
     bool NextItem(ReceivedItem& item);
     void ItemGiven();
@@ -44,9 +47,10 @@ class Bridge {
     void LogIn(const nlohmann::json& packet);
     void Begin(const nlohmann::json& packet);
     void Receive(const nlohmann::json& packet);
+    void FindNewItems();
     void Send(const nlohmann::json& command);
     void SendGoal();
-    std::size_t NextPosition() const;
+    std::optional<s64> NextItemId() const;
     void NoteGiven();
 
     std::mutex mutex_;  // for all below
@@ -59,15 +63,13 @@ class Bridge {
     std::string seed_name_;  // of the room there
     bool online_ = false;    // it has accepted the slot
 
-    bool active_ = false;  // the session has begun, and stays
-    Session session_;
+    bool active_ = false;  // a server has accepted the slot in this run
+    Session session_;      // until then the last one
     SlotOptions options_;
     std::vector<s64> received_;  // the server's list of items
-    std::vector<s64> pending_;   // locations checked before the session
+    std::deque<s64> new_items_;  // those of it that the session has not been given
+    std::vector<s64> pending_;   // locations checked before a server has accepted the slot
     bool is_changed_ = false;    // since the files were written
-
-    bool goal_done_ = false;
-    bool goal_sent_ = false;
 };
 
 }  // namespace vexa::ap

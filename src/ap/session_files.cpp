@@ -96,6 +96,7 @@ void Session::Load() {
         const json file = parse(path());
         append(file.value("given", json::array()), given);
         append(file.value("checked", json::array()), checked);
+        has_won |= file.value("has_won", false);
     } catch (const std::exception& fault) {
         std::fprintf(stderr, "[AP] session %s unreadable (%s): starting it over\n", path().c_str(), fault.what());
         given.clear();
@@ -105,9 +106,35 @@ void Session::Load() {
 }
 
 bool Session::Save() const {
-    const json file = {{"checked", checked}, {"format", 1}, {"given", given}, {"received_index", given.size()},
-                       {"seed", seed},       {"slot", slot}};
+    const json file = {{"checked", checked}, {"format", 1},  {"given", given}, {"received_index", given.size()},
+                       {"has_won", has_won}, {"seed", seed}, {"slot", slot}};
     return write(path(), file.dump(1, ' ', false, json::error_handler_t::replace));
+}
+
+Session LastSession(const std::string& slot) {
+    Session last;
+    std::filesystem::file_time_type last_time = std::filesystem::file_time_type::min();
+    std::error_code error;
+    for (const auto& file : std::filesystem::directory_iterator(SavesDir(), error)) {
+        const std::filesystem::file_time_type time = file.last_write_time(error);
+        if (time < last_time || !file.path().filename().string().starts_with("session_")) {
+            continue;
+        }
+        try {
+            const json content = parse(file.path());
+            const Session session{content.value("seed", ""), content.value("slot", ""), {}, {}};
+            if (session.slot == slot && session.path() == file.path()) {
+                last = session;
+                last_time = time;
+            }
+        } catch (const std::exception&) {
+            // Nobody can go on with it.
+        }
+    }
+    if (!last.slot.empty()) {
+        last.Load();
+    }
+    return last;
 }
 
 std::vector<s64> LoadPending(const std::string& slot) {

@@ -20,8 +20,9 @@ std::string ReadPassword();
 struct Session {
     std::string seed;  // the room's
     std::string slot;
-    std::vector<s64> given;  // items, in the order of the server's list
+    std::vector<s64> given;  // items, in the order in which they came
     std::set<s64> checked;   // locations
+    bool has_won = false;    // the goal is reached
 
     /// Begins where the session's file has ended. One that cannot be read is put aside.
     void Load();
@@ -31,6 +32,10 @@ struct Session {
 
     std::filesystem::path path() const;
 };
+
+/// The session that the player goes on with while no server says otherwise: the slot's last one. Without any it is
+/// empty, and has no slot.
+Session LastSession(const std::string& slot);
 
 /// Read and write the checks that were made while no session was there.
 std::vector<s64> LoadPending(const std::string& slot);

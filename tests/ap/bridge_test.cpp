@@ -59,6 +59,7 @@ struct Game {
     std::jthread frames{[this](std::stop_token stop) {
         while (!stop.stop_requested()) {
             bridge.Frame();
+            bridge.EndFrame();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }};
@@ -188,6 +189,61 @@ TEST_F(BridgeTest, CatchesUpAfterABreak) {
     send_items(2, {beans});
     EXPECT_EQ(receive(), (json{{"cmd", "Sync"}}));
     EXPECT_EQ(game.take_item(), "");
+}
+
+TEST_F(BridgeTest, GivesWhatIsNewAfterTheServerHasForgottenSome) {
+    Game game(server);
+    accept();
+    connect();
+    send_items(0, {first_card, first_card + 1, beans});
+    for (const char* const item : {"card 1", "card 2", "beans 0"}) {
+        EXPECT_EQ(game.await_item(), item);
+    }
+    server.break_off();
+    accept();
+    connect();
+    send_items(0, {first_card});
+    send_items(1, {beans, first_card + 2});
+    EXPECT_EQ(game.await_item(), "card 3");
+    send_items(3, {first_card + 1, beans});
+    EXPECT_EQ(game.await_item(), "beans 0");
+    EXPECT_EQ(game.take_item(), "");
+
+    saved_game->received_item_count = 1;  // an older save gets all of them, in their first order
+    for (const char* const item : {"card 2", "beans 0", "card 3", "beans 0", ""}) {
+        EXPECT_EQ(game.take_item(), item);
+    }
+}
+
+TEST_F(BridgeTest, TellsTheVictoryAtEachLoginToItsOwnRoom) {
+    const json victory = {{"cmd", "StatusUpdate"}, {"status", 30}};
+    {
+        Game game(server);
+        accept("another");
+        connect();
+        EXPECT_TRUE(game.until([&] { return game.bridge.Active(); }));
+        server.break_off();
+        accept("2026");
+        connect({{"tutorial_skip", false}});
+        EXPECT_TRUE(game.until([&] { return !game.bridge.Options().tutorial_skip; }));
+    }
+    {
+        WebSocketServer silent_server;
+        Game game(silent_server);
+        game.bridge.Goal();
+    }
+    Game game(server);
+    accept("another");
+    connect({{"tutorial_skip", false}});
+    EXPECT_TRUE(game.until([&] { return !game.bridge.Options().tutorial_skip; }));
+    game.bridge.Location("cards:1");
+    EXPECT_EQ(receive(), checks({"cards:1"}));
+    for (int i = 0; i < 2; ++i) {
+        server.break_off();
+        accept("2026");
+        connect();
+        EXPECT_EQ(receive(), victory);
+    }
 }
 
 TEST_F(BridgeTest, LeavesOutPacketsThatMakeNoSense) {

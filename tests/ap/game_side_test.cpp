@@ -5,6 +5,7 @@
 #include "ap/level_start.h"
 #include "ap/object_watch.h"
 #include "support/multiworld_test.h"
+#include "title/game/top_level_state.h"
 #include "title/hero/hero_health.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_object_properties.h"
@@ -151,6 +152,18 @@ TEST_F(ApMilestoneTest, CountCardsAndBeansThatAreFound) {
     player_progress->card_counts[0] = 1;
     EXPECT_EQ(look_after(50), Keys{"cards:2"});
     EXPECT_EQ(goal_count, 1);
+}
+
+using ApFrameTest = MultiworldTest;
+
+TEST_F(ApFrameTest, EndsWithWhatWasFoundOnTheDisk) {
+    static s32 saves;
+    saves = 0;
+    const auto usual = std::exchange(vexa_ap_save, [] { ++saves; });
+    *current_level = *requested_level = Level{0};
+    top_level_state_step();  // without a hero
+    vexa_ap_save = usual;
+    EXPECT_EQ(saves, 1);
 }
 
 using ApTutorialTest = MultiworldTest;

@@ -35,7 +35,7 @@ TEST(SessionFilesTest, GoesOnWithASession) {
     EXPECT_TRUE(session.Save());
     EXPECT_EQ(home.read("saves/archipelago/session_2026_Ada.json"),
               "{\n \"checked\": [\n  10,\n  30\n ],\n \"format\": 1,\n \"given\": [\n  7,\n  5,\n  7\n ],\n"
-              " \"received_index\": 3,\n \"seed\": \"2026\",\n \"slot\": \"Ada\"\n}");
+              " \"has_won\": false,\n \"received_index\": 3,\n \"seed\": \"2026\",\n \"slot\": \"Ada\"\n}");
     Session later{"2026", "Ada", {}, {}};
     later.Load();
     EXPECT_EQ(later.given, session.given);
