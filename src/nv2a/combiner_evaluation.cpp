@@ -6,42 +6,54 @@
 namespace nv2a {
 namespace {
 
-using Registers = std::array<Colour, 16>;
+using Registers = CombinerRegisters;
+using MuxFlags = LanesOf<u32>;
 
-void run_stage(const CombinerStage& stage, bool mux, Registers& registers);
-Colour run_final_stage(u32 abcd, u32 efg, Registers& registers);
-bool mux_flag(f32 alpha, bool by_high_bit);
+void fill_own_registers(const CombinerProgram& program, Registers& registers);
+void set_constant(ColourLanes& target, u32 word);
+void run_stage(const CombinerStage& stage, const MuxFlags& mux, Registers& registers);
+ColourLanes run_final_stage(u32 abcd, u32 efg, Registers& registers);
+MuxFlags mux_flags(const Lanes& alpha, bool by_high_bit);
 
 }  // namespace
 
-Colour rc_eval(const CombinerSettings& settings, const PixelInputs& pixel) {
+ColourLanes rc_eval(const CombinerSettings& settings, CombinerRegisters& registers) {
     const CombinerProgram& program = settings.program;
     const CombinerConstants& constants = settings.constants;
-
-    Registers registers{};
-    registers[register_fog] = pixel.fog;
-    registers[register_diffuse] = pixel.diffuse;
-    registers[register_specular] = pixel.specular;
-    std::copy(pixel.texels.begin(), pixel.texels.end(), &registers[register_texture0]);
-    registers[register_r0][3] = texture_mode(program, 0) != TextureMode::none ? pixel.texels[0][3] : 1.0f;
+    fill_own_registers(program, registers);
 
     const CombinerControl control = combiner_control(program.control);
     for (u32 i = 0; i < control.stages; ++i) {
-        registers[register_constant0] = rc_unpack(constants.constant0[control.own_constants0 ? i : 0]);
-        registers[register_constant1] = rc_unpack(constants.constant1[control.own_constants1 ? i : 0]);
-        run_stage(program.stages[i], mux_flag(registers[register_r0][3], control.mux_by_high_bit), registers);
+        set_constant(registers[register_constant0], constants.constant0[control.own_constants0 ? i : 0]);
+        set_constant(registers[register_constant1], constants.constant1[control.own_constants1 ? i : 0]);
+        run_stage(program.stages[i], mux_flags(registers[register_r0][3], control.mux_by_high_bit), registers);
     }
 
-    Colour result = registers[register_r0];
+    ColourLanes result = registers[register_r0];
     if (program.final_abcd || program.final_efg) {
-        registers[register_constant0] = rc_unpack(constants.final_constant0);
-        registers[register_constant1] = rc_unpack(constants.final_constant1);
+        set_constant(registers[register_constant0], constants.final_constant0);
+        set_constant(registers[register_constant1], constants.final_constant1);
         result = run_final_stage(program.final_abcd, program.final_efg, registers);
     }
-    for (f32& channel : result) {
-        channel = std::clamp(channel, 0.0f, 1.0f);
+    for (Lanes& channel : result) {
+        channel = each_lane([&](u32 lane) { return limited(channel[lane], 0, 1); });
     }
     return result;
+}
+
+Colour rc_eval(const CombinerSettings& settings, const PixelInputs& pixel) {
+    CombinerRegisters registers;
+    const auto set = [&registers](u32 index, const Colour& colour) {
+        std::transform(colour.begin(), colour.end(), registers[index].begin(), all_lanes);
+    };
+    set(register_fog, pixel.fog);
+    set(register_diffuse, pixel.diffuse);
+    set(register_specular, pixel.specular);
+    for (u32 i = 0; i < texture_stages; ++i) {
+        set(register_texture0 + i, pixel.texels[i]);
+    }
+    const ColourLanes result = rc_eval(settings, registers);
+    return {result[0][0], result[1][0], result[2][0], result[3][0]};
 }
 
 Colour rc_unpack(u32 word) {
@@ -58,46 +70,67 @@ u32 rc_pack(const Colour& colour) {
 
 namespace {
 
-f32 map_input(f32 x, InputMapping mapping);
-f32 map_output(f32 x, OutputMapping mapping);
+Lanes map_input(const Lanes& x, InputMapping mapping);
+Lanes map_output(const Lanes& x, OutputMapping mapping);
 
-/// Input `index` of a word for colours; the fourth number is not used.
-Colour colour_input(const Registers& registers, u32 word, u32 index) {
-    const CombinerInput input = combiner_input(word, index);
-    const Colour& source = registers[input.source];
-    Colour value{};
-    for (u32 i = 0; i < 3; ++i) {
-        value[i] = map_input(source[input.alpha ? 3 : i], input.mapping);
+void fill_own_registers(const CombinerProgram& program, Registers& registers) {
+    for (const u32 index : {0u, 6u, 7u, u32{register_r0}, u32{register_r1}, u32{register_sum}, u32{register_product}}) {
+        registers[index] = {};
     }
-    return value;
+    registers[register_r0][3] =
+        texture_mode(program, 0) != TextureMode::none ? registers[register_texture0][3] : all_lanes(1);
 }
 
-f32 alpha_input(const Registers& registers, u32 word, u32 index) {
+void set_constant(ColourLanes& target, u32 word) {
+    const Colour colour = rc_unpack(word);
+    std::transform(colour.begin(), colour.end(), target.begin(), all_lanes);
+}
+
+Lanes colour_input(const Registers& registers, CombinerInput input, u32 channel) {
+    return map_input(registers[input.source][input.alpha ? 3 : channel], input.mapping);
+}
+
+Lanes alpha_input(const Registers& registers, u32 word, u32 index) {
     const CombinerInput input = combiner_input(word, index);
     return map_input(registers[input.source][input.alpha ? 3 : 2], input.mapping);
 }
 
-Colour multiply(const Colour& a, const Colour& b, bool is_dot) {
-    Colour product{a[0] * b[0], a[1] * b[1], a[2] * b[2], 0};
+Lanes multiply(const Lanes& a, const Lanes& b) {
+    return each_lane([&](u32 lane) { return a[lane] * b[lane]; });
+}
+
+Lanes add(const Lanes& a, const Lanes& b) {
+    return each_lane([&](u32 lane) { return a[lane] + b[lane]; });
+}
+
+Lanes choose(const MuxFlags& flags, const Lanes& if_set, const Lanes& otherwise) {
+    return each_lane([&](u32 lane) { return flags[lane] ? if_set[lane] : otherwise[lane]; });
+}
+
+using Product = std::array<Lanes, 3>;
+
+/// Inputs `first` and `first` + 1 of a word for colours.
+Product multiply_inputs(const Registers& registers, u32 word, u32 first, bool is_dot) {
+    const CombinerInput a = combiner_input(word, first), b = combiner_input(word, first + 1);
+    Product product;
+    for (u32 i = 0; i < 3; ++i) {
+        product[i] = multiply(colour_input(registers, a, i), colour_input(registers, b, i));
+    }
     if (is_dot) {
-        product[0] = product[1] = product[2] = product[0] + product[1] + product[2];
+        product[0] = product[1] = product[2] = add(add(product[0], product[1]), product[2]);
     }
     return product;
 }
 
-void run_stage(const CombinerStage& stage, bool mux, Registers& registers) {
+void run_stage(const CombinerStage& stage, const MuxFlags& mux, Registers& registers) {
     // Everything is read before anything is written.
     const CombinerOutput colour = combiner_output(stage.colour_outputs), alpha = combiner_output(stage.alpha_outputs);
-    const auto colour_at = [&](u32 index) { return colour_input(registers, stage.colour_inputs, index); };
+    const Product ab = multiply_inputs(registers, stage.colour_inputs, 0, colour.ab_dot);
+    const Product cd = multiply_inputs(registers, stage.colour_inputs, 2, colour.cd_dot);
     const auto alpha_at = [&](u32 index) { return alpha_input(registers, stage.alpha_inputs, index); };
-    const Colour ab = multiply(colour_at(0), colour_at(1), colour.ab_dot);
-    const Colour cd = multiply(colour_at(2), colour_at(3), colour.cd_dot);
-    const f32 alpha_ab = alpha_at(0) * alpha_at(1), alpha_cd = alpha_at(2) * alpha_at(3);
+    const Lanes alpha_ab = multiply(alpha_at(0), alpha_at(1)), alpha_cd = multiply(alpha_at(2), alpha_at(3));
 
-    const auto write_colour = [&](u32 target, const Colour& value, bool blue_to_alpha) {
-        if (!register_is_writable(target)) {
-            return;
-        }
+    const auto write_colour = [&](u32 target, const Product& value, bool blue_to_alpha) {
         for (u32 i = 0; i < 3; ++i) {
             registers[target][i] = map_output(value[i], colour.mapping);
         }
@@ -105,88 +138,101 @@ void run_stage(const CombinerStage& stage, bool mux, Registers& registers) {
             registers[target][3] = registers[target][2];
         }
     };
-    Colour sum = mux ? cd : ab;
-    if (!colour.mux) {
-        sum = {ab[0] + cd[0], ab[1] + cd[1], ab[2] + cd[2], 0};
+    if (register_is_writable(colour.ab)) {
+        write_colour(colour.ab, ab, colour.ab_blue_to_alpha);
     }
-    write_colour(colour.ab, ab, colour.ab_blue_to_alpha);
-    write_colour(colour.cd, cd, colour.cd_blue_to_alpha);
-    write_colour(colour.sum, sum, false);
+    if (register_is_writable(colour.cd)) {
+        write_colour(colour.cd, cd, colour.cd_blue_to_alpha);
+    }
+    const auto sum_of = [&mux](bool is_choice, const Lanes& first, const Lanes& second) {
+        return is_choice ? choose(mux, second, first) : add(first, second);
+    };
+    if (register_is_writable(colour.sum)) {
+        Product sum;
+        for (u32 i = 0; i < 3; ++i) {
+            sum[i] = sum_of(colour.mux, ab[i], cd[i]);
+        }
+        write_colour(colour.sum, sum, false);
+    }
 
-    const auto write_alpha = [&](u32 target, f32 value) {
+    const auto write_alpha = [&](u32 target, const Lanes& value) {
         if (register_is_writable(target)) {
             registers[target][3] = map_output(value, alpha.mapping);
         }
     };
     write_alpha(alpha.ab, alpha_ab);
     write_alpha(alpha.cd, alpha_cd);
-    write_alpha(alpha.sum, !alpha.mux ? alpha_ab + alpha_cd : mux ? alpha_cd : alpha_ab);
+    write_alpha(alpha.sum, sum_of(alpha.mux, alpha_ab, alpha_cd));
 }
 
-Colour run_final_stage(u32 abcd, u32 efg, Registers& registers) {
-    const Colour &specular = registers[register_specular], &r0 = registers[register_r0];
-    Colour sum{};
+ColourLanes run_final_stage(u32 abcd, u32 efg, Registers& registers) {
+    const bool inverts_specular = efg & final_inverts_specular, inverts_r0 = efg & final_inverts_r0;
+    const f32 lowest = efg & final_limits_sum ? 0.0f : -4.0f, highest = efg & final_limits_sum ? 1.0f : 4.0f;
     for (u32 i = 0; i < 3; ++i) {
-        sum[i] = (efg & final_inverts_specular ? 1 - specular[i] : specular[i]) +
-                 (efg & final_inverts_r0 ? 1 - r0[i] : r0[i]);
-        if (efg & final_limits_sum) {
-            sum[i] = std::clamp(sum[i], 0.0f, 1.0f);
-        }
+        const Lanes &specular = registers[register_specular][i], &r0 = registers[register_r0][i];
+        registers[register_sum][i] = each_lane([&](u32 lane) {
+            const f32 sum =
+                (inverts_specular ? 1 - specular[lane] : specular[lane]) + (inverts_r0 ? 1 - r0[lane] : r0[lane]);
+            return limited(sum, lowest, highest);
+        });
     }
-    registers[register_sum] = sum;
-    registers[register_product] = multiply(colour_input(registers, efg, 0), colour_input(registers, efg, 1), false);
+    registers[register_sum][3] = {};
+    const Product product = multiply_inputs(registers, efg, 0, false);
+    registers[register_product] = {product[0], product[1], product[2], Lanes{}};
 
-    const Colour a = colour_input(registers, abcd, 0), b = colour_input(registers, abcd, 1);
-    const Colour c = colour_input(registers, abcd, 2), d = colour_input(registers, abcd, 3);
-    Colour result{0, 0, 0, alpha_input(registers, efg, 2)};
+    ColourLanes result;
+    const auto input = [&](u32 index, u32 channel) {
+        return colour_input(registers, combiner_input(abcd, index), channel);
+    };
     for (u32 i = 0; i < 3; ++i) {
-        result[i] = a[i] * b[i] + (1 - a[i]) * c[i] + d[i];
+        const Lanes a = input(0, i), b = input(1, i), c = input(2, i), d = input(3, i);
+        result[i] = each_lane([&](u32 lane) { return a[lane] * b[lane] + (1 - a[lane]) * c[lane] + d[lane]; });
     }
+    result[3] = alpha_input(registers, efg, 2);
     return result;
 }
 
 /// The lowest bit is that of the alpha as a byte.
-bool mux_flag(f32 alpha, bool by_high_bit) {
-    return by_high_bit ? alpha >= 0.5f : (static_cast<s32>(alpha * 255.0f) & 1) != 0;
+MuxFlags mux_flags(const Lanes& alpha, bool by_high_bit) {
+    if (by_high_bit) {
+        return each_lane([&](u32 lane) { return alpha[lane] >= 0.5f ? 1u : 0u; });
+    }
+    return each_lane([&](u32 lane) { return static_cast<u32>(static_cast<s32>(alpha[lane] * 255.0f)) & 1; });
 }
 
-f32 map_input(f32 x, InputMapping mapping) {
-    const f32 positive = std::max(x, 0.0f);
+Lanes map_input(const Lanes& x, InputMapping mapping) {
+    const auto map = [&x](auto function) { return each_lane([&](u32 lane) { return function(x[lane]); }); };
+    const auto positive = [](f32 number) { return number > 0 ? number : 0; };
     switch (mapping) {
         case InputMapping::positive:
-            return positive;
+            return map(positive);
         case InputMapping::inverted:
-            return 1 - std::clamp(x, 0.0f, 1.0f);
+            return map([](f32 number) { return 1 - limited(number, 0, 1); });
         case InputMapping::expanded:
-            return 2 * positive - 1;
+            return map([&](f32 number) { return 2 * positive(number) - 1; });
         case InputMapping::expanded_negated:
-            return 1 - 2 * positive;
+            return map([&](f32 number) { return 1 - 2 * positive(number); });
         case InputMapping::half_lowered:
-            return positive - 0.5f;
+            return map([&](f32 number) { return positive(number) - 0.5f; });
         case InputMapping::half_lowered_negated:
-            return 0.5f - positive;
+            return map([&](f32 number) { return 0.5f - positive(number); });
         case InputMapping::unchanged:
             return x;
         case InputMapping::negated:
-            return -x;
+            return map([](f32 number) { return -number; });
     }
     return x;
 }
 
-f32 map_output(f32 x, OutputMapping mapping) {
-    if (mapping == OutputMapping::minus_half || mapping == OutputMapping::minus_half_times_2) {
-        x -= 0.5f;
-    }
-    if (mapping == OutputMapping::times_2 || mapping == OutputMapping::minus_half_times_2) {
-        x *= 2;
-    }
-    if (mapping == OutputMapping::times_4) {
-        x *= 4;
-    }
-    if (mapping == OutputMapping::half) {
-        x *= 0.5f;
-    }
-    return std::clamp(x, -1.0f, 1.0f);
+Lanes map_output(const Lanes& x, OutputMapping mapping) {
+    const bool is_lowered = mapping == OutputMapping::minus_half || mapping == OutputMapping::minus_half_times_2;
+    const bool is_doubled = mapping == OutputMapping::times_2 || mapping == OutputMapping::minus_half_times_2;
+    const f32 scale = is_doubled                          ? 2.0f
+                      : mapping == OutputMapping::times_4 ? 4.0f
+                      : mapping == OutputMapping::half    ? 0.5f
+                                                          : 1.0f;
+    const f32 lowered_by = is_lowered ? 0.5f : 0.0f;
+    return each_lane([&](u32 lane) { return limited((x[lane] - lowered_by) * scale, -1, 1); });
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ static Ptr<void> park_loader(Ptr<char>) {
         pause();
     }
 }
-GUEST_FUNCTION(sub_001EC9D0, park_loader);
+GUEST_FUNCTION(sub_001EC9D0, park_loader)
 
 void HeapTest::SetUp() {
     TitleTest::SetUp();

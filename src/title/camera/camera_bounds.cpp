@@ -16,7 +16,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00016E30, camera_bounds_start);
+GUEST_FUNCTION(sub_00016E30, camera_bounds_start)
 void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
     if (!bounds) {
         const Ptr<RoomRecord> room = room_find_by_frame((*hero_actor)->frame);
@@ -34,7 +34,7 @@ void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
     camera_bounds_place();
 }
 
-GUEST_FUNCTION(sub_00015A10, camera_bounds_place);
+GUEST_FUNCTION(sub_00015A10, camera_bounds_place)
 void camera_bounds_place() {
     constexpr Ptr<const f32> aside{0x1FABC0};
     if (!*camera_side_is_active) {
@@ -48,7 +48,7 @@ void camera_bounds_place() {
     camera_bounds_clamp();
 }
 
-GUEST_FUNCTION(sub_000151F0, camera_bounds_clamp);
+GUEST_FUNCTION(sub_000151F0, camera_bounds_clamp)
 bool camera_bounds_clamp() {
     const f32 share =
         static_cast<f32>(camera_is_in_room(narrow_bounds_room_name) ? *narrow_bounds_share : *shared_number_1FAC40);
@@ -66,7 +66,7 @@ bool camera_bounds_clamp() {
     return clamp(camera_position->z, bounds.centre.z, bounds.half_extents.z) || is_moved_x;
 }
 
-GUEST_FUNCTION(sub_00015190, camera_bounds_end);
+GUEST_FUNCTION(sub_00015190, camera_bounds_end)
 void camera_bounds_end() {
     *camera_side_is_active = false;
     *camera_freeze = 0;

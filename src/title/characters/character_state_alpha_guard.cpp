@@ -30,7 +30,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00057AC0, character_state_alpha_enter);
+GUEST_FUNCTION(sub_00057AC0, character_state_alpha_enter)
 void character_state_alpha_enter(Ptr<ActorRecord> character) {
     *guard_hit_damage = named_object_number(character, damage_property, 0);
     const auto guard = character_state_begin<GuardingCharacter>(character, character->state_path);
@@ -49,7 +49,7 @@ void character_state_alpha_enter(Ptr<ActorRecord> character) {
     guard->chase_end = *game_clock;
 }
 
-GUEST_FUNCTION(sub_00057B90, character_state_alpha_start_closing);
+GUEST_FUNCTION(sub_00057B90, character_state_alpha_start_closing)
 void character_state_alpha_start_closing(Ptr<ActorRecord> character) {
     GuardingCharacter& guard = *character->controller.as<GuardingCharacter>();
     const ActorMessage& message = character->message;
@@ -261,7 +261,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00057C50, character_state_alpha_update);
+GUEST_FUNCTION(sub_00057C50, character_state_alpha_update)
 void character_state_alpha_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x5845C};
     const Ptr<Guard> guard = character->controller.as<Guard>();

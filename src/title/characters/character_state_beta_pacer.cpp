@@ -20,7 +20,7 @@ namespace title {
 
 using Pacer = PacingCharacter;
 
-GUEST_FUNCTION(sub_00058480, character_state_beta_enter);
+GUEST_FUNCTION(sub_00058480, character_state_beta_enter)
 void character_state_beta_enter(Ptr<ActorRecord> character) {
     *guard_hit_damage = named_object_number(character, damage_property, 0);
     if (const Ptr<Pacer> pacer = character_state_begin<Pacer>(character, character->pacing_path)) {
@@ -29,7 +29,7 @@ void character_state_beta_enter(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000585E0, character_state_beta_exit);
+GUEST_FUNCTION(sub_000585E0, character_state_beta_exit)
 void character_state_beta_exit(Ptr<ActorRecord> character) {
     character_state_end<Pacer>(character);
 }
@@ -185,7 +185,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00058600, character_state_beta_update);
+GUEST_FUNCTION(sub_00058600, character_state_beta_update)
 void character_state_beta_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x58C80};
 
@@ -199,7 +199,7 @@ void character_state_beta_update(Ptr<ActorRecord> character) {
     character_state_beta_start_closing(character);
 }
 
-GUEST_FUNCTION(sub_00058530, character_state_beta_start_closing);
+GUEST_FUNCTION(sub_00058530, character_state_beta_start_closing)
 void character_state_beta_start_closing(Ptr<ActorRecord> character) {
     Pacer& pacer = *character->controller.as<Pacer>();
     const bool is_at_end = pacer.phase == Pacer::idling_at_end, is_at_start = pacer.phase == Pacer::idling_at_start;

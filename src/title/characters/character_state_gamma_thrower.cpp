@@ -39,7 +39,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00058D50, character_state_gamma_enter);
+GUEST_FUNCTION(sub_00058D50, character_state_gamma_enter)
 void character_state_gamma_enter(Ptr<ActorRecord> character) {
     const auto thrower = character_state_begin<ThrowingCharacter>(character, nullptr);
     if (!thrower) {
@@ -57,7 +57,7 @@ void character_state_gamma_enter(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00058E30, character_state_gamma_start_closing);
+GUEST_FUNCTION(sub_00058E30, character_state_gamma_start_closing)
 void character_state_gamma_start_closing(Ptr<ActorRecord> character) {
     ThrowingCharacter& thrower = *character->controller.as<ThrowingCharacter>();
     if (character->message.kind == ActorMessage::hit) {
@@ -296,7 +296,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00058EE0, character_state_gamma_update);
+GUEST_FUNCTION(sub_00058EE0, character_state_gamma_update)
 void character_state_gamma_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x598BC};
     const Ptr<Thrower> thrower = character->controller.as<Thrower>();

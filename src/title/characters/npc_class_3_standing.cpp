@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000744C0, npc_class_3_create);
+GUEST_FUNCTION(sub_000744C0, npc_class_3_create)
 void npc_class_3_create(Ptr<ActorRecord> character) {
     const auto npc = character_state_begin<NpcClass3>(character, nullptr);
     if (!npc) {
@@ -28,7 +28,7 @@ void npc_class_3_create(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000749E0, npc_class_3_release);
+GUEST_FUNCTION(sub_000749E0, npc_class_3_release)
 void npc_class_3_release(Ptr<ActorRecord> character) {
     character_state_end<NpcClass3>(character);
 }

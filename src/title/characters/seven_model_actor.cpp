@@ -29,7 +29,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009D250, seven_model_actor_ready);
+GUEST_FUNCTION(sub_0009D250, seven_model_actor_ready)
 bool seven_model_actor_ready(Ptr<SevenModelRecord> record) {
     constexpr u32 order[] = {5, 0, 1, 2, 3, 4, 6};
     return std::ranges::all_of(order, [&](u32 i) { return multi_part_model_is_ready(record->models[i]); });
@@ -73,7 +73,7 @@ void create(Ptr<ActorRecord> actor) {
     record->part_value = is_down(*record);
     *seven_model_damage = named_object_number(actor, damage_property, 0);
 }
-GUEST_SUBSTITUTE(sub_0009D2D0, create);
+GUEST_SUBSTITUTE(sub_0009D2D0, create)
 
 /// The air around it makes the hero dizzy.
 void tint_view(const Record& record) {
@@ -180,11 +180,11 @@ void update(Ptr<ActorRecord> actor) {
     }
     take_step(actor, *record);
 }
-GUEST_SUBSTITUTE(sub_0009D3C0, update);
+GUEST_SUBSTITUTE(sub_0009D3C0, update)
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009D780, seven_model_actor_destroy);
+GUEST_FUNCTION(sub_0009D780, seven_model_actor_destroy)
 void seven_model_actor_destroy(Ptr<ActorRecord> actor) {
     const auto record = actor->controller.as<SevenModelRecord>();
     for (const Ptr<MultiPartModel> model : record->models) {

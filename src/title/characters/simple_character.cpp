@@ -88,12 +88,12 @@ void begin_in_sight(Ptr<ActorRecord> character, ActionKind kind) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AFBA0, simple_character_create_type_0);
+GUEST_FUNCTION(sub_000AFBA0, simple_character_create_type_0)
 void simple_character_create_type_0(Ptr<ActorRecord> character) {
     begin(character, ActionKind::stand_and_idle);
 }
 
-GUEST_FUNCTION(sub_000AFBE0, simple_character_create_type_1);
+GUEST_FUNCTION(sub_000AFBE0, simple_character_create_type_1)
 void simple_character_create_type_1(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::watch_and_react)) {
         action->watching_node_name = named_object_get_property(character, watching_node_property).as<Ptr<char>>();
@@ -101,22 +101,22 @@ void simple_character_create_type_1(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFE90, simple_character_create_type_2);
+GUEST_FUNCTION(sub_000AFE90, simple_character_create_type_2)
 void simple_character_create_type_2(Ptr<ActorRecord> character) {
     begin_on_grid(character, ActionKind::hero_follow);
 }
 
-GUEST_FUNCTION(sub_000AFF00, simple_character_create_type_3);
+GUEST_FUNCTION(sub_000AFF00, simple_character_create_type_3)
 void simple_character_create_type_3(Ptr<ActorRecord> character) {
     begin_on_grid(character, ActionKind::hero_flee);
 }
 
-GUEST_FUNCTION(sub_000AFC60, simple_character_create_type_4);
+GUEST_FUNCTION(sub_000AFC60, simple_character_create_type_4)
 void simple_character_create_type_4(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::path_stroll);
 }
 
-GUEST_FUNCTION(sub_000AFF90, simple_character_create_type_5);
+GUEST_FUNCTION(sub_000AFF90, simple_character_create_type_5)
 void simple_character_create_type_5(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::path_guard)) {
         action->path = character->walk_path;
@@ -126,7 +126,7 @@ void simple_character_create_type_5(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B0010, simple_character_create_type_6);
+GUEST_FUNCTION(sub_000B0010, simple_character_create_type_6)
 void simple_character_create_type_6(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::begin_only)) {
         action->path = character->walk_path;
@@ -135,22 +135,22 @@ void simple_character_create_type_6(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B00C0, simple_character_create_type_7);
+GUEST_FUNCTION(sub_000B00C0, simple_character_create_type_7)
 void simple_character_create_type_7(Ptr<ActorRecord> character) {
     begin_in_sight(character, ActionKind::group_flee);
 }
 
-GUEST_FUNCTION(sub_000B0130, simple_character_create_type_8);
+GUEST_FUNCTION(sub_000B0130, simple_character_create_type_8)
 void simple_character_create_type_8(Ptr<ActorRecord> character) {
     begin_in_sight(character, ActionKind::wander_flee);
 }
 
-GUEST_FUNCTION(sub_000B01A0, simple_character_create_type_9);
+GUEST_FUNCTION(sub_000B01A0, simple_character_create_type_9)
 void simple_character_create_type_9(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::waypoint_follow);
 }
 
-GUEST_FUNCTION(sub_000B5CC0, simple_character_create_type_10);
+GUEST_FUNCTION(sub_000B5CC0, simple_character_create_type_10)
 void simple_character_create_type_10(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::timed_chase)) {
         add_walker(character, *action, walk_range(character));
@@ -162,12 +162,12 @@ void simple_character_create_type_10(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFDB0, simple_character_create_type_13);
+GUEST_FUNCTION(sub_000AFDB0, simple_character_create_type_13)
 void simple_character_create_type_13(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::scripted_path_walk);
 }
 
-GUEST_FUNCTION(sub_000AFD40, simple_character_create_type_19);
+GUEST_FUNCTION(sub_000AFD40, simple_character_create_type_19)
 void simple_character_create_type_19(Ptr<ActorRecord> character) {
     const auto action = heap_new<ActionRecord>();
     character->controller = action;
@@ -179,14 +179,14 @@ void simple_character_create_type_19(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFF70, simple_character_update);
+GUEST_FUNCTION(sub_000AFF70, simple_character_update)
 void simple_character_update(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         character_action_update(character, action);
     }
 }
 
-GUEST_FUNCTION(sub_000B01E0, simple_character_update_on_ground);
+GUEST_FUNCTION(sub_000B01E0, simple_character_update_on_ground)
 void simple_character_update_on_ground(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         character_action_update(character, action);
@@ -209,7 +209,7 @@ static bool runs_into_hero(Ptr<ActorRecord> character, ActionState from, ActionS
     return is_there && actor_contact_test(hero, character);
 }
 
-GUEST_FUNCTION(sub_000AFCA0, simple_character_update_type_4);
+GUEST_FUNCTION(sub_000AFCA0, simple_character_update_type_4)
 void simple_character_update_type_4(Ptr<ActorRecord> character) {
     const Ptr<ActionRecord> action = action_of(character);
     if (!action) {
@@ -224,12 +224,12 @@ void simple_character_update_type_4(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFDF0, simple_character_update_type_13);
+GUEST_FUNCTION(sub_000AFDF0, simple_character_update_type_13)
 void simple_character_update_type_13(Ptr<ActorRecord> character) {
     simple_character_update_type_4(character);
 }
 
-GUEST_FUNCTION(sub_000AFC30, simple_character_release);
+GUEST_FUNCTION(sub_000AFC30, simple_character_release)
 void simple_character_release(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         character_model_release_body(character, action);
@@ -237,12 +237,12 @@ void simple_character_release(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B0210, simple_character_release_twin);
+GUEST_FUNCTION(sub_000B0210, simple_character_release_twin)
 void simple_character_release_twin(Ptr<ActorRecord> character) {
     simple_character_release(character);
 }
 
-GUEST_FUNCTION(sub_000B0090, simple_character_release_with_walker);
+GUEST_FUNCTION(sub_000B0090, simple_character_release_with_walker)
 void simple_character_release_with_walker(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         walker_table_remove(*level_walkers, action->walker);
@@ -250,13 +250,13 @@ void simple_character_release_with_walker(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFD90, simple_character_free);
+GUEST_FUNCTION(sub_000AFD90, simple_character_free)
 void simple_character_free(Ptr<ActorRecord> character) {
     heap_free(character->controller);
     character->controller = nullptr;
 }
 
-GUEST_FUNCTION(sub_000B9F00, simple_character_free_second_block);
+GUEST_FUNCTION(sub_000B9F00, simple_character_free_second_block)
 void simple_character_free_second_block(Ptr<ActorRecord> object) {
     heap_free(object->state_path);
     object->state_path = nullptr;

@@ -19,7 +19,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009D850, two_model_character_create);
+GUEST_FUNCTION(sub_0009D850, two_model_character_create)
 void two_model_character_create(Ptr<ActorRecord> actor) {
     const auto character = heap_allocate(sizeof(TwoModelCharacter), 1, true).as<TwoModelCharacter>();
     actor->controller = character;
@@ -33,7 +33,7 @@ void two_model_character_create(Ptr<ActorRecord> actor) {
     character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), second_character_model);
 }
 
-GUEST_FUNCTION(sub_0009DB80, two_model_character_destroy);
+GUEST_FUNCTION(sub_0009DB80, two_model_character_destroy)
 void two_model_character_destroy(Ptr<ActorRecord> actor) {
     const auto character = actor->controller.as<TwoModelCharacter>();
     if (!character) {
@@ -100,11 +100,11 @@ void update(Ptr<ActorRecord> actor) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_0009D8C0, update);
+GUEST_SUBSTITUTE(sub_0009D8C0, update)
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009DBC0, two_model_character_move_start);
+GUEST_FUNCTION(sub_0009DBC0, two_model_character_move_start)
 void two_model_character_move_start(Ptr<ActorRecord> character, f32 speed) {
     const auto record = character->controller.as<TwoModelCharacter>();
     const Ptr<Vec4> points = record->action.path->points;

@@ -37,7 +37,7 @@ static void put_away(Ptr<TurningObject> pickup) {
     pickup->mode = spilled_pickup_mode;
 }
 
-GUEST_FUNCTION(sub_00065D60, creature_part_set_build);
+GUEST_FUNCTION(sub_00065D60, creature_part_set_build)
 void creature_part_set_build() {
     constexpr Ptr<char> formats[] = {spill_part_1_format, spill_part_2_format, spill_part_3_format,
                                      spill_part_4_format};
@@ -68,7 +68,7 @@ void creature_part_set_build() {
     }
 }
 
-GUEST_FUNCTION(sub_00065FF0, creature_part_set_launch);
+GUEST_FUNCTION(sub_00065FF0, creature_part_set_launch)
 void creature_part_set_launch(Ptr<ActorRecord> object, u8 tag) {
     constexpr f32 rate = 36;
     named_object_switch_off(object);
@@ -91,7 +91,7 @@ void creature_part_set_launch(Ptr<ActorRecord> object, u8 tag) {
     }
 }
 
-GUEST_FUNCTION(sub_00065EF0, creature_part_set_update);
+GUEST_FUNCTION(sub_00065EF0, creature_part_set_update)
 void creature_part_set_update() {
     for (StandInObject& stand_in : items(stand_in_objects, stand_in_limit)) {
         if (stand_in.is_playing && !multi_part_def_is_playing(Ptr<MultiPartModelDef>::of(stand_in.object->models))) {
@@ -101,7 +101,7 @@ void creature_part_set_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00065F30, creature_part_set_spill);
+GUEST_FUNCTION(sub_00065F30, creature_part_set_spill)
 void creature_part_set_spill(Ptr<SceneFrame> room, const Mat4& place, u32 count, bool throw_out) {
     for (const Ptr<TurningObject> pickup : items(spill_parts, spill_part_limit)) {
         if (count == 0) {

@@ -34,7 +34,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000660F0, creature_module_update);
+GUEST_FUNCTION(sub_000660F0, creature_module_update)
 void creature_module_update() {
     creature_sounds_fade_update();
     if (timed_sounds->object) {
@@ -53,7 +53,7 @@ static void clear_set_piece() {
     *set_piece_parameter = *set_piece_speed = 0;
 }
 
-GUEST_FUNCTION(sub_00066110, creature_module_start_level);
+GUEST_FUNCTION(sub_00066110, creature_module_start_level)
 void creature_module_start_level() {
     clear_set_piece();
     *timed_sounds = {};
@@ -66,7 +66,7 @@ void creature_module_end_level() {
     creature_part_set_forget();
 }
 
-GUEST_FUNCTION(sub_00065710, creature_set_piece_start);
+GUEST_FUNCTION(sub_00065710, creature_set_piece_start)
 void creature_set_piece_start() {
     *set_piece_state = SetPieceState::beginning;
 }
@@ -205,7 +205,7 @@ void update() {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_00065720, update);
+GUEST_SUBSTITUTE(sub_00065720, update)
 
 }  // namespace
 

@@ -44,7 +44,7 @@ void play_property(Ptr<ActorRecord> object, Ptr<char> property) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00068B20, reactive_creature_release);
+GUEST_FUNCTION(sub_00068B20, reactive_creature_release)
 void reactive_creature_release(Ptr<ActorRecord> object) {
     const auto data = object->controller.as<Data>();
     if (!data || data->state != Data::held) {
@@ -55,7 +55,7 @@ void reactive_creature_release(Ptr<ActorRecord> object) {
     object->flags &= static_cast<u8>(~NamedObject::no_focus_target);
 }
 
-GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_kind_10);
+GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_kind_10)
 void reactive_creature_switch_kind_10(Ptr<ActorRecord> object, f32 value) {
     const auto data = object->controller.as<Data>();
     if (value < *low_limit) {
@@ -69,7 +69,7 @@ void reactive_creature_switch_kind_10(Ptr<ActorRecord> object, f32 value) {
     }
 }
 
-GUEST_FUNCTION(sub_000690C0, reactive_creature_switch);
+GUEST_FUNCTION(sub_000690C0, reactive_creature_switch)
 void reactive_creature_switch(Ptr<ActorRecord> object, f32 value) {
     const auto data = object->controller.as<Data>();
     if (!data) {
@@ -105,12 +105,12 @@ void create(Ptr<ActorRecord> object) {
         data->has_linked_object = !!data->linked_object;
     }
 }
-GUEST_SUBSTITUTE(sub_00069130, create);
+GUEST_SUBSTITUTE(sub_00069130, create)
 
 void run_script(Ptr<ActorRecord> object, f32, u32) {
     event_post(*creature_spell_1_event, object, hero_actor->address);
 }
-GUEST_SUBSTITUTE(sub_0009FAA0, run_script);
+GUEST_SUBSTITUTE(sub_0009FAA0, run_script)
 
 void spill(Ptr<ActorRecord> object) {
     constexpr u32 most = 3;
@@ -166,7 +166,7 @@ void react(Ptr<ActorRecord> object, u8 flag) {
                    hero_actor->address);
     }
 }
-GUEST_SUBSTITUTE(sub_00068670, react);
+GUEST_SUBSTITUTE(sub_00068670, react)
 
 /// Ends what a reaction or a script has begun, and sends the linked mover along.
 void update(Ptr<ActorRecord> object) {
@@ -198,7 +198,7 @@ void update(Ptr<ActorRecord> object) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_00068BE0, update);
+GUEST_SUBSTITUTE(sub_00068BE0, update)
 
 }  // namespace
 

@@ -30,7 +30,7 @@ namespace title {
 
 using Attacker = StandingAttackerRecord;
 
-GUEST_FUNCTION(sub_000C4E60, standing_attacker_create);
+GUEST_FUNCTION(sub_000C4E60, standing_attacker_create)
 void standing_attacker_create(Ptr<ActorRecord> creature) {
     constexpr Ptr<const f32> strike_distances[] = {shared_number_1FAC68, shared_number_1FABC0};
     constexpr Ptr<const f32> attack_distances[] = {shared_number_1FABA8, shared_number_1FABCC};
@@ -151,7 +151,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C4F90, standing_attacker_update);
+GUEST_FUNCTION(sub_000C4F90, standing_attacker_update)
 void standing_attacker_update(Ptr<ActorRecord> creature) {
     constexpr Ptr<const u32> places{0xC5450};
     const Ptr<Attacker> attacker = creature->controller.as<Attacker>();

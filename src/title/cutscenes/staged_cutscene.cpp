@@ -505,7 +505,7 @@ void update() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000E2590, update);
+GUEST_SUBSTITUTE(sub_000E2590, update)
 
 }  // namespace
 

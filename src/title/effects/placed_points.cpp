@@ -27,7 +27,7 @@ static u32 packed(const Vec4& colour) {
     return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
 }
 
-GUEST_FUNCTION(sub_000E7B90, placed_point_open_list);
+GUEST_FUNCTION(sub_000E7B90, placed_point_open_list)
 void placed_point_open_list() {
     *placed_points = nullptr;
     *placed_point_buffer = nullptr;
@@ -35,7 +35,7 @@ void placed_point_open_list() {
     *placed_point_list_is_open = 1;
 }
 
-GUEST_FUNCTION(sub_000E7BF0, placed_point_add);
+GUEST_FUNCTION(sub_000E7BF0, placed_point_add)
 u32 placed_point_add(const Vec3& position, const Vec2& half_size, const Vec4& colour) {
     if (*placed_point_list_is_open != 1) {
         return 0;
@@ -66,7 +66,7 @@ static Ptr<TextureRecord> fetch_for_long(Ptr<ResourceRecord> record) {
     return texture;
 }
 
-GUEST_FUNCTION(sub_000E7D40, placed_point_close_list);
+GUEST_FUNCTION(sub_000E7D40, placed_point_close_list)
 void placed_point_close_list() {
     constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1;
     if (*placed_point_count == 0 || *placed_point_buffer) {
@@ -86,7 +86,7 @@ void placed_point_close_list() {
     *placed_point_list_is_open = 0;
 }
 
-GUEST_FUNCTION(sub_000E7BB0, placed_point_release);
+GUEST_FUNCTION(sub_000E7BB0, placed_point_release)
 void placed_point_release() {
     heap_free(*placed_points);
     if (*placed_point_buffer) {
@@ -98,7 +98,7 @@ void placed_point_release() {
     }
 }
 
-GUEST_FUNCTION(sub_000E7E00, placed_point_draw_all);
+GUEST_FUNCTION(sub_000E7E00, placed_point_draw_all)
 void placed_point_draw_all() {
     if (all_points().empty()) {
         return;
@@ -112,7 +112,7 @@ void placed_point_draw_all() {
     sprite_batch_draw_standard(*placed_point_buffer, *placed_points, SpriteFlags::in_world);
 }
 
-GUEST_FUNCTION(sub_000E7E90, placed_point_update_all);
+GUEST_FUNCTION(sub_000E7E90, placed_point_update_all)
 void placed_point_update_all() {
     const f64 last_turn = *shared_number_20A980;
     for (PlacedPoint& point : all_points()) {

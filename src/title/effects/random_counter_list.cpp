@@ -19,7 +19,7 @@ static std::span<PlacedPoint> all_points() {
     return items(*random_counter_entries, *random_counter_count);
 }
 
-GUEST_FUNCTION(sub_000F4930, random_counter_list_init);
+GUEST_FUNCTION(sub_000F4930, random_counter_list_init)
 void random_counter_list_init() {
     *random_counter_entries = nullptr;
     *random_counter_count = 0;
@@ -27,7 +27,7 @@ void random_counter_list_init() {
     *random_counter_list_is_open = 1;
 }
 
-GUEST_FUNCTION(sub_000F4950, random_counter_list_shutdown);
+GUEST_FUNCTION(sub_000F4950, random_counter_list_shutdown)
 void random_counter_list_shutdown() {
     heap_free(*random_counter_entries);
     if (*random_counter_buffer) {
@@ -37,7 +37,7 @@ void random_counter_list_shutdown() {
     }
 }
 
-GUEST_FUNCTION(sub_000F4A20, random_counter_list_update);
+GUEST_FUNCTION(sub_000F4A20, random_counter_list_update)
 void random_counter_list_update() {
     const f64 last_turn = *shared_number_20A980;
     for (PlacedPoint& point : all_points()) {
@@ -48,7 +48,7 @@ void random_counter_list_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000F4990, random_counter_list_draw);
+GUEST_FUNCTION(sub_000F4990, random_counter_list_draw)
 void random_counter_list_draw() {
     if (all_points().empty()) {
         return;

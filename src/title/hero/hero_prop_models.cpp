@@ -129,7 +129,7 @@ void enter_room(Ptr<SceneFrame> room) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00096BE0, hero_prop_models_update);
+GUEST_FUNCTION(sub_00096BE0, hero_prop_models_update)
 void hero_prop_models_update() {
     complete_loaded_models();
     const Ptr<SceneFrame> room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
@@ -138,7 +138,7 @@ void hero_prop_models_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00096AE0, hero_prop_models_select);
+GUEST_FUNCTION(sub_00096AE0, hero_prop_models_select)
 void hero_prop_models_select(Ptr<ActorRecord> owner, u32 feature_mask) {
     const u32 level = level_mask();
     file_path_set_prefix(animation_folder);
@@ -153,7 +153,7 @@ void hero_prop_models_select(Ptr<ActorRecord> owner, u32 feature_mask) {
     file_path_set_prefix(no_prefix);
 }
 
-GUEST_FUNCTION(sub_00096B90, hero_prop_models_ready);
+GUEST_FUNCTION(sub_00096B90, hero_prop_models_ready)
 bool hero_prop_models_ready(u32 feature_mask, bool allow_missing) {
     for (u32 i = 0; i < model_count; ++i) {
         const HeroModelFile model{hero_model_rows[i], hero_models[i]};
@@ -164,7 +164,7 @@ bool hero_prop_models_ready(u32 feature_mask, bool allow_missing) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00096FC0, hero_prop_models_wait);
+GUEST_FUNCTION(sub_00096FC0, hero_prop_models_wait)
 void hero_prop_models_wait(u32 feature_mask) {
     // What is still missing when the loader has nothing left to do has no file, or no parts.
     for (u32 missing_before = model_count + 1;;) {
@@ -181,20 +181,20 @@ void hero_prop_models_wait(u32 feature_mask) {
     }
 }
 
-GUEST_FUNCTION(sub_00096A60, hero_prop_models_get_mask);
+GUEST_FUNCTION(sub_00096A60, hero_prop_models_get_mask)
 u32 hero_prop_models_get_mask() {
     u32 mask = 0;
     for_each_model([&](const HeroModelFile& model) { mask |= model.slot.model ? model.row.uses : 0; });
     return mask;
 }
 
-GUEST_FUNCTION(sub_00096A90, hero_prop_models_clear);
+GUEST_FUNCTION(sub_00096A90, hero_prop_models_clear)
 void hero_prop_models_clear() {
     std::ranges::fill(items(hero_models, model_count), PropModelSlot{});
     *hero_models_room = nullptr;
 }
 
-GUEST_FUNCTION(sub_00096AB0, hero_prop_models_release);
+GUEST_FUNCTION(sub_00096AB0, hero_prop_models_release)
 void hero_prop_models_release() {
     for_each_model([](const HeroModelFile& model) {
         model.release();

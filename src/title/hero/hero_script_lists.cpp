@@ -144,7 +144,7 @@ f64 advance(TimedMotion& motion, u8& phase, Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00090080, hero_script_lists_update);
+GUEST_FUNCTION(sub_00090080, hero_script_lists_update)
 void hero_script_lists_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     hero_script_lists_move_slider();
     hero_script_lists_turn_lid();
@@ -164,7 +164,7 @@ static void move_slider() {
         scene_frame_place(frame, place, true);
     }
 }
-GUEST_SUBSTITUTE(sub_0008FE10, move_slider);
+GUEST_SUBSTITUTE(sub_0008FE10, move_slider)
 
 /// The lid turns about its own first axis by a quarter turn.
 static void turn_lid() {
@@ -177,9 +177,9 @@ static void turn_lid() {
         scene_frame_place(frame, place, true);
     }
 }
-GUEST_SUBSTITUTE(sub_0008FF90, turn_lid);
+GUEST_SUBSTITUTE(sub_0008FF90, turn_lid)
 
-GUEST_FUNCTION(sub_000911C0, hero_script_lists_clear);
+GUEST_FUNCTION(sub_000911C0, hero_script_lists_clear)
 void hero_script_lists_clear() {
     constexpr u32 size = 597 * sizeof(u32);  // of all four lists
     std::memset(hero_list_1_count.get(), 0, size);
@@ -187,7 +187,7 @@ void hero_script_lists_clear() {
     *lid_phase = no_motion;
 }
 
-GUEST_FUNCTION(sub_000911E0, hero_script_lists_release);
+GUEST_FUNCTION(sub_000911E0, hero_script_lists_release)
 void hero_script_lists_release() {
     free_texts(hero_list_3_first_lights, *hero_list_3_count);
     free_texts(hero_list_3_second_lights, *hero_list_3_count);
@@ -196,14 +196,14 @@ void hero_script_lists_release() {
     hero_script_lists_clear();
 }
 
-GUEST_FUNCTION(sub_00091270, hero_script_lists_add_course);
+GUEST_FUNCTION(sub_00091270, hero_script_lists_add_course)
 void hero_script_lists_add_course(Ptr<RoomInstance> instance) {
     if (grow(*hero_list_1_count, course_limit)) {
         hero_list_1_items[*hero_list_1_count - 1] = instance;
     }
 }
 
-GUEST_FUNCTION(sub_00091290, hero_script_lists_add_search_place);
+GUEST_FUNCTION(sub_00091290, hero_script_lists_add_search_place)
 void hero_script_lists_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content) {
     if (grow(*hero_list_2_count, search_place_limit)) {
         const u32 last = *hero_list_2_count - 1u;
@@ -212,7 +212,7 @@ void hero_script_lists_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObj
     }
 }
 
-GUEST_FUNCTION(sub_000912C0, hero_script_lists_add_slider);
+GUEST_FUNCTION(sub_000912C0, hero_script_lists_add_slider)
 void hero_script_lists_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b) {
     if (grow(*hero_list_3_count, slider_limit)) {
         const u32 last = *hero_list_3_count - 1u;
@@ -222,7 +222,7 @@ void hero_script_lists_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char
     }
 }
 
-GUEST_FUNCTION(sub_000913B0, hero_script_lists_add_foothold);
+GUEST_FUNCTION(sub_000913B0, hero_script_lists_add_foothold)
 void hero_script_lists_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b) {
     if (grow(*hero_list_4_count, foothold_limit)) {
         const u32 last = *hero_list_4_count - 1u;

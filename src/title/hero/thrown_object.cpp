@@ -25,17 +25,17 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009CA80, thrown_object_effect_running);
+GUEST_FUNCTION(sub_0009CA80, thrown_object_effect_running)
 u8 thrown_object_effect_running() {
     return *thrown_effect_is_running;
 }
 
-GUEST_FUNCTION(sub_0009CA90, thrown_object_effect_active);
+GUEST_FUNCTION(sub_0009CA90, thrown_object_effect_active)
 u8 thrown_object_effect_active() {
     return *thrown_object_has_landed;
 }
 
-GUEST_FUNCTION(sub_0009CAA0, thrown_object_timer_step);
+GUEST_FUNCTION(sub_0009CAA0, thrown_object_timer_step)
 void thrown_object_timer_step() {
     if (!*thrown_effect_is_running) {
         return;
@@ -48,7 +48,7 @@ void thrown_object_timer_step() {
     }
 }
 
-GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter);
+GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter)
 void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
     hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *shared_number_1FB5F0);
     thrown->is_released = false;
@@ -108,7 +108,7 @@ static bool release_step(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
     }
     return !hero_is_animated(hero);
 }
-GUEST_SUBSTITUTE(sub_0009CFE0, release_step);
+GUEST_SUBSTITUTE(sub_0009CFE0, release_step)
 
 namespace {
 
@@ -167,7 +167,7 @@ void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
         thrown->is_flying = false;
     }
 }
-GUEST_SUBSTITUTE(sub_0009CAF0, fly);
+GUEST_SUBSTITUTE(sub_0009CAF0, fly)
 
 }  // namespace
 

@@ -155,6 +155,6 @@ void update() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_001535E0, update);
+GUEST_SUBSTITUTE(sub_001535E0, update)
 
 }  // namespace title

@@ -150,7 +150,7 @@ void return_to_parent_level() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00147CB0, level_content_load);
+GUEST_FUNCTION(sub_00147CB0, level_content_load)
 void level_content_load(Ptr<char> name, Ptr<char> entry) {
     if (*level_slot_count == slot_limit) {
         std::fprintf(stderr, "[LEVEL] \"%s\" is not loaded: a level and a sub-level are\n", name.get());
@@ -193,7 +193,7 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     }
 }
 
-GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
+GUEST_FUNCTION(sub_00147900, level_content_set_up_level)
 void level_content_set_up_level() {
     constexpr u32 first_level = 6, last_level = 74;
     room_light_data_acquire_single();
@@ -241,7 +241,7 @@ void level_content_set_up_level() {
     }
 }
 
-GUEST_FUNCTION(sub_001477A0, level_content_set_hero);
+GUEST_FUNCTION(sub_001477A0, level_content_set_hero)
 void level_content_set_hero() {
     const Ptr<NamedObject> hero = named_object_find(hero_object_name);
     *hero_actor = hero.as<ActorRecord>();
@@ -273,7 +273,7 @@ void level_content_set_hero() {
     take_away(hero_spare_part_suffix);
 }
 
-GUEST_FUNCTION(sub_00147E60, level_content_release);
+GUEST_FUNCTION(sub_00147E60, level_content_release)
 void level_content_release(Ptr<char> name) {
     const Ptr<LevelSlot> slot = find_last_slot(name);
     if (!slot) {
@@ -299,7 +299,7 @@ void level_content_release(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_001480A0, level_content_release_all);
+GUEST_FUNCTION(sub_001480A0, level_content_release_all)
 void level_content_release_all() {
     *all_slots_are_released = true;
     while (*level_slot_count) {

@@ -284,8 +284,8 @@ void draw_hint_panel() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_000307F0, update);
-GUEST_SUBSTITUTE(sub_00030F00, draw);
-GUEST_SUBSTITUTE(sub_00030510, draw_hint_panel);
+GUEST_SUBSTITUTE(sub_000307F0, update)
+GUEST_SUBSTITUTE(sub_00030F00, draw)
+GUEST_SUBSTITUTE(sub_00030510, draw_hint_panel)
 
 }  // namespace title

@@ -95,7 +95,7 @@ FlightRecord* flight_of_hero() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006C8B0, flight_course_1_set_up);
+GUEST_FUNCTION(sub_0006C8B0, flight_course_1_set_up)
 void flight_course_1_set_up() {
     *course_type = 1;
     *stuck_frame_count = *hero_is_put_back = 0;
@@ -114,7 +114,7 @@ void flight_course_1_set_up() {
     flight_course_reset();
 }
 
-GUEST_FUNCTION(sub_0006C9E0, flight_course_4_set_up);
+GUEST_FUNCTION(sub_0006C9E0, flight_course_4_set_up)
 void flight_course_4_set_up(s32 variant) {
     *course_type = 4;
     *flight_guide = switch_on(course_4_guide_name);
@@ -187,7 +187,7 @@ void set_up_gate_course() {
     command_effect_of(*flight_guide, gate_guide_effect_suffix, EffectCommand::start);
     note_restart_place();
 }
-GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course);
+GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course)
 
 void allocate_swarm() {
     *swarm_objects = heap_new<Ptr<NamedObject>>(swarm_size);
@@ -238,7 +238,7 @@ void prepare_hero_for_chase(FlightRecord& flight) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006CE50, flight_course_3_set_up);
+GUEST_FUNCTION(sub_0006CE50, flight_course_3_set_up)
 void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     constexpr s32 hoops = 5;
     if (*swarm_objects) {
@@ -280,7 +280,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     }
 }
 
-GUEST_FUNCTION(sub_0006C5E0, flight_course_reset);
+GUEST_FUNCTION(sub_0006C5E0, flight_course_reset)
 void flight_course_reset() {
     constexpr s32 type_without_hoops = 4, restart_number = 100;
     std::ranges::fill(items(gate_speeds, gate_limit), f32{*shared_number_204E88});
@@ -342,7 +342,7 @@ void flight_course_free_swarm() {
     *swarm_objects = nullptr;
 }
 
-GUEST_FUNCTION(sub_0006C370, flight_course_tear_down);
+GUEST_FUNCTION(sub_0006C370, flight_course_tear_down)
 void flight_course_tear_down() {
     constexpr s32 type_with_icons = 2;
     if (*flight_guide && text_compare((*flight_guide)->name, gate_guide_name) == 0) {

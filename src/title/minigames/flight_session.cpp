@@ -154,7 +154,7 @@ void find_sounds(Ptr<ActorRecord> hero) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006BCB0, flight_start);
+GUEST_FUNCTION(sub_0006BCB0, flight_start)
 void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     constexpr u32 flight_parts = 0x7FC, flying_parts = 2;  // in hero_part_mask
     constexpr s32 restart_number = 100;
@@ -199,7 +199,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     *uses_companion = 0;
 }
 
-GUEST_FUNCTION(sub_0006BB60, flight_reset_hero);
+GUEST_FUNCTION(sub_0006BB60, flight_reset_hero)
 void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     FlightRecord& flight = controller->flight;
     const Vec3 forward = scene_frame_world(hero->frame).axis(2);
@@ -226,7 +226,7 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     event_post(*flight_start_event, hero, hero.address);
 }
 
-GUEST_FUNCTION(sub_0006C190, flight_end);
+GUEST_FUNCTION(sub_0006C190, flight_end)
 void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
     constexpr s32 resets_score = -1;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
@@ -264,6 +264,6 @@ static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         named_object_switch_off(hoop);
     }
 }
-GUEST_SUBSTITUTE(sub_0006E180, run_hoops);
+GUEST_SUBSTITUTE(sub_0006E180, run_hoops)
 
 }  // namespace title

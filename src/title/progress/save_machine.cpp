@@ -22,7 +22,7 @@ namespace title {
 
 // ---- Steps of the game's own machine ----
 
-GUEST_FUNCTION(sub_0002B4A0, save_machine_begin_operation);
+GUEST_FUNCTION(sub_0002B4A0, save_machine_begin_operation)
 u32 save_machine_begin_operation() {
     constexpr u32 in_order = 0;
     *save_operation_start = static_cast<u32>(title_timer_read(*title_clock));
@@ -30,7 +30,7 @@ u32 save_machine_begin_operation() {
     return in_order;
 }
 
-GUEST_FUNCTION(sub_0002B520, save_machine_end_operation);
+GUEST_FUNCTION(sub_0002B520, save_machine_end_operation)
 void save_machine_end_operation(u32 result) {
     constexpr u32 shown_time = 500;  // in units of the title's clock, so that the player can read what happens
     if (result == save_succeeded) {
@@ -42,7 +42,7 @@ void save_machine_end_operation(u32 result) {
     }
 }
 
-GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX);
+GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX)
 void save_machine_report_free_space(s32 device) {
     SaveSpaceReport report;
     if (save_device_check_space(device, 0, nullptr, report) == save_succeeded) {
@@ -50,7 +50,7 @@ void save_machine_report_free_space(s32 device) {
     }
 }
 
-GUEST_REGISTERS(sub_0002AEE0, save_machine_check_signature, EAX, EDI);
+GUEST_REGISTERS(sub_0002AEE0, save_machine_check_signature, EAX, EDI)
 u32 save_machine_check_signature(s32 device, u32& differs) {
     Ptr<u32> signature;
     u32 size = 0;
@@ -179,7 +179,7 @@ u32 update(bool take_request) {
     *save_device_handle = save_device_open(0);
     return *save_state = next_state(*save_state, take_request);
 }
-GUEST_SUBSTITUTE(sub_0002B930, update);
+GUEST_SUBSTITUTE(sub_0002B930, update)
 
 /// What leads from a question to the next state.
 constexpr struct {
@@ -217,7 +217,7 @@ void answer(u32 given) {
     }
     *save_state = found->next;
 }
-GUEST_SUBSTITUTE(sub_0002AF50, answer);
+GUEST_SUBSTITUTE(sub_0002AF50, answer)
 
 }  // namespace
 

@@ -78,7 +78,7 @@ void apply_options(const PlayerOptions& saved) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000243E0, save_record_snapshot);
+GUEST_FUNCTION(sub_000243E0, save_record_snapshot)
 void save_record_snapshot(Ptr<SaveRecord> slot) {
     DateTime now;
     system_read_clock(now);
@@ -88,7 +88,7 @@ void save_record_snapshot(Ptr<SaveRecord> slot) {
     *slot = *saved_game;
 }
 
-GUEST_FUNCTION(sub_00024320, save_record_load);
+GUEST_FUNCTION(sub_00024320, save_record_load)
 void save_record_load(Ptr<SaveRecord> slot) {
     *saved_game = *slot;
     player_progress->flags = 0;

@@ -22,9 +22,9 @@ static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> p
                     {shared_number_1FAC54, shared_number_1FABB8, shared_number_201308, shared_number_1FB604},
                     size_rate);
 }
-GUEST_SUBSTITUTE(sub_000E70E0, build);
+GUEST_SUBSTITUTE(sub_000E70E0, build)
 
-GUEST_FUNCTION(sub_000E73E0, bolt_burst_init);
+GUEST_FUNCTION(sub_000E73E0, bolt_burst_init)
 void bolt_burst_init() {
     if ((*bolt_burst_users)++ > 0) {
         return;
@@ -38,7 +38,7 @@ void bolt_burst_init() {
     *next_bolt_burst = 1;
 }
 
-GUEST_FUNCTION(sub_000E75E0, bolt_burst_shutdown);
+GUEST_FUNCTION(sub_000E75E0, bolt_burst_shutdown)
 void bolt_burst_shutdown() {
     if (--*bolt_burst_users != 0) {
         return;
@@ -51,7 +51,7 @@ void bolt_burst_shutdown() {
     particle_def_unregister(bolt_burst_particle_name);
 }
 
-GUEST_FUNCTION(sub_000E7630, bolt_burst_start);
+GUEST_FUNCTION(sub_000E7630, bolt_burst_start)
 void bolt_burst_start(const Vec3& position) {
     BoltBurstSlot* oldest = &all_bursts().front();
     for (BoltBurstSlot& burst : all_bursts()) {

@@ -54,9 +54,9 @@ static void update_launched_spells() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0013DF30, update_launched_spells);
+GUEST_SUBSTITUTE(sub_0013DF30, update_launched_spells)
 
-GUEST_FUNCTION(sub_0013FF20, spell_effect_controller_b_reset);
+GUEST_FUNCTION(sub_0013FF20, spell_effect_controller_b_reset)
 void spell_effect_controller_b_reset() {
     effect_spawn_add_user();
     for (EffectControllerSlot& slot : all_slots()) {
@@ -65,12 +65,12 @@ void spell_effect_controller_b_reset() {
     }
 }
 
-GUEST_FUNCTION(sub_0013FF50, spell_effect_controller_b_release);
+GUEST_FUNCTION(sub_0013FF50, spell_effect_controller_b_release)
 void spell_effect_controller_b_release() {
     effect_spawn_remove_user();
 }
 
-GUEST_FUNCTION(sub_0013FF60, spell_effect_controller_b_launch);
+GUEST_FUNCTION(sub_0013FF60, spell_effect_controller_b_launch)
 void spell_effect_controller_b_launch(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
                                       AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     const auto slots = all_slots();
@@ -89,7 +89,7 @@ void spell_effect_controller_b_launch(Ptr<EffectObject> source, const Mat4* offs
     effect_flight_begin(*slot, fade_rate);
 }
 
-GUEST_FUNCTION(sub_001400A0, spell_effect_controller_b_update);
+GUEST_FUNCTION(sub_001400A0, spell_effect_controller_b_update)
 void spell_effect_controller_b_update() {
     for (EffectControllerSlot& slot : all_slots()) {
         if (!slot.effect) {

@@ -14,7 +14,7 @@ static std::span<LaunchedSpell> all_spells() {
     return items(launched_spells, 4);
 }
 
-GUEST_FUNCTION(sub_0013DDC0, spell_effect_controller_a_reset);
+GUEST_FUNCTION(sub_0013DDC0, spell_effect_controller_a_reset)
 void spell_effect_controller_a_reset() {
     effect_spawn_add_user();
     for (LaunchedSpell& spell : all_spells()) {
@@ -23,7 +23,7 @@ void spell_effect_controller_a_reset() {
     }
 }
 
-GUEST_FUNCTION(sub_0013DE00, spell_effect_controller_a_launch);
+GUEST_FUNCTION(sub_0013DE00, spell_effect_controller_a_launch)
 void spell_effect_controller_a_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
                                       AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     constexpr f32 usual_size = 0.2f, start_rate = 0.2f;

@@ -24,12 +24,12 @@ static const EffectClass& fountain_class() {
     return effect_class;
 }
 
-GUEST_FUNCTION(sub_000F61F0, effect_a02_register);
+GUEST_FUNCTION(sub_000F61F0, effect_a02_register)
 void effect_a02_register() {
     effect_class_register(fountain_class());
 }
 
-GUEST_FUNCTION(sub_000F6240, effect_a02_unregister);
+GUEST_FUNCTION(sub_000F6240, effect_a02_unregister)
 void effect_a02_unregister() {
     if (*effect_a02_users == 1) {
         particle_def_unregister(fountain_name);
@@ -37,7 +37,7 @@ void effect_a02_unregister() {
     effect_class_unregister(fountain_class());
 }
 
-GUEST_FUNCTION(sub_000F60F0, effect_a02_construct);
+GUEST_FUNCTION(sub_000F60F0, effect_a02_construct)
 Ptr<EffectA02> effect_a02_construct(Ptr<char> name) {
     constexpr s32 particle_count = 100;
     const auto effect = effect_create<EffectA02>(name, effect_a02_node_type);
@@ -55,12 +55,12 @@ Ptr<EffectA02> effect_a02_construct(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F6190, effect_a02_create);
+GUEST_FUNCTION(sub_000F6190, effect_a02_create)
 Ptr<EffectA02> effect_a02_create(Ptr<char> name) {
     return effect_a02_construct(name);
 }
 
-GUEST_FUNCTION(sub_000F61B0, effect_a02_destroy);
+GUEST_FUNCTION(sub_000F61B0, effect_a02_destroy)
 void effect_a02_destroy(Ptr<EffectA02> effect) {
     if (effect->emitter) {
         typed_object_destroy(effect->emitter);
@@ -71,7 +71,7 @@ void effect_a02_destroy(Ptr<EffectA02> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F5F30, effect_a02_build_particles);
+GUEST_FUNCTION(sub_000F5F30, effect_a02_build_particles)
 void effect_a02_build_particles(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr u32 way_count = 5;
     constexpr Ptr<const f32> spread{0x1FAC6C}, slant{0x1FABE4}, faint{0x1FAC38};

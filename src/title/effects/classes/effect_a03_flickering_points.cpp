@@ -16,7 +16,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F6270, effect_a03_create);
+GUEST_FUNCTION(sub_000F6270, effect_a03_create)
 Ptr<EffectA03> effect_a03_create(Ptr<char> name) {
     const auto effect = effect_create<EffectA03>(name, effect_a03_node_type);
     if (effect && (*effect_a03_count)++ == 0) {
@@ -25,7 +25,7 @@ Ptr<EffectA03> effect_a03_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F63A0, effect_a03_destroy);
+GUEST_FUNCTION(sub_000F63A0, effect_a03_destroy)
 void effect_a03_destroy(Ptr<EffectA03> effect) {
     if (--*effect_a03_count == 0) {
         effect_material_release(*flicker_material);
@@ -35,7 +35,7 @@ void effect_a03_destroy(Ptr<EffectA03> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F62E0, effect_a03_add_point);
+GUEST_FUNCTION(sub_000F62E0, effect_a03_add_point)
 void effect_a03_add_point(Ptr<EffectA03> effect, const Vec3& position) {
     constexpr u32 growth = 10, limit = 0xFFFF;
     if (effect->point_count == effect->point_capacity) {
@@ -53,7 +53,7 @@ void effect_a03_add_point(Ptr<EffectA03> effect, const Vec3& position) {
     effect->points[effect->point_count++] = position;
 }
 
-GUEST_FUNCTION(sub_000F6380, effect_a03_has_points);
+GUEST_FUNCTION(sub_000F6380, effect_a03_has_points)
 bool effect_a03_has_points(Ptr<EffectA03> effect) {
     return effect->point_count != 0;
 }
@@ -94,7 +94,7 @@ static void draw_flame(const Vec3& place) {
     }
 }
 
-GUEST_FUNCTION(sub_000F63F0, effect_a03_draw);
+GUEST_FUNCTION(sub_000F63F0, effect_a03_draw)
 void effect_a03_draw(Ptr<EffectA03> effect, const Mat4& matrix, bool draw_now) {
     if (!is_dark_enough()) {
         return;

@@ -25,7 +25,7 @@ namespace title {
 static constexpr Ptr<char> target_suffixes[] = {launcher_target_1_suffix, launcher_target_2_suffix,
                                                 launcher_target_3_suffix};
 
-GUEST_FUNCTION(sub_000F7010, effect_a04_create);
+GUEST_FUNCTION(sub_000F7010, effect_a04_create)
 Ptr<EffectA04> effect_a04_create(Ptr<char> name) {
     const auto effect = effect_create<EffectA04>(name, effect_a04_node_type);
     if (effect) {
@@ -38,22 +38,22 @@ Ptr<EffectA04> effect_a04_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F6F30, effect_a04_set_size);
+GUEST_FUNCTION(sub_000F6F30, effect_a04_set_size)
 void effect_a04_set_size(Ptr<EffectA04> effect, f32 size) {
     effect->size = size;
 }
 
-GUEST_FUNCTION(sub_000F6F50, effect_a04_set_acceleration);
+GUEST_FUNCTION(sub_000F6F50, effect_a04_set_acceleration)
 void effect_a04_set_acceleration(Ptr<EffectA04> effect, f32 value) {
     effect->acceleration = value;
 }
 
-GUEST_FUNCTION(sub_000F6F70, effect_a04_set_speed);
+GUEST_FUNCTION(sub_000F6F70, effect_a04_set_speed)
 void effect_a04_set_speed(Ptr<EffectA04> effect, f32 speed) {
     effect->speed = speed;
 }
 
-GUEST_FUNCTION(sub_000F6F90, effect_a04_set_unread_word);
+GUEST_FUNCTION(sub_000F6F90, effect_a04_set_unread_word)
 void effect_a04_set_unread_word(Ptr<EffectA04> effect, s32 value) {
     effect->unread_argument = value;
 }
@@ -113,7 +113,7 @@ void find_targets(EffectA04& effect) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F6BF0, effect_a04_update);
+GUEST_FUNCTION(sub_000F6BF0, effect_a04_update)
 void effect_a04_update(Ptr<EffectA04> effect) {
     const Ptr<char> view_room = room_name_of(*view_camera);
     find_targets(*effect);
@@ -129,7 +129,7 @@ void effect_a04_update(Ptr<EffectA04> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000F6B60, effect_a04_fire);
+GUEST_FUNCTION(sub_000F6B60, effect_a04_fire)
 void effect_a04_fire(Ptr<EffectA04> effect) {
     if (effect->is(SceneFrame::hidden)) {
         return;

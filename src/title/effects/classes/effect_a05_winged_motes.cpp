@@ -37,7 +37,7 @@ static void begin_leg(EffectA05Mote& mote, const Vec3& target) {
     mote.leg_travelled = 0;
 }
 
-GUEST_FUNCTION(sub_000F83B0, effect_a05_construct);
+GUEST_FUNCTION(sub_000F83B0, effect_a05_construct)
 Ptr<EffectA05> effect_a05_construct(Ptr<char> name) {
     const auto effect = effect_create<EffectA05>(name, effect_a05_node_type);
     if (effect) {
@@ -51,19 +51,19 @@ Ptr<EffectA05> effect_a05_construct(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F8460, effect_a05_create);
+GUEST_FUNCTION(sub_000F8460, effect_a05_create)
 Ptr<EffectA05> effect_a05_create(Ptr<char> name) {
     return effect_a05_construct(name);
 }
 
-GUEST_FUNCTION(sub_000F70A0, effect_a05_destroy);
+GUEST_FUNCTION(sub_000F70A0, effect_a05_destroy)
 void effect_a05_destroy(Ptr<EffectA05> effect) {
     heap_free(effect->motes);
     effect_material_release(effect->material);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F8130, effect_a05_scatter_motes);
+GUEST_FUNCTION(sub_000F8130, effect_a05_scatter_motes)
 void effect_a05_scatter_motes(Ptr<EffectA05> effect) {
     for (EffectA05Mote& mote : motes_of(*effect)) {
         mote = {.position = random_place(*effect)};
@@ -73,12 +73,12 @@ void effect_a05_scatter_motes(Ptr<EffectA05> effect) {
     effect->has_last_position = false;
 }
 
-GUEST_FUNCTION(sub_000F8320, effect_a05_set_opacity);
+GUEST_FUNCTION(sub_000F8320, effect_a05_set_opacity)
 void effect_a05_set_opacity(Ptr<EffectA05> effect, f32 opacity) {
     effect->opacity = opacity;
 }
 
-GUEST_FUNCTION(sub_000F70D0, effect_a05_request_update);
+GUEST_FUNCTION(sub_000F70D0, effect_a05_request_update)
 void effect_a05_request_update(Ptr<EffectA05> effect) {
     effect->update_is_requested = true;
 }
@@ -127,7 +127,7 @@ static void draw(const EffectA05& effect, const EffectA05Mote& mote, const Vec3&
     }
 }
 
-GUEST_FUNCTION(sub_000F70E0, effect_a05_draw);
+GUEST_FUNCTION(sub_000F70E0, effect_a05_draw)
 void effect_a05_draw(Ptr<EffectA05> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

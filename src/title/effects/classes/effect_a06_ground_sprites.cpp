@@ -29,7 +29,7 @@ static void scatter_sprites(Ptr<EffectA11> child, u32 bound) {
     }
 }
 
-GUEST_FUNCTION(sub_000F8480, effect_a06_create);
+GUEST_FUNCTION(sub_000F8480, effect_a06_create)
 Ptr<EffectA06> effect_a06_create(Ptr<char> name) {
     const auto effect = effect_create<EffectA06>(name, effect_a06_node_type);
     if (effect) {
@@ -43,7 +43,7 @@ Ptr<EffectA06> effect_a06_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F85C0, effect_a06_destroy);
+GUEST_FUNCTION(sub_000F85C0, effect_a06_destroy)
 void effect_a06_destroy(Ptr<EffectA06> effect) {
     if (effect->child) {
         scene_frame_destroy(effect->child);
@@ -52,7 +52,7 @@ void effect_a06_destroy(Ptr<EffectA06> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F85E0, effect_a06_draw);
+GUEST_FUNCTION(sub_000F85E0, effect_a06_draw)
 void effect_a06_draw(Ptr<EffectA06> effect, const Mat4& matrix, bool draw_now) {
     const Ptr<EffectA11> child = effect->child;
     if (!child) {

@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F8720, effect_a07_create);
+GUEST_FUNCTION(sub_000F8720, effect_a07_create)
 Ptr<EffectA07> effect_a07_create(Ptr<char> name) {
     const auto effect = effect_object_create(name, *effect_a07_node_type, sizeof(EffectA07)).as<EffectA07>();
     if (effect) {
@@ -20,21 +20,21 @@ Ptr<EffectA07> effect_a07_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F8960, effect_a07_destroy);
+GUEST_FUNCTION(sub_000F8960, effect_a07_destroy)
 void effect_a07_destroy(Ptr<EffectA07> effect) {
     heap_free(effect->points);
     effect->points = nullptr;
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F8990, effect_a07_draw);
+GUEST_FUNCTION(sub_000F8990, effect_a07_draw)
 void effect_a07_draw(Ptr<EffectA07> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);
     }
 }
 
-GUEST_FUNCTION(sub_000F8790, effect_a07_set_points);
+GUEST_FUNCTION(sub_000F8790, effect_a07_set_points)
 void effect_a07_set_points(Ptr<EffectA07> effect, u16 count, Ptr<LightDataRecord> points) {
     heap_free(effect->points);
     effect->point_count = effect->point_capacity = count;
@@ -56,7 +56,7 @@ static bool grow(EffectA07& effect) {
     return bool{points};
 }
 
-GUEST_FUNCTION(sub_000F87C0, effect_a07_add_point);
+GUEST_FUNCTION(sub_000F87C0, effect_a07_add_point)
 u32 effect_a07_add_point(Ptr<EffectA07> effect, const Vec3& position, const Vec3& direction) {
     if (effect->point_count == effect->point_capacity && !grow(*effect)) {
         return effect->point_count;
@@ -75,22 +75,22 @@ static void set_flag(Ptr<EffectA07> effect, u32 point, u32 on) {
     flags = static_cast<u16>(on ? flags | flag : flags & ~flag);
 }
 
-GUEST_FUNCTION(sub_000F89B0, effect_a07_set_flag_01);
+GUEST_FUNCTION(sub_000F89B0, effect_a07_set_flag_01)
 void effect_a07_set_flag_01(Ptr<EffectA07> effect, u32 point, u32 on) {
     set_flag<0x1>(effect, point, on);
 }
 
-GUEST_FUNCTION(sub_000F8A00, effect_a07_set_flag_02);
+GUEST_FUNCTION(sub_000F8A00, effect_a07_set_flag_02)
 void effect_a07_set_flag_02(Ptr<EffectA07> effect, u32 point, u32 on) {
     set_flag<0x2>(effect, point, on);
 }
 
-GUEST_FUNCTION(sub_000F8A50, effect_a07_set_flag_04);
+GUEST_FUNCTION(sub_000F8A50, effect_a07_set_flag_04)
 void effect_a07_set_flag_04(Ptr<EffectA07> effect, u32 point, u32 on) {
     set_flag<0x4>(effect, point, on);
 }
 
-GUEST_FUNCTION(sub_000F8AA0, effect_a07_set_flag_08);
+GUEST_FUNCTION(sub_000F8AA0, effect_a07_set_flag_08)
 void effect_a07_set_flag_08(Ptr<EffectA07> effect, u32 point, u32 on) {
     set_flag<0x8>(effect, point, on);
 }

@@ -16,7 +16,7 @@ static constexpr SpriteBox dust_box{shared_number_20A05C, shared_number_204E58, 
                                     shared_number_204454};
 static constexpr Ptr<const f32> dust_size{0x204FA8};  // also how far it rises in a second
 
-GUEST_FUNCTION(sub_000F8B60, effect_a08_create);
+GUEST_FUNCTION(sub_000F8B60, effect_a08_create)
 Ptr<EffectA08> effect_a08_create(Ptr<char> name) {
     constexpr u32 sprite_count = 250, dark = 0x2D2D2D;
     const auto effect = effect_object_create(name, *effect_a08_node_type, sizeof(EffectA08)).as<EffectA08>();
@@ -33,7 +33,7 @@ Ptr<EffectA08> effect_a08_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F8D60, effect_a08_destroy);
+GUEST_FUNCTION(sub_000F8D60, effect_a08_destroy)
 void effect_a08_destroy(Ptr<EffectA08> effect) {
     u32 kept = 0;
     for (u32 i = 0; i < *queued_effect_a08_count; ++i) {
@@ -67,7 +67,7 @@ static void move_and_draw(EffectA08& effect, const Vec3& centre) {
     sprite_box_draw(effect);
 }
 
-GUEST_FUNCTION(sub_000F8DA0, effect_a08_draw);
+GUEST_FUNCTION(sub_000F8DA0, effect_a08_draw)
 void effect_a08_draw(Ptr<EffectA08> effect, const Mat4& matrix, bool draw_now) {
     constexpr u32 queue_size = 4;
     if (draw_now) {
@@ -78,7 +78,7 @@ void effect_a08_draw(Ptr<EffectA08> effect, const Mat4& matrix, bool draw_now) {
     }
 }
 
-GUEST_FUNCTION(sub_000F9270, effect_a08_draw_queued);
+GUEST_FUNCTION(sub_000F9270, effect_a08_draw_queued)
 void effect_a08_draw_queued() {
     for (u32 i = 0; i < *queued_effect_a08_count; ++i) {
         effect_a08_draw(queued_effects_a08[i].as<EffectA08>(), queued_effect_a08_matrices[i], true);

@@ -24,7 +24,7 @@ static Ptr<EffectObject> acquire_shared(Ptr<char> name) {
     return effect_a10_acquire(GuestText(format_text(shared_effect_format, Arguments{words}).substr(0, name_limit)));
 }
 
-GUEST_FUNCTION(sub_000F9320, effect_a09_create);
+GUEST_FUNCTION(sub_000F9320, effect_a09_create)
 Ptr<EffectA09> effect_a09_create(Ptr<char> name) {
     constexpr f64 flake_size = 5;
     constexpr u32 sprite_count = 2500, dark_level = 53, dark = 0xC8C8C8, white = 0xFFFFFF, least_alpha = 128;
@@ -44,7 +44,7 @@ Ptr<EffectA09> effect_a09_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F95C0, effect_a09_destroy);
+GUEST_FUNCTION(sub_000F95C0, effect_a09_destroy)
 void effect_a09_destroy(Ptr<EffectA09> effect) {
     if (effect->shared_effect && *effect_a10_references > 1) {
         --*effect_a10_references;
@@ -70,7 +70,7 @@ static void move(EffectA09& effect, const Vec3& centre) {
     }
 }
 
-GUEST_FUNCTION(sub_000F9600, effect_a09_draw);
+GUEST_FUNCTION(sub_000F9600, effect_a09_draw)
 void effect_a09_draw(Ptr<EffectA09> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

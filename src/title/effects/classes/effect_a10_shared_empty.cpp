@@ -12,7 +12,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F9A40, effect_a10_acquire);
+GUEST_FUNCTION(sub_000F9A40, effect_a10_acquire)
 Ptr<EffectObject> effect_a10_acquire(Ptr<char> name) {
     if (*effect_a10_references == 0) {
         *effect_a10 = effect_object_create(name, *effect_a10_node_type, sizeof(EffectObject));
@@ -21,14 +21,14 @@ Ptr<EffectObject> effect_a10_acquire(Ptr<char> name) {
     return *effect_a10;
 }
 
-GUEST_FUNCTION(sub_000F9A80, effect_a10_destroy);
+GUEST_FUNCTION(sub_000F9A80, effect_a10_destroy)
 void effect_a10_destroy(Ptr<EffectObject> effect) {
     if (--*effect_a10_references == 0) {
         effect_list_remove(effect);
     }
 }
 
-GUEST_FUNCTION(sub_000F9A90, effect_a10_names_build);
+GUEST_FUNCTION(sub_000F9A90, effect_a10_names_build)
 void effect_a10_names_build() {
     constexpr u32 prefix_length = 14;
     effect_a10_names_free();
@@ -50,7 +50,7 @@ void effect_a10_names_build() {
     }
 }
 
-GUEST_FUNCTION(sub_000F9B60, effect_a10_names_free);
+GUEST_FUNCTION(sub_000F9B60, effect_a10_names_free)
 void effect_a10_names_free() {
     heap_free(*effect_a10_names);
     *effect_a10_names = nullptr;

@@ -60,7 +60,7 @@ bool effect_a11_is_one(Ptr<SceneFrame> frame) {
     return std::ranges::any_of(variants, [=](const Variant& variant) { return frame->type == *variant.node_type; });
 }
 
-GUEST_FUNCTION(sub_000FC5D0, effect_a11_register);
+GUEST_FUNCTION(sub_000FC5D0, effect_a11_register)
 void effect_a11_register() {
     if ((*effect_a11_users)++ > 0) {
         return;
@@ -74,7 +74,7 @@ void effect_a11_register() {
     *sprite_speed = 1;
 }
 
-GUEST_FUNCTION(sub_000FC6A0, effect_a11_unregister);
+GUEST_FUNCTION(sub_000FC6A0, effect_a11_unregister)
 void effect_a11_unregister() {
     if (*effect_a11_users == 0 || --*effect_a11_users > 0) {
         return;
@@ -85,7 +85,7 @@ void effect_a11_unregister() {
     }
 }
 
-GUEST_FUNCTION(sub_000FA8B0, effect_a11_destroy);
+GUEST_FUNCTION(sub_000FA8B0, effect_a11_destroy)
 void effect_a11_destroy(Ptr<EffectA11> effect) {
     const Variant& variant = variant_of(*effect);
     if (--*variant.count == 0) {
@@ -100,7 +100,7 @@ void effect_a11_destroy(Ptr<EffectA11> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F9BE0, effect_a11_update);
+GUEST_FUNCTION(sub_000F9BE0, effect_a11_update)
 void effect_a11_update(Ptr<EffectA11> effect) {
     if (effect->elements || !(effect->fade_progress < 1)) {
         return;
@@ -115,7 +115,7 @@ void effect_a11_update(Ptr<EffectA11> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000FA7C0, effect_a11_add_element);
+GUEST_FUNCTION(sub_000FA7C0, effect_a11_add_element)
 u32 effect_a11_add_element(Ptr<EffectA11> effect, const Vec3& position) {
     constexpr u32 growth = 10, limit = 0xFFFF;
     constexpr u16 usual_size = 1000;
@@ -135,26 +135,26 @@ u32 effect_a11_add_element(Ptr<EffectA11> effect, const Vec3& position) {
     return effect->element_count++;
 }
 
-GUEST_FUNCTION(sub_000FA890, effect_a11_has_elements);
+GUEST_FUNCTION(sub_000FA890, effect_a11_has_elements)
 bool effect_a11_has_elements(Ptr<EffectObject> effect) {
     return effect.as<EffectA11>()->element_count != 0;
 }
 
 // ---- Settings, of an element or of the single sprite ----
 
-GUEST_FUNCTION(sub_000FBCE0, effect_a11_set_phase_rate);
+GUEST_FUNCTION(sub_000FBCE0, effect_a11_set_phase_rate)
 void effect_a11_set_phase_rate(Ptr<EffectA11> effect, f32 rate) {
     if (!effect->element_count) {
         effect->phase_rate = rate;
     }
 }
 
-GUEST_FUNCTION(sub_000FBFB0, effect_a11_set_speed);
+GUEST_FUNCTION(sub_000FBFB0, effect_a11_set_speed)
 void effect_a11_set_speed(f32 factor) {
     *sprite_speed = factor;
 }
 
-GUEST_FUNCTION(sub_000FBD00, effect_a11_set_size);
+GUEST_FUNCTION(sub_000FBD00, effect_a11_set_size)
 void effect_a11_set_size(Ptr<EffectA11> effect, u32 element, f32 size) {
     const auto thousandths = static_cast<u16>(static_cast<s32>(size * *shared_number_204454));
     if (!effect->element_count) {
@@ -173,32 +173,32 @@ static void set_flag(Ptr<EffectA11> effect, u32 element, u32 on) {
     flags = static_cast<u16>(on ? flags | flag : flags & ~flag);
 }
 
-GUEST_FUNCTION(sub_000FBD40, effect_a11_set_upside_down);
+GUEST_FUNCTION(sub_000FBD40, effect_a11_set_upside_down)
 void effect_a11_set_upside_down(Ptr<EffectA11> effect, u32 element, u32 on) {
     set_flag<EffectA11::hangs_down>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBD90, effect_a11_set_shown_by_flag_b);
+GUEST_FUNCTION(sub_000FBD90, effect_a11_set_shown_by_flag_b)
 void effect_a11_set_shown_by_flag_b(Ptr<EffectA11> effect, u32 element, u32 on) {
     set_flag<EffectA11::shows_in_group_b>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBDE0, effect_a11_set_shown_by_flag_a);
+GUEST_FUNCTION(sub_000FBDE0, effect_a11_set_shown_by_flag_a)
 void effect_a11_set_shown_by_flag_a(Ptr<EffectA11> effect, u32 element, u32 on) {
     set_flag<EffectA11::shows_in_group_a>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBE30, effect_a11_set_unlit);
+GUEST_FUNCTION(sub_000FBE30, effect_a11_set_unlit)
 void effect_a11_set_unlit(Ptr<EffectA11> effect, u32 element, u32 on) {
     set_flag<EffectA11::lights_nothing>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBE80, effect_a11_set_flag_100);
+GUEST_FUNCTION(sub_000FBE80, effect_a11_set_flag_100)
 void effect_a11_set_flag_100(Ptr<EffectA11> effect, u32 element, u32 on) {
     set_flag<0x100>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBED0, effect_a11_set_hidden);
+GUEST_FUNCTION(sub_000FBED0, effect_a11_set_hidden)
 void effect_a11_set_hidden(Ptr<EffectA11> effect, u32 element, u32 hidden) {
     if (!effect || !effect_a11_is_one(effect)) {
         return;
@@ -256,8 +256,8 @@ static Ptr<EffectA11> create(Ptr<char> name) {
     effect->sprite_flags = variant.flags;
     return effect;
 }
-GUEST_SUBSTITUTE(sub_000F9C60, create<0>);
-GUEST_SUBSTITUTE(sub_000FA060, create<1>);
-GUEST_SUBSTITUTE(sub_000FA400, create<2>);
+GUEST_SUBSTITUTE(sub_000F9C60, create<0>)
+GUEST_SUBSTITUTE(sub_000FA060, create<1>)
+GUEST_SUBSTITUTE(sub_000FA400, create<2>)
 
 }  // namespace title

@@ -84,7 +84,7 @@ static void draw_elements(EffectA11& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000FA980, effect_a11_draw);
+GUEST_FUNCTION(sub_000FA980, effect_a11_draw)
 void effect_a11_draw(Ptr<EffectA11> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

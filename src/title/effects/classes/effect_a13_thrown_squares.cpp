@@ -60,7 +60,7 @@ static void tie_to_frame(EffectA13Particle& square) {
     square.launch_speed = square.velocity.y;
 }
 
-GUEST_FUNCTION(sub_000FC780, effect_a13_set_up);
+GUEST_FUNCTION(sub_000FC780, effect_a13_set_up)
 void effect_a13_set_up(bool variant) {
     if (*effect_a13_particles) {
         return;
@@ -74,7 +74,7 @@ void effect_a13_set_up(bool variant) {
     std::ranges::for_each(all_squares(), tie_to_frame);
 }
 
-GUEST_FUNCTION(sub_000FC9E0, effect_a13_release);
+GUEST_FUNCTION(sub_000FC9E0, effect_a13_release)
 void effect_a13_release() {
     if (*effect_a13_particles) {
         resource_release(*effect_a13_texture);
@@ -105,7 +105,7 @@ static void move(EffectA13Particle& square) {
     }
 }
 
-GUEST_FUNCTION(sub_000FCA20, effect_a13_draw);
+GUEST_FUNCTION(sub_000FCA20, effect_a13_draw)
 void effect_a13_draw() {
     constexpr u32 texture_alone = 1, both_ways = 3, by_alpha = 4, by_inverse_alpha = 5;
     if (all_squares().empty()) {

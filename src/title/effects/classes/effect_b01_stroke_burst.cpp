@@ -53,7 +53,7 @@ static void effect_b01_command(Ptr<EffectB01> effect, EffectCommand command, f32
         std::ranges::for_each(strokes_of(*effect), begin_stroke);
     }
 }
-GUEST_FUNCTION(sub_000FD6A0, effect_b01_command);
+GUEST_FUNCTION(sub_000FD6A0, effect_b01_command)
 
 static void effect_b01_update(Ptr<EffectB01> effect) {
     constexpr Ptr<const f32> rest{0x205070};
@@ -72,7 +72,7 @@ static void effect_b01_update(Ptr<EffectB01> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_000FD730, effect_b01_update);
+GUEST_FUNCTION(sub_000FD730, effect_b01_update)
 
 static Ptr<EffectB01> effect_b01_create(Ptr<char> name) {
     constexpr Ptr<const f32> least_speed{0x1FB608}, speed_spread{0x1FB5A0}, least_width{0x1FAC38},
@@ -95,7 +95,7 @@ static Ptr<EffectB01> effect_b01_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FD9D0, effect_b01_create);
+GUEST_FUNCTION(sub_000FD9D0, effect_b01_create)
 
 /// How bright a stroke is while it grows. The game has its own curve.
 static f64 brightness(f64 phase) {
@@ -122,6 +122,6 @@ static void draw(Ptr<EffectB01> effect, const Mat4& matrix, bool draw_now) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000FD9F0, draw);
+GUEST_SUBSTITUTE(sub_000FD9F0, draw)
 
 }  // namespace title

@@ -19,7 +19,7 @@ static void effect_b02_command(Ptr<EffectB02> effect, EffectCommand command, f32
         effect->colour = interpolate(white, tint, static_cast<f32>(random_f32())) * 0.5f;
     }
 }
-GUEST_FUNCTION(sub_000FDEB0, effect_b02_command);
+GUEST_FUNCTION(sub_000FDEB0, effect_b02_command)
 
 static Ptr<EffectB02> effect_b02_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB02>(name, effect_b02_node_type);
@@ -31,9 +31,9 @@ static Ptr<EffectB02> effect_b02_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FE070, effect_b02_create);
+GUEST_FUNCTION(sub_000FE070, effect_b02_create)
 
-GUEST_FUNCTION(sub_000FE090, effect_b02_draw);
+GUEST_FUNCTION(sub_000FE090, effect_b02_draw)
 void effect_b02_draw(Ptr<EffectB02> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_width{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

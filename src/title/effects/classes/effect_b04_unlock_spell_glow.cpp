@@ -30,14 +30,14 @@ static void effect_b04_command(Ptr<EffectB04> effect, EffectCommand command, f32
         effect_light_apply(effect->light);
     }
 }
-GUEST_FUNCTION(sub_000FF560, effect_b04_command);
+GUEST_FUNCTION(sub_000FF560, effect_b04_command)
 
 static void effect_b04_launch(Ptr<EffectB04> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
     const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
     unlock_spell_effect_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_000FF640, effect_b04_launch);
+GUEST_FUNCTION(sub_000FF640, effect_b04_launch)
 
 static void effect_b04_update(Ptr<EffectB04> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
@@ -45,7 +45,7 @@ static void effect_b04_update(Ptr<EffectB04> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_000FF6A0, effect_b04_update);
+GUEST_FUNCTION(sub_000FF6A0, effect_b04_update)
 
 static Ptr<EffectB04> effect_b04_create(Ptr<char> name) {
     constexpr Ptr<const f32> red{0x1FB56C}, green{0x20C1D0}, blue{0x20C1CC};
@@ -65,9 +65,9 @@ static Ptr<EffectB04> effect_b04_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FF980, effect_b04_create);
+GUEST_FUNCTION(sub_000FF980, effect_b04_create)
 
-GUEST_FUNCTION(sub_000FF9A0, effect_b04_destroy);
+GUEST_FUNCTION(sub_000FF9A0, effect_b04_destroy)
 void effect_b04_destroy(Ptr<EffectB04> effect) {
     effect_light_destroy_of(effect, effect->light);
     effect_material_release(effect->glow);
@@ -87,7 +87,7 @@ static void move_sparks(const EffectB04& effect, DriftingSparks& sparks, const V
         drifting_spark_move);
 }
 
-GUEST_FUNCTION(sub_000FFA20, effect_b04_draw);
+GUEST_FUNCTION(sub_000FFA20, effect_b04_draw)
 void effect_b04_draw(Ptr<EffectB04> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> glow_sizes[] = {shared_number_1FC8B0, shared_number_1FBF9C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -25,14 +25,14 @@ static void effect_b05_command(Ptr<EffectB05> effect, EffectCommand command, f32
         phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
     }
 }
-GUEST_FUNCTION(sub_001000B0, effect_b05_command);
+GUEST_FUNCTION(sub_001000B0, effect_b05_command)
 
 static void effect_b05_update(Ptr<EffectB05> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00100110, effect_b05_update);
+GUEST_FUNCTION(sub_00100110, effect_b05_update)
 
 static Ptr<EffectB05> effect_b05_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB05>(name, effect_b05_node_type);
@@ -47,9 +47,9 @@ static Ptr<EffectB05> effect_b05_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00100280, effect_b05_create);
+GUEST_FUNCTION(sub_00100280, effect_b05_create)
 
-GUEST_FUNCTION(sub_001002A0, effect_b05_destroy);
+GUEST_FUNCTION(sub_001002A0, effect_b05_destroy)
 void effect_b05_destroy(Ptr<EffectB05> effect) {
     drifting_sparks_destroy(effect->sparks);
     effect_material_release(effect->spark_material);
@@ -102,6 +102,6 @@ static void draw(Ptr<EffectB05> effect, const Mat4& matrix, bool draw_now) {
         sprites_draw(effect->spark_material, effect->sparks);
     }
 }
-GUEST_SUBSTITUTE(sub_00100CC0, draw);
+GUEST_SUBSTITUTE(sub_00100CC0, draw)
 
 }  // namespace title

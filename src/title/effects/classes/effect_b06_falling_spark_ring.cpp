@@ -22,7 +22,7 @@ static void effect_b06_update(Ptr<EffectB06> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00101760, effect_b06_update);
+GUEST_FUNCTION(sub_00101760, effect_b06_update)
 
 static Ptr<EffectB06> effect_b06_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB06>(name, effect_b06_node_type);
@@ -35,9 +35,9 @@ static Ptr<EffectB06> effect_b06_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00101910, effect_b06_create);
+GUEST_FUNCTION(sub_00101910, effect_b06_create)
 
-GUEST_FUNCTION(sub_00101930, effect_b06_destroy);
+GUEST_FUNCTION(sub_00101930, effect_b06_destroy)
 void effect_b06_destroy(Ptr<EffectB06> effect) {
     heap_free(effect->sparks);
     effect_geometry_destroy(effect->sprites);
@@ -64,7 +64,7 @@ static void move_sparks(EffectB06& effect) {
         });
 }
 
-GUEST_FUNCTION(sub_00101970, effect_b06_draw);
+GUEST_FUNCTION(sub_00101970, effect_b06_draw)
 void effect_b06_draw(Ptr<EffectB06> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

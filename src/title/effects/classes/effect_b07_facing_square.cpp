@@ -18,7 +18,7 @@ static void effect_b07_command(Ptr<EffectB07> effect, EffectCommand command, f32
         effect->state = 0;
     }
 }
-GUEST_FUNCTION(sub_00101DC0, effect_b07_command);
+GUEST_FUNCTION(sub_00101DC0, effect_b07_command)
 
 static Ptr<EffectB07> effect_b07_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB07>(name, effect_b07_node_type);
@@ -28,14 +28,14 @@ static Ptr<EffectB07> effect_b07_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00101DF0, effect_b07_create);
+GUEST_FUNCTION(sub_00101DF0, effect_b07_create)
 
-GUEST_FUNCTION(sub_00102160, effect_b07_set_half_size);
+GUEST_FUNCTION(sub_00102160, effect_b07_set_half_size)
 void effect_b07_set_half_size(Ptr<EffectB07> effect, f32 half_size) {
     effect->half_size = half_size;
 }
 
-GUEST_FUNCTION(sub_00101E40, effect_b07_draw);
+GUEST_FUNCTION(sub_00101E40, effect_b07_draw)
 void effect_b07_draw(Ptr<EffectB07> effect, const Mat4& matrix, bool draw_now) {
     constexpr u32 texture_and_colour = 2, both_ways = 3;
     if (!draw_now) {

@@ -27,7 +27,7 @@ static void effect_b08_launch(Ptr<EffectB08> effect, const Mat4* /*offset*/, u32
                               AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
     beam_effect_lay_out(effect);
 }
-GUEST_FUNCTION(sub_001021F0, effect_b08_launch);
+GUEST_FUNCTION(sub_001021F0, effect_b08_launch)
 
 static void effect_b08_command(Ptr<EffectB08> effect, EffectCommand command, f32 value) {
     constexpr Ptr<const f32> stop_rate{0x1FAE78};  // of that of the start
@@ -39,7 +39,7 @@ static void effect_b08_command(Ptr<EffectB08> effect, EffectCommand command, f32
         phase_begin(*effect, EffectStates::stopping, effect->rate * *stop_rate);
     }
 }
-GUEST_FUNCTION(sub_00102220, effect_b08_command);
+GUEST_FUNCTION(sub_00102220, effect_b08_command)
 
 static void effect_b08_update(Ptr<EffectB08> effect) {
     effect_light_follow(effect->light, effect);
@@ -51,7 +51,7 @@ static void effect_b08_update(Ptr<EffectB08> effect) {
         pulsing_rays_move(wedges_of(*effect));
     }
 }
-GUEST_FUNCTION(sub_001022D0, effect_b08_update);
+GUEST_FUNCTION(sub_001022D0, effect_b08_update)
 
 static Ptr<EffectB08> effect_b08_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB08>(name, effect_b08_node_type);
@@ -67,16 +67,16 @@ static Ptr<EffectB08> effect_b08_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001026C0, effect_b08_create);
+GUEST_FUNCTION(sub_001026C0, effect_b08_create)
 
-GUEST_FUNCTION(sub_001026E0, effect_b08_destroy);
+GUEST_FUNCTION(sub_001026E0, effect_b08_destroy)
 void effect_b08_destroy(Ptr<EffectB08> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->wedges);
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00102730, effect_b08_draw);
+GUEST_FUNCTION(sub_00102730, effect_b08_draw)
 void effect_b08_draw(Ptr<EffectB08> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -29,7 +29,7 @@ static void effect_b09_command(Ptr<EffectB09> effect, EffectCommand command, f32
         });
     }
 }
-GUEST_FUNCTION(sub_00102BE0, effect_b09_command);
+GUEST_FUNCTION(sub_00102BE0, effect_b09_command)
 
 static void effect_b09_update(Ptr<EffectB09> effect) {
     constexpr f32 stopped = 2;  // the last sprites have begun and ended by then
@@ -47,7 +47,7 @@ static void effect_b09_update(Ptr<EffectB09> effect) {
     for_each_particle(effect->sprites, effect->clocks,
                       [&](Sprite&, f32& clock) { clock += effect->rate * *effect_frame_time; });
 }
-GUEST_FUNCTION(sub_00102D60, effect_b09_update);
+GUEST_FUNCTION(sub_00102D60, effect_b09_update)
 
 static Ptr<EffectB09> effect_b09_create(Ptr<char> name) {
     constexpr f32 ended = 2;
@@ -63,9 +63,9 @@ static Ptr<EffectB09> effect_b09_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00102EC0, effect_b09_create);
+GUEST_FUNCTION(sub_00102EC0, effect_b09_create)
 
-GUEST_FUNCTION(sub_00102EE0, effect_b09_draw);
+GUEST_FUNCTION(sub_00102EE0, effect_b09_draw)
 void effect_b09_draw(Ptr<EffectB09> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> size{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

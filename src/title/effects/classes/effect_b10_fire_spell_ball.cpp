@@ -22,7 +22,7 @@ static void effect_b10_command(Ptr<EffectB10> effect, EffectCommand command, f32
         }
     }
 }
-GUEST_FUNCTION(sub_00103070, effect_b10_command);
+GUEST_FUNCTION(sub_00103070, effect_b10_command)
 
 static void effect_b10_update(Ptr<EffectB10> effect) {
     if (phase_fade(*effect) &&
@@ -30,7 +30,7 @@ static void effect_b10_update(Ptr<EffectB10> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00103100, effect_b10_update);
+GUEST_FUNCTION(sub_00103100, effect_b10_update)
 
 static Ptr<EffectB10> effect_b10_create(Ptr<char> name) {
     constexpr u32 sprite_count = 75;
@@ -47,9 +47,9 @@ static Ptr<EffectB10> effect_b10_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00103AF0, effect_b10_create);
+GUEST_FUNCTION(sub_00103AF0, effect_b10_create)
 
-GUEST_FUNCTION(sub_001031C0, effect_b10_destroy);
+GUEST_FUNCTION(sub_001031C0, effect_b10_destroy)
 void effect_b10_destroy(Ptr<EffectB10> effect) {
     heap_free(effect->unseen_particles);
     effect_geometry_destroy(effect->unseen_sprites);
@@ -59,7 +59,7 @@ void effect_b10_destroy(Ptr<EffectB10> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00103920, effect_b10_set_intensity);
+GUEST_FUNCTION(sub_00103920, effect_b10_set_intensity)
 void effect_b10_set_intensity(Ptr<EffectB10> effect, f32 strength) {
     effect->intensity = std::min(strength * 2, 1.0f);
 }
@@ -96,7 +96,7 @@ static void move_unseen_sprites(EffectB10& effect) {
         [](Sprite& sprite, FadingParticle& particle) { shrink(sprite, particle, 1); });
 }
 
-GUEST_FUNCTION(sub_00103210, effect_b10_draw);
+GUEST_FUNCTION(sub_00103210, effect_b10_draw)
 void effect_b10_draw(Ptr<EffectB10> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         move_sprites(*effect, matrix.translation());

@@ -36,7 +36,7 @@ static Ptr<EffectB11> effect_b11_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00103BB0, effect_b11_create);
+GUEST_FUNCTION(sub_00103BB0, effect_b11_create)
 
 /// Where the trough lies in its effect, and how large it is.
 static Mat4 trough_place() {
@@ -58,7 +58,7 @@ static void draw_faces(const EffectB11& effect, const PrimitiveRun& run) {
     }
 }
 
-GUEST_FUNCTION(sub_00103BD0, effect_b11_draw);
+GUEST_FUNCTION(sub_00103BD0, effect_b11_draw)
 void effect_b11_draw(Ptr<EffectB11> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

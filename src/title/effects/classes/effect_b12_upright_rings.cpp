@@ -16,9 +16,9 @@ namespace title {
 static Ptr<EffectB12> effect_b12_create(Ptr<char> name) {
     return upright_rings_create(name, effect_b12_node_type);
 }
-GUEST_FUNCTION(sub_00104920, effect_b12_create);
+GUEST_FUNCTION(sub_00104920, effect_b12_create)
 
-GUEST_FUNCTION(sub_00104940, effect_b12_draw);
+GUEST_FUNCTION(sub_00104940, effect_b12_draw)
 void effect_b12_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> first_radius{0x1FABD0}, second_radius{0x205010}, widening{0x205494}, height{0x1FAF34};
     const auto ring = [&](f64 radius) -> UprightRing { return {radius, radius * *widening, *height}; };

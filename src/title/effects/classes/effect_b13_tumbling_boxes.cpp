@@ -39,7 +39,7 @@ static void effect_b13_command(Ptr<EffectB13> effect, EffectCommand command, f32
         scatter_boxes(*effect);
     }
 }
-GUEST_FUNCTION(sub_001060C0, effect_b13_command);
+GUEST_FUNCTION(sub_001060C0, effect_b13_command)
 
 static Ptr<EffectB13> effect_b13_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB13>(name, effect_b13_node_type);
@@ -54,7 +54,7 @@ static Ptr<EffectB13> effect_b13_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00106190, effect_b13_create);
+GUEST_FUNCTION(sub_00106190, effect_b13_create)
 
 static void move_box(EffectB13Box& box) {
     const f64 seconds = *effect_frame_time;
@@ -99,7 +99,7 @@ static void draw_boxes(EffectB13& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_001061E0, effect_b13_draw);
+GUEST_FUNCTION(sub_001061E0, effect_b13_draw)
 void effect_b13_draw(Ptr<EffectB13> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

@@ -32,7 +32,7 @@ static void effect_b14_command(Ptr<EffectB14> effect, EffectCommand command, f32
         effect->start_delay = delay;
     }
 }
-GUEST_FUNCTION(sub_00106550, effect_b14_command);
+GUEST_FUNCTION(sub_00106550, effect_b14_command)
 
 static Ptr<EffectB14> effect_b14_create(Ptr<char> name) {
     constexpr Ptr<char> texture_name{0x20C268};
@@ -46,7 +46,7 @@ static Ptr<EffectB14> effect_b14_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00106720, effect_b14_create);
+GUEST_FUNCTION(sub_00106720, effect_b14_create)
 
 static void add_point(EffectB14& effect, const Vec3& place) {
     const auto free = std::ranges::find(effect.points, 0, &TrailPoint::is_used);
@@ -137,7 +137,7 @@ static void draw_trail(EffectB14& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_001069C0, effect_b14_draw);
+GUEST_FUNCTION(sub_001069C0, effect_b14_draw)
 void effect_b14_draw(Ptr<EffectB14> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;

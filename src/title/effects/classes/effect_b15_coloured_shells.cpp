@@ -46,7 +46,7 @@ static void effect_b15_command(Ptr<EffectB15> effect, EffectCommand command, f32
         }
     }
 }
-GUEST_FUNCTION(sub_00106E60, effect_b15_command);
+GUEST_FUNCTION(sub_00106E60, effect_b15_command)
 
 static Ptr<EffectB15> effect_b15_create_plain(Ptr<char> name) {
     const auto effect = effect_create<EffectB15>(name, effect_b15_node_type);
@@ -59,7 +59,7 @@ static Ptr<EffectB15> effect_b15_create_plain(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00107000, effect_b15_create_plain);
+GUEST_FUNCTION(sub_00107000, effect_b15_create_plain)
 
 static Ptr<EffectB15> effect_b15_create_with_sprites(Ptr<char> name) {
     const auto effect = effect_b15_create_plain(name);
@@ -69,9 +69,9 @@ static Ptr<EffectB15> effect_b15_create_with_sprites(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00106FE0, effect_b15_create_with_sprites);
+GUEST_FUNCTION(sub_00106FE0, effect_b15_create_with_sprites)
 
-GUEST_FUNCTION(sub_00107090, effect_b15_destroy);
+GUEST_FUNCTION(sub_00107090, effect_b15_destroy)
 void effect_b15_destroy(Ptr<EffectB15> effect) {
     heap_free(effect->ages);
     effect_geometry_destroy(effect->sprites);
@@ -81,7 +81,7 @@ void effect_b15_destroy(Ptr<EffectB15> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00107800, effect_b15_set_colour);
+GUEST_FUNCTION(sub_00107800, effect_b15_set_colour)
 void effect_b15_set_colour(Ptr<EffectB15> effect, s32 colour_set) {
     const bool is_known = colour_set >= 0 && colour_set < static_cast<s32>(std::size(shell_colours));
     effect->colour_set = is_known ? colour_set : 0;
@@ -151,7 +151,7 @@ static void draw_shells(EffectB15& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_001070F0, effect_b15_draw);
+GUEST_FUNCTION(sub_001070F0, effect_b15_draw)
 void effect_b15_draw(Ptr<EffectB15> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -25,13 +25,13 @@ static void effect_b16_command(Ptr<EffectB16> effect, EffectCommand command, f32
         effect->rate = value;
     }
 }
-GUEST_FUNCTION(sub_00107A60, effect_b16_command);
+GUEST_FUNCTION(sub_00107A60, effect_b16_command)
 
 static void effect_b16_update(Ptr<EffectB16> effect) {
     const f32 way = effect->state == EffectStates::running ? 1 : -1;
     effect->progress = std::clamp(f64{effect->progress} + way * effect->rate * *effect_frame_time, 0.0, 1.0);
 }
-GUEST_FUNCTION(sub_00107AB0, effect_b16_update);
+GUEST_FUNCTION(sub_00107AB0, effect_b16_update)
 
 static Ptr<EffectB16> effect_b16_create(Ptr<char> name) {
     constexpr u32 clamped_down = 2;
@@ -49,25 +49,25 @@ static Ptr<EffectB16> effect_b16_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00107C20, effect_b16_create);
+GUEST_FUNCTION(sub_00107C20, effect_b16_create)
 
-GUEST_FUNCTION(sub_00107C40, effect_b16_destroy);
+GUEST_FUNCTION(sub_00107C40, effect_b16_destroy)
 void effect_b16_destroy(Ptr<EffectB16> effect) {
     std::ranges::for_each(effect->materials, effect_material_release);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_001088D0, effect_b16_set_mode_0);
+GUEST_FUNCTION(sub_001088D0, effect_b16_set_mode_0)
 void effect_b16_set_mode_0(Ptr<EffectB16> effect) {
     effect->look = 0;
 }
 
-GUEST_FUNCTION(sub_001088E0, effect_b16_set_mode_1);
+GUEST_FUNCTION(sub_001088E0, effect_b16_set_mode_1)
 void effect_b16_set_mode_1(Ptr<EffectB16> effect) {
     effect->look = 1;
 }
 
-GUEST_FUNCTION(sub_001088F0, effect_b16_set_mode_2);
+GUEST_FUNCTION(sub_001088F0, effect_b16_set_mode_2)
 void effect_b16_set_mode_2(Ptr<EffectB16> effect) {
     effect->look = 2;
 }
@@ -87,7 +87,7 @@ static void draw_walls(const EffectB16& effect, f32 shift) {
     }
 }
 
-GUEST_FUNCTION(sub_00107C80, effect_b16_draw);
+GUEST_FUNCTION(sub_00107C80, effect_b16_draw)
 void effect_b16_draw(Ptr<EffectB16> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> scroll_speed{0x1FAC38};
     const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < *empty_level;

@@ -26,7 +26,7 @@ static void effect_b17_command(Ptr<EffectB17> effect, EffectCommand command, f32
         spray_start(*effect, grey_spray(), value * *rate);
     }
 }
-GUEST_FUNCTION(sub_00108970, effect_b17_command);
+GUEST_FUNCTION(sub_00108970, effect_b17_command)
 
 static Ptr<EffectB17> effect_b17_create(Ptr<char> name) {
     const auto effect = spray_create(name, effect_b17_node_type);
@@ -35,9 +35,9 @@ static Ptr<EffectB17> effect_b17_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00108C80, effect_b17_create);
+GUEST_FUNCTION(sub_00108C80, effect_b17_create)
 
-GUEST_FUNCTION(sub_00108CA0, effect_b17_draw);
+GUEST_FUNCTION(sub_00108CA0, effect_b17_draw)
 void effect_b17_draw(Ptr<EffectB17> effect, const Mat4& matrix, bool draw_now) {
     spray_draw(effect, matrix, draw_now, grey_spray());
 }

@@ -40,17 +40,17 @@ static Ptr<EffectB18> create(Ptr<char> name, bool red, bool green, bool blue) {
 static Ptr<EffectB18> effect_b18_create_red(Ptr<char> name) {
     return create(name, true, false, false);
 }
-GUEST_FUNCTION(sub_00109030, effect_b18_create_red);
+GUEST_FUNCTION(sub_00109030, effect_b18_create_red)
 
 static Ptr<EffectB18> effect_b18_create_green(Ptr<char> name) {
     return create(name, false, true, false);
 }
-GUEST_FUNCTION(sub_00109050, effect_b18_create_green);
+GUEST_FUNCTION(sub_00109050, effect_b18_create_green)
 
 static Ptr<EffectB18> effect_b18_create_blue(Ptr<char> name) {
     return create(name, false, false, true);
 }
-GUEST_FUNCTION(sub_00109070, effect_b18_create_blue);
+GUEST_FUNCTION(sub_00109070, effect_b18_create_blue)
 
 static void move_sprites(EffectB18& effect) {
     constexpr Ptr<const f32> speed{0x1FC8B0}, bright_height{0x1FBF9C}, fading{0x1FAA10};
@@ -67,7 +67,7 @@ static void move_sprites(EffectB18& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00109090, effect_b18_draw);
+GUEST_FUNCTION(sub_00109090, effect_b18_draw)
 void effect_b18_draw(Ptr<EffectB18> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> sink{0x1FAC6C};
     if (effect_draws_now(effect, matrix, draw_now)) {

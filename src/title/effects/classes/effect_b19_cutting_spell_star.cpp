@@ -65,7 +65,7 @@ static void effect_b19_command(Ptr<EffectB19> effect, EffectCommand command, f32
         effect_object_command(effect->linked_effect, EffectCommands::start, 1);
     }
 }
-GUEST_FUNCTION(sub_001093C0, effect_b19_command);
+GUEST_FUNCTION(sub_001093C0, effect_b19_command)
 
 static void effect_b19_launch(Ptr<EffectB19> effect, const Mat4* offset, u32 /*use_strength*/,
                               AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
@@ -76,7 +76,7 @@ static void effect_b19_launch(Ptr<EffectB19> effect, const Mat4* offset, u32 /*u
         effect_object_command(effect->child, EffectCommands::start, 1);
     }
 }
-GUEST_FUNCTION(sub_001095F0, effect_b19_launch);
+GUEST_FUNCTION(sub_001095F0, effect_b19_launch)
 
 static void move_ray(EffectRay& ray, f32 progress) {
     if (ray.is_pulsing || progress > ray.start) {
@@ -103,7 +103,7 @@ static void effect_b19_update(Ptr<EffectB19> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_00109660, effect_b19_update);
+GUEST_FUNCTION(sub_00109660, effect_b19_update)
 
 static void create_points(FallingPoints& points) {
     particles_create(points, points.motions, 50, SpriteFlags::turned | SpriteFlags::in_world);
@@ -137,9 +137,9 @@ static Ptr<EffectB19> effect_b19_create(Ptr<char> name) {
     effect->child = effect_create_by_name(child_class_name, child_name);
     return effect;
 }
-GUEST_FUNCTION(sub_00109BF0, effect_b19_create);
+GUEST_FUNCTION(sub_00109BF0, effect_b19_create)
 
-GUEST_FUNCTION(sub_00109C10, effect_b19_destroy);
+GUEST_FUNCTION(sub_00109C10, effect_b19_destroy)
 void effect_b19_destroy(Ptr<EffectB19> effect) {
     if (effect->child) {
         scene_frame_destroy(effect->child);
@@ -157,12 +157,12 @@ void effect_b19_destroy(Ptr<EffectB19> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_0010A8F0, effect_b19_set_target);
+GUEST_FUNCTION(sub_0010A8F0, effect_b19_set_target)
 void effect_b19_set_target(Ptr<EffectObject> effect, u32 target) {
     effect.as<EffectB19>()->target = target;
 }
 
-GUEST_FUNCTION(sub_0010A900, effect_b19_set_linked_effect);
+GUEST_FUNCTION(sub_0010A900, effect_b19_set_linked_effect)
 void effect_b19_set_linked_effect(Ptr<EffectB19> effect, Ptr<EffectObject> linked) {
     effect->linked_effect = linked;
 }

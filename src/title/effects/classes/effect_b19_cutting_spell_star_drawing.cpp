@@ -115,7 +115,7 @@ void draw_dark_rays(EffectB19& effect, const Vec3& centre) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00109CC0, effect_b19_draw);
+GUEST_FUNCTION(sub_00109CC0, effect_b19_draw)
 void effect_b19_draw(Ptr<EffectB19> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> plain_glow{0x1FB5FC};
     if (!draw_now) {

@@ -27,7 +27,7 @@ static Ptr<EffectB20> effect_b20_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010A9E0, effect_b20_create);
+GUEST_FUNCTION(sub_0010A9E0, effect_b20_create)
 
 /// A point of the path, which is thin at both ends.
 static RibbonPoint path_point(int index) {
@@ -47,7 +47,7 @@ static int reached_points(f32 progress) {
     return static_cast<int>(std::clamp(std::min(1.0f, progress * 4) * *all, 0.0, f64{point_count}));
 }
 
-GUEST_FUNCTION(sub_0010AA00, effect_b20_draw);
+GUEST_FUNCTION(sub_0010AA00, effect_b20_draw)
 void effect_b20_draw(Ptr<EffectB20> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

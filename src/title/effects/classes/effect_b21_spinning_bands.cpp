@@ -68,7 +68,7 @@ static void effect_b21_command(Ptr<EffectB21> effect, EffectCommand command, f32
         begin_bands(small_bands_of(*effect), begin_small_band);
     }
 }
-GUEST_FUNCTION(sub_0010B4D0, effect_b21_command);
+GUEST_FUNCTION(sub_0010B4D0, effect_b21_command)
 
 static void effect_b21_update(Ptr<EffectB21> effect) {
     constexpr Ptr<const f32> large_start{0x1FABD0}, large_sink{0x1FABB8}, small_turn{0x204FAC}, widening{0x1FC8B0};
@@ -86,7 +86,7 @@ static void effect_b21_update(Ptr<EffectB21> effect) {
         band.radius += *effect_frame_time * *widening;
     }
 }
-GUEST_FUNCTION(sub_0010B720, effect_b21_update);
+GUEST_FUNCTION(sub_0010B720, effect_b21_update)
 
 static Ptr<EffectB21> effect_b21_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB21>(name, effect_b21_node_type);
@@ -101,9 +101,9 @@ static Ptr<EffectB21> effect_b21_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010B960, effect_b21_create);
+GUEST_FUNCTION(sub_0010B960, effect_b21_create)
 
-GUEST_FUNCTION(sub_0010B980, effect_b21_destroy);
+GUEST_FUNCTION(sub_0010B980, effect_b21_destroy)
 void effect_b21_destroy(Ptr<EffectB21> effect) {
     heap_free(effect->large_bands);
     effect_material_release(effect->large_material);
@@ -136,7 +136,7 @@ static void draw_bands(EffectMaterial& material, std::span<const EffectB21Band> 
     }
 }
 
-GUEST_FUNCTION(sub_0010B9C0, effect_b21_draw);
+GUEST_FUNCTION(sub_0010B9C0, effect_b21_draw)
 void effect_b21_draw(Ptr<EffectB21> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> full_until{0x1FAC2C}, large_share{0x1FAC38}, small_share{0x1FB5F4};
     constexpr f64 fading = 5;

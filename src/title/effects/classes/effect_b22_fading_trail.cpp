@@ -24,7 +24,7 @@ static void effect_b22_command(Ptr<EffectB22> effect, EffectCommand command, f32
         effect->point_count = 0;
     }
 }
-GUEST_FUNCTION(sub_0010C3F0, effect_b22_command);
+GUEST_FUNCTION(sub_0010C3F0, effect_b22_command)
 
 static Ptr<EffectB22> effect_b22_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB22>(name, effect_b22_node_type);
@@ -37,7 +37,7 @@ static Ptr<EffectB22> effect_b22_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010C4C0, effect_b22_create);
+GUEST_FUNCTION(sub_0010C4C0, effect_b22_create)
 
 /// The trail darkens as a whole, and from its begin to the effect.
 static void draw_trail(EffectB22& effect) {
@@ -54,7 +54,7 @@ static void draw_trail(EffectB22& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_0010C510, effect_b22_draw);
+GUEST_FUNCTION(sub_0010C510, effect_b22_draw)
 void effect_b22_draw(Ptr<EffectB22> effect, const Mat4& matrix, bool draw_now) {
     if (*scene_is_mirrored || !effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -29,7 +29,7 @@ static void effect_b23_command(Ptr<EffectB23> effect, EffectCommand command, f32
         effect->is_cycling = false;
     }
 }
-GUEST_FUNCTION(sub_0010CE00, effect_b23_command);
+GUEST_FUNCTION(sub_0010CE00, effect_b23_command)
 
 static void play_sound(const EffectB23& effect, bool plays) {
     const auto sound =
@@ -69,7 +69,7 @@ static void effect_b23_update(Ptr<EffectB23> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0010CE70, effect_b23_update);
+GUEST_FUNCTION(sub_0010CE70, effect_b23_update)
 
 static Ptr<EffectB23> effect_b23_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB23>(name, effect_b23_node_type);
@@ -86,7 +86,7 @@ static Ptr<EffectB23> effect_b23_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010D150, effect_b23_create);
+GUEST_FUNCTION(sub_0010D150, effect_b23_create)
 
 static void begin_particle(const EffectB23& effect, Sprite& sprite, EffectB23Particle& particle, const Mat4& matrix) {
     constexpr Ptr<const f32> size{0x1FABD0}, least_speed{0x1FAC2C}, speed_spread{0x1FABE4};
@@ -134,7 +134,7 @@ static void move_particle(EffectB23& effect, Sprite& sprite, EffectB23Particle& 
     particle_age(sprite, particle.age, seconds);
 }
 
-GUEST_FUNCTION(sub_0010D170, effect_b23_draw);
+GUEST_FUNCTION(sub_0010D170, effect_b23_draw)
 void effect_b23_draw(Ptr<EffectB23> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FD06C};
     constexpr int particles_in_period = 3;
@@ -153,37 +153,37 @@ void effect_b23_draw(Ptr<EffectB23> effect, const Mat4& matrix, bool draw_now) {
     sprites_draw(effect->material, effect->sprites);
 }
 
-GUEST_FUNCTION(sub_0010D840, effect_b23_set_radius);
+GUEST_FUNCTION(sub_0010D840, effect_b23_set_radius)
 void effect_b23_set_radius(Ptr<EffectB23> effect, f32 radius) {
     effect->disc_radius = radius;
 }
 
-GUEST_FUNCTION(sub_0010D860, effect_b23_set_particle_size);
+GUEST_FUNCTION(sub_0010D860, effect_b23_set_particle_size)
 void effect_b23_set_particle_size(Ptr<EffectB23> effect, f32 size) {
     effect->particle_size = size / 2;
 }
 
-GUEST_FUNCTION(sub_0010D880, effect_b23_set_rise_speed);
+GUEST_FUNCTION(sub_0010D880, effect_b23_set_rise_speed)
 void effect_b23_set_rise_speed(Ptr<EffectB23> effect, f32 speed) {
     effect->rise_speed = speed;
 }
 
-GUEST_FUNCTION(sub_0010D8A0, effect_b23_set_cycling);
+GUEST_FUNCTION(sub_0010D8A0, effect_b23_set_cycling)
 void effect_b23_set_cycling(Ptr<EffectB23> effect, u32 cycling) {
     effect->is_cycling = cycling;
 }
 
-GUEST_FUNCTION(sub_0010D8B0, effect_b23_set_out_time);
+GUEST_FUNCTION(sub_0010D8B0, effect_b23_set_out_time)
 void effect_b23_set_out_time(Ptr<EffectB23> effect, f32 time) {
     effect->out_time = time;
 }
 
-GUEST_FUNCTION(sub_0010D8D0, effect_b23_set_lit_time);
+GUEST_FUNCTION(sub_0010D8D0, effect_b23_set_lit_time)
 void effect_b23_set_lit_time(Ptr<EffectB23> effect, f32 time) {
     effect->lit_time = time;
 }
 
-GUEST_FUNCTION(sub_0010D8F0, effect_b23_set_owner);
+GUEST_FUNCTION(sub_0010D8F0, effect_b23_set_owner)
 void effect_b23_set_owner(Ptr<EffectB23> effect, Ptr<NamedObject> owner) {
     effect->owner = owner;
 }

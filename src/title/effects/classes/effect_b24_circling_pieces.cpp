@@ -38,7 +38,7 @@ static void effect_b24_command(Ptr<EffectB24> effect, EffectCommand command, f32
         scatter_pieces(*effect);
     }
 }
-GUEST_FUNCTION(sub_0010E190, effect_b24_command);
+GUEST_FUNCTION(sub_0010E190, effect_b24_command)
 
 static Ptr<EffectB24> effect_b24_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB24>(name, effect_b24_node_type);
@@ -53,7 +53,7 @@ static Ptr<EffectB24> effect_b24_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010E290, effect_b24_create);
+GUEST_FUNCTION(sub_0010E290, effect_b24_create)
 
 static void draw_pieces(EffectB24& effect) {
     constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C}, length{0x1FD058}, width{0x1FBF9C},
@@ -69,7 +69,7 @@ static void draw_pieces(EffectB24& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_0010E2B0, effect_b24_draw);
+GUEST_FUNCTION(sub_0010E2B0, effect_b24_draw)
 void effect_b24_draw(Ptr<EffectB24> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -31,7 +31,7 @@ static void effect_b26_command(Ptr<EffectB26> effect, EffectCommand command, f32
         phase_begin(*effect, EffectStates::stopping, value * *fading_speed);
     }
 }
-GUEST_FUNCTION(sub_0010E6C0, effect_b26_command);
+GUEST_FUNCTION(sub_0010E6C0, effect_b26_command)
 
 static void effect_b26_update(Ptr<EffectB26> effect) {
     constexpr Ptr<const f32> fading_speed{0x1FB5F4};
@@ -47,7 +47,7 @@ static void effect_b26_update(Ptr<EffectB26> effect) {
         phase_begin(*effect, EffectStates::stopping, effect->rate * *fading_speed);
     }
 }
-GUEST_FUNCTION(sub_0010E800, effect_b26_update);
+GUEST_FUNCTION(sub_0010E800, effect_b26_update)
 
 static Vec3 random_offset() {
     constexpr Ptr<const f32> far_share{0x1FABE4}, size{0x1FAC54}, half_size{0x1FBC88}, far_size{0x1FABB8},
@@ -88,8 +88,8 @@ static Ptr<EffectB26> effect_b26_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010EBE0, effect_b26_create<false>);
-GUEST_FUNCTION(sub_0010EC00, effect_b26_create<true>);
+GUEST_FUNCTION(sub_0010EBE0, effect_b26_create<false>)
+GUEST_FUNCTION(sub_0010EC00, effect_b26_create<true>)
 
 static void rise(const EffectB26& effect, Sprite& sprite, EffectB26Particle& particle, const Vec3& centre) {
     constexpr Ptr<const f32> growth{0x1FBF9C}, far_size{0x1FAC6C}, far_growth{0x1FD058};
@@ -119,7 +119,7 @@ static void spread(const EffectB26& effect, Sprite& sprite, EffectB26Particle& p
     sprite.set_colour(colour.x, colour.y, colour.z, colour.w * (1 - progress));
 }
 
-GUEST_FUNCTION(sub_0010EC20, effect_b26_draw);
+GUEST_FUNCTION(sub_0010EC20, effect_b26_draw)
 void effect_b26_draw(Ptr<EffectB26> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

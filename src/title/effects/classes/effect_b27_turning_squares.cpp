@@ -28,9 +28,9 @@ static Ptr<EffectB27> effect_b27_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010F2F0, effect_b27_create);
+GUEST_FUNCTION(sub_0010F2F0, effect_b27_create)
 
-GUEST_FUNCTION(sub_0010F340, effect_b27_draw);
+GUEST_FUNCTION(sub_0010F340, effect_b27_draw)
 void effect_b27_draw(Ptr<EffectB27> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -44,7 +44,7 @@ static void effect_b28_command(Ptr<EffectB28> effect, EffectCommand command, f32
         }
     }
 }
-GUEST_FUNCTION(sub_0010F830, effect_b28_command);
+GUEST_FUNCTION(sub_0010F830, effect_b28_command)
 
 /// Tells the level object in which space the ball hurts the hero.
 static void report_volume(const EffectB28& effect) {
@@ -73,9 +73,9 @@ static void effect_b28_update(Ptr<EffectB28> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_0010F910, effect_b28_update);
+GUEST_FUNCTION(sub_0010F910, effect_b28_update)
 
-GUEST_FUNCTION(sub_0010F820, effect_b28_get_state);
+GUEST_FUNCTION(sub_0010F820, effect_b28_get_state)
 u32 effect_b28_get_state(Ptr<EffectB28> effect) {
     return effect->state;
 }
@@ -93,9 +93,9 @@ static Ptr<EffectB28> effect_b28_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00110050, effect_b28_create);
+GUEST_FUNCTION(sub_00110050, effect_b28_create)
 
-GUEST_FUNCTION(sub_0010FA20, effect_b28_destroy);
+GUEST_FUNCTION(sub_0010FA20, effect_b28_destroy)
 void effect_b28_destroy(Ptr<EffectB28> effect) {
     heap_free(effect->particles);
     effect_geometry_destroy(effect->sprites);
@@ -125,7 +125,7 @@ static void move_particles(EffectB28& effect, const Vec3& centre) {
         });
 }
 
-GUEST_FUNCTION(sub_0010FA60, effect_b28_draw);
+GUEST_FUNCTION(sub_0010FA60, effect_b28_draw)
 void effect_b28_draw(Ptr<EffectB28> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;
@@ -140,17 +140,17 @@ void effect_b28_draw(Ptr<EffectB28> effect, const Mat4& matrix, bool draw_now) {
     sprites_draw(effect->material, effect->sprites);
 }
 
-GUEST_FUNCTION(sub_0010FEB0, effect_b28_set_scale);
+GUEST_FUNCTION(sub_0010FEB0, effect_b28_set_scale)
 void effect_b28_set_scale(Ptr<EffectB28> effect, f32 scale) {
     effect->scale = scale;
 }
 
-GUEST_FUNCTION(sub_0010FED0, effect_b28_set_launch_value);
+GUEST_FUNCTION(sub_0010FED0, effect_b28_set_launch_value)
 void effect_b28_set_launch_value(Ptr<EffectB28> effect, f32 value) {
     effect->launch_value = value;
 }
 
-GUEST_FUNCTION(sub_0010FEF0, effect_b28_get_launch_value);
+GUEST_FUNCTION(sub_0010FEF0, effect_b28_get_launch_value)
 f64 effect_b28_get_launch_value(Ptr<EffectB28> effect) {
     return effect->launch_value;
 }

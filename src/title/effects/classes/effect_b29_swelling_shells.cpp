@@ -38,7 +38,7 @@ static void effect_b29_command(Ptr<EffectB29> effect, EffectCommand command, f32
                  .height = static_cast<f32>((1 - place) * *height)};
     });
 }
-GUEST_FUNCTION(sub_00110070, effect_b29_command);
+GUEST_FUNCTION(sub_00110070, effect_b29_command)
 
 static Ptr<char> texture_name(bool is_second_variant) {
     if (is_second_variant) {
@@ -61,8 +61,8 @@ static Ptr<EffectB29> effect_b29_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001102B0, effect_b29_create<false>);
-GUEST_FUNCTION(sub_001102D0, effect_b29_create<true>);
+GUEST_FUNCTION(sub_001102B0, effect_b29_create<false>)
+GUEST_FUNCTION(sub_001102D0, effect_b29_create<true>)
 
 /// The first shell swells up and shrinks again, the last one swells early and stays large. Those between do both.
 static void scale_shells(EffectB29& effect) {
@@ -79,7 +79,7 @@ static void scale_shells(EffectB29& effect) {
     });
 }
 
-GUEST_FUNCTION(sub_001102F0, effect_b29_draw);
+GUEST_FUNCTION(sub_001102F0, effect_b29_draw)
 void effect_b29_draw(Ptr<EffectB29> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> fading_begin{0x1FAC2C}, texture_top{0x1FAC38};
     constexpr f64 fading_slope = 5;

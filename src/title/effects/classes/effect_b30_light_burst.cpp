@@ -44,7 +44,7 @@ static void effect_b30_reset(Ptr<EffectB30> effect) {
     effect->spark_colour = {1, faint, faint, static_cast<f32>(*shared_number_1FAF30)};
     effect->state = EffectStates::idle;
 }
-GUEST_FUNCTION(sub_00110B10, effect_b30_reset);
+GUEST_FUNCTION(sub_00110B10, effect_b30_reset)
 
 static void effect_b30_command(Ptr<EffectB30> effect, EffectCommand command, f32 value) {
     if (command < EffectCommands::start || command > EffectCommands::stop) {
@@ -61,7 +61,7 @@ static void effect_b30_command(Ptr<EffectB30> effect, EffectCommand command, f32
         effect->flash_is_requested = true;
     }
 }
-GUEST_FUNCTION(sub_001109C0, effect_b30_command);
+GUEST_FUNCTION(sub_001109C0, effect_b30_command)
 
 static void turn_rays(EffectB30& effect) {
     constexpr Ptr<const f32> turns_in_second{0x20127C};
@@ -102,14 +102,14 @@ static void effect_b30_update(Ptr<EffectB30> effect) {
     }
     turn_rays(*effect);
 }
-GUEST_FUNCTION(sub_00110C30, effect_b30_update);
+GUEST_FUNCTION(sub_00110C30, effect_b30_update)
 
 static void effect_b30_launch(Ptr<EffectB30> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
     const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
     knock_back_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_00110AB0, effect_b30_launch);
+GUEST_FUNCTION(sub_00110AB0, effect_b30_launch)
 
 static Ptr<EffectB30> effect_b30_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB30>(name, effect_b30_node_type);
@@ -136,9 +136,9 @@ static Ptr<EffectB30> effect_b30_create(Ptr<char> name) {
     effect->light = effect_light_create_for(effect);
     return effect;
 }
-GUEST_FUNCTION(sub_001110F0, effect_b30_create);
+GUEST_FUNCTION(sub_001110F0, effect_b30_create)
 
-GUEST_FUNCTION(sub_00111110, effect_b30_destroy);
+GUEST_FUNCTION(sub_00111110, effect_b30_destroy)
 void effect_b30_destroy(Ptr<EffectB30> effect) {
     effect_light_destroy_of(effect, effect->light);
     for (const Ptr<void> records :

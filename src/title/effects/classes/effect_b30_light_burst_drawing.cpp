@@ -206,7 +206,7 @@ void draw_rays(EffectB30& effect, const Vec3& centre) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001111C0, effect_b30_draw);
+GUEST_FUNCTION(sub_001111C0, effect_b30_draw)
 void effect_b30_draw(Ptr<EffectB30> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -19,7 +19,7 @@ static void effect_b31_command(Ptr<EffectB31> effect, EffectCommand command, f32
     constexpr Ptr<const f32> speed{0x1FB5F0};
     phased_effect_command_start(effect, command, value * *speed);
 }
-GUEST_FUNCTION(sub_00112540, effect_b31_command);
+GUEST_FUNCTION(sub_00112540, effect_b31_command)
 
 static Ptr<EffectB31> effect_b31_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB31>(name, effect_b31_node_type);
@@ -33,7 +33,7 @@ static Ptr<EffectB31> effect_b31_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001125F0, effect_b31_create);
+GUEST_FUNCTION(sub_001125F0, effect_b31_create)
 
 static void draw_ring(EffectB31& effect) {
     constexpr Ptr<const f32> reach{0x1FABA8}, widening{0x205494}, least_height{0x1FBC88}, height_spread{0x1FABB8},
@@ -54,7 +54,7 @@ static void draw_ring(EffectB31& effect) {
 }
 
 /// The ring covers all else: it waits for the end of the frame.
-GUEST_FUNCTION(sub_00112610, effect_b31_draw);
+GUEST_FUNCTION(sub_00112610, effect_b31_draw)
 void effect_b31_draw(Ptr<EffectB31> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;
@@ -70,12 +70,12 @@ void effect_b31_draw(Ptr<EffectB31> effect, const Mat4& matrix, bool draw_now) {
     }
 }
 
-GUEST_FUNCTION(sub_00112A90, effect_b31_set_scale);
+GUEST_FUNCTION(sub_00112A90, effect_b31_set_scale)
 void effect_b31_set_scale(Ptr<EffectB31> effect, f32 scale) {
     effect->scale = scale;
 }
 
-GUEST_FUNCTION(sub_00112AB0, effect_b31_get_scale);
+GUEST_FUNCTION(sub_00112AB0, effect_b31_get_scale)
 f64 effect_b31_get_scale(Ptr<EffectB31> effect) {
     return effect->scale;
 }

@@ -39,7 +39,7 @@ static void effect_b32_command(Ptr<EffectB32> effect, EffectCommand command, f32
         phase_begin(*effect, drifting_apart, value);
     }
 }
-GUEST_FUNCTION(sub_00113350, effect_b32_command);
+GUEST_FUNCTION(sub_00113350, effect_b32_command)
 
 static void effect_b32_update(Ptr<EffectB32> effect) {
     if (effect->state != EffectStates::idle && phase_advance(*effect)) {
@@ -49,7 +49,7 @@ static void effect_b32_update(Ptr<EffectB32> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_001133C0, effect_b32_update);
+GUEST_FUNCTION(sub_001133C0, effect_b32_update)
 
 static Ptr<EffectB32> effect_b32_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB32>(name, effect_b32_node_type);
@@ -64,7 +64,7 @@ static Ptr<EffectB32> effect_b32_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001134E0, effect_b32_create);
+GUEST_FUNCTION(sub_001134E0, effect_b32_create)
 
 /// The pieces come out of the ground below the anchor, and drift apart at their own heights.
 static void draw_pieces(EffectB32& effect) {
@@ -84,7 +84,7 @@ static void draw_pieces(EffectB32& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00113500, effect_b32_draw);
+GUEST_FUNCTION(sub_00113500, effect_b32_draw)
 void effect_b32_draw(Ptr<EffectB32> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         anchor_take(*effect, matrix);

@@ -24,7 +24,7 @@ static void effect_b33_command(Ptr<EffectB33> effect, EffectCommand command, f32
         particle_emitter_stop(emitter);
     }
 }
-GUEST_FUNCTION(sub_00115920, effect_b33_command);
+GUEST_FUNCTION(sub_00115920, effect_b33_command)
 
 namespace {
 
@@ -77,29 +77,29 @@ static Ptr<EffectB33> effect_b33_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00115960, effect_b33_create<1>);
-GUEST_FUNCTION(sub_001159C0, effect_b33_create<2>);
-GUEST_FUNCTION(sub_00115A20, effect_b33_create<3>);
-GUEST_FUNCTION(sub_00115A80, effect_b33_create<4>);
-GUEST_FUNCTION(sub_00115AE0, effect_b33_create<5>);
-GUEST_FUNCTION(sub_00115B50, effect_b33_create<6>);
-GUEST_FUNCTION(sub_00115BB0, effect_b33_create<7>);
-GUEST_FUNCTION(sub_00115C10, effect_b33_create<8>);
-GUEST_FUNCTION(sub_00115C70, effect_b33_create<9>);
-GUEST_FUNCTION(sub_00115CD0, effect_b33_create<10>);
-GUEST_FUNCTION(sub_00115D30, effect_b33_create<11>);
-GUEST_FUNCTION(sub_00115D90, effect_b33_create<12>);
-GUEST_FUNCTION(sub_00115E00, effect_b33_create<13>);
-GUEST_FUNCTION(sub_00115E60, effect_b33_create<14>);
+GUEST_FUNCTION(sub_00115960, effect_b33_create<1>)
+GUEST_FUNCTION(sub_001159C0, effect_b33_create<2>)
+GUEST_FUNCTION(sub_00115A20, effect_b33_create<3>)
+GUEST_FUNCTION(sub_00115A80, effect_b33_create<4>)
+GUEST_FUNCTION(sub_00115AE0, effect_b33_create<5>)
+GUEST_FUNCTION(sub_00115B50, effect_b33_create<6>)
+GUEST_FUNCTION(sub_00115BB0, effect_b33_create<7>)
+GUEST_FUNCTION(sub_00115C10, effect_b33_create<8>)
+GUEST_FUNCTION(sub_00115C70, effect_b33_create<9>)
+GUEST_FUNCTION(sub_00115CD0, effect_b33_create<10>)
+GUEST_FUNCTION(sub_00115D30, effect_b33_create<11>)
+GUEST_FUNCTION(sub_00115D90, effect_b33_create<12>)
+GUEST_FUNCTION(sub_00115E00, effect_b33_create<13>)
+GUEST_FUNCTION(sub_00115E60, effect_b33_create<14>)
 
-GUEST_FUNCTION(sub_00115EC0, effect_b33_destroy);
+GUEST_FUNCTION(sub_00115EC0, effect_b33_destroy)
 void effect_b33_destroy(Ptr<EffectB33> effect) {
     particle_panel_destroy(effect->panel);
     effect_list_remove(effect);
 }
 
 /// The scene draws a panel that hangs on its effect.
-GUEST_FUNCTION(sub_00115EF0, effect_b33_draw);
+GUEST_FUNCTION(sub_00115EF0, effect_b33_draw)
 void effect_b33_draw(Ptr<EffectB33> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

@@ -13,7 +13,7 @@ static void winding_ribbons_command(Ptr<EffectB34> effect, EffectCommand command
     phased_effect_command_start(effect, command, value);
     effect->wants_anchor |= command == EffectCommands::start;
 }
-GUEST_FUNCTION(sub_001161D0, winding_ribbons_command);
+GUEST_FUNCTION(sub_001161D0, winding_ribbons_command)
 
 Ptr<EffectB34> winding_ribbons_create(Ptr<char> name, Ptr<u32> node_type, ArcColour colour) {
     const auto effect = effect_create<EffectB34>(name, node_type);
@@ -29,9 +29,9 @@ Ptr<EffectB34> winding_ribbons_create(Ptr<char> name, Ptr<u32> node_type, ArcCol
 static Ptr<EffectB34> effect_b34_create(Ptr<char> name) {
     return winding_ribbons_create(name, effect_b34_node_type, ArcColour::blue);
 }
-GUEST_FUNCTION(sub_001163C0, effect_b34_create);
+GUEST_FUNCTION(sub_001163C0, effect_b34_create)
 
-GUEST_FUNCTION(sub_001163E0, effect_b34_draw);
+GUEST_FUNCTION(sub_001163E0, effect_b34_draw)
 void effect_b34_draw(Ptr<EffectB34> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 turn_speed = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -16,7 +16,7 @@ static void effect_b35_command(Ptr<EffectB35> effect, EffectCommand command, f32
         phase_begin(*effect, command == EffectCommands::start ? EffectStates::running : EffectStates::idle, value);
     }
 }
-GUEST_FUNCTION(sub_00116C20, effect_b35_command);
+GUEST_FUNCTION(sub_00116C20, effect_b35_command)
 
 static Ptr<EffectB35> effect_b35_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB35>(name, effect_b35_node_type);
@@ -30,20 +30,20 @@ static Ptr<EffectB35> effect_b35_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00116CF0, effect_b35_create);
+GUEST_FUNCTION(sub_00116CF0, effect_b35_create)
 
-GUEST_FUNCTION(sub_00116D10, effect_b35_destroy);
+GUEST_FUNCTION(sub_00116D10, effect_b35_destroy)
 void effect_b35_destroy(Ptr<EffectB35> effect) {
     effect_material_release(effect->glow);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00116E70, effect_b35_set_size);
+GUEST_FUNCTION(sub_00116E70, effect_b35_set_size)
 void effect_b35_set_size(Ptr<EffectB35> effect, f32 size) {
     effect->size = size;
 }
 
-GUEST_FUNCTION(sub_00116D30, effect_b35_draw);
+GUEST_FUNCTION(sub_00116D30, effect_b35_draw)
 void effect_b35_draw(Ptr<EffectB35> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> grey{0x1FB5EC}, unit{0x1FB4E4};
     if (effect->state == EffectStates::idle || !effect_draws_last(effect, matrix, draw_now)) {

@@ -16,7 +16,7 @@ namespace title {
 static void effect_b36_command(Ptr<EffectB36> effect, EffectCommand command, f32 value) {
     phased_effect_command_start(effect, command, value * 2);
 }
-GUEST_FUNCTION(sub_00116EE0, effect_b36_command);
+GUEST_FUNCTION(sub_00116EE0, effect_b36_command)
 
 static Ptr<EffectB36> effect_b36_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB36>(name, effect_b36_node_type);
@@ -28,9 +28,9 @@ static Ptr<EffectB36> effect_b36_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00117020, effect_b36_create);
+GUEST_FUNCTION(sub_00117020, effect_b36_create)
 
-GUEST_FUNCTION(sub_00117040, effect_b36_draw);
+GUEST_FUNCTION(sub_00117040, effect_b36_draw)
 void effect_b36_draw(Ptr<EffectB36> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_width{0x1FB690}, half_height{0x204FA8}, least_alpha{0x1FAF30}, alpha_spread{0x1FB5FC};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {

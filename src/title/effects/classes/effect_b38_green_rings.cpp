@@ -12,7 +12,7 @@ static void effect_b38_command(Ptr<EffectB38> effect, EffectCommand command, f32
     phased_effect_command_start_stop(effect, command, value);
     effect->wants_anchor |= command == EffectCommands::start;
 }
-GUEST_FUNCTION(sub_00117750, effect_b38_command);
+GUEST_FUNCTION(sub_00117750, effect_b38_command)
 
 /// Fades in, and out again more slowly.
 static void effect_b38_update(Ptr<EffectB38> effect) {
@@ -23,7 +23,7 @@ static void effect_b38_update(Ptr<EffectB38> effect) {
         effect->rate *= *fading_speed;
     }
 }
-GUEST_FUNCTION(sub_001177A0, effect_b38_update);
+GUEST_FUNCTION(sub_001177A0, effect_b38_update)
 
 static Ptr<EffectB38> effect_b38_create(Ptr<char> name) {
     constexpr f64 least_radius = 5;
@@ -41,9 +41,9 @@ static Ptr<EffectB38> effect_b38_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00117A10, effect_b38_create);
+GUEST_FUNCTION(sub_00117A10, effect_b38_create)
 
-GUEST_FUNCTION(sub_00117A60, effect_b38_draw);
+GUEST_FUNCTION(sub_00117A60, effect_b38_draw)
 void effect_b38_draw(Ptr<EffectB38> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 turn_speed = 5;
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {

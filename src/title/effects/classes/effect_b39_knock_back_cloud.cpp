@@ -26,20 +26,20 @@ static Ptr<EffectB39> effect_b39_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00118990, effect_b39_create);
+GUEST_FUNCTION(sub_00118990, effect_b39_create)
 
-GUEST_FUNCTION(sub_00118210, effect_b39_destroy);
+GUEST_FUNCTION(sub_00118210, effect_b39_destroy)
 void effect_b39_destroy(Ptr<EffectB39> effect) {
     trailing_cloud_destroy(effect->cloud);
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00118620, effect_b39_place_cloud);
+GUEST_FUNCTION(sub_00118620, effect_b39_place_cloud)
 void effect_b39_place_cloud(Ptr<EffectB39> effect, f32 scale) {
     trailing_cloud_place(effect->cloud, scale);
 }
 
-GUEST_FUNCTION(sub_00118260, effect_b39_draw);
+GUEST_FUNCTION(sub_00118260, effect_b39_draw)
 void effect_b39_draw(Ptr<EffectB39> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         trailing_cloud_move(effect->cloud, *effect, matrix, *dense_particle_period, particle_colour);

@@ -21,7 +21,7 @@ static void effect_b40_command(Ptr<EffectB40> effect, EffectCommand command, f32
     phased_effect_command_start(effect, command, value * *speed);
     effect->burst_is_due |= command == EffectCommands::start;
 }
-GUEST_FUNCTION(sub_001189B0, effect_b40_command);
+GUEST_FUNCTION(sub_001189B0, effect_b40_command)
 
 /// Ends with its time or with its last sprite.
 static void effect_b40_update(Ptr<EffectB40> effect) {
@@ -32,7 +32,7 @@ static void effect_b40_update(Ptr<EffectB40> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_001189F0, effect_b40_update);
+GUEST_FUNCTION(sub_001189F0, effect_b40_update)
 
 static Ptr<EffectB40> effect_b40_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB40>(name, effect_b40_node_type);
@@ -46,9 +46,9 @@ static Ptr<EffectB40> effect_b40_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00118B10, effect_b40_create);
+GUEST_FUNCTION(sub_00118B10, effect_b40_create)
 
-GUEST_FUNCTION(sub_00118B30, effect_b40_destroy);
+GUEST_FUNCTION(sub_00118B30, effect_b40_destroy)
 void effect_b40_destroy(Ptr<EffectB40> effect) {
     heap_free(effect->particles);
     effect_geometry_destroy(effect->sprites);
@@ -87,7 +87,7 @@ static void fly(Sprite& sprite, EffectB40Particle& particle) {
     }
 }
 
-GUEST_FUNCTION(sub_00118B70, effect_b40_draw);
+GUEST_FUNCTION(sub_00118B70, effect_b40_draw)
 void effect_b40_draw(Ptr<EffectB40> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

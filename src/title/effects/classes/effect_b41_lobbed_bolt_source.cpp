@@ -11,7 +11,7 @@ static void effect_b41_launch(Ptr<EffectB41> effect, const Mat4* offset, u32 use
     constexpr Ptr<const f32> speed_factor{0x1FB56C};
     hero_aimed_slot_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_factor);
 }
-GUEST_FUNCTION(sub_00118F40, effect_b41_launch);
+GUEST_FUNCTION(sub_00118F40, effect_b41_launch)
 
 static Ptr<EffectB41> effect_b41_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB41>(name, effect_b41_node_type);
@@ -20,6 +20,6 @@ static Ptr<EffectB41> effect_b41_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00118F80, effect_b41_create);
+GUEST_FUNCTION(sub_00118F80, effect_b41_create)
 
 }  // namespace title

@@ -21,9 +21,9 @@ static Ptr<EffectB42> effect_b42_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00119110, effect_b42_create);
+GUEST_FUNCTION(sub_00119110, effect_b42_create)
 
-GUEST_FUNCTION(sub_00119150, effect_b42_draw);
+GUEST_FUNCTION(sub_00119150, effect_b42_draw)
 void effect_b42_draw(Ptr<EffectB42> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_edge{0x1FAC6C};
     if (!draw_now) {

@@ -42,7 +42,7 @@ static void effect_b43_command(Ptr<EffectB43> effect, EffectCommand command, f32
         begin_phase(*effect, EffectStates::stopping, value);
     }
 }
-GUEST_FUNCTION(sub_00119550, effect_b43_command);
+GUEST_FUNCTION(sub_00119550, effect_b43_command)
 
 static void effect_b43_launch(Ptr<EffectB43> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
@@ -51,7 +51,7 @@ static void effect_b43_launch(Ptr<EffectB43> effect, const Mat4* offset, u32 use
         fire_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
     }
 }
-GUEST_FUNCTION(sub_00119660, effect_b43_launch);
+GUEST_FUNCTION(sub_00119660, effect_b43_launch)
 
 static bool has_run_out(EffectB43& effect) {
     return effect_geometry_count_live(effect.particles) == 0 &&
@@ -90,7 +90,7 @@ static void effect_b43_update(Ptr<EffectB43> effect) {
         go_round(ray.scroll, -*effect_frame_time);
     }
 }
-GUEST_FUNCTION(sub_001196D0, effect_b43_update);
+GUEST_FUNCTION(sub_001196D0, effect_b43_update)
 
 static void create_ray(EffectB43Ray& ray) {
     constexpr Ptr<const f32> least_length{0x1FAC6C}, length_spread{0x1FD058}, curl{0x1FAC3C}, half_width{0x1FABE4};
@@ -128,9 +128,9 @@ static Ptr<EffectB43> effect_b43_create(Ptr<char> name) {
     effect->light = effect_light_create_for(effect);
     return effect;
 }
-GUEST_FUNCTION(sub_00119C50, effect_b43_create);
+GUEST_FUNCTION(sub_00119C50, effect_b43_create)
 
-GUEST_FUNCTION(sub_00119C70, effect_b43_destroy);
+GUEST_FUNCTION(sub_00119C70, effect_b43_destroy)
 void effect_b43_destroy(Ptr<EffectB43> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->burst_particles);
@@ -146,7 +146,7 @@ void effect_b43_destroy(Ptr<EffectB43> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_0011AD40, effect_b43_set_rays);
+GUEST_FUNCTION(sub_0011AD40, effect_b43_set_rays)
 void effect_b43_set_rays(Ptr<EffectObject> effect, u32 shows_rays) {
     effect.as<EffectB43>()->shows_rays = shows_rays;
 }

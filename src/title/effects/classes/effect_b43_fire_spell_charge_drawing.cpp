@@ -153,7 +153,7 @@ void draw_rays(EffectB43& effect, const Vec3& centre) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00119D20, effect_b43_draw);
+GUEST_FUNCTION(sub_00119D20, effect_b43_draw)
 void effect_b43_draw(Ptr<EffectB43> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;

@@ -30,9 +30,9 @@ static Ptr<EffectB45> effect_b45_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011B300, effect_b45_create);
+GUEST_FUNCTION(sub_0011B300, effect_b45_create)
 
-GUEST_FUNCTION(sub_0011B910, effect_b45_set_second_colours);
+GUEST_FUNCTION(sub_0011B910, effect_b45_set_second_colours)
 void effect_b45_set_second_colours(Ptr<EffectB45> effect) {
     effect->colour_set = 1;
 }
@@ -88,7 +88,7 @@ static void move_particles(EffectB45& effect, const Look& look, const Vec3& cent
         });
 }
 
-GUEST_FUNCTION(sub_0011B320, effect_b45_draw);
+GUEST_FUNCTION(sub_0011B320, effect_b45_draw)
 void effect_b45_draw(Ptr<EffectB45> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

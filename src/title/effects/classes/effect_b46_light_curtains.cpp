@@ -56,14 +56,14 @@ static Ptr<EffectB46> effect_b46_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011BA60, effect_b46_create);
+GUEST_FUNCTION(sub_0011BA60, effect_b46_create)
 
-GUEST_FUNCTION(sub_0011C290, effect_b46_set_radius_scale);
+GUEST_FUNCTION(sub_0011C290, effect_b46_set_radius_scale)
 void effect_b46_set_radius_scale(Ptr<EffectB46> effect, f32 scale) {
     effect->radius_scale = scale;
 }
 
-GUEST_FUNCTION(sub_0011C2B0, effect_b46_set_height_scale);
+GUEST_FUNCTION(sub_0011C2B0, effect_b46_set_height_scale)
 void effect_b46_set_height_scale(Ptr<EffectB46> effect, f32 scale) {
     effect->height_scale = scale;
 }
@@ -91,7 +91,7 @@ static void draw_curtain(const EffectB46& effect, int index, const PrimitiveRun&
         {interpolate(first, curtain_first_tops[index], height), 0, {0, top}}, {first, foot_colour, {0, phase}});
 }
 
-GUEST_FUNCTION(sub_0011BA80, effect_b46_draw);
+GUEST_FUNCTION(sub_0011BA80, effect_b46_draw)
 void effect_b46_draw(Ptr<EffectB46> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -35,7 +35,7 @@ static void effect_b47_command(Ptr<EffectB47> effect, EffectCommand command, f32
         scatter(*effect);
     }
 }
-GUEST_FUNCTION(sub_0011CD20, effect_b47_command);
+GUEST_FUNCTION(sub_0011CD20, effect_b47_command)
 
 static Ptr<EffectB47> effect_b47_create(Ptr<char> name) {
     const auto effect = petals_create(name, effect_b47_node_type);
@@ -44,9 +44,9 @@ static Ptr<EffectB47> effect_b47_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011CE00, effect_b47_create);
+GUEST_FUNCTION(sub_0011CE00, effect_b47_create)
 
-GUEST_FUNCTION(sub_0011CE20, effect_b47_draw);
+GUEST_FUNCTION(sub_0011CE20, effect_b47_draw)
 void effect_b47_draw(Ptr<EffectB47> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C};
     constexpr f64 fading_rate = 5;

@@ -33,7 +33,7 @@ static void effect_b48_command(Ptr<EffectB47> effect, EffectCommand command, f32
         scatter(*effect);
     }
 }
-GUEST_FUNCTION(sub_0011D290, effect_b48_command);
+GUEST_FUNCTION(sub_0011D290, effect_b48_command)
 
 static Ptr<EffectB47> effect_b48_create(Ptr<char> name) {
     const auto effect = petals_create(name, effect_b48_node_type);
@@ -42,9 +42,9 @@ static Ptr<EffectB47> effect_b48_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011D3D0, effect_b48_create);
+GUEST_FUNCTION(sub_0011D3D0, effect_b48_create)
 
-GUEST_FUNCTION(sub_0011D3F0, effect_b48_draw);
+GUEST_FUNCTION(sub_0011D3F0, effect_b48_draw)
 void effect_b48_draw(Ptr<EffectB47> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

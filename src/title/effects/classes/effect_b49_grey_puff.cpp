@@ -41,7 +41,7 @@ static void effect_b49_command(Ptr<EffectB49> effect, EffectCommand command, f32
         begin(*effect);
     }
 }
-GUEST_FUNCTION(sub_0011D750, effect_b49_command);
+GUEST_FUNCTION(sub_0011D750, effect_b49_command)
 
 static Ptr<EffectB49> effect_b49_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB49>(name, effect_b49_node_type);
@@ -55,7 +55,7 @@ static Ptr<EffectB49> effect_b49_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011DA50, effect_b49_create);
+GUEST_FUNCTION(sub_0011DA50, effect_b49_create)
 
 static void move(Sprite& sprite, EffectB49Particle& particle) {
     constexpr Ptr<const f32> ageing{0x205464}, full_alpha{0x1FAC54};
@@ -68,7 +68,7 @@ static void move(Sprite& sprite, EffectB49Particle& particle) {
     sprite.set_alpha((1 - particle.age) * *full_alpha * *colour_byte_unit);
 }
 
-GUEST_FUNCTION(sub_0011DA70, effect_b49_draw);
+GUEST_FUNCTION(sub_0011DA70, effect_b49_draw)
 void effect_b49_draw(Ptr<EffectB49> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         for_each_particle(effect->sprites, effect->particles, move);

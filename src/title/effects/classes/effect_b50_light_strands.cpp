@@ -50,9 +50,9 @@ static Ptr<EffectB50> effect_b50_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011DF30, effect_b50_create);
+GUEST_FUNCTION(sub_0011DF30, effect_b50_create)
 
-GUEST_FUNCTION(sub_0011DF50, effect_b50_destroy);
+GUEST_FUNCTION(sub_0011DF50, effect_b50_destroy)
 void effect_b50_destroy(Ptr<EffectB50> effect) {
     if (*effect_b50_count > 0 && --*effect_b50_count == 0) {
         heap_free(*shared_strands);
@@ -61,7 +61,7 @@ void effect_b50_destroy(Ptr<EffectB50> effect) {
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_0011DF90, effect_b50_draw);
+GUEST_FUNCTION(sub_0011DF90, effect_b50_draw)
 void effect_b50_draw(Ptr<EffectB50> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

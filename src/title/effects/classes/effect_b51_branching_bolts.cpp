@@ -42,7 +42,7 @@ static void effect_b51_command(Ptr<EffectB51> effect, EffectCommand command, f32
             break;
     }
 }
-GUEST_FUNCTION(sub_0011EDE0, effect_b51_command);
+GUEST_FUNCTION(sub_0011EDE0, effect_b51_command)
 
 static void effect_b51_update(Ptr<EffectB51> effect) {
     effect_light_follow(effect->light, effect);
@@ -52,7 +52,7 @@ static void effect_b51_update(Ptr<EffectB51> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0011EE70, effect_b51_update);
+GUEST_FUNCTION(sub_0011EE70, effect_b51_update)
 
 static Ptr<EffectB51> effect_b51_create(Ptr<char> name) {
     constexpr Ptr<const f32> shortest{0x1FAC6C}, longest{0x1FD058};
@@ -74,9 +74,9 @@ static Ptr<EffectB51> effect_b51_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011F160, effect_b51_create);
+GUEST_FUNCTION(sub_0011F160, effect_b51_create)
 
-GUEST_FUNCTION(sub_0011F180, effect_b51_destroy);
+GUEST_FUNCTION(sub_0011F180, effect_b51_destroy)
 void effect_b51_destroy(Ptr<EffectB51> effect) {
     heap_free(effect->bolts);
     effect_material_release(effect->glow);
@@ -128,7 +128,7 @@ static void draw_glow(EffectSprite& glow, const Vec3& place, f32 strength) {
     effect_sprite_draw(glow, CameraSpace::of(place), strength);
 }
 
-GUEST_FUNCTION(sub_0011F1E0, effect_b51_draw);
+GUEST_FUNCTION(sub_0011F1E0, effect_b51_draw)
 void effect_b51_draw(Ptr<EffectB51> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {
         return;

@@ -20,14 +20,14 @@ static void effect_b52_launch(Ptr<EffectB52> effect, const Mat4* offset, u32 /*u
                               u32 hit_argument, f32 speed) {
     effect_pair_launch(effect, offset, 1, true, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_0011F8B0, effect_b52_launch);
+GUEST_FUNCTION(sub_0011F8B0, effect_b52_launch)
 
 static void effect_b52_update(Ptr<EffectB52> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0011F8E0, effect_b52_update);
+GUEST_FUNCTION(sub_0011F8E0, effect_b52_update)
 
 static Ptr<EffectB52> effect_b52_create(Ptr<char> name) {
     constexpr Ptr<const f32> glow_size{0x1FB4D4};
@@ -47,9 +47,9 @@ static Ptr<EffectB52> effect_b52_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011FA90, effect_b52_create);
+GUEST_FUNCTION(sub_0011FA90, effect_b52_create)
 
-GUEST_FUNCTION(sub_0011FAB0, effect_b52_destroy);
+GUEST_FUNCTION(sub_0011FAB0, effect_b52_destroy)
 void effect_b52_destroy(Ptr<EffectB52> effect) {
     heap_free(effect->sparks);
     effect_geometry_destroy(effect->sprites);
@@ -69,7 +69,7 @@ static void move_sparks(EffectB52& effect, const Vec3& place) {
         [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, flickering, *fall); });
 }
 
-GUEST_FUNCTION(sub_0011FAF0, effect_b52_draw);
+GUEST_FUNCTION(sub_0011FAF0, effect_b52_draw)
 void effect_b52_draw(Ptr<EffectB52> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -71,7 +71,7 @@ static void effect_b53_command(Ptr<EffectB53> effect, EffectCommand command, f32
             break;
     }
 }
-GUEST_FUNCTION(sub_001200C0, effect_b53_command);
+GUEST_FUNCTION(sub_001200C0, effect_b53_command)
 
 static void effect_b53_reset(Ptr<EffectB53> effect) {
     for (EffectB53Ray& ray : items(effect->rays, effect->ray_count)) {
@@ -87,7 +87,7 @@ static void effect_b53_reset(Ptr<EffectB53> effect) {
     effect->puff_timer = effect->spark_timer = 0;
     effect->state = EffectStates::idle;
 }
-GUEST_FUNCTION(sub_00120190, effect_b53_reset);
+GUEST_FUNCTION(sub_00120190, effect_b53_reset)
 
 /// While the player looks through the hero's eyes, the light goes out at once.
 static bool nothing_flies(EffectB53& effect) {
@@ -124,7 +124,7 @@ static void effect_b53_update(Ptr<EffectB53> effect) {
     effect_light_set(effect->light, colour, phase_strength(*effect) * *effect_light_reach);
     move_rays(*effect);
 }
-GUEST_FUNCTION(sub_00120240, effect_b53_update);
+GUEST_FUNCTION(sub_00120240, effect_b53_update)
 
 static void create_layers(EffectB53& effect) {
     constexpr u32 sprite_flags = SpriteFlags::turned | SpriteFlags::in_world;
@@ -159,7 +159,7 @@ static Ptr<EffectA05> create_companion(const EffectB53& effect) {
     return companion;
 }
 
-GUEST_FUNCTION(sub_001204D0, effect_b53_construct);
+GUEST_FUNCTION(sub_001204D0, effect_b53_construct)
 Ptr<EffectB53> effect_b53_construct(Ptr<char> name, u32 node_type, u32 size) {
     const auto effect = effect_object_create(name, node_type, size).as<EffectB53>();
     if (effect) {
@@ -178,9 +178,9 @@ Ptr<EffectB53> effect_b53_construct(Ptr<char> name, u32 node_type, u32 size) {
 static Ptr<EffectB53> effect_b53_create(Ptr<char> name) {
     return effect_b53_construct(name, *effect_b53_node_type, sizeof(EffectB53));
 }
-GUEST_FUNCTION(sub_00120840, effect_b53_create);
+GUEST_FUNCTION(sub_00120840, effect_b53_create)
 
-GUEST_FUNCTION(sub_00120860, effect_b53_destroy);
+GUEST_FUNCTION(sub_00120860, effect_b53_destroy)
 void effect_b53_destroy(Ptr<EffectB53> effect) {
     if (effect->companion) {
         scene_frame_destroy(effect->companion);

@@ -28,7 +28,7 @@ static Ptr<EffectB54> effect_b54_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00121A60, effect_b54_create);
+GUEST_FUNCTION(sub_00121A60, effect_b54_create)
 
 static void begin(Sprite& sprite, EffectB54Particle& particle, const Vec3& place) {
     constexpr Ptr<const f32> sideways_spread{0x1FABD0}, sideways{0x1FC8B0}, upward_spread{0x1FBC88},
@@ -51,7 +51,7 @@ static void move(Sprite& sprite, EffectB54Particle& particle) {
     particle_age(sprite, particle.age, seconds * *ageing);
 }
 
-GUEST_FUNCTION(sub_00121A80, effect_b54_draw);
+GUEST_FUNCTION(sub_00121A80, effect_b54_draw)
 void effect_b54_draw(Ptr<EffectB54> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FABBC};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -27,7 +27,7 @@ static void effect_b55_command(Ptr<EffectB55> effect, EffectCommand command, f32
         }
     }
 }
-GUEST_FUNCTION(sub_00122680, effect_b55_command);
+GUEST_FUNCTION(sub_00122680, effect_b55_command)
 
 static bool has_rings(const EffectB55& effect) {
     return std::ranges::any_of(effect.rings, &EffectB55Ring::is_live);
@@ -38,7 +38,7 @@ static void effect_b55_update(Ptr<EffectB55> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00122720, effect_b55_update);
+GUEST_FUNCTION(sub_00122720, effect_b55_update)
 
 static Ptr<EffectB55> effect_b55_create(Ptr<char> name) {
     constexpr Ptr<const f32> rings_in_second{0x1FABF0};
@@ -52,7 +52,7 @@ static Ptr<EffectB55> effect_b55_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00122870, effect_b55_create);
+GUEST_FUNCTION(sub_00122870, effect_b55_create)
 
 static void begin_ring(EffectB55& effect, const Vec3& centre) {
     constexpr Ptr<const f32> size{0x1FAC6C};
@@ -107,7 +107,7 @@ static void draw_ring(const EffectB55Ring& ring) {
     draw_band(run, {radius, -width}, {radius + width / 2, width / 2}, colour);
 }
 
-GUEST_FUNCTION(sub_00122890, effect_b55_draw);
+GUEST_FUNCTION(sub_00122890, effect_b55_draw)
 void effect_b55_draw(Ptr<EffectB55> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 lives_in_second = 4;
     if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {

@@ -11,7 +11,7 @@ static void effect_b56_launch(Ptr<EffectB56> effect, const Mat4* offset, u32 use
     constexpr Ptr<const f32> speed_share{0x1FB56C};
     projectile_slots_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_share);
 }
-GUEST_FUNCTION(sub_00122AF0, effect_b56_launch);
+GUEST_FUNCTION(sub_00122AF0, effect_b56_launch)
 
 static Ptr<EffectB56> effect_b56_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB56>(name, effect_b56_node_type);
@@ -20,6 +20,6 @@ static Ptr<EffectB56> effect_b56_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00122B30, effect_b56_create);
+GUEST_FUNCTION(sub_00122B30, effect_b56_create)
 
 }  // namespace title

@@ -27,14 +27,14 @@ static void effect_b57_command(Ptr<EffectB57> effect, EffectCommand command, f32
         phase_begin(*effect, static_cast<EffectState>(command), value * *fading_rate);
     }
 }
-GUEST_FUNCTION(sub_00122BD0, effect_b57_command);
+GUEST_FUNCTION(sub_00122BD0, effect_b57_command)
 
 static void effect_b57_update(Ptr<EffectB57> effect) {
     if (phase_fade_two_ways(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00122C50, effect_b57_update);
+GUEST_FUNCTION(sub_00122C50, effect_b57_update)
 
 static Ptr<EffectB57> effect_b57_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB57>(name, effect_b57_node_type);
@@ -46,7 +46,7 @@ static Ptr<EffectB57> effect_b57_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00122D60, effect_b57_create);
+GUEST_FUNCTION(sub_00122D60, effect_b57_create)
 
 /// How wide a dome is at the moment. The image says which pulse it has.
 static f32 size_of(const EffectB57& effect, int index) {
@@ -97,7 +97,7 @@ static void draw_dome(const EffectB57& effect, int index, const PrimitiveRun& ru
     }
 }
 
-GUEST_FUNCTION(sub_00122D80, effect_b57_draw);
+GUEST_FUNCTION(sub_00122D80, effect_b57_draw)
 void effect_b57_draw(Ptr<EffectB57> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

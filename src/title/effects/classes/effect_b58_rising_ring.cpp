@@ -33,9 +33,9 @@ static Ptr<SpriteEffect> effect_b58_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001238D0, effect_b58_create);
+GUEST_FUNCTION(sub_001238D0, effect_b58_create)
 
-GUEST_FUNCTION(sub_00123920, effect_b58_draw);
+GUEST_FUNCTION(sub_00123920, effect_b58_draw)
 void effect_b58_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         rising_ring_move(*effect, measures(), [](Sprite& sprite, f64 brightness) { sprite.set_alpha(brightness); });

@@ -25,12 +25,12 @@ static constexpr Ptr<const f32> fading_rate{0x1FB5F4};
 static void effect_b61_command(Ptr<EffectB61> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
 }
-GUEST_FUNCTION(sub_00124E80, effect_b61_command);
+GUEST_FUNCTION(sub_00124E80, effect_b61_command)
 
 static void effect_b61_update(Ptr<EffectB61> effect) {
     phase_run_and_stop(*effect, *fading_rate);
 }
-GUEST_FUNCTION(sub_00124EF0, effect_b61_update);
+GUEST_FUNCTION(sub_00124EF0, effect_b61_update)
 
 static Ptr<EffectB61> effect_b61_create(Ptr<char> name) {
     constexpr Ptr<const f32> range{0x1FAC54}, half_range{0x1FBC88};
@@ -50,9 +50,9 @@ static Ptr<EffectB61> effect_b61_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001250E0, effect_b61_create);
+GUEST_FUNCTION(sub_001250E0, effect_b61_create)
 
-GUEST_FUNCTION(sub_00125100, effect_b61_destroy);
+GUEST_FUNCTION(sub_00125100, effect_b61_destroy)
 void effect_b61_destroy(Ptr<EffectB61> effect) {
     heap_free(effect->speeds);
     sprite_array_effect_destroy(effect);
@@ -79,7 +79,7 @@ static void move_sprites(EffectB61& effect, const Vec3& centre) {
     });
 }
 
-GUEST_FUNCTION(sub_00125140, effect_b61_draw);
+GUEST_FUNCTION(sub_00125140, effect_b61_draw)
 void effect_b61_draw(Ptr<EffectB61> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         move_sprites(*effect, matrix.translation());

@@ -29,7 +29,7 @@ static void effect_b62_command(Ptr<EffectB62> effect, EffectCommand command, f32
         }
     }
 }
-GUEST_FUNCTION(sub_001254D0, effect_b62_command);
+GUEST_FUNCTION(sub_001254D0, effect_b62_command)
 
 static Ptr<EffectB62> effect_b62_create(Ptr<char> name) {
     constexpr Ptr<const f32> width{0x1FD058}, half_width{0x1FBF9C}, height{0x1FAC54}, least_height{0x1FBC88};
@@ -50,9 +50,9 @@ static Ptr<EffectB62> effect_b62_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00125750, effect_b62_create);
+GUEST_FUNCTION(sub_00125750, effect_b62_create)
 
-GUEST_FUNCTION(sub_00125770, effect_b62_destroy);
+GUEST_FUNCTION(sub_00125770, effect_b62_destroy)
 void effect_b62_destroy(Ptr<EffectB62> effect) {
     heap_free(effect->bob_phases);
     heap_free(effect->speeds);
@@ -77,7 +77,7 @@ static void move_sprite(const EffectB62& effect, u32 index, const Vec3& centre) 
     sprite.set_alpha(1);
 }
 
-GUEST_FUNCTION(sub_001257C0, effect_b62_draw);
+GUEST_FUNCTION(sub_001257C0, effect_b62_draw)
 void effect_b62_draw(Ptr<EffectB62> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

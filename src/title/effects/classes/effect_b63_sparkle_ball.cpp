@@ -24,14 +24,14 @@ static void effect_b63_command(Ptr<EffectB63> effect, EffectCommand command, f32
         }
     }
 }
-GUEST_FUNCTION(sub_00125B20, effect_b63_command);
+GUEST_FUNCTION(sub_00125B20, effect_b63_command)
 
 static void effect_b63_update(Ptr<EffectB63> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00125BD0, effect_b63_update);
+GUEST_FUNCTION(sub_00125BD0, effect_b63_update)
 
 static Ptr<EffectB63> effect_b63_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB63>(name, effect_b63_node_type);
@@ -48,9 +48,9 @@ static Ptr<EffectB63> effect_b63_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00126290, effect_b63_create);
+GUEST_FUNCTION(sub_00126290, effect_b63_create)
 
-GUEST_FUNCTION(sub_00126100, effect_b63_set_intensity);
+GUEST_FUNCTION(sub_00126100, effect_b63_set_intensity)
 void effect_b63_set_intensity(Ptr<EffectB63> effect, f32 intensity) {
     effect->intensity = std::min(intensity * 2, 1.0f);
 }
@@ -77,7 +77,7 @@ static void move_sparkles(EffectB63& effect, const Vec3& centre) {
         });
 }
 
-GUEST_FUNCTION(sub_00125C80, effect_b63_draw);
+GUEST_FUNCTION(sub_00125C80, effect_b63_draw)
 void effect_b63_draw(Ptr<EffectB63> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> full{0x1FAF30}, dim{0x1FAC38};
     if (!effect_draws_now(effect, matrix, draw_now)) {

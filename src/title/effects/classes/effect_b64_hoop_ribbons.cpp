@@ -43,7 +43,7 @@ static void effect_b64_command(Ptr<EffectB64> effect, EffectCommand command, f32
         empty_trail(*effect);
     }
 }
-GUEST_FUNCTION(sub_001262B0, effect_b64_command);
+GUEST_FUNCTION(sub_001262B0, effect_b64_command)
 
 static void create_ribbon(EffectB64Ribbon& ribbon) {
     constexpr Ptr<const f32> least_radius{0x1FAC10}, radius_spread{0x1FBF9C}, half_width{0x1FAE78},
@@ -84,9 +84,9 @@ static Ptr<EffectB64> effect_b64_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001266B0, effect_b64_create);
+GUEST_FUNCTION(sub_001266B0, effect_b64_create)
 
-GUEST_FUNCTION(sub_001266D0, effect_b64_destroy);
+GUEST_FUNCTION(sub_001266D0, effect_b64_destroy)
 void effect_b64_destroy(Ptr<EffectB64> effect) {
     if (*effect_b64_count > 0 && --*effect_b64_count == 0) {
         heap_free(*shared_ribbons);
@@ -95,7 +95,7 @@ void effect_b64_destroy(Ptr<EffectB64> effect) {
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00127290, effect_b64_set_trail);
+GUEST_FUNCTION(sub_00127290, effect_b64_set_trail)
 void effect_b64_set_trail(Ptr<EffectB64> effect, s32 has_trail) {
     if (effect && effect->type == *effect_b64_node_type) {
         effect->has_trail = has_trail;
@@ -111,7 +111,7 @@ static void effect_b64_orient_point(TrailPoint& point, TrailPoint& older, const 
         older.up = point.up;
     }
 }
-GUEST_FUNCTION(sub_00126710, effect_b64_orient_point);
+GUEST_FUNCTION(sub_00126710, effect_b64_orient_point)
 
 /// Adds the two corners that a ribbon of the trail has at a point. They lie in a plane of two directions.
 static void effect_b64_emit_point(const TrailPoint& point, u32 /*unused*/, u32 /*unused*/, const Vec3& up, f32 first_up,
@@ -127,7 +127,7 @@ static void effect_b64_emit_point(const TrailPoint& point, u32 /*unused*/, u32 /
     add(first_up, first_side);
     add(second_up, second_side);
 }
-GUEST_FUNCTION(sub_001267A0, effect_b64_emit_point);
+GUEST_FUNCTION(sub_001267A0, effect_b64_emit_point)
 
 // The game's own drawing is not known in all its formulas.
 
@@ -224,7 +224,7 @@ void draw(Ptr<EffectB64> effect, const Mat4& matrix, bool draw_now) {
         draw_trail(*effect);
     }
 }
-GUEST_SUBSTITUTE(sub_001269C0, draw);
+GUEST_SUBSTITUTE(sub_001269C0, draw)
 
 }  // namespace
 

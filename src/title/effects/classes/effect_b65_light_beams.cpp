@@ -117,7 +117,7 @@ static void effect_b65_command(Ptr<EffectB65> effect, EffectCommand command, f32
         command_driven_effects(*effect, EffectCommands::stop, value);
     }
 }
-GUEST_FUNCTION(sub_00127330, effect_b65_command);
+GUEST_FUNCTION(sub_00127330, effect_b65_command)
 
 static void effect_b65_update(Ptr<EffectB65> effect) {
     constexpr Ptr<const f32> light_distance{0x1FB4D4};
@@ -137,7 +137,7 @@ static void effect_b65_update(Ptr<EffectB65> effect) {
         scene_frame_place(effect->light, place, false);
     }
 }
-GUEST_FUNCTION(sub_00127510, effect_b65_update);
+GUEST_FUNCTION(sub_00127510, effect_b65_update)
 
 static void create_band(EffectB65Band& band, bool is_inner) {
     constexpr Ptr<const f32> least_radius{0x1FAC10}, least_half_height{0x2060A0}, height_range{0x1FAC68},
@@ -179,9 +179,9 @@ static Ptr<EffectB65> effect_b65_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00127D80, effect_b65_create);
+GUEST_FUNCTION(sub_00127D80, effect_b65_create)
 
-GUEST_FUNCTION(sub_00127DA0, effect_b65_destroy);
+GUEST_FUNCTION(sub_00127DA0, effect_b65_destroy)
 void effect_b65_destroy(Ptr<EffectB65> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->bands);
@@ -285,7 +285,7 @@ void draw(Ptr<EffectB65> effect, const Mat4& matrix, bool draw_now) {
     sprites_draw(effect->particle_material, effect->sprites);
     draw_bands(*effect);
 }
-GUEST_SUBSTITUTE(sub_00127E00, draw);
+GUEST_SUBSTITUTE(sub_00127E00, draw)
 
 }  // namespace
 

@@ -21,14 +21,14 @@ static void effect_b66_command(Ptr<EffectB66> effect, EffectCommand command, f32
         phase_begin(*effect, EffectStates::holding, value);
     }
 }
-GUEST_FUNCTION(sub_00128C10, effect_b66_command);
+GUEST_FUNCTION(sub_00128C10, effect_b66_command)
 
 static void effect_b66_update(Ptr<EffectB66> effect) {
     if (phase_fade_two_ways(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00128CB0, effect_b66_update);
+GUEST_FUNCTION(sub_00128CB0, effect_b66_update)
 
 static Ptr<EffectB66> effect_b66_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB66>(name, effect_b66_node_type);
@@ -41,7 +41,7 @@ static Ptr<EffectB66> effect_b66_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00128DD0, effect_b66_create);
+GUEST_FUNCTION(sub_00128DD0, effect_b66_create)
 
 static void draw_ring(const EffectB66& effect) {
     constexpr Ptr<const f32> band_height{0x1FABB8}, ring_texture_rate{0x1FABC8}, foot_alpha{0x1FB5FC};
@@ -67,7 +67,7 @@ static void draw_ring(const EffectB66& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00128DF0, effect_b66_draw);
+GUEST_FUNCTION(sub_00128DF0, effect_b66_draw)
 void effect_b66_draw(Ptr<EffectB66> effect, const Mat4& matrix, bool draw_now) {
     if (effect_parent_is_hidden(effect) || !effect_draws_now(effect, matrix, draw_now)) {
         return;

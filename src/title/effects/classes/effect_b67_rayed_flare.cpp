@@ -36,7 +36,7 @@ static void effect_b67_command(Ptr<EffectB67> effect, EffectCommand command, f32
         effect_light_begin(effect->light);
     }
 }
-GUEST_FUNCTION(sub_001296F0, effect_b67_command);
+GUEST_FUNCTION(sub_001296F0, effect_b67_command)
 
 static void effect_b67_update(Ptr<EffectB67> effect) {
     constexpr f32 fading_rate = 0.5;
@@ -52,7 +52,7 @@ static void effect_b67_update(Ptr<EffectB67> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00129760, effect_b67_update);
+GUEST_FUNCTION(sub_00129760, effect_b67_update)
 
 static void create_rays(EffectB67& effect) {
     const RayLengths lengths[] = {{*shared_number_1FAC68, *shared_number_1FAC54},
@@ -81,9 +81,9 @@ static Ptr<EffectB67> effect_b67_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00129C20, effect_b67_create);
+GUEST_FUNCTION(sub_00129C20, effect_b67_create)
 
-GUEST_FUNCTION(sub_00129C40, effect_b67_destroy);
+GUEST_FUNCTION(sub_00129C40, effect_b67_destroy)
 void effect_b67_destroy(Ptr<EffectB67> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->rays);
@@ -122,7 +122,7 @@ static void draw_rays(EffectB67& effect, const Vec3& centre) {
     }
 }
 
-GUEST_FUNCTION(sub_00129CC0, effect_b67_draw);
+GUEST_FUNCTION(sub_00129CC0, effect_b67_draw)
 void effect_b67_draw(Ptr<EffectB67> effect, const Mat4& matrix, bool draw_now) {
     constexpr f32 glow_rate = 4;
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -40,9 +40,9 @@ static Ptr<EffectB68> effect_b68_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012A670, effect_b68_create);
+GUEST_FUNCTION(sub_0012A670, effect_b68_create)
 
-GUEST_FUNCTION(sub_0012A690, effect_b68_destroy);
+GUEST_FUNCTION(sub_0012A690, effect_b68_destroy)
 void effect_b68_destroy(Ptr<EffectB68> effect) {
     effect_material_release(effect->glow);
     sprite_array_effect_destroy(effect);
@@ -77,7 +77,7 @@ static void draw_sprites(EffectB68& effect) {
     sprites_draw(effect.material, effect.sprites);
 }
 
-GUEST_FUNCTION(sub_0012A6D0, effect_b68_draw);
+GUEST_FUNCTION(sub_0012A6D0, effect_b68_draw)
 void effect_b68_draw(Ptr<EffectB68> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

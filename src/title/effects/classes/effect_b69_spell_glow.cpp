@@ -40,7 +40,7 @@ static void effect_b69_command(Ptr<EffectB69> effect, EffectCommand command, f32
         phase_begin(*effect, EffectStates::stopping, value);
     }
 }
-GUEST_FUNCTION(sub_0012AC30, effect_b69_command);
+GUEST_FUNCTION(sub_0012AC30, effect_b69_command)
 
 static void effect_b69_launch(Ptr<EffectB69> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
@@ -50,7 +50,7 @@ static void effect_b69_launch(Ptr<EffectB69> effect, const Mat4* offset, u32 use
                                          hit_argument, speed);
     }
 }
-GUEST_FUNCTION(sub_0012AD30, effect_b69_launch);
+GUEST_FUNCTION(sub_0012AD30, effect_b69_launch)
 
 static void move_waves(EffectB69& effect) {
     constexpr Ptr<const f32> slow{0x1FAC38}, fast{0x1FABE4};
@@ -79,7 +79,7 @@ static void effect_b69_update(Ptr<EffectB69> effect) {
     }
     move_waves(*effect);
 }
-GUEST_FUNCTION(sub_0012ADB0, effect_b69_update);
+GUEST_FUNCTION(sub_0012ADB0, effect_b69_update)
 
 static Ptr<EffectB69> effect_b69_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB69>(name, effect_b69_node_type);
@@ -98,9 +98,9 @@ static Ptr<EffectB69> effect_b69_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012B1C0, effect_b69_create);
+GUEST_FUNCTION(sub_0012B1C0, effect_b69_create)
 
-GUEST_FUNCTION(sub_0012B1E0, effect_b69_destroy);
+GUEST_FUNCTION(sub_0012B1E0, effect_b69_destroy)
 void effect_b69_destroy(Ptr<EffectB69> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->sparks);
@@ -194,7 +194,7 @@ void draw(Ptr<EffectB69> effect, const Mat4& matrix, bool draw_now) {
     effect->glow.colour = effect->colour;
     effect_sprite_draw(effect->glow, centre, phase_strength(*effect));
 }
-GUEST_SUBSTITUTE(sub_0012B250, draw);
+GUEST_SUBSTITUTE(sub_0012B250, draw)
 
 }  // namespace
 

@@ -16,7 +16,7 @@ static void effect_b70_command(Ptr<EffectB70> effect, EffectCommand command, f32
     constexpr f32 runs_in_second = 3;
     phased_effect_command_start(effect, command, value * runs_in_second);
 }
-GUEST_FUNCTION(sub_0012BBA0, effect_b70_command);
+GUEST_FUNCTION(sub_0012BBA0, effect_b70_command)
 
 static Ptr<EffectB70> effect_b70_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB70>(name, effect_b70_node_type);
@@ -28,9 +28,9 @@ static Ptr<EffectB70> effect_b70_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012BC40, effect_b70_create);
+GUEST_FUNCTION(sub_0012BC40, effect_b70_create)
 
-GUEST_FUNCTION(sub_0012BC60, effect_b70_draw);
+GUEST_FUNCTION(sub_0012BC60, effect_b70_draw)
 void effect_b70_draw(Ptr<EffectB70> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> radius{0x2047D4}, height = shared_number_1FABBC, first_share = shared_number_1FAC3C,
                                                first_height = shared_number_205698,

@@ -18,7 +18,7 @@ static void effect_b71_update(Ptr<EffectB71> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0012C210, effect_b71_update);
+GUEST_FUNCTION(sub_0012C210, effect_b71_update)
 
 static Ptr<EffectB71> effect_b71_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB71>(name, effect_b71_node_type);
@@ -33,9 +33,9 @@ static Ptr<EffectB71> effect_b71_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012CC10, effect_b71_create);
+GUEST_FUNCTION(sub_0012CC10, effect_b71_create)
 
-GUEST_FUNCTION(sub_0012C2C0, effect_b71_destroy);
+GUEST_FUNCTION(sub_0012C2C0, effect_b71_destroy)
 void effect_b71_destroy(Ptr<EffectB71> effect) {
     trailing_cloud_destroy(effect->cloud);
     effect_material_release(effect->material);
@@ -55,7 +55,7 @@ static u32 colour_of(f32 strength) {
     return sprite.colour;
 }
 
-GUEST_FUNCTION(sub_0012C760, effect_b71_set_size);
+GUEST_FUNCTION(sub_0012C760, effect_b71_set_size)
 void effect_b71_set_size(Ptr<EffectB71> effect, f32 size) {
     trailing_cloud_place(effect->cloud, size);
     for (TrailParticle& particle : items(effect->cloud.particles, effect->cloud.trail.sprite_count)) {
@@ -63,7 +63,7 @@ void effect_b71_set_size(Ptr<EffectB71> effect, f32 size) {
     }
 }
 
-GUEST_FUNCTION(sub_0012C950, effect_b71_set_strength);
+GUEST_FUNCTION(sub_0012C950, effect_b71_set_strength)
 void effect_b71_set_strength(Ptr<EffectB71> effect, f32 strength) {
     effect->strength = strength;
     for (Sprite& sprite : effect->cloud.cloud) {
@@ -71,14 +71,14 @@ void effect_b71_set_strength(Ptr<EffectB71> effect, f32 strength) {
     }
 }
 
-GUEST_FUNCTION(sub_0012CA40, effect_b71_get_colour);
+GUEST_FUNCTION(sub_0012CA40, effect_b71_get_colour)
 void effect_b71_get_colour(Ptr<EffectB71> effect, Vec4& colour) {
     const u32 packed = effect->cloud.cloud.sprites->colour;
     const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * *colour_byte_unit; };
     colour = {channel(16), channel(8), channel(0), channel(24)};
 }
 
-GUEST_FUNCTION(sub_0012C310, effect_b71_draw);
+GUEST_FUNCTION(sub_0012C310, effect_b71_draw)
 void effect_b71_draw(Ptr<EffectB71> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FD06C};
     if (effect_draws_now(effect, matrix, draw_now)) {

@@ -27,14 +27,14 @@ static Ptr<SpriteEffect> effect_b72_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012CDC0, effect_b72_create);
+GUEST_FUNCTION(sub_0012CDC0, effect_b72_create)
 
 static void colour(Sprite& sprite, f64 brightness) {
     const f64 green = *warm_sprite_green * *colour_byte_unit, blue = *warm_sprite_blue * *colour_byte_unit;
     sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
 }
 
-GUEST_FUNCTION(sub_0012CDE0, effect_b72_draw);
+GUEST_FUNCTION(sub_0012CDE0, effect_b72_draw)
 void effect_b72_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         rising_ring_move(*effect, measures(), colour);

@@ -82,7 +82,7 @@ static void effect_b73_command(Ptr<EffectB73> effect, EffectCommand command, f32
             break;
     }
 }
-GUEST_FUNCTION(sub_0012D030, effect_b73_command);
+GUEST_FUNCTION(sub_0012D030, effect_b73_command)
 
 static void effect_b73_update(Ptr<EffectB73> effect) {
     constexpr f64 wobble_speed = 5, turn_speed = 6;
@@ -102,7 +102,7 @@ static void effect_b73_update(Ptr<EffectB73> effect) {
     }
     turn_on(effect->angle, turn_speed);
 }
-GUEST_FUNCTION(sub_0012D1A0, effect_b73_update);
+GUEST_FUNCTION(sub_0012D1A0, effect_b73_update)
 
 static Ptr<EffectB73> effect_b73_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB73>(name, effect_b73_node_type);
@@ -116,9 +116,9 @@ static Ptr<EffectB73> effect_b73_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012D350, effect_b73_create);
+GUEST_FUNCTION(sub_0012D350, effect_b73_create)
 
-GUEST_FUNCTION(sub_0012D370, effect_b73_destroy);
+GUEST_FUNCTION(sub_0012D370, effect_b73_destroy)
 void effect_b73_destroy(Ptr<EffectB73> effect) {
     if (effect->child) {
         give_child_back(*effect);  // it no longer hangs on the effect
@@ -212,7 +212,7 @@ void draw(Ptr<EffectB73> effect, const Mat4& matrix, bool draw_now) {
     const CurrentMaterial material(effect->skirt_material);
     draw_skirt(look);
 }
-GUEST_SUBSTITUTE(sub_0012D3A0, draw);
+GUEST_SUBSTITUTE(sub_0012D3A0, draw)
 
 }  // namespace
 

@@ -31,7 +31,7 @@ static void effect_b74_update(Ptr<EffectB74> effect) {
         effect->colour_blend = std::clamp(effect->colour_blend + step, 0.0f, 1.0f);
     }
 }
-GUEST_FUNCTION(sub_0012E2B0, effect_b74_update);
+GUEST_FUNCTION(sub_0012E2B0, effect_b74_update)
 
 static void mix_colours(EffectB74& effect) {
     const f32 blend = effect.colour_blend, dim = *shared_number_1FB5FC, bright = *shared_number_1FB608,
@@ -60,9 +60,9 @@ static Ptr<EffectB74> effect_b74_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012E530, effect_b74_create);
+GUEST_FUNCTION(sub_0012E530, effect_b74_create)
 
-GUEST_FUNCTION(sub_0012E550, effect_b74_destroy);
+GUEST_FUNCTION(sub_0012E550, effect_b74_destroy)
 void effect_b74_destroy(Ptr<EffectB74> effect) {
     for (FallingPoints* sparks : {&effect->sparks, &effect->mirrored_sparks}) {
         heap_free(sparks->motions);
@@ -88,7 +88,7 @@ static void move_sparks(const EffectB74& effect, FallingPoints& sparks, const Ve
         });
 }
 
-GUEST_FUNCTION(sub_0012E5B0, effect_b74_draw);
+GUEST_FUNCTION(sub_0012E5B0, effect_b74_draw)
 void effect_b74_draw(Ptr<EffectB74> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

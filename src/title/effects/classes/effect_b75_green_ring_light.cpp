@@ -30,7 +30,7 @@ static void effect_b75_update(Ptr<EffectB75> effect) {
         effect->light_is_attached = true;
     }
 }
-GUEST_FUNCTION(sub_0012EAA0, effect_b75_update);
+GUEST_FUNCTION(sub_0012EAA0, effect_b75_update)
 
 static Ptr<EffectB75> effect_b75_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB75>(name, effect_b75_node_type);
@@ -45,9 +45,9 @@ static Ptr<EffectB75> effect_b75_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012EC70, effect_b75_create);
+GUEST_FUNCTION(sub_0012EC70, effect_b75_create)
 
-GUEST_FUNCTION(sub_0012EC90, effect_b75_destroy);
+GUEST_FUNCTION(sub_0012EC90, effect_b75_destroy)
 void effect_b75_destroy(Ptr<EffectB75> effect) {
     effect_light_attach_to_rooms(effect->light, false);
     effect_light_destroy_of(effect, effect->light);
@@ -106,7 +106,7 @@ void draw(Ptr<EffectB75> effect, const Mat4& matrix, bool draw_now) {
         draw_ring(*ring, place.translation(), run);
     }
 }
-GUEST_SUBSTITUTE(sub_0012ECE0, draw);
+GUEST_SUBSTITUTE(sub_0012ECE0, draw)
 
 }  // namespace
 

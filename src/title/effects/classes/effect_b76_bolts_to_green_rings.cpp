@@ -31,7 +31,7 @@ static std::span<B76Bolt> bolts_of(EffectB76& effect) {
 static void effect_b76_update(Ptr<EffectB76> effect) {
     effect_light_follow(effect->light, effect);
 }
-GUEST_FUNCTION(sub_0012FEF0, effect_b76_update);
+GUEST_FUNCTION(sub_0012FEF0, effect_b76_update)
 
 static Ptr<EffectB76> effect_b76_create(Ptr<char> name) {
     const f32 faint = *shared_number_1FABE4, green = *shared_number_1FB5EC;
@@ -54,9 +54,9 @@ static Ptr<EffectB76> effect_b76_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00130100, effect_b76_create);
+GUEST_FUNCTION(sub_00130100, effect_b76_create)
 
-GUEST_FUNCTION(sub_00130120, effect_b76_destroy);
+GUEST_FUNCTION(sub_00130120, effect_b76_destroy)
 void effect_b76_destroy(Ptr<EffectB76> effect) {
     heap_free(effect->bolts);
     effect_material_release(effect->glow);
@@ -111,7 +111,7 @@ void draw_bolts(EffectB76& effect, const Vec3& place, std::span<const Ptr<Effect
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00130170, effect_b76_draw);
+GUEST_FUNCTION(sub_00130170, effect_b76_draw)
 void effect_b76_draw(Ptr<EffectB76> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

@@ -26,7 +26,7 @@ static void effect_b77_command(Ptr<EffectB17> effect, EffectCommand command, f32
         spray_start(*effect, wide_spray(), value / 4);
     }
 }
-GUEST_FUNCTION(sub_00130930, effect_b77_command);
+GUEST_FUNCTION(sub_00130930, effect_b77_command)
 
 static Ptr<EffectB17> effect_b77_create(Ptr<char> name) {
     const auto effect = spray_create(name, effect_b77_node_type);
@@ -35,9 +35,9 @@ static Ptr<EffectB17> effect_b77_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00130CA0, effect_b77_create);
+GUEST_FUNCTION(sub_00130CA0, effect_b77_create)
 
-GUEST_FUNCTION(sub_00130D00, effect_b77_draw);
+GUEST_FUNCTION(sub_00130D00, effect_b77_draw)
 void effect_b77_draw(Ptr<EffectB17> effect, const Mat4& matrix, bool draw_now) {
     spray_draw(effect, matrix, draw_now, wide_spray());
 }

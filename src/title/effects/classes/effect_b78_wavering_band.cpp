@@ -38,7 +38,7 @@ static void effect_b78_command(Ptr<EffectB78> effect, EffectCommand command, f32
         effect_light_apply(effect->hero_light);
     }
 }
-GUEST_FUNCTION(sub_00130EC0, effect_b78_command);
+GUEST_FUNCTION(sub_00130EC0, effect_b78_command)
 
 static void effect_b78_update(Ptr<EffectB78> effect) {
     effect_light_follow(effect->room_light, effect);
@@ -49,7 +49,7 @@ static void effect_b78_update(Ptr<EffectB78> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00130F80, effect_b78_update);
+GUEST_FUNCTION(sub_00130F80, effect_b78_update)
 
 static Ptr<EffectB78> effect_b78_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB78>(name, effect_b78_node_type);
@@ -68,9 +68,9 @@ static Ptr<EffectB78> effect_b78_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001312B0, effect_b78_create);
+GUEST_FUNCTION(sub_001312B0, effect_b78_create)
 
-GUEST_FUNCTION(sub_001312D0, effect_b78_destroy);
+GUEST_FUNCTION(sub_001312D0, effect_b78_destroy)
 void effect_b78_destroy(Ptr<EffectB78> effect) {
     effect_light_destroy_of(effect, effect->room_light);
     effect_light_destroy_of(effect, effect->hero_light);
@@ -184,7 +184,7 @@ void draw_bands(EffectB78& effect, const Vec3& place) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00131310, effect_b78_draw);
+GUEST_FUNCTION(sub_00131310, effect_b78_draw)
 void effect_b78_draw(Ptr<EffectB78> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

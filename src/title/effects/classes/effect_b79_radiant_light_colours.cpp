@@ -14,14 +14,14 @@ namespace title {
 static s32 effect_b79_get_parameter(Ptr<EffectB79> effect, s32 parameter) {
     return parameter == 0 ? effect->colour_set : 0;
 }
-GUEST_FUNCTION(sub_00133C80, effect_b79_get_parameter);
+GUEST_FUNCTION(sub_00133C80, effect_b79_get_parameter)
 
 static void effect_b79_set_parameter(Ptr<EffectB79> effect, s32 parameter, s32 value) {
     if (parameter == 0 && (value == 0 || value == 1)) {
         effect->colour_set = value;
     }
 }
-GUEST_FUNCTION(sub_00133C40, effect_b79_set_parameter);
+GUEST_FUNCTION(sub_00133C40, effect_b79_set_parameter)
 
 static void blend_colours(EffectB79& effect) {
     const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
@@ -49,14 +49,14 @@ static Ptr<EffectB79> effect_b79_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00133CA0, effect_b79_create);
+GUEST_FUNCTION(sub_00133CA0, effect_b79_create)
 
-GUEST_FUNCTION(sub_00133D70, effect_b79_destroy);
+GUEST_FUNCTION(sub_00133D70, effect_b79_destroy)
 void effect_b79_destroy(Ptr<EffectB79> effect) {
     effect_b53_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00133CF0, effect_b79_draw);
+GUEST_FUNCTION(sub_00133CF0, effect_b79_draw)
 void effect_b79_draw(Ptr<EffectB79> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         const f64 change = effect->colour_set ? -*effect_frame_time : *effect_frame_time;

@@ -8,9 +8,9 @@ namespace title {
 static Ptr<EffectB12> effect_b80_create(Ptr<char> name) {
     return upright_rings_create(name, effect_b80_node_type);
 }
-GUEST_FUNCTION(sub_00133E60, effect_b80_create);
+GUEST_FUNCTION(sub_00133E60, effect_b80_create)
 
-GUEST_FUNCTION(sub_00133E80, effect_b80_draw);
+GUEST_FUNCTION(sub_00133E80, effect_b80_draw)
 void effect_b80_draw(Ptr<EffectB12> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> first_radius{0x1FAC70}, first_height{0x204454}, second_radius{0x1FB574},
         second_height{0x1FABCC};

@@ -29,7 +29,7 @@ static Ptr<EffectB81> effect_b81_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001347E0, effect_b81_create);
+GUEST_FUNCTION(sub_001347E0, effect_b81_create)
 
 static void begin_particle(const EffectB81& effect, Sprite& sprite, f32& age, const Vec3& place) {
     constexpr Ptr<const f32> half_edge{0x1FC8B0}, edge{0x1FABD0};
@@ -56,7 +56,7 @@ static void move_particles(EffectB81& effect, const Mat4& matrix) {
         });
 }
 
-GUEST_FUNCTION(sub_00134800, effect_b81_draw);
+GUEST_FUNCTION(sub_00134800, effect_b81_draw)
 void effect_b81_draw(Ptr<EffectB81> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -19,7 +19,7 @@ static void effect_b82_command(Ptr<EffectB82> effect, EffectCommand command, f32
         effect_light_begin(effect->light);
     }
 }
-GUEST_FUNCTION(sub_00134C80, effect_b82_command);
+GUEST_FUNCTION(sub_00134C80, effect_b82_command)
 
 static void effect_b82_update(Ptr<EffectB82> effect) {
     effect_light_follow(effect->light, effect);
@@ -28,7 +28,7 @@ static void effect_b82_update(Ptr<EffectB82> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00134CE0, effect_b82_update);
+GUEST_FUNCTION(sub_00134CE0, effect_b82_update)
 
 static Ptr<EffectB82> effect_b82_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB82>(name, effect_b82_node_type);
@@ -42,15 +42,15 @@ static Ptr<EffectB82> effect_b82_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00134F30, effect_b82_create);
+GUEST_FUNCTION(sub_00134F30, effect_b82_create)
 
-GUEST_FUNCTION(sub_00134F50, effect_b82_destroy);
+GUEST_FUNCTION(sub_00134F50, effect_b82_destroy)
 void effect_b82_destroy(Ptr<EffectB82> effect) {
     effect_light_destroy_of(effect, effect->light);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00134F80, effect_b82_select_preset);
+GUEST_FUNCTION(sub_00134F80, effect_b82_select_preset)
 void effect_b82_select_preset(Ptr<EffectB82> effect, s32 preset) {
     if (effect->type == *effect_b82_node_type && preset >= 0 && preset < preset_count) {
         effect->old_colour = light_presets[effect->preset].xyz();
@@ -59,7 +59,7 @@ void effect_b82_select_preset(Ptr<EffectB82> effect, s32 preset) {
     }
 }
 
-GUEST_FUNCTION(sub_00134FD0, effect_b82_draw);
+GUEST_FUNCTION(sub_00134FD0, effect_b82_draw)
 void effect_b82_draw(Ptr<EffectB82> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 changes_in_second = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {

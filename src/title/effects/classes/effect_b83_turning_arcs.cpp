@@ -47,9 +47,9 @@ static Ptr<EffectB83> effect_b83_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00135350, effect_b83_create);
+GUEST_FUNCTION(sub_00135350, effect_b83_create)
 
-GUEST_FUNCTION(sub_001353A0, effect_b83_draw);
+GUEST_FUNCTION(sub_001353A0, effect_b83_draw)
 void effect_b83_draw(Ptr<EffectB83> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> turn_speed{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

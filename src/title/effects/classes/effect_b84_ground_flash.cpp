@@ -37,7 +37,7 @@ static void effect_b84_command(Ptr<EffectB84> effect, EffectCommand command, f32
         effect->light_is_attached = true;
     }
 }
-GUEST_FUNCTION(sub_00135B60, effect_b84_command);
+GUEST_FUNCTION(sub_00135B60, effect_b84_command)
 
 static void effect_b84_update(Ptr<EffectB84> effect) {
     constexpr Ptr<const f32> stop_rate{0x204898};  // of that of the start
@@ -50,7 +50,7 @@ static void effect_b84_update(Ptr<EffectB84> effect) {
         effect->light_is_attached = false;
     }
 }
-GUEST_FUNCTION(sub_00135C10, effect_b84_update);
+GUEST_FUNCTION(sub_00135C10, effect_b84_update)
 
 static Ptr<EffectB84> effect_b84_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB84>(name, effect_b84_node_type);
@@ -65,9 +65,9 @@ static Ptr<EffectB84> effect_b84_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00135E60, effect_b84_create);
+GUEST_FUNCTION(sub_00135E60, effect_b84_create)
 
-GUEST_FUNCTION(sub_00135E80, effect_b84_destroy);
+GUEST_FUNCTION(sub_00135E80, effect_b84_destroy)
 void effect_b84_destroy(Ptr<EffectB84> effect) {
     effect_light_destroy_of(effect, effect->light);
     material_effect_destroy(effect);
@@ -79,7 +79,7 @@ static void draw_square(const EffectB84& effect, const PrimitiveRun& run) {
     run.add_quad({{1, 0, -1}, colour}, {{-1, 0, -1}, colour}, {{-1, 0, 1}, colour}, {{1, 0, 1}, colour});
 }
 
-GUEST_FUNCTION(sub_00135EC0, effect_b84_draw);
+GUEST_FUNCTION(sub_00135EC0, effect_b84_draw)
 void effect_b84_draw(Ptr<EffectB84> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_width{0x207434}, half_depth{0x20C840};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -21,14 +21,14 @@ static void effect_b85_launch(Ptr<EffectB85> effect, const Mat4* offset, u32 /*u
                               u32 hit_argument, f32 speed) {
     spell_effect_controller_b_launch(effect, offset, effect->progress, true, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_00136AB0, effect_b85_launch);
+GUEST_FUNCTION(sub_00136AB0, effect_b85_launch)
 
 static void effect_b85_update(Ptr<EffectB85> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00136AE0, effect_b85_update);
+GUEST_FUNCTION(sub_00136AE0, effect_b85_update)
 
 static Ptr<EffectB85> effect_b85_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB85>(name, effect_b85_node_type);
@@ -47,9 +47,9 @@ static Ptr<EffectB85> effect_b85_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00136C60, effect_b85_create);
+GUEST_FUNCTION(sub_00136C60, effect_b85_create)
 
-GUEST_FUNCTION(sub_00136C80, effect_b85_destroy);
+GUEST_FUNCTION(sub_00136C80, effect_b85_destroy)
 void effect_b85_destroy(Ptr<EffectB85> effect) {
     heap_free(effect->particles);
     effect_geometry_destroy(effect->sprites);
@@ -69,7 +69,7 @@ static void choose_colours(EffectB85& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00136CC0, effect_b85_draw);
+GUEST_FUNCTION(sub_00136CC0, effect_b85_draw)
 void effect_b85_draw(Ptr<EffectB85> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -39,7 +39,7 @@ static void effect_b86_command(Ptr<EffectB86> effect, EffectCommand command, f32
         screen_wipe_fade();
     }
 }
-GUEST_FUNCTION(sub_00137AF0, effect_b86_command);
+GUEST_FUNCTION(sub_00137AF0, effect_b86_command)
 
 static void effect_b86_update(Ptr<EffectB86> effect) {
     effect_light_follow(effect->light, effect);
@@ -50,7 +50,7 @@ static void effect_b86_update(Ptr<EffectB86> effect) {
         pulsing_rays_move(rays_of(*effect));
     }
 }
-GUEST_FUNCTION(sub_00137190, effect_b86_update);
+GUEST_FUNCTION(sub_00137190, effect_b86_update)
 
 Ptr<EffectB86> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width) {
     const RayLengths lengths[] = {{*shared_number_1FAC68, *shared_number_1FAC54},
@@ -76,9 +76,9 @@ Ptr<EffectB86> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_widt
 static Ptr<EffectB86> effect_b86_create(Ptr<char> name) {
     return ray_burst_create(name, effect_b86_node_type, 1);
 }
-GUEST_FUNCTION(sub_00137580, effect_b86_create);
+GUEST_FUNCTION(sub_00137580, effect_b86_create)
 
-GUEST_FUNCTION(sub_00137E60, effect_b86_destroy);
+GUEST_FUNCTION(sub_00137E60, effect_b86_destroy)
 void effect_b86_destroy(Ptr<EffectB86> effect) {
     if (effect->child) {
         scene_frame_destroy(effect->child);
@@ -128,7 +128,7 @@ void ray_burst_draw(Ptr<EffectB86> effect, const Mat4& matrix, bool draw_now, co
     }
 }
 
-GUEST_FUNCTION(sub_001375A0, effect_b86_draw);
+GUEST_FUNCTION(sub_001375A0, effect_b86_draw)
 void effect_b86_draw(Ptr<EffectB86> effect, const Mat4& matrix, bool draw_now) {
     const f32 dim = *shared_number_1FB5FC, bright = *shared_number_1FB608;
     ray_burst_draw(effect, matrix, draw_now, {{bright, 0, bright}, {0.5f, 0, 0}, {bright, dim, bright}});

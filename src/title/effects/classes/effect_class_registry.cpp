@@ -312,7 +312,7 @@ void list_names(Ptr<EffectNameEntry> names, int count) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E4E70, effect_family_a_init);
+GUEST_FUNCTION(sub_000E4E70, effect_family_a_init)
 void effect_family_a_init() {
     for (const Row& row : family_a_rows) {
         call(row.register_address);
@@ -320,14 +320,14 @@ void effect_family_a_init() {
     list_names(effect_family_a_names, 12);
 }
 
-GUEST_FUNCTION(sub_000E4ED0, effect_family_a_shutdown);
+GUEST_FUNCTION(sub_000E4ED0, effect_family_a_shutdown)
 void effect_family_a_shutdown() {
     for (std::size_t i = std::size(family_a_rows); i-- > 0;) {
         call(family_a_rows[i].unregister_address);
     }
 }
 
-GUEST_FUNCTION(sub_0013CB90, effect_class_register_all);
+GUEST_FUNCTION(sub_0013CB90, effect_class_register_all)
 void effect_class_register_all() {
     effect_family_b_acquire();
     for (const Row& row : family_b_rows) {
@@ -336,7 +336,7 @@ void effect_class_register_all() {
     list_names(effect_class_names, 106);
 }
 
-GUEST_FUNCTION(sub_0013CD70, effect_class_unregister_all);
+GUEST_FUNCTION(sub_0013CD70, effect_class_unregister_all)
 void effect_class_unregister_all() {
     for (const u32 address : first_to_go) {
         call(address);

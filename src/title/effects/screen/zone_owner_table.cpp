@@ -36,19 +36,19 @@ static void visit_models(Ptr<SceneFrame> frame, auto visit) {
     }
 }
 
-GUEST_FUNCTION(sub_000DED20, zone_element_count);
+GUEST_FUNCTION(sub_000DED20, zone_element_count)
 u32 zone_element_count(Ptr<SceneFrame> frame, u32 count) {
     visit_models(frame, [&](Ptr<SceneFrame>) { ++count; });
     return count;
 }
 
-GUEST_FUNCTION(sub_000DE050, zone_element_collect);
+GUEST_FUNCTION(sub_000DE050, zone_element_collect)
 u32 zone_element_collect(Ptr<SceneFrame> frame, Ptr<ZoneElement> elements, u32 index) {
     visit_models(frame, [&](Ptr<SceneFrame> model) { elements[index++].frame = model; });
     return index;
 }
 
-GUEST_FUNCTION(sub_000DDFF0, zone_effect_set_off);
+GUEST_FUNCTION(sub_000DDFF0, zone_effect_set_off)
 void zone_effect_set_off(Ptr<SceneFrame> frame, bool off) {
     constexpr Ptr<u32> classes[] = {effect_b34_node_type, effect_b36_node_type, effect_b37_node_type,
                                     effect_b07_node_type, effect_b38_node_type};
@@ -75,7 +75,7 @@ static void free_elements(ZoneOwner& owner) {
     owner.element_count = 0;
 }
 
-GUEST_FUNCTION(sub_000DE310, zone_owner_attach);
+GUEST_FUNCTION(sub_000DE310, zone_owner_attach)
 void zone_owner_attach(Ptr<NamedObject> owner, Ptr<NamedObject> object) {
     for (ZoneOwner& record : all_owners()) {
         if (!owner || record.owner != owner) {
@@ -94,7 +94,7 @@ void zone_owner_attach(Ptr<NamedObject> owner, Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000DEA70, zone_owner_reset_draw);
+GUEST_FUNCTION(sub_000DEA70, zone_owner_reset_draw)
 void zone_owner_reset_draw() {
     for (ZoneOwner& owner : all_owners()) {
         owner.draw_state = 0;
@@ -104,12 +104,12 @@ void zone_owner_reset_draw() {
 static void empty_table() {
     std::ranges::fill(all_owners(), ZoneOwner{});
 }
-GUEST_SUBSTITUTE(sub_000DE2C0, empty_table);
+GUEST_SUBSTITUTE(sub_000DE2C0, empty_table)
 
 static void free_table() {
     std::ranges::for_each(all_owners(), free_elements);
     empty_table();
 }
-GUEST_SUBSTITUTE(sub_000DE300, free_table);
+GUEST_SUBSTITUTE(sub_000DE300, free_table)
 
 }  // namespace title

@@ -27,24 +27,24 @@ static void release(ZoneScriptEntry& entry) {
     entry = {};
 }
 
-GUEST_FUNCTION(sub_000DEFB0, zone_script_init);
+GUEST_FUNCTION(sub_000DEFB0, zone_script_init)
 void zone_script_init() {
     std::ranges::fill(all_entries(), ZoneScriptEntry{});
 }
 
-GUEST_FUNCTION(sub_000DEFE0, zone_script_shutdown);
+GUEST_FUNCTION(sub_000DEFE0, zone_script_shutdown)
 void zone_script_shutdown() {
     std::ranges::for_each(all_entries(), release);
 }
 
-GUEST_FUNCTION(sub_000DF0F0, zone_script_remove);
+GUEST_FUNCTION(sub_000DF0F0, zone_script_remove)
 void zone_script_remove(Ptr<NamedObject> object) {
     if (const Ptr<ZoneScriptEntry> entry = object ? find_entry(object) : nullptr) {
         release(*entry);
     }
 }
 
-GUEST_FUNCTION(sub_000DF6F0, zone_script_remove_all);
+GUEST_FUNCTION(sub_000DF6F0, zone_script_remove_all)
 void zone_script_remove_all() {
     std::ranges::for_each(all_entries(), release);
 }
@@ -57,7 +57,7 @@ static void build(Ptr<NamedObject> object) {
         entry->element_count = entry->elements ? zone_element_collect(object->frame, entry->elements, 0) : 0;
     }
 }
-GUEST_SUBSTITUTE(sub_000DF160, build);
+GUEST_SUBSTITUTE(sub_000DF160, build)
 
 static void add(Ptr<NamedObject> object) {
     if (const Ptr<ZoneScriptEntry> entry = find_entry(nullptr)) {
@@ -65,6 +65,6 @@ static void add(Ptr<NamedObject> object) {
         build(object);
     }
 }
-GUEST_SUBSTITUTE(sub_000DF010, add);
+GUEST_SUBSTITUTE(sub_000DF010, add)
 
 }  // namespace title

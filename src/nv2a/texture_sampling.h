@@ -1,0 +1,54 @@
+// Reads textures in the console's memory as the chip's texture stages do: wrapped at their edges, filtered, and from
+// the level whose texels are as large as pixels.
+#pragma once
+
+#include <vector>
+
+#include "nv2a/chip_state.h"
+#include "nv2a/lanes.h"
+
+namespace nv2a {
+
+/// How the bytes of a texel become a colour.
+enum class TexelReading : u8 {
+    none,  // there is no such colour: white
+    byte,  // an index into `colours`, as the next one
+    half,
+    word,    // the channels are in another order at most
+    block,   // one of a compressed block
+    single,  // decoded one by one
+};
+
+/// A texture made ready for many reads. Used again for the next one, it keeps its memory.
+struct ReadyTexture {
+    struct Level {
+        u32 width, height;
+        u64 begin;          // from the first byte of a face
+        u32 columns, rows;  // where the offsets of its texels' columns and rows begin in `offsets`
+    };
+    BoundTexture texture;
+    TexelReading reading = TexelReading::none;
+    const u32* colours = nullptr;
+    bool counts_texels = false;  // coordinates are texels, not parts of the texture
+    std::vector<Level> levels;
+    std::vector<u32> offsets;  // bytes; the sum of a column's and a row's is that of their texel
+};
+
+void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready);
+
+/// Where sixteen pixels read a texture.
+struct TexturePlaces {
+    Lanes s, t;
+    LanesOf<u32> face{};  // of a cube
+    Lanes footprint{};    // how many texels of the largest level lie side by side in a pixel, squared
+};
+
+/// What must be known of the places besides s and t.
+bool texture_needs_footprint(const ReadyTexture& ready);
+
+ColourLanes texture_sample(const ReadyTexture& ready, const TexturePlaces& places);
+
+/// The places on a cube's faces to which directions point.
+TexturePlaces cube_places(const Lanes& x, const Lanes& y, const Lanes& z);
+
+}  // namespace nv2a
