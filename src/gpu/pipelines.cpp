@@ -132,6 +132,10 @@ std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view te
     return code;
 }
 
+std::vector<u32> cached_screen_code(graphics::Stage stage, std::string_view text, const char* entry) {
+    return cached_code(stage, Hash(text.data(), text.size(), static_cast<u64>(stage)), text, entry);
+}
+
 graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
                                                 std::string_view text, const char* entry) {
     graphics::Owned<graphics::Shader> shader =

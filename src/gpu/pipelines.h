@@ -61,6 +61,9 @@ std::vector<graphics::VertexElement> vertex_elements(u32 format);
 /// The SPIR-V of this text, from the cache if it was compiled before; empty when it has errors.
 std::vector<u32> cached_code(graphics::Stage stage, u64 key, std::string_view text, const char* entry);
 
+/// For texts that have no other name, such as those of screens.
+std::vector<u32> cached_screen_code(graphics::Stage stage, std::string_view text, const char* entry);
+
 /// The same as a shader; null when it has errors, which are logged.
 graphics::Owned<graphics::Shader> cached_shader(graphics::Device& device, graphics::Stage stage, u64 key,
                                                 std::string_view text, const char* entry = "main");

@@ -95,10 +95,7 @@ bool Renderer::Init(u32 width, u32 height) {
     cache::Open(*device);
     studio_.reset(new Studio{std::move(device)});
     if (options_.window) {
-        const auto compile = [](graphics::Stage stage, std::string_view text, const char* entry) {
-            return cached_code(stage, Hash(text.data(), text.size(), static_cast<u64>(stage)), text, entry);
-        };
-        studio_->screen = graphics::screen_create(*studio_->device, options_.window, compile);
+        studio_->screen = graphics::screen_create(*studio_->device, options_.window, cached_screen_code);
         if (!studio_->screen) {
             std::fprintf(stderr, "[KDLX] warning: the game window stays black: %s\n",
                          graphics::last_error().text.c_str());

@@ -35,10 +35,10 @@ int find_pictures(const AVFormatContext& file) {
 }
 
 f64 frame_duration(AVFormatContext& file, AVStream& stream) {
-    constexpr f64 usual = 1.0 / 30, shortest = 1.0 / 1000;
+    constexpr f64 usual = 1.0 / 30, shortest = 1.0 / 1000, longest = 10;
     const AVRational rate = av_guess_frame_rate(&file, &stream, nullptr);
     const f64 duration = rate.num > 0 && rate.den > 0 ? av_q2d(av_inv_q(rate)) : 0;
-    return duration >= shortest ? duration : usual;
+    return duration >= shortest && duration <= longest ? duration : usual;
 }
 
 f64 movie_duration(const AVFormatContext& file) {

@@ -13,7 +13,7 @@
 #include "gpu/game_window.h"
 #include "kernel/files.h"
 #include "kernel/kernel.h"
-#include "video/movie_player.h"
+#include "video/movie.h"
 
 namespace {
 
@@ -37,7 +37,7 @@ milliseconds await_end(milliseconds longest, milliseconds interval) {
 }
 
 /// Saves two pictures if the environment asks for that.
-void dump_picture(const video::MoviePlayer& movie, u32 presented) {
+void dump_picture(const video::Movie& movie, u32 presented) {
     const char* const path = std::getenv("RECOMP_FMV_DUMP");
     if (path && (presented == 60 || presented == 80)) {
         movie.save_picture(std::string(path) + "." + std::to_string(presented) + ".bmp");
@@ -45,14 +45,11 @@ void dump_picture(const video::MoviePlayer& movie, u32 presented) {
 }
 
 void play_in(SDL_Window* window, const std::string& path) {
-    const graphics::Owned<graphics::Device> device = graphics::device_create({.window = window});
-    const graphics::Owned<graphics::Commands> commands = device ? graphics::commands_create(*device) : nullptr;
-    const graphics::Owned<graphics::Screen> screen = commands ? graphics::screen_create(*device, window) : nullptr;
-    if (!screen) {
-        std::fprintf(stderr, "  [VIDEO] no graphics device: %s\n", graphics::last_error().text.c_str());
+    const std::unique_ptr<d3d8::Device> device = d3d8::Device::create({.window = window});
+    if (!device) {
         return;
     }
-    video::MoviePlayer movie(*device);
+    video::Movie movie(*device);
     if (!movie.open(path)) {
         std::fprintf(stderr, "  [VIDEO] could not open %s\n", path.c_str());
         return;
@@ -65,7 +62,14 @@ void play_in(SDL_Window* window, const std::string& path) {
             break;
         }
         previous = now;
-        movie.render(*commands, *screen);
+        constexpr u32 black = 0xFF00'0000;
+        device->clear(d3d8::clear_colour | d3d8::clear_depth, black, 1, 0);
+        device->begin_scene();
+        movie.render();
+        device->end_scene();
+        if (device->present() != d3d8::Result::ok) {
+            break;
+        }
         dump_picture(movie, ++presented);
         std::this_thread::sleep_for(milliseconds(1));
     }

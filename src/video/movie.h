@@ -1,14 +1,14 @@
 // Plays the pictures of a movie in their own pace, and draws them.
 #pragma once
 
-#include "platform/graphics/graphics.h"
+#include "d3d8/device.h"
 #include "platform/movie_file.h"
 
 namespace video {
 
-class MoviePlayer {
+class Movie {
   public:
-    explicit MoviePlayer(graphics::Device& device) : device_(device) {}
+    explicit Movie(d3d8::Device& device) : device_(device) {}
 
     /// False, and logged, when the file is no movie that can be played.
     bool open(const std::string& path);
@@ -16,8 +16,8 @@ class MoviePlayer {
     /// Lets so much time pass. False when the movie has ended.
     bool update(f64 seconds);
 
-    /// Shows the latest picture in the whole window.
-    void render(graphics::Commands& commands, graphics::Screen& screen);
+    /// Draws the latest picture over the whole back buffer.
+    void render();
 
     /// Saves the latest picture as a BMP file.
     bool save_picture(const std::string& path) const;
@@ -26,10 +26,12 @@ class MoviePlayer {
     u32 pictures() const { return pictures_; }
 
   private:
-    graphics::Device& device_;
+    void upload();
+
+    d3d8::Device& device_;
     platform::MovieFile file_;
-    graphics::Owned<graphics::Texture> texture_;
-    f64 elapsed_ = 0, next_picture_ = 0;  // seconds
+    std::shared_ptr<d3d8::Texture> texture_;  // its sides are powers of two
+    f64 elapsed_ = 0, next_picture_ = 0;      // seconds
     u32 pictures_ = 0;
 };
 
