@@ -13,6 +13,7 @@ void run_checks(void) __attribute__((noreturn));
 void check_files(void);
 void check_threads(void);
 void check_functions(void);
+void check_graphics_chip(void);
 void check_models(void);
 void check_pads(void);
 void check_pictures(void);

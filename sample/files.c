@@ -44,6 +44,25 @@ Status open_file(Handle* file, const char* path, u32 access, u32 disposition) {
                         IS_FILE | FINISH_BEFORE_RETURN);
 }
 
+// The rows have 32 bits a pixel, and the highest comes first, as the negative height says.
+void save_pixels(const char* path, const void* pixels) {
+    const u32 header_size = 54, size = PICTURE_WIDTH * PICTURE_HEIGHT * 4;
+    const struct __attribute__((packed)) {
+        char type[2];
+        u32 file_size, unused_1, pixels, rest_size;
+        s32 width, height;
+        u16 planes, bits;
+        u32 unused_2[6];
+    } header = {{'B', 'M'}, header_size + size, 0, header_size, 40, PICTURE_WIDTH, -PICTURE_HEIGHT, 1, 32, {0}};
+
+    Handle file;
+    IoResult result;
+    CHECK(open_file(&file, path, FILE_WRITE, CREATE_OR_EMPTY) == 0);
+    CHECK(NtWriteFile(file, 0, 0, 0, &result, &header, sizeof(header), 0) == 0);
+    CHECK(NtWriteFile(file, 0, 0, 0, &result, pixels, size, 0) == 0 && result.count == size);
+    NtClose(file);
+}
+
 static int texts_are_equal(const char* a, const char* b, u32 size) {
     for (u32 i = 0; i < size; ++i) {
         if (a[i] != b[i]) {

@@ -10,16 +10,15 @@
 #include "sound.h"
 #include "title_functions.h"
 
-enum { WIDTH = 640, HEIGHT = 480 };
-
 static void save_picture(const char* path);
 static void show_display(void);
 
 void check_pictures(void) {
     const EngineConfig settings = {
-        .width = WIDTH, .height = HEIGHT, .colour_depth = 32, .multisample_count = 1, .presentation = 1};
+        .width = PICTURE_WIDTH, .height = PICTURE_HEIGHT, .colour_depth = 32, .multisample_count = 1, .presentation = 1};
     engine_config = settings;
     CHECK(render_device_create(&engine_config));
+    check_graphics_chip();  // the library has the window
     scene_create();
 
     const f32 boat_in_front = 150;
@@ -99,27 +98,11 @@ static void show_display(void) {
     display_destroy();
 }
 
-// The file's rows are those of the back buffer: 32 bits, and the highest first, as the negative height says.
 static void save_picture(const char* path) {
-    const u32 header_size = 54, size = WIDTH * HEIGHT * 4;
-    const struct __attribute__((packed)) {
-        char type[2];
-        u32 file_size, unused_1, pixels, rest_size;
-        s32 width, height;
-        u16 planes, bits;
-        u32 unused_2[6];
-    } header = {{'B', 'M'}, header_size + size, 0, header_size, 40, WIDTH, -HEIGHT, 1, 32, {0}};
-
     Surface* const surface = d3d_get_back_buffer(0);
     LockedRectangle locked;
     d3d_surface_lock(surface, &locked, 0, LOCK_READ_ONLY);
-    CHECK(locked.pitch == 4 * WIDTH);
-
-    Handle file;
-    IoResult result;
-    CHECK(open_file(&file, path, FILE_WRITE, CREATE_OR_EMPTY) == 0);
-    CHECK(NtWriteFile(file, 0, 0, 0, &result, &header, sizeof(header), 0) == 0);
-    CHECK(NtWriteFile(file, 0, 0, 0, &result, locked.texels, size, 0) == 0 && result.count == size);
-    NtClose(file);
+    CHECK(locked.pitch == 4 * PICTURE_WIDTH);
+    save_pixels(path, locked.texels);
     d3d_resource_release(surface);
 }

@@ -102,6 +102,11 @@ SDL_Window* gpu::take_game_window() {
     return window.handle;
 }
 
+bool gpu::game_window_is_taken() {
+    const std::scoped_lock guard(window.lock);
+    return window.is_taken;
+}
+
 SDL_Window* gpu::open_side_window(const platform::WindowOptions& options, void (*closed)()) {
     if (!xbox_FramebufferWindowStart()) {
         return nullptr;

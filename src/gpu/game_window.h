@@ -43,6 +43,9 @@ void bring_game_window_to_front();
 /// nothing else there. Null when there is none.
 SDL_Window* take_game_window();
 
+/// Whether a renderer has the window.
+bool game_window_is_taken();
+
 /// Opens one more window, from which the game hears nothing; null when the game has none. `closed` is called when the
 /// player wants to close it: on the windows' thread, which must not wait for others.
 SDL_Window* open_side_window(const platform::WindowOptions& options, void (*closed)());

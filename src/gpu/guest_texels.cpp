@@ -18,9 +18,13 @@ bool encode(u32 format, std::span<const u32> pixels, u8* out);
 }  // namespace
 
 std::span<const u8> guest_texels(const Surface& surface) {
-    const u64 size = texels_size(surface_layout(surface));
-    const u32 address = surface_key(surface.data);
-    if (surface.data == 0 || size > guest::ram_size || !guest::memory_is_mapped(address, static_cast<u32>(size))) {
+    return guest_texels(surface.data, surface_layout(surface));
+}
+
+std::span<const u8> guest_texels(u32 data, const SurfaceLayout& layout) {
+    const u64 size = texels_size(layout);
+    const u32 address = surface_key(data);
+    if (data == 0 || size > guest::ram_size || !guest::memory_is_mapped(address, static_cast<u32>(size))) {
         return {};
     }
     return {guest::host(address), size};

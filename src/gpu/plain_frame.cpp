@@ -146,6 +146,15 @@ void frame_take(std::span<const u8> pixels) {
     plain.given.notify_all();
 }
 
+void frame_give(graphics::Device& device, graphics::Commands& commands, Painter& painter, graphics::Texture& picture) {
+    const graphics::Owned<graphics::Texture> frame =
+        graphics::texture_create(device, {.width = frame_width, .height = frame_height, .target = true});
+    const graphics::TextureOptions& size = graphics::texture_options(picture);
+    if (frame && painter.copy(*frame, {}, picture, {0, 0, size.width, size.height})) {
+        frame_take(graphics::texture_read(commands, *frame));
+    }
+}
+
 }  // namespace gpu
 
 namespace {

@@ -3,6 +3,7 @@
 
 #include <span>
 
+#include "gpu/painter.h"
 #include "guest/types.h"
 
 struct SDL_Window;
@@ -30,5 +31,8 @@ void plain_frame_leave(bool gives_frames);
 /// Whether a frame is to be saved; then frame_take gets the next one, as words 0x00RRGGBB.
 bool frame_is_wanted();
 void frame_take(std::span<const u8> pixels);
+
+/// Gives this picture in the size of the frame.
+void frame_give(graphics::Device& device, graphics::Commands& commands, Painter& painter, graphics::Texture& picture);
 
 }  // namespace gpu

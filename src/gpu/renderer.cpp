@@ -59,7 +59,6 @@ class Renderer final : public Backend {
 
     Quality wanted_quality() const;
     void show(graphics::Texture& picture);
-    void give_frame(graphics::Texture& finished);
 
     graphics::DeviceOptions options_;
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
@@ -255,17 +254,7 @@ void Renderer::show(graphics::Texture& picture) {
                        .wait_for_display = settings.vsync && vexa_FastForward() <= 1,
                        .draw_over = draw_menus});
     if (frame_is_wanted()) {
-        give_frame(*finished);
-    }
-}
-
-/// Hands the finished picture in the size of the console's frame to whoever saves it.
-void Renderer::give_frame(graphics::Texture& finished) {
-    const graphics::Owned<graphics::Texture> frame =
-        graphics::texture_create(*studio_->device, {.width = frame_width, .height = frame_height, .target = true});
-    const graphics::TextureOptions& size = graphics::texture_options(finished);
-    if (frame && studio_->painter.copy(*frame, {}, finished, {0, 0, size.width, size.height})) {
-        frame_take(graphics::texture_read(*studio_->commands, *frame));
+        frame_give(*studio_->device, *studio_->commands, studio_->painter, *finished);
     }
 }
 

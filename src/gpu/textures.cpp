@@ -22,27 +22,32 @@ graphics::TextureOptions options_of(const SurfaceLayout& layout);
 
 graphics::Texture* TextureStore::find(const Texture& texture) {
     const Surface& surface = texture.surface;
-    Entry& entry = entries_[{surface_key(surface.data), surface.format, surface.size, texture.palette}];
+    return find({surface.data, surface_layout(surface), texture.palette, surface.version, texture.palette_version});
+}
+
+graphics::Texture* TextureStore::find(const TexelSource& source) {
+    const SurfaceLayout& layout = source.layout;
+    Entry& entry = entries_[{surface_key(source.data), source.palette, layout.format, layout.width, layout.height,
+                             layout.depth, layout.levels, layout.pitch, layout.cube}];
     entry.used = frame_;
-    if (entry.checked == frame_ && entry.version == surface.version &&
-        entry.palette_version == texture.palette_version) {
+    if (entry.checked == frame_ && entry.version == source.version && entry.palette_version == source.palette_version) {
         return entry.texture.get();
     }
     entry.checked = frame_;
-    entry.version = surface.version;
-    entry.palette_version = texture.palette_version;
+    entry.version = source.version;
+    entry.palette_version = source.palette_version;
 
-    const std::span<const u8> texels = guest_texels(surface);
+    const std::span<const u8> texels = guest_texels(source.data, layout);
     if (texels.empty()) {
         return entry.texture.get();
     }
     u64 content = Hash(texels.data(), texels.size(), 0);
-    if (texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes)) {
-        content = Hash(guest::host(texture.palette), palette_bytes, content);
+    if (source.palette && guest::memory_is_mapped(source.palette, palette_bytes)) {
+        content = Hash(guest::host(source.palette), palette_bytes, content);
     }
     if (!entry.texture || content != entry.content) {
         entry.content = content;
-        upload(texture, texels, entry);
+        upload(source, texels, entry);
     }
     return entry.texture.get();
 }
@@ -54,8 +59,8 @@ void TextureStore::next_frame() {
     }
 }
 
-void TextureStore::upload(const Texture& texture, std::span<const u8> texels, Entry& entry) {
-    const SurfaceLayout layout = surface_layout(texture.surface);
+void TextureStore::upload(const TexelSource& source, std::span<const u8> texels, Entry& entry) {
+    const SurfaceLayout& layout = source.layout;
     if (!entry.texture) {
         entry.texture = graphics::texture_create(device_, options_of(layout));
     }
@@ -63,7 +68,7 @@ void TextureStore::upload(const Texture& texture, std::span<const u8> texels, En
         return;
     }
 
-    const bool has_palette = texture.palette && guest::memory_is_mapped(texture.palette, palette_bytes);
+    const bool has_palette = source.palette && guest::memory_is_mapped(source.palette, palette_bytes);
     const u32 levels = graphics::texture_options(*entry.texture).levels;
     const u64 face_size =
         nv2a::texture_face_size(layout.format, layout.width, layout.height, layout.levels, layout.pitch);
@@ -76,7 +81,7 @@ void TextureStore::upload(const Texture& texture, std::span<const u8> texels, En
                 .height = nv2a::texture_level_side(layout.height, i),
                 .depth = nv2a::texture_level_side(layout.depth, i),
                 .pitch = layout.pitch,
-                .palette = has_palette ? guest::host<u32>(texture.palette) : nullptr,
+                .palette = has_palette ? guest::host<u32>(source.palette) : nullptr,
             };
             const u64 pitch = nv2a::texels_decoded_pitch(level.format, level.width);
             decoded_.resize(pitch * nv2a::texture_row_count(level.format, level.height) * level.depth);

@@ -8,19 +8,29 @@
 
 namespace gpu {
 
+/// Where a texture lies, and what the store needs to know of it.
+struct TexelSource {
+    u32 data = 0;  // guest address
+    SurfaceLayout layout;
+    u32 palette = 0;  // guest address; 0: there is none
+    u32 version = 0, palette_version = 0;
+};
+
 class TextureStore {
   public:
     TextureStore(graphics::Device& device, graphics::Commands& commands) : device_(device), commands_(commands) {}
 
     /// Null when the card cannot have the texture. One that does not lie in memory stays as it was last. Looks for
     /// changes when the version is another, and once in each frame. Valid until the next frame.
+    graphics::Texture* find(const TexelSource& source);
     graphics::Texture* find(const Texture& texture);
 
     void next_frame();
 
   private:
     struct Key {
-        u32 data, format, size, palette;
+        u32 data, palette;
+        u32 format, width, height, depth, levels, pitch, is_cube;
         bool operator==(const Key&) const = default;
     };
     struct Hasher {
@@ -33,7 +43,7 @@ class TextureStore {
         u32 checked = 0, used = 0;  // frames
     };
 
-    void upload(const Texture& texture, std::span<const u8> texels, Entry& entry);
+    void upload(const TexelSource& source, std::span<const u8> texels, Entry& entry);
 
     graphics::Device& device_;
     graphics::Commands& commands_;

@@ -10,6 +10,7 @@
 #include "guest/devices.h"
 #include "guest/memory.h"
 #include "kernel/memory.h"
+#include "nv2a/gpu_renderer.h"
 #include "nv2a/push_buffer_report.h"
 #include "runtime/crash.h"
 #include "runtime/log_limit.h"
@@ -99,6 +100,7 @@ void run_chip() {
     for (u32 seen = 0;;) {
         chip.requests.wait(seen);
         seen = chip.requests;
+        graphics.draws_on_card = nv2a_gpu_enabled() && nv2a_gpu_start();
         if (!chip.has_begin.exchange(true)) {
             chip.dma.get = push_buffer_begin(chip.dma.put);
         }

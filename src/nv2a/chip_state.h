@@ -40,6 +40,7 @@ struct BoundTexture {
     bool is_cube = false;
     u64 face_size = 0;          // bytes from one face of a cube to the next
     graphics::Sampler sampler;  // filters, wraps and levels
+    Vec4 offset_matrix{};       // for TextureMode::offset, row by row
 };
 
 struct Fog {
@@ -54,7 +55,7 @@ struct Fog {
 struct DrawSettings {
     Target target;
     DrawState state;             // tests, blending, masks, culling
-    bool has_combiners = false;  // false: the colour is diffuse, times texture 0 where there is one
+    bool has_combiners = false;  // false: these make diffuse, times texture 0 where there is one
     CombinerSettings combiners;
     std::array<BoundTexture, texture_stages> textures;
     Fog fog;

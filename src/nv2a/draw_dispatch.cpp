@@ -1,213 +1,85 @@
 // Draws, clears and flips.
 #include "nv2a/draw_dispatch.h"
 
-#include <algorithm>
 #include <bit>
-#include <cmath>
-#include <cstdio>
 #include <cstdlib>
 
 #include "gpu/game_window.h"
 #include "gpu/plain_frame.h"
-#include "gpu/window_overlay.h"
 #include "guest/memory.h"
 #include "nv2a/draw_settings.h"
+#include "nv2a/gpu_renderer.h"
 #include "nv2a/picture_dumps.h"
 #include "nv2a/push_buffer_report.h"
-#include "nv2a/vertex_fetch.h"
+#include "nv2a/vertex_batch.h"
 
 namespace nv2a {
 
 namespace {
 
-constexpr u32 position_attribute = 0, diffuse_attribute = 3, specular_attribute = 4, texcoord_attribute = 9;
-
-/// The vertices of one draw. The draws take turns with the same memory.
-struct Batch {
-    std::vector<ShadedVertex> vertices;
-    std::vector<u32> places;     // in `vertices`, of each vertex of the primitive
-    std::vector<u32> triangles;  // three places each
-};
-Batch batch;
-
-bool runs_vertex_program(const GraphicsChip& chip) {
-    static const bool is_off = std::getenv("RECOMP_NO_VSH") != nullptr;
-    return (chip.word(Method::vertex_mode) & 3) == 2 && !is_off;
-}
-
-/// Vertices that need no program have their position in pixels already. Their depth may run from 0 to 1.
-ShadedVertex vertex_on_screen(const VertexInputs& inputs, f32 deepest) {
-    const Register& position = inputs[position_attribute];
-    const f32 z = position[2] <= 1 ? position[2] * deepest : position[2];
-    ShadedVertex vertex{.position = {position[0], position[1], z, 1},
-                        .diffuse = inputs[diffuse_attribute],
-                        .specular = inputs[specular_attribute]};
-    for (u32 i = 0; i < texture_stages; ++i) {
-        vertex.texcoords[i] = std::bit_cast<Vec4>(inputs[texcoord_attribute + i]);
-    }
-    return vertex;
-}
-
-struct Range {
-    f32 low = 1e30f, high = -1e30f;
-    void add(f32 number) {
-        low = std::min(low, number);
-        high = std::max(high, number);
-    }
-    f32 length() const { return high - low; }
-};
-
-/// Whether the vertices lie in the clip rectangle, at least in part, and are too far apart for objects of a world.
-bool is_on_screen(const graphics::Rect& clip) {
-    Range x, y;
-    for (const ShadedVertex& vertex : batch.vertices) {
-        x.add(vertex.position.x);
-        y.add(vertex.position.y);
-    }
-    const auto touches = [](const Range& range, s32 begin, u32 size) {
-        return range.high >= static_cast<f32>(begin) && range.low <= static_cast<f32>(begin) + static_cast<f32>(size);
-    };
-    constexpr f32 least_length = 8;
-    return touches(x, clip.x, clip.width) && touches(y, clip.y, clip.height) &&
-           (x.length() >= least_length || y.length() >= least_length);
-}
-
-/// Fills the batch. A vertex with the same index as one shortly before it is the same vertex.
-class Shader {
-  public:
-    explicit Shader(GraphicsChip& chip) : chip_(chip), runs_program_(runs_vertex_program(chip)) {
-        const bool has_16_bits = (chip.word(Method::surface_format) >> 4 & 15) == 1;
-        deepest_ = has_16_bits ? 0xFFFF : 0xFF'FFFF;
-        batch.vertices.clear();
-        batch.places.clear();
-    }
-
-    bool add(const VertexInputs& inputs) {
-        batch.places.push_back(static_cast<u32>(batch.vertices.size()));
-        if (!runs_program_) {
-            batch.vertices.push_back(vertex_on_screen(inputs, deepest_));
-            return true;
-        }
-        return nv2a_vsh_run(chip_.program, inputs, batch.vertices.emplace_back());
-    }
-
-    bool add(u32 index, const VertexReader& reader, VertexInputs& inputs) {
-        Known& known = known_[index % std::size(known_)];
-        if (known.place != none && known.index == index) {
-            batch.places.push_back(known.place);
-            return true;
-        }
-        known = {index, static_cast<u32>(batch.vertices.size())};
-        reader.read(index, inputs);
-        return add(inputs);
-    }
-
-    bool runs_program() const { return runs_program_; }
-
-  private:
-    static constexpr u32 none = ~0u;
-    struct Known {
-        u32 index = 0, place = none;
-    };
-    GraphicsChip& chip_;
-    bool runs_program_;
-    f32 deepest_;
-    Known known_[64];
-};
-
-/// Where no array and no program tell a colour, vertices are white.
-VertexInputs first_inputs(const GraphicsChip& chip, const VertexReader& reader, bool runs_program) {
-    VertexInputs inputs = chip.immediate;
-    if (!runs_program && !reader.has(diffuse_attribute)) {
-        inputs[diffuse_attribute] = {1, 1, 1, 1};
-    }
-    return inputs;
-}
-
-bool shade_inline_vertices(GraphicsChip& chip, Shader& shader) {
-    const auto words = std::as_bytes(std::span(chip.primitive.inline_words));
-    const std::span<const u8> bytes(reinterpret_cast<const u8*>(words.data()), words.size());
-    u32 vertex_size = 0;
-    const VertexReader reader(chip, bytes, vertex_size);
-    if (!vertex_size || !reader.has(position_attribute)) {
-        return false;
-    }
-    VertexInputs inputs = first_inputs(chip, reader, shader.runs_program());
-    const u32 count = static_cast<u32>(std::min<std::size_t>(bytes.size() / vertex_size, most_vertices));
-    for (u32 i = 0; i < count; ++i) {
-        reader.read(i, inputs);
-        if (!shader.add(inputs)) {
-            return false;
-        }
-    }
-    return true;
-}
-
-bool shade_indexed_vertices(GraphicsChip& chip, Shader& shader) {
-    const VertexReader reader(chip);
-    if (!shader.runs_program() && !reader.has(position_attribute)) {
-        return false;
-    }
-    VertexInputs inputs = first_inputs(chip, reader, shader.runs_program());
-    return std::ranges::all_of(chip.primitive.indices, [&](u32 index) { return shader.add(index, reader, inputs); });
-}
-
-/// False when there is nothing to draw.
-bool shade_vertices(GraphicsChip& chip, const graphics::Rect& clip) {
-    Shader shader(chip);
-    const OpenPrimitive& primitive = chip.primitive;
-    bool is_whole;
-    if (!primitive.immediate.empty()) {
-        is_whole =
-            std::ranges::all_of(primitive.immediate, [&](const VertexInputs& inputs) { return shader.add(inputs); });
-    } else if (!primitive.inline_words.empty()) {
-        is_whole = shade_inline_vertices(chip, shader);
-    } else {
-        is_whole = shade_indexed_vertices(chip, shader);
-    }
-    ChipStatistics& statistics = chip.statistics;
-    statistics.indices += batch.places.size();
-    if (is_whole && shader.runs_program()) {
-        ++statistics.program_batches;
-        statistics.program_vertices += static_cast<u32>(batch.vertices.size());
-    } else if (!is_whole || !is_on_screen(clip)) {
-        ++statistics.skipped_batches;
-        return false;
-    }
-    return true;
-}
+// The draws take turns with the same memory.
+VertexBatch batch;
+std::vector<u32> triangles;  // three places in the batch each
 
 void list_triangles(Primitive kind) {
     const u32 count = static_cast<u32>(batch.places.size());
-    batch.triangles.resize(triangle_list_size(kind, count));
-    triangle_list_make(kind, count, batch.triangles.data());
-    for (u32& corner : batch.triangles) {
+    triangles.resize(triangle_list_size(kind, count));
+    triangle_list_make(kind, count, triangles.data());
+    for (u32& corner : triangles) {
         corner = batch.places[corner];
     }
 }
 
-/// The picture is stretched to 16:9 when it is shown. Flat pictures that do not fill it, such as texts, are drawn
-/// narrower before.
-void squeeze(const graphics::Rect& clip) {
-    constexpr u32 least_width = 512;
-    const bool is_picture = clip.width >= least_width && clip.width * 3 == clip.height * 4;
-    const auto is_flat = [](const ShadedVertex& vertex) { return std::fabs(vertex.position.w - 1) < 0.0001f; };
-    const bool is_wide = gpu::frame_aspect() == gpu::Aspect::sixteen_to_nine;
-    if (!is_wide || !is_picture || !std::ranges::all_of(batch.vertices, is_flat)) {
-        return;
+/// For vertices that have been placed already, a program that only hands them on.
+constexpr auto program_for_placed = [] {
+    constexpr u8 attributes[] = {0, 3, 4, 5, 9, 10, 11, 12};  // in the order of ShadedVertex
+    std::array<VertexInstruction, std::size(attributes)> program{};
+    for (u32 i = 0; i < program.size(); ++i) {
+        program[i].vector = VectorOperation::mov;
+        program[i].a = {VertexOperand::Kind::input, attributes[i], false, {0, 1, 2, 3}};
+        program[i].output = attributes[i];
+        program[i].output_mask = 15;
+        program[i].is_last = i + 1 == program.size();
     }
-    Range x;
-    for (const ShadedVertex& vertex : batch.vertices) {
-        x.add(vertex.position.x);
+    return program;
+}();
+
+CardVertices vertices_for_card(GraphicsChip& chip) {
+    CardVertices vertices;
+    const auto add = [&](u32 attribute) {
+        vertices.arrays |= 1u << attribute;
+        vertices.offsets[attribute] = static_cast<u8>(vertices.stride);
+        vertices.stride += sizeof(Register);
+    };
+    const auto bytes_of = [](const auto& list) {
+        return std::span(reinterpret_cast<const u8*>(list.data()), list.size() * sizeof(list[0]));
+    };
+    if (batch.vertices.empty()) {
+        for (u32 left = batch.arrays; left; left &= left - 1) {
+            add(static_cast<u32>(std::countr_zero(left)));
+        }
+        vertices.program = nv2a_vsh_instructions(chip.program);
+        vertices.bytes = bytes_of(batch.attributes);
+    } else {
+        for (const VertexInstruction& instruction : program_for_placed) {
+            add(instruction.output);
+        }
+        vertices.program = program_for_placed;
+        vertices.bytes = bytes_of(batch.vertices);
     }
-    const f32 left = static_cast<f32>(clip.x), width = static_cast<f32>(clip.width);
-    if (x.low <= left + 1 && x.high >= left + width - 1) {
-        return;
+    return vertices;
+}
+
+/// Draws with whatever draws.
+RasterCounts draw_triangles(GraphicsChip& chip, const DrawSettings& settings) {
+    if (triangles.empty() || settings.target.colour.bytes.empty()) {
+        return {};
     }
-    const f32 centre = left + width / 2;
-    for (ShadedVertex& vertex : batch.vertices) {
-        vertex.position.x = (vertex.position.x - centre) * 0.75f + centre;
+    if (!chip.draws_on_card) {
+        return raster_draw(settings, batch.vertices, triangles);
     }
+    nv2a_gpu_draw(chip, settings, vertices_for_card(chip), triangles);
+    return {.drawn = static_cast<u32>(triangles.size() / 3)};
 }
 
 /// Small surfaces are textures in the making: the picture is the largest one.
@@ -224,9 +96,9 @@ u32 in_window(u32 physical) {
 }
 
 /// RECOMP_RASTER_TEST: a triangle over each picture, to see whether any are drawn at all.
-void draw_test_triangle(const Target& target) {
+void draw_test_triangle(const GraphicsChip& chip, const Target& target) {
     static const bool is_on = std::getenv("RECOMP_RASTER_TEST") != nullptr;
-    if (!is_on || target.colour.bytes.empty()) {
+    if (!is_on || target.colour.bytes.empty() || chip.draws_on_card) {
         return;
     }
     const f32 width = static_cast<f32>(target.clip.width), height = static_cast<f32>(target.clip.height);
@@ -241,14 +113,14 @@ void draw_test_triangle(const Target& target) {
 }  // namespace
 
 void draw_primitive(GraphicsChip& chip) {
-    ++chip.statistics.draws;
+    ChipStatistics& statistics = chip.statistics;
     const DrawSettings settings = draw_settings(chip);
     RasterCounts counts;
-    if (shade_vertices(chip, settings.target.clip) && !settings.target.colour.bytes.empty()) {
-        squeeze(settings.target.clip);
+    if (vertices_collect(chip, settings.target.clip, chip.draws_on_card, batch)) {
         list_triangles(chip.primitive.kind);
-        counts = raster_draw(settings, batch.vertices, batch.triangles);
-        chip.statistics.raster += counts;
+        counts = draw_triangles(chip, settings);
+    } else {
+        ++statistics.skipped_batches;
     }
     if (chip.word(Method::count_enable)) {
         chip.counted_pixels += counts.pixels_passed;
@@ -256,7 +128,12 @@ void draw_primitive(GraphicsChip& chip) {
     if (counts.drawn) {
         choose_shown_surface(chip, settings.target);
     }
-    report_draw(chip, {settings, batch.vertices, runs_vertex_program(chip), counts});
+    ++statistics.draws;
+    statistics.indices += batch.places.size();
+    statistics.program_batches += batch.runs_program;
+    statistics.program_vertices += batch.runs_program ? static_cast<u32>(batch.vertices.size()) : 0;
+    statistics.raster += counts;
+    report_draw(chip, {settings, batch.vertices, batch.runs_program, counts});
 }
 
 void clear_surface(GraphicsChip& chip, u32 flags) {
@@ -274,10 +151,14 @@ void clear_surface(GraphicsChip& chip, u32 flags) {
     if (flags & clears_stencil && !has_16_bits) {
         values.stencil = static_cast<u8>(depth_stencil);
     }
-    raster_clear(target, values);
+    if (chip.draws_on_card) {
+        nv2a_gpu_clear(target, values);
+    } else {
+        raster_clear(target, values);
+    }
     ++chip.statistics.clears;
 
-    draw_test_triangle(target);
+    draw_test_triangle(chip, target);
     if (values.colour && !target.colour.bytes.empty()) {
         if (chip.statistics.flips == 0) {
             xbox_FramebufferWindowSet(in_window(target.colour.address), target.colour.pitch);
@@ -291,14 +172,14 @@ void flip(GraphicsChip& chip) {
     ++statistics.flips;
     xbox_FramebufferWindowFrameStats(static_cast<s32>(statistics.draws - statistics.draws_at_flip));
     statistics.draws_at_flip = statistics.draws;
-    if (chip.shown.address) {
+    if (!chip.shown.address) {
+        choose_shown_surface(chip, draw_target(chip));
+    }
+    if (chip.draws_on_card) {
+        nv2a_gpu_flip(chip.shown);
+    } else if (chip.shown.address) {
         xbox_FramebufferWindowSet(in_window(chip.shown.address), chip.shown.pitch);
         xbox_FramebufferWindowPresent(in_window(chip.shown.address), chip.shown.pitch);
-    } else {
-        const Target target = draw_target(chip);
-        if (!target.colour.bytes.empty()) {
-            xbox_FramebufferWindowPresent(in_window(target.colour.address), target.colour.pitch);
-        }
     }
     dump_after_flip(chip);
     chip.has_flipped = true;

@@ -4,9 +4,11 @@
 #include <bit>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 
 #include "nv2a/texture_formats.h"
 #include "nv2a/texture_layout.h"
+#include "nv2a/texture_stages.h"
 #include "runtime/log_limit.h"
 
 namespace nv2a {
@@ -136,6 +138,8 @@ BoundTexture texture(const GraphicsChip& chip, u32 stage) {
         image.pitch = high(word(Method::texture_pitch));
     }
     result.sampler = sampler(chip, first_word, result.levels);
+    std::memcpy(&result.offset_matrix, &chip.words[0][static_cast<u32>(Method::texture_offset_matrix) / 4 + first_word],
+                sizeof(result.offset_matrix));
 
     const bool has_size = image.width && image.height && (image.pitch || texture_format_is_normalised(image.format));
     const u64 address = chip.objects.address(memory(format & 2), word(Method::texture_offset));
@@ -168,6 +172,16 @@ Fog fog(const GraphicsChip& chip) {
             .scale = std::bit_cast<f32>(chip.word(Method::fog_parameters, 1))};
 }
 
+/// For titles that have not chosen any yet.
+CombinerSettings plain_combiners(bool has_texture) {
+    TextureStages stages;
+    if (has_texture) {
+        stages.stages[0] = {TextureOperation::modulate, argument_texture, argument_diffuse,
+                            TextureOperation::modulate, argument_texture, argument_diffuse};
+    }
+    return combiner_settings_from_texture_stages(stages);
+}
+
 }  // namespace
 
 Target draw_target(GraphicsChip& chip) {
@@ -181,13 +195,14 @@ DrawSettings draw_settings(GraphicsChip& chip) {
     DrawSettings settings{.target = draw_target(chip),
                           .state = draw_state_from_methods(chip.words[0]),
                           .has_combiners = chip.has_combiners && !ignores_combiners,
-                          .combiners = combiner_settings_from_methods(chip.words[0]),
                           .fog = fog(chip),
                           .viewport_scale = std::bit_cast<Vec4>(chip.program.constants[viewport_scale_constant]),
                           .viewport_offset = std::bit_cast<Vec4>(chip.program.constants[viewport_offset_constant])};
     for (u32 stage = 0; stage < texture_stages; ++stage) {
         settings.textures[stage] = texture(chip, stage);
     }
+    settings.combiners = settings.has_combiners ? combiner_settings_from_methods(chip.words[0])
+                                                : plain_combiners(!settings.textures[0].texels.empty());
     return settings;
 }
 

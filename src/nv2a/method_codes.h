@@ -120,6 +120,7 @@ enum class Method : u16 {
     texture_size = 0x1B1C,
     texture_palette = 0x1B20,
     texture_border = 0x1B24,
+    texture_offset_matrix = 0x1B28,  // four floats
 
     // Reports, fences and clears
     count_reset = 0x17C8,

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "nv2a/draw_dispatch.h"
+#include "nv2a/gpu_renderer.h"
 #include "nv2a/push_buffer_report.h"
 
 namespace nv2a {
@@ -180,14 +181,25 @@ void write_memory(u64 address, const T& value) {
 
 /// A fence: titles wait until the number stands in their memory.
 void release_semaphore(GraphicsChip& chip, u32, u32 value) {
+    if (chip.draws_on_card) {
+        nv2a_gpu_finish();
+    }
     write_memory(chip.objects.address(Method::memory_semaphores, chip.word(Method::semaphore_offset)), value);
 }
 
+void take_count_of_card(GraphicsChip& chip) {
+    if (chip.draws_on_card) {
+        chip.counted_pixels += nv2a_gpu_take_count();
+    }
+}
+
 void reset_count(GraphicsChip& chip, u32, u32) {
+    take_count_of_card(chip);
     chip.counted_pixels = 0;
 }
 
 void report_count(GraphicsChip& chip, u32, u32 word) {
+    take_count_of_card(chip);
     constexpr u32 report_time = 1000;
     const u32 offset = word & 0xFF'FFFF;
     write_memory(chip.objects.address(Method::memory_reports, offset),

@@ -57,6 +57,7 @@ struct GraphicsChip {
     std::array<MethodWords, 8> uses{};
     std::vector<UsedMethod> used_methods;  // in the order in which they came first
     bool only_counts = false;              // and carries nothing out
+    bool draws_on_card = false;            // the computer's graphics card, after nv2a_gpu_start
 
     MemoryObjects objects;
     VertexProgram program;

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "gpu/picture_file.h"
-#include "nv2a/combiner_evaluation.h"
+#include "nv2a/gpu_renderer.h"
 
 namespace nv2a {
 
@@ -25,6 +25,9 @@ u32 widened(u32 pixel) {
 void dump_surface(const GraphicsChip& chip) {
     const char* const name = std::getenv("RECOMP_FB_DUMP");
     const ShownSurface& shown = chip.shown;
+    if (name && shown.address && chip.draws_on_card) {
+        nv2a_gpu_read_back(shown.address);
+    }
     const u32 width = shown.clip.width, height = shown.clip.height;
     const u64 begin =
         u64{shown.pitch} * static_cast<u32>(shown.clip.y) + u64{shown.pixel_bytes} * static_cast<u32>(shown.clip.x);

@@ -99,9 +99,12 @@ VertexReader::VertexReader(const GraphicsChip& chip, std::span<const u8> vertice
     }
 }
 
-bool VertexReader::has(u32 attribute) const {
-    return std::ranges::any_of(std::span(sources_).first(count_),
-                               [attribute](const Source& source) { return source.attribute == attribute; });
+u32 VertexReader::arrays() const {
+    u32 arrays = 0;
+    for (const Source& source : std::span(sources_).first(count_)) {
+        arrays |= 1u << source.attribute;
+    }
+    return arrays;
 }
 
 void VertexReader::read(u32 index, VertexInputs& inputs) const {

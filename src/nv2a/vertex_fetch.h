@@ -27,7 +27,8 @@ class VertexReader {
     /// For vertices that stand in the commands. `vertex_size` gets the bytes of one.
     VertexReader(const GraphicsChip& chip, std::span<const u8> vertices, u32& vertex_size);
 
-    bool has(u32 attribute) const;
+    /// A bit for each attribute that has an array.
+    u32 arrays() const;
     void read(u32 index, VertexInputs& inputs) const;
 
   private:

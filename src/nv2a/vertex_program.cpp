@@ -243,7 +243,7 @@ void nv2a_vsh_constant_word(VertexProgram& program, u32 bits) {
     }
 }
 
-bool nv2a_vsh_run(VertexProgram& program, const VertexInputs& inputs, ShadedVertex& out) {
+std::span<const VertexInstruction> nv2a_vsh_instructions(VertexProgram& program) {
     if (!program.is_decoded) {
         static const bool is_shown = std::getenv("RECOMP_VSH_DUMP") != nullptr;
         if (is_shown) {
@@ -251,15 +251,20 @@ bool nv2a_vsh_run(VertexProgram& program, const VertexInputs& inputs, ShadedVert
         }
         decode(program);
     }
-    if (program.length == 0) {
+    return std::span(program.instructions).first(program.length);
+}
+
+bool nv2a_vsh_run(VertexProgram& program, const VertexInputs& inputs, ShadedVertex& out) {
+    const std::span<const VertexInstruction> instructions = nv2a_vsh_instructions(program);
+    if (instructions.empty()) {
         return false;
     }
     Registers registers;
     for (const u32 coloured : {3, 4, 9, 10, 11, 12}) {
         registers.outputs[coloured][3] = 1;
     }
-    for (u32 i = 0; i < program.length; ++i) {
-        carry_out(program.instructions[i], program, inputs, registers);
+    for (const VertexInstruction& instruction : instructions) {
+        carry_out(instruction, program, inputs, registers);
     }
     const auto vector = [](const Register& value) { return std::bit_cast<Vec4>(value); };
     const auto& outputs = registers.outputs;

@@ -38,6 +38,9 @@ void nv2a_vsh_set_start_slot(VertexProgram& program, u32 slot);
 void nv2a_vsh_set_constant_load(VertexProgram& program, u32 index);
 void nv2a_vsh_constant_word(VertexProgram& program, u32 bits);
 
+/// The program as it runs next; empty when it has no end.
+std::span<const VertexInstruction> nv2a_vsh_instructions(VertexProgram& program);
+
 /// False, and nothing written, when the program has no end.
 bool nv2a_vsh_run(VertexProgram& program, const VertexInputs& inputs, ShadedVertex& out);
 

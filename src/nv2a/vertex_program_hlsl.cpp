@@ -13,6 +13,7 @@ cbuffer ProgramConstants : register(b0) {
     float4 constants[192];
     float4 attributes[16];
     float4 surface;
+    float4 fog;  // kind, bias, scale, whether the sign is lost
 };
 
 float4 constant(int index) {
@@ -44,6 +45,16 @@ float4 light(float4 c) {
     float shine = c.y > 0.0 ? pow(c.y, power) : power == 0.0 ? 1.0 : power < 0.0 ? asfloat(0x7F800000) : 0.0;
     return float4(1.0, max(c.x, 0.0), c.x > 0.0 ? shine : 0.0, 1.0);
 }
+float fog_of(float distance) {
+    if (fog.x == 0.0) {
+        return distance;
+    }
+    float way = fog.z * distance;
+    float part = fog.x == 1.0 ? 1.0 : fog.x == 2.0 ? exp2(16.0 * way) + fog.y - 1.5
+                 : fog.x == 3.0 ? exp2(-32.0 * way * way) + fog.y - 1.5 : way + fog.y - 1.0;
+    part = fog.w != 0.0 ? abs(part) : part;
+    return part == part ? saturate(part) : 1.0;
+}
 
 struct VertexOutput {
     Varyings varyings;
@@ -61,7 +72,7 @@ constexpr std::string_view ending = R"(
     result.varyings.texcoord1 = o10;
     result.varyings.texcoord2 = o11;
     result.varyings.texcoord3 = o12;
-    result.varyings.fog = o5.x;
+    result.varyings.fog = fog_of(o5.x);
     result.point_size = 1.0;
     return result;
 }
@@ -160,6 +171,17 @@ std::string block(const VertexInstruction& instruction) {
 }
 
 }  // namespace
+
+Vec4 fog_constants(const Fog& fog) {
+    enum { none = 1, exponential, exponential_squared, linear };
+    const u32 mode = fog.mode;
+    const u32 kind = !fog.is_on                       ? none
+                     : mode == 0x800 || mode == 0x802 ? exponential
+                     : mode == 0x801 || mode == 0x803 ? exponential_squared
+                                                      : linear;
+    const bool loses_sign = mode >= 0x802 && mode <= 0x804;
+    return {static_cast<f32>(kind), fog.bias, fog.scale, static_cast<f32>(loses_sign)};
+}
 
 std::string vertex_program_hlsl(std::span<const VertexInstruction> program, u32 arrays) {
     std::string inputs, others;
