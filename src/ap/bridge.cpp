@@ -7,6 +7,7 @@
 
 #include "ap/catalog.h"
 #include "ap/server_packets.h"
+#include "app/settings_overlay.h"
 #include "kernel/kernel.h"
 #include "runtime/log_limit.h"
 #include "title/progress/save_record.h"
@@ -40,7 +41,7 @@ void Bridge::EnsureInit() {
     pending_ = LoadPending(slot_);
     std::fprintf(stderr, "[AP] %s, slot %s, catalog %s (%zu locations), %zu checks pending\n", server_.c_str(),
                  slot_.c_str(), Cat().version.c_str(), Cat().locations.size(), pending_.size());
-    client_.Start(server_);
+    client_.Start(server_, !password_.empty());
 }
 
 void Bridge::Frame() {
@@ -63,6 +64,8 @@ void Bridge::OnEvent(const NetEvent& event) {
         if (std::exchange(online_, false)) {
             std::fprintf(stderr, "[AP] disconnected: %s (checks are kept and sent later)\n", event.text.c_str());
         }
+    } else if (event.kind == NetEvent::Failed) {
+        Advise(event.text);
     } else if (event.id == link_) {
         try {
             OnPacket(event);
@@ -72,6 +75,14 @@ void Bridge::OnEvent(const NetEvent& event) {
                 std::fprintf(stderr, "[AP] %s left out: %s\n", event.cmd.c_str(), fault.what());
             }
         }
+    }
+}
+
+/// Tells the player what keeps him out, or that nothing does any more.
+void Bridge::Advise(const std::string& advice) {
+    if (advice_ != advice) {
+        advice_ = advice;
+        app::ShowNotice(advice);
     }
 }
 
@@ -149,6 +160,11 @@ bool Bridge::Has(const std::string& item_name) {
     return active_ && item != Cat().items.end() && std::ranges::count(session_.given, item->second.id) > 0;
 }
 
+std::string Bridge::CurrentAdvice() {
+    const std::scoped_lock lock(mutex_);
+    return advice_;
+}
+
 SlotOptions Bridge::Options() {
     const std::scoped_lock lock(mutex_);
     return options_;
@@ -164,6 +180,7 @@ void vexa_ApInit() {
     }
     vexa_ap_enabled = [] { return true; };
     vexa_ap_active = [] { return B().Active(); };
+    vexa_ap_advice = [] { return B().CurrentAdvice(); };
     vexa_ap_frame = [] { B().Frame(); };
     vexa_ap_save = [] { B().EndFrame(); };
     vexa_ap_location = [](const std::string& key) { B().Location(key); };

@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "ap/advice.h"
 #include "ap/server_endpoints.h"
 #include "platform/web_socket.h"
 
@@ -45,6 +46,7 @@ json parse_message(const std::string& text) {
 /// What the client shares with its network thread, which may outlive it.
 struct Client::State {
     std::string server;
+    bool has_password;
 
     std::mutex mutex;  // for all below
     std::condition_variable changed;
@@ -65,28 +67,47 @@ struct Client::State {
         events.push_back(std::move(event));
     }
 
-    bool connect(const platform::WebSocketAddress& address);
+    platform::WebSocketFault connect(const platform::WebSocketAddress& address);
+    bool connect_to_any(const std::vector<platform::WebSocketAddress>& addresses);
     std::string converse(u64 id);
     bool take_packets(u64 id, const std::string& message, std::string& fault);
     void talk(u64 id);
 };
 
 /// Tries one address. Once the client is stopped, the socket is closed as soon as it is known.
-bool Client::State::connect(const platform::WebSocketAddress& address) {
+platform::WebSocketFault Client::State::connect(const platform::WebSocketAddress& address) {
     const auto attempt = std::make_shared<platform::WebSocket>();
     {
         const std::scoped_lock lock(mutex);
         if (stop) {
-            return false;
+            return {platform::WebSocketFault::unreachable, "stopped"};
         }
         socket = attempt;
     }
-    const std::string fault = attempt->connect(address);
-    if (!fault.empty()) {
-        std::fprintf(stderr, "[AP] connect %s%s:%u failed: %s\n", address.is_secure ? "wss://" : "ws://",
-                     address.host.c_str(), address.port, fault.c_str());
+    return attempt->connect(address);
+}
+
+/// Many servers have only one kind of line: what is wrong with the other is told when neither leads there.
+bool Client::State::connect_to_any(const std::vector<platform::WebSocketAddress>& addresses) {
+    using Fault = platform::WebSocketFault;
+    std::string log;
+    const char* advice = Advice::no_answer;
+    for (const auto& address : addresses) {
+        const Fault fault = connect(address);
+        if (fault.kind == Fault::none) {
+            return true;
+        }
+        log += std::string("[AP] connect ") + (address.is_secure ? "wss://" : "ws://") + address.host + ":" +
+               std::to_string(address.port) + " failed: " + fault.text + "\n";
+        if (fault.kind == Fault::untrusted) {
+            advice = Advice::no_proof;
+        } else if (fault.kind == Fault::insecure && addresses.size() == 1) {
+            advice = Advice::no_secure_line;
+        }
     }
-    return fault.empty();
+    std::fputs(log.c_str(), stderr);
+    push({NetEvent::Failed, 0, {}, {}, advice});
+    return false;
 }
 
 /// Turns each command of a message into an event; false when the connection cannot go on.
@@ -137,10 +158,11 @@ void Client::State::talk(u64 id) {
 }
 
 void Client::Run(std::shared_ptr<State> state) {
-    const auto endpoints = Endpoints(state->server);
+    const auto endpoints = Endpoints(state->server, state->has_password);
     if (endpoints.empty()) {
         std::fprintf(stderr, "[AP] %s: invalid server address\n", state->server.c_str());
         state->push({NetEvent::Closed, 0, {}, {}, "invalid server address"});
+        state->push({NetEvent::Failed, 0, {}, {}, Advice::no_address});
     }
     const auto is_stopped = [&] {
         const std::scoped_lock lock(state->mutex);
@@ -148,8 +170,7 @@ void Client::Run(std::shared_ptr<State> state) {
     };
     seconds delay = first_delay;
     for (u64 id = 1; !endpoints.empty() && !is_stopped();) {
-        const auto connects = [&](const auto& address) { return state->connect(address); };
-        if (std::ranges::any_of(endpoints, connects)) {
+        if (state->connect_to_any(endpoints)) {
             state->talk(id++);
             state->pause(pause_after_connection);
             delay = 2 * first_delay;
@@ -164,10 +185,11 @@ void Client::Run(std::shared_ptr<State> state) {
     state->changed.notify_all();
 }
 
-void Client::Start(std::string server) {
+void Client::Start(std::string server, bool has_password) {
     Stop();
     state_ = std::make_shared<State>();
     state_->server = std::move(server);
+    state_->has_password = has_password;
     thread_ = std::thread(Run, state_);
 }
 

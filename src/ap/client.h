@@ -11,15 +11,15 @@
 
 namespace vexa::ap {
 
-/// What has happened on the connection. Each one opens, brings packets and closes.
+/// What has happened on the connection. Each one opens, brings packets and closes, or there is none.
 struct NetEvent {
-    enum Kind { Packet, Opened, Closed };
+    enum Kind { Packet, Opened, Closed, Failed };
 
     Kind kind;
     u64 id;                 // of the connection
     std::string cmd;        // what the packet is
     nlohmann::json packet;  // an object
-    std::string text;       // why the connection has closed
+    std::string text;       // why the connection has closed, or what the player can do when there is none
 };
 
 /// A thread of its own does the talking. All functions are for one other thread at a time, and none but Stop waits.
@@ -30,7 +30,7 @@ class Client {
     Client(const Client&) = delete;
 
     /// Connects to the server, again and again until the client is stopped.
-    void Start(std::string server);
+    void Start(std::string server, bool has_password);
 
     /// Returns what has happened since the last call.
     std::vector<NetEvent> Drain();

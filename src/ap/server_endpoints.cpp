@@ -18,7 +18,7 @@ bool take_prefix(std::string_view& text, std::string_view prefix) {
 
 }  // namespace
 
-std::vector<platform::WebSocketAddress> Endpoints(const std::string& server) {
+std::vector<platform::WebSocketAddress> Endpoints(const std::string& server, bool has_password) {
     std::string_view text = server;
     const bool is_secure = take_prefix(text, "wss://");
     const bool is_plain = !is_secure && take_prefix(text, "ws://");
@@ -41,7 +41,8 @@ std::vector<platform::WebSocketAddress> Endpoints(const std::string& server) {
     if (!is_plain) {
         endpoints.push_back({true, host, static_cast<u16>(port)});
     }
-    if (!is_secure) {
+    const bool is_this_pc = host == "localhost" || host == "127.0.0.1";
+    if (is_plain || (!is_secure && (!has_password || is_this_pc))) {
         endpoints.push_back({false, host, static_cast<u16>(port)});
     }
     return endpoints;

@@ -9,7 +9,8 @@
 namespace vexa::ap {
 
 /// The addresses to try, in their order: "wss://" and "ws://" name one kind of connection, anything else stands for
-/// both, the secure one first. Nothing for a text that makes no sense.
-std::vector<platform::WebSocketAddress> Endpoints(const std::string& server);
+/// both, the secure one first. A password goes out in the clear only after "ws://", or to this PC. Nothing for a text
+/// that makes no sense.
+std::vector<platform::WebSocketAddress> Endpoints(const std::string& server, bool has_password);
 
 }  // namespace vexa::ap

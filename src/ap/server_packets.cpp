@@ -9,6 +9,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "ap/advice.h"
 #include "ap/catalog.h"
 
 namespace vexa::ap {
@@ -37,6 +38,24 @@ SlotOptions read_options(const json& data) {
     return options;
 }
 
+/// What the player can do when the server refuses him.
+const char* advice_for(const std::string& errors) {
+    constexpr struct {
+        const char* error;
+        const char* advice;
+    } cases[] = {
+        {"InvalidPassword", Advice::wrong_password},
+        {"InvalidSlot", Advice::wrong_slot},
+        {"InvalidGame", Advice::wrong_game},
+    };
+    for (const auto& [error, advice] : cases) {
+        if (errors.find(error) != errors.npos) {
+            return advice;
+        }
+    }
+    return Advice::refused;
+}
+
 /// Makes a text of the server fit for the log.
 std::string printable(const std::string& text) {
     constexpr std::size_t longest = 200;
@@ -56,6 +75,7 @@ void Bridge::OnPacket(const NetEvent& event) {
     } else if (event.cmd == "ConnectionRefused") {
         const std::string errors = event.packet.value("errors", json::array()).dump(-1, ' ', true);
         std::fprintf(stderr, "[AP] connection refused: %s\n", printable(errors).c_str());
+        Advise(advice_for(errors));
         client_.RequestStop();
     } else if (event.cmd == "ReceivedItems") {
         Receive(event.packet);
@@ -79,6 +99,7 @@ void Bridge::Begin(const json& packet) {
     if (catalog != Cat().version) {
         std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
                      printable(catalog).c_str(), Cat().version.c_str());
+        Advise(Advice::wrong_catalog);
         client_.RequestStop();
         return;
     }
@@ -96,6 +117,7 @@ void Bridge::Begin(const json& packet) {
     }
     is_changed_ = false;
     active_ = online_ = true;
+    Advise("");
     received_.clear();
     new_items_.clear();
     std::fprintf(stderr, "[AP] connected: seed %s, %zu checks made, %zu items given\n", printable(seed_name_).c_str(),

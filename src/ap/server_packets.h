@@ -27,6 +27,7 @@ class Bridge {
 
     // What the functions of ap/bridge.h do, in their order. The game calls them on one thread, menus ask on others.
     bool Active();
+    std::string CurrentAdvice();
     void Frame();
     void EndFrame();
     void Location(const std::string& key);
@@ -43,6 +44,7 @@ class Bridge {
     void EnsureInit();
     void Save();
     void OnEvent(const NetEvent& event);
+    void Advise(const std::string& advice);
     void OnPacket(const NetEvent& event);
     void LogIn(const nlohmann::json& packet);
     void Begin(const nlohmann::json& packet);
@@ -62,6 +64,7 @@ class Bridge {
     u64 link_ = 0;           // the client's current connection
     std::string seed_name_;  // of the room there
     bool online_ = false;    // it has accepted the slot
+    std::string advice_;     // for the player, while he can't get in
 
     bool active_ = false;  // a server has accepted the slot in this run
     Session session_;      // until then the last one

@@ -68,7 +68,13 @@ std::filesystem::path SavesDir() {
 }
 
 std::string ReadPassword() {
-    std::ifstream file(SavesDir() / "connection.toml");
+    const std::filesystem::path path = SavesDir() / "connection.toml";
+    std::ifstream file(path);
+    if (file) {
+        using std::filesystem::perms, std::filesystem::perm_options;
+        std::error_code error;
+        std::filesystem::permissions(path, perms::group_all | perms::others_all, perm_options::remove, error);
+    }
     for (std::string line; std::getline(file, line);) {
         const std::size_t equals = line.find('=');
         if (!line.starts_with("password") || equals == line.npos) {

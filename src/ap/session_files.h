@@ -13,7 +13,8 @@ namespace vexa::ap {
 /// The folder of all these files.
 std::filesystem::path SavesDir();
 
-/// The password of the player's room, which he has written into connection.toml; empty without one.
+/// The password of the player's room, which he has written into connection.toml; empty without one. From then on
+/// only he can read that file.
 std::string ReadPassword();
 
 /// What one slot has done in one room of the server.

@@ -2,6 +2,8 @@
 // here; without one there are no places.
 #pragma once
 
+#include <string>
+
 #include "guest/types.h"
 
 struct TravelEntry {
@@ -14,6 +16,9 @@ struct TravelEntry {
 /// Whether the player takes part in a multiworld at all, and whether he is connected or has been.
 inline bool (*vexa_ap_enabled)() = [] { return false; };
 inline bool (*vexa_ap_active)() = [] { return false; };
+
+/// What the player can do while he is kept out of his multiworld; empty when nothing is wrong. Any thread may ask.
+inline std::string (*vexa_ap_advice)() = [] { return std::string(); };
 
 /// Reads an entry; false past the last one.
 inline bool (*vexa_ap_travel_entry)(u32 index, TravelEntry& entry) = [](u32, TravelEntry&) { return false; };

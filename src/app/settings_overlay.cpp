@@ -9,6 +9,7 @@
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
+#include <mutex>
 #include <string>
 
 #include "app/input_clock.h"
@@ -27,6 +28,12 @@ using Time = std::chrono::nanoseconds;
 
 std::atomic<bool> can_draw = false;
 std::atomic<bool> panel_is_open = false, travel_is_open = false;
+
+struct Notice {
+    std::mutex mutex;  // for all below
+    std::string text;
+    Time begin{};
+} notice;
 
 bool is_any_open();
 void hand_back_input(bool is_open);
@@ -121,6 +128,12 @@ void ToggleMenu() {
     }
 }
 
+void ShowNotice(std::string text) {
+    const std::scoped_lock lock(notice.mutex);
+    notice.text = std::move(text);
+    notice.begin = input_time();
+}
+
 void OpenStartMenu() {
     if (can_draw) {
         start_page_is_open = menu_is_open = true;
@@ -211,8 +224,15 @@ bool shows_pace() {
     return g_pace_note != 0 && static_cast<u64>(now.count()) - g_pace_note < duration;
 }
 
+/// The sentence that the player is to read now; empty when there is none.
+std::string present_notice() {
+    constexpr Time duration = 12s;
+    const std::scoped_lock lock(notice.mutex);
+    return input_time() - notice.begin < duration ? notice.text : "";
+}
+
 bool has_labels() {
-    return Get().fps_counter || SneakOn() || shows_pace();
+    return Get().fps_counter || SneakOn() || shows_pace() || !present_notice().empty();
 }
 
 void draw_labels(f32 frame_rate) {
@@ -222,19 +242,21 @@ void draw_labels(f32 frame_rate) {
     f32 y = 8;
     const auto draw = [&](const std::string& text, ImU32 colour) {
         ImDrawList& list = *ImGui::GetForegroundDrawList();
-        list.AddText(ImGui::GetFont(), size, {13, y + 1}, shadow, text.c_str());
-        list.AddText(ImGui::GetFont(), size, {12, y}, colour, text.c_str());
+        const f32 width = ImGui::GetIO().DisplaySize.x - 24;  // longer texts go on in the next line
+        list.AddText(ImGui::GetFont(), size, {13, y + 1}, shadow, text.c_str(), nullptr, width);
+        list.AddText(ImGui::GetFont(), size, {12, y}, colour, text.c_str(), nullptr, width);
+        y += 1.3f * size;
     };
     const Settings& settings = Get();
     if (settings.fps_counter) {
         draw(std::to_string(std::lround(frame_rate)) + " FPS", yellow);
-        y += 1.3f * size;
     }
     if (SneakOn()) {
         draw("Sneaking", blue);
     } else if (shows_pace()) {
         draw(std::string("Keys: ") + kMoveModeNames[std::min<u32>(settings.move_mode, MoveRun)], white);
     }
+    draw(present_notice(), white);
 }
 
 }  // namespace

@@ -5,6 +5,8 @@
 //   if (ImDrawData* const shapes = app::DrawUi(width, height)) { ... }  // in each frame, for who draws them
 #pragma once
 
+#include <string>
+
 #include "platform/input_event.h"
 
 struct ImDrawData;
@@ -26,6 +28,9 @@ bool UiShowsCursor();
 
 /// Opens or closes the settings.
 void ToggleMenu();
+
+/// Shows a sentence over the game's picture for a while; an empty one takes the last away. Any thread may ask.
+void ShowNotice(std::string text);
 
 /// Opens the start page, if menus can be drawn. It closes when the player starts the game.
 void OpenStartMenu();

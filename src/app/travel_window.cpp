@@ -70,7 +70,9 @@ bool DrawTravel() {
     ImGui::Begin("Fenmoor Travel", &stays,
                  ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoCollapse |
                      ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav);
-    if (!vexa_ap_active()) {
+    if (const std::string advice = vexa_ap_advice(); !advice.empty()) {
+        ImGui::TextWrapped("%s", advice.c_str());
+    } else if (!vexa_ap_active()) {
         ImGui::TextWrapped("Not connected to an Archipelago slot: days and set pieces open as their unlocks arrive.");
     }
     for (u32 i = 0; i < places.size(); ++i) {

@@ -2,6 +2,7 @@
 // over to it.
 #include "platform/web_socket.h"
 
+#include <openssl/err.h>
 #include <openssl/ssl.h>
 
 #include <boost/asio/io_context.hpp>
@@ -29,7 +30,7 @@ using Error = beast::error_code;
 using PlainStream = websocket::stream<beast::tcp_stream>;
 using SecureStream = websocket::stream<beast::ssl_stream<beast::tcp_stream>>;
 
-constexpr std::chrono::seconds longest_step{10};     // of connecting
+constexpr std::chrono::seconds longest_step{10};     // of connecting to one place
 constexpr std::chrono::seconds longest_greeting{5};  // of TLS: a server without it may wait for ever for more
 constexpr std::chrono::seconds longest_silence{60};  // the server is asked for a sign of life after half of it
 constexpr std::chrono::seconds longest_goodbye{1};   // a server that doesn't answer is left without
@@ -77,7 +78,8 @@ struct WebSocket::Link {
 
     Error secure(SecureStream& socket, const std::string& host);
     template <class Stream>
-    std::string open(Stream& socket, const WebSocketAddress& address);
+    WebSocketFault open(Stream& socket, const asio::ip::tcp::endpoint& place, const WebSocketAddress& address);
+    WebSocketFault open(const asio::ip::tcp::endpoint& place, const WebSocketAddress& address);
     void send_first();
     void close();
 };
@@ -90,37 +92,48 @@ Error WebSocket::Link::secure(SecureStream& socket, const std::string& host) {
     return finish([&](auto done) { socket.next_layer().async_handshake(asio::ssl::stream_base::client, done); });
 }
 
+WebSocketFault make_fault(WebSocketFault::Kind kind, const Error& error, u32 status = 0) {
+    return {kind, "WebSocket upgrade failed (status " + std::to_string(status) + ", error " + describe(error) + ")"};
+}
+
 template <class Stream>
-std::string WebSocket::Link::open(Stream& socket, const WebSocketAddress& address) {
-    Error error;
-    const std::string port = std::to_string(address.port);
-    const auto places = asio::ip::tcp::resolver(context).resolve(address.host, port, error);
+WebSocketFault WebSocket::Link::open(Stream& socket, const asio::ip::tcp::endpoint& place,
+                                     const WebSocketAddress& address) {
     beast::tcp_stream& line = beast::get_lowest_layer(socket);
-    if (!error) {
-        line.expires_after(longest_step);
-        error = finish([&](auto done) { line.async_connect(places, done); });
+    line.expires_after(longest_step);
+    if (const Error error = finish([&](auto done) { line.async_connect(place, done); })) {
+        return make_fault(WebSocketFault::unreachable, error);
     }
     if constexpr (std::is_same_v<Stream, SecureStream>) {
-        if (!error) {
-            line.expires_after(longest_greeting);
-            error = secure(socket, address.host);
+        line.expires_after(longest_greeting);
+        if (const Error error = secure(socket, address.host)) {
+            const bool is_untrusted =
+                ERR_GET_REASON(static_cast<unsigned long>(error.value())) == SSL_R_CERTIFICATE_VERIFY_FAILED;
+            return make_fault(is_untrusted ? WebSocketFault::untrusted : WebSocketFault::insecure, error);
         }
     }
+
+    line.expires_never();  // the WebSocket has its own limits
+    socket.set_option(websocket::stream_base::timeout{longest_step, longest_silence, true});
+    socket.set_option(websocket::stream_base::decorator(
+        [](websocket::request_type& request) { request.set(beast::http::field::user_agent, program_name); }));
+    websocket::permessage_deflate compression;
+    compression.client_enable = true;
+    socket.set_option(compression);
+    socket.read_message_max(largest_message);
+    const std::string host = address.host + ":" + std::to_string(address.port);
     websocket::response_type answer;
     answer.result(0u);
-    if (!error) {
-        line.expires_never();  // the WebSocket has its own limits
-        socket.set_option(websocket::stream_base::timeout{longest_step, longest_silence, true});
-        socket.set_option(websocket::stream_base::decorator(
-            [](websocket::request_type& request) { request.set(beast::http::field::user_agent, program_name); }));
-        socket.read_message_max(largest_message);
-        const std::string host = address.host + ":" + port;
-        error = finish([&](auto done) { socket.async_handshake(answer, host, "/", done); });
+    if (const Error error = finish([&](auto done) { socket.async_handshake(answer, host, "/", done); })) {
+        return make_fault(WebSocketFault::refused, error, answer.result_int());
     }
-    is_open = !error;
-    return is_open ? ""
-                   : "WebSocket upgrade failed (status " + std::to_string(answer.result_int()) + ", error " +
-                         describe(error) + ")";
+    is_open = true;
+    return {};
+}
+
+WebSocketFault WebSocket::Link::open(const asio::ip::tcp::endpoint& place, const WebSocketAddress& address) {
+    return address.is_secure ? open(stream.emplace<SecureStream>(context, security), place, address)
+                             : open(stream.emplace<PlainStream>(context), place, address);
 }
 
 void WebSocket::Link::send_first() {
@@ -156,13 +169,22 @@ void WebSocket::Link::close() {
 WebSocket::WebSocket() : link_(std::make_unique<Link>()) {}
 WebSocket::~WebSocket() = default;
 
-std::string WebSocket::connect(const WebSocketAddress& address) {
-    if (!address.is_secure) {
-        return link_->open(link_->stream.emplace<PlainStream>(link_->context), address);
-    }
+WebSocketFault WebSocket::connect(const WebSocketAddress& address) {
     Error error;
     link_->security.set_default_verify_paths(error);  // without them no certificate is trusted
-    return link_->open(link_->stream.emplace<SecureStream>(link_->context, link_->security), address);
+    const auto places =
+        asio::ip::tcp::resolver(link_->context).resolve(address.host, std::to_string(address.port), error);
+    WebSocketFault worst = make_fault(WebSocketFault::unreachable, error);
+    for (const auto& place : places) {
+        const WebSocketFault fault = link_->open(place, address);
+        if (fault.kind == WebSocketFault::none || link_->is_closing) {
+            return fault;
+        }
+        if (fault.kind >= worst.kind) {
+            worst = fault;
+        }
+    }
+    return worst;
 }
 
 bool WebSocket::receive(std::string& message) {

@@ -14,6 +14,20 @@ struct WebSocketAddress {
     u16 port = 0;
 };
 
+/// Why there is no connection. The kinds are in the order in which connecting gets to them.
+struct WebSocketFault {
+    enum Kind {
+        none,
+        unreachable,
+        insecure,   // the server has no TLS
+        untrusted,  // it does not prove who it is
+        refused     // it speaks something else
+    };
+
+    Kind kind = none;
+    std::string text;  // for the log
+};
+
 /// One connection. The thread that connects it also waits for its messages; the others may send and close.
 class WebSocket {
   public:
@@ -21,8 +35,8 @@ class WebSocket {
     ~WebSocket();
     WebSocket(const WebSocket&) = delete;
 
-    /// Returns what went wrong, or nothing.
-    std::string connect(const WebSocketAddress& address);
+    /// Tries all places that the host's name stands for.
+    WebSocketFault connect(const WebSocketAddress& address);
 
     /// Waits for the next message. False, with the reason in its place, once the connection has ended.
     bool receive(std::string& message);

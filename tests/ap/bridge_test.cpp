@@ -2,6 +2,7 @@
 #include <chrono>
 #include <thread>
 
+#include "ap/advice.h"
 #include "ap/catalog.h"
 #include "ap/server_packets.h"
 #include "support/title_test.h"
@@ -265,16 +266,22 @@ TEST_F(BridgeTest, LeavesOutPacketsThatMakeNoSense) {
 }
 
 TEST_F(BridgeTest, StaysAwayFromServersThatRefuseIt) {
-    const json refusals[] = {
-        {{"cmd", "ConnectionRefused"}, {"errors", {"InvalidSlot"}}},
-        {{"cmd", "Connected"}, {"slot_data", {{"catalog", "another"}}}},
-        {{"cmd", "Connected"}},
+    const struct {
+        json refusal;
+        const char* advice;
+    } cases[] = {
+        {{{"cmd", "ConnectionRefused"}, {"errors", {"InvalidSlot"}}}, Advice::wrong_slot},
+        {{{"cmd", "ConnectionRefused"}, {"errors", {"InvalidPassword"}}}, Advice::wrong_password},
+        {{{"cmd", "ConnectionRefused"}, {"errors", 5}}, Advice::refused},
+        {{{"cmd", "Connected"}, {"slot_data", {{"catalog", "another"}}}}, Advice::wrong_catalog},
+        {{{"cmd", "Connected"}}, Advice::wrong_catalog},
     };
-    for (const json& refusal : refusals) {
+    for (const auto& [refusal, advice] : cases) {
         Game game(server);
         accept();
         send(refusal);
         EXPECT_EQ(server.receive(), "");  // it says goodbye
+        EXPECT_EQ(game.bridge.CurrentAdvice(), advice);
         game.bridge.Location("cards:1");
         EXPECT_FALSE(game.bridge.Active());
     }

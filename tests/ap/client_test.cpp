@@ -5,6 +5,7 @@
 
 #include <chrono>
 
+#include "ap/advice.h"
 #include "ap/server_endpoints.h"
 #include "support/web_socket_server.h"
 
@@ -17,12 +18,17 @@ TEST(EndpointsTest, ReadsWhatThePlayerWrites) {
     const struct {
         const char* server;
         const char* endpoints;
+        bool has_password = false;
     } cases[] = {
         {"localhost", "s localhost 38281, p localhost 38281, "},
         {"localhost:40000///", "s localhost 40000, p localhost 40000, "},
         {"localhost:40000/room", "s localhost 40000, p localhost 40000, "},
         {"ws://localhost:40000", "p localhost 40000, "},
         {"wss://localhost", "s localhost 38281, "},
+        {"localhost", "s localhost 38281, p localhost 38281, ", true},
+        {"multiworld.example", "s multiworld.example 38281, p multiworld.example 38281, "},
+        {"multiworld.example", "s multiworld.example 38281, ", true},
+        {"ws://multiworld.example", "p multiworld.example 38281, ", true},
         {"", ""},
         {"wss://", ""},
         {"///", ""},
@@ -34,9 +40,9 @@ TEST(EndpointsTest, ReadsWhatThePlayerWrites) {
         {"localhost:99999999999999999999", ""},
         {"l\xC3\xB6we", ""},
     };
-    for (const auto& [server, expected] : cases) {
+    for (const auto& [server, expected, has_password] : cases) {
         std::string endpoints;
-        for (const auto& [is_secure, host, port] : Endpoints(server)) {
+        for (const auto& [is_secure, host, port] : Endpoints(server, has_password)) {
             endpoints += std::string(is_secure ? "s " : "p ") + host + " " + std::to_string(port) + ", ";
         }
         EXPECT_EQ(endpoints, expected) << server;
@@ -46,7 +52,7 @@ TEST(EndpointsTest, ReadsWhatThePlayerWrites) {
 class ClientTest : public testing::Test {
   protected:
     void SetUp() override {
-        client.Start("ws://127.0.0.1:" + std::to_string(server.port()));
+        client.Start("ws://127.0.0.1:" + std::to_string(server.port()), false);
         ASSERT_TRUE(server.accept());
     }
     void TearDown() override {
@@ -72,6 +78,8 @@ class ClientTest : public testing::Test {
                 return "opened" + id;
             case NetEvent::Closed:
                 return "closed" + id + ": " + event.text;
+            case NetEvent::Failed:
+                return event.text;
             default:
                 return event.cmd + id + ": " + event.packet.dump();
         }
@@ -141,6 +149,29 @@ TEST_F(ClientTest, SendsOnlyOnTheConnectionThatIsMeant) {
     EXPECT_EQ(server.receive(), "[5]");
 }
 
+TEST_F(ClientTest, TellsThePlayerWhyThereIsNoConnection) {
+    WebSocketServer plain, secure;
+    secure.secure();
+    const struct {
+        WebSocketServer* server;
+        const char* scheme;
+        const char* advice;
+    } cases[] = {
+        {&plain, "wss://", Advice::no_secure_line},
+        {&secure, "wss://", Advice::no_proof},
+        {&secure, "ws://", Advice::no_answer},
+    };
+    for (const auto& [other, scheme, advice] : cases) {
+        client.Start(scheme + ("localhost:" + std::to_string(other->port())), false);
+        EXPECT_FALSE(other->accept());
+        other->break_off();
+        EXPECT_EQ(next(), advice);
+    }
+    client.Start("localhost:no port", false);
+    EXPECT_EQ(next(), "closed 0: invalid server address");
+    EXPECT_EQ(next(), Advice::no_address);
+}
+
 TEST_F(ClientTest, StopsAtOnceWhateverItDoes) {
     EXPECT_EQ(next(), "opened 1");
     client.RequestStop();
@@ -148,7 +179,7 @@ TEST_F(ClientTest, StopsAtOnceWhateverItDoes) {
     EXPECT_EQ(next(), "closed 1: stopped");
 
     const auto begin = std::chrono::steady_clock::now();
-    client.Start("ws://127.0.0.1:" + std::to_string(server.port()));  // nobody answers the client there
+    client.Start("ws://127.0.0.1:" + std::to_string(server.port()), false);  // nobody answers the client there
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
     client.Stop();
     EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(2));

@@ -27,6 +27,9 @@ TEST(SessionFilesTest, FindsThePassword) {
         home.write("saves/archipelago/connection.toml", file);
         EXPECT_EQ(ReadPassword(), password) << file;
     }
+    using std::filesystem::perms;
+    const perms access = std::filesystem::status(SavesDir() / "connection.toml").permissions();
+    EXPECT_EQ(access & (perms::group_all | perms::others_all), perms::none);
 }
 
 TEST(SessionFilesTest, GoesOnWithASession) {

@@ -17,12 +17,13 @@ bool can_talk(WebSocketServer& server, const std::string& host) {
     const WebSocketAddress address{true, host, server.port()};
     auto fault = std::async(std::launch::async, [&] { return socket.connect(address); });
     const bool is_accepted = server.accept();
-    if (const std::string text = fault.get(); !text.empty()) {
-        EXPECT_NE(text.find("certificate verify failed"), text.npos) << text;
+    if (const WebSocketFault result = fault.get(); result.kind != WebSocketFault::none) {
+        EXPECT_EQ(result.kind, WebSocketFault::untrusted) << result.text;
         return false;
     }
     server.send("[]");
     std::string message;
+    EXPECT_TRUE(server.is_compressed());
     return is_accepted && socket.receive(message) && message == "[]";
 }
 

@@ -23,6 +23,7 @@ struct WebSocketServer::Link {
     tcp::acceptor acceptor{context, {asio::ip::address_v4::loopback(), 0}};
     asio::ssl::context security{asio::ssl::context::tls_server};
     bool is_secure = false;
+    bool is_compressed = false;
     std::optional<websocket::stream<beast::tcp_stream>> plain;
     std::optional<websocket::stream<beast::ssl_stream<beast::tcp_stream>>> secure;
 
@@ -96,10 +97,20 @@ bool WebSocketServer::accept() {
             return false;
         }
     }
-    return link_->with_stream([](auto& stream, auto done) {
+    return link_->with_stream([this](auto& stream, auto done) {
         stream.auto_fragment(false);  // large messages go faster so
+        websocket::permessage_deflate compression;
+        compression.server_enable = true;
+        stream.set_option(compression);
+        stream.set_option(websocket::stream_base::decorator([this](websocket::response_type& answer) {
+            link_->is_compressed = answer.count(beast::http::field::sec_websocket_extensions) > 0;
+        }));
         stream.async_accept(done);
     });
+}
+
+bool WebSocketServer::is_compressed() const {
+    return link_->is_compressed;
 }
 
 std::string WebSocketServer::receive() {

@@ -19,6 +19,9 @@ class WebSocketServer {
     /// Waits for a client; false when none comes, or it goes away again.
     bool accept();
 
+    /// Whether the client that came last has agreed to compress messages.
+    bool is_compressed() const;
+
     /// Waits for the client's next message; empty when none comes.
     std::string receive();
 

@@ -1,0 +1,25 @@
+// What a player reads who can't join his multiworld: each sentence tells him what to do.
+#pragma once
+
+namespace vexa::ap::Advice {
+
+inline constexpr char no_address[] =
+    "The address of the multiworld server makes no sense: write it into debug.env like localhost:38281.";
+inline constexpr char no_answer[] =
+    "No multiworld server answers: check its address in debug.env, or wait until it runs.";
+inline constexpr char no_proof[] =
+    "The multiworld server can't prove who it is: check its address in debug.env, or ask its host.";
+inline constexpr char no_secure_line[] =
+    "The multiworld server has no secure line: write ws:// before its address if others may read your password.";
+
+inline constexpr char wrong_password[] =
+    "The multiworld has another password: correct it in saves/archipelago/connection.toml and start again.";
+inline constexpr char wrong_slot[] =
+    "The multiworld has no slot of your name: correct RECOMP_AP_SLOT in debug.env and start again.";
+inline constexpr char wrong_game[] =
+    "Your slot in the multiworld is for another game: correct RECOMP_AP_SLOT in debug.env and start again.";
+inline constexpr char wrong_catalog[] =
+    "Your slot was made from another catalog.json: put that one into saves/archipelago and start again.";
+inline constexpr char refused[] = "The multiworld server does not let this program in: ask its host why.";
+
+}  // namespace vexa::ap::Advice
