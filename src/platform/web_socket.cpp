@@ -41,6 +41,10 @@ std::string describe(const Error& error) {
     return std::to_string(error.value()) + ": " + error.message();
 }
 
+WebSocketFault make_fault(WebSocketFault::Kind kind, const Error& error, u32 status = 0) {
+    return {kind, "WebSocket upgrade failed (status " + std::to_string(status) + ", error " + describe(error) + ")"};
+}
+
 }  // namespace
 
 struct WebSocket::Link {
@@ -90,10 +94,6 @@ Error WebSocket::Link::secure(SecureStream& socket, const std::string& host) {
     socket.next_layer().set_verify_callback(asio::ssl::host_name_verification(host));
     SSL_set_tlsext_host_name(socket.next_layer().native_handle(), host.c_str());  // for servers with several names
     return finish([&](auto done) { socket.next_layer().async_handshake(asio::ssl::stream_base::client, done); });
-}
-
-WebSocketFault make_fault(WebSocketFault::Kind kind, const Error& error, u32 status = 0) {
-    return {kind, "WebSocket upgrade failed (status " + std::to_string(status) + ", error " + describe(error) + ")"};
 }
 
 template <class Stream>

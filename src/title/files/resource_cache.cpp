@@ -148,7 +148,7 @@ bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {
     if (!record) {
         return false;
     }
-    if (wait && record->state == ResourceRecord::loading) {
+    if (wait && record->state == ResourceRecord::loading && !resource_is_being_read(record)) {
         while (record->state == ResourceRecord::loading) {
             title_event_wait(*resource_changed, -1);
         }

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <vector>
 
 #include "title/files/file_path.h"
 #include "title/system/heap.h"
@@ -239,6 +240,13 @@ bool resource_queue_remove(Ptr<ResourceRecord> record) {
     return place != begin || place == end;
 }
 
+/// By this thread, each because of the one before it.
+static thread_local std::vector<Ptr<ResourceRecord>> files_being_read;
+
+bool resource_is_being_read(Ptr<ResourceRecord> record) {
+    return std::ranges::count(files_being_read, record) > 0;
+}
+
 GUEST_FUNCTION(sub_00168020, resource_record_load)
 Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> record) {
     if (record->is_temporary) {
@@ -256,7 +264,9 @@ Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> recor
         return bytes;
     };
     const s32 bytes_before = own_bytes();
+    files_being_read.push_back(record);
     const Ptr<void> data = type->load(record->name);
+    files_being_read.pop_back();
     record->bytes = own_bytes() - bytes_before;
     type->bytes += record->bytes;
     if (record->heap) {

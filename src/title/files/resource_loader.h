@@ -38,6 +38,10 @@ bool resource_queue_remove(Ptr<ResourceRecord> record);
 /// Runs the type's load handler in the heap of the record and notes the memory that it takes.
 Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> record);
 
+/// Whether this thread is reading the file at the moment: then it must not wait for it. That is so when a file names
+/// itself, or another one that does.
+bool resource_is_being_read(Ptr<ResourceRecord> record);
+
 /// The loader thread; never returns.
 void resource_loader_run(u32 argument);
 

@@ -24,6 +24,19 @@ static Ptr<char> keep(Ptr<char> text) {
 
 // The file
 
+/// Whether the object is among its own parents.
+static bool hangs_on_itself(std::span<const LevelObjectDef> objects, const LevelObjectDef& object) {
+    s32 parent = object.parent;
+    for (std::size_t i = 0; i < objects.size() && parent >= 0; ++i) {
+        const LevelObjectDef& next = objects[static_cast<u32>(parent)];
+        if (&next == &object) {
+            return true;
+        }
+        parent = next.parent;
+    }
+    return false;
+}
+
 static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
     const auto file = heap_new<LevelObjectDefFile>();
     if (!file) {
@@ -39,6 +52,13 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
         object.parent = parent == objects.end() ? -1 : static_cast<s32>(parent - objects.begin());
         object.has_track = level_object_has_companion_file(object.name, track_extension);
         object.has_values = level_object_has_companion_file(object.name, second_companion_extension);
+    }
+    for (LevelObjectDef& object : objects) {
+        if (hangs_on_itself(objects, object)) {
+            std::fprintf(stderr, "[OBJECTS] %s: %s hangs on itself, and gets no parent\n", file_name.get(),
+                         object.name ? object.name.get() : "");
+            object.parent = -1;
+        }
     }
     file->has_skeleton = level_object_has_companion_file(file_name, skeleton_extension);
     *level_object_def_count += file->object_count;

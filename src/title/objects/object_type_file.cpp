@@ -412,7 +412,11 @@ void object_type_set_volume_rotation(Ptr<VolumeDef> volume, Vec3 angles) {
 
 GUEST_FUNCTION(sub_00146FC0, object_type_close_child)
 void object_type_close_child(Ptr<ObjectTypeDef> type) {
-    if (const Ptr<TypeChild> child = current_child(type)) {
+    const Ptr<TypeChild> child = current_child(type);
+    if (child && child->definition && resource_is_being_read(child->definition)) {
+        std::fprintf(stderr, "[OBJECTS] %s contains itself: left out\n", child->definition->name.get());
+        release_entry(*child);
+    } else if (child) {
         child->name = child->name ? child->name : no_prefix;
         count_entry(type->children, type->child_count);
     }

@@ -243,6 +243,35 @@ TEST_F(DefinitionFilesTest, LevelsAreBuiltFromTheirFiles) {
     EXPECT_EQ(*level_object_def_count, 6u);
 }
 
+TEST_F(DefinitionFilesTest, NothingContainsItselfOrHangsOnItself) {
+    node_type_start_module();
+    std::string text;
+    for (const std::string names :
+         {"name(hall)\nparent(loft)", "name(loft)\nparent(hall)", "name(lamp)\nparent(hall)"}) {
+        text += "+level\n" + names + "\n-\n";
+    }
+    write("house.lob", lines("+level\n" + text + "-"));
+    const GuestLocal<NamedModelDescriptor> model;
+    named_model_create(GuestText("house.lob"), model);
+    const auto objects = items(*level_object_defs, *level_object_def_count);
+    ASSERT_EQ(objects.size(), 3u);
+    EXPECT_EQ(objects[0].parent, -1);
+    EXPECT_EQ(objects[1].parent, 0);
+    EXPECT_EQ(objects[2].parent, 0);
+
+    const std::string size = "values(1)\nproperty(size, own, number, 1)\nobjects(2)\n";
+    const auto child = [](const std::string& type) {
+        return "+object\nchildname(x)\nchildfile(" + type + ")\nvalues(1)\nproperty(size, 2)\n-\n";
+    };
+    write("box.lev", lines("+thing\n" + size + child("box") + child("lid") + "-"));
+    write("lid.lev", lines("+thing\n" + size + child("box") + "-"));
+    const Ptr<ResourceRecord> box = resource_acquire(GuestText("box.lev"), false);
+    const ResourceUse<ObjectTypeDef> type(box, true);
+    ASSERT_TRUE(type);
+    ASSERT_EQ(type->child_count, 1u);
+    EXPECT_EQ(type->children[0].definition->data.as<ObjectTypeDef>()->child_count, 0u);
+}
+
 TEST_F(DefinitionFilesTest, PolygonsWithTooFewCornersHaveNoPlane) {
     const GuestLocal<LevelObjectPart> part;
     const auto call = [&](const char* keyword, std::vector<const char*> texts) {
