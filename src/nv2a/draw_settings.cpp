@@ -71,8 +71,7 @@ Surface colour_surface(const GraphicsChip& chip, const graphics::Rect& clip) {
     return surface;
 }
 
-/// Titles may leave out where depth lies, or say too little.
-Surface depth_surface(GraphicsChip& chip, const graphics::Rect& clip) {
+Surface depth_surface(const GraphicsChip& chip, const graphics::Rect& clip) {
     const u32 offset = chip.word(Method::depth_surface);
     const u64 address = chip.objects.address(Method::memory_depth, offset);
     Surface surface{.address = static_cast<u32>(address),
@@ -82,17 +81,20 @@ Surface depth_surface(GraphicsChip& chip, const graphics::Rect& clip) {
     if (offset && surface.pitch >= row) {
         surface.bytes = chip_memory_writable(address, surface_size(surface.pitch, surface.pixel_bytes, clip));
     }
-    constexpr u64 most_bytes = 64 << 20;
-    const u64 size = (static_cast<u64>(clip.y) + clip.height) * row;
-    if (surface.bytes.empty() && size <= most_bytes) {
-        SpareDepth& spare = chip.spare_depth;
-        if (spare.address != surface.address || spare.pitch != row || spare.bytes.size() < size) {
-            spare = {surface.address, static_cast<u32>(row), std::vector<u8>(size, 0xFF)};
-        }
-        surface.pitch = spare.pitch;
-        surface.bytes = spare.bytes;
-    }
     return surface;
+}
+
+/// For titles that leave out where depth lies, or say too little.
+void use_spare_depth(GraphicsChip& chip, Target& target) {
+    Surface& depth = target.depth;
+    SpareDepth& spare = chip.spare_depth;
+    const u32 pitch = (static_cast<u32>(target.clip.x) + target.clip.width) * depth.pixel_bytes;
+    const u64 size = (static_cast<u64>(target.clip.y) + target.clip.height) * pitch;
+    if (spare.address != depth.address || spare.pitch != pitch || spare.bytes.size() < size) {
+        spare = {depth.address, pitch, std::vector<u8>(size, 0xFF)};
+    }
+    depth.pitch = pitch;
+    depth.bytes = spare.bytes;
 }
 
 graphics::Sampler sampler(const GraphicsChip& chip, u32 first_word, u32 levels) {
@@ -186,8 +188,15 @@ CombinerSettings plain_combiners(bool has_texture) {
 
 Target draw_target(GraphicsChip& chip) {
     const u32 x = chip.word(Method::clip_x), y = chip.word(Method::clip_y);
-    const graphics::Rect clip{static_cast<s32>(low(x)), static_cast<s32>(low(y)), high(x), high(y)};
-    return {.colour = colour_surface(chip, clip), .depth = depth_surface(chip, clip), .clip = clip};
+    // Beyond the end of a row begins the next one.
+    const u32 columns = low(chip.word(Method::surface_pitches)) / std::max(colour_bytes(chip), 1u);
+    const u32 width = std::min(high(x), columns > low(x) ? columns - low(x) : 0);
+    const graphics::Rect clip{static_cast<s32>(low(x)), static_cast<s32>(low(y)), width, high(y)};
+    Target target{.colour = colour_surface(chip, clip), .depth = depth_surface(chip, clip), .clip = clip};
+    if (target.depth.bytes.empty() && !target.colour.bytes.empty()) {
+        use_spare_depth(chip, target);
+    }
+    return target;
 }
 
 DrawSettings draw_settings(GraphicsChip& chip) {

@@ -84,9 +84,10 @@ class CardRenderer {
         bool is_new = false;
         u32 flips = 0;
 
-        /// What was shown again and again, nobody looks at in memory.
-        bool is_frame() const { return flips >= 8; }
+        /// What is shown again and again, nobody looks at in memory.
+        bool is_frame() const { return flips >= many_flips; }
     };
+    static constexpr u32 many_flips = 8;
 
     bool bind(const Target& target, bool needs_depth);
     gpu::Surface surface_of(const Surface& surface, const graphics::Rect& clip);
@@ -113,7 +114,8 @@ class CardRenderer {
     std::vector<graphics::Owned<graphics::PixelCounter>> counters_;
     gpu::RenderTarget *colour_ = nullptr, *depth_ = nullptr;
     std::array<graphics::Texture*, texture_stages> bound_textures_{};
-    u32 memory_version_ = 0;  // grows when pictures are brought to the title's memory
+    u32 flips_ = 0;
+    u32 memory_version_ = 0;  // grows when the title's memory may have changed within a frame
     Pace pace_;
 };
 
@@ -134,6 +136,7 @@ gpu::Surface CardRenderer::surface_of(const Surface& surface, const graphics::Re
         targets_.sync(result.data);  // a larger picture begins with what memory holds
         drawn.rows = bottom;
     }
+    result.version = memory_version_;
     const u32 format = surface.pixel_bytes == 4 ? format_lin_a8r8g8b8 : format_lin_r5g6b5;
     gpu::surface_layout_set({format, width, drawn.rows, 1, 1, surface.pitch, false}, result);
     return result;
@@ -412,9 +415,10 @@ void CardRenderer::finish() {
     for (auto& [address, drawn] : drawn_) {
         if (!drawn.is_frame() && std::exchange(drawn.is_new, false)) {
             read_back(address);
-            ++memory_version_;
         }
     }
+    // After a fence the title may write what it likes. Games do so between frames, when all is looked at anyway.
+    memory_version_ += flips_ < many_flips;
 }
 
 // ---- Frames ----
@@ -423,6 +427,7 @@ void CardRenderer::flip(const ShownSurface& surface) {
     pace_.wait();
     Drawn& drawn = drawn_[surface.address];
     ++drawn.flips;
+    ++flips_;
     gpu::Surface whole{.data = guest::contiguous_window + surface.address};
     const u32 format = surface.pixel_bytes == 4 ? format_lin_a8r8g8b8 : format_lin_r5g6b5;
     if (surface.pixel_bytes && drawn.rows) {

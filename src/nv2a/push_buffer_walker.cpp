@@ -85,7 +85,7 @@ class EndlessStream {
   public:
     /// To be asked after each step.
     bool is_noticed(const PushBuffer& buffer) {
-        constexpr u32 most_words = guest::ram_size / word_size;
+        constexpr u32 most_words = 4 << 20;  // more than any title hands over at a time
         if (buffer.jumps != jumps_) {
             jumps_ = buffer.jumps;
             if (buffer.get == remembered_) {
@@ -141,7 +141,7 @@ void push_buffer_walk(PushBuffer& buffer, GraphicsChip& chip, DmaRegisters& regi
             return;
         }
         step(buffer, chip, put & physical);
-        registers.get = buffer.get | (put & ~physical);
+        registers.get.store(buffer.get | (put & ~physical), std::memory_order_release);
     }
 }
 

@@ -96,5 +96,37 @@ TEST_F(PushBufferTest, WritesFencesAndReportsIntoTheirMemory) {
     EXPECT_EQ(*guest::host<u32>(0x10010), before);
 }
 
+/// A stream that makes sense, but for some words.
+TEST_F(PushBufferTest, SurvivesDamagedStreams) {
+    std::mt19937 random(12);
+    const auto any = [&](u32 count) { return static_cast<u32>(random()) % count; };
+    for (u32 stream = 0; stream < 100; ++stream) {
+        end_ = 0;
+        while (end_ < 0x2000) {
+            put(Method::clip_x,
+                {256 << 16, 128 << 16, 0x128, 1024 << 16 | 1024, physical(0x10'0000), physical(0x18'0000)});
+            put(Method::vertex_mode, {any(3)});
+            put(Method::texture_offset, {physical(any(memory_size)), static_cast<u32>(random()), 0x10101});
+            put(Method::array_offsets, {physical(any(memory_size))});
+            put(Method::array_formats, {any(7) | any(5) << 4 | any(256) << 8});
+            put(Method::begin_end, {any(12)});
+            put(Method::index_range, {static_cast<u32>(random())});
+            put(Method::begin_end, {0});
+            put(Method::semaphore_offset, {static_cast<u32>(random()), 1});
+            put(Method::clear, {any(256)});
+        }
+        const u32 end = end_;
+        for (u32 damages = any(60); damages > 0; --damages) {
+            const u32 words[] = {static_cast<u32>(random()), 1u << any(32), jump_to(physical(any(0x3000))),
+                                 call_of(physical(any(0x3000)))};
+            word(any(end / 4) * 4) = words[any(4)];
+        }
+        end_ = end;
+        buffer_.get = physical(0);
+        registers_.get = physical(0);
+        run();
+    }
+}
+
 }  // namespace
 }  // namespace nv2a
