@@ -178,9 +178,8 @@ void draw_slots() {
         const SaveRecord& game = (*save_slots)[slot];
         frontend_text_draw(std::to_string(slot + 1), left, number_x, y);
         if (is_used(slot)) {
-            const int share = static_cast<int>(std::min(game.progress.completion_score, 100.0f));
-            frontend_text_draw(std::string(game.date_text) + "  " + game.time_text, left, game_x, y);
-            frontend_text_draw(std::to_string(share) + "%", right, share_x, y);
+            frontend_text_draw(save_record_date(game), left, game_x, y);
+            frontend_text_draw(save_record_share(game), right, share_x, y);
         } else {
             frontend_text_draw(frontend_text("empty_slot"), left, game_x, y);
         }

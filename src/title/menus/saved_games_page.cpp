@@ -121,9 +121,8 @@ void draw_slots() {
             frontend_text_draw(frontend_text("empty_slot"), 0, date_x, y);
             continue;
         }
-        const int share = static_cast<int>(std::min(game.progress.completion_score, 100.0f));
-        frontend_text_draw(std::string(game.date_text) + "  " + game.time_text, 0, date_x, y);
-        frontend_text_draw(std::to_string(share) + "%", right, share_x, y);
+        frontend_text_draw(save_record_date(game), 0, date_x, y);
+        frontend_text_draw(save_record_share(game), right, share_x, y);
     }
     frontend_row_draw_label();
     frontend_row_draw_value();

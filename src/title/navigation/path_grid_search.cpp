@@ -50,6 +50,9 @@ s32 path_grid_find_path(Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16 limit) 
 GUEST_FUNCTION(sub_00078FB0, path_grid_shorten_path)
 s32 path_grid_shorten_path(Ptr<PathGrid> grid, Ptr<s32> path, s32 count) {
     constexpr s32 longest_line = 11;  // cells of the path that a line may skip to
+    if (count <= 0) {
+        return 0;
+    }
     const s32 last = count - 1;
     s32 kept = 1;  // never more than were looked at, so the list can be shortened in place
     s32 current = 0;

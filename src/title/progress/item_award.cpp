@@ -203,12 +203,12 @@ bool exchange_vessel(Item item) {
 s32 item_award_unhooked(Item item) {
     constexpr Ptr<const u32> item_award_entries{0x42190};  // 27 entries
     constexpr Ptr<const u8> item_award_cases{0x421FC};     // 48 entries; entry of item_award_entries, by item from 3 on
-    constexpr s16 first_item = 3, last_item = 50, first_card = 101, last_card = 201;
+    constexpr s16 first_item = 3, unused_item = 36, last_item = 50, first_card = 101, last_card = 201;
     if (item >= first_card && item <= last_card) {
         card_award(static_cast<u32>(item - first_card + 1));
         return nothing;
     }
-    if (!exchange_vessel(item)) {
+    if (item == unused_item || !exchange_vessel(item)) {
         return nothing;
     }
     const Effect* const effect =

@@ -2,6 +2,7 @@
 #include "title/progress/save_file.h"
 
 #include <algorithm>
+#include <cstring>
 #include <array>
 #include <string>
 
@@ -105,8 +106,7 @@ SaveFileResult save_file_open(s32, Ptr<char> name, Ptr<SaveFileRecord>& record) 
     return opened->file == no_file ? save_failed : hand_out(*opened, record);
 }
 
-GUEST_FUNCTION(sub_00165FD0, save_file_read)
-SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length) {
+static SaveFileResult read_checked(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length) {
     const GuestLocal<SaveFileHeader> header, actual;
     if (hle::sdk_file_get_size(record->file, nullptr) != length + header_size ||
         !read_at(record->file, 0, header, header_size) || !read_at(record->file, header_size, buffer, length)) {
@@ -116,6 +116,15 @@ SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 
         return save_failed;
     }
     return std::ranges::equal(header->signature, actual->signature) ? save_succeeded : save_is_damaged;
+}
+
+GUEST_FUNCTION(sub_00165FD0, save_file_read)
+SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length) {
+    const SaveFileResult result = read_checked(record, buffer, length);
+    if (result != save_succeeded) {
+        std::memset(buffer.get(), 0, length);  // lists of saved games would show what is damaged
+    }
+    return result;
 }
 
 GUEST_FUNCTION(sub_001660F0, save_file_write)

@@ -105,6 +105,7 @@ SaveState read_slots() {
             return static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot);
         }
     }
+    std::ranges::fill(items(slot_questions, slot_count), 1u);
     return SaveStates::slots_are_read;
 }
 

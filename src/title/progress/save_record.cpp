@@ -1,7 +1,9 @@
 // The running game's record and a slot's are alike, so that a save is a copy.
 #include "title/progress/save_record.h"
 
+#include <algorithm>
 #include <cstdio>
+#include <cstring>
 #include <string>
 #include <utility>
 
@@ -77,6 +79,16 @@ void apply_options(const PlayerOptions& saved) {
 }
 
 }  // namespace
+
+std::string save_record_date(const SaveRecord& game) {
+    const auto read = [](const auto& text) { return std::string(text, strnlen(text, std::size(text))); };
+    return read(game.date_text) + "  " + read(game.time_text);
+}
+
+std::string save_record_share(const SaveRecord& game) {
+    const f32 score = game.progress.completion_score;
+    return std::to_string(score > 0 ? static_cast<int>(std::min(score, 100.0f)) : 0) + "%";
+}
 
 GUEST_FUNCTION(sub_000243E0, save_record_snapshot)
 void save_record_snapshot(Ptr<SaveRecord> slot) {

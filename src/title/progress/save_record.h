@@ -1,6 +1,8 @@
 // Lays down what a saved game holds and copies it between the running game and a slot.
 #pragma once
 
+#include <string>
+
 #include "guest/guest.h"
 #include "title/levels/level_record.h"
 #include "title/records.h"
@@ -26,6 +28,10 @@ inline constexpr Ptr<SaveRecord> saved_game{0x3253B0};  // all that a saved game
 
 inline constexpr Ptr<char> date_format{0x1FBE14};  // for day, month and year in the order of the language
 inline constexpr Ptr<char> time_format{0x1FBE20};  // for hours, minutes and seconds as texts
+
+/// What lists of saved games say of one: when it was saved, and how much of the game is done.
+std::string save_record_date(const SaveRecord& game);
+std::string save_record_share(const SaveRecord& game);
 
 /// Replaces the running game's record by a slot image and applies its options.
 void save_record_load(Ptr<SaveRecord> slot);

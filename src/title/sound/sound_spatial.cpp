@@ -106,8 +106,8 @@ void sound_spatial_update_software(Ptr<SoundVoice> voice) {
     const f64 gain = find_gain(voice, distance, way);
     sound_voice_apply_level(voice, static_cast<f32>(voice->volume * group_volume(voice) * gain));
 
-    const f64 doppler = find_doppler(voice, way);
-    if (voice->buffer && (voice->changes & SoundVoice::frequency_changed || doppler != 1)) {
+    if (voice->buffer && (voice->changes & SoundVoice::frequency_changed || voice->doppler_scale != 0)) {
+        const f64 doppler = find_doppler(voice, way);
         hle::dsound_buffer_set_frequency(voice->buffer, playable_frequency(voice->frequency * doppler));
     }
     voice->changes = 0;

@@ -151,10 +151,13 @@ void spell_release_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     constexpr u8 blocked = 4;
     auto& release = controller->scratch<HeroReleaseState>();
     *current_spell = controller->spell;
-    release = {.is_launched = false,
-               .effect = controller->release_effect,
-               .cast_class = static_cast<s32>(u8{controller->release_class})};
+    release.is_launched = false;
+    release.effect = controller->release_effect;
+    release.cast_class = static_cast<s32>(u8{controller->release_class});
     const u32 variant = controller->release_variant < 3 ? controller->release_variant : 0;
+    if (variant == 2) {
+        release.unknown_12 = 0;
+    }
     controller->release_sound_frame = variant == 1 ? sound_frame(release.cast_class) : no_sound;
     *cast_mark = *casting_is_blocked ? blocked : static_cast<u8>(variant + 1);
 

@@ -11,6 +11,7 @@ struct HeroReleaseState {
     bool is_launched;          // the spell has left in this animation
     Ptr<EffectObject> effect;  // that is launched
     s32 cast_class;            // which spell is released, 1 to 12
+    u8 unknown_12;             // 0 after a charge
 };
 static_assert(offsetof(HeroReleaseState, cast_class) == 8);
 

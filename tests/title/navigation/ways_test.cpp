@@ -54,6 +54,7 @@ TEST_F(WaysTest, TakesTheCheapestWayOverTheGrid) {
     path_grid_find_path(grid, 24, path, 300);
     EXPECT_EQ(path_grid_shorten_path(grid, path, 9), 3);
     EXPECT_EQ(path[1], 21) << "as far as the line is clear";
+    EXPECT_EQ(path_grid_shorten_path(grid, path, 0), 0);
     EXPECT_FALSE(path_grid_line_is_clear(grid, 10, 13));
     path_grid_release(grid);
 }

@@ -12,6 +12,7 @@
 #include "support/recording_renderer.h"
 #include "support/stand_in.h"
 #include "title/drawing/texture_record.h"
+#include "title/progress/save_record.h"
 
 using namespace title;
 namespace fs = std::filesystem;
@@ -98,6 +99,7 @@ TEST_F(SaveFileTest, DamagedGamesAreNotLoaded) {
     for (const int offset : {0, 19, 24, 3023}) {
         change(offset);
         EXPECT_EQ(read("a"), save_is_damaged) << offset;
+        EXPECT_EQ(std::ranges::count(items(buffer, length), 0), length) << "nobody sees what is damaged";
         change(offset);
         EXPECT_EQ(read("a"), save_succeeded) << offset;
     }
@@ -111,6 +113,17 @@ TEST_F(SaveFileTest, DamagedGamesAreNotLoaded) {
     EXPECT_EQ(save_file_check(-1, name), save_is_damaged);
     EXPECT_EQ(create("a"), save_succeeded);
     EXPECT_EQ(save_file_check(-1, name), save_succeeded);
+}
+
+TEST(SaveRecordTest, ListsCopeWithAnyContent) {
+    const auto game = std::make_unique<SaveRecord>();
+    std::ranges::fill(game->time_text, '5');
+    std::ranges::fill(game->date_text, '7');
+    EXPECT_EQ(save_record_date(*game), "77777777777777777777777777777777  55555555555555555555555555555555");
+    for (const auto& [score, text] : {std::pair(41.9f, "41%"), {250.0f, "100%"}, {-3.0f, "0%"}, {NAN, "0%"}}) {
+        game->progress.completion_score = score;
+        EXPECT_EQ(save_record_share(*game), text);
+    }
 }
 
 TEST_F(SaveFileTest, TheTimeOfTheLastSaveIsKnown) {

@@ -127,6 +127,8 @@ TEST_F(SoundVoiceTest, DistanceAndDirectionAreWorkedOutByTheTitle) {
     sound_voice_set_velocity(voice, {0, 0, -170});  // away from the listener: velocities point to where it was
     EXPECT_LT(hear(low), full / 10);
     EXPECT_GT(hear(low / 2), full / 2);
+    sound_voice_set_velocity(voice, {});
+    EXPECT_GT(hear(low), full / 2);
 }
 
 TEST_F(SoundVoiceTest, TheConsolePlacesUpTo64Sounds) {

@@ -22,7 +22,7 @@ void script_item_get_owned(f32 item, f32& result) {
 
 SCRIPT_COMMAND(sub_0004A7E0, script_game_get_resumed)
 void script_game_get_resumed(f32& result) {
-    result = frontend_state_get_resumed();
+    result = *game_was_resumed.as<const u8>() == 1;  // other numbers don't count
 }
 
 SCRIPT_COMMAND(sub_0004A810, script_beans_get_enough)
