@@ -48,7 +48,7 @@ void edge_rays_create(EdgeRays& rays, const EdgeRayShape& shape) {
         const f64 begin = random_f32(), end = std::clamp(begin + random_f32() - 0.5, 0.0, 1.0);
         ray.feet[0] = place_on_edge(edge, begin, shape.edge_height);
         ray.feet[1] = place_on_edge(edge, end, shape.edge_height);
-        const f64 lean = shape.least_lean + random_f32() * shape.lean_spread;
+        const f64 lean = shape.least_lean + (shape.lean_spread != 0 ? random_f32() * shape.lean_spread : 0);
         for (const int side : {0, 1}) {
             const Vec3& foot = ray.feet[side];
             const f64 height = shape.least_height + random_f32() * shape.height_spread;

@@ -62,10 +62,11 @@ u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
 void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcPoints& points) {
     constexpr std::size_t plain_arc_count = 10;
     const f64 grown = effect.state == EffectStates::running ? effect.progress : 1;
+    const f64 shown = effect.state == EffectStates::holding ? 1 - effect.progress : 1;
     const auto corner = [&](int segment, int edge) -> BatchVertex {
         const f64 along = segment * *step;
         const ArcPoint point = points(along, edge);
-        const f64 texture = index < plain_arc_count ? 1 - along * *step : grown * (1 - along);
+        const f64 texture = index < plain_arc_count ? 1 - along * *step : grown * (1 - along * shown);
         return {point.place, point.colour, {texture, edge > 0 ? 0 : 1}};
     };
     for (int segment = 0; segment < segment_count; ++segment) {

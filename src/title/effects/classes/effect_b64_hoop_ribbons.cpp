@@ -47,12 +47,15 @@ GUEST_FUNCTION(sub_001262B0, effect_b64_command)
 
 static void create_ribbon(EffectB64Ribbon& ribbon) {
     constexpr Ptr<const f32> least_radius{0x1FAC10}, radius_spread{0x1FBF9C}, half_width{0x1FAE78},
-        speed_spread{0x1FAC3C}, height_range{0x1FD058}, half_height_range{0x1FBF9C};
+        speed_spread{0x1FAC3C}, height_range{0x1FD058}, half_height_range{0x1FBF9C}, depth{0x204FA8},
+        end_height_spread{0x1FAC6C}, least_last{0x201130}, last_spread{0x1FABE4};
     constexpr f64 length = 3, least_speed = 0.5;
     ribbon.angle = random_f32() * *half_turn_20A044;
     ribbon.length = length;
     ribbon.radius = *least_radius + random_f32() * *radius_spread;
     ribbon.half_width = (1 + random_f32()) * *half_width;
+    ribbon.height = random_f32() * *depth - *depth;
+    ribbon.end_height = ribbon.height + (1 + random_f32()) * *end_height_spread;
     ribbon.turn_speed = least_speed + random_f32() * *speed_spread;
     const f32 mix = random_f32();
     for (int set = 0; set < 3; ++set) {
@@ -62,6 +65,7 @@ static void create_ribbon(EffectB64Ribbon& ribbon) {
     }
     ribbon.outer_height = random_f32() * *height_range - *half_height_range;
     ribbon.inner_height = random_f32() * *height_range - *half_height_range;
+    ribbon.unknown_84 = *least_last + random_f32() * *last_spread;
 }
 
 static Ptr<EffectB64> effect_b64_create(Ptr<char> name) {

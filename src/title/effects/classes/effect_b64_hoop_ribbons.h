@@ -34,7 +34,7 @@ struct EffectB64Ribbon {
     Vec4 colours[3];   // at its end, for each colour_set; red, green, blue, alpha
     f32 outer_height;  // of the outer edge
     f32 inner_height;  // of the inner edge
-    u8 unknown_84[4];
+    f32 unknown_84;    // the game's own drawing reads it for each corner
 };
 static_assert(sizeof(EffectB64Ribbon) == 88);
 

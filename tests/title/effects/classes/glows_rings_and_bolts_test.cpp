@@ -17,8 +17,10 @@
 #include "title/effects/classes/effect_b71_spell_cloud.h"
 #include "title/effects/classes/effect_b73_wobbling_ribbon.h"
 #include "title/effects/classes/effect_b74_two_colour_glow.h"
+#include "title/effects/classes/effect_b84_ground_flash.h"
 #include "title/effects/shared_effect_pool.h"
 #include "title/lights/scene_lights.h"
+#include "title/maths/random_numbers.h"
 #include "title/system/shared_values.h"
 
 using namespace title;
@@ -80,8 +82,32 @@ TEST_F(StandingEffectsTest, StrandsAreSharedAndGoWithTheLastEffect) {
     const EffectB50Strand& strand = second->strands[0];
     EXPECT_NEAR(distance_from_axis(drawn[0]), strand.radius * 2 + strand.half_width, 0.01);
     EXPECT_NEAR(drawn[0].position.y, place.y + strand.outer_height, 0.01);
+
+    // From the eleventh strand on, the texture unrolls while the effect holds.
+    second->state = EffectStates::holding;
+    second->progress = 0.25f;
+    EXPECT_NEAR(draw(second)[10 * 10 * 6 + 1].texture.x, 1 - 0.1 * 0.75, 0.001);
     scene_frame_destroy(second);
     EXPECT_FALSE(*shared_strands);
+}
+
+TEST_F(StandingEffectsTest, EffectsLeaveTheSequenceOfRandomNumbersAsTheGameDoes) {
+    const auto next_number_after = [](auto make) {
+        random_seed();
+        make();
+        return random_u32();
+    };
+    const auto expect_draws = [&](int count, auto make) {
+        const u32 next = next_number_after(make);
+        EXPECT_EQ(next, next_number_after([&] {
+                      for (int i = 0; i < count; ++i) {
+                          random_u32();
+                      }
+                  }));
+    };
+    expect_draws(25 * 9, [&] { create<EffectB50>(0x11DF30); });
+    expect_draws(75 * 10, [&] { create<EffectB64>(0x1266B0); });
+    expect_draws(80 * 5, effect_b84_prepare);
 }
 
 TEST_F(StandingEffectsTest, BoltsJumpAboutUntilTheEffectHasStopped) {
