@@ -45,7 +45,7 @@ int main(int count, char** arguments) {
         return count > index ? std::atoi(arguments[index]) : otherwise;
     };
     const int rate = number(4, 25);
-    const int64_t pictures = int64_t{rate} * number(5, 3);
+    const int64_t pictures = int64_t{rate} * number(5, 10);
 
     AVFormatContext* file = nullptr;
     require(avformat_alloc_output_context2(&file, nullptr, "asf", arguments[1]) >= 0, "no such file format");

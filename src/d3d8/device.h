@@ -14,7 +14,8 @@
 
 namespace d3d8 {
 
-/// Render states that the device knows. Those from 200 to 253 describe the combiners.
+/// Render states that the device knows. Those from 200 to 253 describe the combiners, as
+/// nv2a::combiner_settings_from_render_states reads them.
 enum RenderState : u32 {
     render_depth_test = 7,
     render_fill_mode = 8,  // 1 points, 2 lines, 3 solid
@@ -50,10 +51,8 @@ enum RenderState : u32 {
     render_vertex_fog_mode = 140,
     render_colour_mask = 168,
     render_blend_equation = 171,
-    render_combiner_inputs = 200,
     render_combiner_count = 234,
     render_texture_modes = 251,
-    render_combiner_last = 253,
 };
 
 enum StageState : u32 {
@@ -197,6 +196,7 @@ class Device {
     struct Counts {
         u32 presents = 0, begins = 0, ends = 0, clears = 0, draws = 0, transforms = 0, render_states = 0, textures = 0;
     };
+
     explicit Device(const DeviceOptions& options) : options_(options) {}
     bool start();
     void set_initial_states();
