@@ -208,6 +208,9 @@ void event_binding_post(Ptr<EventBinding> binding, u32 value) {
 
 GUEST_FUNCTION(sub_000545D0, event_post)
 void event_post(u32 type, Ptr<NamedObject> object, u32 value) {
+    if (!object && !happens_to_nobody(type)) {
+        return;
+    }
     for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
         for (const Ptr<EventBinding> binding : items(slot.bindings, slot.binding_count)) {
             if (binding->is_active && binding->target == object && binding->type == type) {

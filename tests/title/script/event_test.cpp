@@ -192,12 +192,14 @@ TEST_F(EventTest, PostedEventsStartScripts) {
 }
 
 TEST_F(EventTest, SomeEventsHappenToNobody) {
-    const auto binding = bind(hit_event, "nobody");
-    event_binding_post(binding, 0);
-    event_post(*hit_event, lamp, 0);
-    EXPECT_EQ(pass(), 0);
-    event_post(*hit_event, nullptr, 0);
-    EXPECT_EQ(pass(), 1);
+    for (const Ptr<u32> event : {hit_event, patrol_chase_event}) {
+        const auto binding = bind(event, "nobody");
+        event_binding_post(binding, 0);
+        event_post(*event, lamp, 0);
+        EXPECT_EQ(pass(), 0);
+        event_post(*event, nullptr, 0);
+        EXPECT_EQ(pass(), event == patrol_chase_event);
+    }
 }
 
 TEST_F(EventTest, NoEventIsLostWhileScriptsRun) {
