@@ -1,58 +1,87 @@
-// The register combiners, stage by stage.
+// The register combiners. Their program is taken apart once for each draw, and then runs for many pixels.
 #include "nv2a/combiner_evaluation.h"
 
 #include <algorithm>
+#include <limits>
+#include <utility>
 
 namespace nv2a {
 namespace {
 
-using Registers = CombinerRegisters;
-using MuxFlags = LanesOf<u32>;
+using Input = CombinerSteps::Input;
+using Kind = CombinerSteps::Kind;
+using Step = CombinerSteps::Step;
 
-void fill_own_registers(const CombinerProgram& program, Registers& registers);
-void set_constant(ColourLanes& target, u32 word);
-void run_stage(const CombinerStage& stage, const MuxFlags& mux, Registers& registers);
-ColourLanes run_final_stage(u32 abcd, u32 efg, Registers& registers);
-MuxFlags mux_flags(const Lanes& alpha, bool by_high_bit);
+Lanes run_step(const Step& step, const CombinerSlots& slots);
+
+/// Writes the steps. Its registers hold where their numbers come from, not the numbers themselves.
+class StepWriter {
+  public:
+    explicit StepWriter(const CombinerProgram& program);
+    void set_constant(CombinerRegister target, u32 colour);
+    void add_stage(const CombinerStage& stage, bool mux_by_high_bit);
+    void add_final_stage(u32 abcd, u32 efg);
+    CombinerSteps finish() &&;
+
+  private:
+    using Channels = std::array<Input, 4>;
+    using Registers = std::array<Channels, 16>;
+
+    void add_outputs(u32 inputs, const CombinerOutput& output, u32 first_channel, u32 end_channel, Kind mux,
+                     Registers& after);
+    Input read(u32 inputs, u32 index, u32 channel) const;
+    Input dot(u32 inputs, u32 first);
+    Input add(Step step);
+
+    Registers registers_{};
+    std::array<Step, 4> result_{};  // the last steps, where there is a final stage
+    bool has_final_stage_ = false;
+    std::vector<Step> steps_;
+};
 
 }  // namespace
 
-ColourLanes rc_eval(const CombinerSettings& settings, CombinerRegisters& registers) {
+CombinerSteps combiner_steps(const CombinerSettings& settings) {
     const CombinerProgram& program = settings.program;
     const CombinerConstants& constants = settings.constants;
-    fill_own_registers(program, registers);
-
     const CombinerControl control = combiner_control(program.control);
+    StepWriter writer(program);
     for (u32 i = 0; i < control.stages; ++i) {
-        set_constant(registers[register_constant0], constants.constant0[control.own_constants0 ? i : 0]);
-        set_constant(registers[register_constant1], constants.constant1[control.own_constants1 ? i : 0]);
-        run_stage(program.stages[i], mux_flags(registers[register_r0][3], control.mux_by_high_bit), registers);
+        writer.set_constant(register_constant0, constants.constant0[control.own_constants0 ? i : 0]);
+        writer.set_constant(register_constant1, constants.constant1[control.own_constants1 ? i : 0]);
+        writer.add_stage(program.stages[i], control.mux_by_high_bit);
     }
-
-    ColourLanes result = registers[register_r0];
     if (program.final_abcd || program.final_efg) {
-        set_constant(registers[register_constant0], constants.final_constant0);
-        set_constant(registers[register_constant1], constants.final_constant1);
-        result = run_final_stage(program.final_abcd, program.final_efg, registers);
+        writer.set_constant(register_constant0, constants.final_constant0);
+        writer.set_constant(register_constant1, constants.final_constant1);
+        writer.add_final_stage(program.final_abcd, program.final_efg);
     }
-    for (Lanes& channel : result) {
-        channel = each_lane([&](u32 lane) { return limited(channel[lane], 0, 1); });
+    return std::move(writer).finish();
+}
+
+ColourLanes rc_eval(const CombinerSteps& steps, CombinerSlots& slots) {
+    for (const Step& step : steps.steps) {
+        slots[step.slot] = run_step(step, slots);
     }
+    ColourLanes result;
+    std::ranges::transform(steps.result, result.begin(), [&slots](const Input& input) {
+        return input.slot == Input::constant ? Lanes(input.number) : slots[static_cast<u32>(input.slot)];
+    });
     return result;
 }
 
 Colour rc_eval(const CombinerSettings& settings, const PixelInputs& pixel) {
-    CombinerRegisters registers;
-    const auto set = [&registers](u32 index, const Colour& colour) {
-        std::transform(colour.begin(), colour.end(), registers[index].begin(), all_lanes);
+    CombinerSlots slots;
+    const auto set = [&slots](u32 index, const Colour& colour) {
+        std::ranges::copy(colour, slots.pixels[index].begin());
     };
-    set(register_fog, pixel.fog);
-    set(register_diffuse, pixel.diffuse);
-    set(register_specular, pixel.specular);
+    set(pixel_fog, pixel.fog);
+    set(pixel_diffuse, pixel.diffuse);
+    set(pixel_specular, pixel.specular);
     for (u32 i = 0; i < texture_stages; ++i) {
-        set(register_texture0 + i, pixel.texels[i]);
+        set(pixel_texture0 + i, pixel.texels[i]);
     }
-    const ColourLanes result = rc_eval(settings, registers);
+    const ColourLanes result = rc_eval(combiner_steps(settings), slots);
     return {result[0][0], result[1][0], result[2][0], result[3][0]};
 }
 
@@ -71,168 +100,269 @@ u32 rc_pack(const Colour& colour) {
 namespace {
 
 Lanes map_input(const Lanes& x, InputMapping mapping);
-Lanes map_output(const Lanes& x, OutputMapping mapping);
 
-void fill_own_registers(const CombinerProgram& program, Registers& registers) {
-    for (const u32 index : {0u, 6u, 7u, u32{register_r0}, u32{register_r1}, u32{register_sum}, u32{register_product}}) {
-        registers[index] = {};
+// ---- Writing steps -------------------------------------------------------------------------------------------------
+
+constexpr Input zero, one{.number = 1};
+constexpr f32 unlimited = std::numeric_limits<f32>::infinity();
+constexpr u32 pixel_slots = 4 * pixel_colour_count;
+
+StepWriter::StepWriter(const CombinerProgram& program) {
+    const auto set = [this](u32 target, u32 colour) {
+        for (u32 i = 0; i < 4; ++i) {
+            registers_[target][i].slot = static_cast<s32>(4 * colour + i);
+        }
+    };
+    set(register_fog, pixel_fog);
+    set(register_diffuse, pixel_diffuse);
+    set(register_specular, pixel_specular);
+    for (u32 i = 0; i < texture_stages; ++i) {
+        set(register_texture0 + i, pixel_texture0 + i);
     }
-    registers[register_r0][3] =
-        texture_mode(program, 0) != TextureMode::none ? registers[register_texture0][3] : all_lanes(1);
+    const bool has_texture = texture_mode(program, 0) != TextureMode::none;
+    registers_[register_r0][3] = has_texture ? registers_[register_texture0][3] : one;
 }
 
-void set_constant(ColourLanes& target, u32 word) {
-    const Colour colour = rc_unpack(word);
-    std::transform(colour.begin(), colour.end(), target.begin(), all_lanes);
+void StepWriter::set_constant(CombinerRegister target, u32 colour) {
+    std::ranges::transform(rc_unpack(colour), registers_[target].begin(),
+                           [](f32 number) { return Input{.number = number}; });
 }
 
-Lanes colour_input(const Registers& registers, CombinerInput input, u32 channel) {
-    return map_input(registers[input.source][input.alpha ? 3 : channel], input.mapping);
+void StepWriter::add_stage(const CombinerStage& stage, bool mux_by_high_bit) {
+    const Kind mux = mux_by_high_bit ? Kind::choice_by_half : Kind::choice_by_bit;
+    CombinerOutput alpha = combiner_output(stage.alpha_outputs);
+    alpha.ab_dot = alpha.cd_dot = alpha.ab_blue_to_alpha = alpha.cd_blue_to_alpha = false;
+    Registers after = registers_;  // everything is read before anything is written
+    add_outputs(stage.colour_inputs, combiner_output(stage.colour_outputs), 0, 3, mux, after);
+    add_outputs(stage.alpha_inputs, alpha, 3, 4, mux, after);
+    registers_ = after;
 }
 
-Lanes alpha_input(const Registers& registers, u32 word, u32 index) {
-    const CombinerInput input = combiner_input(word, index);
-    return map_input(registers[input.source][input.alpha ? 3 : 2], input.mapping);
-}
-
-Lanes multiply(const Lanes& a, const Lanes& b) {
-    return each_lane([&](u32 lane) { return a[lane] * b[lane]; });
-}
-
-Lanes add(const Lanes& a, const Lanes& b) {
-    return each_lane([&](u32 lane) { return a[lane] + b[lane]; });
-}
-
-Lanes choose(const MuxFlags& flags, const Lanes& if_set, const Lanes& otherwise) {
-    return each_lane([&](u32 lane) { return flags[lane] ? if_set[lane] : otherwise[lane]; });
-}
-
-using Product = std::array<Lanes, 3>;
-
-/// Inputs `first` and `first` + 1 of a word for colours.
-Product multiply_inputs(const Registers& registers, u32 word, u32 first, bool is_dot) {
-    const CombinerInput a = combiner_input(word, first), b = combiner_input(word, first + 1);
-    Product product;
-    for (u32 i = 0; i < 3; ++i) {
-        product[i] = multiply(colour_input(registers, a, i), colour_input(registers, b, i));
-    }
-    if (is_dot) {
-        product[0] = product[1] = product[2] = add(add(product[0], product[1]), product[2]);
-    }
-    return product;
-}
-
-void run_stage(const CombinerStage& stage, const MuxFlags& mux, Registers& registers) {
-    // Everything is read before anything is written.
-    const CombinerOutput colour = combiner_output(stage.colour_outputs), alpha = combiner_output(stage.alpha_outputs);
-    const Product ab = multiply_inputs(registers, stage.colour_inputs, 0, colour.ab_dot);
-    const Product cd = multiply_inputs(registers, stage.colour_inputs, 2, colour.cd_dot);
-    const auto alpha_at = [&](u32 index) { return alpha_input(registers, stage.alpha_inputs, index); };
-    const Lanes alpha_ab = multiply(alpha_at(0), alpha_at(1)), alpha_cd = multiply(alpha_at(2), alpha_at(3));
-
-    const auto write_colour = [&](u32 target, const Product& value, bool blue_to_alpha) {
-        for (u32 i = 0; i < 3; ++i) {
-            registers[target][i] = map_output(value[i], colour.mapping);
+void StepWriter::add_outputs(u32 inputs, const CombinerOutput& output, u32 first_channel, u32 end_channel, Kind mux,
+                             Registers& after) {
+    const Input ab_dot = output.ab_dot ? dot(inputs, 0) : zero, cd_dot = output.cd_dot ? dot(inputs, 2) : zero;
+    const auto write = [&](u32 target, Kind kind, bool is_cd, bool blue_to_alpha) {
+        if (!register_is_writable(target)) {
+            return;
+        }
+        for (u32 channel = first_channel; channel < end_channel; ++channel) {
+            Step step{.kind = kind, .chooser = registers_[register_r0][3], .mapping = output.mapping};
+            step.a = output.ab_dot ? ab_dot : read(inputs, 0, channel);
+            step.b = output.ab_dot ? one : read(inputs, 1, channel);
+            step.c = output.cd_dot ? cd_dot : read(inputs, 2, channel);
+            step.d = output.cd_dot ? one : read(inputs, 3, channel);
+            if (is_cd) {
+                step.a = step.c;
+                step.b = step.d;
+            }
+            after[target][channel] = add(step);
         }
         if (blue_to_alpha) {
-            registers[target][3] = registers[target][2];
+            after[target][3] = after[target][2];
         }
     };
-    if (register_is_writable(colour.ab)) {
-        write_colour(colour.ab, ab, colour.ab_blue_to_alpha);
-    }
-    if (register_is_writable(colour.cd)) {
-        write_colour(colour.cd, cd, colour.cd_blue_to_alpha);
-    }
-    const auto sum_of = [&mux](bool is_choice, const Lanes& first, const Lanes& second) {
-        return is_choice ? choose(mux, second, first) : add(first, second);
-    };
-    if (register_is_writable(colour.sum)) {
-        Product sum;
-        for (u32 i = 0; i < 3; ++i) {
-            sum[i] = sum_of(colour.mux, ab[i], cd[i]);
-        }
-        write_colour(colour.sum, sum, false);
-    }
-
-    const auto write_alpha = [&](u32 target, const Lanes& value) {
-        if (register_is_writable(target)) {
-            registers[target][3] = map_output(value, alpha.mapping);
-        }
-    };
-    write_alpha(alpha.ab, alpha_ab);
-    write_alpha(alpha.cd, alpha_cd);
-    write_alpha(alpha.sum, sum_of(alpha.mux, alpha_ab, alpha_cd));
+    write(output.ab, Kind::product, false, output.ab_blue_to_alpha);
+    write(output.cd, Kind::product, true, output.cd_blue_to_alpha);
+    write(output.sum, output.mux ? mux : Kind::sum, false, false);
 }
 
-ColourLanes run_final_stage(u32 abcd, u32 efg, Registers& registers) {
-    const bool inverts_specular = efg & final_inverts_specular, inverts_r0 = efg & final_inverts_r0;
-    const f32 lowest = efg & final_limits_sum ? 0.0f : -4.0f, highest = efg & final_limits_sum ? 1.0f : 4.0f;
+void StepWriter::add_final_stage(u32 abcd, u32 efg) {
+    const Registers before = registers_;
+    const bool is_limited = efg & final_limits_sum;
     for (u32 i = 0; i < 3; ++i) {
-        const Lanes &specular = registers[register_specular][i], &r0 = registers[register_r0][i];
-        registers[register_sum][i] = each_lane([&](u32 lane) {
-            const f32 sum =
-                (inverts_specular ? 1 - specular[lane] : specular[lane]) + (inverts_r0 ? 1 - r0[lane] : r0[lane]);
-            return limited(sum, lowest, highest);
-        });
+        // 1 - x + y is a mix: x * 0 + (1 - x) * 1 + y.
+        Input specular = before[register_specular][i];
+        if (efg & final_inverts_specular) {
+            specular = add(
+                {.kind = Kind::mix, .a = specular, .b = zero, .c = one, .lowest = -unlimited, .highest = unlimited});
+        }
+        const Input r0 = before[register_r0][i];
+        Step sum{.kind = Kind::sum, .a = r0, .b = one, .c = specular, .d = one};
+        if (efg & final_inverts_r0) {
+            sum = {.kind = Kind::mix, .a = r0, .b = zero, .c = one, .d = specular};
+        }
+        sum.lowest = is_limited ? 0 : -unlimited;
+        sum.highest = is_limited ? 1 : unlimited;
+        registers_[register_sum][i] = add(sum);
     }
-    registers[register_sum][3] = {};
-    const Product product = multiply_inputs(registers, efg, 0, false);
-    registers[register_product] = {product[0], product[1], product[2], Lanes{}};
+    registers_[register_sum][3] = registers_[register_product][3] = zero;
+    for (u32 i = 0; i < 3; ++i) {
+        const Input e = read(efg, 0, i), f = read(efg, 1, i);
+        registers_[register_product][i] =
+            add({.kind = Kind::product, .a = e, .b = f, .lowest = -unlimited, .highest = unlimited});
+    }
+    for (u32 i = 0; i < 3; ++i) {
+        result_[i] = {.kind = Kind::mix,
+                      .a = read(abcd, 0, i),
+                      .b = read(abcd, 1, i),
+                      .c = read(abcd, 2, i),
+                      .d = read(abcd, 3, i)};
+    }
+    result_[3] = {.kind = Kind::product, .a = read(efg, 2, 3), .b = one};
+    has_final_stage_ = true;
+}
 
-    ColourLanes result;
-    const auto input = [&](u32 index, u32 channel) {
-        return colour_input(registers, combiner_input(abcd, index), channel);
-    };
-    for (u32 i = 0; i < 3; ++i) {
-        const Lanes a = input(0, i), b = input(1, i), c = input(2, i), d = input(3, i);
-        result[i] = each_lane([&](u32 lane) { return a[lane] * b[lane] + (1 - a[lane]) * c[lane] + d[lane]; });
+CombinerSteps StepWriter::finish() && {
+    CombinerSteps result;
+    for (u32 i = 0; i < 4; ++i) {
+        Step step =
+            has_final_stage_ ? result_[i] : Step{.kind = Kind::product, .a = registers_[register_r0][i], .b = one};
+        step.lowest = 0;
+        result.result[i] = add(step);
     }
-    result[3] = alpha_input(registers, efg, 2);
+    // From the last step to the first: those whose results somebody needs.
+    std::vector<bool> is_needed(pixel_slots + steps_.size());
+    const auto need = [&is_needed](const Input& input) {
+        if (input.slot != Input::constant) {
+            is_needed[static_cast<u32>(input.slot)] = true;
+        }
+    };
+    std::ranges::for_each(result.result, need);
+    for (u32 i = static_cast<u32>(steps_.size()); i-- > 0;) {
+        const Step& step = steps_[i];
+        if (!is_needed[step.slot]) {
+            continue;
+        }
+        const bool has_choice = step.kind == Kind::choice_by_bit || step.kind == Kind::choice_by_half;
+        std::ranges::for_each(std::array{step.a, step.b, step.c, step.d, has_choice ? step.chooser : zero}, need);
+        result.steps.push_back(step);
+    }
+    std::ranges::reverse(result.steps);
+    for (u32 slot = 0; slot < pixel_slots; ++slot) {
+        result.read_slots |= is_needed[slot] ? 1u << slot : 0;
+    }
     return result;
 }
 
-/// The lowest bit is that of the alpha as a byte.
-MuxFlags mux_flags(const Lanes& alpha, bool by_high_bit) {
-    if (by_high_bit) {
-        return each_lane([&](u32 lane) { return alpha[lane] >= 0.5f ? 1u : 0u; });
+/// Input 0 (A) to 3 (D) of a word, for a colour channel or for alpha.
+Input StepWriter::read(u32 inputs, u32 index, u32 channel) const {
+    const CombinerInput wanted = combiner_input(inputs, index);
+    Input input = registers_[wanted.source][wanted.alpha ? 3 : std::min(channel, 2u)];
+    if (input.slot == Input::constant) {
+        input.number = map_input(input.number, wanted.mapping)[0];
+        return input;
     }
-    return each_lane([&](u32 lane) { return static_cast<u32>(static_cast<s32>(alpha[lane] * 255.0f)) & 1; });
+    const bool is_positive = input.slot < static_cast<s32>(pixel_slots);
+    input.mapping = is_positive && wanted.mapping == InputMapping::positive ? InputMapping::unchanged : wanted.mapping;
+    return input;
+}
+
+Input StepWriter::dot(u32 inputs, u32 first) {
+    const auto a = [&](u32 channel) { return read(inputs, first, channel); };
+    const auto b = [&](u32 channel) { return read(inputs, first + 1, channel); };
+    const Input two = add(
+        {.kind = Kind::sum, .a = a(0), .b = b(0), .c = a(1), .d = b(1), .lowest = -unlimited, .highest = unlimited});
+    return add(
+        {.kind = Kind::sum, .a = two, .b = one, .c = a(2), .d = b(2), .lowest = -unlimited, .highest = unlimited});
+}
+
+/// Adds a step in its simplest form, and returns where its result will be.
+Input StepWriter::add(Step step) {
+    const auto is_zero = [](const Input& first, const Input& second) { return first.is(0) || second.is(0); };
+    if (step.kind == Kind::mix && (step.a.is(0) || step.a.is(1))) {
+        step.kind = Kind::sum;
+        step.a = step.a.is(0) ? step.c : step.b;
+        step.b = step.c = one;
+    }
+    if (step.kind == Kind::sum && is_zero(step.a, step.b)) {
+        step.kind = Kind::product;
+        step.a = step.c;
+        step.b = step.d;
+    }
+    if (step.kind == Kind::sum && is_zero(step.c, step.d)) {
+        step.kind = Kind::product;
+    }
+    if (step.kind == Kind::product) {
+        step.c = step.d = zero;
+        if (is_zero(step.a, step.b)) {
+            step.a = step.b = zero;
+        } else if (step.a.is(1)) {
+            std::swap(step.a, step.b);
+        }
+    }
+    const auto is_constant = [](const Input& input) { return input.slot == Input::constant; };
+    if (is_constant(step.a) && is_constant(step.b) && is_constant(step.c) && is_constant(step.d) &&
+        (step.kind == Kind::product || step.kind == Kind::sum || step.kind == Kind::mix)) {
+        static const CombinerSlots none{};
+        return {.number = run_step(step, none)[0]};
+    }
+    step.slot = pixel_slots + static_cast<u32>(steps_.size());
+    steps_.push_back(step);
+    return {.slot = static_cast<s32>(step.slot)};
+}
+
+// ---- Running them --------------------------------------------------------------------------------------------------
+
+Lanes map_output(Lanes x, OutputMapping mapping);
+
+Lanes run_step(const Step& step, const CombinerSlots& slots) {
+    const auto value = [&slots](const Input& input) {
+        return input.slot == Input::constant ? Lanes(input.number)
+                                             : map_input(slots[static_cast<u32>(input.slot)], input.mapping);
+    };
+    const auto product = [&](const Input& a, const Input& b) { return b.is(1) ? value(a) : value(a) * value(b); };
+    Lanes result;
+    switch (step.kind) {
+        case Kind::product:
+            result = product(step.a, step.b);
+            break;
+        case Kind::sum:
+            result = product(step.a, step.b) + product(step.c, step.d);
+            break;
+        case Kind::choice_by_bit:
+        case Kind::choice_by_half: {
+            const Lanes chooser = value(step.chooser);
+            const Flags takes_cd =
+                step.kind == Kind::choice_by_half ? chooser >= 0.5f : ((chooser * 255).as<s32>() & 1) > 0;
+            result = choose(takes_cd, product(step.c, step.d), product(step.a, step.b));
+            break;
+        }
+        case Kind::mix: {
+            const Lanes a = value(step.a);
+            result = a * value(step.b) + (1 - a) * value(step.c) + value(step.d);
+            break;
+        }
+    }
+    return limited(map_output(result, step.mapping), step.lowest, step.highest);
 }
 
 Lanes map_input(const Lanes& x, InputMapping mapping) {
-    const auto map = [&x](auto function) { return each_lane([&](u32 lane) { return function(x[lane]); }); };
-    const auto positive = [](f32 number) { return number > 0 ? number : 0; };
+    const Lanes positive = maximum(x, 0);
     switch (mapping) {
         case InputMapping::positive:
-            return map(positive);
+            return positive;
         case InputMapping::inverted:
-            return map([](f32 number) { return 1 - limited(number, 0, 1); });
+            return 1 - minimum(positive, 1);
         case InputMapping::expanded:
-            return map([&](f32 number) { return 2 * positive(number) - 1; });
+            return 2 * positive - 1;
         case InputMapping::expanded_negated:
-            return map([&](f32 number) { return 1 - 2 * positive(number); });
+            return 1 - 2 * positive;
         case InputMapping::half_lowered:
-            return map([&](f32 number) { return positive(number) - 0.5f; });
+            return positive - 0.5f;
         case InputMapping::half_lowered_negated:
-            return map([&](f32 number) { return 0.5f - positive(number); });
+            return 0.5f - positive;
         case InputMapping::unchanged:
             return x;
         case InputMapping::negated:
-            return map([](f32 number) { return -number; });
+            return 0 - x;
     }
     return x;
 }
 
-Lanes map_output(const Lanes& x, OutputMapping mapping) {
-    const bool is_lowered = mapping == OutputMapping::minus_half || mapping == OutputMapping::minus_half_times_2;
-    const bool is_doubled = mapping == OutputMapping::times_2 || mapping == OutputMapping::minus_half_times_2;
-    const f32 scale = is_doubled                          ? 2.0f
-                      : mapping == OutputMapping::times_4 ? 4.0f
-                      : mapping == OutputMapping::half    ? 0.5f
-                                                          : 1.0f;
-    const f32 lowered_by = is_lowered ? 0.5f : 0.0f;
-    return each_lane([&](u32 lane) { return limited((x[lane] - lowered_by) * scale, -1, 1); });
+Lanes map_output(Lanes x, OutputMapping mapping) {
+    if (mapping == OutputMapping::minus_half || mapping == OutputMapping::minus_half_times_2) {
+        x = x - 0.5f;
+    }
+    if (mapping == OutputMapping::times_2 || mapping == OutputMapping::minus_half_times_2) {
+        x = x * 2;
+    }
+    if (mapping == OutputMapping::times_4) {
+        x = x * 4;
+    }
+    if (mapping == OutputMapping::half) {
+        x = x * 0.5f;
+    }
+    return x;
 }
 
 }  // namespace

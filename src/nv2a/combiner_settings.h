@@ -35,11 +35,13 @@ struct CombinerProgram {
 struct CombinerConstants {
     std::array<u32, combiner_stages> constant0, constant1;
     u32 final_constant0, final_constant1;
+    bool operator==(const CombinerConstants&) const = default;
 };
 
 struct CombinerSettings {
     CombinerProgram program;
     CombinerConstants constants;
+    bool operator==(const CombinerSettings&) const = default;
 };
 
 /// A pixel shader as the title describes it.

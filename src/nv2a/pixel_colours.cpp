@@ -4,7 +4,6 @@
 #include <algorithm>
 #include <cstddef>
 
-#include "nv2a/combiner_evaluation.h"
 #include "nv2a/texture_formats.h"
 #include "nv2a/texture_stages.h"
 
@@ -22,64 +21,62 @@ constexpr u32 texcoords = offsetof(ShadedVertex, texcoords) / sizeof(f32);
 struct Pixels {
     const VertexSlopes& slopes;
     const Lanes &columns, &rows;
-    Lanes w = each_lane([this, q = at(one_by_w)](u32 lane) { return 1 / q[lane]; });
+    Lanes w = 1 / at(one_by_w);
 
     /// A number divided by w.
     Lanes at(u32 number) const {
-        const f32 start = slopes.start[number];
-        const f32 per_column = slopes.per_column[number], per_row = slopes.per_row[number];
-        return each_lane([&, this](u32 lane) { return start + columns[lane] * per_column + rows[lane] * per_row; });
+        return slopes.start[number] + columns * slopes.per_column[number] + rows * slopes.per_row[number];
     }
 
-    Lanes whole(u32 number) const {
-        return each_lane([this, part = at(number)](u32 lane) { return part[lane] * w[lane]; });
-    }
-
-    Lanes whole_limited(u32 number) const {
-        return each_lane([part = whole(number)](u32 lane) { return limited(part[lane], 0, 1); });
-    }
-
-    ColourLanes colour(u32 number) const {
-        return {whole_limited(number), whole_limited(number + 1), whole_limited(number + 2), whole_limited(number + 3)};
+    /// Four numbers from 0 to 1.
+    ColourLanes colour(u32 first) const {
+        const auto whole = [this](u32 number) { return limited(at(number) * w, 0, 1); };
+        return {whole(first), whole(first + 1), whole(first + 2), whole(first + 3)};
     }
 };
 
 CombinerSettings settings_without_combiners(const DrawSettings& draw);
-ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, LanesOf<u32>& is_drawn);
+ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, Flags& is_drawn);
 
 }  // namespace
 
 void colour_settings_prepare(const DrawSettings& draw, ColourSettings& settings) {
-    settings.combiners = draw.has_combiners ? draw.combiners : settings_without_combiners(draw);
-    const CombinerProgram& program = settings.combiners.program;
-    settings.reads_fog = combiner_reads(program, register_fog);
-    settings.reads_specular = combiner_reads(program, register_specular) || combiner_reads(program, register_sum);
+    const CombinerSettings combiners = draw.has_combiners ? draw.combiners : settings_without_combiners(draw);
+    if (settings.combiners != combiners) {
+        settings.combiners = combiners;
+        settings.steps = combiner_steps(combiners);
+    }
     for (u32 i = 0; i < 3; ++i) {
-        settings.fog[i] = all_lanes(draw.fog.colour[i]);
+        settings.fog[i] = draw.fog.colour[i];
     }
     for (u32 i = 0; i < texture_stages; ++i) {
-        if (texture_mode(program, i) != TextureMode::none) {
+        if (texture_mode(settings.combiners.program, i) != TextureMode::none) {
             texture_make_ready(draw.textures[i], settings.textures[i]);
         }
     }
 }
 
 ColourLanes pixel_colours(const ColourSettings& settings, const VertexSlopes& slopes, const Lanes& columns,
-                          const Lanes& rows, LanesOf<u32>& is_drawn) {
+                          const Lanes& rows, Flags& is_drawn) {
     const Pixels pixels{slopes, columns, rows};
-    CombinerRegisters registers;
-    registers[register_diffuse] = pixels.colour(diffuse);
-    if (settings.reads_specular) {
-        registers[register_specular] = pixels.colour(specular);
+    const auto is_read = [all = settings.steps.read_slots](u32 colour) { return (all >> 4 * colour & 15) != 0; };
+    CombinerSlots slots;
+    if (is_read(pixel_diffuse)) {
+        slots.pixels[pixel_diffuse] = pixels.colour(diffuse);
     }
-    if (settings.reads_fog) {
-        registers[register_fog] = settings.fog;
-        registers[register_fog][3] = pixels.whole_limited(fog_factors);
+    if (is_read(pixel_specular)) {
+        slots.pixels[pixel_specular] = pixels.colour(specular);
+    }
+    if (is_read(pixel_fog)) {
+        slots.pixels[pixel_fog] = settings.fog;
+        slots.pixels[pixel_fog][3] = limited(pixels.at(fog_factors) * pixels.w, 0, 1);
     }
     for (u32 i = 0; i < texture_stages; ++i) {
-        registers[register_texture0 + i] = stage_texels(settings, i, pixels, is_drawn);
+        if (is_read(pixel_texture0 + i) || texture_mode(settings.combiners.program, i) == TextureMode::clip) {
+            slots.pixels[pixel_texture0 + i] = stage_texels(settings, i, pixels, is_drawn);
+        }
     }
-    return rc_eval(settings.combiners, registers);
+    return rc_eval(settings.steps, slots);
 }
 
 namespace {
@@ -102,14 +99,11 @@ Lanes footprint(const ReadyTexture& ready, const Pixels& pixels, const TexturePl
     const f32 width = ready.counts_texels ? 1 : static_cast<f32>(image.width);
     const f32 height = ready.counts_texels ? 1 : static_cast<f32>(image.height);
     const auto length_along = [&](const std::array<f32, vertex_numbers>& slope) {
-        return each_lane([&](u32 lane) {
-            const f32 s = (slope[first] - places.s[lane] * slope[divisor]) / divisors[lane] * width;
-            const f32 t = (slope[first + 1] - places.t[lane] * slope[divisor]) / divisors[lane] * height;
-            return s * s + t * t;
-        });
+        const Lanes s = (slope[first] - places.s * slope[divisor]) / divisors * width;
+        const Lanes t = (slope[first + 1] - places.t * slope[divisor]) / divisors * height;
+        return s * s + t * t;
     };
-    const Lanes by_column = length_along(pixels.slopes.per_column), by_row = length_along(pixels.slopes.per_row);
-    return each_lane([&](u32 lane) { return std::max(by_column[lane], by_row[lane]); });
+    return maximum(length_along(pixels.slopes.per_column), length_along(pixels.slopes.per_row));
 }
 
 ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 first, bool is_projected) {
@@ -119,10 +113,7 @@ ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 fir
         is_projected && (slopes.start[last] != 0 || slopes.per_column[last] != 0 || slopes.per_row[last] != 0);
     const u32 divisor = has_divisor ? last : one_by_w;
     const Lanes divisors = pixels.at(divisor);
-    const auto divided = [&](u32 number) {
-        return each_lane([&, part = pixels.at(number)](u32 lane) { return part[lane] / divisors[lane]; });
-    };
-    TexturePlaces places{.s = divided(first), .t = divided(first + 1)};
+    TexturePlaces places{.s = pixels.at(first) / divisors, .t = pixels.at(first + 1) / divisors};
     if (texture_needs_footprint(ready)) {
         places.footprint = footprint(ready, pixels, places, first, divisors, divisor);
     }
@@ -130,21 +121,20 @@ ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 fir
 }
 
 /// Leaves out pixels with a coordinate that is negative, or with its bit set one that is not.
-void clip(const Pixels& pixels, u32 first, u32 bits, LanesOf<u32>& is_drawn) {
+void clip(const Pixels& pixels, u32 first, u32 bits, Flags& is_drawn) {
     for (u32 i = 0; i < 4; ++i) {
-        const bool wants_negative = bits >> i & 1;
         const Lanes coordinates = pixels.at(first + i);
-        is_drawn = each_lane([&](u32 lane) { return (coordinates[lane] < 0) == wants_negative ? is_drawn[lane] : 0; });
+        is_drawn = is_drawn & (bits >> i & 1 ? coordinates < 0 : coordinates >= 0);
     }
 }
 
-ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, LanesOf<u32>& is_drawn) {
+ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels& pixels, Flags& is_drawn) {
     const CombinerProgram& program = settings.combiners.program;
     const ReadyTexture& ready = settings.textures[stage];
     const u32 first = texcoords + 4 * stage;
     switch (texture_mode(program, stage)) {
         case TextureMode::none:
-            return {Lanes{}, Lanes{}, Lanes{}, all_lanes(1)};
+            return {0, 0, 0, 1};
         case TextureMode::projected:
         case TextureMode::projected_3d:
         case TextureMode::offset:  // streams have no known word for the offsets

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "nv2a/chip_state.h"
+#include "nv2a/combiner_evaluation.h"
 #include "nv2a/lanes.h"
 #include "nv2a/texture_sampling.h"
 #include "nv2a/triangle_setup.h"
@@ -10,10 +11,10 @@ namespace nv2a {
 
 /// What all pixels of a draw share.
 struct ColourSettings {
-    CombinerSettings combiners;
+    CombinerSettings combiners{};
+    CombinerSteps steps = combiner_steps({});
     std::array<ReadyTexture, texture_stages> textures;
     ColourLanes fog;
-    bool reads_specular = false, reads_fog = false;
 };
 
 void colour_settings_prepare(const DrawSettings& draw, ColourSettings& settings);
@@ -21,6 +22,6 @@ void colour_settings_prepare(const DrawSettings& draw, ColourSettings& settings)
 /// The colours of sixteen pixels, which lie so many columns and rows from where the slopes begin. Clears the flags of
 /// those that a texture stage leaves out.
 ColourLanes pixel_colours(const ColourSettings& settings, const VertexSlopes& slopes, const Lanes& columns,
-                          const Lanes& rows, LanesOf<u32>& is_drawn);
+                          const Lanes& rows, Flags& is_drawn);
 
 }  // namespace nv2a

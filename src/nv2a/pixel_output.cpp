@@ -1,8 +1,6 @@
 // The last steps of a pixel. A depth word of four bytes has the stencil in its lowest byte.
 #include "nv2a/pixel_output.h"
 
-#include <algorithm>
-
 #include "nv2a/combiner_evaluation.h"
 
 namespace nv2a {
@@ -10,121 +8,134 @@ namespace {
 
 using Words = LanesOf<u32>;
 
-template <class Word>
-Word* pixel_at(const Surface& surface, s32 x, s32 y) {
-    return reinterpret_cast<Word*>(surface.bytes.data() + static_cast<u64>(y) * surface.pitch) + x;
-}
-
-/// The bits of a comparison say whether less, equal and greater pass it.
-bool passes(Compare compare, u32 a, u32 b) {
-    static_assert(static_cast<u32>(Compare::less) == 1 && static_cast<u32>(Compare::equal) == 2 &&
-                  static_cast<u32>(Compare::greater) == 4);
-    return (static_cast<u32>(compare) & (a < b ? 1u : a == b ? 2u : 4u)) != 0;
-}
-
-u8 changed_stencil(StencilAction action, u8 stencil, u8 reference);
-Words load_colours(const Surface& surface, const PixelGroup& pixels, const Words& is_drawn);
-ColourLanes blend(const DrawState& state, const ColourLanes& source, const Words& target);
+Flags passes(Compare compare, const LanesOf<s32>& a, const LanesOf<s32>& b);
+Words load_pixels(const Surface& surface, const PixelGroup& pixels);
+void store_pixels(const Surface& surface, const PixelGroup& pixels, const Words& words);
+LanesOf<s32> changed_stencil(StencilAction action, const LanesOf<s32>& stencil, s32 reference);
+Words to_bytes(const Lanes& numbers);
+ColourLanes blend(const DrawState& state, const ColourLanes& source, const Words& target_words);
 
 }  // namespace
 
-PixelFate pixel_test(const Surface& depth_surface, const DrawState& state, s32 x, s32 y, u32 depth) {
-    if (depth_surface.bytes.empty()) {
-        return PixelFate::passes;
-    }
-    u32 stored;
-    if (depth_surface.pixel_bytes == 4) {
-        const u32 word = *pixel_at<u32>(depth_surface, x, y);
-        stored = word >> 8;
-        const u32 mask = state.stencil_read_mask;
-        if (state.stencil_test && !passes(state.stencil_compare, state.stencil_reference & mask, word & mask)) {
-            return PixelFate::masked;
-        }
-    } else {
-        stored = *pixel_at<u16>(depth_surface, x, y);
-    }
-    return state.depth_test && !passes(state.depth_compare, depth, stored) ? PixelFate::behind : PixelFate::passes;
-}
-
-void alpha_test(const DrawState& state, const Lanes& alpha, Words& is_drawn) {
-    if (state.alpha_compare == Compare::always) {
+void depth_test(const Surface& depth_surface, const DrawState& state, PixelGroup& pixels) {
+    pixels.is_masked = pixels.is_behind = 0;
+    if (depth_surface.bytes.empty() || !(state.depth_test || state.stencil_test)) {
         return;
     }
-    for (u32 lane = 0; lane < lane_count; ++lane) {
-        const u32 byte = static_cast<u32>(alpha[lane] * 255.0f + 0.5f);
-        is_drawn[lane] &= passes(state.alpha_compare, byte, state.alpha_reference) ? ~0u : 0u;
-    }
-}
-
-void depth_write(const Surface& depth_surface, const DrawState& state, const PixelGroup& pixels, Words& is_drawn) {
+    const Words words = load_pixels(depth_surface, pixels);
     const bool has_stencil = state.stencil_test && depth_surface.pixel_bytes == 4;
-    for (u32 lane = 0; lane < pixels.count && !depth_surface.bytes.empty(); ++lane) {
-        const PixelFate fate = pixels.fates[lane];
-        const bool writes_depth = state.depth_write && fate == PixelFate::passes;
-        if (!is_drawn[lane] || !(writes_depth || has_stencil)) {
-            continue;
-        }
-        if (depth_surface.pixel_bytes == 2) {
-            *pixel_at<u16>(depth_surface, pixels.x[lane], pixels.y[lane]) = static_cast<u16>(pixels.depth[lane]);
-            continue;
-        }
-        u32& word = *pixel_at<u32>(depth_surface, pixels.x[lane], pixels.y[lane]);
-        if (has_stencil) {
-            const StencilAction action = fate == PixelFate::masked   ? state.stencil_fail
-                                         : fate == PixelFate::behind ? state.stencil_depth_fail
-                                                                     : state.stencil_pass;
-            const u32 mask = state.stencil_write_mask;
-            const u32 changed = changed_stencil(action, static_cast<u8>(word), state.stencil_reference);
-            word = (word & ~mask) | (changed & mask);
-        }
-        if (writes_depth) {
-            word = pixels.depth[lane] << 8 | (word & 0xFF);
-        }
+    if (has_stencil) {
+        const s32 mask = state.stencil_read_mask;
+        pixels.is_masked =
+            ~passes(state.stencil_compare, state.stencil_reference & mask, (words & state.stencil_read_mask).as<s32>());
     }
-    for (u32 lane = 0; lane < pixels.count; ++lane) {
-        is_drawn[lane] &= pixels.fates[lane] == PixelFate::passes ? ~0u : 0u;
+    if (state.depth_test) {
+        const Words stored = depth_surface.pixel_bytes == 4 ? words >> 8 : words;
+        const Flags is_seen = passes(state.depth_compare, pixels.depth, stored.as<s32>());
+        pixels.is_behind = pixels.is_drawn & ~(is_seen | pixels.is_masked);
+    }
+    if (!has_stencil) {
+        pixels.is_drawn = pixels.is_drawn & ~pixels.is_behind;
     }
 }
 
-void colour_write(const Surface& surface, const DrawState& state, const PixelGroup& pixels, const ColourLanes& colours,
-                  const Words& is_drawn) {
-    if (state.write_mask == 0) {
-        return;
+void alpha_test(const DrawState& state, const Lanes& alpha, PixelGroup& pixels) {
+    if (state.alpha_compare != Compare::always) {
+        pixels.is_drawn =
+            pixels.is_drawn & passes(state.alpha_compare, to_bytes(alpha).as<s32>(), state.alpha_reference);
     }
+}
+
+void depth_write(const Surface& depth_surface, const DrawState& state, PixelGroup& pixels) {
+    const Flags fails = pixels.is_masked | pixels.is_behind;
+    const bool has_stencil = state.stencil_test && depth_surface.pixel_bytes == 4;
+    if (!depth_surface.bytes.empty() && (state.depth_write || has_stencil)) {
+        Words words = pixels.depth.as<u32>();
+        if (depth_surface.pixel_bytes == 4) {
+            const Words before = load_pixels(depth_surface, pixels);
+            const Flags keeps_depth = state.depth_write ? fails : Flags(-1);
+            words = choose(keeps_depth, before & 0xFFFFFF00, words << 8) | (before & 0xFF);
+            if (has_stencil) {
+                const LanesOf<s32> stencil = (before & 0xFF).as<s32>();
+                const auto after = [&](StencilAction action) {
+                    return changed_stencil(action, stencil, state.stencil_reference);
+                };
+                const LanesOf<s32> changed =
+                    choose(pixels.is_masked, after(state.stencil_fail),
+                           choose(pixels.is_behind, after(state.stencil_depth_fail), after(state.stencil_pass)));
+                const u32 mask = state.stencil_write_mask;
+                words = (words & ~mask) | (changed.as<u32>() & mask);
+            }
+        }
+        store_pixels(depth_surface, pixels, words);
+    }
+    pixels.is_drawn = pixels.is_drawn & ~fails;
+}
+
+void colour_write(const Surface& surface, const DrawState& state, const PixelGroup& pixels,
+                  const ColourLanes& colours) {
     const bool is_plain =
         !state.blend || (state.blend_equation == BlendEquation::add && state.blend_source == BlendFactor::one &&
                          state.blend_target == BlendFactor::zero);
     constexpr u8 all_channels = 15;
-    Words before{};
+    Words before = 0;
     if (!is_plain || state.write_mask != all_channels) {
-        before = load_colours(surface, pixels, is_drawn);
+        before = load_pixels(surface, pixels);
+        if (surface.pixel_bytes == 2) {  // without alpha it counts as opaque
+            before = (before & 0xF800) << 8 | (before & 0x07E0) << 5 | (before & 0x001F) << 3 | 0xFF000000;
+        }
     }
 
     const ColourLanes blended = is_plain ? colours : blend(state, colours, before);
-    const auto byte = [](f32 channel) { return static_cast<u32>(static_cast<s32>(channel * 255.0f + 0.5f)); };
-    const auto mask_of = [&state](u32 channel, u32 bits) { return state.write_mask >> channel & 1 ? bits : 0; };
-    const u32 mask = mask_of(0, 0xFF0000) | mask_of(1, 0xFF00) | mask_of(2, 0xFF) | mask_of(3, 0xFF000000);
-    const Words words = each_lane([&](u32 lane) {
-        const u32 word = byte(blended[3][lane]) << 24 | byte(blended[0][lane]) << 16 | byte(blended[1][lane]) << 8 |
-                         byte(blended[2][lane]);
-        return (word & mask) | (before[lane] & ~mask);
-    });
-
-    for (u32 lane = 0; lane < pixels.count; ++lane) {
-        if (!is_drawn[lane]) {
-            continue;
-        }
-        if (surface.pixel_bytes == 4) {
-            *pixel_at<u32>(surface, pixels.x[lane], pixels.y[lane]) = words[lane];
-        } else {
-            *pixel_at<u16>(surface, pixels.x[lane], pixels.y[lane]) = colour_to_r5g6b5(words[lane]);
-        }
+    Words words =
+        to_bytes(blended[3]) << 24 | to_bytes(blended[0]) << 16 | to_bytes(blended[1]) << 8 | to_bytes(blended[2]);
+    if (state.write_mask != all_channels) {
+        const auto bits = [&state](u32 channel, u32 all) { return state.write_mask >> channel & 1 ? all : 0; };
+        const u32 mask = bits(0, 0xFF0000) | bits(1, 0xFF00) | bits(2, 0xFF) | bits(3, 0xFF000000);
+        words = (words & mask) | (before & ~mask);
     }
+    store_pixels(surface, pixels, surface.pixel_bytes == 2 ? colour_to_r5g6b5(words) : words);
 }
 
 namespace {
 
-u8 changed_stencil(StencilAction action, u8 stencil, u8 reference) {
+/// The bits of a comparison say whether less, equal and greater pass it.
+Flags passes(Compare compare, const LanesOf<s32>& a, const LanesOf<s32>& b) {
+    const auto if_wanted = [compare](Compare part, const Flags& flags) {
+        return static_cast<u32>(compare) & static_cast<u32>(part) ? flags : Flags(0);
+    };
+    return if_wanted(Compare::less, a < b) | if_wanted(Compare::equal, a == b) | if_wanted(Compare::greater, a > b);
+}
+static_assert(static_cast<u32>(Compare::less) == 1 && static_cast<u32>(Compare::equal) == 2 &&
+              static_cast<u32>(Compare::greater) == 4 && static_cast<u32>(Compare::less_equal) == 3);
+
+template <class Word>
+Word* pixel_at(const Surface& surface, const PixelGroup& pixels, u32 lane) {
+    return reinterpret_cast<Word*>(surface.bytes.data() + static_cast<u64>(pixels.y[lane]) * surface.pitch) +
+           pixels.x[lane];
+}
+
+Words load_pixels(const Surface& surface, const PixelGroup& pixels) {
+    if (surface.pixel_bytes == 4) {
+        return each_lane([&](u32 lane) { return *pixel_at<u32>(surface, pixels, lane); });
+    }
+    return each_lane([&](u32 lane) { return u32{*pixel_at<u16>(surface, pixels, lane)}; });
+}
+
+void store_pixels(const Surface& surface, const PixelGroup& pixels, const Words& words) {
+    for (u32 lane = 0; lane < lane_count; ++lane) {
+        if (!pixels.is_drawn[lane]) {
+            continue;
+        }
+        if (surface.pixel_bytes == 4) {
+            *pixel_at<u32>(surface, pixels, lane) = words[lane];
+        } else {
+            *pixel_at<u16>(surface, pixels, lane) = static_cast<u16>(words[lane]);
+        }
+    }
+}
+
+LanesOf<s32> changed_stencil(StencilAction action, const LanesOf<s32>& stencil, s32 reference) {
     switch (action) {
         case StencilAction::keep:
             return stencil;
@@ -133,110 +144,90 @@ u8 changed_stencil(StencilAction action, u8 stencil, u8 reference) {
         case StencilAction::replace:
             return reference;
         case StencilAction::increase_clamp:
-            return static_cast<u8>(std::min(stencil + 1, 255));
+            return minimum(stencil + 1, 255);
         case StencilAction::decrease_clamp:
-            return static_cast<u8>(std::max(stencil - 1, 0));
+            return maximum(stencil - 1, 0);
         case StencilAction::invert:
-            return static_cast<u8>(~stencil);
+            return 255 - stencil;
         case StencilAction::increase:
-            return static_cast<u8>(stencil + 1);
+            return (stencil + 1) & 255;
         case StencilAction::decrease:
-            return static_cast<u8>(stencil - 1);
+            return (stencil - 1) & 255;
     }
     return stencil;
 }
 
-/// As A8R8G8B8; surfaces without alpha count as opaque.
-Words load_colours(const Surface& surface, const PixelGroup& pixels, const Words& is_drawn) {
-    Words words{};
-    for (u32 lane = 0; lane < pixels.count; ++lane) {
-        if (!is_drawn[lane]) {
-            continue;
-        }
-        if (surface.pixel_bytes == 4) {
-            words[lane] = *pixel_at<u32>(surface, pixels.x[lane], pixels.y[lane]);
-        } else {
-            const u32 pixel = *pixel_at<u16>(surface, pixels.x[lane], pixels.y[lane]);
-            words[lane] = 0xFF000000 | (pixel & 0xF800) << 8 | (pixel & 0x07E0) << 5 | (pixel & 0x001F) << 3;
-        }
-    }
-    return words;
+/// Numbers from 0 to 1 as bytes.
+Words to_bytes(const Lanes& numbers) {
+    return (numbers * 255 + 0.5f).as<s32>().as<u32>();
 }
 
 Lanes factor(BlendFactor kind, const ColourLanes& source, const ColourLanes& target, const Colour& constant,
              u32 channel) {
-    const auto rest = [](const Lanes& part) { return each_lane([&](u32 lane) { return 1 - part[lane]; }); };
     switch (kind) {
         case BlendFactor::zero:
-            return {};
+            return 0;
         case BlendFactor::one:
-            return all_lanes(1);
+            return 1;
         case BlendFactor::source_colour:
             return source[channel];
         case BlendFactor::one_minus_source_colour:
-            return rest(source[channel]);
+            return 1 - source[channel];
         case BlendFactor::source_alpha:
             return source[3];
         case BlendFactor::one_minus_source_alpha:
-            return rest(source[3]);
+            return 1 - source[3];
         case BlendFactor::target_colour:
             return target[channel];
         case BlendFactor::one_minus_target_colour:
-            return rest(target[channel]);
+            return 1 - target[channel];
         case BlendFactor::target_alpha:
             return target[3];
         case BlendFactor::one_minus_target_alpha:
-            return rest(target[3]);
+            return 1 - target[3];
         case BlendFactor::constant_colour:
-            return all_lanes(constant[channel]);
+            return constant[channel];
         case BlendFactor::one_minus_constant_colour:
-            return all_lanes(1 - constant[channel]);
+            return 1 - constant[channel];
         case BlendFactor::constant_alpha:
-            return all_lanes(constant[3]);
+            return constant[3];
         case BlendFactor::one_minus_constant_alpha:
-            return all_lanes(1 - constant[3]);
+            return 1 - constant[3];
         case BlendFactor::source_alpha_saturate:
-            return channel == 3 ? all_lanes(1)
+            return channel == 3 ? 1
                                 : each_lane([&](u32 lane) { return std::min(source[3][lane], 1 - target[3][lane]); });
     }
-    return all_lanes(1);
+    return 1;
 }
 
 ColourLanes blend(const DrawState& state, const ColourLanes& source, const Words& target_words) {
     constexpr u32 shifts[] = {16, 8, 0, 24};
     ColourLanes target, result;
     for (u32 i = 0; i < 4; ++i) {
-        target[i] = each_lane([&](u32 lane) {
-            return static_cast<f32>(static_cast<s32>(target_words[lane] >> shifts[i] & 255)) * (1 / 255.0f);
-        });
+        target[i] = (target_words >> shifts[i] & 255).as<s32>().as<f32>() * (1 / 255.0f);
     }
     const Colour constant = rc_unpack(state.blend_constant);
     for (u32 i = 0; i < 4; ++i) {
-        const Lanes source_factor = factor(state.blend_source, source, target, constant, i);
-        const Lanes target_factor = factor(state.blend_target, source, target, constant, i);
-        const auto combine = [&](auto function) {
-            return each_lane([&](u32 lane) {
-                const f32 added = source[i][lane] * source_factor[lane], kept = target[i][lane] * target_factor[lane];
-                return limited(function(added, kept), 0, 1);
-            });
-        };
+        const Lanes added = source[i] * factor(state.blend_source, source, target, constant, i);
+        const Lanes kept = target[i] * factor(state.blend_target, source, target, constant, i);
         switch (state.blend_equation) {
             case BlendEquation::add:
-                result[i] = combine([](f32 added, f32 kept) { return added + kept; });
+                result[i] = added + kept;
                 break;
             case BlendEquation::subtract:
-                result[i] = combine([](f32 added, f32 kept) { return added - kept; });
+                result[i] = added - kept;
                 break;
             case BlendEquation::reverse_subtract:
-                result[i] = combine([](f32 added, f32 kept) { return kept - added; });
+                result[i] = kept - added;
                 break;
             case BlendEquation::minimum:  // these two take no factors
-                result[i] = each_lane([&](u32 lane) { return std::min(source[i][lane], target[i][lane]); });
+                result[i] = minimum(source[i], target[i]);
                 break;
             case BlendEquation::maximum:
-                result[i] = each_lane([&](u32 lane) { return std::max(source[i][lane], target[i][lane]); });
+                result[i] = maximum(source[i], target[i]);
                 break;
         }
+        result[i] = limited(result[i], 0, 1);
     }
     return result;
 }

@@ -1,38 +1,31 @@
-// Tests pixels against depth and stencil, blends them and writes them into their surface.
+// Tests pixels against alpha, depth and stencil, blends them and writes them into their surfaces.
 #pragma once
 
 #include "nv2a/chip_state.h"
 #include "nv2a/lanes.h"
-#include "nv2a/software_raster.h"
 
 namespace nv2a {
 
-enum class PixelFate : u8 { passes, behind, masked };  // behind: fails the depth test; masked: the stencil test
-
-/// Up to sixteen pixels of one triangle, which no test has ruled out yet.
+/// Sixteen pixels of one triangle. Lanes whose flag in `is_drawn` is not set have one as well, but leave it alone.
 struct PixelGroup {
-    u32 count = 0;
-    LanesOf<s32> x{}, y{};
-    LanesOf<u32> depth{};
-    std::array<PixelFate, lane_count> fates{};
+    LanesOf<s32> x, y, depth;
+    Flags is_drawn;
+    // Those that fail a test stay drawn as long as their stencil may change.
+    Flags is_masked;  // by the stencil test
+    Flags is_behind;  // fails the depth test
 };
 
-/// What depth and stencil at a pixel say to a new depth there.
-PixelFate pixel_test(const Surface& depth_surface, const DrawState& state, s32 x, s32 y, u32 depth);
+void depth_test(const Surface& depth_surface, const DrawState& state, PixelGroup& pixels);
+void alpha_test(const DrawState& state, const Lanes& alpha, PixelGroup& pixels);
 
-/// Flags of the pixels that pass the alpha test.
-void alpha_test(const DrawState& state, const Lanes& alpha, LanesOf<u32>& is_drawn);
-
-/// Writes depth and stencil of the pixels whose flag is set, and clears the flags of those that get no colour.
-void depth_write(const Surface& depth_surface, const DrawState& state, const PixelGroup& pixels,
-                 LanesOf<u32>& is_drawn);
-
-void colour_write(const Surface& surface, const DrawState& state, const PixelGroup& pixels, const ColourLanes& colours,
-                  const LanesOf<u32>& is_drawn);
+/// Writes depth and stencil. After it only those pixels are drawn that get a colour.
+void depth_write(const Surface& depth_surface, const DrawState& state, PixelGroup& pixels);
+void colour_write(const Surface& surface, const DrawState& state, const PixelGroup& pixels, const ColourLanes& colours);
 
 /// A colour A8R8G8B8 as a surface with two bytes for each pixel holds it.
-constexpr u16 colour_to_r5g6b5(u32 colour) {
-    return static_cast<u16>((colour >> 8 & 0xF800) | (colour >> 5 & 0x07E0) | (colour >> 3 & 0x001F));
+template <class Word>
+Word colour_to_r5g6b5(const Word& colour) {
+    return (colour >> 8 & 0xF800) | (colour >> 5 & 0x07E0) | (colour >> 3 & 0x001F);
 }
 
 }  // namespace nv2a

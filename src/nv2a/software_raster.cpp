@@ -199,92 +199,89 @@ u64 sort_into_bands(Fill& fill) {
     return pixels;
 }
 
-/// Gathers a triangle's pixels until there are sixteen to be coloured and written together.
+/// Gathers a triangle's pixels until there are sixteen to be tested, coloured and written together.
 class TriangleFill {
   public:
     TriangleFill(const Fill& fill, const ScreenTriangle& triangle, PixelRange rows, RasterCounts& counts)
-        : fill_(fill), triangle_(triangle), rows_(rows), counts_(counts) {}
+        : fill_(fill),
+          triangle_(triangle),
+          rows_(rows),
+          counts_(counts),
+          depth_(depth_slope(triangle, triangle.columns.begin, rows.begin)) {
+        const DrawState& state = fill.state;
+        depth_.start += state.depth_offset +
+                        state.depth_offset_slope * std::max(std::fabs(depth_.per_column), std::fabs(depth_.per_row));
+    }
 
     void run() {
-        Slope depth = depth_slope(triangle_, triangle_.columns.begin, rows_.begin);
-        const f64 steepest = std::max(std::fabs(depth.per_column), std::fabs(depth.per_row));
-        depth.start += fill_.state.depth_offset + fill_.state.depth_offset_slope * steepest;
         for (s32 row = rows_.begin; row < rows_.end; ++row) {
             const PixelRange columns = triangle_row(triangle_, row);
-            const f64 row_start = depth.start + depth.per_row * (row - rows_.begin);
             for (s32 column = columns.begin; column < columns.end; ++column) {
-                add(column, row, row_start + depth.per_column * (column - triangle_.columns.begin));
+                pixels_.x[count_] = column;
+                pixels_.y[count_] = row;
+                if (++count_ == lane_count) {
+                    finish_group();
+                }
             }
         }
-        if (group_.count) {
+        if (count_) {
             finish_group();
         }
     }
 
   private:
-    void add(s32 x, s32 y, f64 depth) {
-        const Surface& surface = fill_.target.depth;
-        const f64 deepest = surface.pixel_bytes == 2 ? 0xFFFF : 0xFF'FFFF;
-        if (!(depth > -0.5 && depth < deepest + 0.5)) {
-            return;  // in front of or behind all that is shown
-        }
-        const u32 rounded = static_cast<u32>(static_cast<s32>(depth + 0.5));
-        const PixelFate fate = pixel_test(surface, fill_.state, x, y, rounded);
-        if (fate != PixelFate::passes) {
-            counts_.pixels_behind += fate == PixelFate::behind;
-            if (!fill_.state.stencil_test) {
-                return;
-            }
-        }
-        const u32 lane = group_.count++;
-        group_.x[lane] = x;
-        group_.y[lane] = y;
-        group_.depth[lane] = rounded;
-        group_.fates[lane] = fate;
-        if (group_.count == lane_count) {
-            finish_group();
-        }
-    }
-
     void finish_group() {
-        LanesOf<u32> is_drawn = each_lane([count = group_.count](u32 lane) { return lane < count ? ~0u : 0u; });
+        pixels_.is_drawn = lane_numbers < static_cast<s32>(count_);
+        for (; count_ < lane_count; ++count_) {  // lanes without a pixel repeat the first one
+            pixels_.x[count_] = pixels_.x[0];
+            pixels_.y[count_] = pixels_.y[0];
+        }
+        count_ = 0;
+        const Lanes columns = (pixels_.x - triangle_.columns.begin).as<f32>(),
+                    rows = (pixels_.y - rows_.begin).as<f32>();
+
+        find_depth(columns, rows);
+        depth_test(fill_.target.depth, fill_.state, pixels_);
+        counts_.pixels_behind += count(pixels_.is_behind);
+        if (!any(pixels_.is_drawn)) {
+            return;
+        }
         ColourLanes colours;
         if (fill_.has_colours) {
-            colours = colour_group(is_drawn);
-            alpha_test(fill_.state, colours[3], is_drawn);
+            if (!has_slopes_) {
+                vertex_slopes(triangle_, fill_.fog, triangle_.columns.begin, rows_.begin, slopes_);
+                has_slopes_ = true;
+            }
+            colours = pixel_colours(fill_.colours, slopes_, columns, rows, pixels_.is_drawn);
+            alpha_test(fill_.state, colours[3], pixels_);
         }
-        depth_write(fill_.target.depth, fill_.state, group_, is_drawn);
-        if (fill_.state.write_mask) {
-            colour_write(fill_.target.colour, fill_.state, group_, colours, is_drawn);
-        }
-        u32 passed = 0;
-        for (const u32 flag : is_drawn.numbers) {
-            passed += flag & 1;
-        }
+        depth_write(fill_.target.depth, fill_.state, pixels_);
+        const u32 passed = count(pixels_.is_drawn);
         counts_.pixels_passed += passed;
-        counts_.pixels_written += fill_.state.write_mask ? passed : 0;
-        group_.count = 0;
+        if (fill_.state.write_mask) {
+            counts_.pixels_written += passed;
+            colour_write(fill_.target.colour, fill_.state, pixels_, colours);
+        }
     }
 
-    ColourLanes colour_group(LanesOf<u32>& is_drawn) {
-        if (!has_slopes_) {
-            vertex_slopes(triangle_, fill_.fog, triangle_.columns.begin, rows_.begin, slopes_);
-            has_slopes_ = true;
-        }
-        // Lanes without a pixel repeat the first one.
-        const auto from = [&](const LanesOf<s32>& places, s32 first) {
-            return each_lane(
-                [&](u32 lane) { return static_cast<f32>(places[lane < group_.count ? lane : 0] - first); });
-        };
-        return pixel_colours(fill_.colours, slopes_, from(group_.x, triangle_.columns.begin),
-                             from(group_.y, rows_.begin), is_drawn);
+    /// Pixels in front of or behind all that can be shown are not drawn.
+    void find_depth(const Lanes& columns, const Lanes& rows) {
+        const f32 deepest = fill_.target.depth.pixel_bytes == 2 ? 0xFFFF : 0xFF'FFFF;
+        const Lanes depth = static_cast<f32>(depth_.start) + columns * static_cast<f32>(depth_.per_column) +
+                            rows * static_cast<f32>(depth_.per_row);
+        pixels_.is_drawn = pixels_.is_drawn & (depth > -0.5f) & (depth < deepest + 0.5f);
+        // Large numbers are whole already.
+        const Lanes rounded = depth + choose(depth < 1 << 22, Lanes(0.5f), 0);
+        pixels_.depth = limited(rounded, 0, deepest).as<s32>();
     }
 
     const Fill& fill_;
     const ScreenTriangle& triangle_;
     const PixelRange rows_;
     RasterCounts& counts_;
-    PixelGroup group_;
+    Slope depth_;
+    PixelGroup pixels_;
+    u32 count_ = 0;
     VertexSlopes slopes_;
     bool has_slopes_ = false;
 };

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <cstring>
 #include <memory>
+#include <utility>
 
 #include "nv2a/texture_formats.h"
 #include "nv2a/texture_layout.h"
@@ -22,8 +23,7 @@ constexpr u32 white = 0xFFFFFFFF;
 TexelReading reading_of(const BoundTexture& texture);
 const u32* colours_of(const BoundTexture& texture);
 bool has_same_shape(const BoundTexture& a, const BoundTexture& b);
-void list_levels(ReadyTexture& ready);
-bool levels_fit(const ReadyTexture& ready);
+bool list_levels(ReadyTexture& ready);
 ColourLanes sample_level(const ReadyTexture& ready, const TexturePlaces& places, const Words& levels);
 
 }  // namespace
@@ -36,10 +36,15 @@ void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready) {
         return;
     }
     ready.counts_texels = !texture_format_is_normalised(texture.image.format);
-    if (!is_known) {
-        list_levels(ready);
+    // Whoever bound the texture has checked its size; one that claims more than it has must not be read in any case.
+    if (!is_known && !list_levels(ready)) {
+        ready.levels.clear();
     }
-    if (!levels_fit(ready)) {
+    const u64 last_face = texture.is_cube ? 5 * texture.face_size : 0;
+    const auto fits = [&](const ReadyTexture::Level& level) {
+        return last_face + level.begin + level.size <= texture.texels.size();
+    };
+    if (ready.levels.empty() || !std::ranges::all_of(ready.levels, fits)) {
         ready.reading = TexelReading::none;
     } else if (ready.reading == TexelReading::byte || ready.reading == TexelReading::half) {
         ready.colours = colours_of(texture);
@@ -53,7 +58,7 @@ bool texture_needs_footprint(const ReadyTexture& ready) {
 
 ColourLanes texture_sample(const ReadyTexture& ready, const TexturePlaces& places) {
     if (ready.reading == TexelReading::none) {
-        return {all_lanes(1), all_lanes(1), all_lanes(1), all_lanes(1)};
+        return {1, 1, 1, 1};
     }
     const u32 last = static_cast<u32>(ready.levels.size()) - 1;
     if (last == 0) {
@@ -61,23 +66,19 @@ ColourLanes texture_sample(const ReadyTexture& ready, const TexturePlaces& place
     }
     if (ready.texture.sampler.between_levels == Filter::point) {
         // The level of 2^n texels in a pixel, rounded: half the exponent of twice the footprint.
-        const Words levels = each_lane([&](u32 lane) {
-            const s32 exponent = std::bit_cast<s32>(2 * places.footprint[lane]) >> 23;
-            return static_cast<u32>(std::clamp((exponent - 127) >> 1, 0, static_cast<s32>(last)));
-        });
-        return sample_level(ready, places, levels);
+        return sample_level(ready, places, each_lane([&](u32 lane) {
+                                const s32 exponent = std::bit_cast<s32>(2 * places.footprint[lane]) >> 23;
+                                return static_cast<u32>(std::clamp((exponent - 127) >> 1, 0, static_cast<s32>(last)));
+                            }));
     }
-    const Lanes exact = each_lane(
-        [&](u32 lane) { return limited(0.5f * std::log2(places.footprint[lane]), 0, static_cast<f32>(last)); });
-    const Words larger = each_lane([&](u32 lane) { return static_cast<u32>(exact[lane]); });
-    const Words smaller = each_lane([&](u32 lane) { return std::min(larger[lane] + 1, last); });
+    const Lanes exact = limited(each_lane([&](u32 lane) { return 0.5f * std::log2(places.footprint[lane]); }), 0,
+                                static_cast<f32>(last));
+    const Words larger = exact.as<s32>().as<u32>();
+    const Lanes part = exact - larger.as<s32>().as<f32>();
     ColourLanes colour = sample_level(ready, places, larger);
-    const ColourLanes other = sample_level(ready, places, smaller);
+    const ColourLanes smaller = sample_level(ready, places, minimum(larger + 1, last));
     for (u32 i = 0; i < 4; ++i) {
-        colour[i] = each_lane([&](u32 lane) {
-            const f32 part = exact[lane] - static_cast<f32>(larger[lane]);
-            return colour[i][lane] + (other[i][lane] - colour[i][lane]) * part;
-        });
+        colour[i] = colour[i] + (smaller[i] - colour[i]) * part;
     }
     return colour;
 }
@@ -119,14 +120,13 @@ TexelReading reading_of(const BoundTexture& texture) {
         return format.device == TexelFormat::bc5 ? TexelReading::none : TexelReading::block;
     }
     const bool is_paired = format.conversion == TexelConversion::yuy2 || format.conversion == TexelConversion::uyvy;
-    if (format.layout == TextureLayout::stored || is_paired) {
-        return TexelReading::single;
-    }
     const bool is_word = format.device == TexelFormat::bgra8 || format.device == TexelFormat::rgba8;
-    return format.bits == 8    ? TexelReading::byte
-           : format.bits == 16 ? TexelReading::half
-           : is_word           ? TexelReading::word
-                               : TexelReading::single;
+    return is_paired                                ? TexelReading::pair
+           : format.layout == TextureLayout::stored ? TexelReading::none
+           : format.bits == 8                       ? TexelReading::byte
+           : format.bits == 16                      ? TexelReading::half
+           : is_word                                ? TexelReading::word
+                                                    : TexelReading::none;
 }
 
 /// The colours of all texels that a format of 8 or 16 bits can have.
@@ -159,10 +159,22 @@ bool has_same_shape(const BoundTexture& a, const BoundTexture& b) {
     return shape(a) == shape(b);
 }
 
-void list_levels(ReadyTexture& ready) {
+/// Lists the bytes of `number` columns or rows, and returns the last one's.
+template <class Offset>
+u64 list_offsets(ReadyTexture& ready, u32 number, Offset offset) {
+    u64 last = 0;
+    for (u32 place = 0; place < number; ++place) {
+        last = offset(place);
+        ready.offsets.push_back(static_cast<u32>(last));
+    }
+    return last;
+}
+
+/// False when the texture is larger than any memory.
+bool list_levels(ReadyTexture& ready) {
     const TextureLevel& image = ready.texture.image;
     const TextureFormat& format = texture_format(image.format);
-    const u32 texel_bytes = format.bits / 8;
+    const u64 texel_bytes = format.bits / 8;
     const u32 count = std::min<u32>(ready.texture.sampler.last_level + 1, std::max(ready.texture.levels, 1u));
     ready.levels.clear();
     ready.offsets.clear();
@@ -171,50 +183,39 @@ void list_levels(ReadyTexture& ready) {
     for (u32 i = 0; i < count; ++i) {
         const u32 width = texture_level_side(image.width, i), height = texture_level_side(image.height, i);
         const u32 columns = static_cast<u32>(ready.offsets.size()), rows = columns + width;
-        ready.levels.push_back({width, height, begin, columns, rows});
-        ready.offsets.resize(rows + height);
-        const auto set = [&ready](u32 first, u32 number, auto offset) {
-            for (u32 place = 0; place < number; ++place) {
-                ready.offsets[first + place] = static_cast<u32>(offset(place));
-            }
-        };
-        if (format.layout == TextureLayout::swizzled) {
+        u64 row_bytes = texture_row_size(image.format, width), size;
+        if (ready.reading == TexelReading::block) {
+            const u64 block_bytes = texel_format_bytes(format.device);
+            size = list_offsets(ready, width, [=](u32 x) { return x / 4 * block_bytes * 2 + x % 4; }) / 2;
+            size += list_offsets(ready, height, [=](u32 y) { return y / 4 * row_bytes * 2 + y % 4 * 4; }) / 2;
+            size = (size & ~u64{7}) + block_bytes;
+        } else if (format.layout == TextureLayout::swizzled) {
             const SwizzleMasks masks = swizzle_masks(width, height);
-            const auto spread = [texel_bytes](u64 mask) {
+            const auto spread = [=](u64 mask) {
                 return [=, next = u64{0}](u32) mutable {
-                    const u64 offset = next * texel_bytes;
-                    next = swizzle_next(next, mask);
-                    return offset;
+                    return std::exchange(next, swizzle_next(next, mask)) * texel_bytes;
                 };
             };
-            set(columns, width, spread(masks.x));
-            set(rows, height, spread(masks.y));
-        } else if (format.layout == TextureLayout::blocks) {
-            const u64 row = texture_row_size(image.format, width);
-            const u32 block_bytes = texel_format_bytes(format.device);
-            set(columns, width, [=](u32 x) { return x / 4 * block_bytes; });
-            set(rows, height, [=](u32 y) { return y / 4 * row; });
+            size = list_offsets(ready, width, spread(masks.x));
+            size += list_offsets(ready, height, spread(masks.y)) + texel_bytes;
         } else {
-            const u64 row = image.pitch ? image.pitch : texture_row_size(image.format, width);
-            set(columns, width, [=](u32 x) { return x * texel_bytes; });
-            set(rows, height, [=](u32 y) { return y * row; });
+            row_bytes = image.pitch ? image.pitch : row_bytes;
+            if (ready.reading == TexelReading::pair) {
+                size = list_offsets(ready, width, [](u32 x) { return x / 2 * u64{8} + x % 2; }) / 2;
+                size += list_offsets(ready, height, [=](u32 y) { return y * row_bytes * 2; }) / 2 + 4;
+            } else {
+                size = list_offsets(ready, width, [=](u32 x) { return x * texel_bytes; });
+                size += list_offsets(ready, height, [=](u32 y) { return y * row_bytes; }) + texel_bytes;
+            }
         }
+        constexpr u64 most_bytes = 1 << 30;
+        if (begin + size > most_bytes) {
+            return false;
+        }
+        ready.levels.push_back({width, height, static_cast<u32>(begin), static_cast<u32>(size), columns, rows});
         begin += texture_level_size(image.format, width, height);
     }
-}
-
-/// Whoever bound the texture has checked this; a texture that claims more than it has must not be read in any case.
-bool levels_fit(const ReadyTexture& ready) {
-    const BoundTexture& texture = ready.texture;
-    const TextureFormat& format = texture_format(texture.image.format);
-    const u64 size = format.layout == TextureLayout::blocks ? texel_format_bytes(format.device) : format.bits / 8;
-    const u64 last_face = texture.is_cube ? 5 * texture.face_size : 0;
-    const auto fits = [&](const ReadyTexture::Level& level) {
-        const u64 last_row = ready.offsets[level.rows + level.height - 1];
-        return last_face + level.begin + ready.offsets[level.columns + level.width - 1] + last_row + size <=
-               texture.texels.size();
-    };
-    return std::ranges::all_of(ready.levels, fits);
+    return true;
 }
 
 // ---- Texels --------------------------------------------------------------------------------------------------------
@@ -240,156 +241,141 @@ const std::array<u32, 16>& block_texels(u32 format, u32 size, const u8* block) {
 }
 
 /// Brings words of 32 bits into the order A8R8G8B8.
-void order_channels(const TextureFormat& format, Words& words) {
-    const u32 opaque = format.channels.alpha == Channel::one ? 0xFF000000 : 0;
-    const int turn = format.conversion == TexelConversion::rotate_8 ? 8 : 0;
-    words = each_lane([&](u32 lane) { return std::rotr(words[lane], turn) | opaque; });
-    if (format.device == TexelFormat::rgba8) {
-        words = each_lane([&](u32 lane) {
-            const u32 word = words[lane];
-            return (word & 0xFF00FF00) | (word >> 16 & 0xFF) | (word & 0xFF) << 16;
-        });
+Words channels_ordered(const TextureFormat& format, Words words) {
+    if (format.conversion == TexelConversion::rotate_8) {
+        words = words >> 8 | words << 24;
     }
+    if (format.device == TexelFormat::rgba8) {
+        words = (words & 0xFF00FF00) | (words >> 16 & 0xFF) | (words & 0xFF) << 16;
+    }
+    return format.channels.alpha == Channel::one ? words | 0xFF000000 : words;
 }
 
-/// The level and the bytes of the face from which each lane reads.
-struct Images {
-    std::array<const ReadyTexture::Level*, lane_count> levels;
-    std::array<const u8*, lane_count> texels;
-};
-
-Words read_texels(const ReadyTexture& ready, const Images& images, const Words& x, const Words& y) {
-    const TextureLevel& image = ready.texture.image;
-    const u32* const offsets = ready.offsets.data();
-    const auto read = [&](auto decode) {
-        Words words;
-        for (u32 lane = 0; lane < lane_count; ++lane) {
-            const ReadyTexture::Level& level = *images.levels[lane];
-            const u32 offset = offsets[level.columns + x[lane]] + offsets[level.rows + y[lane]];
-            words[lane] = decode(images.texels[lane] + offset, lane);
-        }
-        return words;
+Words read_texels(const ReadyTexture& ready, const Words& offsets) {
+    const u32 code = ready.texture.image.format;
+    const TextureFormat& format = texture_format(code);
+    const auto read = [&offsets, texels = ready.texture.texels.data()](auto decode) {
+        return each_lane([&](u32 lane) { return decode(texels, offsets[lane]); });
     };
     switch (ready.reading) {
+        case TexelReading::none:
+            break;
         case TexelReading::byte:
-            return read([colours = ready.colours](const u8* texel, u32) { return colours[*texel]; });
+            return read([colours = ready.colours](const u8* texels, u32 offset) { return colours[texels[offset]]; });
         case TexelReading::half:
-            return read([colours = ready.colours](const u8* texel, u32) {
-                return colours[*reinterpret_cast<const u16*>(texel)];
+            return read([colours = ready.colours](const u8* texels, u32 offset) {
+                return colours[*reinterpret_cast<const u16*>(texels + offset)];
             });
-        case TexelReading::word: {
-            Words words = read([](const u8* texel, u32) { return *reinterpret_cast<const u32*>(texel); });
-            order_channels(texture_format(image.format), words);
-            return words;
-        }
-        case TexelReading::block: {
-            const u32 size = texel_format_bytes(texture_format(image.format).device);
-            return read([&](const u8* block, u32 lane) {
-                return block_texels(image.format, size, block)[y[lane] % 4 * 4 + x[lane] % 4];
+        case TexelReading::word:
+            return channels_ordered(format, read([](const u8* texels, u32 offset) {
+                                        return *reinterpret_cast<const u32*>(texels + offset);
+                                    }));
+        case TexelReading::pair:
+            return read([code](const u8* texels, u32 offset) {
+                u32 colour = white;
+                texel_decode({.format = code, .width = 2, .height = 1}, {texels + offset / 2, 4}, offset % 2, 0,
+                             colour);
+                return colour;
             });
-        }
-        default:
-            return each_lane([&](u32 lane) {
-                u32 colour;
-                const bool is_read = texel_decode(image, ready.texture.texels, x[lane], y[lane], colour);
-                return is_read ? colour : white;
+        case TexelReading::block:
+            return read([code, size = texel_format_bytes(format.device)](const u8* texels, u32 offset) {
+                return block_texels(code, size, texels + offset / 16 * 8)[offset % 16];
             });
     }
+    return white;
 }
 
 // ---- Filtering -----------------------------------------------------------------------------------------------------
 
-/// Two neighbouring texels along one side, and how far a pixel is from the first to the second.
+/// How one side of a texture is read, at the level of each lane.
+struct Side {
+    LanesOf<s32> size;
+    Lanes scale;    // from coordinates to texels
+    Words offsets;  // where those of the columns or rows begin
+    Wrap wrap;
+    bool is_power_of_2;
+};
+
+/// The offsets of two neighbouring texels along one side, and how far a pixel is from the first to the second.
 struct Neighbours {
     Words first, second;
     Lanes part;
-    Words first_is_outside{}, second_is_outside{};  // beyond a border
+    Flags first_is_outside = 0, second_is_outside = 0;  // beyond a border
 };
 
-u32 wrapped(s32 place, u32 size, Wrap wrap) {
-    const s32 length = static_cast<s32>(size);
-    if (wrap == Wrap::clamp || wrap == Wrap::border) {
-        return static_cast<u32>(std::clamp(place, 0, length - 1));
+Words wrapped(const LanesOf<s32>& places, const Side& side) {
+    if (side.wrap == Wrap::clamp || side.wrap == Wrap::border) {
+        return limited(places, 0, side.size - 1).as<u32>();
     }
-    const s32 period = wrap == Wrap::mirror ? 2 * length : length;
-    const s32 rest = (place % period + period) % period;
-    return static_cast<u32>(rest < length ? rest : period - 1 - rest);
+    if (side.wrap == Wrap::repeat && side.is_power_of_2) {
+        return (places & (side.size - 1)).as<u32>();
+    }
+    return each_lane([&](u32 lane) {
+        const s32 size = side.size[lane], period = side.wrap == Wrap::mirror ? 2 * size : size;
+        const s32 rest = (places[lane] % period + period) % period;
+        return static_cast<u32>(rest < size ? rest : period - 1 - rest);
+    });
 }
 
-Words wrap_all(const LanesOf<s32>& places, const Words& sizes, Wrap wrap) {
-    const auto is_power = [&](u32 size) { return std::has_single_bit(size); };
-    if (wrap == Wrap::repeat && std::all_of(sizes.numbers, sizes.numbers + lane_count, is_power)) {
-        return each_lane([&](u32 lane) { return static_cast<u32>(places[lane]) & (sizes[lane] - 1); });
-    }
-    return each_lane([&](u32 lane) { return wrapped(places[lane], sizes[lane], wrap); });
-}
-
-Neighbours neighbours(const Lanes& coordinates, const Words& sizes, const Words& is_linear, bool counts_texels,
-                      const Words& levels, Wrap wrap) {
+Neighbours neighbours(const ReadyTexture& ready, const Lanes& coordinates, const Side& side, const Flags& is_linear) {
     constexpr f32 furthest = 1 << 24;
-    const Lanes places = each_lane([&](u32 lane) {
-        // Texels are those of the largest level.
-        const f32 scale = counts_texels ? 1.0f / static_cast<f32>(1 << levels[lane]) : static_cast<f32>(sizes[lane]);
-        return limited(coordinates[lane] * scale - (is_linear[lane] ? 0.5f : 0.0f), -furthest, furthest);
-    });
-    const LanesOf<s32> first = each_lane([&](u32 lane) {
-        const s32 whole = static_cast<s32>(places[lane]);
-        return whole - (static_cast<f32>(whole) > places[lane] ? 1 : 0);
-    });
-    const LanesOf<s32> second = each_lane([&](u32 lane) { return first[lane] + 1; });
-
-    Neighbours result{wrap_all(first, sizes, wrap), wrap_all(second, sizes, wrap), each_lane([&](u32 lane) {
-                          return is_linear[lane] ? places[lane] - static_cast<f32>(first[lane]) : 0.0f;
-                      })};
-    if (wrap == Wrap::border) {
-        const auto outside = [&](const LanesOf<s32>& which) {
-            return each_lane([&](u32 lane) { return static_cast<u32>(which[lane]) >= sizes[lane] ? 1u : 0u; });
-        };
-        result.first_is_outside = outside(first);
-        result.second_is_outside = outside(second);
+    const Lanes places = limited(coordinates * side.scale - choose(is_linear, Lanes(0.5f), 0), -furthest, furthest);
+    const LanesOf<s32> first = rounded_down(places), second = first + 1;
+    const auto offsets = [&](const LanesOf<s32>& which) {
+        const Words entries = side.offsets + wrapped(which, side);
+        return each_lane([&, all = ready.offsets.data()](u32 lane) { return all[entries[lane]]; });
+    };
+    Neighbours result{offsets(first), offsets(second), choose(is_linear, places - first.as<f32>(), 0)};
+    if (side.wrap == Wrap::border) {
+        const auto is_outside = [&side](const LanesOf<s32>& which) { return (which < 0) | (which >= side.size); };
+        result.first_is_outside = is_outside(first);
+        result.second_is_outside = is_outside(second);
     }
     return result;
 }
 
-Lanes channel(const Words& words, u32 shift) {
-    return each_lane([&](u32 lane) { return static_cast<f32>(static_cast<s32>(words[lane] >> shift & 255)); });
+/// One channel of words A8R8G8B8, 0 to 255.
+Lanes channel(const Words& words, u32 index) {
+    constexpr u32 shifts[] = {16, 8, 0, 24};
+    return (words >> shifts[index] & 255).as<s32>().as<f32>();
 }
 
 ColourLanes sample_level(const ReadyTexture& ready, const TexturePlaces& places, const Words& levels) {
     const graphics::Sampler& sampler = ready.texture.sampler;
-    Images images;
-    Words widths, heights;
-    for (u32 lane = 0; lane < lane_count; ++lane) {
-        const ReadyTexture::Level& level = ready.levels[levels[lane]];
-        images.levels[lane] = &level;
-        images.texels[lane] = ready.texture.texels.data() + level.begin + places.face[lane] * ready.texture.face_size;
-        widths[lane] = level.width;
-        heights[lane] = level.height;
-    }
-    const Words is_linear = each_lane([&, magnify = sampler.magnify, minify = sampler.minify](u32 lane) {
-        return (places.footprint[lane] > 1 ? minify : magnify) == Filter::linear ? 1u : 0u;
-    });
-    const Neighbours x = neighbours(places.s, widths, is_linear, ready.counts_texels, levels, sampler.u);
-    const Neighbours y = neighbours(places.t, heights, is_linear, ready.counts_texels, levels, sampler.v);
-
-    const bool has_border = sampler.u == Wrap::border || sampler.v == Wrap::border;
-    const auto read = [&](const Words& at_x, const Words& x_outside, const Words& at_y, const Words& y_outside) {
-        Words words = read_texels(ready, images, at_x, at_y);
-        if (has_border) {
-            words = each_lane([&, border = sampler.border](u32 lane) {
-                return x_outside[lane] | y_outside[lane] ? border : words[lane];
-            });
-        }
-        return words;
+    const auto of_level = [&](u32 ReadyTexture::Level::*number) {
+        return ready.levels.size() == 1 ? Words(ready.levels[0].*number)
+                                        : each_lane([&](u32 lane) { return ready.levels[levels[lane]].*number; });
     };
+    const auto side = [&](u32 ReadyTexture::Level::*size, u32 ReadyTexture::Level::*offsets, Wrap wrap) {
+        const LanesOf<s32> texels = of_level(size).as<s32>();
+        return Side{texels, ready.counts_texels ? Lanes(1) : texels.as<f32>(), of_level(offsets), wrap,
+                    !ready.counts_texels};
+    };
+    const auto flag = [](Filter filter) { return Flags(filter == Filter::linear ? -1 : 0); };
+    const Flags is_linear = choose(places.footprint > 1, flag(sampler.minify), flag(sampler.magnify));
+    const Neighbours x = neighbours(
+        ready, places.s, side(&ReadyTexture::Level::width, &ReadyTexture::Level::columns, sampler.u), is_linear);
+    Neighbours y = neighbours(ready, places.t,
+                              side(&ReadyTexture::Level::height, &ReadyTexture::Level::rows, sampler.v), is_linear);
+    if (ready.levels.size() > 1 || ready.texture.is_cube) {
+        const u32 unit = ready.reading == TexelReading::block || ready.reading == TexelReading::pair ? 2 : 1;
+        const Words begin =
+            (of_level(&ReadyTexture::Level::begin) + places.face * static_cast<u32>(ready.texture.face_size)) * unit;
+        y.first = y.first + begin;
+        y.second = y.second + begin;
+    }
 
+    const auto read = [&](const Words& column, const Flags& is_left_or_right, const Words& row,
+                          const Flags& is_above_or_below) {
+        const Words words = read_texels(ready, column + row);
+        const Flags is_outside = is_left_or_right | is_above_or_below;
+        return any(is_outside) ? choose(is_outside, sampler.border, words) : words;
+    };
     ColourLanes colour;
-    constexpr u32 shifts[] = {16, 8, 0, 24};
     const Words top_left = read(x.first, x.first_is_outside, y.first, y.first_is_outside);
-    if (std::none_of(is_linear.numbers, is_linear.numbers + lane_count, [](u32 flag) { return flag != 0; })) {
+    if (!any(is_linear)) {
         for (u32 i = 0; i < 4; ++i) {
-            const Lanes bytes = channel(top_left, shifts[i]);
-            colour[i] = each_lane([&](u32 lane) { return bytes[lane] * (1 / 255.0f); });
+            colour[i] = channel(top_left, i) * (1 / 255.0f);
         }
         return colour;
     }
@@ -397,13 +383,10 @@ ColourLanes sample_level(const ReadyTexture& ready, const TexturePlaces& places,
     const Words low_left = read(x.first, x.first_is_outside, y.second, y.second_is_outside);
     const Words low_right = read(x.second, x.second_is_outside, y.second, y.second_is_outside);
     for (u32 i = 0; i < 4; ++i) {
-        const Lanes a = channel(top_left, shifts[i]), b = channel(top_right, shifts[i]);
-        const Lanes c = channel(low_left, shifts[i]), d = channel(low_right, shifts[i]);
-        colour[i] = each_lane([&](u32 lane) {
-            const f32 top = a[lane] + (b[lane] - a[lane]) * x.part[lane];
-            const f32 low = c[lane] + (d[lane] - c[lane]) * x.part[lane];
-            return (top + (low - top) * y.part[lane]) * (1 / 255.0f);
-        });
+        const Lanes a = channel(top_left, i), b = channel(top_right, i);
+        const Lanes c = channel(low_left, i), d = channel(low_right, i);
+        const Lanes top = a + (b - a) * x.part, low = c + (d - c) * x.part;
+        colour[i] = (top + (low - top) * y.part) * (1 / 255.0f);
     }
     return colour;
 }

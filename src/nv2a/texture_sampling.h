@@ -11,19 +11,19 @@ namespace nv2a {
 
 /// How the bytes of a texel become a colour.
 enum class TexelReading : u8 {
-    none,  // there is no such colour: white
-    byte,  // an index into `colours`, as the next one
-    half,
-    word,    // the channels are in another order at most
-    block,   // one of a compressed block
-    single,  // decoded one by one
+    none,   // there is no such colour: white
+    byte,   // an index into `colours`, as the next one
+    half,   //
+    word,   // the channels are in another order at most
+    pair,   // one of two texels that share their colour
+    block,  // one of a compressed block
 };
 
 /// A texture made ready for many reads. Used again for the next one, it keeps its memory.
 struct ReadyTexture {
     struct Level {
         u32 width, height;
-        u64 begin;          // from the first byte of a face
+        u32 begin, size;    // bytes, from the first one of a face
         u32 columns, rows;  // where the offsets of its texels' columns and rows begin in `offsets`
     };
     BoundTexture texture;
@@ -31,7 +31,9 @@ struct ReadyTexture {
     const u32* colours = nullptr;
     bool counts_texels = false;  // coordinates are texels, not parts of the texture
     std::vector<Level> levels;
-    std::vector<u32> offsets;  // bytes; the sum of a column's and a row's is that of their texel
+    // In bytes; the sum of a column's and a row's is that of their texel. For pairs and blocks in halves of bytes, with
+    // the place in the pair or block in the lowest bits.
+    std::vector<u32> offsets;
 };
 
 void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready);

@@ -6,7 +6,6 @@
 #include <bit>
 #include <cmath>
 
-#include "nv2a/lanes.h"
 #include "nv2a/software_raster.h"
 
 namespace nv2a {
@@ -15,6 +14,11 @@ namespace {
 constexpr s32 pixel = 256, half_pixel = pixel / 2;
 constexpr f32 nearest_w = 0.001f;
 constexpr f32 furthest = 16384;  // pixels from the surface's corner; triangles that reach further are cut
+
+/// From 0 to 1; 0 for what is no number.
+f32 saturated(f32 channel) {
+    return channel > 0 ? std::min(channel, 1.0f) : 0.0f;
+}
 
 bool is_near(const ShadedVertex& vertex) {
     return vertex.position.w > nearest_w && std::fabs(vertex.position.x) <= furthest &&
@@ -122,8 +126,8 @@ void vertex_slopes(const ScreenTriangle& triangle, const Fog& fog, s32 column, s
     for (u32 i = 0; i < 3; ++i) {
         ShadedVertex vertex = *triangle.corners[i];
         for (u32 channel = 0; channel < 4; ++channel) {
-            vertex.diffuse[channel] = limited(vertex.diffuse[channel], 0, 1);
-            vertex.specular[channel] = limited(vertex.specular[channel], 0, 1);
+            vertex.diffuse[channel] = saturated(vertex.diffuse[channel]);
+            vertex.specular[channel] = saturated(vertex.specular[channel]);
         }
         const f64 scale = 1.0 / vertex.position.w;
         vertex.position = {1, 0, 0, 0};

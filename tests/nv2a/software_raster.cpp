@@ -332,5 +332,148 @@ TEST(SoftwareRaster, FogsByDistance) {
     EXPECT_EQ(canvas.at(30, 30), 0xFF80FF80);
 }
 
+/// Numbers that streams of garbage are made of: any bits, and often those that are hard to calculate with.
+class Garbage {
+  public:
+    explicit Garbage(u32 seed) : random_(seed) {}
+
+    u32 below(u32 limit) { return static_cast<u32>(random_() % limit); }
+    bool chance() { return below(2) != 0; }
+    u32 bits() { return static_cast<u32>(random_()); }
+
+    f32 number() {
+        constexpr f32 hard[] = {0,
+                                -0.0f,
+                                1,
+                                -1,
+                                0.001f,
+                                32,
+                                16384,
+                                -16385,
+                                1e9f,
+                                1e30f,
+                                3e38f,
+                                1e-38f,
+                                std::numeric_limits<f32>::infinity(),
+                                std::numeric_limits<f32>::quiet_NaN()};
+        const u32 kind = below(4);
+        return kind == 0   ? std::bit_cast<f32>(bits())
+               : kind == 1 ? hard[below(std::size(hard))]
+                           : static_cast<f32>(below(200)) - 60;
+    }
+
+    template <class Code>
+    Code code(u32 count) {
+        return static_cast<Code>(below(count));
+    }
+
+  private:
+    std::mt19937 random_;
+};
+
+DrawState garbage_state(Garbage& garbage) {
+    DrawState state;
+    state.blend = garbage.chance();
+    state.blend_source = garbage.code<BlendFactor>(15);
+    state.blend_target = garbage.code<BlendFactor>(15);
+    state.blend_equation = garbage.code<BlendEquation>(5);
+    state.write_mask = static_cast<u8>(garbage.chance() ? 15 : garbage.below(16));
+    state.alpha_compare = garbage.code<Compare>(8);
+    state.depth_test = state.depth_write = garbage.chance();
+    state.depth_compare = garbage.code<Compare>(8);
+    state.depth_offset = garbage.number();
+    state.depth_offset_slope = garbage.number();
+    state.stencil_test = garbage.chance();
+    state.stencil_compare = garbage.code<Compare>(8);
+    state.stencil_fail = garbage.code<StencilAction>(8);
+    state.stencil_pass = garbage.code<StencilAction>(8);
+    return state;
+}
+
+BoundTexture garbage_texture(Garbage& garbage, std::span<const u8> memory, const u32* palette) {
+    const auto side = [&garbage] { return garbage.chance() ? 1u << garbage.below(16) : garbage.below(65536); };
+    const auto wrap = [&garbage] { return garbage.code<graphics::Wrap>(4); };
+    BoundTexture texture;
+    texture.texels = memory.last(garbage.below(static_cast<u32>(memory.size()) + 1));
+    texture.image = {.format = garbage.below(256),
+                     .width = garbage.chance() ? side() : 16,
+                     .height = garbage.chance() ? side() : 16,
+                     .pitch = garbage.chance() ? garbage.below(65536) : 64,
+                     .palette = garbage.chance() ? palette : nullptr};
+    texture.levels = garbage.below(16);
+    texture.is_cube = garbage.below(4) == 0;
+    texture.face_size = garbage.chance() ? garbage.bits() : 1024;
+    texture.sampler = {.magnify = garbage.code<graphics::Filter>(2),
+                       .minify = garbage.code<graphics::Filter>(2),
+                       .between_levels = garbage.code<graphics::Filter>(2),
+                       .u = wrap(),
+                       .v = wrap(),
+                       .last_level = static_cast<u8>(garbage.below(16))};
+    return texture;
+}
+
+TEST(SoftwareRaster, StaysInsideItsMemoryWhateverIsDrawn) {
+    // Guards around the surfaces, which are as short as their clip rectangle allows.
+    constexpr u32 guard = 0xDEADBEEF, guard_words = 64;
+    std::vector<u32> palette(256, 0x11223344);
+    std::vector<u8> texels(1 << 16, 0x5A);
+    for (u32 seed = 0; seed < 3000; ++seed) {
+        Garbage garbage(seed);
+        const graphics::Rect clip{static_cast<s32>(garbage.below(40)), static_cast<s32>(garbage.below(40)),
+                                  garbage.below(50), garbage.below(50)};
+        struct GuardedSurface {
+            std::vector<u32> words;
+            Surface surface;
+        } colour, depth;
+        for (GuardedSurface* const made : {&colour, &depth}) {
+            const u32 bytes = garbage.chance() ? 4 : 2, pitch = (90 + garbage.below(9)) * bytes;
+            const u32 size =
+                clip.width && clip.height ? (clip.y + clip.height - 1) * pitch + (clip.x + clip.width) * bytes : 0;
+            made->words.assign(size / 4 + 1 + 2 * guard_words, guard);
+            made->surface = {.bytes = {reinterpret_cast<u8*>(&made->words[guard_words]), size},
+                             .pitch = pitch,
+                             .pixel_bytes = bytes};
+            if (garbage.below(8) == 0) {  // it claims rows that it does not have
+                made->surface.bytes = made->surface.bytes.first(size / 2);
+                made->surface.pitch = garbage.below(100000);
+            }
+        }
+
+        DrawSettings settings{.target = {colour.surface, depth.surface, clip}, .state = garbage_state(garbage)};
+        settings.has_combiners = garbage.below(8) != 0;
+        for (CombinerStage& stage : settings.combiners.program.stages) {
+            stage = {garbage.bits(), garbage.bits(), garbage.bits(), garbage.bits()};
+        }
+        settings.combiners.program.final_abcd = garbage.bits();
+        settings.combiners.program.final_efg = garbage.bits();
+        settings.combiners.program.control = garbage.bits();
+        settings.combiners.program.texture_modes = garbage.bits();
+        settings.combiners.program.clip_plane_mode = garbage.bits();
+        for (BoundTexture& texture : settings.textures) {
+            texture = garbage_texture(garbage, texels, palette.data());
+        }
+        settings.fog = {garbage.chance(), 0x800 + garbage.below(5), {}, garbage.number(), garbage.number()};
+
+        std::vector<ShadedVertex> vertices(12);
+        for (ShadedVertex& vertex : vertices) {
+            std::array<f32, sizeof vertex / 4> numbers;
+            std::ranges::generate(numbers, [&garbage] { return garbage.number(); });
+            vertex = std::bit_cast<ShadedVertex>(numbers);
+            vertex.position.w = garbage.chance() ? 1 : vertex.position.w;
+        }
+        std::vector<u32> indices(30);
+        std::ranges::generate(indices, [&garbage] { return garbage.below(13); });
+        raster_draw(settings, vertices, indices);
+        raster_clear(settings.target, {.colour = 1, .depth = 2, .stencil = 3});
+
+        for (const GuardedSurface* const drawn : {&colour, &depth}) {
+            const std::span words(drawn->words);
+            const auto is_untouched = [](u32 word) { return word == guard; };
+            ASSERT_TRUE(std::ranges::all_of(words.first(guard_words), is_untouched)) << seed;
+            ASSERT_TRUE(std::ranges::all_of(words.last(guard_words), is_untouched)) << seed;
+        }
+    }
+}
+
 }  // namespace
 }  // namespace nv2a

@@ -35,7 +35,7 @@ struct Sampled {
 
     u32 read(f32 s, f32 t, f32 footprint = 0, u32 face = 0) {
         texture_make_ready(texture, ready);
-        TexturePlaces places{.s = all_lanes(s), .t = all_lanes(t), .footprint = all_lanes(footprint)};
+        TexturePlaces places{.s = s, .t = t, .footprint = footprint};
         places.face = each_lane([=](u32) { return face; });
         const ColourLanes colour = texture_sample(ready, places);
         return rc_pack({colour[0][5], colour[1][5], colour[2][5], colour[3][5]});
@@ -130,8 +130,7 @@ TEST(TextureSampling, FindsTheFaceOfACube) {
                  {{0, -2, 1}, 3, 0.5f, 0.25f}, {{1, 1, 2}, 4, 0.75f, 0.25f},  {{1, 1, -2}, 5, 0.25f, 0.25f},
                  {{0, 0, 0}, 1, 0.5f, 0.5f}};
     for (const auto& [direction, face, s, t] : cases) {
-        const TexturePlaces places =
-            cube_places(all_lanes(direction.x), all_lanes(direction.y), all_lanes(direction.z));
+        const TexturePlaces places = cube_places(direction.x, direction.y, direction.z);
         EXPECT_EQ(places.face[3], face);
         EXPECT_FLOAT_EQ(places.s[3], s) << face;
         EXPECT_FLOAT_EQ(places.t[3], t) << face;
