@@ -71,6 +71,7 @@ class CardRenderer {
     void clear(const Target& target, const ClearValues& values);
     void flip(const ShownSurface& surface);
     void finish();
+    void rest();
     void read_back(u32 address) { targets_.sync(guest::contiguous_window + address); }
     u64 take_count();
 
@@ -421,6 +422,12 @@ void CardRenderer::finish() {
     memory_version_ += flips_ < many_flips;
 }
 
+void CardRenderer::rest() {
+    if (flips_ < many_flips) {
+        finish();
+    }
+}
+
 // ---- Frames ----
 
 void CardRenderer::flip(const ShownSurface& surface) {
@@ -518,6 +525,10 @@ void nv2a_gpu_flip(const ShownSurface& surface) {
 
 void nv2a_gpu_finish() {
     renderer->finish();
+}
+
+void nv2a_gpu_rest() {
+    renderer->rest();
 }
 
 void nv2a_gpu_read_back(u32 address) {

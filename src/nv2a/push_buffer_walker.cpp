@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "guest/memory.h"
+#include "nv2a/gpu_renderer.h"
 #include "runtime/log_limit.h"
 
 namespace nv2a {
@@ -136,12 +137,15 @@ void push_buffer_walk(PushBuffer& buffer, GraphicsChip& chip, DmaRegisters& regi
             buffer.words_left = 0;
             buffer.is_in_call = false;
         }
-        if (buffer.get == (put & physical)) {
-            registers.get = put;
+        const bool is_done = buffer.get == (put & physical);
+        if (is_done && chip.draws_on_card) {
+            nv2a_gpu_rest();
+        }
+        registers.get.store(is_done ? put : buffer.get | (put & ~physical), std::memory_order_release);
+        if (is_done) {
             return;
         }
         step(buffer, chip, put & physical);
-        registers.get.store(buffer.get | (put & ~physical), std::memory_order_release);
     }
 }
 
