@@ -18,6 +18,7 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
     SettingsOverlayTest() {
         app::InitUi();
         app::g_pace_note = 0;
+        app::ShowNotice("");
     }
     ~SettingsOverlayTest() override {
         if (is_drawn()) {
@@ -146,6 +147,13 @@ TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
     EXPECT_FALSE(app::StartMenuOpen());
     EXPECT_EQ(app::BootAspect(), app::Aspect16To9);
     app::SetBootAspect(app::Aspect4To3);
+}
+
+TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {
+    app::ShowNotice("Look here.");
+    EXPECT_TRUE(is_drawn());
+    now += std::chrono::seconds(12);
+    EXPECT_FALSE(is_drawn());
 }
 
 TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
