@@ -77,8 +77,8 @@ enum class Primitive : u32 { points = 1, lines, line_strip, triangles, triangle_
 
 enum ClearFlag : u32 { clear_colour = 1, clear_depth = 2, clear_stencil = 4 };
 
-/// Handles of vertex programs begin here; smaller numbers are vertex formats.
-inline constexpr u32 first_program_handle = 0x1'0000;
+/// Handles of vertex programs. No vertex has these numbers as its format.
+inline constexpr u32 first_program_handle = 0x1'0000, program_handles = 128;
 
 /// All that was set, as it was set.
 struct States {
@@ -231,7 +231,7 @@ class Device {
     std::array<Palette, nv2a::texture_stages> palettes_;
     GammaRamp gamma_;
 
-    std::array<VertexProgram, 128> programs_;
+    std::array<VertexProgram, program_handles> programs_;
     nv2a::ProgramConstants program_constants_{};
     u64 last_program_ = 0;
     std::unordered_map<PipelineKey, graphics::Owned<graphics::Pipeline>, Hasher> pipelines_;

@@ -172,7 +172,8 @@ bool Device::bind_targets() {
 
 bool Device::pass_on_states(Primitive kind, u32 buffer_format) {
     const VertexProgram* const program = vertex_program(buffer_format);
-    const u32 vertex_format = states_.vertex_shader < first_program_handle ? states_.vertex_shader : buffer_format;
+    const bool is_handle = states_.vertex_shader - first_program_handle < program_handles;
+    const u32 vertex_format = is_handle ? buffer_format : states_.vertex_shader;
     constexpr u32 program_results = 0xC2;  // a place and two colours
     const nv2a::DrawState tests = draw_state(states_.render);
     const nv2a::Shading shading = shade(program ? program_results : vertex_format, tests);

@@ -164,6 +164,45 @@ TEST_F(Direct3D8Device, ReadsTexelsOfEveryKindOfFormat) {
     }
 }
 
+TEST_F(Direct3D8Device, ReadsCubesAndVolumes) {
+    struct Vertex {
+        f32 x, y, z, w, texcoord[3];
+    };
+    const struct {
+        graphics::TextureKind kind;
+        u32 depth;
+        graphics::Level level;
+        u32 slice;
+        f32 texcoord[3];
+    } cases[] = {
+        {graphics::TextureKind::cube, 1, {.level = 0, .face = 3}, 0, {0, -1, 0}},
+        {graphics::TextureKind::volume, 4, {}, 2, {0.5f, 0.5f, 0.625f}},
+    };
+    device->set_vertex_shader(0x0001'0104);
+    for (const auto& [kind, depth, level, slice, texcoord] : cases) {
+        std::shared_ptr<Texture> bound;
+        ASSERT_EQ(
+            device->create_texture(
+                {.kind = kind, .width = 4, .height = 4, .depth = depth, .format = nv2a::format_lin_a8r8g8b8}, bound),
+            Result::ok);
+        Locked locked;
+        ASSERT_EQ(bound->lock(level, locked), Result::ok);
+        std::fill_n(reinterpret_cast<u32*>(locked.data + slice * locked.slice_pitch), 16, green);
+        bound->unlock(level);
+        device->set_texture(0, bound);
+        std::array<Vertex, 4> corners;
+        for (u32 i = 0; i < 4; ++i) {
+            corners[i] = {static_cast<f32>(i % 2 * size),
+                          static_cast<f32>(i / 2 * size),
+                          0.5f,
+                          1,
+                          {texcoord[0], texcoord[1], texcoord[2]}};
+        }
+        EXPECT_EQ(device->draw_from(Primitive::triangle_strip, 2, corners.data(), sizeof(Vertex)), Result::ok);
+        EXPECT_EQ(middle(), green) << static_cast<u32>(kind);
+    }
+}
+
 TEST_F(Direct3D8Device, RecoloursTexturesWithTheirStagesPalette) {
     const std::shared_ptr<Texture> bound = texture(nv2a::format_p8, 1, 1, std::array<u8, 1>{9});
     device->set_texture(0, bound);
