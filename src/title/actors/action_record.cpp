@@ -13,7 +13,6 @@
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -62,7 +61,7 @@ void read_pair(Ptr<ActorRecord> character, Ptr<char> name, f32& first, f32& seco
 
 void read_pauses(Ptr<ActorRecord> character, ActionRecord& action) {
     constexpr f32 shortest = 3, longest = 5;
-    const f32 usual = *shared_number_1FAC6C;
+    constexpr f32 usual = 10;
     f32 first = usual, last = usual + usual;
     read_pair(character, pause_property, first, last);
     action.shortest_pause = first;

@@ -11,7 +11,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -44,6 +43,7 @@ bool carries_actors(const GatherEntry& entry) {
 
 /// Finds the ground below a point.
 bool find_ground(Ptr<ActorRecord> actor, const Vec3& from, f32 lift, SegmentHit& hit) {
+    constexpr Ptr<const f32> ground_depth{0x206780};
     constexpr f32 reach = 500;
     const Ptr<RoomRecord> room = room_of(actor);
     if (!room) {
@@ -56,7 +56,7 @@ bool find_ground(Ptr<ActorRecord> actor, const Vec3& from, f32 lift, SegmentHit&
             entry = {};
         }
     }
-    const f32 depth = static_cast<f32>(*shared_number_206780 - lift);
+    const f32 depth = static_cast<f32>(*ground_depth - lift);
     const SegmentQuery down{
         .start = {from.x, from.y, from.z, 0}, .end = {from.x, from.y + depth, from.z, 0}, .colliders = colliders};
     return collider_segment_query(down, hit);

@@ -1,10 +1,10 @@
 // How an actor's position and heading become its place in the world, and directions become headings.
 #include "title/actors/actor_transform.h"
+#include "title/maths/angles.h"
 
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -49,20 +49,19 @@ Vec2 actor_direction_from_heading(f32 heading) {
 GUEST_FUNCTION(sub_000A2570, actor_heading_from_direction)
 f64 actor_heading_from_direction(f32 x, f32 z) {
     if (z == 0) {
-        return x > 0 ? *minus_quarter_turn : *quarter_turn_1FACDC;
+        return x > 0 ? *minus_right_angle : *right_angle;
     }
     f64 heading = math_arctangent(-x / z);
     Vec3 direction{x, 0, z};
     normalise(direction);
     // The arctangent knows a line, but not which way along it the direction points.
     if (dot(turned({0, 0, 1}, {0, 1, 0}, static_cast<f32>(heading)), direction) < *facing_away_limit) {
-        heading += *half_turn_2043A8;
+        heading += *half_turn;
     }
-    const f64 full_turn = *full_turn_2043A4;
     if (heading < 0) {
-        heading += full_turn;
+        heading += *full_turn;
     }
-    return heading >= full_turn ? heading - full_turn : heading;
+    return heading >= *full_turn ? heading - *full_turn : heading;
 }
 
 }  // namespace title

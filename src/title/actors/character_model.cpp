@@ -17,7 +17,6 @@
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/typed_object.h"
@@ -49,7 +48,8 @@ namespace {
 
 /// What the names of a character's model files begin with, and that of their folder; empty without such a property.
 std::string base_name(Ptr<ActorRecord> character) {
-    const auto name = named_object_get_property(character, model_property).as<Ptr<char>>();
+    constexpr Ptr<char> models_property{0x1FBED8};
+    const auto name = named_object_get_property(character, models_property).as<Ptr<char>>();
     return name && *name ? name->get() : "";
 }
 

@@ -13,7 +13,6 @@
 #include "title/models/multi_part_model.h"
 #include "title/rooms/level_slots.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

@@ -1,4 +1,4 @@
-// The texts of the image that character_model_pool reads.
+// What the names of the models of characters and props end in.
 #pragma once
 
 #include "guest/guest.h"
@@ -6,6 +6,14 @@
 
 namespace title {
 
+inline constexpr Ptr<char> stand_suffix{0x20448C};
+inline constexpr Ptr<char> strike_suffix{0x204930};
+inline constexpr Ptr<char> recover_suffix{0x204E18};
+inline constexpr Ptr<char> lunge_suffix{0x2055E8};
+inline constexpr Ptr<char> lunge_2_suffix{0x20705C};
+inline constexpr Ptr<char> extra_1_suffix{0x207034};
+inline constexpr Ptr<char> extra_2_suffix{0x20702C};
+inline constexpr Ptr<char> take_up_suffix{0x205744};
 inline constexpr Ptr<char> walk_suffix{0x204A7C};
 inline constexpr Ptr<char> run_suffix{0x204E04};  // also the ninth model of the crab
 inline constexpr Ptr<char> defeat_suffix{0x205604};

@@ -5,6 +5,7 @@
 #include "title/actors/actor_transform.h"
 #include "title/actors/node_turn.h"
 #include "title/collision/collision_geometry.h"
+#include "title/maths/angles.h"
 #include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
@@ -12,7 +13,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -157,7 +157,7 @@ f64 angle_to_target(const GlanceEntry& entry) {
     const Vec3 seen = untransform(target, scene_frame_world(entry.object->frame));
     const Vec3 way = seen - place_in(*entry.object, entry.nodes[0]);
     const f64 heading = actor_heading_from_direction(way.x, way.z);
-    return heading > *half_turn_2043A8 ? heading - *full_turn_2043A4 : heading;
+    return heading > *half_turn ? heading - *full_turn : heading;
 }
 
 /// Turns the head a step towards its target, or back when there is nothing to look at. False once it is back.

@@ -6,12 +6,12 @@
 #include "title/collision/collision_push_out.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/hero/hero_prop_models.h"
+#include "title/maths/angles.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
 #include "title/rooms/entity_volumes.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -123,7 +123,7 @@ bool find_ground(const Move& move, const Vec3& middle, f64 depth, bool is_wedged
     down.colliders = move.colliders;
     if (move.steepest_ground != 0) {
         down.direction = {0, -1, 0};
-        down.angle = static_cast<f32>(*half_turn_2043A8 - move.steepest_ground);
+        down.angle = static_cast<f32>(*half_turn - move.steepest_ground);
     }
     if (collider_segment_query(down, hit)) {
         return true;

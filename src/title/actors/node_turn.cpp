@@ -7,11 +7,11 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
 #include "title/collision/collision_geometry.h"
+#include "title/maths/angles.h"
 #include "title/models/pose_object.h"
 #include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -47,7 +47,7 @@ f32 node_turn_angle_to_hero(Ptr<ActorRecord> character) {
     normalise(way);
     way = unrotate(way, scene_frame_world(character->frame));
     const f64 heading = actor_heading_from_direction(way.x, way.z);
-    return static_cast<f32>(heading > *half_turn_2043A8 ? heading - *full_turn_2043A4 : heading);
+    return static_cast<f32>(heading > *half_turn ? heading - *full_turn : heading);
 }
 
 void node_turn_show(Ptr<ActorRecord> character, s32 node, f32 angle) {

@@ -20,7 +20,6 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
@@ -28,7 +27,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -84,8 +82,9 @@ constexpr ModelOfSuffix models[] = {
 }  // namespace
 
 Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> name) {
+    constexpr Ptr<char> models_property{0x1FBED8};
     char folder_name[128] = "";
-    if (const auto model = named_object_get_property(object, model_property).as<Ptr<char>>()) {
+    if (const auto model = named_object_get_property(object, models_property).as<Ptr<char>>()) {
         std::snprintf(folder_name, sizeof(folder_name), model_folder_format.get(), model->get());
     }
     const GuestText path(folder_name);

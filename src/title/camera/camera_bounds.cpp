@@ -6,13 +6,11 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_side.h"
 #include "title/camera/follow_camera.h"
-#include "title/cutscenes/cutscene_closing_actions_texts.h"
 #include "title/objects/object_type_file.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -50,8 +48,9 @@ void camera_bounds_place() {
 
 GUEST_FUNCTION(sub_000151F0, camera_bounds_clamp)
 bool camera_bounds_clamp() {
-    const f32 share =
-        static_cast<f32>(camera_is_in_room(narrow_bounds_room_name) ? *narrow_bounds_share : *shared_number_1FAC40);
+    constexpr Ptr<const f32> usual_share{0x1FAC40};
+    constexpr Ptr<char> narrow_room_name{0x1FAC48};
+    const f32 share = static_cast<f32>(camera_is_in_room(narrow_room_name) ? *narrow_bounds_share : *usual_share);
     const VolumeDef& bounds = **active_camera_bounds;
     const auto clamp = [share](f32& place, f32 centre, f32 half_extent) {
         const f32 before = place, low = centre - half_extent * share, high = centre + half_extent * share;

@@ -18,7 +18,7 @@ inline constexpr Ptr<u32> camera_side{0x3203B0};
 
 inline constexpr Ptr<Ptr<VolumeDef>> active_camera_bounds{0x3203B4};
 
-inline constexpr Ptr<const f32> narrow_bounds_share{0x1FAC44};  // the same in the room of narrow_bounds_room_name
+inline constexpr Ptr<const f32> narrow_bounds_share{0x1FAC44};  // the same in the narrow room
 
 /// Ends scripted placement and gives the camera back to the chase.
 void camera_bounds_end();

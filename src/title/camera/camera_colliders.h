@@ -25,7 +25,8 @@ inline constexpr Ptr<u32> camera_collider_count{0x31FA80};  // at most 1000
 /// Objects with a larger radius do not block the camera.
 inline constexpr Ptr<const f32> largest_sphere_collider{0x1FAB3C};
 
-inline constexpr Ptr<char> stairs_wall_4_name{0x1FAB40};  // model in the room of hub_floors_room_name
+inline constexpr Ptr<char> stairs_room_name{0x1FABF8};
+inline constexpr Ptr<char> stairs_wall_4_name{0x1FAB40};  // model in the room of stairs_room_name
 inline constexpr Ptr<char> stairs_wall_3_name{0x1FAB5C};  // likewise
 inline constexpr Ptr<char> stairs_wall_2_name{0x1FAB78};  // likewise
 inline constexpr Ptr<char> stairs_wall_1_name{0x1FAB90};  // likewise

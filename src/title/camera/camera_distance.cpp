@@ -8,7 +8,6 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/rooms/room_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -16,16 +15,17 @@ namespace title {
 
 GUEST_FUNCTION(sub_00013E30, camera_distance_select_profile)
 void camera_distance_select_profile() {
-    const f32 near_default = *shared_number_1FAB38;
-    const f32 far_distance = *shared_number_1FABD4, short_distance = *shared_number_1FABD8;
-    const f32 far_height = *shared_number_1FABA8, low_height = *shared_number_1FABB8;
+    constexpr Ptr<const f32> side_distance{0x1FABC0}, side_height{0x1FABD0};
+    const f32 near_default = *Ptr<const f32>{0x1FAB38};
+    const f32 far_distance = *Ptr<const f32>{0x1FABD4}, short_distance = *Ptr<const f32>{0x1FABD8};
+    const f32 far_height = *Ptr<const f32>{0x1FABA8}, low_height = *Ptr<const f32>{0x1FABB8};
     const auto set = [](u32 index, f32 near_distance, f32 near_height, f32 middle_distance, f32 middle_height,
                         f32 distance, f32 height) {
         camera_profiles[index] = {near_distance, near_height, {}, middle_distance, middle_height, {},
                                   distance,      height,      {}};
     };
     set(0, *camera_near_distance, *camera_near_height, short_distance, low_height, far_distance, far_height);
-    set(1, near_default, 0, *shared_number_1FABC0, *shared_number_1FABD0, short_distance, low_height);
+    set(1, near_default, 0, *side_distance, *side_height, short_distance, low_height);
     set(2, near_default, 0, short_distance, 0, far_distance, near_default);
 
     u32 profile = 0;

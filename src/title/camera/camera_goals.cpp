@@ -17,7 +17,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -73,13 +72,14 @@ static bool move_freely(const Vec3& place) {
 
 GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front)
 void camera_goals_pull_in_front() {
+    constexpr Ptr<char> near_goal_room_name{0x1FAC58};
     constexpr Ptr<const f32> hanging_rise{0x1FAC3C};
     constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
     if (!shows_front()) {
         return;
     }
     *camera_goal_is_set = true;
-    const bool is_near = camera_is_in_room(shared_name_1FAC58) || *current_level == Levels::bounce_lesson;
+    const bool is_near = camera_is_in_room(near_goal_room_name) || *current_level == Levels::bounce_lesson;
     const bool hangs = follow_camera_hero_state() == HeroState::hanging;
     const ActorRecord& target = **camera_target;
     const Mat4& world = scene_frame_world(target.frame);

@@ -15,7 +15,6 @@
 #include "title/collision/model_collision_query.h"
 #include "title/drawing/sprite_batch.h"
 #include "title/files/file_stream.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/models/model_instance.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -164,7 +163,7 @@ static bool has_stairs() {
 GUEST_FUNCTION(sub_000162F0, camera_push_out_update_volume_flag)
 void camera_push_out_update_volume_flag() {
     constexpr u32 frames_to_stay = 49;
-    if (!camera_is_in_room(hub_floors_room_name) || !has_stairs()) {
+    if (!camera_is_in_room(stairs_room_name) || !has_stairs()) {
         *camera_is_in_stairs = false;
         return;
     }

@@ -17,7 +17,7 @@ inline constexpr Ptr<bool> push_limit_was_hit{0x320380};
 inline constexpr Ptr<bool> obstruction_moved_camera{0x320391};  // in this frame
 inline constexpr Ptr<u32> stairs_frames_left{0x3203D4};         // until camera_is_in_stairs falls
 
-inline constexpr Ptr<char> stairs_core_name{0x1FAC14};  // model in the room of hub_floors_room_name
+inline constexpr Ptr<char> stairs_core_name{0x1FAC14};  // model in the room of stairs_room_name
 
 /// Pushes the camera out of every wall nearer than its radius and tells whether it moved.
 bool camera_push_out_run();

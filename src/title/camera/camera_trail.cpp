@@ -1,6 +1,7 @@
 // The hero's way, which leads the camera round corners.
 #include "title/camera/camera_trail.h"
 
+#include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_push_out.h"
@@ -9,7 +10,6 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/system/game_state.h"
 
 #include <algorithm>
@@ -46,7 +46,7 @@ void camera_trail_set_height() {
     constexpr Ptr<const f32> high_gap{0x1FABF0}, sink{0x1FABE8}, share{0x1FABE4};
     constexpr f32 climb = 5;
     const f32 gap = height_gap();
-    const bool is_in_stairs_room = camera_is_in_room(hub_floors_room_name);
+    const bool is_in_stairs_room = camera_is_in_room(stairs_room_name);
     f32& height = camera_displacement->y;
     if (gap < 0) {
         camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);  // or it would bob up and down above the hero

@@ -35,7 +35,7 @@ inline constexpr Ptr<s32> follow_target_switch{0x3203B8};    // not 0: the camer
 inline constexpr Ptr<bool> placement_is_deferred{0x3203C0};  // until the start-up script is over
 inline constexpr Ptr<f32> kept_near_distance{0x3203C4};      // camera_near_distance before a snapped placement
 
-/// Where the placed camera is tested at other heights, as in hub_floors_room_name.
+/// Where the placed camera is tested at other heights, as in stairs_room_name.
 inline constexpr Ptr<char> low_probe_room_name{0x1FACB4};
 
 /// What the hero does, which decides over the camera's goals.

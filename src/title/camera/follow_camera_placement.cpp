@@ -1,5 +1,6 @@
 // What the camera behind the hero looks at, and the places that scripts and the player give it.
 #include "title/camera/follow_camera_placement.h"
+#include "title/maths/angles.h"
 
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"
@@ -25,7 +26,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

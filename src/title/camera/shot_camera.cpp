@@ -7,6 +7,7 @@
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/hero/hero_hold.h"
+#include "title/maths/angles.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
@@ -16,7 +17,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -117,7 +117,7 @@ static Vec3 look_at_point(const CameraShot& shot) {
         return from;
     }
     const f32 share = std::min((*game_clock - shot.turn_start) / shot.turn_time, 1.0f);
-    const f32 sine = static_cast<f32>(math_sine(static_cast<f32>(*quarter_turn_1FACDC * share - *quarter_turn_1FACDC)));
+    const f32 sine = static_cast<f32>(math_sine(static_cast<f32>(*right_angle * share - *right_angle)));
     return from * (sine * sine) + point_of(*shot.target) * (1 - sine * sine);
 }
 

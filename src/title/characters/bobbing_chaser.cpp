@@ -23,7 +23,6 @@
 #include "title/navigation/walker_record.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -113,10 +112,11 @@ void roam(const Frame& frame) {
 }
 
 void face_hero(const Frame& frame) {
+    constexpr Ptr<const f32> turn_step{0x1FABE4}, negative_turn_step{0x205008};
     ActionRecord& action = *frame.action;
     BobbingChaserData& data = data_of(frame);
     data.height_mode = BobbingChaserData::keeping_height;
-    action_turn(action, data.hero_heading, shared_number_1FABE4, shared_number_205008);
+    action_turn(action, data.hero_heading, turn_step, negative_turn_step);
     if (action.pause_time > action.pause_end) {
         action.heading = data.hero_heading;
         action.state = ActionState::bobbing_chase_start;
@@ -228,7 +228,7 @@ constexpr ActionStep steps[] = {
 };
 
 void draw_target_height(BobbingChaserData& data) {
-    constexpr Ptr<const f64> middle = shared_number_204FA0;
+    constexpr Ptr<const f64> middle{0x204FA0};
     constexpr Ptr<const f32> range{0x1FAC54};
     data.target_height = static_cast<f32>(data.base_height + (random_f32() - *middle) * *range);
 }

@@ -10,7 +10,6 @@
 #include "title/characters/character_states.h"
 #include "title/characters/npc_update_steps.h"
 #include "title/characters/timed_chase_action.h"
-#include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
@@ -127,6 +126,7 @@ GUEST_SUBSTITUTE(sub_00072830, take_light)
 
 GUEST_FUNCTION(sub_00072660, captor_npc_create)
 void captor_npc_create(Ptr<ActorRecord> character) {
+    constexpr Ptr<const f32> floating_height{0x1FABB8};
     const auto captor = character_state_begin<CaptorNpc>(character, nullptr);
     if (!captor) {
         return;
@@ -134,7 +134,7 @@ void captor_npc_create(Ptr<ActorRecord> character) {
     captor->walk_size = character->roaming_range;
     captor->grid = character->roaming_grid;
     captor->action.walker = character_state_add_walker(character, captor->walk_size, captor->grid);
-    captor->action.lift = static_cast<f32>(*shared_number_1FABB8);
+    captor->action.lift = static_cast<f32>(*floating_height);
     captor->action.plays_idle_animations = false;
     character->flags |= NamedObject::no_focus_target;
 
@@ -158,8 +158,9 @@ void captor_npc_create(Ptr<ActorRecord> character) {
 
 /// The model of the captor's face, whose first material shows the counter.
 static Ptr<ModelInstance> find_face(Ptr<ActorRecord> character) {
+    constexpr Ptr<char> face_name{0x2054A8};
     constexpr u32 visitors_and_hidden = 24;
-    return scene_frame_find(character->frame, expression_frame_name, visitors_and_hidden).as<ModelInstance>();
+    return scene_frame_find(character->frame, face_name, visitors_and_hidden).as<ModelInstance>();
 }
 
 /// Exchanges the texture of a face and returns the one that it had; null when there is no face.
@@ -263,7 +264,8 @@ void restart(Ptr<ActorRecord> character, CaptorNpc& captor) {
 
 /// What surrounds it when it vanishes; null when it has none.
 Ptr<EffectObject> effect_of(Ptr<ActorRecord> character) {
-    const Ptr<NamedObject> part = named_object_find_part(character, shared_text_201BA8);
+    constexpr Ptr<char> vanishing_effect_suffix{0x201BA8};
+    const Ptr<NamedObject> part = named_object_find_part(character, vanishing_effect_suffix);
     return part ? part->frame.as<EffectObject>() : nullptr;
 }
 

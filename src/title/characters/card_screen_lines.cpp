@@ -10,7 +10,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -81,9 +80,10 @@ void card_screen_line_load_texts() {
 
 GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark)
 Ptr<char> card_screen_line_pick_remark() {
+    constexpr Ptr<char> silence{0x1FA8DD};
     constexpr f64 remark_count = 5;
     const Ptr<char> remark = card_remarks[static_cast<s32>(random_f32() * remark_count)];
-    return remark ? remark : no_prefix;
+    return remark ? remark : silence;
 }
 
 GUEST_FUNCTION(sub_000B7EF0, card_screen_line_greet)
@@ -100,7 +100,7 @@ void card_screen_line_exchange(Ptr<ActorRecord> hero) {
     const auto line = static_cast<u32>(random_f32() * group_size);
     const auto controller = (*hero_actor)->controller.as<HeroController>();
     if (speak(exchanges, hero, line) && controller) {
-        controller->notice_time = static_cast<f32>(*shared_number_1FABC8);
+        controller->notice_time = 0.01f;
     }
 }
 

@@ -35,7 +35,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -203,7 +202,7 @@ void rest(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
 void land(Ptr<ActorRecord> character, Thrower& thrower, const Step& step, const Vec3& place) {
     constexpr Ptr<const f32> depth{0x20443C};  // out of sight
     rest(character, thrower, step);
-    const f32 grey = *shared_number_1FAC38;
+    constexpr f32 grey = 0.1f;
     particle_burst_request(place, {grey, grey, 0, 0}, {grey, grey, 0, 0});
     scene_frame_move(thrower.thrown_object->frame, {place.x, static_cast<f32>(place.y + *depth), place.z});
     show(thrower.thrown_object, false);
@@ -227,8 +226,7 @@ void fly(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
     hero_bearing_point(hero);
     const bool hits = collision_shape_spheres_overlap(hero, hero_radius, place, object_radius);
     if (hits && !actor_is_busy(*hero_actor)) {
-        (*hero_actor)->message = {
-            .place = place, .source = character, .is_pending = true, .damage = *shared_number_1FAC38};
+        (*hero_actor)->message = {.place = place, .source = character, .is_pending = true, .damage = 0.1f};
     }
     if (hits || distance(thrower.throw_target, place) < *target_radius) {
         land(character, thrower, step, place);
@@ -245,13 +243,15 @@ void take_object_away(Ptr<ActorRecord> character, Thrower& thrower, const Step& 
 }
 
 void fall(Ptr<ActorRecord> character, Thrower& thrower, const Step& step) {
+    constexpr Ptr<const f32> lighter{0x1FB608};
     if (is_animated(character)) {
         return;
     }
     thrower.phase = step.next;
     event_post(*health_gone_event, character, 0);
     show(thrower.thrown_object, false);
-    const f32 dark = *shared_number_1FAC38, light = *shared_number_1FB608;
+    constexpr f32 dark = 0.1f;
+    const f32 light = *lighter;
     particle_burst_request(thrower.action.position, {dark, dark, 0, 0}, {light, light, light, 0});
     if (const Ptr<NamedObject> effect = named_object_find_part(character, defeat_effect_suffix)) {
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);

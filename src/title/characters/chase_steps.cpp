@@ -18,7 +18,6 @@
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -98,8 +97,9 @@ static void run_on(const ActionFrame& frame, const ActionChase& chase, f32 fade)
 }
 
 void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase) {
+    constexpr Ptr<const f32> turn_step{0x1FAC38}, negative_turn_step{0x205070};
     const f32 to_hero = static_cast<f32>(hero_bearing_heading(frame.character));
-    action_turn(*frame.action, to_hero, shared_number_1FAC38, shared_number_205070);
+    action_turn(*frame.action, to_hero, turn_step, negative_turn_step);
     if (action_is_animated(frame.character)) {
         action_strike(frame);
     } else if (frame.noticed & AwarenessFlags::seen) {

@@ -16,7 +16,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -61,7 +60,8 @@ void start(const Frame& frame) {
 }
 
 void turn(const Frame& frame) {
-    action_turn(*frame.action, data_of(frame).hero_heading, shared_number_1FAC38, shared_number_205070);
+    constexpr Ptr<const f32> turn_step{0x1FAC38}, negative_turn_step{0x205070};
+    action_turn(*frame.action, data_of(frame).hero_heading, turn_step, negative_turn_step);
     if (!action_is_animated(frame.character)) {
         frame.action->state = ActionState::dash_run_start;
     }

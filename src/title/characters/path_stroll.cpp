@@ -25,7 +25,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -84,6 +83,7 @@ void join_step(Ptr<ActorRecord> character, ActionRecord& action) {
 }
 
 void begin(Ptr<ActorRecord> character, ActionRecord& action) {
+    constexpr Ptr<char> body_volume{0x2056A0};
     constexpr Ptr<const f32> route_radius{0x1FD058};
     constexpr f32 walks_onto_path = 1;
     Data& data = action.data<Data>();
@@ -91,7 +91,7 @@ void begin(Ptr<ActorRecord> character, ActionRecord& action) {
         return;
     }
     named_object_place(character);
-    named_volume_copy(character, body_volume_name);
+    named_volume_copy(character, body_volume);
     if (action.turn_radius == 0) {
         const Vec3& size = character->half_extents;
         action.turn_radius = static_cast<f32>(2 * length(Vec2{size.x, size.z}));

@@ -33,7 +33,6 @@
 #include "title/sound/speech.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 
 namespace title {
@@ -69,8 +68,9 @@ void set_off_on_way(const ActionRecord& action, Ptr<f32> speed, f32 time_limit, 
 
 void patrol_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<const u32> line_time_entries,
                   Ptr<const u8> line_time_cases) {
+    constexpr Ptr<const f32> short_time{0x204FAC}, usual_time{0x2047E0};
     constexpr u32 first_language = 3, last_language = 11;
-    const f32 times[] = {*shared_number_204FAC, 3, *shared_number_2047E0};
+    const f32 times[] = {*short_time, 3, *usual_time};
     const u32 language = game_text_get_language();
     const f32* const time = language >= first_language && language <= last_language
                                 ? find_ranked(times, line_time_entries, line_time_cases[language - first_language])
@@ -130,7 +130,7 @@ void patrol_look(Patrol& patrol) {
     if (action.sight_time != 0 && action.sight_limit > action.sight_time) {
         action.sight_time += *frame_duration;
     } else {
-        action.sight_time = actor_sees_hero(patrol.character) ? f32{*shared_number_1FABC8} : 0;
+        action.sight_time = actor_sees_hero(patrol.character) ? 0.01f : 0;
     }
 }
 

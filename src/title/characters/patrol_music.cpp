@@ -10,7 +10,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/music_track.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -27,7 +26,8 @@ void patrol_music_add(Ptr<ActorRecord> character) {
 namespace {
 
 bool is_music_room(Ptr<RoomRecord> room) {
-    const Ptr<char> names[] = {shared_text_20591C, music_room_name_2, music_room_name_3, shared_text_205D18};
+    constexpr Ptr<char> music_room_name_1{0x20591C}, music_room_name_4{0x205D18};
+    const Ptr<char> names[] = {music_room_name_1, music_room_name_2, music_room_name_3, music_room_name_4};
     return room && room->frame &&
            std::ranges::any_of(names, [&](Ptr<char> name) { return text_compare(room->frame->name, name) == 0; });
 }
@@ -51,9 +51,11 @@ bool plays(Ptr<char> track) {
     return global_cue->first_track == music_track_find(track);
 }
 
+constexpr Ptr<char> no_track{0x1FA8DD};
+
 void end_patrol_music() {
     if (global_cue->first_track != no_music && (plays(search_track_name) || plays(chase_track_name))) {
-        music_cue_set_global(no_prefix, no_prefix, 0, 0, 0);
+        music_cue_set_global(no_track, no_track, 0, 0, 0);
     }
 }
 
@@ -75,7 +77,7 @@ void patrol_music_update() {
     if (!track) {
         end_patrol_music();
     } else if (!plays(track)) {
-        music_cue_set_global(track, no_prefix, 0, 0, 0);
+        music_cue_set_global(track, no_track, 0, 0, 0);
     }
 }
 

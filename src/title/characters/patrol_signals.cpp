@@ -30,7 +30,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -47,8 +46,9 @@ bool hero_is_out_of_reach() {
 }
 
 void play_caught_music() {
+    constexpr Ptr<char> no_track{0x1FA8DD};
     constexpr f32 duration = 25;
-    music_cue_set_global(no_prefix, no_prefix, 0, 0, 0);
+    music_cue_set_global(no_track, no_track, 0, 0, 0);
     music_cue_disable(true);
     music_track_play_once(music_track_find(caught_track_name), duration);
     *following_music = no_music;

@@ -24,7 +24,6 @@
 #include "title/sound/speech.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -215,7 +214,7 @@ void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
                   hero_awareness_flags(character, action->awareness, action->lunge_range), actor_position(*hero_actor)};
     if (*character_reacts) {
         patrol.awareness |= AwarenessFlags::ahead;
-        action->sight_time = *shared_number_1FABC8;
+        action->sight_time = 0.01f;
     }
     patrol_look(patrol);
     patrol_listen(patrol);

@@ -22,14 +22,13 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_000C78E0, roam_chase_action_enter)
 void roam_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::roam_start;
-    action->data<RoamChaseData>().running_time = static_cast<f32>(*shared_number_1FAC6C);
+    action->data<RoamChaseData>().running_time = 10;
     action_join_grid(character, *action);
 }
 

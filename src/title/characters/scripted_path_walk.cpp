@@ -21,7 +21,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -194,7 +193,7 @@ void resume(const Walk& walk) {
 }
 
 void turn_to_hero(const Walk& walk) {
-    constexpr Ptr<const f64> facing_tolerance = shared_number_204F28;
+    constexpr Ptr<const f64> facing_tolerance{0x204F28};
     constexpr Ptr<const f32> step{0x201130}, negative_step{0x205474};
     ActionRecord& action = walk.action();
     Data& data = walk.data();

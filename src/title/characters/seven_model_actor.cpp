@@ -5,6 +5,7 @@
 
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/character_model_pool_texts.h"
 #include "title/actors/hero_bearing.h"
 #include "title/characters/character_states.h"
 #include "title/effects/effect_family_b.h"
@@ -23,7 +24,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -104,7 +104,8 @@ void take_hit(Ptr<ActorRecord> actor, Record& record) {
 }
 
 void start(Ptr<ActorRecord> actor, Record& record) {
-    const Ptr<NamedObject> effect = named_object_find_part(actor, effect_suffix);
+    constexpr Ptr<char> cloud_suffix{0x204C90};
+    const Ptr<NamedObject> effect = named_object_find_part(actor, cloud_suffix);
     record.effect = effect ? effect->frame.as<EffectObject>() : nullptr;
     record.position = scene_frame_world(actor->frame).translation();
     record.unknown_40 = record.is_hit = record.effect_is_started = false;

@@ -25,7 +25,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -35,7 +34,7 @@ void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     action_join_grid(character, *action);
     action->stands_on_ground = true;
     TimedChaseData& data = action->data<TimedChaseData>();
-    data.running_time = static_cast<f32>(*shared_number_1FAC6C);
+    data.running_time = 10;
     data.is_thrower = false;
     data.keeps_ground_strictly = named_object_number(character, strict_ground_property, 0) != 0;
 }

@@ -26,7 +26,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -102,13 +101,14 @@ void act(Ptr<ActorRecord> character, VanishingCharacter& record) {
 }
 
 void start(Ptr<ActorRecord> character, VanishingCharacter& record) {
+    constexpr Ptr<const f32> highest{0x1FAB38}, lowest{0x1FB690};
     constexpr u32 vanishing_class = 4;
     record.action.kind = ActionKind::path_guard;
     character_action_begin(character, Ptr<ActionRecord>::of(record.action));
     record.state = VanishingCharacter::acting;
     record.action.hit_class = vanishing_class;
-    record.highest_lift = record.action.lift = static_cast<f32>(*shared_number_1FAB38);
-    record.lowest_lift = static_cast<f32>(*shared_number_1FB690);
+    record.highest_lift = record.action.lift = static_cast<f32>(*highest);
+    record.lowest_lift = static_cast<f32>(*lowest);
     act(character, record);
 }
 

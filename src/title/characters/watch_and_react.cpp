@@ -1,5 +1,6 @@
 // A character that stands, and strikes when the hero comes before it.
 #include "title/characters/watch_and_react.h"
+#include "title/maths/angles.h"
 
 #include <algorithm>
 #include <cmath>
@@ -26,7 +27,6 @@
 #include "title/script/event_bindings.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -174,14 +174,14 @@ void show_node(const Watcher& watcher) {
 void turn_node_to_hero(Watcher& watcher) {
     const WatchAndReactData& data = watcher.data();
     f64 angle = turned(data.node_angle, node_turn_angle_to_hero(watcher.character), data.node_turn_step);
-    if (angle > *half_turn_2043A8) {
-        angle -= *full_turn_2043A4;
+    if (angle > *half_turn) {
+        angle -= *full_turn;
     }
     if (angle < *minus_half_turn) {
-        angle += *full_turn_2043A4;
+        angle += *full_turn;
     }
     angle = std::clamp<f64>(angle, -std::fabs(data.watch_angle), std::fabs(data.watch_angle));
-    watcher.data().node_angle = static_cast<f32>(angle < 0 ? angle + *full_turn_2043A4 : angle);
+    watcher.data().node_angle = static_cast<f32>(angle < 0 ? angle + *full_turn : angle);
     watcher.action->node_is_released = false;
     watcher.has_turned_node = true;
     show_node(watcher);

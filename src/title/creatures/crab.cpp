@@ -36,7 +36,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 

@@ -12,7 +12,6 @@
 #include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_properties.h"
-#include "title/objects/named_object_switches_texts.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_object_trees.h"
 #include "title/objects/named_objects.h"
@@ -39,6 +38,7 @@ static void put_away(Ptr<TurningObject> pickup) {
 
 GUEST_FUNCTION(sub_00065D60, creature_part_set_build)
 void creature_part_set_build() {
+    constexpr Ptr<char> worn_part_name{0x205094};
     constexpr Ptr<char> formats[] = {spill_part_1_format, spill_part_2_format, spill_part_3_format,
                                      spill_part_4_format};
     const auto parts = items(spill_parts, spill_part_limit);
@@ -46,7 +46,7 @@ void creature_part_set_build() {
     std::ranges::fill(parts, nullptr);
     std::ranges::fill(stand_ins, StandInObject{});
 
-    Ptr<NamedObject> root = named_object_find(veiled_part_8_name);
+    Ptr<NamedObject> root = named_object_find(worn_part_name);
     if (!root) {
         root = named_object_find(second_spill_root_name);
     }

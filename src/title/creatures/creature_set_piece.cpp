@@ -12,9 +12,6 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
-#include "title/hero/hero_controller_setup_texts.h"
-#include "title/hero/hero_pickup_texts.h"
-#include "title/levels/triad_slot_texts.h"
 #include "title/maths/curve_path.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
@@ -30,7 +27,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/commands/script_models.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -75,11 +71,14 @@ namespace {
 
 constexpr f32 rate = 24, blend = 0.2f;
 
+constexpr Ptr<char> card_name{0x204CEC};
+
 void set_up() {
+    constexpr Ptr<char> hero_animation_folder{0x2048EC}, card_holder_name{0x204D28};
     if (*current_level != Levels::day_0) {
         return;
     }
-    const Ptr<NamedObject> first = named_object_find(triad_companion_name);
+    const Ptr<NamedObject> first = named_object_find(card_holder_name);
     const Ptr<NamedObject> second = named_object_find(set_piece_second_name);
     const Ptr<TypePath> path = named_object_find_path(*root_object, set_piece_path_name);
     if (!first || !second || !path || path->path.point_count == 0) {
@@ -89,12 +88,12 @@ void set_up() {
     *set_piece_first_object = first.as<ActorRecord>();
     *set_piece_second_object = second.as<ActorRecord>();
     {
-        const FileFolder folder(animation_folder);
+        const FileFolder folder(hero_animation_folder);
         *set_piece_first_model = multi_part_model_create_for_object(first, set_piece_first_model_name);
     }
     {
         const FileFolder folder(set_piece_model_folder);
-        *set_piece_second_model = multi_part_model_create_for_object(second, card_property);
+        *set_piece_second_model = multi_part_model_create_for_object(second, card_name);
     }
     *set_piece_path = Ptr<CurvePath>::of(path->path);
     *set_piece_traveller = named_object_find_part(*root_object, set_piece_traveller_suffix);
@@ -139,7 +138,7 @@ void let_go() {
         return;
     }
     named_object_switch_on(traveller);
-    if (const Ptr<NamedObject> card = named_object_find_part(*set_piece_second_object, card_property)) {
+    if (const Ptr<NamedObject> card = named_object_find_part(*set_piece_second_object, card_name)) {
         const Mat4 place = scene_frame_world(card->frame);
         named_object_switch_off(card);
         scene_frame_place(traveller->frame, place, false);
@@ -166,6 +165,7 @@ void travel() {
 }
 
 void carry() {
+    constexpr Ptr<char> glow_suffix{0x204C90};
     constexpr Ptr<const f32> effect_frame{0x1FB5D4};
     const Ptr<NamedObject> traveller = *set_piece_traveller;
     const Mat4 place = held_place();
@@ -173,7 +173,7 @@ void carry() {
     if (!(multi_part_model_get_frame(*set_piece_first_model) > *effect_frame)) {
         return;
     }
-    if (const Ptr<NamedObject> effect = named_object_find_part(*set_piece_first_object, effect_suffix)) {
+    if (const Ptr<NamedObject> effect = named_object_find_part(*set_piece_first_object, glow_suffix)) {
         scene_frame_place(effect->frame, place, false);
         scene_frame_skip_blend(effect->frame);
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);

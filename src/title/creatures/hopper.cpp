@@ -4,6 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
+#include "title/actors/character_model_pool_texts.h"
 #include "title/actors/prop_object.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/maths/curve_path.h"
@@ -30,7 +31,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -125,6 +125,8 @@ void hopper_destroy(Ptr<ActorRecord> hopper) {
     heap_free(block);
 }
 
+constexpr Ptr<const f32> hop_radius{0x1FBC88};
+
 GUEST_FUNCTION(sub_0005A270, hopper_start_hop)
 void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
     u32 next = random_u32() % point_count;
@@ -134,8 +136,7 @@ void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
     block->hop_point = static_cast<u8>(next);
     const Vec3 &from = block->position, &to = block->hop_points[next];
     const Vec3& forward = scene_frame_world(hopper->frame).axis(2);
-    TurnAndRunRequest request{
-        {from.x, from.z}, {to.x, to.z}, static_cast<f32>(*shared_number_1FBC88), {forward.x, forward.z}};
+    TurnAndRunRequest request{{from.x, from.z}, {to.x, to.z}, static_cast<f32>(*hop_radius), {forward.x, forward.z}};
     turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment>::of(block->hop), request);
     block->hop_progress = 0;
 }
@@ -180,12 +181,13 @@ bool is_in_air(const Hopper& hopper) {
 }
 
 void hop(Hopper& hopper) {
+    constexpr Ptr<const f32> hop_pace{0x201230};
     HopperBlock& block = hopper.block;
     if (is_in_air(hopper)) {
-        const f64 rate = *shared_number_1FBC88 / block.hop.radius;
+        const f64 rate = *hop_radius / block.hop.radius;
         multi_part_model_set_rate(hopper.shown(), static_cast<f32>(rate));
         block.hop_progress =
-            static_cast<f32>(block.hop_progress + *frame_duration / block.hop.length * rate * *shared_number_201230);
+            static_cast<f32>(block.hop_progress + *frame_duration / block.hop.length * rate * *hop_pace);
         if (block.hop_progress > 1) {
             hopper_start_hop(hopper.actor, Ptr<HopperBlock>::of(block));
         }
@@ -200,8 +202,9 @@ void hop(Hopper& hopper) {
 }
 
 bool hero_is_near(Ptr<ActorRecord> hopper) {
+    constexpr Ptr<const f32> reach_squared{0x204400};
     const Vec3 place = scene_frame_world(hopper->frame).translation();
-    return *shared_number_204400 > distance_squared(place, scene_frame_world((*hero_actor)->frame).translation());
+    return *reach_squared > distance_squared(place, scene_frame_world((*hero_actor)->frame).translation());
 }
 
 /// Returns true when the hero has caught it.
@@ -247,13 +250,14 @@ bool present(Hopper& hopper) {
 }
 
 void run(Hopper& hopper) {
+    constexpr Ptr<const f32> reach_squared{0x1FABBC};
     HopperBlock& block = hopper.block;
     if (!block.run_path || !is_in_air(hopper)) {
         return;
     }
     run_along_path(block);
     const Vec3& end = block.run_path->points[block.run_path->point_count - 1].xyz();
-    if (*shared_number_1FABBC > distance_squared(end, block.position)) {
+    if (*reach_squared > distance_squared(end, block.position)) {
         draw_times(block);
         block.state = HopperBlock::landing;
         const f64 frame = multi_part_model_get_frame(hopper.shown());

@@ -21,7 +21,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -199,7 +198,7 @@ void quake_creature_restart() {
         record->settle_time = 0;
     }
     record->mode = QuakeCreatureRecord::calm;
-    record->unknown_756 = *shared_number_1FABE4;
+    record->unknown_756 = 0.2f;
     record->is_dismissed = false;
     quake_creature_set_pace(*record);
 }

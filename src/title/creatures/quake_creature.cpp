@@ -5,6 +5,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/character_model_pool.h"
+#include "title/actors/character_model_pool_texts.h"
 #include "title/characters/character_action.h"
 #include "title/creatures/quake_companion.h"
 #include "title/creatures/quake_creature_targets.h"
@@ -28,7 +29,6 @@
 #include "title/script/commands/script_models.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -81,11 +81,12 @@ void find_companion(Ptr<ActorRecord> creature, Record& record) {
 
 /// In level 13 it guards stations with a companion that it throws.
 void arrange_stations(Ptr<ActorRecord> creature, Record& record) {
+    constexpr Ptr<const f32> unread_value{0x206884};
     constexpr Ptr<const f32> away_limit{0x1FBC88};
     record.has_companion = true;
     record.away_limit = *away_limit;
     record.unknown_856[0] = *quake_level_13_value_1;
-    record.unknown_856[1] = *shared_number_206884;
+    record.unknown_856[1] = *unread_value;
     record.unknown_856[2] = *quake_level_13_value_3;
     find_stations(creature, record);
     load_models(creature, record, {{Record::take_up, take_up_suffix}, {Record::hand_over, hand_over_model_name}});
@@ -161,7 +162,7 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
     *quake_is_on = false;
     *quake_pause = first_pause;
     record->mode = Record::calm;
-    record->unknown_756 = *shared_number_1FABE4;
+    record->unknown_756 = 0.2f;
     find_zone();
     if (!record->has_companion && text_compare(creature->name, quake_creature_name) == 0) {
         timed_icon_show(icon);

@@ -22,7 +22,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -31,7 +30,7 @@ namespace {
 using Data = ReactiveCreatureData;
 
 constexpr s32 growing_kind = 10;
-constexpr Ptr<const f64> low_limit = shared_number_204F28;
+constexpr Ptr<const f64> low_limit{0x204F28};
 
 /// Plays what a property names, if the object has it: first frame, last frame and rate.
 void play_property(Ptr<ActorRecord> object, Ptr<char> property) {
@@ -88,13 +87,14 @@ namespace {
 
 /// Which kind begins in which state only the game's own table tells, but for the growing ones.
 void create(Ptr<ActorRecord> object) {
+    constexpr Ptr<char> kind_property{0x204F90};
     const auto data = heap_new<Data>();
     object->controller = data;
     if (!data) {
         return;
     }
     data->start_place = scene_frame_world(object->frame);
-    data->kind = static_cast<s32>(named_object_number(object, shared_property_204F90, 0));
+    data->kind = static_cast<s32>(named_object_number(object, kind_property, 0));
     if (data->kind == growing_kind) {
         data->state = Data::small;
         return;

@@ -23,7 +23,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -85,6 +84,7 @@ static void place_on_grid(Ptr<ActorRecord> actor, Control& control) {
 }
 
 static void create(Ptr<ActorRecord> actor) {
+    constexpr Ptr<const f32> arrival_distance{0x1FABB8}, idle_limit{0x1FAE78};
     const auto record = heap_new<Control>();
     actor->controller = record;
     if (!record) {
@@ -92,10 +92,10 @@ static void create(Ptr<ActorRecord> actor) {
     }
     *spell_opponent = actor;
     Control& control = *record;
-    control.turn_radius = *shared_number_1FAC54;
+    control.turn_radius = 60;
     control.speed = *opponent_speed;
-    control.arrival_distance = *shared_number_1FABB8;
-    control.idle_limit = *shared_number_1FAE78;
+    control.arrival_distance = *arrival_distance;
+    control.idle_limit = *idle_limit;
     control.cast_step = -1;
     std::ranges::copy(std::initializer_list<u32>{17, 11, 11, 11}, control.cast_frames);
     std::ranges::copy(std::initializer_list<s32>{0, 4, 7, 18, 22, 30}, control.ranges);

@@ -11,7 +11,6 @@
 #include "title/creatures/thrower_actions.h"
 #include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/screen/screen_tint.h"
-#include "title/hero/hero_controller_setup_texts.h"
 #include "title/hero/hero_health.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
@@ -27,7 +26,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -61,6 +59,8 @@ void staged_encounter_check_health() {
 
 GUEST_FUNCTION(sub_0005B2A0, staged_encounter_throw_update)
 void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
+    constexpr Ptr<const f32> catching_distance_squared{0x204530};
+    constexpr Ptr<char> fill_property{0x200FC8};
     constexpr f32 full = 2;
     constexpr u16 emptied_item = 21;
     constexpr auto prize = Item{34};
@@ -76,15 +76,15 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
         }
     } else if (data->throw_phase == EncounterData::landed) {
         const Ptr<ActorRecord> hero = *hero_actor;
-        if (!(*shared_number_204530 > distance_squared(scene_frame_world(item->frame).translation(),
-                                                       scene_frame_world(hero->frame).translation()))) {
+        if (!(*catching_distance_squared > distance_squared(scene_frame_world(item->frame).translation(),
+                                                            scene_frame_world(hero->frame).translation()))) {
             return;
         }
         data->throw_phase = EncounterData::nothing_thrown;
         named_object_switch_off(item);
         item_award(prize);
         item_use_up(emptied_item);
-        if (const auto fill = named_object_get_property(hero, item_21_fill_property).as<f32>()) {
+        if (const auto fill = named_object_get_property(hero, fill_property).as<f32>()) {
             *fill = full;
         }
     }
@@ -92,6 +92,7 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
 
 GUEST_FUNCTION(sub_0005CC50, staged_encounter_mode_update)
 void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
+    constexpr Ptr<const f32> weak_wait{0x1FB5A0};
     constexpr s32 first_timed_mode = 3;
     if (data->mode == 1 || data->mode == 2) {
         return;
@@ -108,13 +109,13 @@ void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
         data->wait_limit = 2;
     } else if (data->strength >= 1) {
         data->mode = 5;
-        data->wait_limit = static_cast<f32>(*shared_number_1FB5A0);
+        data->wait_limit = static_cast<f32>(*weak_wait);
     }
 }
 
 GUEST_FUNCTION(sub_0005CD40, staged_encounter_reset)
 void staged_encounter_reset() {
-    constexpr Ptr<char> encounter_name = shared_name_1FAE8C;
+    constexpr Ptr<char> encounter_name{0x1FAE8C};
     const Ptr<NamedObject> object = named_object_find(encounter_name);
     if (const auto data = object ? object.as<ActorRecord>()->controller.as<EncounterData>() : nullptr) {
         data->mode_clock = 0;

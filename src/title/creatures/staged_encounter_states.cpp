@@ -26,7 +26,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -196,13 +195,14 @@ void rest(const Opponent& opponent) {
 
 /// In what time he attacks again. The weaker he is, the sooner.
 f32 attack_wait(const EncounterData& data) {
+    constexpr Ptr<const f32> strong_wait{0x2047E0};
     switch (data.mode) {
         case 3:
-            return static_cast<f32>(*shared_number_2047E0);
+            return static_cast<f32>(*strong_wait);
         case 4:
             return 1;
         default:
-            return static_cast<f32>(*shared_number_1FAC38);
+            return 0.1f;
     }
 }
 

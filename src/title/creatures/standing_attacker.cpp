@@ -19,12 +19,10 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
 #include "title/scene/scene_frame.h"
-#include "title/sound/object_sound_texts.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -32,8 +30,9 @@ using Attacker = StandingAttackerRecord;
 
 GUEST_FUNCTION(sub_000C4E60, standing_attacker_create)
 void standing_attacker_create(Ptr<ActorRecord> creature) {
-    constexpr Ptr<const f32> strike_distances[] = {shared_number_1FAC68, shared_number_1FABC0};
-    constexpr Ptr<const f32> attack_distances[] = {shared_number_1FABA8, shared_number_1FABCC};
+    constexpr Ptr<char> place_property{0x1FC0A0};
+    constexpr Ptr<const f32> strike_distances[]{Ptr<const f32>{0x1FAC68}, Ptr<const f32>{0x1FABC0}};
+    constexpr Ptr<const f32> attack_distances[]{Ptr<const f32>{0x1FABA8}, Ptr<const f32>{0x1FABCC}};
     const Ptr<Attacker> record = heap_new<Attacker>();
     creature->controller = record;
     if (!record) {
@@ -41,7 +40,7 @@ void standing_attacker_create(Ptr<ActorRecord> creature) {
     }
     action_record_construct(creature, Ptr<ActionRecord>::of(record->action));
     const auto has = [&](Ptr<char> property) { return bool{named_object_get_property(creature, property)}; };
-    if (const auto position = named_object_get_property(creature, point_position_property).as<Vec3>()) {
+    if (const auto position = named_object_get_property(creature, place_property).as<Vec3>()) {
         record->action.position = *position;
     }
     record->strike_distance = static_cast<f32>(*strike_distances[has(strike_range_property)]);

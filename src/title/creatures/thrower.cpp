@@ -30,7 +30,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -78,6 +77,7 @@ void prepare_throws(Ptr<ActorRecord> thrower, PropThrower& controller) {
 }
 
 void create(Ptr<ActorRecord> thrower) {
+    constexpr Ptr<const f32> usual_range{0x1FAF34}, round_time{0x1FBC88};
     constexpr s16 icon = 8;
     const auto controller = heap_new<PropThrower>();
     thrower->controller = controller;
@@ -104,17 +104,17 @@ void create(Ptr<ActorRecord> thrower) {
     controller->start_side = thrower_start->axis(0);
     controller->start_count = named_object_number(thrower, thrower_count_property, 1);
     controller->count = static_cast<s32>(controller->start_count);
-    controller->range = named_object_number(thrower, thrower_range_property, *shared_number_1FAF34);
+    controller->range = named_object_number(thrower, thrower_range_property, *usual_range);
     controller->tests_rings = 2;
     find_helpers(thrower, *controller);
-    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + *shared_number_1FAC6C);
+    controller->reaction_wait = static_cast<f32>(random_f32() * 3 + 10);
     controller->companion = named_object_find_part(thrower, thrower_companion_suffix);
     prepare_throws(thrower, *controller);
     if (controller->uses_timed_icon) {
         timed_icon_show(icon);
         timed_icon_set_callback(thrower_reset);
     }
-    *thrower_timer = *shared_number_1FBC88;
+    *thrower_timer = *round_time;
     *thrower_turn_count = 0;
 }
 GUEST_SUBSTITUTE(sub_000CABC0, create)

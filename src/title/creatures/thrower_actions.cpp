@@ -7,6 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_strike.h"
 #include "title/actors/character_model.h"
+#include "title/actors/character_model_pool_texts.h"
 #include "title/actors/hero_bearing.h"
 #include "title/collision/colliders.h"
 #include "title/collision/flight_obstacle.h"
@@ -15,7 +16,6 @@
 #include "title/creatures/striking_ring.h"
 #include "title/creatures/thrower.h"
 #include "title/creatures/thrower_actions_texts.h"
-#include "title/cutscenes/cutscene_actor_texts.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/focus_target.h"
@@ -35,7 +35,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -131,6 +130,7 @@ bool thrower_hero_is_in_range(Ptr<PropThrower> controller) {
 
 GUEST_FUNCTION(sub_000CAA40, thrower_reset)
 void thrower_reset() {
+    constexpr Ptr<const f32> round_time{0x1FBC88};
     constexpr f32 first_time = 3;  // seconds
     Ptr<NamedObject> object = named_object_find(thrower_1_name);
     if (!object) {
@@ -150,7 +150,7 @@ void thrower_reset() {
     std::ranges::fill(controller->unknown_828, u8{0});
     controller->count = math_floor_to_int(controller->start_count);
     controller->state = PropThrower::back_at_start;
-    *thrower_timer = *shared_number_1FBC88;
+    *thrower_timer = *round_time;
     controller->unknown_724 = first_time;
     *thrower_ring_has_hit = false;
     *thrower_turn_count = 0;
@@ -215,7 +215,9 @@ void launch(Ptr<ActorRecord> thrower, ProjectilePool& pool) {
 }
 
 void burst(const Vec3& place) {
-    const f32 dark = *shared_number_1FAC38, light = *shared_number_1FB608;
+    constexpr Ptr<const f32> lighter{0x1FB608};
+    constexpr f32 dark = 0.1f;
+    const f32 light = *lighter;
     particle_burst_request(place, {dark, dark, 0, 0}, {light, light, light, 0});
 }
 
@@ -307,9 +309,10 @@ GUEST_SUBSTITUTE(sub_000CA140, turn_step)
 
 /// Its head follows the hero, as far as a neck lets it.
 void turn_nodes(Ptr<ActorRecord> thrower) {
+    constexpr Ptr<char> head_name{0x1FAF1C};
     constexpr f64 farthest = 1;  // radians to each side
     const Ptr<PoseObject> pose = thrower->models.pose;
-    const s32 head = pose ? pose_object_find_node(pose, head_word) : -1;
+    const s32 head = pose ? pose_object_find_node(pose, head_name) : -1;
     if (head < 0) {
         return;
     }

@@ -1,5 +1,6 @@
 // Shows, hides, switches and moves what stands around the actors of a cutscene.
 #include "title/cutscenes/cutscene_scenery.h"
+#include "title/maths/angles.h"
 
 #include "guest/format.h"
 #include "title/cutscenes/cutscene_episode_phase.h"

@@ -10,13 +10,12 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_00097620, follower_throw_enter)
 void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw) {
-    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *shared_number_1FB5F0);
+    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * 0.75);
     follower_throw->is_released = false;
 }
 

@@ -13,6 +13,8 @@ inline constexpr Ptr<Ptr<EffectObject>> hero_effect_b{0x356370};
 inline constexpr Ptr<u32> hero_effect_b_is_placed{0x356374};
 inline constexpr Ptr<u32> hero_effect_b_users{0x356378};
 
+inline constexpr Ptr<char> hand_effect_suffix{0x204C90};  // shows what he takes or lifts
+
 /// Each: effect of the hero that is switched off on his way through a door.
 inline constexpr Ptr<char> carried_effect_8_suffix{0x207758};
 inline constexpr Ptr<char> carried_effect_7_suffix{0x207764};

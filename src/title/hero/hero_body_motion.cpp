@@ -22,7 +22,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -115,6 +114,7 @@ f64 roll_distance(Hero hero) {
 
 /// The way of this frame: of the fall, or of the roll behind it.
 Vec3 next_move(Hero hero, Body& body) {
+    constexpr Ptr<const f32> ground_pull{0x205B58};
     constexpr Ptr<const f32> gravity{0x204454};
     if (body.phase != Body::rolling) {
         body.velocity.y =
@@ -127,7 +127,7 @@ Vec3 next_move(Hero hero, Body& body) {
     if (body.contact == 1 || body.has_landed) {
         move.x = move.z = 0;
     }
-    move.y = *shared_number_205B58;  // keeps him on the ground
+    move.y = *ground_pull;  // keeps him on the ground
     return move;
 }
 

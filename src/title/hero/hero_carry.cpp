@@ -32,7 +32,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/hero_spell_buttons.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -57,7 +56,8 @@ void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate, f32 blend, u32 las
 }
 
 f64 putting_down_rate() {
-    return hero_models[HeroModel::putting_down].rate * *shared_number_1FAC3C;
+    constexpr Ptr<const f32> hurry{0x1FAC3C};
+    return hero_models[HeroModel::putting_down].rate * *hurry;
 }
 
 /// Hero and object put it down together.

@@ -25,7 +25,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -193,7 +192,8 @@ void change_speed(const HeroController& controller, Carry& carry, f64 stick) {
 }
 
 void turn(Mat4& place, const Vec3& direction, u32 gait) {
-    const f64 limits[] = {0, *shared_number_1FB5F4, *shared_number_1FAF28, 1};  // radians in a frame
+    constexpr Ptr<const f32> jogging{0x1FAF28};
+    const f64 limits[] = {0, 0.25, *jogging, 1};  // radians in a frame
     const f32 cosine = std::clamp<f32>(dot(normalised(direction), place.axis(2)), -1, 1);
     const f64 angle = std::min(math_arccosine(cosine), limits[gait]);
     mat4_rotate_y(place, static_cast<f32>(dot(direction, place.axis(0)) < 0 ? -angle : angle));

@@ -13,7 +13,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -149,6 +148,7 @@ Mat4 place_at_edge(const LedgeEdge& edge, const NodePairProbe& probe) {
 }
 
 bool find_ledge(Hero hero, NodePairProbe& probe) {
+    constexpr Ptr<char> ferry{0x2057A4};
     constexpr Ptr<const f32> reach{0x20626C};
     constexpr f32 clearance = 20, height = 25;
 
@@ -164,7 +164,7 @@ bool find_ledge(Hero hero, NodePairProbe& probe) {
         return false;
     }
     const bool is_ferry =
-        *current_level == Level::light_lesson && edge.frame && text_compare(edge.frame->name, ferry_name) == 0;
+        *current_level == Level::light_lesson && edge.frame && text_compare(edge.frame->name, ferry) == 0;
     probe.frame = edge.frame;
     probe.hang_matrix = is_ferry ? world : place_at_edge(edge, probe);
     Mat4 top;

@@ -5,7 +5,6 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_request.h"
-#include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
@@ -21,7 +20,6 @@
 #include "title/hero/hero_placement.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hero/hero_update.h"
-#include "title/levels/level_fixups_texts.h"
 #include "title/levels/sinking_part.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
@@ -187,6 +185,7 @@ Ptr<SceneFrame> frame_of(Ptr<NamedObject> object) {
 
 /// What the hero throws hangs on one of his model's nodes, whose number the part keeps in place of a behaviour.
 void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
+    constexpr Ptr<char> follower_suffix{0x2059E4};
     controller.thrown.object = named_object_find_part(hero, thrown_suffix);
     controller.thrown.is_flying = false;
     if (controller.thrown.object) {
@@ -194,14 +193,15 @@ void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
         controller.follower_throw.hand_node = controller.thrown.hand_node;
         named_object_switch_off(controller.thrown.object);
     }
-    *hero_follower = named_object_find_part(hero, shared_text_2059E4);
+    *hero_follower = named_object_find_part(hero, follower_suffix);
 }
 
 void link_parts(Ptr<ActorRecord> hero, HeroController& controller) {
-    controller.casting_part = scene_frame_find(hero->frame, worn_frame_1_name, 0);
+    constexpr Ptr<char> lift_sound_suffix{0x205CE0}, worn_object_suffix{0x205CF0}, casting_part_name{0x1FADA0};
+    controller.casting_part = scene_frame_find(hero->frame, casting_part_name, 0);
     controller.charge_object = named_object_find_entry(charge_effect_name);
-    controller.first_worn_object = named_object_find_part(hero, hero_equipment_4_suffix);
-    controller.lift_sound = named_object_find_part(hero, hero_equipment_5_suffix).as<ObjectSound>();
+    controller.first_worn_object = named_object_find_part(hero, worn_object_suffix);
+    controller.lift_sound = named_object_find_part(hero, lift_sound_suffix).as<ObjectSound>();
     controller.hand_object = named_object_find_part(hero, carry_node_name);
     controller.shock_effect = frame_of(named_object_find_entry(shock_effect_name)).as<EffectObject>();
     constexpr Ptr<char> swinging[] = {swing_node_1_name, swing_node_2_name, swing_node_3_name, swing_node_4_name};
@@ -240,6 +240,7 @@ Ptr<EntityVolume> create_barrier(Ptr<char> room_name, Ptr<char> volume_name) {
 }
 
 void create_barriers() {
+    constexpr Ptr<char> barrier_3_room_name{0x205BB8};
     *carry_volume_1 = nullptr;
     *carry_volume_2 = nullptr;
     *level_9_volume = nullptr;
@@ -247,17 +248,18 @@ void create_barriers() {
         *carry_volume_1 = create_barrier(sinking_level_room_f_name, barrier_1_volume_name);
         *carry_volume_2 = create_barrier(sinking_level_room_f_name, barrier_2_volume_name);
     } else if (*current_level == Level::light_lesson) {
-        *level_9_volume = create_barrier(shared_name_205BB8, barrier_3_volume_name);
+        *level_9_volume = create_barrier(barrier_3_room_name, barrier_3_volume_name);
     }
 }
 
 void reset_module(Ptr<ActorRecord> hero) {
+    constexpr Ptr<const f32> usual_step_share{0x205464};
     *hold_is_requested = false;
     hero_part_table_load();
     std::ranges::fill(items(touching_objects, touching_object_limit), nullptr);
     *drain_time = -1;
     hero_support_forget();
-    *step_share = static_cast<f32>(*shared_number_205464);
+    *step_share = static_cast<f32>(*usual_step_share);
     hero_prop_models_clear();
     *held_hero = hero;
     *upright_half_extents = hero->volume.half_extents;
@@ -274,6 +276,7 @@ void load_models(Ptr<ActorRecord> hero) {
 }  // namespace
 
 static void create_controller(Ptr<ActorRecord> hero) {
+    constexpr Ptr<char> guarded_room_name{0x205D28}, flyer_name{0x1FAD5C};
     reset_module(hero);
     const auto controller = heap_allocate(sizeof(HeroController), 1, true).as<HeroController>();
     hero->controller = controller;
@@ -283,7 +286,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     load_models(hero);
     hero_controller_create_animations(hero, Ptr<AnimationRange>::of(controller->cast_animations[0]));
 
-    if (const Ptr<SceneFrame> effect = frame_of(named_object_find_entry(worn_effect_2_name))) {
+    if (const Ptr<SceneFrame> effect = frame_of(named_object_find_entry(flyer_name))) {
         effect_object_command(effect.as<EffectObject>(), EffectCommand::start, 1);
     }
     const Measurement measure(hero);
@@ -303,7 +306,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
 
     *deadly_ground = room_table_find_instance(deadly_ground_name);
     *no_hanging_room = room_find_by_name(no_hanging_room_name);
-    *guarded_room = room_find_by_name(shared_name_205D28);
+    *guarded_room = room_find_by_name(guarded_room_name);
     *first_spell_gate = nullptr;
     progress_block_refresh_spell_props();
     progress_block_refresh_spell_parts();

@@ -9,9 +9,9 @@
 #include "title/hero/hero_body_motion.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -24,7 +24,7 @@ bool hero_ground_probe_height(const Mat4& placement, const Vec3& extents, const 
     down.end = {middle.x, middle.y - extents.y, middle.z, 1};
     down.colliders = Ptr<const GatherBuffer>::of(colliders);
     down.direction = {0, -1, 0};
-    down.angle = static_cast<f32>(*half_turn_2043A8 - *steepest_ground);
+    down.angle = static_cast<f32>(*half_turn - *steepest_ground);
     SegmentHit hit{};
     if (!collider_segment_query(down, hit)) {
         return false;

@@ -6,6 +6,7 @@
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/hero/hero_acting.h"
+#include "title/hero/hero_attached_effects.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup_texts.h"
 #include "title/hero/hero_interaction_tests.h"
@@ -27,7 +28,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -78,7 +78,7 @@ void enter(Hero hero, Ptr<HeroController> controller) {
     held.source = offer.object;
     const auto name = named_object_get_property(offer.object, held_object_property).as<Ptr<char>>();
     held.object = name && *hero_target_root ? named_object_find_part(*hero_target_root, *name) : nullptr;
-    const Ptr<NamedObject> effect = named_object_find_part(hero, effect_suffix);
+    const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix);
     held.effect = effect ? effect->frame : nullptr;
 }
 GUEST_SUBSTITUTE(sub_000829A0, enter)

@@ -35,7 +35,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -75,9 +74,10 @@ void lose_beans(Hero hero) {
 
 /// A poisonous source also makes his health fall for a while.
 void drain(Ptr<ActorRecord> source) {
+    constexpr Ptr<char> poisonous_source_name{0x1FAE8C};
     constexpr Ptr<const f32> time{0x200FB4};
     constexpr f32 tint = 0.8f;
-    if (text_compare(source->name, shared_name_1FAE8C) == 0) {
+    if (text_compare(source->name, poisonous_source_name) == 0) {
         if (-0.5f > *drain_time) {
             screen_tint_start(tint);
         }

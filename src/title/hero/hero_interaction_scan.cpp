@@ -10,7 +10,6 @@
 #include "title/hero/hero_push_placement.h"
 #include "title/hero/hero_script_lists.h"
 #include "title/hero/hero_vertical_travel.h"
-#include "title/objects/definition_grammars_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/turning_object.h"
@@ -59,9 +58,10 @@ void try_object(Hero hero, Controller controller, Object object, Ptr<SceneFrame>
 
 /// An object fills one of his two vessels, if that is empty.
 void try_reward(Hero hero, Controller controller, Object object, Ptr<SceneFrame> frame) {
+    constexpr Ptr<char> type_property{0x204FF4};
     constexpr Ptr<const f32> tolerance{0x1FAC38};
     constexpr f32 empty = 1;
-    const auto type = named_object_get_property(object, type_keyword).as<Ptr<char>>();
+    const auto type = named_object_get_property(object, type_property).as<Ptr<char>>();
     const auto can_fill = [&](Ptr<char> filling_type, Ptr<f32> fill) {
         return type && fill && text_compare(*type, filling_type) == 0 && std::fabs(*fill - empty) < *tolerance;
     };

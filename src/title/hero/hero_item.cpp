@@ -8,7 +8,6 @@
 #include "title/hero/hero_prop_models.h"
 #include "title/models/anim_play_record.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -16,8 +15,9 @@ namespace title {
 
 /// A full vessel gives all of his health back.
 static void start_drinking(Ptr<ActorRecord>, Ptr<HeroController>) {
+    constexpr Ptr<const f32> full_health{0x1FABB8};
     hero_play(HeroModel::throwing, PlayMode::once);
-    hero_health_change(static_cast<f32>(*shared_number_1FABB8));
+    hero_health_change(static_cast<f32>(*full_health));
 }
 GUEST_SUBSTITUTE(sub_0008FCE0, start_drinking)
 

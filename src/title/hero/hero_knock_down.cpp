@@ -33,7 +33,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -173,6 +172,7 @@ void post_return(Ptr<char> room_name) {
 }
 
 void go_on() {
+    constexpr Ptr<char> no_name{0x1FA8DD};
     constexpr f32 fade_time = 1;  // seconds
     if (!*current_room || !(*current_room)->is_ready) {
         return;
@@ -187,10 +187,10 @@ void go_on() {
     screen_fade_start_to_picture(fade_time);
 
     const Ptr<SceneFrame> room = scene_frame_parent((*hero_actor)->frame);
-    const Ptr<char> room_name = room ? room->name : no_prefix;
+    const Ptr<char> room_name = room ? room->name : no_name;
     if (text_compare(room_name, kept_music_room_name) != 0) {
         music_cue_disable(false);
-        music_cue_set_global(no_prefix, no_prefix, 0, 0, 0);
+        music_cue_set_global(no_name, no_name, 0, 0, 0);
     }
     post_return(room_name);
     *knock_down_state = KnockDownState::none;

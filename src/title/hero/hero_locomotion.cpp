@@ -43,7 +43,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -162,7 +161,8 @@ void turn(Mat4& place, Walk& walk, Walk::Gait gait, const Vec3& direction) {
     if (length_squared(direction) == 0) {
         return;
     }
-    const f64 limits[] = {0, *shared_number_1FB5F4, *shared_number_1FAF28, 1};  // radians in a frame
+    constexpr Ptr<const f32> jogging{0x1FAF28};
+    const f64 limits[] = {0, 0.25, *jogging, 1};  // radians in a frame
     const Vec3 wanted = normalised(direction);
     walk.turn = static_cast<f32>(dot(wanted, place.axis(0)));
     place.axis(1) = {0, 1, 0};

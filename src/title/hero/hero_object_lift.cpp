@@ -7,6 +7,7 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_acting.h"
+#include "title/hero/hero_attached_effects.h"
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_interaction_tests.h"
 #include "title/hero/hero_notice.h"
@@ -32,7 +33,6 @@
 #include "title/script/commands/script_models.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -180,7 +180,7 @@ void keep_for_good(Hero hero, const Lift& lift) {
 
 void release(Hero hero, Lift& lift) {
     lift.phase = Lift::let_go;
-    if (const Ptr<NamedObject> effect = named_object_find_part(hero, effect_suffix)) {
+    if (const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix)) {
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
     }
     post_received(lift);

@@ -7,6 +7,7 @@
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/hero/hero_acting.h"
+#include "title/hero/hero_attached_effects.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup_texts.h"
 #include "title/hero/hero_interaction_tests.h"
@@ -39,7 +40,6 @@
 #include "title/script/script_machine.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -58,7 +58,8 @@ bool is_named(Ptr<NamedObject> object, Ptr<char> name) {
 }
 
 s32 random_card() {
-    return 1 - static_cast<s32>(random_f32() * *shared_number_2017E4);
+    constexpr Ptr<const f32> negative_card_count{0x2017E4};
+    return 1 - static_cast<s32>(random_f32() * *negative_card_count);
 }
 
 void give_card(s32 card) {
@@ -85,7 +86,7 @@ constexpr ItemOfName items_of_names[] = {
 
 /// The hero's effect that shows something in his hand.
 Ptr<SceneFrame> effect_of(Hero hero) {
-    const Ptr<NamedObject> effect = named_object_find_part(hero, effect_suffix);
+    const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix);
     return effect ? effect->frame : nullptr;
 }
 
@@ -125,7 +126,7 @@ constexpr Prize prizes[] = {
     {prize_3_name, prize_weight_1},
     {prize_4_name, rare},
     {prize_5_name, rare},
-    {shared_text_2059E4, common},
+    {prize_6_name, common},
     {prize_7_name, prize_weight_1},
     {prize_8_name, Ptr<const f32>{0x1FABEC}},
     {prize_9_name, Ptr<const f32>{0x1FAA0C}},

@@ -18,6 +18,7 @@ inline constexpr Ptr<char> prize_10_name{0x2059A8};          // entry 10 of the 
 inline constexpr Ptr<char> prize_9_name{0x2059B8};           // entry 9 of the draw
 inline constexpr Ptr<char> prize_8_name{0x2059CC};           // entry 8 of the draw
 inline constexpr Ptr<char> prize_7_name{0x2059D8};           // entry 7 of the draw
+inline constexpr Ptr<char> prize_6_name{0x2059E4};           // entry 6 of the draw
 inline constexpr Ptr<char> prize_5_name{0x2059F0};           // entry 5 of the draw
 inline constexpr Ptr<char> prize_4_name{0x2059FC};           // entry 4 of the draw
 inline constexpr Ptr<char> prize_3_name{0x205A04};           // entry 3 of the draw

@@ -9,7 +9,6 @@
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller_setup_texts.h"
 #include "title/hud/bean_counter.h"
-#include "title/levels/level_content_texts.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
@@ -96,6 +95,7 @@ void select_models_for_room(auto is_room) {
 }
 
 void choose_ground_rules(auto is_room) {
+    constexpr Ptr<char> sloping_room_3_name{0x205BB8}, no_jump_room_name{0x205D28}, sloping_room_2_name{0x2008F8};
     constexpr Ptr<const f32> very_steep{0x2058D8}, small_steps{0x204A38};
     constexpr Ptr<const f32> usual_steps{0x1FAC38};
 
@@ -104,12 +104,12 @@ void choose_ground_rules(auto is_room) {
     if (*current_level != Level::cutting_lesson && (is_room(steep_room_1_name) || is_room(steep_room_2_name))) {
         *steepest_ground = *very_steep;
         *step_share = *small_steps;
-    } else if (is_room(sloping_room_1_name) || is_room(sub_level_room_9_name) || is_room(shared_name_205BB8)) {
+    } else if (is_room(sloping_room_1_name) || is_room(sloping_room_2_name) || is_room(sloping_room_3_name)) {
         *steepest_ground = *sloping_room_angle;
     }
     *special_slide_is_on = is_room(special_slide_room_name);
     *edge_guard_is_on = is_room(edge_guard_room_name);
-    *jumps_are_allowed = !is_room(shared_name_205D28);
+    *jumps_are_allowed = !is_room(no_jump_room_name);
     *marked_tops_are_closed = true;
 }
 

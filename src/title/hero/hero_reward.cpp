@@ -8,7 +8,6 @@
 #include "title/hero/hero_prop_models.h"
 #include "title/hud/context_action.h"
 #include "title/models/anim_play_record.h"
-#include "title/objects/definition_grammars_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/item_award.h"
@@ -55,8 +54,9 @@ static void show_vessel(Ptr<ActorRecord> hero, HeroRewardState& reward, f64 fram
 
 /// He gets a full vessel for the empty one.
 static void fill_vessel(HeroController& controller, Ptr<NamedObject> object) {
+    constexpr Ptr<char> type_property{0x204FF4};
     constexpr f32 full = 2;
-    const auto type = named_object_get_property(object, type_keyword).as<Ptr<char>>();
+    const auto type = named_object_get_property(object, type_property).as<Ptr<char>>();
     const bool fills_second = type && text_compare(*type, item_33_object_type) == 0;
     item_use_up(fills_second ? Item::second_vessel : Item::first_vessel);
     item_award(fills_second ? Item::full_second_vessel : Item::full_first_vessel);

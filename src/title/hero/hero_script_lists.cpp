@@ -7,6 +7,7 @@
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_placement.h"
 #include "title/lights/scene_lights.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
@@ -16,7 +17,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cstring>
@@ -173,7 +173,7 @@ static void turn_lid() {
     if (frame) {
         const f64 share = advance(turn, *lid_phase, frame);
         Mat4 place = turn.start;
-        mat4_rotate_x(place, static_cast<f32>(*quarter_turn_1FACDC * share));
+        mat4_rotate_x(place, static_cast<f32>(*right_angle * share));
         scene_frame_place(frame, place, true);
     }
 }

@@ -52,7 +52,6 @@
 #include "title/spells/spell_release.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 #include <type_traits>
 
@@ -254,10 +253,11 @@ bool update_door(Hero hero, Controller controller) {
 }
 
 void enter_flying(Hero hero, Controller) {
+    constexpr Ptr<char> no_second_track{0x1FA8DD};
     flight_defaults_apply();
     flight_start(hero, 0);
     if (*flight_music_plays) {
-        music_cue_set_global(flight_music_name, no_prefix, 0, 0, 0);
+        music_cue_set_global(flight_music_name, no_second_track, 0, 0, 0);
     } else {
         constexpr f32 shortest_time = 60, longest_time = 120;  // seconds
         music_cue_set_global(first_flight_music_name, flight_music_name, 1, shortest_time, longest_time);

@@ -35,6 +35,7 @@
 #include "title/hud/spell_buttons.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/anim_play_record.h"
@@ -51,7 +52,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -103,7 +103,7 @@ void jolt() {
         return;
     }
     if (!*hero_is_jolted) {
-        *hero_jolt_angle = static_cast<f32>(random_f32() * *full_turn_2043A4);
+        *hero_jolt_angle = static_cast<f32>(random_f32() * *full_turn);
         *hero_is_jolted = true;
     }
     const f64 x = random_f32() - 0.5, z = random_f32() - 0.5;

@@ -18,7 +18,6 @@
 #include "title/script/event_types.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -249,6 +248,7 @@ void ride(Hero hero, Travel& travel) {
 
 /// Reads the stick: he rides on, or leaves the course where it ends.
 void stand(Hero hero, Controller controller, Travel& travel) {
+    constexpr Ptr<const f32> hand_height{0x1FABD0};
     constexpr f32 least_push = 0.5f;
     const f32 stick = pad_control(move_vertical_control).value;
     if (*transfer_step != 0 || std::fabs(stick) <= least_push) {
@@ -259,7 +259,7 @@ void stand(Hero hero, Controller controller, Travel& travel) {
         hero_play(HeroModel::ride_end, PlayMode::once);
         travel.glide_start = scene_frame_world(hero->frame);
         travel.phase = Travel::ending_above;
-    } else if (stick < 0 && height - *shared_number_1FABD0 < travel.lower_pose.translation().y) {
+    } else if (stick < 0 && height - *hand_height < travel.lower_pose.translation().y) {
         travel.phase = Travel::gliding_off;
     } else {
         start_ride_step(hero, controller, travel, stick > 0 ? 1 : -1);

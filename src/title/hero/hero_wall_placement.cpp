@@ -12,7 +12,6 @@
 #include "title/objects/object_type_file.h"
 #include "title/scene/scene_frame.h"
 #include "title/script/event_volumes.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 #include <algorithm>
@@ -34,7 +33,7 @@ static void leave_out_ignored(const GatherBuffer& colliders, GatherBuffer& out) 
 }
 
 static bool is_wall(Ptr<SceneFrame> frame) {
-    constexpr Ptr<char> no_wall_name = shared_text_20591C;
+    constexpr Ptr<char> no_wall_name{0x20591C};
     return frame && frame != ignored_walls[0] && frame != ignored_walls[1] &&
            text_compare(frame->name, no_wall_name) != 0;
 }

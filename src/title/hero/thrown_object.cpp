@@ -18,7 +18,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <cmath>
@@ -50,7 +49,7 @@ void thrown_object_timer_step() {
 
 GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter)
 void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
-    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * *shared_number_1FB5F0);
+    hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * 0.75);
     thrown->is_released = false;
     thrown->throw_strength = 0;
     thrown->is_held = true;

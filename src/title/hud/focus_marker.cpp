@@ -1,5 +1,6 @@
 // How long a target stays the hero's, and the marker that turns over it.
 #include "title/hud/focus_marker.h"
+#include "title/maths/angles.h"
 
 #include <cmath>
 
@@ -93,10 +94,10 @@ bool may_leave_screen(Ptr<NamedObject> object) {
 }
 
 void turn() {
-    constexpr Ptr<const f32> degrees_per_frame{0x1FAC6C}, full_turn{0x1FB574};
+    constexpr Ptr<const f32> degrees_per_frame{0x1FAC6C}, full_circle{0x1FB574};
     f64 angle = *focus_marker_angle + *ticks_per_second * f64{*frame_duration} * *degrees_per_frame;
-    if (angle > *full_turn) {
-        angle -= *full_turn;
+    if (angle > *full_circle) {
+        angle -= *full_circle;
     }
     *focus_marker_angle = static_cast<f32>(angle);
 }

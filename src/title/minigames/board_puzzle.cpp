@@ -11,7 +11,6 @@
 #include "title/hero/hero_hold.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/random_numbers.h"
-#include "title/menus/level_save_screen_texts.h"
 #include "title/minigames/board_puzzle_moves.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
@@ -26,7 +25,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 #include "title/text/game_text.h"
 
@@ -58,9 +56,10 @@ void board_puzzle_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
 
 GUEST_RETURNING(sub_000601C0, board_puzzle_get_square_centre, 2)
 void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& square, Vec3& out) {
+    constexpr Ptr<const f32> square_share{0x204898};
     const Ptr<SceneFrame> board = state->board->frame;
     const Vec4 &centre = board->centre, &half = board->half_extents;
-    const f64 width = half.x * 2.0 * *shared_number_204898, depth = half.z * 2.0 * *shared_number_204898;
+    const f64 width = half.x * 2.0 * *square_share, depth = half.z * 2.0 * *square_share;
     const Vec3 place{static_cast<f32>(centre.x - half.x + (board_side - 1 - square.column + 0.5) * width),
                      centre.y + half.y, static_cast<f32>(centre.z - half.z + (square.row + 0.5) * depth)};
     out = transform(place, scene_frame_world(board));
@@ -177,6 +176,7 @@ static Ptr<ObjectSound> find_voice(Ptr<char> suffix) {
 GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move)
 void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice) {
+    constexpr Ptr<char> no_text{0x1FA8DD}, move_format{0x201810};
     constexpr struct {
         Ptr<char> name, voice_suffix, text_key;
     } kinds[] = {
@@ -190,7 +190,7 @@ void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, 
     std::snprintf(text, sizeof(text), "%c%c%s", 'a' + to.column, '8' - to.row, square_voice_ending.get());
     square_voice = find_voice(GuestText(text));
 
-    Ptr<char> key = no_prefix;
+    Ptr<char> key = no_text;
     const Ptr<BoardPiece> piece = state->cells[square_index(from)];
     for (const auto& kind : kinds) {
         if (piece && piece->object && text_compare(piece->object->name, kind.name) == 0) {
@@ -203,8 +203,7 @@ void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, 
     std::snprintf(square_key, sizeof(square_key), square_text_key_format.get(),
                   to.column * board_side - to.row + first_square_text);
     const GuestText square_name(square_key);
-    std::snprintf(text, sizeof(text), two_text_format.get(), game_text_find(key).get(),
-                  game_text_find(square_name).get());
+    std::snprintf(text, sizeof(text), move_format.get(), game_text_find(key).get(), game_text_find(square_name).get());
     caption_line_show(GuestText(text));
 }
 

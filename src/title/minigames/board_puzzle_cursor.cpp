@@ -18,7 +18,6 @@
 #include "title/sound/sound_emitter.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -46,7 +45,8 @@ Vec2 stick_on_board(const BoardState& state) {
 
 /// The step in the one of eight directions that lies nearest to the stick's.
 const Step* choose_step(const Vec2& stick) {
-    const f32 plus = static_cast<f32>(*shared_number_204A50), minus = static_cast<f32>(*shared_number_204A4C);
+    constexpr Ptr<const f32> diagonal{0x204A50}, negative_diagonal{0x204A4C};
+    const f32 plus = static_cast<f32>(*diagonal), minus = static_cast<f32>(*negative_diagonal);
     const Vec2 directions[] = {{0, 1},  {plus, plus},   {1, 0},  {plus, minus},
                                {0, -1}, {minus, minus}, {-1, 0}, {minus, plus}};
     const auto nearest = std::ranges::max_element(directions, {}, [&](const Vec2& way) { return dot(way, stick); });

@@ -11,6 +11,7 @@
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_acting.h"
 #include "title/hud/caption_line.h"
+#include "title/maths/angles.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/matrix_builders.h"
 #include "title/minigames/board_puzzle.h"
@@ -29,7 +30,6 @@
 #include "title/script/event_types.h"
 #include "title/sound/sound_emitter.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -40,7 +40,7 @@ static Vec4 turn_between(const Vec3& from, const Vec3& to) {
     Vec4 turn;
     vec3_turn_between(to, from, turn);
     if (turn.w == 0 && dot(from, to) < 0) {
-        return {0, 1, 0, static_cast<f32>(*half_turn_2043A8)};
+        return {0, 1, 0, static_cast<f32>(*half_turn)};
     }
     return turn;
 }
@@ -130,6 +130,7 @@ bool is_heard(Ptr<ObjectSound> sound) {
 
 /// The piece waits until both voices have spoken.
 bool waits_for_voices(BoardMove& move) {
+    constexpr Ptr<char> no_text{0x1FA8DD};
     if (move.piece_voice) {
         if (!is_heard(move.piece_voice)) {
             move.piece_voice = nullptr;
@@ -142,7 +143,7 @@ bool waits_for_voices(BoardMove& move) {
     if (move.square_voice) {
         if (!is_heard(move.square_voice)) {
             move.square_voice = nullptr;
-            caption_line_show(no_prefix);
+            caption_line_show(no_text);
         }
         return true;
     }
@@ -150,6 +151,7 @@ bool waits_for_voices(BoardMove& move) {
 }
 
 void update_sound(const Move& that) {
+    constexpr Ptr<const f32> loudness{0x1FAB1C};
     constexpr f32 fade_rate = 3, fade_end = -0.5f;
     BoardMove& move = that.move;
     if (move.sound_level > fade_end) {
@@ -159,7 +161,7 @@ void update_sound(const Move& that) {
             move.sound_level = no_fade;
         }
     } else if (move.state == BoardMove::sliding) {
-        that.set_sound_level(static_cast<f32>(move.speed * *shared_number_1FAB1C));
+        that.set_sound_level(static_cast<f32>(move.speed * *loudness));
     } else if (move.state == BoardMove::turning || move.state == BoardMove::turning_back) {
         that.set_sound_level(0);
     }
@@ -181,7 +183,7 @@ bool advance(BoardMove& move, f64 acceleration, f64 way) {
 
 bool turn(const Move& that, const Vec4& whole_turn) {
     BoardMove& move = that.move;
-    const bool is_done = advance(move, *half_turn_2043A8, std::fabs(whole_turn.w));
+    const bool is_done = advance(move, *half_turn, std::fabs(whole_turn.w));
     if (whole_turn.w != 0) {
         const Vec3 pivot = transform(that.piece->object->volume.centre, move.carrier);
         Vec4 turned = whole_turn;
@@ -423,12 +425,13 @@ GUEST_SUBSTITUTE(sub_00056B60, build_view)
 
 /// Looks from the side at the middle between both pieces.
 static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool is_piece_9) {
+    constexpr Ptr<const f32> far_away{0x1FABCC}, near_by{0x1FAF34}, eye_height{0x20458C};
     const Vec3 from = scene_frame_world(mover->object->frame).translation();
     const Vec3 to = scene_frame_world(captured->object->frame).translation();
-    const f32 distance = static_cast<f32>(is_piece_9 ? *shared_number_1FABCC : *shared_number_1FAF34);
+    const f32 distance = static_cast<f32>(is_piece_9 ? *far_away : *near_by);
     const Vec3 middle = interpolate(from, to, 0.5f), aside = normalised(cross(to - from, Vec3{0, 1, 0}));
     Vec3 eye = middle + aside * distance;
-    eye.y = static_cast<f32>(eye.y + *shared_number_20458C);
+    eye.y = static_cast<f32>(eye.y + *eye_height);
     board_puzzle_build_view(*stored_view, eye, middle);
     camera_manager_request_mode(CameraMode::stored_view);
     scene_frame_place(*view_camera, *stored_view, false);

@@ -26,7 +26,6 @@
 #include "title/spells/hero_spell_buttons.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -157,6 +156,7 @@ void flight_event_enable(Ptr<ActorRecord>, Ptr<char> name) {
 
 GUEST_FUNCTION(sub_00071490, flight_dismount_check)
 void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
+    constexpr Ptr<char> no_track{0x1FA8DD};
     constexpr Ptr<const f32> greatest_speed{0x1FAC38};
     FlightRecord& flight = hero->controller.as<HeroController>()->flight;
     flight.contacts &= ~FlightRecord::can_get_off;
@@ -169,7 +169,7 @@ void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
     if (hero_spell_button_pressed(action, control, slot) && action == Items::flight) {
         flight.flags &= ~FlightRecord::may_get_off;
         flight_end(hero, dismount);
-        music_cue_set_global(no_prefix, no_prefix, 0, 0, 0);
+        music_cue_set_global(no_track, no_track, 0, 0, 0);
     }
 }
 
@@ -181,7 +181,7 @@ void flight_course_restart(s32 checkpoint) {
         return;
     }
     FlightRecord& flight = controller->flight;
-    flight.speed = *shared_number_1FBF9C;
+    flight.speed = 20;
     *kept_course_counter_1 = *course_counter_1;
     *kept_course_counter_2 = *course_counter_2;
     *restart_countdown = countdown;

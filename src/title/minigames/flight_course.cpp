@@ -8,18 +8,16 @@
 #include "title/effects/classes/effect_b64_hoop_ribbons.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/flight_score_panel.h"
 #include "title/minigames/flight_session.h"
 #include "title/minigames/hoop_course.h"
-#include "title/objects/definition_grammars_texts.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -41,16 +39,17 @@ static Ptr<NamedObject> find_hoop(Ptr<char> prefix, u32 number) {
 
 /// Takes over how the level wants the hoop to look and to move.
 static void read_properties(CourseEntry& hoop) {
+    constexpr Ptr<char> type_property{0x204FF4}, hoop_colour_property{0x1FBF0C};
     constexpr u32 kinds[] = {0x2, 0x4, 0x6, 0x8, 0x10};
     const Ptr<NamedObject> object = hoop.object;
-    hoop.colour = named_object_number(object, colour_property, hoop.colour);
-    const auto kind = static_cast<u32>(static_cast<s32>(named_object_number(object, type_keyword, 0)) - 1);
+    hoop.colour = named_object_number(object, hoop_colour_property, hoop.colour);
+    const auto kind = static_cast<u32>(static_cast<s32>(named_object_number(object, type_property, 0)) - 1);
     if (kind < std::size(kinds)) {
         hoop.flags |= kinds[kind];
     }
     effect_b64_set_trail(object->frame.as<EffectB64>(), true);
     hoop.wobble_rate *= named_object_number(object, wobble_rate_property, 1);
-    hoop.wobble_phase = named_object_number(object, wobble_phase_property, 0) * *half_turn_2043A8;
+    hoop.wobble_phase = named_object_number(object, wobble_phase_property, 0) * *half_turn;
 }
 
 GUEST_FUNCTION(sub_0006A0C0, flight_course_build)

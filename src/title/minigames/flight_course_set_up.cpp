@@ -15,7 +15,6 @@
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/hud/icon_widget.h"
-#include "title/levels/level_content_texts.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_commands.h"
@@ -36,7 +35,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -216,14 +214,15 @@ void bring_on_member(u32 index) {
 }
 
 void set_chase_defaults() {
-    *chase_low_speed = *shared_number_1FABCC;
+    constexpr Ptr<const f32> low_speed{0x1FABCC}, far{0x1FAFDC}, near{0x1FAB38}, near_lead{0x204454};
+    *chase_low_speed = *low_speed;
     *chase_high_speed = *start_guide_speed;
-    *chase_near_lead = *shared_number_204454;
-    *chase_far_lead = *shared_number_1FAFDC;
+    *chase_near_lead = *near_lead;
+    *chase_far_lead = *far;
     *swarm_near_speed = 1;
     *swarm_far_speed = 3;
-    *swarm_near_distance = *shared_number_1FAB38;
-    *swarm_far_distance = *shared_number_1FAFDC;
+    *swarm_near_distance = *near;
+    *swarm_far_distance = *far;
     *skipped_point_count = 0;
     std::ranges::fill(items(skipped_points, skipped_point_limit + 1), -1);
 }
@@ -240,6 +239,8 @@ void prepare_hero_for_chase(FlightRecord& flight) {
 
 GUEST_FUNCTION(sub_0006CE50, flight_course_3_set_up)
 void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
+    constexpr Ptr<const f32> chase_speed{0x1FABD0};
+    constexpr Ptr<char> flyer_suffix{0x205368};
     constexpr s32 hoops = 5;
     if (*swarm_objects) {
         flight_course_tear_down();  // or its swarm would be lost
@@ -250,7 +251,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *hero_track = named_object_find_path(nullptr, hero_track_name);
     *wanted_hoop_count = hoops;
     *flight_shows_hud = 1;
-    *base_flight_speed = *shared_number_1FABD0;
+    *base_flight_speed = *chase_speed;
     if (FlightRecord* const flight = flight_of_hero()) {
         prepare_hero_for_chase(*flight);
     }
@@ -272,8 +273,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *restart_room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
     icon_widget_show(1);
     flight_course_reset();
-    *guide_sound =
-        *hero_actor ? named_object_find_part(*hero_actor, hero_flight_part_suffix).as<ObjectSound>() : nullptr;
+    *guide_sound = *hero_actor ? named_object_find_part(*hero_actor, flyer_suffix).as<ObjectSound>() : nullptr;
     if (*guide_sound) {
         object_sound_attach(*guide_sound, true);
         (*guide_sound)->sound.gain = 0;
@@ -282,8 +282,9 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
 
 GUEST_FUNCTION(sub_0006C5E0, flight_course_reset)
 void flight_course_reset() {
+    constexpr Ptr<const f32> gate_speed_at_start{0x204E88};
     constexpr s32 type_without_hoops = 4, restart_number = 100;
-    std::ranges::fill(items(gate_speeds, gate_limit), f32{*shared_number_204E88});
+    std::ranges::fill(items(gate_speeds, gate_limit), f32{*gate_speed_at_start});
     for (const Ptr<f32> values : {gate_values_1, gate_values_2, gate_values_3}) {
         std::ranges::fill(items(values, gate_limit), 0.0f);
     }
@@ -298,7 +299,7 @@ void flight_course_reset() {
         *value = 0;
     }
     std::ranges::fill(items(gate_course_numbers, 5), 0);
-    *guide_speed_blend = *shared_number_1FAC38;
+    *guide_speed_blend = 0.1f;
     *next_placed_hoop = 1;
     *gate_course_vector = {};
 

@@ -16,7 +16,6 @@
 #include "title/minigames/hoop_course.h"
 #include "title/objects/named_objects.h"
 #include "title/script/event_types_texts.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -24,10 +23,13 @@ namespace {
 
 constexpr u32 gate_limit = 10;
 
+constexpr Ptr<const f32> far{0x1FAFDC};
+
 void reset_steering() {
-    *yaw_rate_limit = *pitch_rate_limit = *shared_number_1FABE4;
-    *pitch_value = *shared_number_1FABC8;
-    *highest_pitch = *shared_number_20458C;
+    constexpr Ptr<const f32> steepest_climb{0x20458C}, usual_value_166{0x1FABB8}, usual_value_167{0x204400};
+    *yaw_rate_limit = *pitch_rate_limit = 0.2f;
+    *pitch_value = 0.01f;
+    *highest_pitch = *steepest_climb;
     *lowest_pitch = *negative_node_turn_limit;
     *camera_blend = *camera_blend_target = 1;
     *flight_is_on_level_27 = *flight_is_requested = 0;
@@ -35,9 +37,9 @@ void reset_steering() {
     *follows_hero_path = *turns_to_hero_path = 0;
     *flight_number_100 = 0;
     *flight_value_147 = 0;
-    *flight_value_166 = *shared_number_1FABB8;
-    *flight_value_167 = *shared_number_204400;
-    *flight_value_168 = *shared_number_1FAFDC;
+    *flight_value_166 = *usual_value_166;
+    *flight_value_167 = *usual_value_167;
+    *flight_value_168 = *far;
     *flight_number_165 = 5;
     *hero_path_parameter = *hero_track_parameter = 0;
 }
@@ -60,14 +62,15 @@ void reset_hoops() {
 }
 
 void reset_guide() {
+    constexpr Ptr<const f32> low_speed{0x1FABCC}, near{0x1FAB38}, usual_guide_speed{0x204E88};
     *guide_bank_gain = *gate_bank_gain = 3;
     *course_object_speed = *start_guide_speed;
     *flight_fade_runs = 0;
     *course_type = 0;
     *guide_animation_phase = *guide_animation_wait = 0;
     *guide_path_parameter = *guide_last_yaw = *guide_last_bank = 0;
-    *guide_speed = *gate_speed = *shared_number_204E88;
-    *guide_speed_blend = *shared_number_1FAC38;
+    *guide_speed = *gate_speed = *usual_guide_speed;
+    *guide_speed_blend = 0.1f;
     *gate_course_number_1 = *gate_course_number_2 = 0;
     *gate_course_value_1 = *gate_course_value_2 = *gate_course_value_3 = 0;
     std::ranges::fill(items(flight_counter_1, 12), 0);  // all counters up to bonus_hit_count
@@ -75,12 +78,12 @@ void reset_guide() {
     *flight_word_0 = 0;
     *guide_sound = nullptr;
     *guide_is_near = 0;
-    *chase_low_speed = *shared_number_1FABCC;
+    *chase_low_speed = *low_speed;
     *chase_high_speed = *start_guide_speed;
-    *chase_near_lead = *swarm_near_distance = *shared_number_1FAB38;
-    *chase_far_lead = *swarm_far_distance = *shared_number_1FAFDC;
+    *chase_near_lead = *swarm_near_distance = *near;
+    *chase_far_lead = *swarm_far_distance = *far;
     *swarm_near_speed = 6;
-    *swarm_far_speed = *shared_number_1FAC64;
+    *swarm_far_speed = 12;
 }
 
 void forget_course() {

@@ -30,7 +30,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -167,13 +166,14 @@ GUEST_SUBSTITUTE(sub_0006B540, hover)
 
 /// He is thrown off along the surface's normal.
 void start_bounce(Ptr<ActorRecord>, Ptr<HeroController> controller) {
+    constexpr Ptr<const f32> upwards{0x205070};
     constexpr s32 bounce_row = 59;
     FlightRecord& flight = controller->flight;
     const f32 speed = flight.speed;
     flight.velocity = normalised(*flight_surface_normal) * speed;
     flight.velocity.y += *bounce_rise;
     if (flight.contacts & FlightRecord::dives_into_ground) {
-        flight.pitch_rate = *shared_number_205070;
+        flight.pitch_rate = *upwards;
     }
     flight.speed = 0;
     flight_rider_play_row(controller, bounce_row, bounce_row);

@@ -6,7 +6,6 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
-#include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_controller.h"
@@ -24,7 +23,6 @@
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/objects/named_object_parts.h"
-#include "title/objects/named_object_switches_texts.h"
 #include "title/objects/named_object_switching.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
@@ -35,7 +33,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -60,34 +57,38 @@ void set_hidden(Ptr<SceneFrame> root, Ptr<char> name, bool is_hidden, u32 link_m
     }
 }
 
+constexpr Ptr<char> first_flyer_name{0x205084}, worn_part_name{0x205094}, second_flyer_part_name{0x205078},
+    worn_glow_name{0x1FAD5C};
+
 /// Brings out what the hero flies on, and puts away what he wears on foot.
 void dress_for_flight(Ptr<ActorRecord> hero) {
     constexpr u32 mask = SceneLink::is_visitor | SceneLink::hidden;
-    const bool has_first = !!scene_frame_find(hero->frame, shared_name_205084, mask);
-    set_hidden(hero->frame, has_first ? shared_name_205084 : veiled_part_10_name, false, mask);
-    set_hidden(hero->frame, veiled_part_8_name, true, mask);
-    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_effect_2_name)) {
+    const bool has_first = !!scene_frame_find(hero->frame, first_flyer_name, mask);
+    set_hidden(hero->frame, has_first ? first_flyer_name : second_flyer_part_name, false, mask);
+    set_hidden(hero->frame, worn_part_name, true, mask);
+    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_glow_name)) {
         named_object_switch_off(worn);
     }
 }
 
 void dress_for_walking(Ptr<ActorRecord> hero) {
-    set_hidden(hero->frame, shared_name_205084, true, 0);
-    set_hidden(hero->frame, veiled_part_10_name, true, 0);
-    set_hidden(hero->frame, veiled_part_8_name, false, 0);
-    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_effect_2_name)) {
+    set_hidden(hero->frame, first_flyer_name, true, 0);
+    set_hidden(hero->frame, second_flyer_part_name, true, 0);
+    set_hidden(hero->frame, worn_part_name, false, 0);
+    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_glow_name)) {
         named_object_switch_on(worn);
     }
 }
 
 void reset_values() {
+    constexpr Ptr<const f32> start_value{0x1FABB8};
     *hoop_scale = 1;
     *streak_speed_gain = 3;
-    *flight_value_3 = *flight_value_4 = *shared_number_1FABB8;
+    *flight_value_3 = *flight_value_4 = *start_value;
     *hero_path_parameter = *hero_track_parameter = 0;
     *follows_hero_path = *turns_to_hero_path = 0;
     *bonus_hit_count = 0;
-    *guide_lead = *guide_lead_goal = *shared_number_1FB5EC;
+    *guide_lead = *guide_lead_goal = 0.4f;
     *flight_number_100 = 0;
 }
 
@@ -99,7 +100,8 @@ void start_trail(Ptr<ActorRecord> hero) {
 }
 
 void set_fast(FlightRecord& flight) {
-    *base_flight_speed = flight.streak_speed = *shared_number_1FBC88;
+    constexpr Ptr<const f32> fast_speed{0x1FBC88};
+    *base_flight_speed = flight.streak_speed = *fast_speed;
     *flight_factor = 3;
     *highest_pitch = *fast_highest_pitch;
     *lowest_pitch = *fast_lowest_pitch;
@@ -156,6 +158,7 @@ void find_sounds(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_0006BCB0, flight_start)
 void flight_start(Ptr<ActorRecord> hero, s32 mode) {
+    constexpr Ptr<const f32> usual_speed{0x1FABD0};
     constexpr u32 flight_parts = 0x7FC, flying_parts = 2;  // in hero_part_mask
     constexpr s32 restart_number = 100;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
@@ -181,7 +184,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     controller->state = HeroState::flying;
     controller->flight.flags = FlightRecord::start_flags;
     flight_reset_hero(hero, controller);
-    *base_flight_speed = controller->flight.streak_speed = *shared_number_1FABD0;
+    *base_flight_speed = controller->flight.streak_speed = *usual_speed;
     if (mode == FlightModes::fast_take_off || mode == FlightModes::fast) {
         set_fast(controller->flight);
     }
@@ -201,6 +204,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
 
 GUEST_FUNCTION(sub_0006BB60, flight_reset_hero)
 void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Ptr<const f32> start_value_76{0x1FAC3C}, start_highest_pitch{0x2050A4};
     FlightRecord& flight = controller->flight;
     const Vec3 forward = scene_frame_world(hero->frame).axis(2);
     if (flight.random_model) {
@@ -209,8 +213,8 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     FlightRecord fresh{};
     fresh.state = FlightRecord::taking_off;
     fresh.yaw = static_cast<f32>(math_arctangent_2(forward.x, forward.z));
-    fresh.unknown_76 = *shared_number_1FAC3C;
-    fresh.unknown_128[0] = fresh.unknown_128[1] = *shared_number_1FAC2C;
+    fresh.unknown_76 = *start_value_76;
+    fresh.unknown_128[0] = fresh.unknown_128[1] = 0.8f;
     // These outlast a reset.
     fresh.flags = flight.flags;
     fresh.air_offset = flight.air_offset;
@@ -220,7 +224,7 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     fresh.velocity = flight.velocity;
     flight = fresh;
 
-    *highest_pitch = *shared_number_2050A4;
+    *highest_pitch = *start_highest_pitch;
     *lowest_pitch = *start_lowest_pitch;
     *flight_factor = *flight_start_factor;
     event_post(*flight_start_event, hero, hero.address);

@@ -27,7 +27,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -91,7 +90,7 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
     if (flight.boost == FlightRecord::kept_boost) {
         flight.boost = 0;
         flight_set_streak_speed(flight);
-        flight.unknown_128[0] = *shared_number_1FAC2C;
+        flight.unknown_128[0] = 0.8f;
     }
     flight.flags |= FlightRecord::second_animations;
     flight.animation = hero_models + flying_row;

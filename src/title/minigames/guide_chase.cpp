@@ -39,7 +39,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -280,6 +279,7 @@ void restart_swarm() {
 }
 
 void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Ptr<const f32> restart_speed{0x1FABD0};
     constexpr f32 fade_time = 0.1f;
     constexpr int first_letter = '1', last_letter = '7';
     screen_fade_start_to_picture(fade_time);
@@ -304,7 +304,7 @@ void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     controller->flight.flags |= FlightRecord::flies_freely;
     follow_camera_place(false);
     hero_health_change(1);
-    controller->flight.speed = *shared_number_1FABD0;
+    controller->flight.speed = *restart_speed;
 }
 
 /// A hero without health begins again at the last checkpoint, behind a black screen.

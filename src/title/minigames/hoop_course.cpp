@@ -5,6 +5,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/hero/hero_controller.h"
+#include "title/maths/angles.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
@@ -22,7 +23,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -94,7 +94,7 @@ void pose(const CourseEntry& hoop) {
     const f32 size = hoop.wobble_size * *wobble_scale;
     Vec3 axis = cross({0, -1, 0}, place.axis(2));
     if (hoop.flags & CourseEntry::sways) {
-        place.translation() += axis * static_cast<f32>(math_sine(phase + *quarter_turn_1FACDC) * size);
+        place.translation() += axis * static_cast<f32>(math_sine(phase + *right_angle) * size);
     }
     if (hoop.flags & CourseEntry::bobs) {
         axis = cross(axis, place.axis(2));

@@ -21,7 +21,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -145,12 +144,13 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower>
 
 /// The volume that belongs to a marked place; null without one.
 static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
+    constexpr Ptr<char> sub_level_name{0x201B48}, level_name{0x201B58};
     const auto name = named_object_get_property(mark, marked_volume_property).as<Ptr<char>>();
     if (!name) {
         return nullptr;
     }
     for (const Ptr<NamedObject> owner :
-         {*root_object, named_object_find(sub_level_root_name), named_object_find(level_root_name)}) {
+         {*root_object, named_object_find(sub_level_name), named_object_find(level_name)}) {
         if (const Ptr<VolumeDef> volume = named_object_find_volume(owner, *name)) {
             return volume;
         }

@@ -1,14 +1,14 @@
 // Works out a turn followed by a straight run, for everything that cannot turn on the spot.
 #include "title/navigation/turn_and_run_segment.h"
 
+#include "title/maths/angles.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 /// The unit vector turned by a quarter, clockwise or counter-clockwise.
-static Vec2 quarter_turn(const Vec2& v, bool clockwise) {
+static Vec2 turned_aside(const Vec2& v, bool clockwise) {
     return clockwise ? Vec2{v.y, -v.x} : Vec2{-v.y, v.x};
 }
 
@@ -41,8 +41,8 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
         radius *= *shrinking;
     }
 
-    const bool is_left = turn_and_run_segment_angle(normalised(start - end), direction) >= *half_turn_2043A8;
-    const Vec2 centre = start - quarter_turn(direction, is_left) * radius;
+    const bool is_left = turn_and_run_segment_angle(normalised(start - end), direction) >= *half_turn;
+    const Vec2 centre = start - turned_aside(direction, is_left) * radius;
     Vec2 axis = end - centre;
     const f32 reach = static_cast<f32>(normalise(axis));
     const Vec2 to_start = normalised(start - centre);
@@ -51,7 +51,7 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
     *segment = {.end = end,
                 .radius = radius,
                 .turn_axis = axis,
-                .turn_side = quarter_turn(axis, is_left),
+                .turn_side = turned_aside(axis, is_left),
                 .start_angle = static_cast<f32>(start_angle),
                 .end_angle = static_cast<f32>(math_arccosine(radius / reach)),
                 .centre = centre,
@@ -64,8 +64,8 @@ void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const Turn
     const auto& [start, end, radius, direction] = request;
     Vec2 back = start - end;
     planar_normalise(back);
-    const bool is_right = turn_and_run_segment_angle(back, direction) < *half_turn_2043A8;
-    const Vec2 axis = quarter_turn(direction, is_right), centre = start - axis * radius;
+    const bool is_right = turn_and_run_segment_angle(back, direction) < *half_turn;
+    const Vec2 axis = turned_aside(direction, is_right), centre = start - axis * radius;
     Vec2 to_run = end - centre;
     const f32 reach = static_cast<f32>(planar_length(to_run));
     planar_normalise(to_run);
@@ -95,15 +95,16 @@ void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFr
         evaluate_turn(*segment, angle, out.position, direction);
     }
     out.direction = direction * -1;
-    out.side = quarter_turn(direction, false);
+    out.side = turned_aside(direction, false);
 }
 
 GUEST_FUNCTION(sub_000B8370, turn_and_run_segment_angle)
 f64 turn_and_run_segment_angle(const Vec2& to, const Vec2& from) {
+    constexpr Ptr<const f32> whole_turn{0x2043DC};
     constexpr f32 rounding = 0.001f;  // radians; a turn this small to the other side is none, not a full one
     const f32 angle = static_cast<f32>(math_arccosine(std::clamp(static_cast<f32>(dot(to, from)), -1.0f, 1.0f)));
     const bool is_clockwise = f64{from.x} * to.y < f64{from.y} * to.x;
-    return is_clockwise && angle > rounding ? *full_turn_2043DC - angle : angle;
+    return is_clockwise && angle > rounding ? *whole_turn - angle : angle;
 }
 
 }  // namespace title

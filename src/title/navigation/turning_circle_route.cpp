@@ -1,15 +1,15 @@
 // Plans a smooth way from one place and heading to another: a turn, a line and a turn.
 #include "title/navigation/turning_circle_route.h"
 
+#include "title/maths/angles.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"
 #include "title/navigation/turn_and_run_segment.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 /// The vector turned by a quarter.
-static Vec2 quarter_turn(const Vec2& v, bool clockwise) {
+static Vec2 turned_aside(const Vec2& v, bool clockwise) {
     return clockwise ? Vec2{v.y, -v.x} : Vec2{-v.y, v.x};
 }
 
@@ -42,8 +42,8 @@ void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleReq
         f64 distance;
     } pairs[4];
     for (u32 i = 0; i < 4; ++i) {
-        const Vec2 first_centre = start + quarter_turn(start_direction, i < 2) * radius;
-        const Vec2 end_centre = end + quarter_turn(end_direction, i % 2 == 0) * radius;
+        const Vec2 first_centre = start + turned_aside(start_direction, i < 2) * radius;
+        const Vec2 end_centre = end + turned_aside(end_direction, i % 2 == 0) * radius;
         pairs[i] = {first_centre, end_centre, distance(first_centre, end_centre)};
     }
     std::ranges::stable_sort(pairs, {}, &Pair::distance);
@@ -70,7 +70,7 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
 
     Vec2 axis = route->end_centre - route->first_centre;
     const f32 apart = static_cast<f32>(normalise(axis));
-    const Vec2 side = quarter_turn(axis, true);
+    const Vec2 side = turned_aside(axis, true);
     const Vec2 to_start = normalised(start - route->first_centre), to_end = normalised(end - route->end_centre);
     const bool first_clockwise = crosses(start_direction, to_start), end_clockwise = crosses(end_direction, to_end);
     route->centre_axis = axis;
@@ -85,22 +85,22 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
         from_line = to_line * -1;
     }
 
-    const f32 half_turn = *half_turn_2043A8, longest_first_turn = *shared_number_2072E0;
+    constexpr Ptr<const f32> longest_first_turn{0x2072E0};
     const f32 first_angle = turned_angle(to_start, to_line, first_clockwise);
-    if (first_angle > half_turn && !(route->is_relaxed && first_angle < longest_first_turn)) {
+    if (first_angle > *half_turn && !(route->is_relaxed && first_angle < *longest_first_turn)) {
         return false;
     }
     const f32 end_angle = turned_angle(from_line, to_end, end_clockwise);
     const bool is_half_turn_allowed = first_clockwise || end_clockwise;
-    if ((end_angle > half_turn || (end_angle == half_turn && !is_half_turn_allowed)) && !route->is_relaxed) {
+    if ((end_angle > *half_turn || (end_angle == *half_turn && !is_half_turn_allowed)) && !route->is_relaxed) {
         return false;
     }
 
     route->first_turn_axis = to_start;
-    route->first_turn_side = quarter_turn(to_start, first_clockwise);
+    route->first_turn_side = turned_aside(to_start, first_clockwise);
     route->first_turn_angle = first_angle;
     route->end_turn_axis = from_line;
-    route->end_turn_side = quarter_turn(from_line, end_clockwise);
+    route->end_turn_side = turned_aside(from_line, end_clockwise);
     route->end_turn_angle = end_angle;
     route->line_start = route->first_centre + to_line * radius;
     route->line_end = route->end_centre + from_line * radius;
@@ -116,6 +116,7 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
 
 GUEST_FUNCTION(sub_000B9500, turning_circle_route_build_blend)
 void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request) {
+    constexpr Ptr<const f32> unused_length{0x1FABB8};
     const Vec2 axis{1, 0};
     const f32 start_heading = static_cast<f32>(turn_and_run_segment_angle(request.start_direction, axis));
     const f32 end_heading = static_cast<f32>(turn_and_run_segment_angle(request.end_direction, axis));
@@ -125,7 +126,7 @@ void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const Turni
     route->line_start = request.start;
     route->line_end = request.end;
     route->line_direction = request.start_direction;
-    route->length = *shared_number_1FABB8;
+    route->length = *unused_length;
     route->line_parameter = static_cast<f32>(planar_angle_difference(start_heading, end_heading));
     route->first_turn_angle = start_heading;
     route->end_turn_angle = end_heading;
@@ -151,7 +152,7 @@ void turning_circle_route_evaluate(Ptr<TurningCircleRoute> route, f32 t, PoseFra
         const f32 share = line_end == 1 ? 1 : 1 - (1 - std::min(t, 1.0f)) / (1 - line_end);
         evaluate_turn(route->end_centre, route->end_turn_axis, route->end_turn_side, share * route->end_turn_angle);
     }
-    out.side = quarter_turn(out.direction, true);
+    out.side = turned_aside(out.direction, true);
 }
 
 GUEST_FUNCTION(sub_000B95E0, turning_circle_route_evaluate_blend)

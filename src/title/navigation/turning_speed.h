@@ -2,7 +2,7 @@
 #pragma once
 
 #include "guest/guest.h"
-#include "title/system/shared_values.h"
+#include "title/maths/angles.h"
 
 namespace title {
 
@@ -14,7 +14,7 @@ inline f32 turning_speed(f32 before, bool turns, f64 radius, f32 full_speed_radi
     }
     const f64 wanted = turns && full_speed_radius > 0 ? radius / full_speed_radius : 1;
     if (wanted < *sharp_turn) {
-        return static_cast<f32>(radius / speed * *full_turn_2043A4);
+        return static_cast<f32>(radius / speed * *full_turn);
     }
     return static_cast<f32>(before < wanted - acceleration ? before + acceleration : wanted);
 }

@@ -16,7 +16,6 @@
 #include "title/navigation/walker_motion_block.h"
 #include "title/navigation/walker_record.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -51,7 +50,7 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
     walker->target_index = 0;
     walker->state = WalkerRecord::blocked;
     if (meets_actor) {
-        walker->speed_factor = static_cast<f32>(*shared_number_1FABC8);
+        walker->speed_factor = 0.01f;
     } else {
         const Vec3 away = position - actor_position(*hero_actor);
         walker->push_direction = normalised(Vec3{away.x, 0, away.z});

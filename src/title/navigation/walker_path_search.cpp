@@ -16,7 +16,6 @@
 #include "title/navigation/path_grid_search.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -225,6 +224,7 @@ u32 walker_path_flee(Ptr<WalkerRecord> walker, const Vec3& threat) {
 
 GUEST_FUNCTION(sub_000A17D0, walker_path_clear_of_point)
 u32 walker_path_clear_of_point(Ptr<WalkerRecord> walker, const Vec3& away, const Vec3& goal, f32 clearance) {
+    constexpr Ptr<const f32> farthest{0x1FBE6C};
     if (!walker || !walker->can_search) {
         return Result::not_placed;
     }
@@ -232,7 +232,7 @@ u32 walker_path_clear_of_point(Ptr<WalkerRecord> walker, const Vec3& away, const
     if (!wanted) {
         return Result::outside;
     }
-    f64 least = *shared_number_1FBE6C;
+    f64 least = *farthest;
     std::optional<GridCell> nearest;
     visit_reachable(*walker, [&](const GridCell& cell) {
         const f64 apart = cells_apart_squared(cell, *wanted);

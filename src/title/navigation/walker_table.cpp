@@ -5,7 +5,6 @@
 
 #include "title/navigation/walker_record.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -52,7 +51,7 @@ Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<
     walker->window.grid = grid;
     walker->path_index = -1;
     walker->state = WalkerRecord::arrived;
-    walker->acceleration = static_cast<f32>(*shared_number_1FAC38);
+    walker->acceleration = 0.1f;
     walker->unknown_1588 = 0.5f;
     *entry = {owner, walker};
     return walker;

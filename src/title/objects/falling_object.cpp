@@ -1,5 +1,6 @@
 // The hero pushes it over an edge, and it falls faster and faster until it lies on the ground.
 #include "title/objects/falling_object.h"
+#include "title/maths/angles.h"
 
 #include <algorithm>
 #include <cmath>

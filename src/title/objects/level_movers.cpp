@@ -1,5 +1,6 @@
 // Each mover waits at one end until nobody is in its way and somebody waits at the other, and goes there.
 #include "title/objects/level_movers.h"
+#include "title/maths/angles.h"
 
 #include <algorithm>
 

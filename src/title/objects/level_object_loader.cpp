@@ -1,6 +1,7 @@
 // Walks the tree of a level's definition files. Each object is put together in a template, from which the creator of
 // its class makes the live one; its parts follow it in the table.
 #include "title/objects/level_object_loader.h"
+#include "title/maths/angles.h"
 
 #include <cstdio>
 #include <map>

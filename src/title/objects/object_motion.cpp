@@ -1,5 +1,6 @@
 // Keeps what scripts have set in motion, and what follows something else.
 #include "title/objects/object_motion.h"
+#include "title/maths/angles.h"
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"

@@ -1,6 +1,7 @@
 // Effects of some classes come in large numbers. Those that hang on the same frame share one container, which draws
 // them all; they are no objects.
 #include "title/objects/placed_effects.h"
+#include "title/maths/angles.h"
 
 #include "title/effects/classes/effect_a03_flickering_points.h"
 #include "title/effects/classes/effect_a04_launchers.h"

@@ -20,7 +20,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/swept_hit_probe.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <utility>
 
@@ -155,13 +154,14 @@ Vec3 beam_point(Ptr<ActorRecord> actor) {
 }
 
 void lay_out(Ptr<SceneFrame> source) {
+    constexpr Ptr<char> beam_opponent_name{0x2087F0};
     constexpr f32 radius = 10, spacing = 8, bend = 40;
     if (!level_has_beams()) {
         return;
     }
     *beam_source = source;
     const Ptr<ActorRecord> shooter =
-        *aiming_actor ? *aiming_actor : named_object_find(shared_text_2087F0).as<ActorRecord>();
+        *aiming_actor ? *aiming_actor : named_object_find(beam_opponent_name).as<ActorRecord>();
     const Ptr<ActorRecord> target = *beam_caster ? *beam_caster : *hero_actor;
     if (!shooter || !target) {
         return;

@@ -7,7 +7,6 @@
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_panel.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -18,9 +17,9 @@ static std::span<BoltBurstSlot> all_bursts() {
 /// The game's own start values differ a little.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -270;
-    burst_kind_fill(shape_slot, params,
-                    {shared_number_1FAC54, shared_number_1FABB8, shared_number_201308, shared_number_1FB604},
-                    size_rate);
+    constexpr Ptr<const f32> sizes[]{Ptr<const f32>{0x1FAC54}, Ptr<const f32>{0x1FABB8}, Ptr<const f32>{0x201308},
+                                     Ptr<const f32>{0x1FB604}};
+    burst_kind_fill(shape_slot, params, sizes, size_rate);
 }
 GUEST_SUBSTITUTE(sub_000E70E0, build)
 

@@ -28,7 +28,6 @@
 #include "title/spells/named_effects.h"
 #include "title/spells/swept_hit_probe.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -60,7 +59,7 @@ constexpr SpellBolts fire{
     {fire_effect_1_name, fire_effect_2_name, fire_effect_3_name, fire_effect_4_name},
     [](Ptr<EffectObject> bolt, f32 size) { effect_b10_set_intensity(bolt.as<EffectB10>(), size); },
     [] {
-        const f32 faint = static_cast<f32>(*shared_number_1FABE4);
+        constexpr f32 faint = 0.2f;
         return Vec4{faint, faint, 1, 1};
     }};
 

@@ -8,7 +8,6 @@
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
 #include "title/spells/effect_spawn.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -23,7 +22,8 @@ void effect_path_aim_again(Ptr<EffectControllerSlot> slot) {
 
 GUEST_FUNCTION(sub_000E0390, effect_path_set_acceleration)
 void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value) {
-    slot->counter_acceleration = value * *shared_number_1FABCC;
+    constexpr Ptr<const f32> unit{0x1FABCC};
+    slot->counter_acceleration = value * *unit;
 }
 
 GUEST_FUNCTION(sub_000E03B0, effect_path_step)
@@ -39,11 +39,14 @@ namespace {
 
 /// How far the flight has turned into its heading: 0 to 1.
 f64 turned_share(const EffectControllerSlot& slot) {
-    if (slot.blend_length > *negative_empty_level && slot.blend_length < *empty_level) {
+    constexpr Ptr<const f32> none_below{0x20A048}, none_above{0x1FAB18};
+    if (slot.blend_length > *none_below && slot.blend_length < *none_above) {
         return 0;
     }
     return slot.travelled > slot.blend_length ? 1 : f64{slot.travelled} / slot.blend_length;
 }
+
+constexpr Ptr<const f32> half_turn{0x20A044};
 
 /// Flies up and down again on the way to the target, and falls beyond it.
 f64 lob_height(const EffectControllerSlot& slot) {
@@ -52,7 +55,7 @@ f64 lob_height(const EffectControllerSlot& slot) {
         return 0;
     }
     const f64 share = f64{slot.travelled} / slot.path_length;
-    return share < 1 ? std::sin(share * *half_turn_20A044) * *rise : -(share - 1) * *fall;
+    return share < 1 ? std::sin(share * *half_turn) * *rise : -(share - 1) * *fall;
 }
 
 }  // namespace
@@ -62,7 +65,7 @@ void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out) {
     const bool is_aimed = slot->mode == EffectControllerSlot::homing || slot->mode == EffectControllerSlot::lobbed;
     const f64 share = turned_share(*slot);
     // Aimed effects rise and sink gently.
-    const f64 height_share = is_aimed ? (1 + std::sin((share - 0.5) * *half_turn_20A044)) * 0.5 : share;
+    const f64 height_share = is_aimed ? (1 + std::sin((share - 0.5) * *half_turn)) * 0.5 : share;
 
     const Vec4 &launch = slot->launch_direction, &heading = slot->heading;
     const auto blend = [](f32 from, f32 to, f64 weight) { return (1 - weight) * from + weight * to; };

@@ -26,7 +26,7 @@ struct EffectControllerSlot {
     u8 unknown_60[16];
     AnyCallback hit_routine;   // a StrikeHitRoutine; null: none
     u32 hit_argument;          // handed to the hit routine
-    f32 speed;                 // 1: shared_number_1FD058 in a frame
+    f32 speed;                 // 1: 40 in a frame
     f32 path_length;           // from the start to the target
     f32 counter_acceleration;  // the counter is left to the controllers
     f32 counter_speed;

@@ -19,7 +19,6 @@
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 #include <cmath>
 #include <cstring>
@@ -44,8 +43,9 @@ bool hero_spell_button_pressed(u32& action, u32& control, u32& slot) {
 
 /// He flies only in one room; his frame hangs on its root.
 static bool is_in_flight_room(Hero hero) {
+    constexpr Ptr<char> flight_room_name{0x200C60};
     const Ptr<SceneFrame> room = scene_frame_parent(hero->frame);
-    return room && room->name && std::strcmp(room->name.get(), hub_entry_room_name.get()) == 0;
+    return room && room->name && std::strcmp(room->name.get(), flight_room_name.get()) == 0;
 }
 
 GUEST_FUNCTION(sub_00085140, hero_spell_button_flight_allowed)

@@ -11,7 +11,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/named_effects_texts.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -30,7 +29,7 @@ constexpr struct {
     {3, prepared_effect_class, third_prepared_effect_name},
     {4, prepared_effect_class, fourth_prepared_effect_name},
     {2, fifth_prepared_effect_class, third_prepared_effect_name},
-    {0, glow_class_name, fourth_prepared_effect_name},
+    {0, sixth_prepared_effect_class, fourth_prepared_effect_name},
 };
 
 constexpr Ptr<char> placed_names[] = {found_effect_1_name, found_effect_4_name, found_effect_3_name,

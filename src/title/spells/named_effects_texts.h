@@ -6,6 +6,7 @@
 
 namespace title {
 
+inline constexpr Ptr<char> sixth_prepared_effect_class{0x20A3EC};  // effect class
 inline constexpr Ptr<char> fifth_prepared_effect_class{0x20C86C};  // effect class
 inline constexpr Ptr<char> fourth_prepared_effect_name{0x20C87C};  // also of the sixth one
 inline constexpr Ptr<char> third_prepared_effect_name{0x20C884};   // also of the fifth one

@@ -11,17 +11,17 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/linked_list.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 GUEST_FUNCTION(sub_000E4510, proximity_meter_init)
 void proximity_meter_init() {
+    constexpr Ptr<const f32> usual_inner_radius{0x1FAB38}, usual_outer_radius{0x1FABCC};
     *proximity_level = *last_proximity = 0;
     *proximity_has_fallen = true;
     *proximity_has_risen = false;
-    *proximity_meter_inner_radius = static_cast<f32>(*shared_number_1FAB38);
-    *proximity_meter_outer_radius = static_cast<f32>(*shared_number_1FABCC);
+    *proximity_meter_inner_radius = static_cast<f32>(*usual_inner_radius);
+    *proximity_meter_outer_radius = static_cast<f32>(*usual_outer_radius);
     *proximity_is_high = 0;
     *proximity_meter_users += 1;
 }

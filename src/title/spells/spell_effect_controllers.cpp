@@ -13,7 +13,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -82,7 +81,7 @@ void spell_effect_controller_b_launch(Ptr<EffectObject> source, const Mat4* offs
     if (!slot->effect) {
         return;
     }
-    const f64 least = *shared_number_1FABE4;
+    constexpr f32 least = 0.2f;
     effect_b63_set_intensity(slot->effect.as<EffectB63>(), use_strength && strength >= least ? strength : 0.2f);
     effect_spawn_launch(source, Ptr<EffectControllerSlot>::of(*slot), offset, nullptr, hit_routine, hit_argument, speed,
                         EffectControllerSlot::homing, launch_range);

@@ -6,7 +6,6 @@
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_effect_controllers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -32,7 +31,7 @@ void spell_effect_controller_a_launch(Ptr<SceneFrame> caster, const Mat4* offset
         return;
     }
     const auto cloud = spell->effect.as<EffectB71>();
-    effect_b71_set_size(cloud, use_strength && strength >= *shared_number_1FABE4 ? strength : usual_size);
+    effect_b71_set_size(cloud, use_strength && strength >= 0.2f ? strength : usual_size);
     effect_b71_set_strength(cloud, strength);
     effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*spell), offset, nullptr, hit_routine, hit_argument,
                         speed, EffectControllerSlot::homing, launch_range);

@@ -33,7 +33,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -45,7 +44,9 @@ constexpr f32 no_sound = -1;
 constexpr Ptr<const u8> sound_frames{0xC36C0}, sounds{0xC3AD4}, launches{0xC3AE8};
 constexpr Ptr<const u32> sound_frame_cases{0xC36B4}, sound_cases{0xC3AC0}, launch_cases{0xC3AE0};
 
-constexpr Ptr<char> sound_suffixes[] = {release_sound_1_suffix, cutting_spell_name, release_sound_3_suffix,
+constexpr Ptr<char> release_sound_2_suffix{0x203F2C};
+
+constexpr Ptr<char> sound_suffixes[] = {release_sound_1_suffix, release_sound_2_suffix, release_sound_3_suffix,
                                         release_sound_4_suffix, nullptr};
 
 bool is_spell(s32 cast_class) {
@@ -54,11 +55,12 @@ bool is_spell(s32 cast_class) {
 
 /// The frame of the animation at which the sound of a spell begins.
 f32 sound_frame(s32 cast_class) {
+    constexpr Ptr<const f32> late_frame{0x1FAE78};
     switch (is_spell(cast_class) ? sound_frame_cases[sound_frames[cast_class - 1]] : 0) {
         case 0xC35ED:
             return 0;
         case 0xC35F2:
-            return static_cast<f32>(*shared_number_1FAE78);
+            return static_cast<f32>(*late_frame);
         default:
             return no_sound;
     }

@@ -24,7 +24,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include "guest/substitute.h"
 
@@ -77,7 +76,7 @@ void hit_actor(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& pla
         beam_opponent_take_hit();
     } else if (!actor_is_busy(actor)) {
         actor->message = {.place = place, .source = shooter, .kind = ActorMessage::hit, .is_pending = true};
-        pad_feedback_request(0, 1, *shared_number_1FABC8);
+        pad_feedback_request(0, 1, 0.01f);
     }
 }
 

@@ -9,7 +9,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -23,11 +22,12 @@ auto all_slots() {
 }
 
 void fly(EffectControllerSlot& slot) {
+    constexpr Ptr<const f32> unlock_burst_blue{0x1FB4E4};
     Vec3 from, to;
     effect_flight_move(slot, from, to);
     const bool has_struck = effect_flight_strikes(slot, from, to);
     if (has_struck) {
-        const Vec4 colour{1, static_cast<f32>(*unlock_burst_green), static_cast<f32>(*shared_number_1FB4E4), 0};
+        const Vec4 colour{1, static_cast<f32>(*unlock_burst_green), static_cast<f32>(*unlock_burst_blue), 0};
         particle_burst_request(to, colour, colour);
     }
     if (has_struck || effect_flight_is_too_far(slot, to)) {

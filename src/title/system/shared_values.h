@@ -31,7 +31,6 @@ inline constexpr Ptr<const f32> shared_number_1FABBC{0x1FABBC};
 /// Burst width, camera side distance, cutscene fade in tick, locomotion height speed.
 inline constexpr Ptr<const f32> shared_number_1FABC0{0x1FABC0};
 
-inline constexpr Ptr<const f32> radians_per_degree{0x1FABC4};
 inline constexpr Ptr<const f32> shared_number_1FABC8{0x1FABC8};  // 0.01 by its uses
 
 /// Choice panel width limit, counter acceleration unit, quake far distance, second band height, sphere hit reach.
@@ -198,7 +197,6 @@ inline constexpr Ptr<const f32> shared_number_2037E0{0x2037E0};
 inline constexpr Ptr<const f32> shared_number_203D58{0x203D58};  // least ground height, set down facing
 inline constexpr Ptr<const f32> full_turn_2043A4{0x2043A4};      // radians
 inline constexpr Ptr<const f32> half_turn_2043A8{0x2043A8};      // radians
-inline constexpr Ptr<const f32> minus_half_turn{0x2043B0};       // radians
 inline constexpr Ptr<const f32> shared_number_2043B4{0x2043B4};  // passenger hold time
 inline constexpr Ptr<const f32> full_turn_2043DC{0x2043DC};      // radians
 
@@ -272,7 +270,6 @@ inline constexpr Ptr<const f32> shared_number_2060A0{0x2060A0};  // ring bulge
 inline constexpr Ptr<const f32> shared_number_20626C{0x20626C};
 inline constexpr Ptr<const f32> shared_number_206384{0x206384};  // opponent first sound frame
 inline constexpr Ptr<const f32> shared_number_2063A0{0x2063A0};  // resume distance squared
-inline constexpr Ptr<const f32> minus_quarter_turn{0x206778};    // radians
 inline constexpr Ptr<const f32> shared_number_206780{0x206780};  // ground probe depth
 inline constexpr Ptr<const f32> shared_number_2067E8{0x2067E8};  // profile share weight
 inline constexpr Ptr<const f32> shared_number_206884{0x206884};  // lure greatest distance, quake level 13 value 2
@@ -328,24 +325,16 @@ inline constexpr Ptr<char> cutting_spell_name{0x203F2C};
 inline constexpr Ptr<char> fire_spell_name{0x203F38};
 inline constexpr Ptr<char> knock_back_spell_name{0x203F44};
 inline constexpr Ptr<char> light_spell_name{0x203FA0};
-inline constexpr Ptr<char> stand_suffix{0x20448C};
-inline constexpr Ptr<char> strike_suffix{0x204930};
 inline constexpr Ptr<char> effect_suffix{0x204C90};
-inline constexpr Ptr<char> recover_suffix{0x204E18};
 inline constexpr Ptr<char> shared_property_204F90{0x204F90};  // adopted property, creature kind property
 inline constexpr Ptr<char> shared_name_205084{0x205084};      // hero hidden frame 1 name, veiled part 9 name
-inline constexpr Ptr<char> lunge_suffix{0x2055E8};
 inline constexpr Ptr<char> body_volume_name{0x2056A0};
-inline constexpr Ptr<char> take_up_suffix{0x205744};
 inline constexpr Ptr<char> ferry_name{0x2057A4};
 inline constexpr Ptr<char> shared_text_20591C{0x20591C};  // music room name 1, outer wall name
 inline constexpr Ptr<char> shared_text_2059E4{0x2059E4};  // action 33 picture name, follower suffix, prize 6 name
 inline constexpr Ptr<char> shared_name_205BB8{0x205BB8};  // barrier 3 room name, sloping room 3 name
 inline constexpr Ptr<char> shared_text_205D18{0x205D18};  // hero room 2 name, music room name 4
 inline constexpr Ptr<char> shared_name_205D28{0x205D28};  // guarded room name, no jump room name
-inline constexpr Ptr<char> extra_2_suffix{0x20702C};
-inline constexpr Ptr<char> extra_1_suffix{0x207034};
-inline constexpr Ptr<char> lunge_2_suffix{0x20705C};
 inline constexpr Ptr<char> shared_name_207DB4{0x207DB4};  // camera sequence section name, roll table name
 inline constexpr Ptr<char> shared_name_2087E4{0x2087E4};  // mouth name, veiled part 2 name
 inline constexpr Ptr<char> shared_text_2087F0{0x2087F0};  // beam opponent name, head exception

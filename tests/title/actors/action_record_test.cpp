@@ -12,7 +12,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/navigation/waypoint_walk.h"
 #include "title/objects/object_type_file.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -45,8 +44,8 @@ TEST_F(ActionRecordTest, HasADefaultForEverything) {
     construct();
     EXPECT_FLOAT_EQ(action->turn_radius, 2 * std::hypot(30.0f, 30.0f));
     EXPECT_FALSE(action->turn_radius_is_due);
-    EXPECT_EQ(action->shortest_pause, *shared_number_1FAC6C);
-    EXPECT_EQ(action->pause_spread, *shared_number_1FAC6C);
+    EXPECT_EQ(action->shortest_pause, 10);
+    EXPECT_EQ(action->pause_spread, 10);
     EXPECT_TRUE(action->stands_on_ground && action->plays_idle_animations);
     EXPECT_FALSE(action->walk_speed || action->awareness || action->moving_frames || action->lift_object);
     EXPECT_EQ(action->step_frame_flags, 0);
@@ -155,7 +154,7 @@ TEST_F(ActionRecordTest, FollowsTheHeightOfItsWaypoints) {
     add_property(moving_frames_property, 10, 20);  // so that it does not walk on
     construct();
     action->lift = -1;
-    const f32 step = 100 * *frame_duration * *shared_number_1FB5F4;
+    const f32 step = 100 * *frame_duration * 0.25f;
     character_step_waypoints(creature, action, cursor);
     EXPECT_FLOAT_EQ(action->position.y, step);
     action->position.y = 50 + step / 2;

@@ -11,7 +11,6 @@
 #include "title/files/file_stream.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/multi_part_model.h"
-#include "title/objects/level_object_creators_texts.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
 #include "title/rooms/level_slots.h"
@@ -19,11 +18,12 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/name_string_pool.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
 namespace {
+
+constexpr Ptr<char> models_property{0x1FBED8}, no_name{0x1FA8DD};
 
 class CharacterModelTest : public PosingTest {
   protected:
@@ -39,11 +39,11 @@ class CharacterModelTest : public PosingTest {
         const Ptr<char> name = models->folder = name_string_pool_add(*level_names_pool, GuestText("bear"));
         const GuestText path("models\\bear\\");
         const FileFolder in_folder(path);
-        multi_part_def_add_entry(models, GuestText("bear.skl"), no_prefix, MultiPartEntry::skeleton, ModelLoading::now);
+        multi_part_def_add_entry(models, GuestText("bear.skl"), no_name, MultiPartEntry::skeleton, ModelLoading::now);
 
         character->definition = heap_new<ObjectTypeDef>();
         character->definition->properties = heap_new<TypeProperty>(2);
-        add_property(model_property, name.address);
+        add_property(models_property, name.address);
         character_model_pool_create();
         action = heap_new<ActionRecord>();
     }

@@ -19,7 +19,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -254,6 +253,7 @@ TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
 }
 
 TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
+    constexpr Ptr<const f32> reach_squared{0x204400};
     path->points[0].z = path->points[1].z = 60;  // the path begins before its home
     character->state_path = path;
     character_state_alpha_enter(character);
@@ -277,7 +277,7 @@ TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
     hero->volume.half_extents.x = 1e6f;  // he is big enough to touch it
     act_until(GuardingCharacter::acting);
     EXPECT_EQ(shown_model(), CharacterModel::walk);
-    EXPECT_GE(place() * place(), *shared_number_204400);
+    EXPECT_GE(place() * place(), *reach_squared);
     EXPECT_TRUE(hero->message.is_pending);
     EXPECT_EQ(hero->message.source, character);
     EXPECT_EQ(character->shown, 0) << "a caught hero does not see it as a threat";

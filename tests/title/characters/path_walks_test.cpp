@@ -6,7 +6,6 @@
 #include "title/characters/single_path_walk.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 

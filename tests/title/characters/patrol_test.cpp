@@ -24,7 +24,6 @@
 #include "title/rooms/level_slots.h"
 #include "title/sound/music_cue.h"
 #include "title/sound/speech.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -286,11 +285,12 @@ TEST_F(PatrolTest, HearsOneNoiseInThreeSeconds) {
 }
 
 TEST_F(PatrolTest, ScriptsLureItFromNearby) {
+    constexpr Ptr<const f32> too_near{0x205010}, too_far{0x206884};
     begin(ActionKind::reach_patrol);
     act_until(ActionState::reach_walking);
-    const std::pair<f32, ActionState> distances[] = {{*shared_number_205010, ActionState::reach_walking},
+    const std::pair<f32, ActionState> distances[] = {{*too_near, ActionState::reach_walking},
                                                      {100, ActionState::reach_alerted},
-                                                     {*shared_number_206884, ActionState::reach_walking}};
+                                                     {*too_far, ActionState::reach_walking}};
     for (const auto& [apart, state] : distances) {
         action->state = ActionState::reach_walking;
         action->position = {};

@@ -12,7 +12,6 @@
 #include "title/models/pose_object.h"
 #include "title/objects/object_sound.h"
 #include "title/script/event_bindings.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -187,6 +186,7 @@ TEST_F(StandingCharacterTest, HitsLeadToAStateOfTheirAction) {
 }
 
 TEST_F(StandingCharacterTest, TurnsItsHeadToTheHeroAndBack) {
+    constexpr Ptr<const f32> farthest_turn{0x20458C};
     create(simple_character_create_type_0);
     const auto turn = [&](bool on, int frames) {
         for (int i = 0; i < frames; ++i) {
@@ -197,10 +197,10 @@ TEST_F(StandingCharacterTest, TurnsItsHeadToTheHeroAndBack) {
     scene_frame_move(hero->frame, {30, 0, 50});
     const f32 angle = node_turn_angle_to_hero(creature);
     EXPECT_NEAR(std::fabs(angle), std::atan(0.6), 0.01);
-    EXPECT_NEAR(turn(true, 1), std::copysign(*shared_number_1FABE4, angle), 0.001);
+    EXPECT_NEAR(turn(true, 1), std::copysign(0.2f, angle), 0.001);
     EXPECT_EQ(turn(true, 10), angle);
     scene_frame_move(hero->frame, {30, 0, -50});
-    EXPECT_NEAR(turn(true, 20), std::copysign(*shared_number_20458C, angle), 0.001);
+    EXPECT_NEAR(turn(true, 20), std::copysign(*farthest_turn, angle), 0.001);
     EXPECT_FALSE(action->node_is_released);
     EXPECT_EQ(turn(false, 20), 0);
     EXPECT_TRUE(action->node_is_released);

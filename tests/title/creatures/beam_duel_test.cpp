@@ -6,7 +6,6 @@
 #include "title/hud/timed_icon.h"
 #include "title/spells/beam_effects.h"
 #include "title/spells/effect_spawn.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -185,7 +184,7 @@ TEST_F(BeamDuelTest, WhatHeThrowsFliesAtTheHero) {
 
 TEST_F(BeamDuelTest, FindsWhatBelongsToHim) {
     add_to_level(creature, make_text("duellist"));
-    const std::string name = std::string("duellist") + name_separator.get() + "missile 2";
+    const std::string name = "duellist.missile 2";
     const Ptr<NamedObject> part = add_to_level(make_at({1, 2, 3}), make_text(name));
     beam_opponent_create(creature);
     const HubSlot& slot = creature->controller.as<HubController>()->slots[1];

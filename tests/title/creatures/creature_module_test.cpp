@@ -7,7 +7,6 @@
 #include "title/creatures/creature_set_piece.h"
 #include "title/creatures/creature_sounds.h"
 #include "title/creatures/reactive_creature.h"
-#include "title/levels/triad_slot_texts.h"
 #include "title/maths/curve_path.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -21,7 +20,6 @@
 #include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -111,6 +109,7 @@ TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
 }
 
 TEST_F(CreatureModuleTest, ACardIsHandedOver) {
+    constexpr Ptr<char> card_holder_name{0x204D28};
     *current_level = Levels::day_0;
     creature_module_start_level();
     creature_module_update();
@@ -119,7 +118,7 @@ TEST_F(CreatureModuleTest, ACardIsHandedOver) {
     const auto root = add("level");
     *root_object = root;
     const auto card = add("level." + std::string(set_piece_traveller_suffix.get()));
-    const auto first = add(triad_companion_name.get());
+    const auto first = add(card_holder_name.get());
     const auto hand = add(first->name.get() + std::string(".") + carry_node_name.get());
     const auto second = add(set_piece_second_name.get());
     root->definition->path_count = 1;
@@ -147,7 +146,7 @@ TEST_F(CreatureModuleTest, ACardIsHandedOver) {
     }
     creature_module_update();
     EXPECT_NEAR(place_of(card->frame).x, 60, 0.1);
-    *Ptr<f32>{shared_number_1FB5D4.address} = 50;  // the frame of the effect: the test's animation is short
+    *Ptr<f32>{0x1FB5D4} = 50;  // the frame of the effect: the test's animation is short
     first_models.show_frame(51);
     creature_module_update();
     EXPECT_EQ(*set_piece_state, SetPieceState::ending);
@@ -182,6 +181,7 @@ TEST_F(CreatureModuleTest, TheStrollerGivesWayToAHit) {
 }
 
 TEST_F(CreatureModuleTest, ReactsBySpellAndState) {
+    constexpr Ptr<const f64> low_limit{0x204F28};
     using Data = ReactiveCreatureData;
     const auto data = heap_new<Data>();
     creature->controller = data;
@@ -214,7 +214,7 @@ TEST_F(CreatureModuleTest, ReactsBySpellAndState) {
     reactive_creature_release(creature);
     EXPECT_EQ(data->state, Data::released);
 
-    const f32 limit = static_cast<f32>(*shared_number_204F28);
+    const f32 limit = static_cast<f32>(*low_limit);
     reactive_creature_switch(creature, limit + 0.1f);
     EXPECT_EQ(data->state, Data::open);
     reactive_creature_switch(creature, limit - 0.1f);

@@ -11,7 +11,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/objects/level_object_loader.h"
 #include "title/progress/item_award.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -98,6 +97,7 @@ TEST_F(StagedEncounterTest, TheHeroTakesWhatIsThrown) {
 }
 
 TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
+    constexpr Ptr<char> encounter_name{0x1FAE8C};
     constexpr struct {
         s32 strength, mode;
         f32 wait;
@@ -118,7 +118,7 @@ TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
     staged_encounter_mode_update(data, true);
     EXPECT_EQ(data->mode, 2);
 
-    creature->name = shared_name_1FAE8C;
+    creature->name = encounter_name;
     named_objects[0] = creature;
     *named_object_count = 1;
     *encounter_hits_hero = true;

@@ -3,7 +3,6 @@
 
 #include "support/level_objects.h"
 #include "title/effects/effect_list.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -14,8 +13,7 @@ using HeroEffectsTest = HeroTest;
 TEST_F(HeroEffectsTest, DoorsSwitchOffWhatHeCarries) {
     add_to_level(hero, make_text("hero"));
     const auto add = [&](Ptr<char> suffix) {
-        const auto part =
-            add_to_level(make_actor("part"), make_text("hero" + std::string(name_separator.get()) + suffix.get()));
+        const auto part = add_to_level(make_actor("part"), make_text("hero." + std::string(suffix.get())));
         part->frame = heap_new<EffectObject>();
         return part->frame.as<EffectObject>();
     };

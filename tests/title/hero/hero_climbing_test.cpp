@@ -31,7 +31,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -262,7 +261,8 @@ TEST_F(HeroClimbTest, StandsWithHisBackToAWall) {
     EXPECT_NEAR(wall.placement.translation().z, -130, 0.01);
     EXPECT_NEAR(wall.placement.translation().y, half_height, 0.01);
     EXPECT_NEAR(wall.placement.axis(2).z, -1, 0.01);
-    for (const Ptr<char> name : {slippery_wall_name, shared_text_20591C}) {
+    constexpr Ptr<char> no_wall_name{0x20591C};
+    for (const Ptr<char> name : {slippery_wall_name, no_wall_name}) {
         barrier->name = name;
         EXPECT_FALSE(finds()) << &*name;
     }

@@ -31,7 +31,6 @@
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -360,9 +359,10 @@ TEST_F(HeroSpellButtonTest, EmptiesAFullVessel) {
 }
 
 TEST_F(HeroSpellButtonTest, FliesOnlyInOneRoom) {
+    constexpr Ptr<char> flight_room_name{0x200C60};
     EXPECT_FALSE(hero_spell_button_flight_allowed());
     EXPECT_EQ(press(Item::flight), HeroState::on_foot);
-    room->frame->name = hub_entry_room_name;
+    room->frame->name = flight_room_name;
     EXPECT_TRUE(hero_spell_button_flight_allowed());
     EXPECT_EQ(press(Item::flight), HeroState::start_flying);
     scene_frame_unlink(hero->frame, room->frame);

@@ -10,7 +10,6 @@
 #include "title/hero/hero_reward.h"
 #include "title/hero/hero_script_lists.h"
 #include "title/levels/level_content.h"
-#include "title/objects/definition_grammars_texts.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/object_type_file.h"
@@ -69,6 +68,8 @@ class HeroOffersTest : public HeroCourseTest {
     }
 };
 
+constexpr Ptr<char> type_property{0x204FF4};
+
 TEST_F(HeroOffersTest, FindsWhatHeCanUse) {
     constexpr u8 pushable = 10, prop = 11, filling = 12, giving = 13;  // classes of the sample's tables
     const Ptr<char> gift = make_text("gift");
@@ -86,7 +87,7 @@ TEST_F(HeroOffersTest, FindsWhatHeCanUse) {
     } cases[] = {
         {pushable, {{pushable_property, 1}}, 110, false, c.push_offer.is_found},
         {prop, {}, 60, false, c.carry_offer.is_found},
-        {filling, {{type_keyword, 0, item_33_object_type}}, 35, false, c.reward_offer.is_found},
+        {filling, {{type_property, 0, item_33_object_type}}, 35, false, c.reward_offer.is_found},
         {giving, {{held_object_property, 0, gift}, {side_reach_property, 5}}, 60, true, c.held_object_offer.is_found},
         {ObjectClass::card_place, {{prize_property, 0, gift}}, 80, false, c.card_offer.is_found},
         {ObjectClass::paid_card_place, {}, 80, false, c.card_offer.is_found},
@@ -154,7 +155,7 @@ TEST_F(HeroOffersTest, GivesThePrizeThatIsDue) {
 TEST_F(HeroOffersTest, FillsAVessel) {
     const auto vessel = heap_new<f32>();
     controller->item_21_fill = vessel;
-    controller->reward_offer = {identity, true, add("well", 12, {{type_keyword, 0, item_34_object_type}}), {}};
+    controller->reward_offer = {identity, true, add("well", 12, {{type_property, 0, item_34_object_type}}), {}};
     controller->state = HeroState::start_reward;
     hero_reward_enter(hero, controller);
     show(hero_models[HeroModel::reward].model);

@@ -31,7 +31,6 @@
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -148,6 +147,7 @@ TEST_F(FlightTest, ACourseWithoutItsPathDoesNotStart) {
 }
 
 TEST_F(FlightTest, BeginsInTheAirOrOnTheGround) {
+    constexpr Ptr<const f32> take_off_height{0x1FAC10};
     const struct {
         s32 mode;
         FlightRecord::State state;
@@ -155,9 +155,9 @@ TEST_F(FlightTest, BeginsInTheAirOrOnTheGround) {
         int row;
         f32 height;
     } cases[] = {
-        {0, FlightRecord::taking_off, FlightRecord::start_flags, 50, *shared_number_1FAC10},
-        {1, FlightRecord::flying, FlightRecord::start_flags | FlightRecord::flies_freely, 55, *shared_number_1FAC10},
-        {2, FlightRecord::taking_off, FlightRecord::took_off_fast, 50, *shared_number_1FAC10},
+        {0, FlightRecord::taking_off, FlightRecord::start_flags, 50, *take_off_height},
+        {1, FlightRecord::flying, FlightRecord::start_flags | FlightRecord::flies_freely, 55, *take_off_height},
+        {2, FlightRecord::taking_off, FlightRecord::took_off_fast, 50, *take_off_height},
         {3, FlightRecord::flying, FlightRecord::is_fast, 56, 0},
     };
     for (const auto& [mode, state, flags, row, height] : cases) {
@@ -206,7 +206,7 @@ TEST_F(FlightTest, ABounceEndsWithItsAnimation) {
     flight_bounce_update(hero, controller);
     EXPECT_NEAR(place_of(hero->frame).z, 40, 0.01) << "four steps in a frame";
     EXPECT_NEAR(flight().velocity.z, 9, 0.001);
-    EXPECT_NEAR(std::abs(flight().bank), *shared_number_1FABE4, 0.001) << "it changes only little by little";
+    EXPECT_NEAR(std::abs(flight().bank), 0.2f, 0.001) << "it changes only little by little";
     EXPECT_EQ(flight().state, FlightRecord::drifting_off);
     end_animation();
     flight_bounce_update(hero, controller);

@@ -1,5 +1,6 @@
 // The squares fly up from the points of the level that also swing things.
 #include "title/effects/classes/effect_a13_thrown_squares.h"
+#include "title/maths/angles.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,6 @@
 // Motions belong to the level and go on when the script has ended.
 #include "title/script/commands/script_motion.h"
+#include "title/maths/angles.h"
 
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"

@@ -1,0 +1,13 @@
+// Whole, half and quarter turns in radians, as the image has them.
+#pragma once
+
+#include "guest/guest.h"
+
+namespace title {
+
+inline constexpr Ptr<const f32> radians_per_degree{0x1FABC4};
+inline constexpr Ptr<const f32> right_angle{0x1FACDC}, minus_right_angle{0x206778};
+inline constexpr Ptr<const f32> half_turn{0x2043A8}, minus_half_turn{0x2043B0};
+inline constexpr Ptr<const f32> full_turn{0x2043A4};
+
+}  // namespace title
