@@ -156,13 +156,15 @@ void clear_surface(GraphicsChip& chip, u32 flags) {
     } else {
         raster_clear(target, values);
     }
-    ++chip.statistics.clears;
+    const bool is_first = chip.statistics.clears++ == 0;
 
     draw_test_triangle(chip, target);
     if (values.colour && !target.colour.bytes.empty()) {
         if (chip.statistics.flips == 0) {
             xbox_FramebufferWindowSet(in_window(target.colour.address), target.colour.pitch);
         }
+    }
+    if (is_first) {
         xbox_FramebufferWindowStart();
     }
 }

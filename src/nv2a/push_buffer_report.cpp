@@ -20,10 +20,12 @@ namespace nv2a {
 namespace {
 
 struct Range {
-    f32 low = 1e30f, high = -1e30f;
+    f32 low = 0, high = 0;
+    bool is_empty = true;
     void add(f32 number) {
-        low = std::min(low, number);
-        high = std::max(high, number);
+        low = is_empty ? number : std::min(low, number);
+        high = is_empty ? number : std::max(high, number);
+        is_empty = false;
     }
 };
 
