@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-#include "guest/substitute.h"
 #include "start_title.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/models/model_instance.h"
 #include "title/objects/level_object_loader.h"
+#include "title/objects/list_objects.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_motion.h"
 #include "title/rooms/level_slots.h"
@@ -47,6 +47,7 @@ Ptr<SceneFrame> create_frame(const std::string& name) {
 /// Rooms in a row, of which the hero is in the middle one.
 void build_rooms() {
     portal_node_register();
+    list_object_init();
     *model_node_type = node_type_register({.is_used = 1});
     Ptr<SceneFrame> first, before;
     for (u32 i = 0; i < room_total; ++i) {
@@ -130,8 +131,7 @@ void start_level() {
 }
 
 void EmptyFrameOfALevel(benchmark::State& state) {
-    static const bool started = (start_level(), true);
-    benchmark::DoNotOptimize(started);
+    start_level();
     for (auto _ : state) {
         ++*frame_stamp;
         *game_clock += 1 / 60.0f;

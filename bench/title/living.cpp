@@ -29,16 +29,6 @@ using namespace title;
 
 namespace {
 
-/// Starts the title with the numbers that these functions read from the game's image.
-void start_models() {
-    start_title();
-    constexpr std::pair<u32, f32> numbers[] = {
-        {0x1FABC8, 0.01f}, {0x203D4C, 1e10f}, {0x205B5C, 0.999f}, {0x20AFF8, 1e-6f}, {0x20FEAC, 0.000095873799f}};
-    for (const auto& [address, number] : numbers) {
-        *Ptr<f32>{address} = number;
-    }
-}
-
 /// A hilly landscape of 30,000 triangles, and segments that fall on it.
 struct Landscape {
     static constexpr u32 size = 122;
@@ -73,7 +63,7 @@ struct Landscape {
 };
 
 void SegmentThrough30000Triangles(benchmark::State& state) {
-    start_models();
+    start_title();
     const Landscape landscape;
     const auto count = static_cast<u32>(landscape.triangles.size());
     const auto vertices = heap_new<CollisionSourceVertex>(static_cast<u32>(landscape.vertices.size()));
@@ -152,7 +142,7 @@ Ptr<ResourceRecord> make_animation() {
 
 /// A figure that walks, turns and waves at the same time, in a game of 60 frames a second.
 Ptr<PoseObject> make_figure() {
-    start_models();
+    start_title();
     model_system_start_posing(50);
     const auto pose = pose_object_create(nullptr, ModelLoading::none);
     pose->skeleton = make_skeleton();
@@ -224,7 +214,6 @@ Ptr<ModelMesh> make_mesh(u32 vertices, u32 format) {
 }
 
 void SkinOf5000Vertices(benchmark::State& state) {
-    start_models();
     start_drawing();
     model_mesh_init();
     const auto mesh = make_mesh(vertex_count, StageList::normals | StageList::bone_weights);
@@ -275,10 +264,9 @@ Ptr<ResourceRecord> make_model(u32 number) {
 }
 
 void FrameOf300Models(benchmark::State& state) {
-    start_models();
     start_drawing();
     constexpr u32 model_count = 20, instance_count = 300;
-    static const auto models = [] {
+    const auto models = [] {
         std::array<Ptr<ResourceRecord>, model_count> made;
         std::ranges::generate(made, [number = 0]() mutable { return make_model(number += 2); });
         return made;

@@ -22,7 +22,6 @@ void MovingParticles(benchmark::State& state) {
         particle.half_width = particle.half_height = 1;
         particle.colour = {0.5f, 0.6f, 0.7f, 1};
     }
-    *Ptr<f32>{0x1FAC08u} = 1;  // the longest step
     for (auto _ : state) {
         *frame_clock_seconds += 0.0625f;
         particle_emitter_update(emitter, nullptr, nullptr);

@@ -33,7 +33,6 @@ void decode(benchmark::State& state, const std::string& file, Ptr<ImageRecord> (
     std::filesystem::create_directories(folder);
     kernel::set_volume_folders(folder, folder);
     std::ofstream(folder / "picture", std::ios::binary) << file;
-    std::strcpy(Ptr<char>{0x20F1B4u}.get(), "D:\\%s%s");  // how the title joins a folder and a name
     *tga_gamma = 1;
     const GuestText name("picture");
     for (auto _ : state) {

@@ -24,16 +24,13 @@ class SilentRenderer : public gpu::Backend {
 inline void start_drawing() {
     using namespace title;
     start_title();
-    static const bool started = [] {
-        d3d::g_device.backend = std::make_unique<SilentRenderer>();
-        engine_config->width = 640;
-        engine_config->height = 480;
-        engine_config->batch_capacity = 6000;
-        sprite_batch_acquire();
-        const bool is_ready = render_device_create(engine_config);
-        render_set_view(nullptr, identity);
-        *guest::host<f32>(shared_number_204480.address) = 10'000;  // farther away no sprite is drawn
-        return is_ready;
-    }();
-    benchmark::DoNotOptimize(started);
+    d3d::g_device = {};
+    d3d::g_device.backend = std::make_unique<SilentRenderer>();
+    engine_config->width = 640;
+    engine_config->height = 480;
+    engine_config->batch_capacity = 6000;
+    sprite_batch_acquire();
+    render_device_create(engine_config);
+    render_set_view(nullptr, identity);
+    *guest::host<f32>(shared_number_204480.address) = 10'000;  // farther away no sprite is drawn
 }

@@ -24,16 +24,8 @@ using namespace title;
 
 namespace {
 
-/// Starts the title with the numbers that walkers read from the game's image.
 void start_walkers() {
     start_title();
-    constexpr std::pair<u32, f32> numbers[] = {{0x21B7BC, 1.0f / 60}, {0x1FABC8, 0.01f},     {0x1FAC38, 0.1f},
-                                               {0x1FB5F0, 0.75f},     {0x1FB5F4, 0.25f},     {0x1FABB8, 100},
-                                               {0x2043A4, 6.283185f}, {0x2043A8, 3.141593f}, {0x2043DC, 6.283185f},
-                                               {0x2072E0, 4.712389f}, {0x2043AC, -0.5f}};
-    for (const auto& [address, number] : numbers) {
-        *Ptr<f32>{address} = number;
-    }
     math_set_up();
 }
 

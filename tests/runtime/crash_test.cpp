@@ -81,7 +81,7 @@ TEST_F(CrashTest, DamagedOriginalCodeNamesTheInstruction) {
 }
 
 TEST_F(CrashTest, EveryEndOfOriginalCodeIsExplained) {
-    const u32 guard = stack_top - 2 * guest::page_size;
+    const u32 guard = guest_stack_top - 2 * guest::page_size;
     guest::memory_guard(guard, true);
     const struct {
         std::initializer_list<int> code;

@@ -63,23 +63,9 @@ class DrawingTestOn : public Base {
         }
         hle::d3d_set_stream_source(0, nullptr, 0);
         d3d::g_device.backend.reset();
-        Base::TearDown();
-        free_pictures();
-    }
-
-    /// Gives back what the device and the test's pictures took: one process runs hundreds of tests.
-    static void free_pictures() {
         d3d::g_device.bound = {};
         d3d::g_device.released.clear();
-        constexpr u32 end = guest::contiguous_window + guest::ram_size;
-        u32 size = guest::page_size;
-        for (u32 address = guest::contiguous_window; address < end; address += size) {
-            u32 block;
-            size = guest::page_size;
-            if (xbox_ContiguousBlockOf(address, block, size)) {
-                kernel::MmFreeContiguousMemory(Ptr<void>{block});
-            }
-        }
+        Base::TearDown();
     }
 
     Recorder* renderer = nullptr;

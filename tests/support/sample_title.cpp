@@ -1,0 +1,120 @@
+// Loads the sample title once, and then keeps its memory as it was.
+#include "support/sample_title.h"
+
+#include <unistd.h>
+
+#include <atomic>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <thread>
+#include <vector>
+
+#include "guest/processor.h"
+#include "guest/substitute.h"
+#include "kernel/exports.h"
+#include "kernel/memory.h"
+#include "runtime/image.h"
+#include "title/files/resource_loader.h"
+#include "title/system/engine_config.h"
+#include "title/system/heap.h"
+#include "title/system/title_thread.h"
+
+namespace {
+
+// What title code and tests can write to: the image, which has tables also between the code, and the stack.
+constexpr u32 data_begin = runtime::image_base;
+constexpr u32 data_end = 0x3B0000;
+constexpr u32 used_stack_size = 64 << 10;
+
+std::string read(const std::filesystem::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// Returns the title's data as it is at the start.
+std::vector<u8> load() {
+    const std::string text = read(SAMPLE_TITLE);
+    const std::vector<u8> file(text.begin(), text.end());
+    runtime::Image image{};
+    if (const std::string fault = runtime::image_check(file, image); !fault.empty()) {
+        std::fprintf(stderr, "%s %s\n", SAMPLE_TITLE, fault.c_str());
+        std::exit(1);
+    }
+    std::memset(guest::host(data_begin), 0, data_end - data_begin);
+    runtime::image_load(file);
+    kernel::link_imports(image.import_table);
+    guest::code_loaded();
+    return {guest::host(data_begin), guest::host(data_end)};
+}
+
+std::atomic<bool> is_parked;
+
+/// Loads for ever. The loader thread never ends, and must not touch the memory of the next title.
+Ptr<void> park_loader(Ptr<char>) {
+    is_parked = true;
+    for (;;) {
+        pause();
+    }
+}
+GUEST_FUNCTION(sub_001EC9D0, park_loader)
+
+bool stop_loader() {
+    is_parked = false;
+    title::resource_type_register(GuestText("end"), park_loader, nullptr);
+    title::resource_acquire(GuestText("the.end"), true);
+    for (int i = 0; i < 5000 && !is_parked; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return is_parked;
+}
+
+}  // namespace
+
+void start_guest() {
+    guest::memory_create();
+    g_xbox_code_lo = title_code_begin;
+    g_xbox_code_hi = title_code_end;
+    constexpr u32 stack_size = 0x10'0000;
+    g_esp = guest_stack_top;
+    kernel::memory_reserve(guest_stack_top - stack_size, stack_size, kernel::PageUse::stack);
+}
+
+void start_sample_title() {
+    static const std::vector<u8> data = load();
+    std::memcpy(guest::host(data_begin), data.data(), data.size());
+    std::memset(guest::host(guest_stack_top - used_stack_size), 0, used_stack_size);
+    guest::choose_substitutes();  // where the last test had others stand in
+}
+
+void start_title_heap(u32 size, u32 blocks) {
+    title::main_thread_record_register();
+    title::EngineConfig config{};
+    config.heap_size = size;
+    config.heap_descriptors = blocks;
+    config.heap_alignment = 16;
+    title::heap_system_init(GuestLocal<title::EngineConfig>(config));
+}
+
+bool end_title() {
+    const bool is_quiet = !*title::loader_thread || stop_loader();
+    constexpr u32 end = guest::contiguous_window + guest::ram_size;
+    u32 size = guest::page_size;
+    for (u32 address = guest::contiguous_window; address < end; address += size) {
+        u32 block;
+        size = guest::page_size;
+        if (xbox_ContiguousBlockOf(address, block, size)) {
+            kernel::MmFreeContiguousMemory(Ptr<void>{block});
+        }
+    }
+    *title::loader_thread = nullptr;
+    return is_quiet;
+}
+
+std::string read_sample(const std::string& name) {
+    return read(std::filesystem::path(SAMPLE_TITLE).parent_path().parent_path() / "archive" / name);
+}
