@@ -57,15 +57,17 @@ struct Scene {
 /// Back to front, so that every triangle is seen when it is drawn; in as many draws as the argument says.
 void draw_scene(benchmark::State& state) {
     Scene scene(static_cast<u32>(state.range(0)));
-    const size_t draws_of_layer = static_cast<size_t>(state.range(1)) / Scene::layers;
+    const u32 rows_of_draw = Scene::rows * Scene::layers / static_cast<u32>(state.range(1));
+    const std::span indices = std::span(scene.indices).first(rows_of_draw * Scene::columns * 6);
     for (auto _ : state) {
         raster_clear(scene.settings.target, {.colour = 0, .depth = 0xFFFFFF, .stencil = 0});
         for (u32 layer = Scene::layers; layer-- > 0;) {
-            const size_t count = scene.indices.size() / draws_of_layer;
-            for (size_t i = 0; i < draws_of_layer; ++i) {
-                raster_draw(scene.settings, scene.vertices[layer], std::span(scene.indices).subspan(i * count, count));
+            for (u32 row = 0; row < Scene::rows; row += rows_of_draw) {
+                const std::span vertices = std::span(scene.vertices[layer]).subspan(row * (Scene::columns + 1));
+                raster_draw(scene.settings, vertices.first((rows_of_draw + 1) * (Scene::columns + 1)), indices);
             }
         }
+        raster_finish();
         benchmark::DoNotOptimize(scene.colour.data());
     }
 }

@@ -59,8 +59,7 @@ struct DrawSettings {
     CombinerSettings combiners;
     std::array<BoundTexture, texture_stages> textures;
     Fog fog;
-    // From clip space to pixels and depth: p / w x scale + offset. Vertices in front of the eye's plane need it.
-    Vec4 viewport_scale{}, viewport_offset{};
+    bool counts_pixels = false;  // for the title's reports
 };
 
 /// A vertex as it comes out of a vertex program.

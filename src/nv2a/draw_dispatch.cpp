@@ -119,12 +119,13 @@ void draw_primitive(GraphicsChip& chip) {
     if (vertices_collect(chip, settings.target.clip, chip.draws_on_card, batch)) {
         list_triangles(chip.primitive.kind);
         counts = draw_triangles(chip, settings);
+        if (methods_are_traced) {
+            counts += raster_take_counts();
+        }
     } else {
         ++statistics.skipped_batches;
     }
-    if (chip.word(Method::count_enable)) {
-        chip.counted_pixels += counts.pixels_passed;
-    }
+    chip.counted_pixels += counts.pixels_passed;
     if (counts.drawn) {
         choose_shown_surface(chip, settings.target);
     }
@@ -134,6 +135,12 @@ void draw_primitive(GraphicsChip& chip) {
     statistics.program_vertices += batch.runs_program ? static_cast<u32>(batch.vertices.size()) : 0;
     statistics.raster += counts;
     report_draw(chip, {settings, batch.vertices, batch.runs_program, counts});
+}
+
+void finish_software_draws(GraphicsChip& chip) {
+    const RasterCounts counts = raster_take_counts();
+    chip.counted_pixels += counts.pixels_passed;
+    chip.statistics.raster += counts;
 }
 
 void clear_surface(GraphicsChip& chip, u32 flags) {
@@ -180,6 +187,7 @@ void flip(GraphicsChip& chip) {
     if (chip.draws_on_card) {
         nv2a_gpu_flip(chip.shown);
     } else if (chip.shown.address) {
+        finish_software_draws(chip);
         xbox_FramebufferWindowSet(in_window(chip.shown.address), chip.shown.pitch);
         xbox_FramebufferWindowPresent(in_window(chip.shown.address), chip.shown.pitch);
     }

@@ -9,6 +9,10 @@ namespace nv2a {
 /// Draws the open primitive.
 void draw_primitive(GraphicsChip& chip);
 
+/// Draws of the software rasteriser may wait for each other. Afterwards all of them are in the title's memory, and
+/// their pixels are counted.
+void finish_software_draws(GraphicsChip& chip);
+
 /// Bit 0 of the flags clears depth, bit 1 stencil, bits 4 to 7 the colour.
 void clear_surface(GraphicsChip& chip, u32 flags);
 

@@ -91,6 +91,7 @@ void use_spare_depth(GraphicsChip& chip, Target& target) {
     const u32 pitch = (static_cast<u32>(target.clip.x) + target.clip.width) * depth.pixel_bytes;
     const u64 size = (static_cast<u64>(target.clip.y) + target.clip.height) * pitch;
     if (spare.address != depth.address || spare.pitch != pitch || spare.bytes.size() < size) {
+        raster_finish();
         spare = {depth.address, pitch, std::vector<u8>(size, 0xFF)};
     }
     depth.pitch = pitch;
@@ -205,8 +206,7 @@ DrawSettings draw_settings(GraphicsChip& chip) {
                           .state = draw_state_from_methods(chip.words[0]),
                           .has_combiners = chip.has_combiners && !ignores_combiners,
                           .fog = fog(chip),
-                          .viewport_scale = std::bit_cast<Vec4>(chip.program.constants[viewport_scale_constant]),
-                          .viewport_offset = std::bit_cast<Vec4>(chip.program.constants[viewport_offset_constant])};
+                          .counts_pixels = chip.word(Method::count_enable) != 0};
     for (u32 stage = 0; stage < texture_stages; ++stage) {
         settings.textures[stage] = texture(chip, stage);
     }

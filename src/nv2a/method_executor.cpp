@@ -183,23 +183,27 @@ void write_memory(u64 address, const T& value) {
 void release_semaphore(GraphicsChip& chip, u32, u32 value) {
     if (chip.draws_on_card) {
         nv2a_gpu_finish();
+    } else {
+        finish_software_draws(chip);
     }
     write_memory(chip.objects.address(Method::memory_semaphores, chip.word(Method::semaphore_offset)), value);
 }
 
-void take_count_of_card(GraphicsChip& chip) {
+void take_count(GraphicsChip& chip) {
     if (chip.draws_on_card) {
         chip.counted_pixels += nv2a_gpu_take_count();
+    } else {
+        finish_software_draws(chip);
     }
 }
 
 void reset_count(GraphicsChip& chip, u32, u32) {
-    take_count_of_card(chip);
+    take_count(chip);
     chip.counted_pixels = 0;
 }
 
 void report_count(GraphicsChip& chip, u32, u32 word) {
-    take_count_of_card(chip);
+    take_count(chip);
     constexpr u32 report_time = 1000;
     const u32 offset = word & 0xFF'FFFF;
     write_memory(chip.objects.address(Method::memory_reports, offset),

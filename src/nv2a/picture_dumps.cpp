@@ -27,6 +27,8 @@ void dump_surface(const GraphicsChip& chip) {
     const ShownSurface& shown = chip.shown;
     if (name && shown.address && chip.draws_on_card) {
         nv2a_gpu_read_back(shown.address);
+    } else if (name) {
+        raster_finish();
     }
     const u32 width = shown.clip.width, height = shown.clip.height;
     const u64 begin =

@@ -49,8 +49,10 @@ void colour_settings_prepare(const DrawSettings& draw, ColourSettings& settings)
     for (u32 i = 0; i < 3; ++i) {
         settings.fog[i] = draw.fog.colour[i];
     }
+    settings.read_numbers = texcoords;
     for (u32 i = 0; i < texture_stages; ++i) {
         if (texture_mode(settings.combiners.program, i) != TextureMode::none) {
+            settings.read_numbers = texcoords + 4 * (i + 1);
             texture_make_ready(draw.textures[i], settings.textures[i]);
         }
     }

@@ -15,6 +15,7 @@ struct ColourSettings {
     CombinerSteps steps = combiner_steps({});
     std::array<ReadyTexture, texture_stages> textures;
     ColourLanes fog;
+    u32 read_numbers = 0;  // the first so many of a vertex are needed
 };
 
 void colour_settings_prepare(const DrawSettings& draw, ColourSettings& settings);

@@ -123,16 +123,14 @@ Words load_pixels(const Surface& surface, const PixelGroup& pixels) {
 }
 
 void store_pixels(const Surface& surface, const PixelGroup& pixels, const Words& words) {
-    for (u32 lane = 0; lane < lane_count; ++lane) {
-        if (!pixels.is_drawn[lane]) {
-            continue;
+    const auto store = [&]<class Word>(Word) {
+        for (u32 lane = 0; lane < lane_count; ++lane) {
+            if (pixels.is_drawn[lane]) {
+                *pixel_at<Word>(surface, pixels, lane) = static_cast<Word>(words[lane]);
+            }
         }
-        if (surface.pixel_bytes == 4) {
-            *pixel_at<u32>(surface, pixels, lane) = words[lane];
-        } else {
-            *pixel_at<u16>(surface, pixels, lane) = static_cast<u16>(words[lane]);
-        }
-    }
+    };
+    surface.pixel_bytes == 4 ? store(u32{}) : store(u16{});
 }
 
 LanesOf<s32> changed_stencil(StencilAction action, const LanesOf<s32>& stencil, s32 reference) {

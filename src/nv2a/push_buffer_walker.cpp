@@ -5,6 +5,7 @@
 #include <cstdio>
 
 #include "guest/memory.h"
+#include "nv2a/draw_dispatch.h"
 #include "nv2a/gpu_renderer.h"
 #include "runtime/log_limit.h"
 
@@ -140,6 +141,8 @@ void push_buffer_walk(PushBuffer& buffer, GraphicsChip& chip, DmaRegisters& regi
         const bool is_done = buffer.get == (put & physical);
         if (is_done && chip.draws_on_card) {
             nv2a_gpu_rest();
+        } else if (is_done) {
+            finish_software_draws(chip);
         }
         registers.get.store(is_done ? put : buffer.get | (put & ~physical), std::memory_order_release);
         if (is_done) {

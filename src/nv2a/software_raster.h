@@ -5,19 +5,25 @@
 
 namespace nv2a {
 
-/// What became of the triangles and pixels of a draw.
+/// What became of triangles and pixels.
 struct RasterCounts {
     u32 drawn = 0;
     u32 behind_eye = 0, degenerate = 0, off_surface = 0;  // triangles that were left out
     u64 pixels_written = 0;
-    u64 pixels_passed = 0;  // all tests, for the title's reports
+    u64 pixels_passed = 0;  // all tests, of draws that count their pixels
     u64 pixels_behind = 0;  // failed the depth test
     RasterCounts& operator+=(const RasterCounts& other);
 };
 
-/// Draws triangles, three indices into `vertices` each. Indices beyond the vertices leave their triangle out.
+/// Draws triangles, three indices into `vertices` each, and counts them. Indices beyond the vertices leave their
+/// triangle out. The pixels may wait for raster_finish: the surfaces and textures must stay until then.
 RasterCounts raster_draw(const DrawSettings& settings, std::span<const ShadedVertex> vertices,
                          std::span<const u32> indices);
+
+/// Draws all that waits.
+void raster_finish();
+/// The same, and returns what became of the pixels since the last call.
+RasterCounts raster_take_counts();
 
 void raster_clear(const Target& target, const ClearValues& values);
 

@@ -30,6 +30,8 @@ ColourLanes sample_level(const ReadyTexture& ready, const TexturePlaces& places,
 
 void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready) {
     const bool is_known = !ready.levels.empty() && has_same_shape(texture, ready.texture);
+    static u32 uses = 0;
+    ready.use = ++uses;
     ready.texture = texture;
     ready.reading = texture.texels.empty() ? TexelReading::none : reading_of(texture);
     if (ready.reading == TexelReading::none) {
@@ -220,24 +222,42 @@ bool list_levels(ReadyTexture& ready) {
 
 // ---- Texels --------------------------------------------------------------------------------------------------------
 
-/// A decoded block is kept until another one takes its place, or its bytes change.
+/// A decoded block, kept until another one takes its place or its bytes change.
 struct KnownBlock {
     const u8* place = nullptr;
+    u32 use = 0;  // of the texture that has looked at the bytes last
     u32 format = 0;
-    u64 bytes[2]{};
+    std::array<u64, 2> bytes{};
     std::array<u32, 16> texels{};
+
+    void look_at(const ReadyTexture& ready, const u8* block) {
+        const u32 code = ready.texture.image.format;
+        std::array<u64, 2> now{};
+        std::memcpy(now.data(), block, texel_format_bytes(texture_format(code).device));
+        if (place != block || format != code || bytes != now) {
+            texels = texel_block_decode(code, reinterpret_cast<const u8*>(now.data()));
+        }
+        place = block;
+        use = ready.use;
+        format = code;
+        bytes = now;
+    }
 };
 
-const std::array<u32, 16>& block_texels(u32 format, u32 size, const u8* block) {
-    thread_local std::vector<KnownBlock> known_blocks(1024);
-    const u64 number = reinterpret_cast<u64>(block) / size;
-    KnownBlock& known = known_blocks[(number ^ number >> 10) % known_blocks.size()];
-    u64 bytes[2]{};
-    std::memcpy(bytes, block, size);
-    if (known.place != block || known.format != format || known.bytes[0] != bytes[0] || known.bytes[1] != bytes[1]) {
-        known = {block, format, {bytes[0], bytes[1]}, texel_block_decode(format, reinterpret_cast<const u8*>(bytes))};
-    }
-    return known.texels;
+Words read_blocks(const ReadyTexture& ready, const Words& offsets) {
+    constexpr u32 most_blocks = 4096;
+    thread_local std::vector<KnownBlock> blocks(most_blocks);
+    KnownBlock* const known_blocks = blocks.data();
+    const u8* const texels = ready.texture.texels.data();
+    return each_lane([&](u32 lane) {
+        const u8* const block = texels + offsets[lane] / 16 * 8;
+        const u64 number = reinterpret_cast<u64>(block) / 8;
+        KnownBlock& known = known_blocks[(number ^ number >> 12) % most_blocks];
+        if (known.place != block || known.use != ready.use) {
+            known.look_at(ready, block);
+        }
+        return known.texels[offsets[lane] % 16];
+    });
 }
 
 /// Brings words of 32 bits into the order A8R8G8B8.
@@ -278,9 +298,7 @@ Words read_texels(const ReadyTexture& ready, const Words& offsets) {
                 return colour;
             });
         case TexelReading::block:
-            return read([code, size = texel_format_bytes(format.device)](const u8* texels, u32 offset) {
-                return block_texels(code, size, texels + offset / 16 * 8)[offset % 16];
-            });
+            return read_blocks(ready, offsets);
     }
     return white;
 }

@@ -27,6 +27,7 @@ struct ReadyTexture {
         u32 columns, rows;  // where the offsets of its texels' columns and rows begin in `offsets`
     };
     BoundTexture texture;
+    u32 use = 0;  // grows each time that a texture is made ready: its memory may have changed since the last time
     TexelReading reading = TexelReading::none;
     const u32* colours = nullptr;
     bool counts_texels = false;  // coordinates are texels, not parts of the texture

@@ -57,26 +57,31 @@ void triangle_add(const std::array<const ShadedVertex*, 3>& corners, const graph
     }
 }
 
-PixelRange triangle_row(const ScreenTriangle& triangle, s32 row) {
-    PixelRange range = triangle.columns;
-    for (u32 i = 0; i < 3 && !range.is_empty(); ++i) {
+TriangleEdges::TriangleEdges(const ScreenTriangle& triangle) : columns_(triangle.columns) {
+    for (u32 i = 0; i < 3; ++i) {
         // A centre is on the inner side of the edge from a to b when this is positive:
         //     along_x * (centre.y - a.y) - along_y * (centre.x - a.x)
         const u32 a = i, b = (i + 1) % 3;
-        const s32 along_x = triangle.x[b] - triangle.x[a], along_y = triangle.y[b] - triangle.y[a];
+        const f64 along_x = triangle.x[b] - triangle.x[a], along_y = triangle.y[b] - triangle.y[a];
         const bool has_its_centres = along_y < 0 || (along_y == 0 && along_x > 0);  // a left or a top edge
-        const f64 at_first_column = static_cast<f64>(along_x) * (row * pixel + half_pixel - triangle.y[a]) -
-                                    static_cast<f64>(along_y) * (half_pixel - triangle.x[a]) -
-                                    (has_its_centres ? 0 : 1);
-        if (along_y == 0) {
-            if (at_first_column < 0) {
-                return {};
-            }
+        edges_[i] = {.start = along_x * (half_pixel - triangle.y[a]) - along_y * (half_pixel - triangle.x[a]) -
+                              (has_its_centres ? 0 : 1),
+                     .per_row = along_x * pixel,
+                     .per_column = -along_y * pixel};
+    }
+}
+
+PixelRange TriangleEdges::row(s32 row) const {
+    PixelRange range = columns_;
+    for (const Edge& edge : edges_) {
+        const f64 at_first_column = edge.start + edge.per_row * row;
+        if (edge.per_column == 0) {
+            range.end = at_first_column < 0 ? range.begin : range.end;
             continue;
         }
-        const f64 crossing = at_first_column / (static_cast<f64>(along_y) * pixel);
+        const f64 crossing = -at_first_column / edge.per_column;
         const s64 whole = static_cast<s64>(crossing);
-        if (along_y > 0) {
+        if (edge.per_column < 0) {
             const s64 last = whole - (static_cast<f64>(whole) > crossing ? 1 : 0);
             range.end = static_cast<s32>(std::min<s64>(range.end, last + 1));
         } else {
@@ -121,7 +126,8 @@ Slope depth_slope(const ScreenTriangle& triangle, s32 column, s32 row) {
                  corners[2]->position.z);
 }
 
-void vertex_slopes(const ScreenTriangle& triangle, const Fog& fog, s32 column, s32 row, VertexSlopes& slopes) {
+void vertex_slopes(const ScreenTriangle& triangle, const Fog& fog, s32 column, s32 row, u32 count,
+                   VertexSlopes& slopes) {
     std::array<std::array<f64, vertex_numbers>, 3> numbers;
     for (u32 i = 0; i < 3; ++i) {
         ShadedVertex vertex = *triangle.corners[i];
@@ -133,12 +139,12 @@ void vertex_slopes(const ScreenTriangle& triangle, const Fog& fog, s32 column, s
         vertex.position = {1, 0, 0, 0};
         vertex.fog.x = fog_factor(fog, vertex.fog.x);
         const auto plain = std::bit_cast<std::array<f32, vertex_numbers>>(vertex);
-        for (u32 number = 0; number < vertex_numbers; ++number) {
+        for (u32 number = 0; number < count; ++number) {
             numbers[i][number] = plain[number] * scale;
         }
     }
     const Weights by = weights(triangle, column, row);
-    for (u32 i = 0; i < vertex_numbers; ++i) {
+    for (u32 i = 0; i < count; ++i) {
         const Slope found = slope(by, numbers[0][i], numbers[1][i], numbers[2][i]);
         slopes.start[i] = static_cast<f32>(found.start);
         slopes.per_column[i] = static_cast<f32>(found.per_column);

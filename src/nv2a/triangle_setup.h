@@ -33,9 +33,22 @@ struct ScreenTriangles {
 void triangle_add(const std::array<const ShadedVertex*, 3>& corners, const graphics::Rect& clip, Culling culling,
                   ScreenTriangles& triangles);
 
-/// The pixels of a row whose centres a triangle covers. Centres on an edge belong to one side of it only, so that
-/// triangles that share an edge leave no gap and never meet.
-PixelRange triangle_row(const ScreenTriangle& triangle, s32 row);
+class TriangleEdges {
+  public:
+    explicit TriangleEdges(const ScreenTriangle& triangle);
+
+    /// The pixels of a row whose centres the triangle covers. Centres on an edge belong to one side of it only, so that
+    /// triangles that share an edge leave no gap and never meet.
+    PixelRange row(s32 row) const;
+
+  private:
+    /// A number for each pixel; it is negative outside.
+    struct Edge {
+        f64 start, per_row, per_column;
+    };
+    PixelRange columns_;
+    std::array<Edge, 3> edges_;
+};
 
 /// A number that changes evenly over the screen, from the middle of a first pixel on.
 struct Slope {
@@ -44,11 +57,12 @@ struct Slope {
 Slope depth_slope(const ScreenTriangle& triangle, s32 column, s32 row);
 
 /// All numbers of the vertices, in their order, divided by w. That of position.x is 1 / w itself, and that of fog.x is
-/// how much the fog leaves.
+/// how much the fog leaves. Only the first `count` are worked out.
 inline constexpr u32 vertex_numbers = sizeof(ShadedVertex) / sizeof(f32);
 struct VertexSlopes {
     std::array<f32, vertex_numbers> start, per_column, per_row;
 };
-void vertex_slopes(const ScreenTriangle& triangle, const Fog& fog, s32 column, s32 row, VertexSlopes& slopes);
+void vertex_slopes(const ScreenTriangle& triangle, const Fog& fog, s32 column, s32 row, u32 count,
+                   VertexSlopes& slopes);
 
 }  // namespace nv2a

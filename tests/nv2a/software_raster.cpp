@@ -34,7 +34,9 @@ struct Canvas {
     u32& depth(u32 x, u32 y) { return depths[y * width + x]; }
 
     RasterCounts draw(std::vector<ShadedVertex> vertices, std::vector<u32> indices = {0, 1, 2}) {
-        return raster_draw(settings, vertices, indices);
+        settings.counts_pixels = true;
+        RasterCounts counts = raster_draw(settings, vertices, indices);
+        return counts += raster_take_counts();
     }
 
     /// A rectangle in one colour.
@@ -463,7 +465,11 @@ TEST(SoftwareRaster, StaysInsideItsMemoryWhateverIsDrawn) {
         }
         std::vector<u32> indices(30);
         std::ranges::generate(indices, [&garbage] { return garbage.below(13); });
-        raster_draw(settings, vertices, indices);
+        for (u32 i = 0; i < 3; ++i) {
+            raster_draw(settings, vertices, indices);
+            settings.state = garbage_state(garbage);
+            settings.textures[i] = garbage_texture(garbage, texels, palette.data());
+        }
         raster_clear(settings.target, {.colour = 1, .depth = 2, .stencil = 3});
 
         for (const GuardedSurface* const drawn : {&colour, &depth}) {
