@@ -115,14 +115,26 @@ void begin() {
     *set_piece_state = SetPieceState::letting_go;
 }
 
-/// The place of the traveller in the carrier's hand.
-Mat4 held_place() {
+/// The place of the traveller in a hand.
+Mat4 held_place(Mat4 hand) {
     constexpr f32 grip_depth = 3;
     const NamedObject& traveller = **set_piece_traveller;
-    Mat4 place = scene_frame_world((*set_piece_carrier)->frame);
-    place.translation() -= rotate(traveller.centre, place);
-    place.translation().y += traveller.half_extents.y - grip_depth;
-    return place;
+    hand.translation() -= rotate(traveller.centre, hand);
+    hand.translation().y += traveller.half_extents.y - grip_depth;
+    return hand;
+}
+
+/// Where the first character will catch it. That his place ends with the shared number is assumed.
+Mat4 catching_hand() {
+    constexpr Ptr<const f32> last_number{0x1FAF30};
+    if (*set_piece_holds_still) {
+        return scene_frame_world((*set_piece_first_object)->frame);
+    }
+    const Ptr<const f32> hand = set_piece_rotation;
+    return {{{hand[0], hand[1], hand[2], 0},
+             {hand[3], hand[4], hand[5], 0},
+             {hand[6], hand[7], hand[8], 0},
+             {hand[9], hand[10], *last_number, 1}}};
 }
 
 /// The second character lets go of his card; the traveller takes its place and sets off to the first one's hand.
@@ -148,7 +160,7 @@ void let_go() {
         multi_part_model_play(*set_piece_first_model, PlayMode::once, 0, 0xFFFF, rate, blend);
     }
     const CurvePath& path = **set_piece_path;
-    path.points[path.point_count - 1].xyz() = held_place().translation();
+    path.points[path.point_count - 1].xyz() = held_place(catching_hand()).translation();
     *set_piece_state = SetPieceState::travelling;
 }
 
@@ -168,7 +180,7 @@ void carry() {
     constexpr Ptr<char> glow_suffix{0x204C90};
     constexpr Ptr<const f32> effect_frame{0x1FB5D4};
     const Ptr<NamedObject> traveller = *set_piece_traveller;
-    const Mat4 place = held_place();
+    const Mat4 place = held_place(scene_frame_world((*set_piece_carrier)->frame));
     scene_frame_place(traveller->frame, place, false);
     if (!(multi_part_model_get_frame(*set_piece_first_model) > *effect_frame)) {
         return;

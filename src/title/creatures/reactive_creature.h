@@ -8,7 +8,7 @@ namespace title {
 
 /// Record of an object that reacts in its own way to spells.
 struct ReactiveCreatureData {
-    /// Each kind has some of them; 18 and 19 are not explained yet.
+    /// Each kind has some of them.
     enum State : s32 {
         plain = 0,
         opening = 1,
@@ -24,26 +24,43 @@ struct ReactiveCreatureData {
         full = 13,  // of pickups
         emptied = 14,
         bouncing = 15,
-        held = 23,  // until a script frees it
+        fixed = 18,
+        loose = 19,  // after the first hit
+        held = 23,   // until a script frees it
         freed = 24,
         released = 25,
         whole = 28,
         burst = 29,
     };
 
+    /// As properties tell it.
+    struct Animation {
+        u32 first_frame;
+        u32 last_frame;
+        f32 rate;  // frames in a second
+    };
+
     State state;
     u8 unknown_4[12];
     Mat4 start_place;
-    f32 reaction_time;
-    u8 unknown_84[16];
+    f32 reaction_time;    // game_clock when it began; a loose one counts its hits here
+    Animation animation;  // of its own; empty without one
+    u8 unknown_96[4];
     Ptr<NamedObject> linked_object;  // named by a property; may be null
     s32 kind;                        // 1 to 17
-    u8 unknown_108[36];
+    u8 unknown_108[16];
+    Vec4 start_position;
+    u8 unknown_140[4];
     u8 reaction_flag;  // given to the last reaction
     bool has_linked_object;
-    u8 unknown_146[6];
+    u8 unknown_146[2];
+    f32 number;         // value of creature_number_property; its use is not known
     u32 reaction_word;  // cleared with each reaction
-    u8 unknown_156[36];
+    u8 unknown_156[4];
+    s32 unknown_160;  // -1 at the start, as unknown_176
+    u8 unknown_164[12];
+    s32 unknown_176;
+    u8 unknown_180[12];
 };
 static_assert(sizeof(ReactiveCreatureData) == 192);
 
@@ -56,6 +73,12 @@ inline constexpr Ptr<char> strong_animation_property{0x204F14};
 inline constexpr Ptr<char> linked_name_property{0x204F6C};
 
 inline constexpr Ptr<char> creature_number_property{0x204F7C};  // kept in its record; the use is not known
+
+/// 17 entries; by kind from 1 on, which of ten reactions it has.
+inline constexpr Ptr<const u8> reaction_case_numbers{0x68B04};
+
+/// 17 entries; by kind from 1 on, in which of nine ways it begins.
+inline constexpr Ptr<const u8> creature_start_numbers{0x6934F};
 
 /// Lets an object that a spell has struck react by its kind and the spell.
 inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creature_react{0x00068670};
@@ -75,7 +98,8 @@ void reactive_creature_switch(Ptr<ActorRecord> object, f32 value);
 /// Builds the object's record when its behaviour state begins and chooses its first state by its kind.
 inline constexpr Original<void(Ptr<ActorRecord> object)> reactive_creature_create{0x00069130};
 
-/// Posts an event for a struck object and may start a script of its definition.
-inline constexpr Original<void(Ptr<ActorRecord> object, f32 value, u32 flag)> reactive_creature_run_script{0x0009FAA0};
+/// Posts an event for a struck object and may start a script of the one that it is linked with, which may be null.
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<NamedObject> linked, u32 flag)>
+    reactive_creature_run_script{0x0009FAA0};
 
 }  // namespace title

@@ -7,6 +7,7 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/characters/patrol.h"
+#include "title/creatures/creature_set_piece.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/screen/zone_script_table.h"
@@ -27,6 +28,7 @@
 #include "title/lights/object_glow.h"
 #include "title/lights/room_light_data.h"
 #include "title/lights/scene_lights.h"
+#include "title/minigames/flight_course_set_up.h"
 #include "title/navigation/nav_grid.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_parts.h"
@@ -302,6 +304,8 @@ void level_content_release(Ptr<char> name) {
 GUEST_FUNCTION(sub_001480A0, level_content_release_all)
 void level_content_release_all() {
     *all_slots_are_released = true;
+    flight_course_forget_level();
+    creature_module_end_level();
     while (*level_slot_count) {
         level_content_release(Ptr<char>::of(level_slots[*level_slot_count - 1].name[0]));
     }

@@ -435,8 +435,6 @@ void leave() {
 
     level_movers_switch_off();
     flight_course_tear_down();
-    flight_course_forget_level();
-    creature_module_end_level();
     speech_release();
     level_content_release_all();
     character_model_pool_destroy();

@@ -1,5 +1,6 @@
 // Sounds that fade or follow an animation, pickups that burst out of things, and what reacts to spells.
 #include "support/creature_test.h"
+#include "support/level_objects.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
 #include "title/creatures/creature_kind_b_stroller.h"
@@ -180,31 +181,53 @@ TEST_F(CreatureModuleTest, TheStrollerGivesWayToAHit) {
     EXPECT_LT(place_of(creature->frame).x, -50);
 }
 
+TEST_F(CreatureModuleTest, EachKindBeginsInItsOwnState) {
+    constexpr Ptr<char> kind_property{0x204F90};
+    using Data = ReactiveCreatureData;
+    const std::pair<f32, Data::State> cases[] = {{3, Data::closed}, {4, Data::full},  {8, Data::held},
+                                                 {10, Data::small}, {0, Data::plain}, {18, Data::plain}};
+    for (const auto& [number, state] : cases) {
+        give_properties(creature, {{kind_property, number}});
+        reactive_creature_create(creature);
+        EXPECT_EQ(creature->controller.as<Data>()->state, state) << number;
+    }
+}
+
 TEST_F(CreatureModuleTest, ReactsBySpellAndState) {
     constexpr Ptr<const f64> low_limit{0x204F28};
     using Data = ReactiveCreatureData;
     const auto data = heap_new<Data>();
     creature->controller = data;
     const struct {
+        s32 kind;
         Spell spell;
         Data::State before, after;
     } cases[] = {
-        {Spells::knock_back, Data::closed, Data::opening},
-        {Spells::knock_back, Data::open, Data::closing},
-        {Spells::knock_back, Data::small, Data::struck_growing},
-        {Spells::knock_back, Data::large, Data::struck_shrinking},
-        {Spells::knock_back, Data::full, Data::emptied},
-        {Spells::knock_back, Data::whole, Data::burst},
-        {Spells::knock_back, Data::held, Data::held},
-        {Spells::light, Data::closed, Data::closed},
+        {3, Spells::knock_back, Data::closed, Data::opening},
+        {3, Spells::knock_back, Data::open, Data::closing},
+        {3, Spells::light, Data::closed, Data::closed},
+        {10, Spells::knock_back, Data::small, Data::struck_growing},
+        {10, Spells::knock_back, Data::large, Data::struck_shrinking},
+        {4, Spells::knock_back, Data::full, Data::emptied},
+        {5, Spells::knock_back, Data::whole, Data::burst},
+        {7, Spells::knock_back, Data::fixed, Data::loose},
+        {8, Spells::knock_back, Data::held, Data::held},
+        {9, Spells::knock_back, Data::whole, Data::whole},
     };
-    for (const auto& [spell, before, after] : cases) {
+    for (const auto& [kind, spell, before, after] : cases) {
         *current_spell = spell;
+        data->kind = kind;
         data->state = before;
         reactive_creature_react(creature, 3);
         EXPECT_EQ(data->state, after) << before;
         EXPECT_EQ(data->reaction_flag, 3);
     }
+
+    data->kind = 3;
+    data->state = Data::closed;
+    reactive_creature_react(creature, 0);
+    reactive_creature_update(creature);
+    EXPECT_EQ(data->state, Data::open);
 
     data->state = Data::held;
     creature->flags = NamedObject::no_focus_target;
@@ -214,6 +237,7 @@ TEST_F(CreatureModuleTest, ReactsBySpellAndState) {
     reactive_creature_release(creature);
     EXPECT_EQ(data->state, Data::released);
 
+    data->kind = 3;
     const f32 limit = static_cast<f32>(*low_limit);
     reactive_creature_switch(creature, limit + 0.1f);
     EXPECT_EQ(data->state, Data::open);

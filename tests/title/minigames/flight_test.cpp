@@ -7,6 +7,7 @@
 #include "title/hero/hero_prop_models.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/levels/level_content.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/flight_commands.h"
 #include "title/minigames/flight_course.h"
@@ -307,6 +308,13 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     EXPECT_FALSE(*swarm_objects);
     EXPECT_EQ(heap()->block_count, blocks);
     flight_course_tear_down();
+}
+
+TEST_F(FlightTest, IsForgottenWithTheLevelsContent) {
+    *hero_trail = *guide_trail = hero;
+    level_content_release_all();
+    EXPECT_FALSE(*hero_trail);
+    EXPECT_FALSE(*guide_trail);
 }
 
 TEST_F(FlightTest, TheGuideKeepsAheadAndDropsHoops) {
