@@ -6,10 +6,10 @@
 #include "title/drawing/render_transform.h"
 #include "title/effects/classes/effect_b76_bolts_to_green_rings.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -104,8 +104,8 @@ void branching_bolt_renew(BranchingBolt& bolt, const BoltMeasures& measures, con
         direction = direction_of(normalised(way));
         bolt.size *= length(way) * *aimed_size / ((measures.longest_segment + measures.shortest_segment) / 2);
     } else {
-        direction.yaw = random_f32() * *full_turn_1FD080;
-        direction.pitch = random_f32() * *half_turn_20A044;
+        direction.yaw = random_f32() * *effect_full_turn;
+        direction.pitch = random_f32() * *effect_half_turn;
     }
     grow({bolt, measures, is_aimed ? &way : nullptr}, {0, 0, 0}, direction, longest_way);
     bolt.is_live = true;

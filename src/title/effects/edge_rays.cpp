@@ -7,9 +7,9 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -30,7 +30,7 @@ void ray_pulses_move(RayPulses& pulses) {
 }
 
 f64 ray_pulse_height(const RayPulses& pulses, u32 pulse) {
-    return math_sine(pulses.phases[pulse] * *half_turn_20A044);
+    return math_sine(pulses.phases[pulse] * *effect_half_turn);
 }
 
 /// A place on one of the four edges, from 0 to 1 along it.

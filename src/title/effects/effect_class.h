@@ -11,6 +11,9 @@
 
 namespace title {
 
+/// Turns a colour channel of 0 to 255 into one of 0 to 1.
+inline constexpr f64 colour_unit = 1 / 255.0f;
+
 struct MaterialEffect : PhasedEffect {
     EffectMaterial material;
 };
@@ -106,8 +109,8 @@ void effect_draw_child(Ptr<EffectObject> child, const Mat4& matrix);
 /// Whether a period has passed since sprites last appeared. However long a frame is, they appear once in it.
 bool emission_is_due(f32& timer, f64 period);
 
-/// Where an effect stands in the world. What it is drawn with may lie between two places of its way, or in a mirror, and
-/// only counts for an effect that hangs on nothing.
+/// Where an effect stands in the world. What it is drawn with may lie between two places of its way, or in a mirror,
+/// and only counts for an effect that hangs on nothing.
 Mat4 effect_place(Ptr<EffectObject> effect, const Mat4& matrix);
 
 /// Takes the place of an effect that was just started as its anchor.

@@ -12,7 +12,6 @@
 #include "title/effects/effect_light.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -105,7 +104,8 @@ bool effect_object_is_off(Ptr<EffectObject> effect) {
 
 GUEST_FUNCTION(sub_000F5D20, effect_object_describe)
 void effect_object_describe(Ptr<EffectObject>, u32, Ptr<char>& first_text, Ptr<char>& second_text) {
-    first_text = second_text = no_prefix;
+    constexpr Ptr<char> nothing{0x1FA8DD};
+    first_text = second_text = nothing;
 }
 
 GUEST_FUNCTION(sub_000F5D10, effect_handler_return_zero)

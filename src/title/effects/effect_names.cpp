@@ -5,62 +5,50 @@
 #include <cstring>
 #include <span>
 
-#include "title/effects/classes/effect_b86_ray_burst.h"
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
-#include "title/effects/effect_names_texts.h"
-#include "title/levels/tracked_instances_texts.h"
-#include "title/spells/named_effects_texts.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
 
 using Name = Ptr<char>;
 
+static constexpr Name stand_in_class{0x20A83C};  // made where a level must not show an effect
+
+// Names of classes and effects, by the places of their texts in the image.
+
 /// Classes that are made as another one. Each replacement counts for those below it.
 static constexpr struct {
-    Name name;
-    Name replacement;
-} replacements[] = {
-    {replaced_effect_class_1, replacing_effect_name}, {replaced_effect_class_2, replacing_effect_name},
-    {replaced_effect_class_3, effect_class_for_3},    {replaced_effect_class_4, duel_effect_class_1},
-    {replaced_effect_class_5, duel_effect_class_4},   {replaced_effect_class_6, effect_class_for_6},
-};
+    u32 name;
+    u32 replacement;
+} replacements[] = {{0x20CF64, 0x20A83C}, {0x20CCD0, 0x20A83C}, {0x20CDFC, 0x20CDC4},
+                    {0x20CE70, 0x20CC90}, {0x20CCA0, 0x20CC7C}, {0x20D244, 0x20CB7C}};
 
 // Classes that only some levels show.
-static constexpr Name hidden_classes[] = {hidden_effect_class_1, hidden_effect_class_2, hidden_effect_class_3,
-                                          hidden_effect_class_4};
-static constexpr Name duel_classes[] = {duel_effect_class_1, duel_effect_class_2, duel_effect_class_3,
-                                        duel_effect_class_4, duel_effect_class_5};
+static constexpr u32 hidden_classes[] = {0x20CE88, 0x20CD14, 0x20CD08, 0x20CB30};
+static constexpr u32 duel_classes[] = {0x20CC90, 0x20CCF8, 0x20CD3C, 0x20CC7C, 0x20CBE0};
 
 // What single levels leave out besides: classes, and effects by their own names.
-static constexpr Name day_classes[] = {limited_effect_class_2};
-static constexpr Name day_effects[] = {hidden_effect_1, hidden_effect_2, hidden_effect_3, hidden_effect_4};
-static constexpr Name lesson_classes[] = {limited_effect_class_1, limited_effect_class_2, limited_effect_class_3};
-static constexpr Name light_lesson_classes[] = {limited_effect_class_1, limited_effect_class_3};
-static constexpr Name light_lesson_effects[] = {level_9_hidden_effect};
-static constexpr Name bounce_lesson_effects[] = {level_12_hidden_effect};
-static constexpr Name cutting_lesson_effects[] = {level_16_hidden_effect};
-static constexpr Name flight_classes[] = {
-    limited_effect_class_1,   limited_effect_class_2,  limited_effect_class_3,      level_27_hidden_class_1,
-    level_27_hidden_class_2,  limited_effect_class_4,  level_27_hidden_class_3,     level_27_hidden_class_4,
-    level_27_hidden_class_5,  level_27_hidden_class_6, level_27_hidden_class_7,     tracked_room_name,
-    level_27_hidden_class_8,  level_27_hidden_class_9, level_27_hidden_class_10,    level_27_hidden_class_11,
-    level_27_hidden_class_12, child_effect_class,      level_27_hidden_class_13,    level_27_hidden_class_14,
-    level_27_hidden_class_15, prepared_effect_class,   fifth_prepared_effect_class, glow_class_name};
-static constexpr Name duel_limited_classes[] = {limited_effect_class_1, limited_effect_class_2, limited_effect_class_3,
-                                                limited_effect_class_4, limited_effect_class_5};
-static constexpr Name duel_effects[] = {
-    duel_hidden_effect_1,  duel_hidden_effect_2,  duel_hidden_effect_3,  duel_hidden_effect_4,  duel_hidden_effect_5,
-    duel_hidden_effect_6,  duel_hidden_effect_7,  duel_hidden_effect_8,  duel_hidden_effect_9,  duel_hidden_effect_10,
-    duel_hidden_effect_11, duel_hidden_effect_12, duel_hidden_effect_13, duel_hidden_effect_14, duel_hidden_effect_15,
-    duel_hidden_effect_16, duel_hidden_effect_17, duel_hidden_effect_18, duel_hidden_effect_19};
+static constexpr u32 day_classes[] = {0x20CD9C};
+static constexpr u32 day_effects[] = {0x20D1FC, 0x20D1DC, 0x20D1BC, 0x20D19C};
+static constexpr u32 lesson_classes[] = {0x20CEB8, 0x20CD9C, 0x20CEE8};
+static constexpr u32 light_lesson_classes[] = {0x20CEB8, 0x20CEE8};
+static constexpr u32 light_lesson_effects[] = {0x20D178};
+static constexpr u32 bounce_lesson_effects[] = {0x20D18C};
+static constexpr u32 cutting_lesson_effects[] = {0x20D168};
+static constexpr u32 flight_classes[] = {0x20CEB8, 0x20CD9C, 0x20CEE8, 0x20CF58, 0x20CF4C, 0x20CF34,
+                                         0x20CF2C, 0x20CF20, 0x20CF10, 0x20CF00, 0x20CEF4, 0x209A5C,
+                                         0x20CED8, 0x20CEC8, 0x20CE7C, 0x20CE60, 0x20CE54, 0x20C2EC,
+                                         0x20CE38, 0x20CC58, 0x20CB9C, 0x20C894, 0x20C86C, 0x20A3EC};
+static constexpr u32 duel_limited_classes[] = {0x20CEB8, 0x20CD9C, 0x20CEE8, 0x20CF34, 0x20CEA8};
+static constexpr u32 duel_effects[] = {0x20D14C, 0x20D134, 0x20D118, 0x20D100, 0x20D0E8, 0x20D0C8, 0x20D0AC,
+                                       0x20D094, 0x20D078, 0x20D05C, 0x20D044, 0x20D02C, 0x20D010, 0x20CFF8,
+                                       0x20CFE4, 0x20CFC8, 0x20CFA8, 0x20CF88, 0x20CF6C};
 
 struct LeftOut {
-    std::span<const Name> classes;
-    std::span<const Name> effects;
+    std::span<const u32> classes;
+    std::span<const u32> effects;
 };
 
 static LeftOut left_out_in(Level level) {
@@ -102,17 +90,18 @@ static LeftOut left_out_in(Level level) {
     }
 }
 
-static bool is_one_of(Name name, std::span<const Name> names) {
-    return std::ranges::any_of(names, [&](Name other) { return text_compare(name, other) == 0; });
+static bool is_one_of(Name name, std::span<const u32> names) {
+    return std::ranges::any_of(names, [&](u32 other) { return text_compare(name, Name{other}) == 0; });
 }
 
 static bool is_shown(Name class_name, Name instance_name) {
+    constexpr Name hidden_prefix{0x20D22C};
     const Level level = *current_level;
     const LeftOut left_out = left_out_in(level);
     if (is_one_of(class_name, left_out.classes) || is_one_of(instance_name, left_out.effects)) {
         return false;
     }
-    if (left_out.effects.data() == day_effects && text_compare_start(instance_name, hidden_effect_prefix, 22) == 0) {
+    if (left_out.effects.data() == day_effects && text_compare_start(instance_name, hidden_prefix, 22) == 0) {
         return false;
     }
     const bool is_duel = left_out.effects.data() == duel_effects;
@@ -123,21 +112,21 @@ static bool is_shown(Name class_name, Name instance_name) {
 /// The class name to look up: one that no class has where the effect must not be shown.
 static Name effect_name_remap(Name class_name, Name instance_name) {
     for (const auto& [name, replacement] : replacements) {
-        if (text_compare(class_name, name) == 0) {
-            class_name = replacement;
+        if (text_compare(class_name, Name{name}) == 0) {
+            class_name = Name{replacement};
         }
     }
-    return is_shown(class_name, instance_name) ? class_name : replacing_effect_name;
+    return is_shown(class_name, instance_name) ? class_name : stand_in_class;
 }
 GUEST_REGISTERS(sub_0013CF30, effect_name_remap, EAX, EDI)
 
 GUEST_FUNCTION(sub_000E4F10, effect_create_by_class_name)
 Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name) {
     constexpr u32 level_with_second_class = 53;
-    const bool is_replaced =
-        text_compare(class_name, replaced_effect_name_1) == 0 ||
-        (*current_level != level_with_second_class && text_compare(class_name, replaced_effect_name_2) == 0);
-    const Ptr<EffectNameEntry> entry = effect_name_list_find(is_replaced ? replacing_effect_name : class_name);
+    constexpr Name first_class{0x20A814}, second_class{0x20A834};
+    const bool is_replaced = text_compare(class_name, first_class) == 0 ||
+                             (*current_level != level_with_second_class && text_compare(class_name, second_class) == 0);
+    const Ptr<EffectNameEntry> entry = effect_name_list_find(is_replaced ? stand_in_class : class_name);
     return entry ? entry->create(instance_name) : nullptr;
 }
 

@@ -4,16 +4,16 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_particles.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 void turn_on(f32& angle, f64 speed) {
     angle += speed * *effect_frame_time;
-    if (angle > *full_turn_1FD080) {
-        angle -= *full_turn_1FD080;
+    if (angle > *effect_full_turn) {
+        angle -= *effect_full_turn;
     }
 }
 
@@ -46,7 +46,7 @@ void pulsing_rays_create(std::span<PulsingRay> rays, const RayLengths (&lengths)
         const RayLengths& length = lengths[ray_group(i)];
         PulsingRay& ray = rays[i];
         ray.phase = random_f32();
-        ray.angle = random_f32() * *full_turn_1FD080;
+        ray.angle = random_f32() * *effect_full_turn;
         ray.phase_speed = *least_speed + random_f32() * *speed_spread;
         ray.length = length.least + random_f32() * length.spread;
         ray.half_width = *least_width + random_f32() * *width_spread;
@@ -58,7 +58,7 @@ void pulsing_rays_move(std::span<PulsingRay> rays) {
     for (PulsingRay& ray : rays) {
         ray.phase += ray.phase_speed * *effect_frame_time * pulses_in_second;
         if (ray.phase > 1) {
-            ray.angle = random_f32() * *full_turn_1FD080;
+            ray.angle = random_f32() * *effect_full_turn;
             ray.phase = 0;
         }
     }

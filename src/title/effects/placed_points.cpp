@@ -14,7 +14,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -69,11 +68,12 @@ static Ptr<TextureRecord> fetch_for_long(Ptr<ResourceRecord> record) {
 GUEST_FUNCTION(sub_000E7D40, placed_point_close_list)
 void placed_point_close_list() {
     constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1;
+    constexpr Ptr<char> no_folder{0x1FA8DD};
     if (*placed_point_count == 0 || *placed_point_buffer) {
         return;
     }
     *placed_point_buffer = buffer_record_create(*placed_point_count);
-    file_path_set_prefix(no_prefix);
+    file_path_set_prefix(no_folder);
     *placed_point_texture = resource_acquire(sparkle_name, false);
     const Ptr<TextureRecord> texture = fetch_for_long(*placed_point_texture);
     *placed_point_material = {.colours = texture_and_colour,
@@ -114,7 +114,7 @@ void placed_point_draw_all() {
 
 GUEST_FUNCTION(sub_000E7E90, placed_point_update_all)
 void placed_point_update_all() {
-    const f64 last_turn = *shared_number_20A980;
+    constexpr f32 last_turn = 31;
     for (PlacedPoint& point : all_points()) {
         point.turn += random_u32() % 2 == 0;
         if (point.turn > last_turn) {

@@ -11,7 +11,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -39,7 +38,7 @@ void random_counter_list_shutdown() {
 
 GUEST_FUNCTION(sub_000F4A20, random_counter_list_update)
 void random_counter_list_update() {
-    const f64 last_turn = *shared_number_20A980;
+    constexpr f32 last_turn = 31;
     for (PlacedPoint& point : all_points()) {
         point.turn += random_u32() % 2 == 0;
         if (point.turn > last_turn) {

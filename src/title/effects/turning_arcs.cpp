@@ -9,8 +9,8 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -21,7 +21,7 @@ static void create_arc(TurningArc& arc, f64 least_radius, ArcColour colour) {
     constexpr Ptr<const f32> radius_spread{0x205698}, least_width{0x1FBF9C}, width_spread{0x1FAC6C}, depth{0x204FA8},
         speed_spread{0x1FAC3C}, least_light{0x1FB5EC};
     constexpr f64 least_speed = 0.5;
-    arc.angle = random_f32() * *half_turn_20A044;
+    arc.angle = random_f32() * *effect_half_turn;
     arc.length = 3;
     arc.radius = random_f32() * *radius_spread + least_radius;
     arc.half_width = random_f32() * *width_spread + *least_width;

@@ -9,7 +9,6 @@
 #include "title/effects/classes/effect_b53_radiant_light.h"
 #include "title/effects/classes/effect_b79_radiant_light_colours.h"
 #include "title/effects/effect_draw_queue.h"
-#include "title/effects/effect_names_texts.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
@@ -111,7 +110,7 @@ TEST_F(EffectListTest, ClassesAreThereWhileTheyHaveUsers) {
 }
 
 TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
-    const GuestText any("any");
+    const GuestText any("any"), first_day("hidden 1"), of_duel("duel 2"), not_in_duel("no duel 19");
     const auto is_created = [&](Level level, Ptr<char> class_name, Ptr<char> name) {
         const GuestLocal<EffectNameEntry> entry;
         entry->name = class_name;
@@ -121,13 +120,13 @@ TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
         return static_cast<bool>(effect_create_by_name(class_name, name));
     };
     EXPECT_TRUE(is_created(Levels::day_1, any, any));
-    EXPECT_FALSE(is_created(Levels::day_1, hidden_effect_class_1, any));
-    EXPECT_TRUE(is_created(Levels::day_0, hidden_effect_class_1, any));
+    EXPECT_FALSE(is_created(Levels::day_1, first_day, any));
+    EXPECT_TRUE(is_created(Levels::day_0, first_day, any));
     EXPECT_FALSE(is_created(Levels::day_1, any, GuestText("EFFECT HIDDEN BY PREFIX and more")));
-    EXPECT_TRUE(is_created(Levels::light_lesson, any, hidden_effect_prefix));
-    EXPECT_FALSE(is_created(Levels::day_1, duel_effect_class_2, any));
-    EXPECT_TRUE(is_created(Levels::beam_duel, duel_effect_class_2, any));
-    EXPECT_FALSE(is_created(Levels::beam_duel, any, duel_hidden_effect_19));
+    EXPECT_TRUE(is_created(Levels::light_lesson, any, GuestText("EFFECT HIDDEN BY PREFIX")));
+    EXPECT_FALSE(is_created(Levels::day_1, of_duel, any));
+    EXPECT_TRUE(is_created(Levels::beam_duel, of_duel, any));
+    EXPECT_FALSE(is_created(Levels::beam_duel, any, not_in_duel));
 }
 
 TEST_F(EffectListTest, PhasesEndAsTheirUpdateSays) {

@@ -2,7 +2,6 @@
 #include "support/heap_test.h"
 #include "title/effects/drift_vector.h"
 #include "title/effects/effect_names.h"
-#include "title/effects/effect_names_texts.h"
 #include "title/effects/facing_matrix.h"
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
@@ -29,9 +28,10 @@ GUEST_FUNCTION(sub_001EF250, note_class_2)
 using EffectModulesTest = HeapTest;
 
 TEST_F(EffectModulesTest, SomeClassesAreMadeAsAnother) {
+    const GuestText always_replaced("spark one"), mostly_replaced("spark"), replacement("spark two");
     const auto entries = heap_new<EffectNameEntry>(2);
-    entries[0] = {.name = replacing_effect_name, .create = note_class_1};
-    entries[1] = {.name = replaced_effect_name_2, .create = note_class_2};
+    entries[0] = {.name = replacement, .create = note_class_1};
+    entries[1] = {.name = mostly_replaced, .create = note_class_2};
     effect_name_list_reset();
     effect_name_list_add(entries);
     effect_name_list_add(entries + 1);
@@ -41,9 +41,9 @@ TEST_F(EffectModulesTest, SomeClassesAreMadeAsAnother) {
         effect_create_by_class_name(class_name, class_name);
         return created;
     };
-    EXPECT_EQ(create(replaced_effect_name_1, 53), 1);
-    EXPECT_EQ(create(replaced_effect_name_2, 52), 1);
-    EXPECT_EQ(create(replaced_effect_name_2, 53), 2);
+    EXPECT_EQ(create(always_replaced, 53), 1);
+    EXPECT_EQ(create(mostly_replaced, 52), 1);
+    EXPECT_EQ(create(mostly_replaced, 53), 2);
     EXPECT_EQ(create(GuestText("unknown"), 53), 0);
 }
 

@@ -12,7 +12,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -77,14 +76,15 @@ static bool is_dark_enough() {
 }
 
 static void draw_flame(const Vec3& place) {
-    const auto random = [] { return random_f32() * *shared_number_1FB5FC + *shared_number_1FAF30; };
+    constexpr Ptr<const f32> least{0x1FAF30}, spread{0x1FB5FC};
+    const auto random = [&] { return random_f32() * *spread + *least; };
     Mat4 matrix = *facing_matrix;
     matrix.translation() = place;
     render_set_world(matrix);
     const CurrentMaterial material(*flicker_material);
     const u32 colour = effect_colour(1, 1, 1, random());
     const f32 width = static_cast<f32>(random() * 5);
-    const f32 height = static_cast<f32>(random() * *shared_number_1FAC6C * 2);
+    const f32 height = static_cast<f32>(random() * 20);
     const auto corner = [&](f32 x, f32 y, u32 index) { return BatchVertex{{x, y, 0}, colour, flicker_corners[index]}; };
     const BatchVertex lower_right = corner(width, 0, 1), upper_left = corner(-width, height, 2);
     const PrimitiveRun run(PrimitiveKinds::triangles);

@@ -15,9 +15,7 @@
 #include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/bolt_slots.h"
-#include "title/spells/bolt_slots_texts.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -29,7 +27,7 @@ GUEST_FUNCTION(sub_000F7010, effect_a04_create)
 Ptr<EffectA04> effect_a04_create(Ptr<char> name) {
     const auto effect = effect_create<EffectA04>(name, effect_a04_node_type);
     if (effect) {
-        effect->rate = *shared_number_1FB5EC;
+        effect->rate = 0.4f;
         effect->speed = effect->size = 1;
         effect->unread_argument = 1;
         effect->update = effect_a04_update;
@@ -66,8 +64,8 @@ struct Blind {
     Ptr<char> view;
     Ptr<char> launchers[3];
 };
-constexpr Ptr<char> room_1 = bolt_floor_room_name, room_2 = launcher_room_2_name, room_3 = launcher_room_3_name,
-                    room_4 = launcher_room_4_name;
+constexpr Ptr<char> room_1{0x20A920}, room_2 = launcher_room_2_name, room_3 = launcher_room_3_name,
+                                      room_4 = launcher_room_4_name;
 constexpr Blind blind_rooms[] = {
     {room_1, {room_2, room_4}},
     {room_2, {room_1}},

@@ -11,11 +11,11 @@
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -42,7 +42,8 @@ Ptr<EffectA05> effect_a05_construct(Ptr<char> name) {
     const auto effect = effect_create<EffectA05>(name, effect_a05_node_type);
     if (effect) {
         effect_material_init(effect->material, mote_texture_name, BlendModes::blend);
-        effect->box_half_extents = Vec3{1, 1, 1} * *shared_number_1FABD0;
+        constexpr Ptr<const f32> half_edge{0x1FABD0};
+        effect->box_half_extents = Vec3{1, 1, 1} * *half_edge;
         effect->mote_size = 2;
         effect->opacity = 1;
         effect->mote_count = effect_records_create(effect->motes, 10);
@@ -109,11 +110,11 @@ static void draw(const EffectA05& effect, const EffectA05Mote& mote, const Vec3&
     const Vec3 middle = mote.position + centre;
     const auto fade = [](f32 place, f32 half) { return 1 - std::fabs(place) / half; };
     const Vec3& half = effect.box_half_extents;
-    const f64 alpha = fade(mote.position.x, half.x) * fade(mote.position.y, half.y) * fade(mote.position.z, half.z) *
-                      *shared_number_1FAC6C;
+    const f64 alpha =
+        fade(mote.position.x, half.x) * fade(mote.position.y, half.y) * fade(mote.position.z, half.z) * 10.0;
     const u32 colour = effect_colour(1, 1, 1, std::min(alpha, 1.0) * effect.opacity);
     const f32 size = effect.mote_size;
-    const f32 lift = static_cast<f32>(size * math_sine(static_cast<f32>(mote.wing_phase * *full_turn_1FD080)));
+    const f32 lift = static_cast<f32>(size * math_sine(static_cast<f32>(mote.wing_phase * *effect_full_turn)));
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (const f32 side : {size, -size}) {
         const auto corner = [&](bool is_tip, f32 z) {

@@ -8,18 +8,16 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/placed_effects_texts.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 /// The nearer to the middle, the larger a sprite may be.
 static void scatter_sprites(Ptr<EffectA11> child, u32 bound) {
     constexpr f64 radius_squared = 800;
-    const auto random = [] { return static_cast<f32>(random_f32() * *shared_number_1FD058 - *shared_number_1FBF9C); };
+    const auto random = [] { return static_cast<f32>(random_f32() * 40 - 20); };
     for (u32 i = 1; i < bound; ++i) {
         const f32 x = random(), z = random();
         const f64 share = std::sqrt(f64{x} * x + f64{z} * z) / std::sqrt(radius_squared);
@@ -34,6 +32,7 @@ Ptr<EffectA06> effect_a06_create(Ptr<char> name) {
     const auto effect = effect_create<EffectA06>(name, effect_a06_node_type);
     if (effect) {
         effect->sprite_bound = 20;
+        constexpr Ptr<char> sprite_class_name{0x1FC1B4};
         effect->child = effect_create_by_class_name(sprite_class_name, name).as<EffectA11>();
         effect->sprites_are_local = 1;
         if (effect->child) {

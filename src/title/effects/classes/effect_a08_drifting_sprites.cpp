@@ -8,12 +8,12 @@
 #include "title/effects/classes/sprite_box.h"
 #include "title/effects/effect_list.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr SpriteBox dust_box{shared_number_20A05C, shared_number_204E58, shared_number_20443C,
-                                    shared_number_204454};
+static constexpr Ptr<const f32> dust_width{0x20A05C}, dust_half_width{0x204E58}, dust_height{0x20443C},
+    dust_half_height{0x204454};
+static constexpr SpriteBox dust_box{dust_width, dust_half_width, dust_height, dust_half_height};
 static constexpr Ptr<const f32> dust_size{0x204FA8};  // also how far it rises in a second
 
 GUEST_FUNCTION(sub_000F8B60, effect_a08_create)
@@ -59,7 +59,8 @@ static void move_and_draw(EffectA08& effect, const Vec3& centre) {
         sprite.position.y += *effect_frame_time * effect.rise_factor * *dust_size;
         sprite_box_wrap(sprite, centre, dust_box);
         const Vec3 offset = sprite.position - centre;
-        const f64 share = fade(offset.x * *drifting_sprite_box_scale) * fade(offset.y * *shared_number_204C64) *
+        constexpr f64 thousandth = 0.001f;
+        const f64 share = fade(offset.x * *drifting_sprite_box_scale) * fade(offset.y * thousandth) *
                           fade(offset.z * *drifting_sprite_box_scale);
         const u32 alpha = static_cast<u32>(static_cast<s32>(share * (i % alphas + least_alpha))) & 0xFF;
         sprite.colour = (sprite.colour & 0xFFFFFF) | alpha << 24;

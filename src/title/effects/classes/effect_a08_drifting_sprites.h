@@ -23,7 +23,7 @@ inline constexpr Ptr<Ptr<EffectObject>> queued_effects_a08{0x3516F0};  // 4 entr
 inline constexpr Ptr<u32> effect_a08_users{0x351700};
 inline constexpr Ptr<u32> queued_effect_a08_count{0x351704};  // 0 to 4
 
-inline constexpr Ptr<const f32> drifting_sprite_box_scale{0x20C048};  // 1 / shared_number_204E58
+inline constexpr Ptr<const f32> drifting_sprite_box_scale{0x20C048};  // 1 / half the width of the box
 
 inline constexpr Ptr<char> drifting_sprite_texture_name{0x20C030};  // of the classes A08 and A09
 

@@ -10,12 +10,12 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr SpriteBox snow_box{falling_sprite_box_width, falling_sprite_box_half_width, shared_number_1FAFDC,
-                                    shared_number_204400};
+static constexpr Ptr<const f32> snow_height{0x1FAFDC}, snow_half_height{0x204400};
+static constexpr SpriteBox snow_box{falling_sprite_box_width, falling_sprite_box_half_width, snow_height,
+                                    snow_half_height};
 
 /// Takes a reference to the effect that all of this class share.
 static Ptr<EffectObject> acquire_shared(Ptr<char> name) {

@@ -18,7 +18,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -156,7 +155,7 @@ void effect_a11_set_speed(f32 factor) {
 
 GUEST_FUNCTION(sub_000FBD00, effect_a11_set_size)
 void effect_a11_set_size(Ptr<EffectA11> effect, u32 element, f32 size) {
-    const auto thousandths = static_cast<u16>(static_cast<s32>(size * *shared_number_204454));
+    const auto thousandths = static_cast<u16>(static_cast<s32>(size * 1000));
     if (!effect->element_count) {
         effect->size = thousandths;
     } else if (element < effect->element_count) {

@@ -15,7 +15,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -38,12 +37,14 @@ static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hang
     }
 }
 
+constexpr f64 size_unit = 0.001f;  // sizes are in thousandths
+
 static void draw_sprite(const EffectA11& effect, const Vec3& place, f64 phase, f32 size, u16 flags) {
     constexpr s32 picture_count = 12;
     Mat4 matrix = *facing_matrix;
     matrix.translation() = place;
     render_set_world(matrix);
-    const f64 progress = (phase - std::floor(phase)) * *shared_number_1FAC64;
+    const f64 progress = (phase - std::floor(phase)) * picture_count;
     const s32 last = static_cast<s32>(std::floor(progress)) % picture_count;
     const s32 next = static_cast<s32>(std::ceil(progress)) % picture_count;
     const Ptr<EffectMaterial> pictures = effect_a11_pictures(effect);
@@ -67,8 +68,7 @@ static void draw_single(EffectA11& effect, const Vec3& place) {
     const f32 share = effect.sprite_flags & EffectA11::hiding    ? 1 - effect.fade_progress
                       : effect.sprite_flags & EffectA11::showing ? effect.fade_progress
                                                                  : 1;
-    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * *shared_number_204C64 * share),
-                effect.sprite_flags);
+    draw_sprite(effect, place, effect.phase, static_cast<f32>(effect.size * size_unit * share), effect.sprite_flags);
 }
 
 static void draw_elements(EffectA11& effect) {
@@ -79,7 +79,7 @@ static void draw_elements(EffectA11& effect) {
         const EffectA11Element& element = effect.elements[i];
         if (effect_a11_shows(element.flags)) {
             draw_sprite(effect, element.position + origin, f64{effect.phase} + f64(i) / effect.element_count,
-                        static_cast<f32>(element.size * *shared_number_204C64), element.flags);
+                        static_cast<f32>(element.size * size_unit), element.flags);
         }
     }
 }

@@ -18,7 +18,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -107,15 +106,16 @@ Vec3 colour_of(u16 variant) {
         return Vec3{static_cast<f32>(red), static_cast<f32>(green), static_cast<f32>(blue)};
     };
     if (variant & EffectA11::is_variant_2) {
-        return colour(*shared_number_1FAC38, *shared_number_1FAC38, 1);
+        return colour(0.1f, 0.1f, 1);
     }
     if (variant & EffectA11::is_variant_3 || *current_level == Levels::bounce_lesson) {
-        return colour(*shared_number_1FABE4, 1, 0);
+        return colour(0.2f, 1, 0);
     }
     if (*current_level == Levels::board_puzzle) {
-        return colour(0.5, *shared_number_1FABE4, 0);
+        return colour(0.5, 0.2f, 0);
     }
-    return colour(*shared_number_1FB608, *shared_number_205464, 0);
+    constexpr Ptr<const f32> red{0x1FB608}, green{0x205464};
+    return colour(*red, *green, 0);
 }
 
 void attach(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared, bool on) {
@@ -165,7 +165,7 @@ void effect_a11_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bo
 
 /// Who the shared light follows: the hero, or his companion while the hero is held.
 static Ptr<NamedObject> shared_target() {
-    constexpr Ptr<char> companion_name = shared_name_201B34;
+    constexpr Ptr<char> companion_name{0x201B34};
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
     return controller && controller->state == HeroState::held ? named_object_find(companion_name)

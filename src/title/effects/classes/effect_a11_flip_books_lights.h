@@ -12,7 +12,7 @@ inline constexpr Ptr<Ptr<NamedObject>> sprite_lit_objects{0x352108};  // 50 entr
 /// With which the search for the nearest sprite begins.
 inline constexpr Ptr<const f32> farthest_distance_squared{0x2045A4};
 
-inline constexpr Ptr<const f32> sprite_light_reach{0x20C134};          // to which shared_number_2017E8 is added
+inline constexpr Ptr<const f32> sprite_light_reach{0x20C134};          // the least one; it flickers
 inline constexpr Ptr<const f32> sprite_light_range_squared{0x20C138};  // a sprite further off lights nobody
 
 inline constexpr Ptr<char> sprite_light_name{0x20C078};

@@ -14,15 +14,14 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hud/bean_counter_texts.h"
 #include "title/hud/focus_marker.h"
+#include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -33,9 +32,10 @@ static std::span<EffectA13Particle> all_squares() {
 }
 
 static void throw_square(EffectA13Particle& square) {
+    constexpr Ptr<const f32> speed_spread{0x1FBC88};
     const auto sideways = [] { return static_cast<f32>(random_f32() * *square_side_spread - 6); };
     square.velocity.x = sideways();
-    square.velocity.y = static_cast<f32>(random_f32() * *shared_number_1FBC88 + *square_throw_speed);
+    square.velocity.y = static_cast<f32>(random_f32() * *speed_spread + *square_throw_speed);
     square.velocity.z = sideways();
     Mat4 place;
     scene_frame_interpolated_matrix(square.frame, place);
@@ -68,7 +68,8 @@ void effect_a13_set_up(bool variant) {
     }
     *throw_frames_are_variant = variant;
     {
-        const FileFolder folder(hud_picture_folder);
+        constexpr Ptr<char> picture_folder{0x1FA8E0};
+        const FileFolder folder(picture_folder);
         *effect_a13_texture = resource_acquire(thrown_square_texture_name, false);
     }
     *effect_a13_particles = heap_new<EffectA13Particle>(square_count);
@@ -86,9 +87,10 @@ void effect_a13_release() {
 
 static void draw_square(const EffectA13Particle& square, const PrimitiveRun& run) {
     constexpr u32 colour = 0x81000100;
+    constexpr Ptr<const f32> high_corner{0x1FB5AC};
     Mat4 turn = identity;
     mat4_rotate_z(turn, static_cast<f32>(square.turn * *radians_per_degree));
-    const f32 low = *focus_marker_low_corner, high = *shared_number_1FB5AC;
+    const f32 low = *focus_marker_low_corner, high = *high_corner;
     const auto corner = [&](f32 x, f32 y, Vec2 texture) {
         return BatchVertex{square.position + rotate({x, y, 0}, turn), colour, texture};
     };

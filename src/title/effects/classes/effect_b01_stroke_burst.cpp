@@ -11,8 +11,8 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -25,13 +25,15 @@ static std::size_t stroke_group(std::size_t stroke) {
 }
 
 RayLengths burst_lengths(std::size_t group) {
+    constexpr Ptr<const f32> first_least{0x1FABF0}, second_least{0x1FB600}, second_spread{0x1FABF0},
+        third_least{0x1FB4D4}, third_spread{0x1FBC88};
     switch (group) {
         case 0:
-            return {*shared_number_1FABF0, *shared_number_1FD058};
+            return {*first_least, 40};
         case 1:
-            return {*shared_number_1FB600, *shared_number_1FABF0};
+            return {*second_least, *second_spread};
         default:
-            return {*shared_number_1FB4D4, *shared_number_1FBC88};
+            return {*third_least, *third_spread};
     }
 }
 
@@ -44,12 +46,12 @@ u32 burst_colour(std::size_t group, f64 strength) {
 static void begin_stroke(EffectB01Stroke& stroke) {
     stroke.start = random_f32();
     stroke.phase = 0;
-    stroke.angle = random_f32() * *full_turn_1FD080;
+    stroke.angle = random_f32() * *effect_full_turn;
 }
 
 static void effect_b01_command(Ptr<EffectB01> effect, EffectCommand command, f32 value) {
     if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * *shared_number_1FAC6C);
+        phase_begin(*effect, EffectStates::running, 10 * value);
         std::ranges::for_each(strokes_of(*effect), begin_stroke);
     }
 }
@@ -99,7 +101,7 @@ GUEST_FUNCTION(sub_000FD9D0, effect_b01_create)
 
 /// How bright a stroke is while it grows. The game has its own curve.
 static f64 brightness(f64 phase) {
-    const f64 brightest = *shared_number_1FAC2C;
+    constexpr f64 brightest = 0.8f;
     return phase < brightest ? phase / brightest : (1 - phase) / (1 - brightest);
 }
 

@@ -15,7 +15,6 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
 #include "title/spells/unlock_spell_effect.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -89,7 +88,7 @@ static void move_sparks(const EffectB04& effect, DriftingSparks& sparks, const V
 
 GUEST_FUNCTION(sub_000FFA20, effect_b04_draw)
 void effect_b04_draw(Ptr<EffectB04> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> glow_sizes[] = {shared_number_1FC8B0, shared_number_1FBF9C};
+    constexpr Ptr<const f32> large{0x1FC8B0}, small{0x1FBF9C}, glow_sizes[] = {large, small};
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }

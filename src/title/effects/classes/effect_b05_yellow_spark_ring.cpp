@@ -15,7 +15,7 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
-#include "title/system/shared_values.h"
+#include "title/maths/angles.h"
 
 namespace title {
 
@@ -84,7 +84,7 @@ static void draw_ring(EffectB05& effect) {
     const u32 colour = effect_colour(1, 253 / 255.0, 17 / 255.0, phase_strength(effect) / 2);
     const auto corner = [&](int segment, bool is_outer) -> BatchVertex {
         const f64 turn = segment / f64{segment_count};
-        const Vec3 place = ring_point(*radius + (is_outer ? *half_width : -*half_width), turn * *full_turn_1FD080);
+        const Vec3 place = ring_point(*radius + (is_outer ? *half_width : -*half_width), turn * *effect_full_turn);
         return {{place.x, place.z, 0}, colour, {1 - turn, is_outer ? 0.0f : 1.0f}};
     };
     for (int i = 0; i < segment_count; ++i) {

@@ -11,9 +11,9 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -54,7 +54,7 @@ static void move_sparks(EffectB06& effect) {
         effect.sprites, effect.sparks, emits ? 5 : 0,
         [&](Sprite& sprite, FallingSpark& spark) {
             spark = {.age = 0, .size = static_cast<f32>(1 + random_f32() * size_spread), .fall_time = 0};
-            const Vec3 place = ring_point(*radius, random_f32() * *full_turn_1FD080);
+            const Vec3 place = ring_point(*radius, random_f32() * *effect_full_turn);
             sprite.position = {place.x, place.z, 0};
             sprite.set_size(spark.size);
             sprite.set_colour(yellow);

@@ -12,10 +12,10 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/spells/beam_effects.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -92,7 +92,7 @@ void effect_b08_draw(Ptr<EffectB08> effect, const Mat4& matrix, bool draw_now) {
     const CurrentMaterial material(effect->material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (std::size_t i = 0; const PulsingRay& wedge : wedges_of(*effect)) {
-        const f64 pulse = (1 - math_cosine(wedge.phase * *full_turn_1FD080)) / 2;
+        const f64 pulse = (1 - math_cosine(wedge.phase * *effect_full_turn)) / 2;
         screen_ray_draw(run, centre, wedge.angle, wedge.half_width, pulse * wedge.length * strength,
                         burst_colour(ray_group(i++)));
     }

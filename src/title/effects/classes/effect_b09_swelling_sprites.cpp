@@ -10,9 +10,9 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -73,7 +73,7 @@ void effect_b09_draw(Ptr<EffectB09> effect, const Mat4& matrix, bool draw_now) {
     }
     for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32 clock) {
         const bool shows = clock >= 0 && clock <= 1;
-        sprite.set_size(shows ? math_sine(clock * *half_turn_20A044) * *size : 0);
+        sprite.set_size(shows ? math_sine(clock * *effect_half_turn) * *size : 0);
     });
     render_reset_draw_state();
     render_set_world(matrix);

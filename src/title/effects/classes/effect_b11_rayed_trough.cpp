@@ -9,7 +9,6 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -18,11 +17,12 @@ static constexpr f32 rim_height = 5;
 static EdgeRays rays;
 
 void effect_b11_prepare() {
+    constexpr Ptr<const f32> height_spread{0x1FBC88};
     edge_rays_create(rays, {.edge_height = rim_height,
                             .least_lean = 1,
                             .lean_spread = 1,
-                            .least_height = *shared_number_1FBF9C,
-                            .height_spread = *shared_number_1FBC88});
+                            .least_height = 20,
+                            .height_spread = *height_spread});
 }
 
 static Ptr<EffectB11> effect_b11_create(Ptr<char> name) {

@@ -9,7 +9,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/ring_band.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -38,7 +37,7 @@ Ptr<EffectB12> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
 }
 
 static void draw_ring(const PrimitiveRun& run, const UprightRing& ring, f64 strength, f64 scroll) {
-    constexpr Ptr<const f32> side_angle{0x20C264}, texture_top = shared_number_1FABBC;
+    constexpr Ptr<const f32> side_angle{0x20C264}, texture_top{0x1FABBC};
     ring_band_draw(run,
                    {.radius = ring.radius,
                     .top_radius = ring.top_radius,

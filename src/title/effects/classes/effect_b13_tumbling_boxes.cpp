@@ -1,5 +1,6 @@
 // Ten boxes and their mirror images, which fly apart from where the effect was started.
 #include "title/effects/classes/effect_b13_tumbling_boxes.h"
+#include "title/maths/angles.h"
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
@@ -11,7 +12,6 @@
 
 namespace title {
 
-static constexpr Ptr<const f32> full_turn{0x1FD080};
 static constexpr Ptr<const f32> least_distance_speed{0x1FABD0};
 static constexpr Ptr<const f32> least_rise_speed{0x1FAC6C};
 static constexpr Ptr<const f32> fall{0x1FBF9C};  // of the rise speed, in a second
@@ -20,12 +20,12 @@ static constexpr Ptr<const f32> depth_share{0x1FAE78};  // of the size
 
 static void scatter_boxes(EffectB13& effect) {
     for (EffectB13Box& box : items(effect.boxes, effect.count)) {
-        box.angle = random_f32() * *full_turn;
+        box.angle = random_f32() * *effect_full_turn;
         box.distance = random_f32() * 5;
         box.distance_speed = (random_f32() + 1) * *least_distance_speed;
-        box.spin.x = random_f32() * *full_turn;
-        box.spin.y = random_f32() * *full_turn;
-        box.spin.z = random_f32() * *full_turn;
+        box.spin.x = random_f32() * *effect_full_turn;
+        box.spin.y = random_f32() * *effect_full_turn;
+        box.spin.z = random_f32() * *effect_full_turn;
         box.height = random_f32() * 5;
         box.rise_speed = random_f32() * 4 + *least_rise_speed;
         box.size = (random_f32() + 1) * *least_size;
@@ -61,8 +61,8 @@ static void move_box(EffectB13Box& box) {
     box.distance += box.distance_speed * seconds;
     for (f32* angle : {&box.spin.x, &box.spin.y, &box.spin.z}) {
         *angle += seconds;
-        if (*angle > *full_turn) {
-            *angle -= *full_turn;
+        if (*angle > *effect_full_turn) {
+            *angle -= *effect_full_turn;
         }
     }
     box.rise_speed -= seconds * *fall;

@@ -13,7 +13,6 @@
 #include "title/effects/effect_material.h"
 #include "title/hero/hero_controller.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -124,7 +123,7 @@ static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset)
 }
 
 static void draw_trail(EffectB14& effect) {
-    constexpr Ptr<const f32> left{0x206298}, right = shared_number_1FBC88;
+    constexpr Ptr<const f32> left{0x206298}, right{0x1FBC88};
     std::vector<const TrailPoint*> trail;
     for (s32 i = effect.newest_point; i >= 0; i = effect.points[i].older) {
         trail.push_back(&effect.points[i]);

@@ -17,10 +17,10 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -89,9 +89,9 @@ void effect_b15_set_colour(Ptr<EffectB15> effect, s32 colour_set) {
 
 static void move_sprites(EffectB15& effect, const Vec3& place) {
     constexpr Ptr<const f32> period{0x1FABBC}, half_edge{0x1FC8B0}, edge{0x1FAC54}, sink{0x1FBF9C}, size{0x1FB4D4},
-        rise{0x1FB690}, growth{0x1FBF9C}, ageing{0x201028};
-    const f32 violet = *shared_number_1FAF30, alpha = *shared_number_1FB5FC;
-    const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {violet, 0, 1, alpha}};
+        rise{0x1FB690}, growth{0x1FBF9C}, ageing{0x201028}, violet{0x1FAF30};
+    constexpr f32 alpha = 0.3f;
+    const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {static_cast<f32>(*violet), 0, 1, alpha}};
     const Vec4& colour = colours[effect.colour_set];
     const f64 seconds = *effect_frame_time;
     const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
@@ -117,7 +117,7 @@ static void move_sprites(EffectB15& effect, const Vec3& place) {
 static Vec3 shell_point(int strip, int edge) {
     constexpr Ptr<const f32> strip_width{0x204E60}, edge_step{0x1FB56C}, radius{0x1FAC6C};
     const f64 elevation = edge * *edge_step * *quarter_turn;
-    return ring_point(*radius * math_cosine(elevation), strip * *strip_width * *full_turn_1FD080,
+    return ring_point(*radius * math_cosine(elevation), strip * *strip_width * *effect_full_turn,
                       *radius * math_sine(elevation));
 }
 

@@ -13,7 +13,6 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -89,8 +88,8 @@ static void draw_walls(const EffectB16& effect, f32 shift) {
 
 GUEST_FUNCTION(sub_00107C80, effect_b16_draw)
 void effect_b16_draw(Ptr<EffectB16> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> scroll_speed{0x1FAC38};
-    const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < *empty_level;
+    constexpr Ptr<const f32> scroll_speed{0x1FAC38}, least_height{0x1FAB18};
+    const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < *least_height;
     if ((is_sunk && !*effect_queue_is_drawn) || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }

@@ -10,14 +10,13 @@
 #include "title/effects/effect_geometry.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static Spray grey_spray() {
-    const f32 width = *shared_number_1FABB8, height = *shared_number_1FBF9C;
-    return {
-        .first_progress = *shared_number_1FABE4, .sprite_size = *shared_number_1FBF9C, .reach = {width, height, width}};
+    constexpr Ptr<const f32> half_width{0x1FABB8};
+    const f32 width = *half_width;
+    return {.first_progress = 0.2f, .sprite_size = 20, .reach = {width, 20, width}};
 }
 
 static void effect_b17_command(Ptr<EffectB17> effect, EffectCommand command, f32 value) {

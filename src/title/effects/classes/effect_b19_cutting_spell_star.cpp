@@ -12,11 +12,11 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_names.h"
 #include "title/effects/effect_particles.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/spell_5_effect.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -25,14 +25,13 @@ static std::span<EffectRay> rays_of(EffectB19& effect) {
 }
 
 static void seed_ray(EffectRay& ray, bool is_pulsing, f64 phase) {
-    constexpr Ptr<const f32> least_speed{0x20C2E4}, speed_spread{0x20C2E8},
-        least_length = shared_number_1FB4D4, length_spread = shared_number_1FAC6C, least_width = shared_number_1FAC38,
-        width_spread = shared_number_1FB5F4;
+    constexpr Ptr<const f32> least_speed{0x20C2E4}, speed_spread{0x20C2E8}, least_length{0x1FB4D4},
+        length_spread{0x1FAC6C}, least_width{0x1FAC38}, width_spread{0x1FB5F4};
     ray.phase = phase;
     ray.phase_speed = *least_speed + *speed_spread * random_f32();
     ray.is_pulsing = is_pulsing;
     ray.start = is_pulsing ? 0 : random_f32();
-    ray.angle = *full_turn_1FD080 * random_f32();
+    ray.angle = *effect_full_turn * random_f32();
     ray.length = *least_length + *length_spread * random_f32();
     ray.half_width = *least_width + *width_spread * random_f32();
     ray.colour_mix = {random_f32(), random_f32(), random_f32()};

@@ -19,10 +19,10 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/effect_sprite.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -77,7 +77,7 @@ void draw_bright_ray(const EffectB19& effect, EffectRay& ray, const Vec3& centre
     const Vec3 colour = mixed_colour(effect, ray.colour_mix) * (ray.is_pulsing ? 1 : ray.phase);
     const u32 packed = effect_colour(colour.x, colour.y, colour.z, 1);
     if (ray.is_pulsing) {
-        const f64 pulse = (1 - math_cosine(ray.phase * *full_turn_1FD080)) / 2;
+        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
         screen_ray_draw(run, centre, ray.angle, ray.half_width, pulse * length, packed);
     } else {
         const f64 begin = (ray.length + *farther) * (1 - ray.phase);
@@ -98,7 +98,7 @@ void draw_bright_rays(EffectB19& effect, const Vec3& centre) {
 }
 
 void draw_dark_rays(EffectB19& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> begin{0x20C1AC}, growth = shared_number_204FAC;
+    constexpr Ptr<const f32> begin{0x20C1AC}, growth{0x204FAC};
     if (effect.state == EffectStates::running) {
         effect.dark_ray_scale = std::max((effect.progress - *begin) * *growth, 0.0);
     }

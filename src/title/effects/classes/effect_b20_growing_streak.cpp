@@ -11,7 +11,6 @@
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/facing_matrix.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -32,7 +31,7 @@ GUEST_FUNCTION(sub_0010A9E0, effect_b20_create)
 /// A point of the path, which is thin at both ends.
 static RibbonPoint path_point(int index) {
     constexpr Ptr<const Vec3> key_points{0x21AF78};
-    constexpr Ptr<const f32> step{0x20C318}, growth = shared_number_1FAC38;
+    constexpr Ptr<const f32> step{0x20C318}, growth{0x1FAC38};
     constexpr int points_between_keys = 10;
     constexpr f64 half_width = 5;
     const int key = index / points_between_keys;

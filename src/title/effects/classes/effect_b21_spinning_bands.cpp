@@ -13,9 +13,9 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/screen/screen_fade.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -28,14 +28,13 @@ static std::span<EffectB21Band> small_bands_of(EffectB21& effect) {
 }
 
 static f32 random_turn_speed(bool is_odd) {
-    const f64 speed = random_f32() * *shared_number_1FAC38 + *shared_number_1FB5F4;
+    const f64 speed = random_f32() * 0.1f + 0.25;
     return is_odd ? speed : -speed;
 }
 
 static void begin_large_band(EffectB21Band& band, bool is_odd) {
-    constexpr Ptr<const f32> least_radius{0x1FB5E4},
-        radius_spread = shared_number_1FAC6C, half_height = shared_number_204FAC, backwards = shared_number_1FABE8;
-    band.radius = random_f32() * *radius_spread + *least_radius;
+    constexpr Ptr<const f32> least_radius{0x1FB5E4}, half_height{0x204FAC}, backwards{0x1FABE8};
+    band.radius = random_f32() * 10 + *least_radius;
     band.half_height = *half_height;
     band.turn_speed = random_turn_speed(is_odd);
     band.length = is_odd ? 5 : *backwards;
@@ -44,7 +43,7 @@ static void begin_large_band(EffectB21Band& band, bool is_odd) {
 static void begin_small_band(EffectB21Band& band, bool is_odd) {
     constexpr Ptr<const f32> least_radius{0x1FB4D4}, radius_spread{0x1FAC6C}, least_height{0x1FB5FC},
         odd_length{0x1FAC3C}, even_length{0x2043B4}, depth{0x1FB690};
-    band.radius = random_f32() * *radius_spread + *least_radius;
+    band.radius = random_f32() * 10 + *least_radius;
     band.half_height = random_f32() + *least_height;
     band.turn_speed = random_turn_speed(is_odd);
     band.length = random_f32() * (is_odd ? *odd_length : *even_length);
@@ -54,7 +53,7 @@ static void begin_small_band(EffectB21Band& band, bool is_odd) {
 
 static void begin_bands(std::span<EffectB21Band> bands, void (*begin)(EffectB21Band& band, bool is_odd)) {
     for (std::size_t i = 0; i < bands.size(); ++i) {
-        bands[i].angle = i / f64(bands.size()) * *full_turn_1FD080;
+        bands[i].angle = i / f64(bands.size()) * *effect_full_turn;
         begin(bands[i], i % 2 != 0);
     }
 }

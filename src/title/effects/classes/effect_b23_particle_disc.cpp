@@ -15,7 +15,6 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"
 #include "title/spells/bolt_burst.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -80,8 +79,9 @@ static Ptr<EffectB23> effect_b23_create(Ptr<char> name) {
         effect_material_init(effect->material, burst_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 300, SpriteFlags::turned | SpriteFlags::in_world);
-        effect->particle_size = *shared_number_1FAC3C;
-        effect->disc_radius = *shared_number_1FB4D4;
+        constexpr Ptr<const f32> usual_size{0x1FAC3C}, usual_radius{0x1FB4D4};
+        effect->particle_size = *usual_size;
+        effect->disc_radius = *usual_radius;
         effect->rise_speed = effect->out_time = effect->lit_time = 1;
     }
     return effect;

@@ -9,15 +9,15 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/particles/particle_burst.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static void scatter_pieces(EffectB24& effect) {
     constexpr Ptr<const f32> greatest_radius{0x20626C}, least_size{0x1FB5F0}, least_fall{0x1FB5EC},
         fall_spread{0x1FABE4};
-    const auto angle = [] { return random_f32() * *full_turn_1FD080; };
+    const auto angle = [] { return random_f32() * *effect_full_turn; };
     for (EffectB24Piece& piece : items(effect.pieces, effect.count)) {
         piece.angle = angle();
         piece.turn_speed = random_turn_speed(random_f32());
@@ -76,7 +76,8 @@ void effect_b24_draw(Ptr<EffectB24> effect, const Mat4& matrix, bool draw_now) {
     }
     anchor_take(*effect, matrix);
     if (effect->burst_is_requested) {
-        const f32 grey = *shared_number_201028;
+        constexpr Ptr<const f32> brightness{0x201028};
+        const f32 grey = *brightness;
         const Vec4 colour{grey, grey, grey, 1};
         particle_burst_request(matrix.translation(), colour, colour);
         effect->burst_is_requested = false;

@@ -12,7 +12,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -68,7 +67,7 @@ static Vec4 random_colour(bool is_second_set) {
     Vec4 colour =
         is_second_set ? Vec4{channel(dim), channel(bright), full, 0} : Vec4{channel(bright), full, channel(dim), 0};
     colour.w = random_f32() * *alpha_spread + *alpha;
-    return colour * *colour_byte_unit;
+    return colour * colour_unit;
 }
 
 template <bool is_second_set>

@@ -6,8 +6,8 @@
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -21,7 +21,7 @@ static Ptr<EffectB27> effect_b27_create(Ptr<char> name) {
         effect_material_init(effect->material, turning_square_texture_name, BlendModes::blend);
         effect->square_count = effect_records_create(effect->squares, 10);
         for (EffectB27Square& square : items(effect->squares, effect->square_count)) {
-            square.angle = random_f32() * *full_turn_1FD080;
+            square.angle = random_f32() * *effect_full_turn;
             square.size = random_f32() * *size_spread + *least_size;
             square.turn_speed = random_turn_speed((random_f32() + 1) * 3);
         }

@@ -9,9 +9,9 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/ring_band.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -69,7 +69,7 @@ static void scale_shells(EffectB29& effect) {
     constexpr Ptr<const f32> swelling_time{0x1FABE4}, shrinking{0x1FB5F4};
     constexpr f64 lives_after_swelling = 5;
     const f64 progress = effect.progress;
-    const f64 first = math_sine(progress * *half_turn_20A044);
+    const f64 first = math_sine(progress * *effect_half_turn);
     const f64 last =
         math_sine(progress < *swelling_time
                       ? progress * *shell_swell_angle

@@ -12,11 +12,11 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/bolt_slots.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -29,19 +29,20 @@ static std::span<EffectB30Ray> rays_of(EffectB30& effect) {
 static void renew(EffectB30Ray& ray) {
     constexpr Ptr<const f32> length{0x1FBF9C};
     ray.phase_speed = 1;
-    ray.angle = static_cast<f32>(random_f32() * *full_turn_1FD080);
+    ray.angle = static_cast<f32>(random_f32() * *effect_full_turn);
     ray.length = static_cast<f32>(*length);
     ray.colour = {0.5f, 0.5f, 0.5f};
 }
 
 static void effect_b30_reset(Ptr<EffectB30> effect) {
-    const f32 faint = static_cast<f32>(*shared_number_1FAC38);
+    constexpr f32 faint = 0.1f;
+    constexpr Ptr<const f32> spark_alpha{0x1FAF30};
     for (EffectB30Ray& ray : rays_of(*effect)) {
         renew(ray);
         ray.phase = static_cast<f32>(random_f32());
     }
-    effect->flash_colour = {1, faint, static_cast<f32>(*shared_number_1FB5FC), faint};
-    effect->spark_colour = {1, faint, faint, static_cast<f32>(*shared_number_1FAF30)};
+    effect->flash_colour = {1, faint, 0.3f, faint};
+    effect->spark_colour = {1, faint, faint, static_cast<f32>(*spark_alpha)};
     effect->state = EffectStates::idle;
 }
 GUEST_FUNCTION(sub_00110B10, effect_b30_reset)
@@ -123,8 +124,9 @@ static Ptr<EffectB30> effect_b30_create(Ptr<char> name) {
     effect->launch = effect_b30_launch;
 
     constexpr u8 one_sided = MaterialFlags::usual | MaterialFlags::one_sided;
+    constexpr Ptr<const f32> glow_size{0x1FC8B0};
     effect_material_init_glow(effect->glow);
-    effect->glow.size = static_cast<f32>(*shared_number_1FC8B0);
+    effect->glow.size = static_cast<f32>(*glow_size);
     effect_material_init(effect->ray_material, light_ray_texture_name, BlendModes::add);
     effect_material_init(effect->flash_material, puff_texture_name, BlendModes::blend, one_sided);
     effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add, one_sided);

@@ -23,7 +23,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -40,7 +39,7 @@ void begin_flash(EffectB30& effect, const Vec3& place) {
         fleck = {};
     });
 
-    constexpr Ptr<const f32> spark_size{0x20127C}, spark_size_spread = shared_number_1FAE78;
+    constexpr Ptr<const f32> spark_size{0x20127C}, spark_size_spread{0x1FAE78};
     for_each_particle(effect.spark_sprites, effect.sparks, [&](Sprite& sprite, EffectB30Spark& spark) {
         spark.age = 0;
         spark.size = static_cast<f32>(*spark_size + *spark_size_spread * random_f32());
@@ -130,9 +129,10 @@ f32 strength_of(const EffectB30& effect) {
 
 /// A growing light turns from blue to red.
 Vec4 growing_colour(f32 progress) {
-    constexpr Ptr<const f32> change_begin{0x1FAF30}, change_end{0x201134};
-    const Vec4 first{0, static_cast<f32>(*shared_number_1FB5FC), static_cast<f32>(*shared_number_1FB608), 1};
-    const Vec4 last{static_cast<f32>(*shared_number_1FB608), 0, static_cast<f32>(*shared_number_1FABE4), 1};
+    constexpr Ptr<const f32> change_begin{0x1FAF30}, change_end{0x201134}, brightness{0x1FB608};
+    const f32 bright = static_cast<f32>(*brightness);
+    const Vec4 first{0, 0.3f, bright, 1};
+    const Vec4 last{bright, 0, 0.2f, 1};
     if (progress > *change_end) {
         return last;
     }

@@ -10,8 +10,8 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/ring_band.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -39,7 +39,7 @@ static void draw_ring(EffectB31& effect) {
     constexpr Ptr<const f32> reach{0x1FABA8}, widening{0x205494}, least_height{0x1FBC88}, height_spread{0x1FABB8},
         texture_top{0x1FAC38}, side_angle{0x20C264};
     const f64 radius = effect.scale * effect.progress * *reach;
-    const f64 strength = math_sine(effect.progress * *half_turn_20A044);
+    const f64 strength = math_sine(effect.progress * *effect_half_turn);
     const CurrentMaterial material(effect.material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     ring_band_draw(run,

@@ -7,8 +7,8 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -19,7 +19,7 @@ static constexpr EffectState drifting_apart = EffectStates::holding;
 static void scatter_pieces(EffectB32& effect) {
     constexpr Ptr<const f32> least_radius{0x1FABD0}, radius_spread{0x1FAF34}, depth{0x1FABA8}, height_spread{0x1FAB38},
         least_size{0x1FB5F0}, speed_spread{0x1FAC2C}, least_speed{0x20C1AC};
-    const auto angle = [] { return random_f32() * *full_turn_1FD080; };
+    const auto angle = [] { return random_f32() * *effect_full_turn; };
     for (EffectB32Piece& piece : items(effect.pieces, effect.count)) {
         piece.angle = angle();
         piece.radius = random_f32() * *radius_spread + *least_radius;

@@ -9,7 +9,6 @@
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/particle_panel.h"
 #include "title/effects/placed_points.h"
-#include "title/levels/triad_slot_texts.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
@@ -67,8 +66,8 @@ static Ptr<EffectB33> effect_b33_create(Ptr<char> name) {
     }
     effect->get_state = endless_effect_get_state;
     effect->command = effect_b33_command;
-    effect->panel =
-        particle_panel_create(triad_effect_name, cloud.kind, cloud.texture, cloud.particle_count, cloud.adds);
+    constexpr Ptr<char> panel_name{0x209984};
+    effect->panel = particle_panel_create(panel_name, cloud.kind, cloud.texture, cloud.particle_count, cloud.adds);
     if (cloud.turns && effect->panel) {
         scene_frame_attach(effect, effect->panel, SceneLink::is_visitor);
     }

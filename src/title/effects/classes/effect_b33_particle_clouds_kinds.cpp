@@ -15,7 +15,6 @@
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -100,7 +99,7 @@ static void particle_kind_1_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<P
          {.place_count = 5,
           .places = {both_ways, both_ways},
           .direction_count = 5,
-          .directions = {{-*shared_number_1FABE4, *shared_number_1FB5EC}, {1}},
+          .directions = {{-0.2f, 0.4f}, {1}},
           .colour = {0.5f, 0.5f, 0.5f, 0.5f},
           .size = 5,
           .parameter_1 = 0.1f,
@@ -114,9 +113,10 @@ static void particle_kind_1_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<P
 GUEST_FUNCTION(sub_001138C0, particle_kind_1_build)
 
 static void particle_kind_2_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
+    constexpr Ptr<const f32> height{0x1FABB8};
     fill(shape_slot, params,
          {.place_count = 30,
-          .places = {both_ways, {0, *shared_number_1FABB8}},
+          .places = {both_ways, {0, *height}},
           .direction_count = 30,
           .directions = {both_ways, both_ways, true},
           .colour = {0.5f, 0.5f, 0.5f, 0.5f},
@@ -132,14 +132,15 @@ static void particle_kind_2_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<P
 GUEST_FUNCTION(sub_00113A70, particle_kind_2_build)
 
 static void particle_kind_3_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
-    const f32 grey = *shared_number_1FB5EC;
+    constexpr f32 grey = 0.4f;
+    constexpr Ptr<const f32> height{0x1FAB38}, size{0x1FB4D4};
     fill(shape_slot, params,
          {.place_count = 40,
-          .places = {both_ways, {0, *shared_number_1FAB38}},
+          .places = {both_ways, {0, *height}},
           .direction_count = 30,
           .directions = {both_ways, both_ways, true},
           .colour = {grey, grey, grey, grey},
-          .size = *shared_number_1FB4D4,
+          .size = *size,
           .parameter_1 = 2,
           .least_speed = 20,
           .greatest_speed = 50,
@@ -195,8 +196,8 @@ GUEST_SUBSTITUTE(sub_00115340, build<kind_13>)
 
 static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -15, gravity = -300;
-    constexpr Ptr<const f32> two{0x1FA9FC}, four{0x1FBE38}, six{0x20127C};
-    burst_kind_fill(shape_slot, params, {two, four, six, shared_number_1FAE78}, size_rate);
+    constexpr Ptr<const f32> two{0x1FA9FC}, four{0x1FBE38}, six{0x20127C}, fifteen{0x1FAE78};
+    burst_kind_fill(shape_slot, params, {two, four, six, fifteen}, size_rate);
     particle_params_set_parameter_1(params, 0.1f);
     particle_params_set_speed_range(params, 100, 400);
     particle_params_set_emission_rate(params, 10000);

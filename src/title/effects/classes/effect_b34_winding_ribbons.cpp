@@ -5,7 +5,6 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/turning_arcs.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -21,7 +20,7 @@ Ptr<EffectB34> winding_ribbons_create(Ptr<char> name, Ptr<u32> node_type, ArcCol
         effect->update = phased_effect_update_run_and_stop;
         effect->get_state = phased_effect_get_state;
         effect->command = winding_ribbons_command;
-        anchored_arcs_create(*effect, *shared_number_1FBF9C, colour);
+        anchored_arcs_create(*effect, 20, colour);
     }
     return effect;
 }

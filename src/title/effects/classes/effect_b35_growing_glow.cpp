@@ -7,7 +7,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_sprite.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -20,12 +19,13 @@ GUEST_FUNCTION(sub_00116C20, effect_b35_command)
 
 static Ptr<EffectB35> effect_b35_create(Ptr<char> name) {
     const auto effect = effect_create<EffectB35>(name, effect_b35_node_type);
+    constexpr Ptr<const f32> glow_size{0x1FABD0};
     if (effect) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = effect_b35_command;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *shared_number_1FABD0;
+        effect->glow.size = *glow_size;
         effect->size = 1;
     }
     return effect;

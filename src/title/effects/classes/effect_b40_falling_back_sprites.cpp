@@ -9,10 +9,10 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -56,10 +56,9 @@ void effect_b40_destroy(Ptr<EffectB40> effect) {
 }
 
 static void throw_sprite(Sprite& sprite, EffectB40Particle& particle, const Vec3& centre) {
-    constexpr Ptr<const f32> least_speed{0x207C34},
-        speed_spread = shared_number_1FB604, least_rise = shared_number_1FAC70, rise_spread = shared_number_1FABB8,
-        disc_radius = shared_number_1FB4D4, size_spread{0x20509C};
-    const f64 bearing = random_f32() * *full_turn_1FD080;
+    constexpr Ptr<const f32> least_speed{0x207C34}, speed_spread{0x1FB604}, least_rise{0x1FAC70}, rise_spread{0x1FABB8},
+        disc_radius{0x1FB4D4}, size_spread{0x20509C};
+    const f64 bearing = random_f32() * *effect_full_turn;
     const f64 speed = *least_speed + random_f32() * *speed_spread;
     const Vec3 outwards{math_cosine(bearing), 0, math_sine(bearing)};
     particle.velocity = {speed * outwards.x, *least_rise + random_f32() * *rise_spread, speed * outwards.z};

@@ -11,10 +11,10 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/spells/bolt_slots.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -94,7 +94,7 @@ GUEST_FUNCTION(sub_001196D0, effect_b43_update)
 
 static void create_ray(EffectB43Ray& ray) {
     constexpr Ptr<const f32> least_length{0x1FAC6C}, length_spread{0x1FD058}, curl{0x1FAC3C}, half_width{0x1FABE4};
-    ray.angle = random_f32() * *full_turn_1FD080;
+    ray.angle = random_f32() * *effect_full_turn;
     ray.turn_speed = 0.5 + random_f32() * 3;
     ray.length = *length_spread * random_f32() + *least_length;
     ray.curl = *curl;

@@ -12,7 +12,6 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -26,7 +25,8 @@ static Ptr<EffectB45> effect_b45_create(Ptr<char> name) {
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *shared_number_1FABD0;
+        constexpr Ptr<const f32> glow_size{0x1FABD0};
+        effect->glow.size = *glow_size;
     }
     return effect;
 }
@@ -51,19 +51,21 @@ struct Look {
 }  // namespace
 
 static Look look_of(const EffectB45& effect) {
+    constexpr Ptr<const f32> yellow{0x20102C}, brightness{0x1FB608}, red{0x204A38};
+    const f32 bright = *brightness;
     if (effect.colour_set == 0) {
-        return {.particle_colour = {*shared_number_20102C, *shared_number_20102C, *shared_number_1FB608, 1},
+        return {.particle_colour = {*yellow, *yellow, bright, 1},
                 .particle_size = 3,
                 .distance = 5,
                 .lives_in_second = 2,
-                .glow_colour = {*shared_number_1FB5FC, *shared_number_1FB5FC, *shared_number_1FABE4, 1},
-                .glow_strength = *shared_number_1FB5EC};
+                .glow_colour = {0.3f, 0.3f, 0.2f, 1},
+                .glow_strength = 0.4f};
     }
-    return {.particle_colour = {*shared_number_204A38, *shared_number_1FB5F4, *shared_number_1FB5F4, 1},
+    return {.particle_colour = {*red, 0.25f, 0.25f, 1},
             .particle_size = 5,
-            .distance = *shared_number_1FAC6C,
+            .distance = 10,
             .lives_in_second = 0.5,
-            .glow_colour = {*shared_number_1FB5EC, *shared_number_1FB5EC, *shared_number_1FB608, 1},
+            .glow_colour = {0.4f, 0.4f, bright, 1},
             .glow_strength = 1};
 }
 

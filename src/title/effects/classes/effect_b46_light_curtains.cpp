@@ -8,9 +8,9 @@
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <iterator>
@@ -29,8 +29,8 @@ void effect_b46_prepare() {
     constexpr f64 widest = 3;
     for (int i = 0; i < curtain_count; ++i) {
         const f64 radius = random_f32() * *radius_spread + *least_radius;
-        const f64 begin = random_f32() * *full_turn_1FD080;
-        const f64 end = std::clamp(begin + (2 * random_f32() - 1) * widest, 0.0, *full_turn_1FD080 * 1.0);
+        const f64 begin = random_f32() * *effect_full_turn;
+        const f64 end = std::clamp(begin + (2 * random_f32() - 1) * widest, 0.0, *effect_full_turn * 1.0);
         const f64 height = (1 - radius) * 2;  // less towards the rim
         curtain_first_feet[i] = ring_point(radius, begin);
         curtain_second_feet[i] = ring_point(radius, end);
@@ -82,8 +82,7 @@ static void draw_curtain(const EffectB46& effect, int index, const PrimitiveRun&
     const f32 phase = effect.pulses.phases[pulse];
     const f32 height = ray_pulse_height(effect.pulses, pulse) * phase_strength(effect);
     const Vec3 colour = interpolate(curtain_colours[0], curtain_colours[1], curtain_colour_mixes[index]);
-    const u32 foot_colour =
-        effect_colour(colour.x * *colour_byte_unit, colour.y * *colour_byte_unit, colour.z * *colour_byte_unit, 1);
+    const u32 foot_colour = effect_colour(colour.x * colour_unit, colour.y * colour_unit, colour.z * colour_unit, 1);
     const f32 top = phase * *top_texture;
     const Vec3 &first = curtain_first_feet[index], &second = curtain_second_feet[index];
     run.add_quad(

@@ -8,8 +8,8 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -77,7 +77,7 @@ void petals_start(EffectB47& effect, f32 rate) {
 }
 
 f32 petal_random_angle() {
-    return random_f32() * *full_turn_1FD080;
+    return random_f32() * *effect_full_turn;
 }
 
 Vec3 petal_random_turns() {

@@ -12,7 +12,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -65,7 +64,7 @@ static void move(Sprite& sprite, EffectB49Particle& particle) {
     particle.age = std::min(particle.age + step * *ageing, 1.0);
     sprite.position += particle.velocity * seconds;
     sprite.set_size(particle.size);
-    sprite.set_alpha((1 - particle.age) * *full_alpha * *colour_byte_unit);
+    sprite.set_alpha((1 - particle.age) * *full_alpha * colour_unit);
 }
 
 GUEST_FUNCTION(sub_0011DA70, effect_b49_draw)

@@ -9,9 +9,9 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/turning_arcs.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <span>
 
@@ -20,14 +20,14 @@ namespace title {
 static void create_strand(EffectB50Strand& strand) {
     constexpr Ptr<const f32> least_radius{0x1FAE78}, turn_speed{0x2060A0}, height_range{0x1FAE78}, depth{0x204FA8};
     constexpr f64 length = 4, radius_spread = 5, least_half_width = 4, lowest = -4, least_rise = 4, rise_spread = 2;
-    strand.angle = random_f32() * *half_turn_20A044;
+    strand.angle = random_f32() * *effect_half_turn;
     strand.length = length;
     strand.radius = *least_radius + random_f32() * radius_spread;
     strand.half_width = least_half_width * (1 + random_f32());
     strand.height = *depth * random_f32() - *depth;
     strand.end_height = strand.height + least_rise + random_f32() * rise_spread;
     strand.turn_speed = *turn_speed * (1 + random_f32());
-    const Vec3 colour = interpolate(strand_colours[0], strand_colours[1], random_f32()) * *colour_byte_unit;
+    const Vec3 colour = interpolate(strand_colours[0], strand_colours[1], random_f32()) * colour_unit;
     strand.colour = {colour.x, colour.y, colour.z, 1};
     strand.outer_height = *height_range * random_f32() + lowest;
     strand.inner_height = *height_range * random_f32() + lowest;

@@ -20,7 +20,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/effect_spawn.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <optional>
@@ -87,7 +86,8 @@ void effect_b51_destroy(Ptr<EffectB51> effect) {
 
 /// The opponent of the duel is a target while he throws.
 static std::optional<Vec3> find_target() {
-    if (const auto opponent = named_object_find(shared_text_2087F0).as<ActorRecord>()) {
+    constexpr Ptr<char> opponent_name{0x2087F0};
+    if (const auto opponent = named_object_find(opponent_name).as<ActorRecord>()) {
         const auto controller = opponent->controller.as<HubController>();
         if (controller && controller->state == HubController::throwing) {
             Mat4 hand;

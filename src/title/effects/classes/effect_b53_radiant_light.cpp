@@ -14,12 +14,12 @@
 #include "title/effects/effect_names.h"
 #include "title/effects/effect_particles.h"
 #include "title/lights/scene_lights.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <string>
 
@@ -38,7 +38,7 @@ static void seed_ray(EffectB53Ray& ray, const EffectB53& effect) {
     const bool is_upward = is_there && !(random_u32() & chance_bit);
     ray.phase_speed =
         is_upward ? random_f32() * 0.5 + *least_upward_speed : random_f32() * *speed_spread + *least_speed;
-    ray.angle = is_upward ? random_f32() * *upward_angles - *farthest_from_up : random_f32() * *full_turn_1FD080;
+    ray.angle = is_upward ? random_f32() * *upward_angles - *farthest_from_up : random_f32() * *effect_full_turn;
     ray.turn_speed = random_f32() * *turn_speed_spread;
     if (random_u32() % 2) {
         ray.turn_speed = -ray.turn_speed;

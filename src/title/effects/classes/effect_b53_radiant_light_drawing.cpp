@@ -15,10 +15,10 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/effect_sprite.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -34,7 +34,7 @@ static void begin_puff(const EffectB53& effect, Sprite& sprite, f32& age, const 
 
 /// A puff rises, and drifts to where the effect's frame points.
 static void move_puff(const EffectB53& effect, Sprite& sprite, f32& age, const Mat4& matrix) {
-    constexpr Ptr<const f32> drift{0x20C650}, rise = shared_number_1FB690, growth = shared_number_1FBF9C;
+    constexpr Ptr<const f32> drift{0x20C650}, rise{0x1FB690}, growth{0x1FBF9C};
     const f64 seconds = *effect_frame_time;
     const Vec3 ahead = matrix.axis(2) + matrix.axis(0);
     sprite.position += Vec3{ahead.x * seconds * *drift, *rise * seconds, ahead.z * seconds * *drift};
@@ -79,8 +79,8 @@ static void draw_rays(EffectB53& effect, const Vec3& centre) {
         const Vec3& mix = ray.colour_mix;
         const u32 colour = effect_colour(first.x + (second.x - first.x) * mix.x, first.y + (second.y - first.y) * mix.y,
                                          first.z + (second.z - first.z) * mix.z, 1);
-        const f64 pulse = (1 - math_cosine(ray.phase * *full_turn_1FD080)) / 2;
-        screen_ray_draw(run, centre, is_upside_down ? *half_turn_20A044 - ray.angle : ray.angle, ray.half_width,
+        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
+        screen_ray_draw(run, centre, is_upside_down ? *effect_half_turn - ray.angle : ray.angle, ray.half_width,
                         pulse * ray.length * phase_strength(effect), colour);
     }
 }

@@ -9,8 +9,8 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -87,7 +87,7 @@ static void draw_band(const PrimitiveRun& run, const RingEdge& inner, const Ring
     const auto corner = [&](int segment, bool is_outer) -> BatchVertex {
         const RingEdge& edge = is_outer ? outer : inner;
         const f32 along = f32(segment) / segment_count;
-        const f32 angle = along * *full_turn_1FD080;
+        const f32 angle = along * *effect_full_turn;
         return {{edge.radius * math_sine(angle), edge.radius * math_cosine(angle), edge.z}, colour, {along, is_outer}};
     };
     for (int i = 0; i < segment_count; ++i) {

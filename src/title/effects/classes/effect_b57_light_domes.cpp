@@ -9,9 +9,9 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/case_table.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -54,15 +54,12 @@ static f32 size_of(const EffectB57& effect, int index) {
         f64 lead;  // before the first dome, in phases
         f64 size;
     };
-    const Pulse pulses[] = {{0, 1},
-                            {*shared_number_1FABE4, *shared_number_201130},
-                            {*shared_number_1FB5EC, *shared_number_1FAC2C},
-                            {*shared_number_1FB608, *shared_number_1FAF30},
-                            {*shared_number_1FAC2C, *shared_number_1FB608}};
+    constexpr Ptr<const f32> fourth_lead{0x1FB608}, fourth_size{0x1FAF30}, fifth_size{0x1FB608};
+    const Pulse pulses[] = {{0, 1}, {0.2f, 0.9f}, {0.4f, 0.8f}, {*fourth_lead, *fourth_size}, {0.8f, *fifth_size}};
     constexpr Ptr<const f32> least{0x1FABE4};
     constexpr f64 widening = 3;
     const Pulse& pulse = *dome_entries ? *find_ranked(pulses, dome_entries, index) : pulses[index];
-    const f64 size = (2 + math_sine((effect.phase + pulse.lead) * *full_turn_1FD080)) * pulse.size;
+    const f64 size = (2 + math_sine((effect.phase + pulse.lead) * *effect_full_turn)) * pulse.size;
     switch (effect.state) {
         case EffectStates::running:
             return std::max<f64>(size * effect.progress, *least);
@@ -82,7 +79,7 @@ static void draw_dome(const EffectB57& effect, int index, const PrimitiveRun& ru
     const f64 radius = size_of(effect, index) * 2.0 * *scale;
     const auto corner = [&](int band, int patch) -> BatchVertex {
         const f64 latitude = band * *dome_latitude_step;
-        const f64 longitude = (patch * *longitude_step - 0.5) * *full_turn_1FD080;
+        const f64 longitude = (patch * *longitude_step - 0.5) * *effect_full_turn;
         const f64 x = math_sine(latitude) * math_sine(longitude), y = math_sine(latitude) * math_cosine(longitude);
         const f64 texture = *scale * *texture_scale;
         return {{radius * x, radius * y, radius * (math_cosine(latitude) - 1) - *distance * index},

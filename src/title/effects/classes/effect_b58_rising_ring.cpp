@@ -11,19 +11,19 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
 namespace title {
 
 static RisingRing measures() {
+    constexpr Ptr<const f32> radius{0x1FC894}, height{0x1FB5F8}, bright_height{0x1FABCC}, fading{0x20A984};
     return {.sprite_count = 150,
-            .radius = *shared_number_1FC894,
-            .height = *shared_number_1FB5F8,
+            .radius = *radius,
+            .height = *height,
             .least_size = 5,
-            .bright_height = *shared_number_1FABCC,
-            .fading = *shared_number_20A984};
+            .bright_height = *bright_height,
+            .fading = *fading};
 }
 
 static Ptr<SpriteEffect> effect_b58_create(Ptr<char> name) {

@@ -8,9 +8,9 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/particles/particle_burst.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -39,7 +39,7 @@ static Ptr<EffectB59> effect_b59_create(Ptr<char> name) {
             ray.inner_radius = (1 + random_f32()) * *least_length;
             ray.length = (1 + random_f32()) * *least_length;
             ray.width = *least_width + random_f32() * *width_spread;
-            ray.angle = random_f32() * *full_turn_1FD080;
+            ray.angle = random_f32() * *effect_full_turn;
         }
     }
     return effect;
@@ -48,7 +48,7 @@ GUEST_FUNCTION(sub_00123D70, effect_b59_create)
 
 static f64 brightness(f64 progress) {
     constexpr Ptr<const f32> brightest{0x1FB5F4}, fading{0x1FAB28};
-    return progress < *brightest ? math_sine(progress * *full_turn_1FD080)
+    return progress < *brightest ? math_sine(progress * *effect_full_turn)
                                  : std::max(1 - (progress - *brightest) * *fading, 0.0);
 }
 

@@ -14,7 +14,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -71,7 +70,7 @@ static void move_sprites(EffectB61& effect, const Vec3& centre) {
         if (fades) {
             sprite.position = centre + Vec3{goal.x * spread, goal.y * rise, goal.z * spread};
             sprite.set_size(spread * *size);
-            sprite.set_alpha((1 - progress) * *full_alpha * *colour_byte_unit);
+            sprite.set_alpha((1 - progress) * *full_alpha * colour_unit);
         } else {
             sprite.position = centre + goal * share;
             sprite.set_size(progress * *size);

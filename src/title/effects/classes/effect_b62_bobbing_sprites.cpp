@@ -11,10 +11,10 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -71,7 +71,7 @@ static void move_sprite(const EffectB62& effect, u32 index, const Vec3& centre) 
     sprite.position = centre + effect.goals[index] * std::min(share, 1.0);
     if (phase > *still) {
         cycle_advance(phase, speed * *effect_frame_time * *bob_speed);
-        sprite.position.y += math_sine(phase * *full_turn_1FD080) * bob_height;
+        sprite.position.y += math_sine(phase * *effect_full_turn) * bob_height;
     }
     sprite.set_size(effect.progress * size);
     sprite.set_alpha(1);

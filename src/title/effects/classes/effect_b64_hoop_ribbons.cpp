@@ -15,12 +15,12 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/turning_arcs.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/model_definition.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <span>
@@ -50,7 +50,7 @@ static void create_ribbon(EffectB64Ribbon& ribbon) {
         speed_spread{0x1FAC3C}, height_range{0x1FD058}, half_height_range{0x1FBF9C}, depth{0x204FA8},
         end_height_spread{0x1FAC6C}, least_last{0x201130}, last_spread{0x1FABE4};
     constexpr f64 length = 3, least_speed = 0.5;
-    ribbon.angle = random_f32() * *half_turn_20A044;
+    ribbon.angle = random_f32() * *effect_half_turn;
     ribbon.length = length;
     ribbon.radius = *least_radius + random_f32() * *radius_spread;
     ribbon.half_width = (1 + random_f32()) * *half_width;
@@ -60,7 +60,7 @@ static void create_ribbon(EffectB64Ribbon& ribbon) {
     const f32 mix = random_f32();
     for (int set = 0; set < 3; ++set) {
         const Ptr<const Vec3> ends = ribbon_colours + 2 * (2 - set);
-        const Vec3 colour = interpolate(ends[0], ends[1], mix) * *colour_byte_unit;
+        const Vec3 colour = interpolate(ends[0], ends[1], mix) * colour_unit;
         ribbon.colours[set] = {colour.x, colour.y, colour.z, 1};
     }
     ribbon.outer_height = random_f32() * *height_range - *half_height_range;

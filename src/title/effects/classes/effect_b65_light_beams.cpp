@@ -14,8 +14,8 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-#include "title/objects/level_name_list_texts.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
@@ -23,7 +23,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <span>
@@ -46,8 +45,9 @@ BandColours colours_of_level() {
     constexpr Ptr<const u32> entries{0x127D50};
     constexpr Ptr<const u8> levels{0x127D68};  // from level 9 to 20
     constexpr u32 first_level = 9, level_count = 12;
-    const f32 low = *shared_number_1FB5F4, middle = *shared_number_1FB608, high = *shared_number_1FAC2C,
-              dim = *shared_number_1FB5FC;
+    constexpr Ptr<const f32> brightness{0x1FB608};
+    constexpr f32 low = 0.25f, high = 0.8f, dim = 0.3f;
+    const f32 middle = *brightness;
     const BandColours rows[] = {
         {0x12782E, {1, 1, 0}, {high, middle, dim}, {{1, 1, 0}, {1, 1, 1}}},
         {0x1278BF, {0, 1, 0}, {low, 1, low}, {{0.5, 0, 1}, {0, 1, 0}}},
@@ -72,9 +72,9 @@ Ptr<char> driven_effect_owner() {
         u32 place;  // in the game's own code
         Ptr<char> name;
     };
-    constexpr Owner owners[] = {{0x1273FC, list_5_still_object_60_name},
-                                {0x127403, shared_name_208AE0},
-                                {0x12740A, third_driven_effect_owner},
+    constexpr Owner owners[] = {{0x1273FC, Ptr<char>{0x20B5FC}},
+                                {0x127403, Ptr<char>{0x208AE0}},
+                                {0x12740A, Ptr<char>{0x20C6B0}},
                                 {0x127436, nullptr}};
     constexpr Ptr<const u32> entries{0x1274EC};
     constexpr Ptr<const u8> levels{0x1274FC};  // from level 6 to 20
@@ -88,8 +88,9 @@ void start(EffectB65& effect, f32 value) {
     phase_begin(effect, EffectStates::running, value * *rate);
     effect.takes_new_centre = true;
     effect.driven_effects[0] = find_driven_effect(driven_effect_owner());
+    constexpr Ptr<char> second_owner{0x20BE1C};
     const bool has_second = *current_level == Levels::day_0;
-    effect.driven_effects[1] = has_second ? find_driven_effect(level_6_still_object_19_name) : nullptr;
+    effect.driven_effects[1] = has_second ? find_driven_effect(second_owner) : nullptr;
     effect_light_attach_to_rooms(effect.light, false);  // there may be others by now
     effect_light_attach_to_rooms(effect.light, true);
     effect_light_apply(effect.light);
@@ -144,7 +145,7 @@ static void create_band(EffectB65Band& band, bool is_inner) {
         half_height_range{0x1FABF0}, inner_height{0x1FD058}, speed_spread{0x1FAC3C}, outer_share{0x1FB608};
     constexpr f64 length = 3, half_height_spread = 5;
     const f64 share = is_inner ? 1 : *outer_share;
-    band.angle = random_f32() * *half_turn_20A044;
+    band.angle = random_f32() * *effect_half_turn;
     band.length = is_inner ? length : length / 2;
     band.radius = *least_radius + random_f32() * *band_radius_spread;
     band.half_height = (*least_half_height + random_f32() * half_height_spread) * share;

@@ -16,9 +16,9 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/effect_sprite.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 #include <span>
@@ -55,9 +55,8 @@ static void effect_b67_update(Ptr<EffectB67> effect) {
 GUEST_FUNCTION(sub_00129760, effect_b67_update)
 
 static void create_rays(EffectB67& effect) {
-    const RayLengths lengths[] = {{*shared_number_1FAC68, *shared_number_1FAC54},
-                                  {*shared_number_1FB600, *shared_number_1FABF0},
-                                  {*shared_number_1FB4D4, *shared_number_1FAC68}};
+    constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4};
+    const RayLengths lengths[] = {{120, 60}, {*second_least, *second_spread}, {*third_least, 120}};
     effect_material_init(effect.ray_material, nullptr, BlendModes::add);
     effect.ray_count = effect_records_create(effect.rays, 40);
     pulsing_rays_create(rays_of(effect), lengths);
@@ -106,8 +105,8 @@ static void move_sparks(EffectB67& effect, const Vec3& place) {
 }
 
 static void draw_rays(EffectB67& effect, const Vec3& centre) {
-    constexpr Ptr<const f32> size{0x1FB5EC};
-    const f64 bright = *shared_number_1FB608, pale = *shared_number_1FB5FC;
+    constexpr Ptr<const f32> size{0x1FB5EC}, brightness{0x1FB608};
+    const f64 bright = *brightness, pale = 0.3f;
     const u32 colours[] = {effect_colour(0, bright, 0, 1), effect_colour(0, 0.5, 0, 1),
                            effect_colour(pale, bright, pale, 1)};
     const CameraSpace space;
@@ -116,7 +115,7 @@ static void draw_rays(EffectB67& effect, const Vec3& centre) {
     const std::span<const PulsingRay> rays = rays_of(effect);
     for (std::size_t i = 0; i < rays.size(); ++i) {
         const PulsingRay& ray = rays[i];
-        const f64 pulse = (1 - math_cosine(ray.phase * *full_turn_1FD080)) / 2;
+        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
         const f64 length = (1 + pulse) / 2 * ray.length * *size * phase_strength(effect);
         screen_ray_draw(run, centre, ray.angle, ray.half_width, length, colours[ray_group(i)]);
     }

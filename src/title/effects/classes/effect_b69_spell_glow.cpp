@@ -18,10 +18,10 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/effect_sprite.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/spells/spell_effect_launch.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -158,10 +158,10 @@ void draw_star(EffectB69& effect, const Vec3& centre) {
     const u32 colour = effect_colour(effect.colour);
     const f64 radius = star_strength(effect) * full_radius;
     const auto rim = [&](int point) {
-        const f64 along = static_cast<f64>(point) / point_count, angle = along * *full_turn_1FD080;
+        const f64 along = static_cast<f64>(point) / point_count, angle = along * *effect_full_turn;
         f64 reach = 1;
         for (std::size_t i = 0; i < std::size(frequencies); ++i) {
-            reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * *full_turn_1FD080);
+            reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * *effect_full_turn);
         }
         return centre + Vec3{radius * reach * math_sine(angle), radius * reach * math_cosine(angle), 0};
     };

@@ -8,7 +8,6 @@
 #include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -32,9 +31,8 @@ GUEST_FUNCTION(sub_0012BC40, effect_b70_create)
 
 GUEST_FUNCTION(sub_0012BC60, effect_b70_draw)
 void effect_b70_draw(Ptr<EffectB70> effect, const Mat4& matrix, bool draw_now) {
-    constexpr Ptr<const f32> radius{0x2047D4}, height = shared_number_1FABBC, first_share = shared_number_1FAC3C,
-                                               first_height = shared_number_205698,
-                                               second_height = shared_number_1FC8B0;
+    constexpr Ptr<const f32> radius{0x2047D4}, height{0x1FABBC}, first_share{0x1FAC3C}, first_height{0x205698},
+        second_height{0x1FC8B0};
     constexpr int segment_count = 20;
     if (effect_parent_is_hidden(effect) || !effect_draws_now(effect, matrix, draw_now)) {
         return;

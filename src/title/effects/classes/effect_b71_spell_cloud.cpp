@@ -9,7 +9,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/trailing_cloud.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -74,7 +73,7 @@ void effect_b71_set_strength(Ptr<EffectB71> effect, f32 strength) {
 GUEST_FUNCTION(sub_0012CA40, effect_b71_get_colour)
 void effect_b71_get_colour(Ptr<EffectB71> effect, Vec4& colour) {
     const u32 packed = effect->cloud.cloud.sprites->colour;
-    const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * *colour_byte_unit; };
+    const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * colour_unit; };
     colour = {channel(16), channel(8), channel(0), channel(24)};
 }
 

@@ -7,17 +7,17 @@
 #include "title/effects/classes/effect_b68_streaming_glow.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_material.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static RisingRing measures() {
+    constexpr Ptr<const f32> least_size{0x204FAC}, fading{0x204F9C};
     return {.sprite_count = 75,
-            .radius = *shared_number_1FD058,
-            .height = *shared_number_1FAC54,
-            .least_size = *shared_number_204FAC,
-            .bright_height = *shared_number_1FBF9C,
-            .fading = *shared_number_204F9C};
+            .radius = 40,
+            .height = 60,
+            .least_size = *least_size,
+            .bright_height = 20,
+            .fading = *fading};
 }
 
 static Ptr<SpriteEffect> effect_b72_create(Ptr<char> name) {
@@ -30,7 +30,7 @@ static Ptr<SpriteEffect> effect_b72_create(Ptr<char> name) {
 GUEST_FUNCTION(sub_0012CDC0, effect_b72_create)
 
 static void colour(Sprite& sprite, f64 brightness) {
-    const f64 green = *warm_sprite_green * *colour_byte_unit, blue = *warm_sprite_blue * *colour_byte_unit;
+    const f64 green = *warm_sprite_green * colour_unit, blue = *warm_sprite_blue * colour_unit;
     sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
 }
 

@@ -19,7 +19,6 @@
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -138,7 +137,7 @@ struct Look {
 };
 
 Look look_of(const EffectB73& effect) {
-    constexpr Ptr<const f32> two_turns{0x20C738}, full_size = shared_number_2047D8, fading_begin = shared_number_1FB5F0;
+    constexpr Ptr<const f32> two_turns{0x20C738}, full_size{0x2047D8}, fading_begin{0x1FB5F0};
     constexpr f64 fading_rate = 4;
     if (effect.state == EffectStates::stopping) {
         const f64 fading = effect.progress > *fading_begin ? (effect.progress - *fading_begin) * fading_rate : 0;
@@ -171,7 +170,7 @@ void draw_ribbon(const Look& look) {
 
 /// A disc, with a low wall of light around it.
 void draw_skirt(const Look& look) {
-    constexpr Ptr<const f32> radius{0x2047D4}, brightness = shared_number_1FB5F0;
+    constexpr Ptr<const f32> radius{0x2047D4}, brightness{0x1FB5F0};
     constexpr int segment_count = 20;
     const f64 light = look.light * *brightness / 2;
     const u32 colour = effect_colour(light, light, light, 1),

@@ -14,7 +14,6 @@
 #include "title/effects/effect_sprite.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 #include <algorithm>
 
@@ -34,8 +33,9 @@ static void effect_b74_update(Ptr<EffectB74> effect) {
 GUEST_FUNCTION(sub_0012E2B0, effect_b74_update)
 
 static void mix_colours(EffectB74& effect) {
-    const f32 blend = effect.colour_blend, dim = *shared_number_1FB5FC, bright = *shared_number_1FB608,
-              spark_dim = *shared_number_1FB5EC;
+    constexpr Ptr<const f32> brightness{0x1FB608};
+    constexpr f32 dim = 0.3f, spark_dim = 0.4f;
+    const f32 blend = effect.colour_blend, bright = *brightness;
     effect.glow.colour = {dim + blend * dim, bright - blend * dim, dim, 1};
     effect.spark_colour = {spark_dim + blend * bright, 1 - blend * bright, spark_dim, 1};
 }

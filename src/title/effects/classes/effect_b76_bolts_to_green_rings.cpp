@@ -20,7 +20,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/system/empty_handler.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -34,7 +33,7 @@ static void effect_b76_update(Ptr<EffectB76> effect) {
 GUEST_FUNCTION(sub_0012FEF0, effect_b76_update)
 
 static Ptr<EffectB76> effect_b76_create(Ptr<char> name) {
-    const f32 faint = *shared_number_1FABE4, green = *shared_number_1FB5EC;
+    constexpr Ptr<const f32> glow_size{0x204FA8};
     const auto effect = effect_create<EffectB76>(name, effect_b76_node_type);
     if (effect) {
         effect->update = effect_b76_update;
@@ -45,12 +44,12 @@ static Ptr<EffectB76> effect_b76_create(Ptr<char> name) {
         for (B76Bolt& bolt : bolts_of(*effect)) {
             bolt.timer = random_f32();
         }
-        effect->shortest_segment = *shared_number_1FAC6C;
-        effect->longest_segment = *shared_number_1FD058;
+        effect->shortest_segment = 10;
+        effect->longest_segment = 40;
         effect->light = effect_light_create_for(effect);
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *shared_number_204FA8;
-        effect->glow.colour = {faint, green, faint, 1};
+        effect->glow.size = *glow_size;
+        effect->glow.colour = {0.2f, 0.4f, 0.2f, 1};
     }
     return effect;
 }
@@ -92,8 +91,9 @@ void renew(EffectB76& effect, B76Bolt& bolt, const Vec3& place, std::span<const 
 }
 
 u32 colour_of(const B76Bolt& bolt) {
+    constexpr Ptr<const f32> green{0x1FAF30};
     const f64 strength = phase_strength(*bolt.target);
-    return effect_colour(strength * *shared_number_1FB5FC, strength * *shared_number_1FAF30, strength / 2, 0);
+    return effect_colour(strength * 0.3f, strength * *green, strength / 2, 0);
 }
 
 void draw_bolts(EffectB76& effect, const Vec3& place, std::span<const Ptr<EffectB38>> rings) {

@@ -11,14 +11,13 @@
 #include "title/effects/effect_geometry.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static Spray wide_spray() {
-    const f32 width = *shared_number_1FABC0, height = *shared_number_1FABB8;
-    return {
-        .first_progress = *shared_number_1FAC38, .sprite_size = *shared_number_1FABD0, .reach = {width, height, width}};
+    constexpr Ptr<const f32> half_width{0x1FABC0}, height{0x1FABB8}, sprite_size{0x1FABD0};
+    const f32 width = *half_width;
+    return {.first_progress = 0.1f, .sprite_size = *sprite_size, .reach = {width, static_cast<f32>(*height), width}};
 }
 
 static void effect_b77_command(Ptr<EffectB17> effect, EffectCommand command, f32 value) {

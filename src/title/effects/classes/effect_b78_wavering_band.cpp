@@ -25,7 +25,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/beam_effects.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -83,8 +82,8 @@ void effect_b78_destroy(Ptr<EffectB78> effect) {
 static void flicker(EffectB78& effect) {
     constexpr Ptr<const f32> brightness{0x1FB5FC};
     constexpr f64 hero_light_strength = 0.5;
-    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > *shared_number_201130)) ||
-                         (effect.state == EffectStates::stopping && !(effect.progress < *shared_number_1FAC38));
+    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > 0.9f)) ||
+                         (effect.state == EffectStates::stopping && !(effect.progress < 0.1f));
     const f32 level = *brightness * random_f32() + *brightness;
     const Vec4 colour{level, level, level, 0};
     effect_light_set(effect.room_light, colour, is_dark ? 0 : *effect_light_reach);

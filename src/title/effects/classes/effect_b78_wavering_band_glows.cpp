@@ -7,7 +7,6 @@
 #include "title/actors/glance_table.h"
 #include "title/creatures/beam_opponent.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/cutscenes/staged_cutscene_texts.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
@@ -25,7 +24,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/beam_effects.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -44,7 +42,8 @@ bool drawn_node_place(Ptr<NamedObject> character, Ptr<char> node_name, Vec3& pla
 
 namespace {
 
-constexpr Ptr<const f32> none{0x1FABB0}, half{0x1FABAC}, one{0x1FAA0C};
+constexpr Ptr<const f32> none{0x1FABB0}, tenth{0x1FAC38}, quarter{0x1FB5F4}, half{0x1FABAC}, one{0x1FAA0C},
+    faintest{0x1FABBC}, faint{0x205464}, dim{0x1FB5FC}, bright{0x1FB608}, head_lift{0x1FBF9C};
 
 struct GlowNode {
     Ptr<char> mirrored_name;  // in the model of the opponent, who is all that a mirror shows
@@ -55,17 +54,12 @@ struct GlowNode {
 };
 
 constexpr GlowNode nodes[] = {
-    {band_node_name, hero_aim_node_name, shared_number_1FB5FC, half},
-    {head_name, head_name, shared_number_1FB608, one, shared_number_1FBF9C},
-    {mirrored_glow_node_3, glow_node_3, shared_number_1FB5FC, half},
-    {mirrored_glow_node_4, glow_node_4, shared_number_1FB5FC, half},
-    {mirrored_glow_node_5, glow_node_5, shared_number_1FB5FC, half},
-    {mirrored_glow_node_6, glow_node_6, shared_number_1FB5FC, half},
-    {mirrored_glow_node_7, glow_node_7, shared_number_205464, shared_number_1FB5F4},
-    {mirrored_glow_node_8, glow_node_8, shared_number_205464, shared_number_1FB5F4},
-    {mirrored_glow_node_9, glow_node_9, shared_number_1FABBC, shared_number_1FAC38},
-    {mirrored_glow_node_10, glow_node_10, shared_number_1FB5FC, half},
-    {mirrored_glow_node_11, glow_node_11, shared_number_205464, shared_number_1FB5F4},
+    {band_node_name, hero_aim_node_name, dim, half},       {head_name, head_name, bright, one, head_lift},
+    {mirrored_glow_node_3, glow_node_3, dim, half},        {mirrored_glow_node_4, glow_node_4, dim, half},
+    {mirrored_glow_node_5, glow_node_5, dim, half},        {mirrored_glow_node_6, glow_node_6, dim, half},
+    {mirrored_glow_node_7, glow_node_7, faint, quarter},   {mirrored_glow_node_8, glow_node_8, faint, quarter},
+    {mirrored_glow_node_9, glow_node_9, faintest, tenth},  {mirrored_glow_node_10, glow_node_10, dim, half},
+    {mirrored_glow_node_11, glow_node_11, faint, quarter},
 };
 
 /// Factors of the colours of all nodes.
@@ -118,13 +112,14 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
 void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
     constexpr s32 duel_cutscene = 36;
     constexpr Ptr<const f32> least_glow{0x1FABC8};
+    constexpr Ptr<char> beam_opponent_name{0x2087F0};
     const bool is_staged = *staged_cutscene_user_count == 1 && *current_cutscene == duel_cutscene;
-    for (const Ptr<char> name : {shared_text_2087F0, duel_third_name}) {
+    for (const Ptr<char> name : {beam_opponent_name, duel_third_name}) {
         const auto opponent = named_object_find(name).as<ActorRecord>();
         if (!opponent || !opponent->frame || opponent->frame->is(SceneFrame::hidden)) {
             continue;
         }
-        const bool casts = name == shared_text_2087F0 && opponent->controller &&
+        const bool casts = name == beam_opponent_name && opponent->controller &&
                            opponent->controller.as<HubController>()->glow > *least_glow;
         if (is_staged || casts) {
             draw_glows(opponent, tint, run);
@@ -141,8 +136,9 @@ void effect_b78_draw_glows(EffectB78& effect, f64 hold_time) {
     const CurrentMaterial material(effect.glow_material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     if (*scene_is_mirrored) {
-        const Ptr<NamedObject> opponent = named_object_find(shared_name_20A334);
-        draw_glows(opponent ? opponent : named_object_find(duel_opponent_second_name), tint, run);
+        constexpr Ptr<char> opponent_name{0x20A334}, second_opponent_name{0x2075E0};
+        const Ptr<NamedObject> opponent = named_object_find(opponent_name);
+        draw_glows(opponent ? opponent : named_object_find(second_opponent_name), tint, run);
         return;
     }
     draw_glows(*hero_actor, tint, run);

@@ -7,7 +7,6 @@
 #include "title/effects/classes/effect_b53_radiant_light_drawing.h"
 #include "title/effects/effect_list.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -30,13 +29,13 @@ static void blend_colours(EffectB79& effect) {
     const auto colour = [&](f64 least, f64 most, f64 change, f32 alpha) -> Vec4 {
         return {least + blend * change, most - blend * change, least, alpha};
     };
-    const f64 faint = *shared_number_1FAC38, dim = *shared_number_1FB5FC, grey = *shared_number_1FB5EC,
-              bright = *shared_number_1FB608;
-    effect.glow.colour = colour(dim, bright, dim, 1);
-    effect.first_ray_colour = colour(faint, 1, *shared_number_201130, 1);
+    constexpr Ptr<const f32> bright{0x1FB608}, puff_blue{0x1FAF30};
+    constexpr f64 dim = 0.3f;
+    effect.glow.colour = colour(dim, *bright, dim, 1);
+    effect.first_ray_colour = colour(0.1f, 1, 0.9f, 1);
     effect.second_ray_colour = colour(0.5, 1, 0.5, 1);
-    effect.puff_colour = colour(dim, 1, *shared_number_1FAF30, 0.5f);
-    effect.spark_colour = colour(grey, 1, bright, 1);
+    effect.puff_colour = colour(dim, 1, *puff_blue, 0.5f);
+    effect.spark_colour = colour(0.4f, 1, *bright, 1);
 }
 
 static Ptr<EffectB79> effect_b79_create(Ptr<char> name) {

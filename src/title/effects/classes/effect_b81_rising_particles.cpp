@@ -10,14 +10,13 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static constexpr Ptr<const f32> growth{0x1FBF9C};  // in a second
 
 static Ptr<EffectB81> effect_b81_create(Ptr<char> name) {
-    constexpr Ptr<const f32> red{0x20A058}, green = shared_number_1FAC38, blue = shared_number_205594;
+    constexpr Ptr<const f32> red{0x20A058}, green{0x1FAC38}, blue{0x205594};
     const auto effect = effect_create<EffectB81>(name, effect_b81_node_type);
     if (effect) {
         effect->update = sprite_effect_update_fade;

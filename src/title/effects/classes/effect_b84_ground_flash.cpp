@@ -14,18 +14,18 @@
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
 static EdgeRays rays;
 
 void effect_b84_prepare() {
+    constexpr Ptr<const f32> lean{0x205494}, least_height{0x1FABD0}, height_spread{0x1FABB8};
     edge_rays_create(rays, {.edge_height = 0,
-                            .least_lean = *shared_number_205494,
+                            .least_lean = *lean,
                             .lean_spread = 0,
-                            .least_height = *shared_number_1FABD0,
-                            .height_spread = *shared_number_1FABB8});
+                            .least_height = *least_height,
+                            .height_spread = *height_spread});
 }
 
 static void effect_b84_command(Ptr<EffectB84> effect, EffectCommand command, f32 value) {

@@ -13,7 +13,6 @@
 #include "title/effects/effect_sprite.h"
 #include "title/spells/spell_effect_controllers.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -31,6 +30,7 @@ static void effect_b85_update(Ptr<EffectB85> effect) {
 GUEST_FUNCTION(sub_00136AE0, effect_b85_update)
 
 static Ptr<EffectB85> effect_b85_create(Ptr<char> name) {
+    constexpr Ptr<const f32> glow_size{0x1FB4D4};
     const auto effect = effect_create<EffectB85>(name, effect_b85_node_type);
     if (effect) {
         effect->update = effect_b85_update;
@@ -40,7 +40,7 @@ static Ptr<EffectB85> effect_b85_create(Ptr<char> name) {
         effect->set_parameter = coloured_effect_set_parameter;
         effect->launch = effect_b85_launch;
         effect_material_init_glow(effect->glow);
-        effect->glow.size = *shared_number_1FB4D4;
+        effect->glow.size = *glow_size;
         effect_material_init(effect->particle_material, glow_texture_name, BlendModes::add,
                              MaterialFlags::usual | MaterialFlags::one_sided);
         particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
@@ -59,13 +59,14 @@ void effect_b85_destroy(Ptr<EffectB85> effect) {
 }
 
 static void choose_colours(EffectB85& effect) {
-    const f32 violet = *shared_number_1FAF30;
+    constexpr Ptr<const f32> brightness{0x1FAF30};
+    const f32 violet = *brightness;
     if (effect.colour_set == 0) {
-        effect.glow.colour = {*shared_number_201130, 0, *shared_number_1FAC38, 1};
-        effect.particle_colour = {1, 0, *shared_number_1FB5FC, 1};
+        effect.glow.colour = {0.9f, 0, 0.1f, 1};
+        effect.particle_colour = {1, 0, 0.3f, 1};
     } else {
         effect.glow.colour = {violet, 0, violet, 1};
-        effect.particle_colour = {*shared_number_1FAC2C, 0, violet, 1};
+        effect.particle_colour = {0.8f, 0, violet, 1};
     }
 }
 

@@ -13,12 +13,12 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/screen/screen_wipe.h"
+#include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -53,9 +53,8 @@ static void effect_b86_update(Ptr<EffectB86> effect) {
 GUEST_FUNCTION(sub_00137190, effect_b86_update)
 
 Ptr<EffectB86> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width) {
-    const RayLengths lengths[] = {{*shared_number_1FAC68, *shared_number_1FAC54},
-                                  {*shared_number_1FB600, *shared_number_1FABF0},
-                                  {*shared_number_1FB4D4, *shared_number_1FAC68}};
+    constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4};
+    const RayLengths lengths[] = {{120, 60}, {*second_least, *second_spread}, {*third_least, 120}};
     const auto effect = effect_create<EffectB86>(name, node_type);
     if (effect) {
         effect->update = effect_b86_update;
@@ -106,7 +105,7 @@ static void draw_rays(EffectB86& effect, const Vec3& centre, const Vec3 (&colour
     std::size_t index = 0;
     for (const PulsingRay& ray : rays_of(effect)) {
         const Vec3 colour = colour_of(effect, colours[ray_group(index++)]);
-        const f64 pulse = (1 - math_cosine(ray.phase * *full_turn_1FD080)) / 2;
+        const f64 pulse = (1 - math_cosine(ray.phase * *effect_full_turn)) / 2;
         screen_ray_draw(run, centre, ray.angle, ray.half_width, ray.length * (1 + pulse) / 2 * *length * growth,
                         effect_colour(colour.x, colour.y, colour.z, 1));
     }
@@ -130,7 +129,8 @@ void ray_burst_draw(Ptr<EffectB86> effect, const Mat4& matrix, bool draw_now, co
 
 GUEST_FUNCTION(sub_001375A0, effect_b86_draw)
 void effect_b86_draw(Ptr<EffectB86> effect, const Mat4& matrix, bool draw_now) {
-    const f32 dim = *shared_number_1FB5FC, bright = *shared_number_1FB608;
+    constexpr Ptr<const f32> brightness{0x1FB608};
+    const f32 dim = 0.3f, bright = *brightness;
     ray_burst_draw(effect, matrix, draw_now, {{bright, 0, bright}, {0.5f, 0, 0}, {bright, dim, bright}});
 }
 

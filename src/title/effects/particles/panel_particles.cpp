@@ -5,10 +5,11 @@
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/spread_particles.h"
-#include "title/objects/placed_effects_texts.h"
 #include "title/scene/mesh_panel.h"
 
 namespace title {
+
+static constexpr Ptr<char> flicker_class_name{0x1FC05C};
 
 /// For images without the game's own code, which alone knows the kind's start values.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {

@@ -19,7 +19,6 @@
 #include "title/spells/bolt_burst.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -115,7 +114,8 @@ void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Pt
 GUEST_FUNCTION(sub_000EEC70, particle_burst_build)
 void particle_burst_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -35;
-    burst_kind_fill(shape_slot, params, {shared_number_2060A0, second_burst_size, spark_ring_radius, fourth_burst_size},
+    constexpr Ptr<const f32> first_burst_size{0x2060A0};
+    burst_kind_fill(shape_slot, params, {first_burst_size, second_burst_size, spark_ring_radius, fourth_burst_size},
                     size_rate);
 }
 

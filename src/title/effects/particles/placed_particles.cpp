@@ -6,11 +6,10 @@
 #include "title/effects/particles/particle_controls.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/spread_particles.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
-static constexpr Ptr<char> placed_particle_name = shared_text_201BA8;
+static constexpr Ptr<char> placed_particle_name{0x201BA8};
 
 /// For images without the game's own code, which alone knows the kind's start values.
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {

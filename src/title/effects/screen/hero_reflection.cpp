@@ -11,7 +11,6 @@
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
@@ -56,7 +55,8 @@ static void draw_hero() {
 
 static void draw_extra() {
     if (!*reflected_object) {
-        *reflected_object = named_object_find(shared_text_1FAE08);
+        constexpr Ptr<char> reflected_object_name{0x1FAE08};
+        *reflected_object = named_object_find(reflected_object_name);
     }
     draw_reflected(*reflected_object);
 }

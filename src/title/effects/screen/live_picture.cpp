@@ -11,7 +11,6 @@
 #include "title/drawing/texture_creation.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/objects/named_objects.h"
@@ -85,7 +84,7 @@ void live_picture_load_level() {
 
 GUEST_FUNCTION(sub_000E6590, live_picture_reset)
 void live_picture_reset() {
-    if (level_has_picture() && room_find_by_name(live_picture_room_name) &&
+    if (level_has_picture() && room_find_by_name(watched_room_name) &&
         std::exchange(*live_picture_room_is_new, 0) != 1) {
         take_off();
     }
@@ -99,7 +98,7 @@ void live_picture_add_callbacks() {
 }
 
 static bool is_watched(Ptr<RoomRecord> room) {
-    return level_has_picture() && text_compare(room->frame->name, live_picture_room_name) == 0;
+    return level_has_picture() && text_compare(room->frame->name, watched_room_name) == 0;
 }
 
 GUEST_FUNCTION(sub_000E62E0, live_picture_room_on)
@@ -148,7 +147,7 @@ static void put_on(Ptr<ModelMaterial> canvas) {
 
 /// Shows the room as somebody in its middle sees it.
 static void render() {
-    const Ptr<RoomRecord> room = level_has_picture() ? room_find_by_name(live_picture_room_name) : nullptr;
+    const Ptr<RoomRecord> room = level_has_picture() ? room_find_by_name(watched_room_name) : nullptr;
     const ResourceUse<ModelResource> model(model_file());
     const Ptr<ModelMaterial> canvas = canvas_of(model);
     if (!room || !room->is_active || !canvas || !*live_picture_camera) {

@@ -21,6 +21,7 @@ inline constexpr Ptr<Ptr<ResourceRecord>> live_picture_own_texture{0x34783C};
 
 inline constexpr Ptr<u32> live_picture_shows_panel{0x347850};
 
+inline constexpr Ptr<char> watched_room_name{0x200AE8};  // the room whose picture shows
 inline constexpr Ptr<char> live_picture_light_2_name{0x20A888};
 inline constexpr Ptr<char> live_picture_light_1_name{0x20A898};
 inline constexpr Ptr<char> live_picture_camera_name{0x20A8AC};

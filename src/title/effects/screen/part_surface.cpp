@@ -24,10 +24,11 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 #include "title/system/text_compare.h"
 
 namespace title {
+
+static constexpr Ptr<char> no_folder{0x1FA8DD};
 
 namespace {
 
@@ -95,7 +96,7 @@ void part_surface_init() {
     part_surface_load_resources();
     *part_surface_count = 0;
     *built_part_surface_count = 0;
-    const FileFolder folder(no_prefix);
+    const FileFolder folder(no_folder);
     *part_surface_picture = resource_acquire_idle(part_surface_texture_name);
     *part_surface_picture_data = nullptr;
 }
@@ -244,7 +245,7 @@ void part_surface_release_resources() {
 GUEST_FUNCTION(sub_000F5370, part_surface_load_material)
 void part_surface_load_material() {
     effect_material_init(*part_surface_material, nullptr, BlendMode::blend);
-    const FileFolder folder(no_prefix);
+    const FileFolder folder(no_folder);
     *part_surface_texture = resource_acquire(part_surface_texture_name, false);
     *part_surface_texture_data = resource_fetch(*part_surface_texture, false).as<TextureRecord>();
 }

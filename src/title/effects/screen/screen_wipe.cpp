@@ -6,7 +6,6 @@
 #include "title/drawing/screen_box.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -52,7 +51,7 @@ void screen_wipe_fade() {
 GUEST_FUNCTION(sub_0013FB10, screen_wipe_fade_from)
 void screen_wipe_fade_from(f32, f32 value) {
     if (*screen_wipe_users) {
-        enter(ScreenWipeState::fading, static_cast<f32>(value * *shared_number_1FABC8));
+        enter(ScreenWipeState::fading, static_cast<f32>(value * 0.01f));
     }
 }
 

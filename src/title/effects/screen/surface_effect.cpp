@@ -16,11 +16,11 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/part_surface.h"
 #include "title/effects/screen/screen_grab.h"
+#include "title/maths/angles.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_traversal.h"
 #include "title/system/heap.h"
-#include "title/system/shared_values.h"
 
 namespace title {
 
@@ -85,7 +85,7 @@ void create_pattern(u32 side) {
     const TemporaryMemory memory;
     const auto texels = texture ? heap_new<u32>(side * side) : nullptr;
     for (u32 i = 0; texels && i < side * side; ++i) {
-        const f64 turn = *full_turn_2043A4 / side, x = i % side * turn, y = i / side * turn;
+        const f64 turn = *full_turn / side, x = i % side * turn, y = i / side * turn;
         const f64 wave = std::sin(2 * x + std::sin(3 * y)) + std::sin(3 * y + 2 * std::sin(x));  // -2 to 2
         const u32 grey = static_cast<u32>(128 + 60 * wave);
         texels[i] = grey << 24 | grey << 16 | grey << 8 | grey;
@@ -167,7 +167,8 @@ void surface_effect_release() {
 
 GUEST_FUNCTION(sub_00139750, surface_effect_update)
 void surface_effect_update() {
-    scroll_on(surface_scroll, *shared_number_204898);
+    constexpr Ptr<const f32> scroll_rate{0x204898};
+    scroll_on(surface_scroll, *scroll_rate);
     scroll_on(surface_counter_scroll, *surface_counter_scroll_rate);
     *surface_mesh_count = 0;
 }

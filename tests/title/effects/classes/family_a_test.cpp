@@ -22,14 +22,12 @@
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"
-#include "title/objects/placed_effects_texts.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/scene_traversal.h"
 #include "title/spells/bolt_slots.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -201,6 +199,7 @@ TEST_F(FamilyATest, FiresLightWhoStandsNear) {
 
 TEST_F(FamilyATest, GroundSpritesStayWhereTheyWereFirstDrawn) {
     const GuestLocal<EffectNameEntry> sprites;
+    constexpr Ptr<char> sprite_class_name{0x1FC1B4};
     sprites->name = sprite_class_name;
     sprites->create = Callback<Ptr<EffectObject>(Ptr<char>)>{effect_a11_create_variant_1.address};
     *first_effect_name = nullptr;
@@ -280,8 +279,9 @@ TEST_F(FamilyATest, LaunchersFireWhatIsFree) {
     const Ptr<EffectA04> launcher = effect_a04_create(GuestText("launcher"));
     scene_frame_attach(room->frame, launcher, 0);
     launcher->object = add("launcher");
+    constexpr Ptr<const char> separator{0x1FBE80};
     for (const Ptr<char> suffix : {launcher_target_1_suffix, launcher_target_2_suffix, launcher_target_3_suffix}) {
-        add(std::string("launcher") + name_separator.get() + suffix.get())->frame =
+        add(std::string("launcher") + separator.get() + suffix.get())->frame =
             effect_object_create(suffix, *plain_node_type, 512);
     }
     *effect_frame_time = 0.5f;

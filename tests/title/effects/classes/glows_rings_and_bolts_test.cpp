@@ -21,7 +21,6 @@
 #include "title/effects/shared_effect_pool.h"
 #include "title/lights/scene_lights.h"
 #include "title/maths/random_numbers.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -158,7 +157,7 @@ TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {
     for (const Sprite& sprite : ring->sprites) {
         const f32 height = sprite.position.y;
         ASSERT_TRUE(height >= 0 && height <= 150);
-        ASSERT_EQ(sprite.colour >> 24 == 255, height <= *shared_number_1FABCC) << height;
+        ASSERT_EQ(sprite.colour >> 24 == 255, height <= 400) << height;
     }
 }
 

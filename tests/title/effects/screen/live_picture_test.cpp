@@ -3,7 +3,6 @@
 
 #include "support/drawing_test.h"
 #include "title/files/resource_cache.h"
-#include "title/levels/hub_rooms_texts.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
 #include "title/objects/level_object_loader.h"
@@ -26,7 +25,7 @@ class LivePictureTest : public DrawingTest {
         node_type_start_module();
         camera_node_register_type();
         light_node_register();
-        room = room_create(scene_frame_create(live_picture_room_name, *plain_node_type, sizeof(SceneFrame)));
+        room = room_create(scene_frame_create(watched_room_name, *plain_node_type, sizeof(SceneFrame)));
         room->is_active = true;
 
         const auto model = heap_new<ModelResource>();

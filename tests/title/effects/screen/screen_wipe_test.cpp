@@ -14,7 +14,6 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-#include "title/system/shared_values.h"
 
 using namespace title;
 
@@ -126,8 +125,8 @@ TEST_F(ScreenWipeTest, TwoRoomsReflectTheHero) {
                                         std::pair(Ptr<char>{screen_wipe_texture}, std::vector<f32>{})}) {
         const Ptr<SceneFrame> room = create(name, 0, nullptr);
         room_create(room);
-        const Ptr<SceneFrame> hero = (*hero_actor)->frame = create(no_prefix, 5, room);
-        create(no_prefix, 7, hero);
+        const Ptr<SceneFrame> hero = (*hero_actor)->frame = create(GuestText("hero"), 5, room);
+        create(GuestText("hat"), 7, hero);
         drawn_heights.clear();
         hero_reflection_draw();
         EXPECT_EQ(drawn_heights, heights);
@@ -140,7 +139,7 @@ TEST_F(ScreenWipeTest, SurfacesShimmer) {
     mesh->count = 1;
     mesh->triangles = heap_new<Vec3[3]>();
     mesh->triangles[0][1] = {500, 0, 250};
-    const Ptr<SceneFrame> water = scene_frame_create(no_prefix, *plain_node_type, sizeof(SceneFrame));
+    const Ptr<SceneFrame> water = scene_frame_create(GuestText("water"), *plain_node_type, sizeof(SceneFrame));
     surface_effect_create();
     ASSERT_TRUE(*surface_pattern);
     *effect_frame_time = 0.1f;
