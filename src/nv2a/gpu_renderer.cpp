@@ -2,24 +2,18 @@
 #include "nv2a/gpu_renderer.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
-#include <thread>
 #include <unordered_map>
-#include <unordered_set>
 
 #include "gpu/cache_file.h"
-#include "gpu/frame_effects.h"
 #include "gpu/game_window.h"
-#include "gpu/picture_file.h"
 #include "gpu/pipelines.h"
-#include "gpu/plain_frame.h"
 #include "gpu/render_targets.h"
 #include "gpu/shader_cache.h"
 #include "guest/memory.h"
 #include "nv2a/combiner_evaluation.h"
+#include "nv2a/gpu_presenter.h"
 #include "nv2a/texture_formats.h"
 #include "nv2a/vertex_program_hlsl.h"
 #include "platform/switches.h"
@@ -38,25 +32,6 @@ u32 debug_flags() {
     static const u32 flags = environment_number("RECOMP_GPU_DEBUG");
     return flags;
 }
-
-/// Keeps to the console's 59.94 frames a second. A frame that comes much too late begins a new row.
-class Pace {
-  public:
-    void wait() {
-        using namespace std::chrono;
-        constexpr nanoseconds frame{1'000'000'000ll * 1001 / 60'000};
-        const auto now = steady_clock::now();
-        if (now < next_ + 4 * frame) {
-            std::this_thread::sleep_until(next_);
-            next_ += frame;
-        } else {
-            next_ = now + frame;
-        }
-    }
-
-  private:
-    std::chrono::steady_clock::time_point next_{};
-};
 
 class CardRenderer {
   public:
@@ -98,16 +73,13 @@ class CardRenderer {
     void set_textures(const DrawSettings& settings);
     void set_states(const GraphicsChip& chip, const DrawSettings& settings);
     bool upload(const CardVertices& vertices, std::span<const u32> triangles, u32& first_index, s32& first_vertex);
-    void show(graphics::Texture& picture);
 
     graphics::Owned<graphics::Device> device_;
     graphics::Owned<graphics::Commands> commands_ = graphics::commands_create(*device_);
     gpu::Painter painter_{*device_, *commands_};
     gpu::TextureStore textures_{*device_, *commands_};
     gpu::RenderTargets targets_{*device_, *commands_, painter_, textures_};
-    gpu::FrameEffects effects_{*device_, *commands_, painter_};
-    graphics::Owned<graphics::Screen> screen_;
-    bool has_looked_for_window_ = false;
+    GpuPresenter presenter_{*device_, *commands_, painter_};
 
     std::unordered_map<u64, graphics::Owned<graphics::Shader>, Hasher> vertex_shaders_, pixel_shaders_;
     std::unordered_map<u64, graphics::Owned<graphics::Pipeline>, Hasher> pipelines_;
@@ -117,7 +89,6 @@ class CardRenderer {
     std::array<graphics::Texture*, texture_stages> bound_textures_{};
     u32 flips_ = 0;
     u32 memory_version_ = 0;  // grows when the title's memory may have changed within a frame
-    Pace pace_;
 };
 
 // ---- Surfaces and textures ----
@@ -431,7 +402,7 @@ void CardRenderer::rest() {
 // ---- Frames ----
 
 void CardRenderer::flip(const ShownSurface& surface) {
-    pace_.wait();
+    presenter_.keep_pace();
     Drawn& drawn = drawn_[surface.address];
     ++drawn.flips;
     ++flips_;
@@ -441,44 +412,13 @@ void CardRenderer::flip(const ShownSurface& surface) {
         gpu::surface_layout_set({format, surface.pitch / surface.pixel_bytes, drawn.rows, 1, 1, surface.pitch, false},
                                 whole);
         if (gpu::RenderTarget* const target = targets_.find(whole)) {
-            show(*targets_.readable(*target));
+            presenter_.show(*targets_.readable(*target));
         }
     }
     graphics::submit(*commands_);
     xbox_FramebufferWindowFlipped();
     textures_.next_frame();
     targets_.next_frame();
-}
-
-/// Saves the picture when RECOMP_GPU_SHOT asks for it.
-void save_shot(graphics::Commands& commands, graphics::Texture& picture) {
-    static const char* const path = std::getenv("RECOMP_GPU_SHOT");
-    std::error_code error;
-    if (path && std::filesystem::remove(path, error)) {
-        const graphics::TextureOptions& size = graphics::texture_options(picture);
-        const std::vector<u8> pixels = graphics::texture_read(commands, picture);
-        gpu::picture_file_write(std::string(path) + ".bmp", {pixels.data(), size.width, size.height, size.width * 4});
-    }
-}
-
-void CardRenderer::show(graphics::Texture& picture) {
-    save_shot(*commands_, picture);
-    if (!std::exchange(has_looked_for_window_, true) && !gpu::game_window_is_taken()) {
-        if (SDL_Window* const window = gpu::take_game_window()) {
-            screen_ = graphics::screen_create(*device_, window);
-        }
-    }
-    if (!screen_) {
-        return;
-    }
-    graphics::Texture* const finished = effects_.lay_over(picture);
-    const graphics::ScreenSize window = graphics::screen_size(*screen_);
-    graphics::present(
-        *commands_, *screen_, *finished,
-        {.area = gpu::frame_area(gpu::frame_aspect(), window.width, window.height), .wait_for_display = false});
-    if (gpu::frame_is_wanted()) {
-        gpu::frame_give(*device_, *commands_, painter_, *finished);
-    }
 }
 
 CardRenderer* renderer = nullptr;  // never destroyed, as the thread that uses it

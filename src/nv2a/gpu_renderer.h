@@ -41,7 +41,8 @@ void nv2a_gpu_flip(const ShownSurface& surface);
 void nv2a_gpu_finish();
 void nv2a_gpu_read_back(u32 address);
 
-/// There are no more commands. Titles that wait for this in place of a fence do so while they draw their first pictures.
+/// There are no more commands. Titles that wait for this in place of a fence do so while they draw their first
+/// pictures.
 void nv2a_gpu_rest();
 
 }  // namespace nv2a

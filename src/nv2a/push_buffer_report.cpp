@@ -12,6 +12,7 @@
 #include <cstdlib>
 #include <vector>
 
+#include "nv2a/number_range.h"
 #include "nv2a/picture_dumps.h"
 #include "nv2a/texture_formats.h"
 
@@ -19,21 +20,11 @@ namespace nv2a {
 
 namespace {
 
-struct Range {
-    f32 low = 0, high = 0;
-    bool is_empty = true;
-    void add(f32 number) {
-        low = is_empty ? number : std::min(low, number);
-        high = is_empty ? number : std::max(high, number);
-        is_empty = false;
-    }
-};
-
 /// What the draws so far had in common.
 struct DrawNotes {
     u32 draws_with_vertices = 0;
-    Range first_x, first_y;  // of the first vertex of each draw
-    Range x, y, z;           // of the vertices of programs
+    NumberRange first_x, first_y;  // of the first vertex of each draw
+    NumberRange x, y, z;           // of the vertices of programs
     u32 textured = 0, without_coordinates = 0, without_texture = 0;
     std::vector<u64> blend_pairs;
     std::vector<u32> attribute_formats;

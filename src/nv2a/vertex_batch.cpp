@@ -7,6 +7,7 @@
 #include <cstdlib>
 
 #include "gpu/window_overlay.h"
+#include "nv2a/number_range.h"
 #include "nv2a/vertex_fetch.h"
 
 namespace nv2a {
@@ -152,23 +153,14 @@ bool collect_indexed(const GraphicsChip& chip, bool runs_program, Collector& col
     return std::ranges::all_of(chip.primitive.indices, [&](u32 index) { return collector.add(index, reader, inputs); });
 }
 
-struct Range {
-    f32 low = 1e30f, high = -1e30f;
-    void add(f32 number) {
-        low = std::min(low, number);
-        high = std::max(high, number);
-    }
-    f32 length() const { return high - low; }
-};
-
 /// Whether the vertices lie in the clip rectangle, at least in part, and are too far apart for objects of a world.
 bool is_on_screen(std::span<const ShadedVertex> vertices, const graphics::Rect& clip) {
-    Range x, y;
+    NumberRange x, y;
     for (const ShadedVertex& vertex : vertices) {
         x.add(vertex.position.x);
         y.add(vertex.position.y);
     }
-    const auto touches = [](const Range& range, s32 begin, u32 size) {
+    const auto touches = [](const NumberRange& range, s32 begin, u32 size) {
         return range.high >= static_cast<f32>(begin) && range.low <= static_cast<f32>(begin) + static_cast<f32>(size);
     };
     constexpr f32 least_length = 8;
@@ -183,7 +175,7 @@ void squeeze(std::span<ShadedVertex> vertices, const graphics::Rect& clip) {
     if (!is_wide_picture(clip) || !std::ranges::all_of(vertices, is_flat)) {
         return;
     }
-    Range x;
+    NumberRange x;
     for (const ShadedVertex& vertex : vertices) {
         x.add(vertex.position.x);
     }

@@ -34,8 +34,9 @@ class CardTest : public GraphicsChipTest {
     void choose_textures();
     void choose_tests();
     void choose_combiners();
-    void put_vertex(f32 x, f32 y);
+    void put_vertex(f32 x, f32 y, f32 u, f32 v);
     void put_triangles();
+    void expect_equal_pictures(const std::string& what);
 
     std::vector<u32> draw(bool on_card) {
         chip_ = std::make_unique<GraphicsChip>();
@@ -113,14 +114,14 @@ void CardTest::choose_combiners() {
     put(Method::fog_parameters, {std::bit_cast<u32>(1.5f), std::bit_cast<u32>(-0.1f)});
 }
 
-void CardTest::put_vertex(f32 x, f32 y) {
+void CardTest::put_vertex(f32 x, f32 y, f32 u, f32 v) {
     const auto bits = [](f32 value) { return std::bit_cast<u32>(value); };
     const auto attribute = [](u32 index) {
         return static_cast<Method>(static_cast<u32>(Method::immediate_floats_4) + 16 * index);
     };
     put(attribute(3), {bits(number(0, 1)), bits(number(0, 1)), bits(number(0, 1)), bits(number(0, 1))});
     put(attribute(5), {bits(number(0, 5)), 0, 0, 0});
-    put(attribute(9), {bits(number(-1, 2)), bits(number(-1, 2)), 0, bits(1)});
+    put(attribute(9), {bits(u), bits(v), 0, bits(1)});
     put(attribute(10), {bits(number(0, 1)), bits(number(0, 1)), 0, bits(1)});
     put(attribute(0), {bits(x), bits(y), bits(number(0, 0xFF'FFFF)), bits(number(1, 3))});
 }
@@ -128,7 +129,7 @@ void CardTest::put_vertex(f32 x, f32 y) {
 void CardTest::put_triangles() {
     put(Method::begin_end, {one_of({5, 6, 7, 8})});
     for (u32 i = 0; i < 8; ++i) {
-        put_vertex(number(-50, width + 50), number(-50, height + 50));
+        put_vertex(number(-50, width + 50), number(-50, height + 50), number(-1, 2), number(-1, 2));
     }
     put(Method::begin_end, {0});
 }
@@ -140,6 +141,20 @@ u32 worst_channel(u32 a, u32 b) {
         worst = std::max(worst, static_cast<u32>(std::abs(difference)));
     }
     return worst;
+}
+
+/// How many pixels differ. Cards round edges and places in textures in their own way.
+void CardTest::expect_equal_pictures(const std::string& what) {
+    put(Method::semaphore_offset, {physical(report_place), 1});
+    const std::vector<u32> memory(&word(0), &word(0) + memory_size / 4);
+    const std::vector<u32> processor = draw(false);
+    std::ranges::copy(memory, &word(0));
+    const std::vector<u32> card = draw(true);
+    u32 different = 0;
+    for (u32 i = 0; i < processor.size(); ++i) {
+        different += worst_channel(processor[i], card[i]) > 6;
+    }
+    EXPECT_LT(different, width * height / 100) << what;
 }
 
 TEST_F(CardTest, DrawsWhatTheProcessorDraws) {
@@ -154,15 +169,32 @@ TEST_F(CardTest, DrawsWhatTheProcessorDraws) {
             choose_combiners();
             put_triangles();
         }
-        put(Method::semaphore_offset, {physical(report_place), 1});
-        const std::vector<u32> processor = draw(false), card = draw(true);
-        u32 different = 0;
-        for (u32 i = 0; i < processor.size(); ++i) {
-            different += worst_channel(processor[i], card[i]) > 6;
-        }
-        // Cards round edges and places in textures in their own way.
-        EXPECT_LT(different, width * height / 50) << "picture " << picture;
+        expect_equal_pictures("picture " + std::to_string(picture));
     }
+}
+
+TEST_F(CardTest, ReadsAndEnlargesWhatItHasDrawn) {
+    begin_picture();
+    const auto draw_into = [this](u32 place, u32 rows) {
+        put(Method::clip_x, {width << 16, rows << 16, 1 << 8 | 2 << 4 | 8, width * 4 << 16 | width * 4, physical(place),
+                             physical(depth_place)});
+    };
+    draw_into(texture_place, 32);
+    put(Method::clear_colour, {0xFF80'2000, 0xF0});
+    put_triangles();
+    draw_into(texture_place, 64);  // the upper rows stay
+    put_triangles();
+    draw_into(picture_place, height);
+    constexpr u32 rows_and_pitch = width * 4;
+    put(Method::texture_offset, {physical(texture_place), 1 << 16 | format_lin_a8r8g8b8 << 8, 0x303});
+    put(Method::texture_pitch, {rows_and_pitch << 16, 0x0101'0000});
+    put(Method::texture_size, {width << 16 | 64});
+    put(Method::begin_end, {5});
+    for (const Vec2 corner : {Vec2{0, 40}, Vec2{width, 40}, Vec2{0, height}}) {
+        put_vertex(corner.x, corner.y, corner.x, corner.y - 40);
+    }
+    put(Method::begin_end, {0});
+    expect_equal_pictures("texture");
 }
 
 }  // namespace

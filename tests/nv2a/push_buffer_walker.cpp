@@ -3,6 +3,7 @@
 
 #include <random>
 
+#include "nv2a/chip_registers.h"
 #include "support/graphics_chip_test.h"
 
 namespace nv2a {
@@ -53,6 +54,14 @@ TEST_F(PushBufferTest, LosesNothingBetweenTwoWritesOfTheRegister) {
     EXPECT_EQ(chip_->word(Method::blend_destination), 2);
     EXPECT_EQ(chip_->word(Method::fog_mode), 7);
     EXPECT_EQ(chip_->word(Method::fog_colour), 8);
+}
+
+TEST_F(PushBufferTest, BeginsWhereTheTitleHasAllocatedIt) {
+    EXPECT_EQ(push_buffer_begin(physical(0x500)), physical(0));
+    u32& first_word = *guest::host<u32>(guest::contiguous_window);
+    const u32 before = std::exchange(first_word, jump_to(physical(0x200)));
+    EXPECT_EQ(push_buffer_begin(physical(0x500)), physical(0x200));
+    first_word = before;
 }
 
 TEST_F(PushBufferTest, GivesUpStreamsWithoutEnd) {

@@ -30,7 +30,7 @@ static void swing() {
 }
 
 /// Goes one level on when the stick passes its threshold, not in every frame in which it is beyond.
-static void step_zoom(bool is_beyond, b8& is_held, s32 step) {
+static void step_zoom(bool is_beyond, bool& is_held, s32 step) {
     constexpr s32 last_level = 3;
     if (is_beyond && !is_held) {
         const s32 level = static_cast<s32>(*zoom_level) + step;

@@ -103,7 +103,7 @@ void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> ac
     *hero_is_caught = action->data<ContactPatrolData>().has_caught = is_caught;
 }
 
-bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down) {
+bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<bool> has_knocked_down) {
     const Ptr<MultiPartModel> shown = patrol.character->models.last_played;
     const bool is_catching = shown == character_model(*patrol.action, CharacterModel::catch_hero).model &&
                              action_is_animated(patrol.character) && !(multi_part_model_get_frame(shown) > frame);

@@ -227,7 +227,7 @@ bool beam_opponent_catch_beam(f32 time) {
     const bool can_catch = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed && hub->is_active;
     if (!can_catch || !((*active_pad)->controls[*let_go_control].value > *least_pressure)) {
         const bool still_holds = hub->hold_time > time;
-        hub->catch_has_failed = hub->catch_has_failed || !still_holds;
+        hub->catch_has_failed |= !still_holds;
         return still_holds;
     }
     hub->hold_time = time;

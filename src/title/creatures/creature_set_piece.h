@@ -34,7 +34,7 @@ inline constexpr Ptr<Ptr<NamedObject>> set_piece_carrier{0x3325F8};
 
 inline constexpr Ptr<f32> set_piece_parameter{0x3325FC};     // along the path of the moved object
 inline constexpr Ptr<f32> set_piece_speed{0x332600};         // along the path
-inline constexpr Ptr<b8> set_piece_holds_still{0x332604};  // the first object stays at frame 40
+inline constexpr Ptr<bool> set_piece_holds_still{0x332604};  // the first object stays at frame 40
 
 inline constexpr Ptr<const f32> set_piece_path_end{0x204CA0};  // place on the path at which the traveller stops
 

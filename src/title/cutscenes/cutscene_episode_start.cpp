@@ -97,7 +97,7 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
     if (*game_state != GameState::loading) {
         render_device_finish();
     }
-    for (const Ptr<b8> mark : {cutscene_is_skipped, flicker_group_is_on, cutscene_has_ended, cutscene_is_running}) {
+    for (const Ptr<bool> mark : {cutscene_is_skipped, flicker_group_is_on, cutscene_has_ended, cutscene_is_running}) {
         *mark = false;
     }
     *timeline_step = 0;

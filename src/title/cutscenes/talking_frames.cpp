@@ -58,7 +58,7 @@ void talking_frames_start() {
 }
 
 /// Opens or shuts a mouth: its animation has the open positions behind the shut ones.
-static void move_mouth(Ptr<TypedObject> animation, b8& talks) {
+static void move_mouth(Ptr<TypedObject> animation, bool& talks) {
     constexpr f32 last_shut = 3, apart = 4;
     const f32 position = static_cast<f32>(anim_play_current_get_frame(animation));
     talks = !(position > last_shut);

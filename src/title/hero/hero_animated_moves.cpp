@@ -125,7 +125,7 @@ void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
     const f64 frame = hero_animation_frame(hero);
     if (frame < *push_frame) {
         const f64 share = 1 - (*arrival_frame - frame) * *step;
-        slide.is_in_place = slide.is_in_place || share > 1;
+        slide.is_in_place |= share > 1;
         scene_frame_place(hero->frame, place_along(slide.start, slide.delta, std::min(share * speed, 1.0)), true);
     } else {
         slide.is_in_place = false;

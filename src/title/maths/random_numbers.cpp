@@ -13,7 +13,7 @@ constexpr u32 word_count = 11;
 constexpr Ptr<u32> lagging_index{0x359FE8};
 constexpr Ptr<u32> leading_index{0x359FF0};
 constexpr Ptr<u32> words{0x359FF4};
-constexpr Ptr<b8> is_seeded{0x35A020};
+constexpr Ptr<bool> is_seeded{0x35A020};
 
 /// Steps down; 0 and whatever damaged data holds lead back to the last word.
 void step(u32& index) {

@@ -92,7 +92,7 @@ void change_level(s32 row) {
 // ---- Switches ----
 
 void change_vibration() {
-    b8& vibrates = player_options->has_vibration;
+    bool& vibrates = player_options->has_vibration;
     vibrates = !vibrates;
     if (vibrates) {
         pad_feedback_request(0, 60, 0.5f);

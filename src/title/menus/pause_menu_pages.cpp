@@ -39,7 +39,7 @@ enum Sound : u32 { move_sound, confirm_sound, close_sound };
 struct Row {
     const char* label;
     void (*act)() = nullptr;
-    b8 PlayerOptions::*option = nullptr;
+    bool PlayerOptions::*option = nullptr;
     const char* values[2] = {"off", "on"};
     f32 PlayerOptions::*level = nullptr;
     Ptr<Ptr<SoundGroup>> sounds = nullptr;
@@ -135,8 +135,8 @@ void step_page(const MenuInput& input) {
     }
 }
 
-void switch_option(b8 PlayerOptions::*option) {
-    b8& is_on = (*player_options).*option;
+void switch_option(bool PlayerOptions::*option) {
+    bool& is_on = (*player_options).*option;
     is_on = !is_on;
     if (option == &PlayerOptions::has_vibration) {
         is_on ? pad_feedback_request(0, 60, 0.5f) : pad_feedback_stop();

@@ -65,7 +65,7 @@ void apply_options(const PlayerOptions& saved) {
     const u32 language = player_options->language;
     *player_options = saved;
     player_options->language = language;
-    for (b8 PlayerOptions::*option : {&PlayerOptions::first_switch, &PlayerOptions::camera_stick_is_plain,
+    for (bool PlayerOptions::*option : {&PlayerOptions::first_switch, &PlayerOptions::camera_stick_is_plain,
                                         &PlayerOptions::has_vibration, &PlayerOptions::has_subtitles}) {
         (*player_options).*option = switch_of(saved.*option);
     }

@@ -72,7 +72,7 @@ bool action_is_pressed() {
 }
 
 /// Offers a context action while the hero has nothing else to do.
-void poll_prompt(Ptr<EventBinding> binding, Ptr<b8> prompt_is_wanted) {
+void poll_prompt(Ptr<EventBinding> binding, Ptr<bool> prompt_is_wanted) {
     if (hero_is_in_state({HeroState::on_foot, HeroState::idling}) && event_volume_contains_target(binding)) {
         *prompt_is_wanted = true;
         if (action_is_pressed()) {

@@ -17,7 +17,7 @@ namespace {
 constexpr u32 heap_limit = 32;
 constexpr Ptr<Ptr<TitleHeap>> heaps{0x36D7F8};
 constexpr Ptr<Ptr<TitleLock>> heap_lock{0x36D87C};  // guards all records here; null until it is made
-constexpr Ptr<b8> is_initialised{0x36D8EC};
+constexpr Ptr<bool> is_initialised{0x36D8EC};
 constexpr Ptr<Callback<void()>> out_of_memory{0x36D8F0};
 
 constexpr s32 tag_limit = 100;

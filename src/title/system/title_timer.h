@@ -12,7 +12,7 @@ struct TitleTimer {
     u64 ticks_per_unit;  // of the performance counter
     u64 last_reading;    // of the performance counter
     u64 elapsed;         // ticks
-    b8 is_frozen;
+    bool is_frozen;
     u8 unknown_33[7];
 };
 static_assert(sizeof(TitleTimer) == 40);

@@ -20,7 +20,7 @@ static_assert(sizeof(EffectA13Particle) == 40);
 /// Of the last frame to which a square was tied; goes on in the next level.
 inline constexpr Ptr<s32> throw_frame_number{0x21AF6C};
 
-inline constexpr Ptr<b8> throw_frames_are_variant{0x35266C};  // chooses the numbers of the frames
+inline constexpr Ptr<bool> throw_frames_are_variant{0x35266C};  // chooses the numbers of the frames
 inline constexpr Ptr<Ptr<ResourceRecord>> effect_a13_texture{0x352670};
 
 /// Contents of effect_a13_texture; null while it is not loaded.

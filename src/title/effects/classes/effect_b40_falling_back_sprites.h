@@ -18,7 +18,7 @@ static_assert(sizeof(EffectB40) == 416);
 /// Flight of a sprite.
 struct EffectB40Particle {
     Vec3 velocity;    // distance in a second
-    b8 is_falling;  // past the top of its way
+    bool is_falling;  // past the top of its way
     f32 start_height;
     f32 top_height;
 };
