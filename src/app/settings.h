@@ -77,10 +77,6 @@ struct Settings {
     u32 anisotropic_filtering = 0;  // 0..16
     u32 msaa = 0;                   // samples, 0..8
     bool smaa = false;
-    u32 shadow_map_size = 512;  // this and the next three are not in the settings file
-    u32 target_tier = 1;
-    bool wide_targets = false;
-    bool alt_resolve = false;
     bool controller = true;
     bool background_input = true;
     bool async_shaders = true;

@@ -32,11 +32,8 @@ constexpr struct {
     const char* name;
     const char* value;
 } default_environment[] = {
-    {"RECOMP_TITLE_KEVENTS", "1"}, {"RECOMP_VBLANK", "1"},
-    {"RECOMP_AC97_READY", "1"},    {"RECOMP_DSP_ACK", "0x834D0810"},
-    {"RECOMP_PB_EXEC", "1"},       {"RECOMP_FB_WINDOW", "1"},
-    {"RECOMP_USB", "1"},           {"RECOMP_ACK_SLEEP_US", "250"},
-    {"RECOMP_HEAP_RECLAIM", "1"},
+    {"RECOMP_VBLANK", "1"},    {"RECOMP_AC97_READY", "1"}, {"RECOMP_PB_EXEC", "1"},
+    {"RECOMP_FB_WINDOW", "1"}, {"RECOMP_USB", "1"},
 };
 
 // Editions known by the SHA-1 of their whole file. One that is not listed plays when its layout is the supported one.

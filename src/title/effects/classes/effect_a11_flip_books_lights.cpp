@@ -10,7 +10,7 @@
 #include "title/effects/classes/effect_a11_flip_books.h"
 #include "title/effects/classes/effect_a11_flip_books_drawing.h"
 #include "title/effects/effect_light.h"
-#include "title/hero/controller.h"
+#include "title/hero/hero_controller.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"

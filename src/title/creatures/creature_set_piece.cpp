@@ -1,0 +1,224 @@
+// The steps of the creature code that belong to no single creature, among them the scene of level 6 in which one
+// character hands a card over to another.
+#include "title/creatures/creature_set_piece.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
+#include "title/creatures/creature_part_set.h"
+#include "title/creatures/creature_sounds.h"
+#include "title/effects/effect_family_b.h"
+#include "title/effects/effect_list.h"
+#include "title/files/file_path.h"
+#include "title/maths/curve_path.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/point_curve_advance.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_models.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000660F0, creature_module_update)
+void creature_module_update() {
+    creature_sounds_fade_update();
+    if (timed_sounds->object) {
+        creature_sounds_timed_update();
+    }
+    creature_set_piece_update();
+    creature_part_set_update();
+}
+
+static void clear_set_piece() {
+    *set_piece_state = SetPieceState::set_up;
+    *set_piece_first_object = *set_piece_second_object = nullptr;
+    *set_piece_first_model = *set_piece_second_model = nullptr;
+    *set_piece_path = nullptr;
+    *set_piece_traveller = *set_piece_carrier = nullptr;
+    *set_piece_parameter = *set_piece_speed = 0;
+}
+
+GUEST_FUNCTION(sub_00066110, creature_module_start_level)
+void creature_module_start_level() {
+    clear_set_piece();
+    *timed_sounds = {};
+    creature_part_set_build();
+}
+
+void creature_module_end_level() {
+    clear_set_piece();
+    creature_sounds_forget();
+    creature_part_set_forget();
+}
+
+GUEST_FUNCTION(sub_00065710, creature_set_piece_start)
+void creature_set_piece_start() {
+    *set_piece_state = SetPieceState::beginning;
+}
+
+namespace {
+
+constexpr f32 rate = 24, blend = 0.2f;
+
+constexpr Ptr<char> card_name{0x204CEC};
+
+void set_up() {
+    constexpr Ptr<char> hero_animation_folder{0x2048EC}, card_holder_name{0x204D28};
+    if (*current_level != Levels::day_0) {
+        return;
+    }
+    const Ptr<NamedObject> first = named_object_find(card_holder_name);
+    const Ptr<NamedObject> second = named_object_find(set_piece_second_name);
+    const Ptr<TypePath> path = named_object_find_path(*root_object, set_piece_path_name);
+    if (!first || !second || !path || path->path.point_count == 0) {
+        *set_piece_state = SetPieceState::over;  // the script that waits for it goes on
+        return;
+    }
+    *set_piece_first_object = first.as<ActorRecord>();
+    *set_piece_second_object = second.as<ActorRecord>();
+    {
+        const FileFolder folder(hero_animation_folder);
+        *set_piece_first_model = multi_part_model_create_for_object(first, set_piece_first_model_name);
+    }
+    {
+        const FileFolder folder(set_piece_model_folder);
+        *set_piece_second_model = multi_part_model_create_for_object(second, card_name);
+    }
+    *set_piece_path = Ptr<CurvePath>::of(path->path);
+    *set_piece_traveller = named_object_find_part(*root_object, set_piece_traveller_suffix);
+    *set_piece_state = SetPieceState::waiting;
+}
+
+void begin() {
+    constexpr u32 still_frame = 40;
+    if (!multi_part_model_is_ready(*set_piece_first_model) || !multi_part_model_is_ready(*set_piece_second_model)) {
+        return;
+    }
+    behaviour_state_set(*set_piece_first_object, Behaviours::none);
+    behaviour_state_set(*set_piece_second_object, Behaviours::none);
+    multi_part_model_play(*set_piece_second_model, PlayMode::once, 0, 0xFFFF, rate, blend);
+    if (*set_piece_holds_still) {
+        multi_part_model_play(*set_piece_first_model, PlayMode::once, still_frame, still_frame, rate, 0);
+    }
+    *set_piece_parameter = *set_piece_speed = 0;
+    *set_piece_state = SetPieceState::letting_go;
+}
+
+/// The place of the traveller in a hand.
+Mat4 held_place(Mat4 hand) {
+    constexpr f32 grip_depth = 3;
+    const NamedObject& traveller = **set_piece_traveller;
+    hand.translation() -= rotate(traveller.centre, hand);
+    hand.translation().y += traveller.half_extents.y - grip_depth;
+    return hand;
+}
+
+/// Where the first character will catch it. That his place ends with the shared number is assumed.
+Mat4 catching_hand() {
+    constexpr Ptr<const f32> last_number{0x1FAF30};
+    if (*set_piece_holds_still) {
+        return scene_frame_world((*set_piece_first_object)->frame);
+    }
+    const Ptr<const f32> hand = set_piece_rotation;
+    return {{{hand[0], hand[1], hand[2], 0},
+             {hand[3], hand[4], hand[5], 0},
+             {hand[6], hand[7], hand[8], 0},
+             {hand[9], hand[10], *last_number, 1}}};
+}
+
+/// The second character lets go of his card; the traveller takes its place and sets off to the first one's hand.
+void let_go() {
+    constexpr Ptr<const f32> release_frame{0x1FD058};
+    if (!(multi_part_model_get_frame(*set_piece_second_model) > *release_frame)) {
+        return;
+    }
+    const Ptr<NamedObject> traveller = *set_piece_traveller;
+    *set_piece_carrier = named_object_find_part(*set_piece_first_object, carry_node_name);
+    if (!traveller || !*set_piece_carrier) {
+        *set_piece_state = SetPieceState::over;
+        return;
+    }
+    named_object_switch_on(traveller);
+    if (const Ptr<NamedObject> card = named_object_find_part(*set_piece_second_object, card_name)) {
+        const Mat4 place = scene_frame_world(card->frame);
+        named_object_switch_off(card);
+        scene_frame_place(traveller->frame, place, false);
+        scene_frame_skip_blend(traveller->frame);
+    }
+    if (!*set_piece_holds_still) {
+        multi_part_model_play(*set_piece_first_model, PlayMode::once, 0, 0xFFFF, rate, blend);
+    }
+    const CurvePath& path = **set_piece_path;
+    path.points[path.point_count - 1].xyz() = held_place(catching_hand()).translation();
+    *set_piece_state = SetPieceState::travelling;
+}
+
+void travel() {
+    constexpr Ptr<const f32> top_speed{0x1FAB38};  // also gained in each second
+    const Ptr<SceneFrame> frame = (*set_piece_traveller)->frame;
+    *set_piece_speed = static_cast<f32>(std::min<f64>(*set_piece_speed + *frame_duration * *top_speed, *top_speed));
+    Mat4 place = scene_frame_world(frame);
+    point_curve_advance(*set_piece_path, *set_piece_parameter, place.translation(), nullptr, *set_piece_speed, 1);
+    scene_frame_place(frame, place, false);
+    if (*set_piece_parameter >= *set_piece_path_end) {
+        *set_piece_state = SetPieceState::carried;
+    }
+}
+
+void carry() {
+    constexpr Ptr<char> glow_suffix{0x204C90};
+    constexpr Ptr<const f32> effect_frame{0x1FB5D4};
+    const Ptr<NamedObject> traveller = *set_piece_traveller;
+    const Mat4 place = held_place(scene_frame_world((*set_piece_carrier)->frame));
+    scene_frame_place(traveller->frame, place, false);
+    if (!(multi_part_model_get_frame(*set_piece_first_model) > *effect_frame)) {
+        return;
+    }
+    if (const Ptr<NamedObject> effect = named_object_find_part(*set_piece_first_object, glow_suffix)) {
+        scene_frame_place(effect->frame, place, false);
+        scene_frame_skip_blend(effect->frame);
+        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
+    }
+    named_object_switch_off(traveller);
+    *set_piece_state = SetPieceState::ending;
+}
+
+void update() {
+    switch (*set_piece_state) {
+        case SetPieceState::set_up:
+            return set_up();
+        case SetPieceState::waiting:
+            return;
+        case SetPieceState::beginning:
+            return begin();
+        case SetPieceState::letting_go:
+            return let_go();
+        case SetPieceState::travelling:
+            return travel();
+        case SetPieceState::carried:
+            return carry();
+        case SetPieceState::ending:
+            if (!multi_part_model_is_playing(*set_piece_first_model)) {
+                *set_piece_state = SetPieceState::over;
+            }
+            return;
+        case SetPieceState::over:
+            return;
+    }
+}
+GUEST_SUBSTITUTE(sub_00065720, update)
+
+}  // namespace
+
+}  // namespace title
