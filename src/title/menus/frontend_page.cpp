@@ -73,7 +73,7 @@ void open_page(FrontendPage page) {
     if (page == FrontendPages::saved_games) {
         *save_state = SaveStates::start;
         *save_device = -1;
-        *save_is_requested = 0;
+        *save_is_requested = 1;  // else the save machine would never begin
     }
     *frontend_page = page;
     if (page == FrontendPages::languages) {

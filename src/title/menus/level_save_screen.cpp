@@ -19,6 +19,7 @@
 #include "title/menus/save_questions.h"
 #include "title/progress/save_machine.h"
 #include "title/progress/save_manager.h"
+#include "title/progress/save_prompt_answer.h"
 #include "title/progress/save_record.h"
 #include "title/system/game_state.h"
 #include "title/text/text_state.h"
@@ -121,10 +122,10 @@ void follow_save_machine() {
     const SaveState state = static_cast<SaveState>(save_machine_update(true));
     if (std::exchange(*level_save_input_state, static_cast<s32>(state)) != static_cast<s32>(state) ||
         *level_save_choice == nothing_chosen) {
-        *level_save_choice = state == SaveStates::slots_are_read ? std::max(*level_save_slot, 0) : 0;
+        *level_save_choice = save_question_is_list(state) ? std::max(*level_save_slot, 0) : 0;
     }
     const MenuInput input = menu_input_read(*active_pad);
-    if (state == SaveStates::slots_are_read) {
+    if (save_question_is_list(state)) {
         choose_slot(input);
     } else if (const SaveQuestion* const question = save_question_find(state)) {
         answer_question(*question, input);
@@ -209,7 +210,7 @@ void draw() {
     if (std::exchange(*level_save_drawn_state, state) != state) {
         *level_save_choice = nothing_chosen;
     }
-    if (*save_state == SaveStates::slots_are_read) {
+    if (save_question_is_list(*save_state)) {
         screen_colour_draw(60, 64, 580, 440, shade);
         draw_slots();
     } else if (*save_state == SaveStates::saved) {

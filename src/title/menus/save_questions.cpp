@@ -10,12 +10,12 @@ namespace title {
 constexpr SaveQuestion questions[] = {
     {SaveStates::slot_is_empty, "slot_is_empty", {{"go_on", 3}}},
     {SaveStates::slot_is_chosen, "load_this_game", {{"load", 4}, {"delete", 5}, {"back", 1}}},
-    {SaveStates::deletion_is_wanted, "delete_this_game", {{"yes", 0}, {"no", 1}}},
+    {SaveStates::deletion_is_wanted, "delete_this_game", {{"yes", 3}, {"no", 1}}, true},
     {SaveStates::deleted, "game_is_deleted", {{"go_on", 3}}},
     {SaveStates::failed, "save_failed", {{"go_on", 3}}},
     {SaveStates::device_is_full, "disk_is_full", {{"go_on", 1}}},
     {SaveStates::used_slot_is_chosen_in_level, "replace_this_game", {{"yes", 0}, {"no", 1}}},
-    {SaveStates::slot_0_is_damaged, "slot_damaged", {{"delete", 0}, {"back", 1}}},
+    {SaveStates::slot_0_is_damaged, "slot_damaged", {{"delete", 5}, {"back", 1}}, true},
 };
 
 const SaveQuestion* save_question_find(SaveState state) {

@@ -16,7 +16,13 @@ struct SaveQuestion {
     SaveState state;
     const char* message;  // key of its text
     Answer answers[3];
+    bool deletes = false;  // the first answer does
 };
+
+/// Whether the player chooses a slot. Back from a question, the slots are not read again.
+constexpr bool save_question_is_list(SaveState state) {
+    return state == SaveStates::slots_are_read || state == SaveStates::slots_are_shown;
+}
 
 /// Null in states that ask nothing.
 const SaveQuestion* save_question_find(SaveState state);

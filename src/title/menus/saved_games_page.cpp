@@ -14,6 +14,7 @@
 #include "title/menus/sparkle_field.h"
 #include "title/progress/save_machine.h"
 #include "title/progress/save_manager.h"
+#include "title/progress/save_prompt_answer.h"
 #include "title/progress/save_record.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
@@ -62,9 +63,8 @@ void read_slot_choice(const MenuInput& input) {
 
 /// Nobody deletes a game by confirming once too often.
 u32 first_choice(SaveState state) {
-    constexpr u32 deletes = 0;
     const SaveQuestion* const question = save_question_find(state);
-    return question && question->answers[0].code == deletes ? 1 : 0;
+    return question && question->deletes ? 1 : 0;
 }
 
 void read_answer(const SaveQuestion& question, const MenuInput& input) {
@@ -99,7 +99,7 @@ void read_input() {
     const MenuInput input = menu_input_read(*frontend_pad);
     if (state == SaveStates::loaded) {
         begin_loaded_game();
-    } else if (state == SaveStates::slots_are_read) {
+    } else if (save_question_is_list(state)) {
         read_slot_choice(input);
     } else if (const SaveQuestion* const question = save_question_find(state)) {
         read_answer(*question, input);
@@ -144,7 +144,7 @@ void draw_page() {
     text_set_colour(1, 0.84f, 0.32f, 1);
     text_reset_material(4, 5);
     const SaveState state = *save_state;
-    if (state == SaveStates::slots_are_read) {
+    if (save_question_is_list(state)) {
         draw_slots();
     } else if (const SaveQuestion* const question = save_question_find(state)) {
         draw_question(*question);

@@ -2,8 +2,8 @@
 #include "title/progress/save_file.h"
 
 #include <algorithm>
-#include <cstring>
 #include <array>
+#include <cstring>
 #include <string>
 
 #include "hle/d3d8_calls.h"

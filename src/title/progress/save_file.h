@@ -67,6 +67,16 @@ SaveFileResult save_file_write(Ptr<SaveFileRecord> record, Ptr<void> data, u32 l
 /// Closes the data file, frees the record and returns 0; null is accepted.
 u32 save_file_close(Ptr<SaveFileRecord> record);
 
+/// Place for a save that is open until the end of a scope: save_file_open(device, name, save.record).
+struct OpenSave {
+    OpenSave() = default;
+    ~OpenSave() { save_file_close(record); }
+    OpenSave(const OpenSave&) = delete;
+    OpenSave& operator=(const OpenSave&) = delete;
+
+    Ptr<SaveFileRecord> record;
+};
+
 /// Creates a save with its picture and room for the data, and opens it. Until data is written it counts as damaged. An
 /// existing save is replaced.
 SaveFileResult save_file_create(s32 device, Ptr<char> name, u32 length, Ptr<SaveFileRecord>& record,

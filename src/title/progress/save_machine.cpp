@@ -1,26 +1,273 @@
-// The game's machine has the steps that its operations share from here. Which state takes which step, only its own code
-// knows: so there is a small machine for other titles, which keeps each slot in a file. The states that menus ask about
-// mean the same in both.
+// Each state of the machine takes a step: it works on the saved games, leads to the next state, or waits for an answer
+// of the player. Only the image knows which state takes which step.
+//
+// The console's only save device is its hard disk, which is always there, in order and the same. So the steps have no
+// answers to errors of the device.
 #include "title/progress/save_machine.h"
 
-#include <algorithm>
-#include <cstdio>
 #include <cstring>
-#include <utility>
 
-#include "guest/substitute.h"
 #include "hle/system_calls.h"
-#include "title/files/file_stream.h"
-#include "title/progress/save_file.h"
-#include "title/progress/save_manager.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/progress/progress_restore.h"
 #include "title/progress/save_record.h"
+#include "title/progress/save_slot_files.h"
+#include "title/progress/single_save_file.h"
 #include "title/sound/sound_voice.h"
+#include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/title_timer.h"
 
 namespace title {
 
-// ---- Steps of the game's own machine ----
+namespace {
+
+constexpr Ptr<const u32> save_first_entries{0x2E2EC};   // 11 entries
+constexpr Ptr<const u8> save_first_cases{0x2E318};      // 22 entries; for states from 1 on
+constexpr Ptr<const u32> save_second_entries{0x2E69C};  // 13 entries
+constexpr Ptr<const u8> save_second_cases{0x2E6D0};     // 21 entries; for states from 30 on
+constexpr Ptr<const u32> save_third_entries{0x2E814};   // 9 entries; for states from 101 on
+constexpr Ptr<const u32> save_fourth_entries{0x2E89C};  // 9 entries
+constexpr Ptr<const u8> save_fourth_cases{0x2E8C0};     // 202 entries; for states from 201 on
+
+constexpr CaseRange ranges[] = {
+    {1, 22, save_first_cases, save_first_entries, 11},
+    {30, 21, save_second_cases, save_second_entries, 13},
+    {101, 9, nullptr, save_third_entries, 9},
+    {201, 202, save_fourth_cases, save_fourth_entries, 9},
+};
+
+constexpr Ptr<const Ptr<char>> save_picture_names{0x2116D4};  // 3 entries; picture of a new save, by slot
+
+/// Lets the player read what happens. The time is in units of the title's clock.
+void wait_since_start(u32 time) {
+    while (static_cast<u32>(title_timer_read(*title_clock)) - *save_operation_start <= time) {
+        sound_voice_update_all();
+        hle::sdk_thread_sleep(1);
+    }
+}
+
+void choose_device() {
+    if (*save_device == -1) {
+        *save_device = 0;
+    }
+    *save_state = SaveStates::device_is_chosen;
+}
+
+void check_device() {
+    *save_return_state = *save_state;
+    const s32 device = save_device_open(static_cast<u32>(*save_device));
+    *save_state = SaveStates::device_is_in_order;
+    save_step_note_device(checked_device_signature, checked_device_signature_size);
+    save_machine_report_free_space(device);
+}
+
+void prepare_device() {
+    constexpr u32 shown_time = 750;
+    *save_return_state = *save_state;
+    save_machine_begin_operation();
+    *save_state = SaveStates::device_is_usable;
+    save_machine_report_free_space(*save_device_handle);
+    wait_since_start(shown_time);
+}
+
+void compare_slot_with_game() {
+    if (save_step_begin()) {
+        const bool is_in_play = save_slot_is_in_play();
+        if (is_in_play) {
+            *current_save_device = *current_save_slot = -1;
+        }
+        save_step_end(save_succeeded, is_in_play ? SaveStates::slot_is_in_play : SaveStates::slot_is_free);
+    }
+}
+
+/// The player has been asked about its damaged file.
+template <u32 slot>
+void stop_asking() {
+    slot_questions[slot] = 0;
+}
+
+struct Step {
+    u32 place;
+    void (*work)();      // null: it only leads on
+    u32 next_state = 0;  // if it only leads on
+};
+
+constexpr u32 waits_for_request = 0x2B9F0;
+
+constexpr Step steps[] = {
+    {waits_for_request, nullptr, SaveStates::starting_over},
+    {0x2BA1E, choose_device},
+    {0x2BA93, check_device},
+    {0x2BBF5, prepare_device},
+    {0x2CAD8, compare_slot_with_game},
+
+    {0x2BD32, single_save_file_load},
+    {0x2BD3C, single_save_file_create},
+    {0x2C022, single_save_file_load_game},
+    {0x2C2D2, single_save_file_clear_slot},
+    {0x2C594, single_save_file_begin_game},
+    {0x2CC2A, single_save_file_save_game},
+
+    {0x2D5B2, save_slots_check_space},
+    {0x2D64E, save_slot_load_game},
+    {0x2D965, save_slot_begin_game},
+    {0x2DF28, save_slot_save_game},
+    {0x2DD6B, save_slot_delete},
+    {0x2DD4A, stop_asking<0>},
+    {0x2DD55, stop_asking<1>},
+    {0x2DD60, stop_asking<2>},
+
+    {0x2CA42, nullptr, 100},
+    {0x2CA51, nullptr, 101},
+    {0x2CA6F, nullptr, 102},
+    {0x2CA7E, nullptr, 103},
+    {0x2CA8D, nullptr, 104},
+    {0x2CAAB, nullptr, 105},
+    {0x2CABA, nullptr, 106},
+    {0x2CAC9, nullptr, 107},
+    {0x2CA60, nullptr, 108},
+    {0x2CA9C, nullptr, 109},
+    {0x2CF8A, nullptr, 4},
+    {0x2D002, nullptr, 7},
+    {0x2CFA8, nullptr, 10},
+    {0x2CFE4, nullptr, 17},
+    {0x2CF99, nullptr, SaveStates::reading_slots},
+    {0x2CFF3, nullptr, 201},
+    {0x2CFC6, nullptr, 202},
+    {0x2CFD5, nullptr, 203},
+    {0x2CFB7, nullptr, 204},
+};
+
+void take_step(bool take_request) {
+    const Step* const step = find_case(steps, ranges, *save_state);
+    if (!step) {
+        return;  // the player has to answer first
+    }
+    if (step->place == waits_for_request) {
+        if (!*save_is_requested || !take_request) {
+            return;
+        }
+        *save_is_requested = 0;
+    }
+    if (step->work) {
+        step->work();
+    } else {
+        *save_state = static_cast<SaveState>(step->next_state);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0002B930, save_machine_update)
+u32 save_machine_update(bool take_request) {
+    constexpr u32 in_order = 0, unread = 3, leads_to_device = 100;
+    *save_manager_was_run = 1;
+    *device_check_result = in_order;
+    *device_check_unread_word = unread;
+    switch (u32{*save_state}) {
+        case leads_to_device:
+            *save_state = SaveStates::choosing_device;
+            break;
+        case SaveStates::deleting:
+            single_save_file_delete();
+            break;
+        case SaveStates::reading_slots:
+            save_slots_read();
+            break;
+        default:
+            take_step(take_request);
+    }
+    return *save_state;
+}
+
+bool save_step_begin(SaveState after_error) {
+    *save_return_state = after_error;
+    save_machine_begin_operation();
+    if (!*save_slots) {
+        save_step_end(save_failed, SaveStates::failed);
+        return false;
+    }
+    return true;
+}
+
+bool save_step_begin_on_scanned_device(SaveState after_change) {
+    if (!save_step_begin()) {
+        return false;
+    }
+    u32 differs = 0;
+    save_machine_check_signature(*save_device_handle, differs);
+    if (differs) {
+        *save_return_state = after_change;
+        save_step_end(save_succeeded, SaveStates::device_has_changed);
+    }
+    return !differs;
+}
+
+void save_step_end(SaveFileResult result, SaveState done, SaveState damaged) {
+    switch (result) {
+        case save_succeeded:
+            *save_state = done;
+            break;
+        case save_is_missing:
+            *save_state = SaveStates::single_file_is_missing;
+            break;
+        case save_device_is_full:
+            *save_state = SaveStates::device_is_full;
+            break;
+        case save_is_damaged:
+            *save_state = damaged;
+            break;
+        default:
+            *save_state = SaveStates::failed;
+    }
+    save_machine_end_operation(result);
+}
+
+SaveFileResult save_step_create_file(Ptr<char> name, u32 size, Ptr<SaveFileRecord>& record) {
+    const GuestLocal<SaveExtras> extras;
+    const Ptr<ResourceRecord> picture = resource_acquire(save_picture_names[*selected_save_slot], false);
+    SaveFileResult result;
+    {
+        const ResourceUse<TextureRecord> texture(picture, true);
+        extras->picture = texture;
+        result = save_file_create(*save_device_handle, name, size, record, extras);
+    }
+    resource_release(picture);
+    return result == save_succeeded || result == save_device_is_full ? result : save_failed;
+}
+
+void save_step_note_device(Ptr<u32> signature, Ptr<u32> size) {
+    Ptr<u32> current;
+    save_device_get_signature(*save_device_handle, current, *size);
+    std::memcpy(signature.get(), current.get(), *size);
+}
+
+Ptr<SaveRecord> save_slot_image(u32 slot) {
+    return *save_slots + slot;
+}
+
+bool save_slot_is_in_play() {
+    return *current_save_device == *save_device && *current_save_slot == static_cast<s32>(*selected_save_slot);
+}
+
+void save_slot_take() {
+    save_step_note_device(used_device_signature, used_device_signature_size);
+    *current_save_slot = static_cast<s32>(*selected_save_slot);
+    *current_save_device = *save_device;
+}
+
+void save_slot_restore() {
+    save_slot_take();
+    save_record_load(save_slot_image(*selected_save_slot));
+}
+
+void save_slot_fill_anew(Ptr<SaveRecord> image) {
+    progress_new_game_reset();
+    save_record_snapshot(image);
+}
 
 GUEST_FUNCTION(sub_0002B4A0, save_machine_begin_operation)
 u32 save_machine_begin_operation() {
@@ -32,14 +279,11 @@ u32 save_machine_begin_operation() {
 
 GUEST_FUNCTION(sub_0002B520, save_machine_end_operation)
 void save_machine_end_operation(u32 result) {
-    constexpr u32 shown_time = 500;  // in units of the title's clock, so that the player can read what happens
+    constexpr u32 shown_time = 500;
     if (result == save_succeeded) {
         save_machine_report_free_space(*save_device_handle);
     }
-    while (static_cast<u32>(title_timer_read(*title_clock)) - *save_operation_start <= shown_time) {
-        sound_voice_update_all();
-        hle::sdk_thread_sleep(1);
-    }
+    wait_since_start(shown_time);
 }
 
 GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX)
@@ -58,168 +302,5 @@ u32 save_machine_check_signature(s32 device, u32& differs) {
     differs = result == save_succeeded && std::memcmp(signature.get(), scanned_device_signature.get(), size) != 0;
     return result;
 }
-
-// ---- The machine of other titles ----
-
-namespace {
-
-constexpr u32 slot_count = 3;
-
-Ptr<SaveRecord> image_of(u32 slot) {
-    return *save_slots + slot;
-}
-
-/// An open save; null when it could not be opened.
-class OpenSave {
-  public:
-    OpenSave() = default;
-    ~OpenSave() { save_file_close(record); }
-    OpenSave(const OpenSave&) = delete;
-    OpenSave& operator=(const OpenSave&) = delete;
-
-    Ptr<SaveFileRecord> record;
-};
-
-SaveFileResult read_slot(u32 slot) {
-    const Ptr<char> name = save_manager_build_slot_name(slot);
-    *image_of(slot) = {};
-    const SaveFileResult found = save_file_check(*save_device_handle, name);
-    if (found != save_succeeded) {
-        return found == save_is_missing ? save_succeeded : found;  // an empty slot
-    }
-    OpenSave save;
-    SaveFileResult result = save_file_open(*save_device_handle, name, save.record);
-    if (result == save_succeeded) {
-        result = save_file_read(save.record, image_of(slot), sizeof(SaveRecord));
-        save_file_get_time(save.record, save_slot_times[slot]);
-    }
-    return result;
-}
-
-SaveState read_slots() {
-    for (u32 slot = 0; slot < slot_count; ++slot) {
-        const SaveFileResult result = read_slot(slot);
-        save_slot_statuses[slot] = result;
-        if (result == save_is_damaged && slot_questions[slot]) {
-            *selected_save_slot = slot;
-            return static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot);
-        }
-    }
-    std::ranges::fill(items(slot_questions, slot_count), 1u);
-    return SaveStates::slots_are_read;
-}
-
-void take_slot() {
-    *current_save_slot = static_cast<s32>(*selected_save_slot);
-    *current_save_device = *save_device;
-}
-
-SaveState load_game() {
-    if (read_slot(*selected_save_slot) != save_succeeded) {
-        return SaveStates::failed;
-    }
-    save_record_load(image_of(*selected_save_slot));
-    take_slot();
-    return SaveStates::loaded;
-}
-
-SaveState save_game() {
-    const Ptr<char> name = save_manager_build_slot_name(*selected_save_slot);
-    const GuestLocal<SaveExtras> extras;
-    OpenSave save;
-    SaveFileResult result = save_file_check(*save_device_handle, name) == save_is_missing
-                                ? save_file_create(*save_device_handle, name, sizeof(SaveRecord), save.record, extras)
-                                : save_file_open(*save_device_handle, name, save.record);
-    if (result == save_succeeded) {
-        save_record_snapshot(image_of(*selected_save_slot));
-        result = save_file_write(save.record, image_of(*selected_save_slot), sizeof(SaveRecord));
-    }
-    if (result != save_succeeded) {
-        return result == save_device_is_full ? SaveStates::device_is_full : SaveStates::failed;
-    }
-    take_slot();
-    return SaveStates::saved;
-}
-
-SaveState delete_game() {
-    const Ptr<char> name = save_manager_build_slot_name(*selected_save_slot);
-    if (save_file_delete(*save_device_handle, name) != save_succeeded) {
-        return SaveStates::failed;
-    }
-    if (*current_save_slot == static_cast<s32>(*selected_save_slot)) {
-        *current_save_slot = *current_save_device = -1;
-    }
-    return SaveStates::deleted;
-}
-
-SaveState next_state(SaveState state, bool take_request) {
-    switch (state) {
-        case SaveStates::start:
-            *save_is_requested = 0;
-            return take_request ? SaveStates::reading_slots : state;
-        case SaveStates::reading_slots:
-            return read_slots();
-        case SaveStates::loading:
-            return load_game();
-        case SaveStates::slot_is_chosen_in_level:
-        case SaveStates::saving:
-            return save_game();
-        case SaveStates::deleting:
-            return delete_game();
-        default:
-            return state;
-    }
-}
-
-u32 update(bool take_request) {
-    *save_manager_was_run = 1;
-    if (!*save_slots) {
-        return *save_state = SaveStates::failed;
-    }
-    *save_device = 0;
-    *save_device_handle = save_device_open(0);
-    return *save_state = next_state(*save_state, take_request);
-}
-GUEST_SUBSTITUTE(sub_0002B930, update)
-
-/// What leads from a question to the next state.
-constexpr struct {
-    SaveState question;
-    u32 answer;
-    SaveState next;
-} answers[] = {
-    {SaveStates::slots_are_read, 3, SaveStates::slot_is_empty},
-    {SaveStates::slot_is_empty, 3, SaveStates::slots_are_read},
-    {SaveStates::slot_is_chosen, 4, SaveStates::loading},
-    {SaveStates::slot_is_chosen, 5, SaveStates::deletion_is_wanted},
-    {SaveStates::slot_is_chosen, 1, SaveStates::slots_are_read},
-    {SaveStates::deletion_is_wanted, 0, SaveStates::deleting},
-    {SaveStates::deletion_is_wanted, 1, SaveStates::slots_are_read},
-    {SaveStates::deleted, 3, SaveStates::reading_slots},
-    {SaveStates::failed, 3, SaveStates::reading_slots},
-    {SaveStates::device_is_full, 1, SaveStates::slots_are_read},
-    {SaveStates::used_slot_is_chosen_in_level, 0, SaveStates::saving},
-    {SaveStates::used_slot_is_chosen_in_level, 1, SaveStates::slots_are_read},
-    {SaveStates::slot_0_is_damaged, 0, SaveStates::deleting},
-    {SaveStates::slot_0_is_damaged, 1, SaveStates::reading_slots},
-};
-
-void answer(u32 given) {
-    const u32 damaged_slot = *save_state - SaveStates::slot_0_is_damaged;
-    const bool is_about_damage = damaged_slot < slot_count;
-    const SaveState question = is_about_damage ? SaveStates::slot_0_is_damaged : *save_state;
-    const auto* const found =
-        std::ranges::find_if(answers, [&](const auto& row) { return row.question == question && row.answer == given; });
-    if (found == std::end(answers)) {
-        return;
-    }
-    if (is_about_damage) {
-        slot_questions[damaged_slot] = 0;  // one answer is enough
-    }
-    *save_state = found->next;
-}
-GUEST_SUBSTITUTE(sub_0002AF50, answer)
-
-}  // namespace
 
 }  // namespace title

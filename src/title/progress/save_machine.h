@@ -2,6 +2,8 @@
 #pragma once
 
 #include "guest/guest.h"
+#include "title/progress/save_file.h"
+#include "title/progress/save_manager.h"
 #include "title/records.h"
 
 namespace title {
@@ -22,16 +24,43 @@ inline constexpr Ptr<u32> device_check_unread_word{0x32E448};    // 3; nobody re
 inline constexpr Ptr<u32> new_game_was_saved{0x32E468};
 inline constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_clock
 
-inline constexpr Ptr<const Ptr<char>> save_picture_names{0x2116D4};  // 3 entries; picture of a new save, by slot
+/// Carries out the work of the current save state and returns the new state; the flag lets it take up a save request.
+u32 save_machine_update(bool take_request);
 
-/// Stores the free space of the save device in the manager's report.
-void save_machine_report_free_space(s32 device);
+// ---- What all work on files shares ----
 
-/// Tells whether the save device is another one than at the last scan; returns 0 or an error code.
-u32 save_machine_check_signature(s32 device, u32& differs);
+/// Begins a step that works on files; false when it cannot. An answered error message leads back to `after_error`.
+bool save_step_begin(SaveState after_error = *save_state);
 
-/// Changes the save state according to the player's answer to the current question.
-inline constexpr Original<void(u32 answer)> save_prompt_answer{0x0002AF50};
+/// The same for work on what the last scan found. It cannot begin on another device: the player is told, and sent to
+/// `after_change`.
+bool save_step_begin_on_scanned_device(SaveState after_change);
+
+/// Ends the step and leads on: to `done`, to `damaged` if the file was, or to the message about another error.
+void save_step_end(SaveFileResult result, SaveState done, SaveState damaged = SaveStates::failed);
+
+/// Creates a save with the picture of the selected slot, and opens it.
+SaveFileResult save_step_create_file(Ptr<char> name, u32 size, Ptr<SaveFileRecord>& record);
+
+/// Keeps the signature of the save device.
+void save_step_note_device(Ptr<u32> signature, Ptr<u32> size);
+
+/// The place of a slot's game in the save buffer.
+Ptr<SaveRecord> save_slot_image(u32 slot);
+
+/// Whether the selected slot is that of the game in play.
+bool save_slot_is_in_play();
+
+/// Makes the selected slot that of the game in play.
+void save_slot_take();
+
+/// Goes on with the game of the selected slot.
+void save_slot_restore();
+
+/// Begins a new game and puts it into the place of a slot.
+void save_slot_fill_anew(Ptr<SaveRecord> image);
+
+// ---- Steps as the game's own code calls them ----
 
 /// Notes the time, opens the save device until it answers and returns its result code.
 u32 save_machine_begin_operation();
@@ -39,7 +68,10 @@ u32 save_machine_begin_operation();
 /// Refreshes the free-space report after a success and waits until the operation has been shown long enough.
 void save_machine_end_operation(u32 result);
 
-/// Carries out the work of the current save state and returns the new state; the flag lets it take up a save request.
-inline constexpr Original<u32(bool take_request)> save_machine_update{0x0002B930};
+/// Stores the free space of the save device in the manager's report.
+void save_machine_report_free_space(s32 device);
+
+/// Tells whether the save device is another one than at the last scan; returns 0 or an error code.
+u32 save_machine_check_signature(s32 device, u32& differs);
 
 }  // namespace title

@@ -1,24 +1,25 @@
 // Menus ask the manager for a step of the save machine and choose slots; the machine does the work.
 #include "title/progress/save_manager.h"
 
+#include <algorithm>
 #include <cstdio>
 
-#include "guest/substitute.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/progress/save_file.h"
 #include "title/progress/save_manager_texts.h"
 #include "title/progress/save_record.h"
+#include "title/system/case_table.h"
+#include "title/system/engine_config.h"
 #include "title/system/heap.h"
+#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 
 namespace title {
 
-constexpr u32 slot_count = 3;
-
 GUEST_FUNCTION(sub_0002AB50, save_manager_create)
 Ptr<char> save_manager_create() {
-    *save_slots = heap_allocate(sizeof(SaveRecord) * slot_count, 1, true).as<SaveRecord>();
+    *save_slots = heap_allocate(sizeof(SaveRecord) * save_slot_count, 1, true).as<SaveRecord>();
     *save_manager_was_run = 0;
     save_manager_reset();
     *save_manager_unread_word = 0;
@@ -31,9 +32,9 @@ Ptr<char> save_manager_create() {
 
 GUEST_FUNCTION(sub_0002AD40, save_manager_request_save)
 u32 save_manager_request_save() {
-    *requested_save_size = sizeof(SaveRecord) * slot_count;
+    *requested_save_size = sizeof(SaveRecord) * save_slot_count;
     *save_is_requested = 1;
-    std::ranges::fill(items(slot_questions, slot_count), 1u);
+    std::ranges::fill(items(slot_questions, save_slot_count), 1u);
     *save_state = SaveStates::start;
     return 1;
 }
@@ -48,14 +49,14 @@ void save_manager_reset() {
 /// Takes a slot of the list, and leads to the question about it.
 static void pick(u32 slot, SaveState question) {
     const bool list_is_new = *save_state == SaveStates::slots_are_read;
-    if (slot >= slot_count || (!list_is_new && *save_state != SaveStates::slots_are_shown)) {
+    if (slot >= save_slot_count || (!list_is_new && *save_state != SaveStates::slots_are_shown)) {
         return;
     }
-    constexpr u32 list_is_read_again = 30, damaged = save_is_damaged;
     *selected_save_slot = slot;
-    *question_origin = list_is_new ? list_is_read_again : u32{SaveStates::slots_are_shown};
-    *save_state =
-        save_slot_statuses[slot] == damaged ? static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot) : question;
+    *question_origin = list_is_new ? u32{SaveStates::starting_over} : u32{SaveStates::slots_are_shown};
+    *save_state = save_slot_statuses[slot] == save_is_damaged
+                      ? static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot)
+                      : question;
 }
 
 GUEST_FUNCTION(sub_0002ADC0, save_manager_pick_slot)
@@ -98,8 +99,6 @@ u32 save_manager_get_return_state() {
     return *save_return_state;
 }
 
-// Which platform belongs to which region, and which names to which language, only the game's own code tells.
-
 /// The console's language is a digit in a file.
 static u32 read_console_language() {
     constexpr u32 english = 1;
@@ -113,28 +112,39 @@ static u32 read_console_language() {
     return is_read ? static_cast<u32>(*digit - '0') : english;
 }
 
-static void load_locale() {
-    *console_region = 0;
-    *game_language = 0;
+GUEST_FUNCTION(sub_0002AA20, save_manager_load_locale)
+void save_manager_load_locale() {
+    constexpr u32 regions[] = {0, 2, 1};
+    constexpr Ptr<const u32> region_entries{0x2AB3C};  // 4 entries; by platform
+    constexpr u32 platform_count = 4;
     if (!*locale_file_was_read) {
+        file_path_set_prefix(no_prefix);
         *console_language = read_console_language();
         *locale_file_was_read = 1;
     }
-    *buttons_are_swapped = *console_language == 3 || *console_language == 5;
+    const u32* const region = find_ranked(regions, items(region_entries, platform_count), engine_config->platform);
+    *console_region = region ? *region : 0;
+    *game_language = 0;
+    *buttons_are_swapped = *console_region == 0 && (*console_language == 3 || *console_language == 5);
     game_text_derive_language();
     ++*locale_load_count;
 }
-GUEST_SUBSTITUTE(sub_0002AA20, load_locale)
 
-/// The same in all languages.
-static Ptr<char> build_slot_name(u32 slot) {
-    constexpr Ptr<char> names[slot_count] = {slot_1_name, slot_2_name, slot_3_name};
+GUEST_FUNCTION(sub_0002ABC0, save_manager_build_slot_name)
+Ptr<char> save_manager_build_slot_name(u32 slot) {
+    constexpr Ptr<char> plain_names[] = {slot_1_name, slot_2_name, slot_3_name};
+    constexpr Ptr<char> names_by_language[][save_slot_count] = {
+        {slot_1_name_2, slot_2_name_2, slot_3_name_2}, {slot_1_name_3, slot_2_name_3, slot_3_name_3},
+        {slot_1_name_4, slot_2_name_4, slot_3_name_4}, {slot_1_name_5, slot_2_name_5, slot_3_name_5},
+        {slot_1_name_6, slot_2_name_6, slot_3_name_6}, {slot_1_name_7, slot_2_name_7, slot_3_name_7}};
+    constexpr Ptr<const u32> slot_name_entries{0x2AD10};  // 6 entries; for languages from 2 on
+    constexpr u32 first_language = 2;
     constexpr std::size_t size = 256;
-    if (slot < slot_count) {
-        std::snprintf(slot_name.get(), size, "%s", names[slot].get());
+    if (slot < save_slot_count) {
+        const auto* const names = find_ranked(names_by_language, slot_name_entries, *game_language - first_language);
+        std::snprintf(slot_name.get(), size, "%s", (names ? *names : plain_names)[slot].get());
     }
     return slot_name;
 }
-GUEST_SUBSTITUTE(sub_0002ABC0, build_slot_name)
 
 }  // namespace title

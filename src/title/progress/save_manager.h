@@ -11,33 +11,48 @@ namespace SaveStates {
 /// Steps and questions of the save machine; those without a name only lead to others.
 enum SaveState : u32 {
     start = 1,
+    choosing_device = 2,
     device_is_usable = 6,
+    space_is_there = 9,
     slots_are_read = 11,
-    slot_is_empty = 12,
     slot_is_chosen = 13,
     loading = 14,
     loaded = 15,
+    slot_is_free = 16,
+    clearing = 17,
     cleared = 18,
     failed = 19,
     device_is_full = 20,
+    beginning_game = 22,
     new_game_is_written = 23,
+    single_file_is_damaged = 24,
     deletion_is_wanted = 25,
     deleting = 26,
     deleted = 27,
     slots_are_shown = 28,
+    starting_over = 30,
+    device_is_chosen = 31,
+    creating_single_file = 32,
+    deletion_is_certain = 33,
+    device_is_in_order = 38,
     device_has_changed = 42,
+    slot_is_in_play = 43,
+    slot_is_empty = 44,
     single_file_is_made = 46,
     slot_is_chosen_in_level = 47,
     saved = 49,
-    saving = 50,
     reading_slots = 200,
+    late_notice = 300,
     used_slot_is_chosen_in_level = 301,
+    single_file_is_missing = 302,
     slot_0_is_damaged = 400,
     slot_1_is_damaged = 401,
     slot_2_is_damaged = 402,
 };
 }  // namespace SaveStates
 using SaveStates::SaveState;
+
+constexpr u32 save_slot_count = 3;
 
 inline constexpr Ptr<u32> locale_load_count{0x32E228};  // nobody reads it
 inline constexpr Ptr<u32> locale_file_was_read{0x32E22C};
@@ -55,8 +70,9 @@ inline constexpr Ptr<Ptr<SaveRecord>> save_slots{0x32E260};  // three of them, 5
 inline constexpr Ptr<s32> current_save_slot{0x32E264};       // of the game in play, -1: none
 inline constexpr Ptr<u32> save_is_requested{0x32E268};
 
-/// 384 entries; three names of 128 characters, as the scan found them.
+/// 384 entries; three names of slot_file_name_size characters, as the scan found them.
 inline constexpr Ptr<char> slot_file_names{0x32E270};
+constexpr u32 slot_file_name_size = 128;
 
 inline constexpr Ptr<u32> requested_save_size{0x32E3F0};   // bytes; nobody reads it
 inline constexpr Ptr<DateTime> save_slot_times{0x32E3F4};  // 3 entries; when each slot was written
@@ -81,13 +97,13 @@ inline constexpr Ptr<char> slot_name{0x32E490};
 Ptr<char> save_manager_get_file_name();
 
 /// Reads the locale file once and works out the language of the save names and dates.
-inline constexpr Original<void()> save_manager_load_locale{0x0002AA20};
+void save_manager_load_locale();
 
 /// Allocates the buffer for three saved games, resets the manager and returns the fixed save name.
 Ptr<char> save_manager_create();
 
 /// Writes the name of a slot in the player's language into the manager's buffer and returns the buffer.
-inline constexpr Original<Ptr<char>(u32 slot)> save_manager_build_slot_name{0x0002ABC0};
+Ptr<char> save_manager_build_slot_name(u32 slot);
 
 /// Returns 1 once the save machine has run since the manager was created.
 u32 save_manager_has_run();

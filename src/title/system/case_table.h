@@ -1,6 +1,7 @@
 // Jump tables of the image. They say which piece of the game's own code a number leads to, by its address there.
 #pragma once
 
+#include <algorithm>
 #include <cstddef>
 #include <span>
 
@@ -34,19 +35,43 @@ const Row* find_case(const Row (&rows)[count], Ptr<const u32> table, std::span<c
     return number < entries.size() ? find_case(rows, table, entries[number]) : nullptr;
 }
 
+/// Numbers that the image has a table of its own for.
+struct CaseRange {
+    u32 first, count;
+    Ptr<const u8> cases;  // which entry each number has; null: one after the other
+    Ptr<const u32> entries;
+    u32 entry_count;
+};
+
+/// The same for numbers that lie in several ranges. Null also for what the image gives no row.
+template <class Row, std::size_t count>
+const Row* find_case(const Row (&rows)[count], std::span<const CaseRange> ranges, u32 number) {
+    for (const CaseRange& range : ranges) {
+        if (const u32 index = number - range.first; index < range.count) {
+            return find_case(rows, items(range.entries, range.entry_count), range.cases ? range.cases[index] : index);
+        }
+    }
+    return nullptr;
+}
+
 /// Returns the value for a number of the image's table, where the places of the values in the game's own code are not
-/// known, but their order is. Null for a number outside the table.
+/// known, but their order is. Numbers can share a value. Null for a number outside the table.
 template <class Value, std::size_t count>
-const Value* find_ranked(const Value (&values)[count], Ptr<const u32> table, u32 number) {
-    if (number >= count) {
+const Value* find_ranked(const Value (&values)[count], std::span<const u32> table, u32 number) {
+    if (number >= table.size()) {
         return nullptr;
     }
-    const u32 place = table[number];
     std::size_t rank = 0;
-    for (const u32 other : items(table, count)) {
-        rank += other < place;
+    for (auto other = table.begin(); other != table.end(); ++other) {
+        rank += *other < table[number] && std::find(table.begin(), other, *other) == other;
     }
-    return &values[rank];
+    return rank < count ? &values[rank] : nullptr;
+}
+
+/// The same for a table with as many entries as there are values.
+template <class Value, std::size_t count>
+const Value* find_ranked(const Value (&values)[count], Ptr<const u32> table, u32 number) {
+    return find_ranked(values, items(table, count), number);
 }
 
 }  // namespace title

@@ -104,6 +104,22 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
         }
     }
 
+    /// Until it asks the player something, or has done what he wanted.
+    static void wait_for_save_machine() {
+        for (SaveState before{}; std::exchange(before, *save_state) != *save_state;) {
+            run_frame();
+        }
+    }
+
+    static void save_game(u32 slot) {
+        save_manager_request_save();
+        while (save_machine_update(true) != SaveStates::slots_are_read) {
+        }
+        save_manager_pick_slot_in_level(slot, true);
+        while (save_machine_update(true) != SaveStates::saved) {
+        }
+    }
+
     static void open(FrontendPage page) {
         frontend_page_change(page);
         settle();
@@ -259,13 +275,12 @@ TEST_F(FrontendTest, GalleryOpensWithTheCards) {
 }
 
 TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
+    *title_clock = title_timer_create(1e5f);  // messages need not be read
     const auto save = [](u32 slot, s16 beans) {
         player_progress->bean_count = beans;
         player_progress->level = Levels::day_2;
         player_progress->save_point = 3;
-        *selected_save_slot = slot;
-        *save_state = SaveStates::saving;
-        EXPECT_EQ(save_machine_update(false), SaveStates::saved);
+        save_game(slot);
     };
     save(0, 10);
     save(2, 30);
@@ -276,8 +291,7 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
         press(menu_down_control);
         press(confirm_control);
         settle();
-        run_frame();
-        run_frame();
+        wait_for_save_machine();
         EXPECT_EQ(*save_state, SaveStates::slots_are_read);
     };
     open_slots();
@@ -291,15 +305,16 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     press(confirm_control);
     EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted);
     press(back_control);
-    EXPECT_EQ(*save_state, SaveStates::slots_are_read);
+    EXPECT_EQ(*save_state, SaveStates::slots_are_shown);
     press(confirm_control);
     press(menu_down_control);
     press(confirm_control);
     press(menu_up_control);  // the answer is no at first
     press(confirm_control);
+    wait_for_save_machine();
     EXPECT_EQ(*save_state, SaveStates::deleted);
     press(confirm_control);
-    run_frame();
+    wait_for_save_machine();
     EXPECT_EQ((*save_slots)[0].time_text[0], '\0');
 
     press(menu_down_control);
@@ -308,32 +323,12 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     EXPECT_EQ(*save_slot_row, 2);
     press(confirm_control);
     press(confirm_control);
+    wait_for_save_machine();
     settle();
     EXPECT_EQ(*requested_level, Levels::day_2);
     EXPECT_EQ(player_progress->bean_count, 30) << "the game goes on where it was saved";
     EXPECT_EQ(player_progress->save_point, 3);
     EXPECT_TRUE(frontend_state_get_resumed());
-}
-
-TEST_F(FrontendTest, DamagedSavesAreAskedAboutOnce) {
-    *selected_save_slot = 1;
-    *save_state = SaveStates::saving;
-    ASSERT_EQ(save_machine_update(false), SaveStates::saved);
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/saves")) {
-        if (entry.is_regular_file() && entry.file_size() > sizeof(SaveRecord)) {
-            std::fstream(entry.path(), std::ios::in | std::ios::out | std::ios::binary).seekp(1000).put('x');
-        }
-    }
-    save_manager_request_save();
-    save_machine_update(true);
-    EXPECT_EQ(save_machine_update(true), SaveStates::slot_1_is_damaged);
-    constexpr u32 keep = 1;
-    save_prompt_answer(keep);
-    EXPECT_EQ(save_machine_update(true), SaveStates::slots_are_read);
-    save_manager_pick_slot(1);
-    EXPECT_EQ(*save_state, SaveStates::slot_1_is_damaged);
-    save_manager_pick_slot(0);
-    EXPECT_EQ(*selected_save_slot, 1u) << "only the list lets him pick";
 }
 
 TEST_F(FrontendTest, GoesOnWithoutMovies) {

@@ -130,7 +130,9 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         u32 presses = 0;
         for (; *game_state == GameState::level_save && presses < 10; ++presses) {
             press({confirm});
-            press({});
+            for (SaveState before{}; std::exchange(before, *save_state) != *save_state;) {
+                press({});
+            }
         }
         EXPECT_EQ(*game_state, GameState::paused);
         return presses;
@@ -220,6 +222,7 @@ TEST_F(PauseMenuTest, OptionsAndSoundLevelsChange) {
 
 TEST_F(PauseMenuTest, GamesAreSavedInTheirPlace) {
     constexpr u32 without_question = 2, with_question = 3;  // the last press is for the message that it is done
+    *title_clock = title_timer_create(1e5f);                // which need not be read
     save_manager_create();
     EXPECT_EQ(save_game(1), without_question);
     EXPECT_EQ(*current_save_slot, 1);
@@ -231,9 +234,11 @@ TEST_F(PauseMenuTest, GamesAreSavedInTheirPlace) {
     EXPECT_EQ(*current_save_slot, 1);
 
     choose(save);
-    for (const std::initializer_list<Control> pressed : {std::initializer_list<Control>{}, {}, {}, {}, {back}, {}}) {
-        press_menu(pressed, level_save_screen_update);
+    while (*save_state != SaveStates::slots_are_read) {
+        press_menu({}, level_save_screen_update);
     }
+    press_menu({back}, level_save_screen_update);
+    press_menu({}, level_save_screen_update);
     EXPECT_EQ(*game_state, GameState::paused) << "without saving";
 }
 

@@ -1,0 +1,146 @@
+// A question is a state of the save machine that waits. Which answers it takes, and where they lead, only the image
+// knows; an answer that it does not take leaves the question up.
+#include "title/progress/save_prompt_answer.h"
+
+#include <algorithm>
+
+#include "title/progress/save_manager.h"
+#include "title/system/case_table.h"
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<const u32> answer_first_entries{0x2B2DC};   // 22 entries
+constexpr Ptr<const u8> answer_first_cases{0x2B334};      // 47 entries; for states from 3 on
+constexpr Ptr<const u32> answer_second_entries{0x2B364};  // 4 entries; for answers from 0 on
+constexpr Ptr<const u32> answer_third_entries{0x2B374};   // 6 entries; for answers from 1 on
+constexpr Ptr<const u32> answer_fourth_entries{0x2B38C};  // 6 entries; for answers from 0 on
+constexpr Ptr<const u32> answer_fifth_entries{0x2B3A4};   // 9 entries
+constexpr Ptr<const u8> answer_fifth_cases{0x2B3C8};      // 202 entries; for states from 301 on
+
+constexpr CaseRange questions[] = {
+    {3, 47, answer_first_cases, answer_first_entries, 22},
+    {301, 202, answer_fifth_cases, answer_fifth_entries, 9},
+};
+
+/// Questions whose answers have a table of the image's own each.
+constexpr struct {
+    u32 place;
+    CaseRange answers;
+} questions_with_tables[] = {
+    {0x2AF92, {0, 4, nullptr, answer_second_entries, 4}},
+    {0x2AFD2, {1, 6, nullptr, answer_third_entries, 6}},
+    {0x2B0DE, {0, 6, nullptr, answer_fourth_entries, 6}},
+};
+
+/// Where an answer leads, besides to states.
+enum Destination : u32 {
+    nowhere = 0,
+    back = 1000,   // to the step that failed
+    back_or_over,  // the same, but what has failed in looking at the device begins again
+    to_list,       // of slots, from which the question came
+    to_deletion_of_0,
+    to_deletion_of_1,
+    to_deletion_of_2,
+};
+
+constexpr u32 any_answer = 0xFFFFFFFF;
+
+struct Replies {
+    u32 place;
+    struct {
+        u32 answer, next;
+    } cases[3];
+};
+
+constexpr Replies replies[] = {
+    {0x2AF80, {{0, 30}, {1, 28}}},
+    {0x2AFA6, {{any_answer, 44}}},
+    {0x2AFB1, {{3, 28}, {8, 28}, {7, 32}}},
+    {0x2AFE7, {{any_answer, 13}}},
+    {0x2AFF2, {{any_answer, 45}}},
+    {0x2AFFD, {{1, 38}, {3, 34}, {6, to_list}}},
+    {0x2B026, {{1, 38}, {3, 50}, {6, to_list}}},
+    {0x2B051, {{1, 38}, {3, 35}, {6, 12}}},
+    {0x2B06D, {{3, 38}}},
+    {0x2B074, {{any_answer, 38}}},
+    {0x2B07F, {{1, 38}, {3, 36}, {6, to_list}}},
+    {0x2B090, {{any_answer, to_list}}},
+    {0x2B0A8, {{0, back}, {3, back}, {1, 28}}},
+    {0x2B0C6, {{0, back}, {1, 28}}},
+    {0x2B0EE, {{any_answer, 25}}},
+    {0x2B0F9, {{any_answer, back}}},
+    {0x2B106, {{1, 28}, {3, 33}}},
+    {0x2B125, {{3, 30}}},
+    {0x2B130, {{any_answer, 30}}},
+    {0x2B13B, {{3, 31}}},
+    {0x2B151, {{0, back_or_over}, {1, 28}}},
+    {0x2B178, {{0, 7}, {1, 28}}},
+    {0x2B190, {{0, back}, {1, 28}}},
+    {0x2B1A6, {{1, 2}, {3, 37}}},
+    {0x2B1CC, {{any_answer, 303}}},
+    {0x2B1FC, {{0, 33}, {1, 28}}},
+    {0x2B210, {{any_answer, 28}}},
+    {0x2B21B, {{0, 32}, {1, 28}}},
+    {0x2B22A, {{0, 37}, {1, 28}}},
+    {0x2B235, {{1, 30}, {5, to_deletion_of_0}}},
+    {0x2B25E, {{1, 30}, {5, to_deletion_of_1}}},
+    {0x2B287, {{1, 30}, {5, to_deletion_of_2}}},
+    {0x2B2B0, {{any_answer, 11}}},
+    {0x2B2BB, {{1, 38}, {3, 50}, {6, to_list}}},
+};
+
+u32 find_next(u32 answer) {
+    const Replies* found = nullptr;
+    if (const auto* const question = find_case(questions_with_tables, questions, *save_state)) {
+        found = find_case(replies, std::span(&question->answers, 1), answer);
+    } else {
+        found = find_case(replies, questions, *save_state);
+    }
+    if (found) {
+        for (const auto& reply : found->cases) {
+            if (reply.next != nowhere && (reply.answer == answer || reply.answer == any_answer)) {
+                return reply.next;
+            }
+        }
+    }
+    return nowhere;
+}
+
+u32 follow(u32 next) {
+    constexpr u32 checking_device = 4;
+    switch (next) {
+        case nowhere:
+            return *save_state;
+        case back_or_over:
+            if (*save_return_state == checking_device) {
+                *save_return_state = SaveStates::starting_over;
+            }
+            return *save_return_state;
+        case back:
+            return *save_return_state;
+        case to_list:
+            return *question_origin;
+        case to_deletion_of_0:
+        case to_deletion_of_1:
+        case to_deletion_of_2:
+            *selected_save_slot = next - to_deletion_of_0;
+            return SaveStates::deletion_is_certain;
+        default:
+            return next;
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0002AF50, save_prompt_answer)
+void save_prompt_answer(u32 answer) {
+    const bool is_late_notice = *save_state == SaveStates::late_notice;
+    constexpr u32 read = 3;
+    const u32 next =
+        is_late_notice ? answer == read ? u32{SaveStates::slots_are_shown} : u32{nowhere} : find_next(answer);
+    *save_state = static_cast<SaveState>(follow(next));
+}
+
+}  // namespace title

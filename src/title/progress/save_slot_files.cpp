@@ -1,0 +1,144 @@
+// A saved game keeps the name of the language in which it began, so all of them are looked for.
+#include "title/progress/save_slot_files.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+
+#include "title/progress/save_machine.h"
+#include "title/progress/save_manager_texts.h"
+#include "title/progress/save_record.h"
+#include "title/system/case_table.h"
+
+namespace title {
+
+namespace {
+
+constexpr Ptr<const u32> slot_name_variant_entries{0x2E880};  // 7 entries; which names a search takes, one by one
+
+Ptr<char> name_of(u32 slot) {
+    return slot_file_names + slot * slot_file_name_size;
+}
+
+void set_name(u32 slot, Ptr<char> name) {
+    std::snprintf(name_of(slot).get(), slot_file_name_size, "%s", name.get());
+}
+
+/// Looks for a slot's file under the name in the player's language, and then under all others.
+SaveFileResult find_file(u32 slot) {
+    constexpr Ptr<char> variants[][save_slot_count] = {
+        {slot_1_name, slot_2_name, slot_3_name},       {slot_1_name_2, slot_2_name_2, slot_3_name_2},
+        {slot_1_name_3, slot_2_name_3, slot_3_name_3}, {slot_1_name_8, slot_2_name_8, slot_3_name_8},
+        {slot_1_name_5, slot_2_name_5, slot_3_name_5}, {slot_1_name_6, slot_2_name_6, slot_3_name_6},
+        {slot_1_name_7, slot_2_name_7, slot_3_name_7}};
+    constexpr u32 searched_count = 6;
+
+    set_name(slot, save_manager_build_slot_name(slot));
+    SaveFileResult found = save_file_check(*save_device_handle, name_of(slot));
+    for (u32 i = 0; i < searched_count && found == save_is_missing; ++i) {
+        const GuestText name((*find_ranked(variants, slot_name_variant_entries, i))[slot].get());
+        found = save_file_check(*save_device_handle, name);
+        if (found != save_is_missing) {
+            set_name(slot, name);
+        }
+    }
+    return found;
+}
+
+SaveFileResult read_file(u32 slot) {
+    OpenSave save;
+    SaveFileResult result = save_file_open(*save_device_handle, name_of(slot), save.record);
+    if (result == save_succeeded) {
+        result = save_file_read(save.record, save_slot_image(slot), sizeof(SaveRecord));
+        save_file_get_time(save.record, save_slot_times[slot]);
+    }
+    return result;
+}
+
+/// Puts a game into the selected slot and writes it. A save whose creation was cut off has no data file yet.
+SaveFileResult write_file(void (*fill)(Ptr<SaveRecord> image)) {
+    const Ptr<char> name = name_of(*selected_save_slot);
+    const Ptr<SaveRecord> image = save_slot_image(*selected_save_slot);
+    OpenSave save;
+    const SaveFileResult result = save_file_check(*save_device_handle, name) == save_succeeded
+                                      ? save_file_open(*save_device_handle, name, save.record)
+                                      : save_step_create_file(name, sizeof(SaveRecord), save.record);
+    if (result != save_succeeded) {
+        return result;
+    }
+    fill(image);
+    return save_file_write(save.record, image, sizeof(SaveRecord));
+}
+
+SaveState damaged_state(u32 slot) {
+    return static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot);
+}
+
+}  // namespace
+
+void save_slots_read() {
+    if (!save_step_begin(SaveStates::starting_over)) {
+        return;
+    }
+    save_step_note_device(scanned_device_signature, scanned_device_signature_size);
+    std::memset((*save_slots).get(), 0, save_slot_count * sizeof(SaveRecord));
+    for (u32 slot = 0; slot < save_slot_count; ++slot) {
+        // A slot without a file that could be read counts as empty.
+        const SaveFileResult result = find_file(slot) == save_succeeded ? read_file(slot) : save_succeeded;
+        save_slot_statuses[slot] = result;
+        if (result != save_succeeded && (result != save_is_damaged || slot_questions[slot])) {
+            return save_step_end(result, SaveStates::slots_are_read, damaged_state(slot));
+        }
+    }
+    std::ranges::fill(items(slot_questions, save_slot_count), 1u);
+    save_step_end(save_succeeded, SaveStates::slots_are_read);
+}
+
+void save_slots_check_space() {
+    const GuestLocal<SaveExtras> extras;
+    SaveSpaceReport report;
+    const s32 device = save_device_open(static_cast<u32>(*save_device));
+    const bool has_space =
+        save_device_check_space(device, save_slot_count * sizeof(SaveRecord), extras, report) != save_device_is_full;
+    *save_state = has_space ? SaveStates::space_is_there : SaveStates::device_is_full;
+}
+
+void save_slot_load_game() {
+    if (save_step_begin_on_scanned_device(SaveStates::loading)) {
+        const SaveFileResult result = read_file(*selected_save_slot);
+        if (result == save_succeeded) {
+            save_slot_restore();
+        }
+        save_step_end(result, SaveStates::loaded, damaged_state(*selected_save_slot));
+    }
+}
+
+void save_slot_save_game() {
+    if (save_step_begin()) {
+        const SaveFileResult result = write_file(save_record_snapshot);
+        if (result == save_succeeded) {
+            save_slot_take();
+        }
+        save_step_end(result, SaveStates::saved, damaged_state(*selected_save_slot));
+    }
+}
+
+void save_slot_begin_game() {
+    if (save_step_begin_on_scanned_device(SaveStates::beginning_game)) {
+        const SaveFileResult result = write_file(save_slot_fill_anew);
+        if (result == save_succeeded) {
+            save_slot_restore();
+            *new_game_was_saved = 1;
+        }
+        save_step_end(result, SaveStates::new_game_is_written);
+    }
+}
+
+void save_slot_delete() {
+    if (save_step_begin_on_scanned_device(SaveStates::deleting)) {
+        const Ptr<char> name = name_of(*selected_save_slot);
+        save_step_end(save_file_delete(*save_device_handle, name), SaveStates::deleted);
+    }
+}
+
+}  // namespace title
