@@ -4,8 +4,8 @@
 
 #include <algorithm>
 #include <array>
-#include <map>
 #include <optional>
+#include <utility>
 
 #include "title/maths/bounding_box.h"
 #include "title/scene/camera_node.h"
@@ -19,8 +19,6 @@
 namespace title {
 
 namespace {
-
-constexpr u32 deepest_sector = 32;
 
 /// A rectangle of the camera's picture, by the places that it shows at a distance of 1.
 struct ViewWindow {
@@ -51,75 +49,139 @@ ViewPlanes planes_around(const ViewWindow& window, const CameraNode& camera) {
             side(0, 1, window.high.y),  Vec4{0, 0, -1, camera.near_plane}, Vec4{0, 0, 1, -camera.far_plane}};
 }
 
-void walk_window(Ptr<SceneFrame> sector, const ViewWindow& window) {
-    const GuestLocal<ViewPlanes> planes(planes_around(window, **scene_camera));
-    const GuestLocal<u32> plane_count(static_cast<u32>(planes->size()));
-    scene_traversal_walk_sector(sector, 1, plane_count, planes.ptr().as<Vec4>());
+bool is_open(const SceneLink& link) {
+    return !(link.flags & SceneLink::hidden) && !link.frame->is(SceneFrame::hidden) &&
+           link.frame->type == *portal_node_type;
 }
 
-/// What a sector's openings show of the sectors behind them.
-class Openings {
-  public:
-    Openings(u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes)
-        : group_count_(group_count), plane_counts_(plane_counts), planes_(planes) {}
+/// What lies in a window, as a group of planes for routines that the title's own code calls too.
+struct WindowPlanes {
+    GuestLocal<ViewPlanes> planes;
+    GuestLocal<u32> count;
 
-    void add(Ptr<PortalNode> portal) {
-        const Ptr<SceneFrame> sector = portal_node_get_attached(portal);
-        Mat4 world;
-        scene_frame_interpolated_matrix(portal, world);
-        for (const PortalOutline& outline : items(portal->outlines, sector ? portal->outline_count : 0)) {
-            if (const auto window = window_of(outline, world * rigid_inverse(*scene_camera_world))) {
-                const auto [place, is_new] = windows_.try_emplace(sector.address, *window);
-                ViewWindow& whole = place->second;
-                whole.low = {std::min(whole.low.x, window->low.x), std::min(whole.low.y, window->low.y)};
-                whole.high = {std::max(whole.high.x, window->high.x), std::max(whole.high.y, window->high.y)};
+    explicit WindowPlanes(const ViewWindow& window)
+        : planes(planes_around(window, **scene_camera)), count(static_cast<u32>(planes->size())) {}
+
+    Ptr<Vec4> first() const { return planes.ptr().as<Vec4>(); }
+};
+
+/// The part of the picture that an opening takes, as far as it lies in the planes.
+std::optional<ViewWindow> window_of(const PortalOutline& outline, const Mat4& to_camera, const WindowPlanes& planes) {
+    if (outline.point_count > clip_point_limit) {
+        return whole_picture(**scene_camera);
+    }
+    const GuestLocal<Vec4[clip_point_limit]> points;
+    BoundingBox box;
+    for (u32 i = 0; i < outline.point_count; ++i) {
+        (*points)[i].xyz() = transform(outline.points[i].xyz(), to_camera);
+        box.add((*points)[i].xyz());
+    }
+    // Whoever stands in the opening sees all through it, though most of it lies in front of the near plane.
+    const f32 near_plane = (*scene_camera)->near_plane;
+    const auto is_at_camera = [&](f32 low, f32 high) { return low < near_plane && high > -near_plane; };
+    if (is_at_camera(box.low.x, box.high.x) && is_at_camera(box.low.y, box.high.y) &&
+        is_at_camera(box.low.z, box.high.z)) {
+        return whole_picture(**scene_camera);
+    }
+    const GuestLocal<PortalOutline> seen({.point_count = outline.point_count, .points = points.ptr().as<Vec4>()});
+    const u32 count = portal_clip_outline(seen, 1, planes.count, planes.first());
+    if (count <= 2) {
+        return std::nullopt;
+    }
+    BoundingBox flat;
+    for (const Vec4& point : items(clip_points, count)) {
+        const f32 distance = is_parallel(**scene_camera) ? 1 : point.z;
+        flat.add(Vec3{point.x / distance, point.y / distance, 0});
+    }
+    return ViewWindow{{flat.low.x, flat.low.y}, {flat.high.x, flat.high.y}};
+}
+
+/// The sectors that the camera sees, each with one window around all openings that lead there: several ways into a
+/// sector, and ways that lead back, only make its window larger.
+class SeenSectors {
+  public:
+    struct Sector {
+        Ptr<SceneFrame> root;
+        ViewWindow window;
+        u32 first_opening, opening_count;
+        bool has_grown;  // since its openings were looked through
+    };
+
+    explicit SeenSectors(Ptr<SceneFrame> first) {
+        ++*search_count;
+        add(first, whole_picture(**scene_camera));
+        for (u32 round = 0, looked = 1; looked && round < round_limit; ++round) {
+            looked = 0;
+            for (u32 i = 0; i < count_; ++i) {  // more may come
+                if (std::exchange(sectors_[i].has_grown, false)) {
+                    look_through(sectors_[i]);
+                    ++looked;
+                }
             }
         }
     }
 
-    void walk() const {
-        for (const auto& [sector, window] : windows_) {
-            walk_window(Ptr<SceneFrame>{sector}, window);
-        }
-    }
+    std::span<const Sector> all() const { return {sectors_.data(), count_}; }
 
   private:
-    std::optional<ViewWindow> window_of(const PortalOutline& outline, const Mat4& to_camera) const {
-        if (outline.point_count > clip_point_limit) {
-            return whole_picture(**scene_camera);
+    static constexpr u32 round_limit = 32;
+
+    void look_through(const Sector& sector) {
+        const WindowPlanes planes(sector.window);
+        for (u32 i = 0; i < sector.opening_count; ++i) {
+            const Ptr<PortalNode> opening = openings_[sector.first_opening + i];
+            const Ptr<SceneFrame> behind = portal_node_get_attached(opening);
+            Mat4 world;
+            scene_frame_interpolated_matrix(opening, world);
+            for (const PortalOutline& outline : items(opening->outlines, behind ? opening->outline_count : 0)) {
+                if (const auto window = window_of(outline, world * rigid_inverse(*scene_camera_world), planes)) {
+                    add(behind, *window);
+                }
+            }
         }
-        const GuestLocal<Vec4[clip_point_limit]> points;
-        BoundingBox box;
-        for (u32 i = 0; i < outline.point_count; ++i) {
-            (*points)[i].xyz() = transform(outline.points[i].xyz(), to_camera);
-            box.add((*points)[i].xyz());
-        }
-        // Whoever stands in the opening sees all through it, though most of it lies in front of the near plane.
-        const f32 near_plane = (*scene_camera)->near_plane;
-        const auto is_at_camera = [&](f32 low, f32 high) { return low < near_plane && high > -near_plane; };
-        if (is_at_camera(box.low.x, box.high.x) && is_at_camera(box.low.y, box.high.y) &&
-            is_at_camera(box.low.z, box.high.z)) {
-            return whole_picture(**scene_camera);
-        }
-        const GuestLocal<PortalOutline> seen(
-            {.point_count = outline.point_count, .points = points.ptr().template as<Vec4>()});
-        const u32 count = portal_clip_outline(seen, group_count_, plane_counts_, planes_);
-        return count > 2 ? std::optional(window_around(items(clip_points, count))) : std::nullopt;
     }
 
-    static ViewWindow window_around(std::span<const Vec4> points) {
-        BoundingBox box;
-        for (const Vec4& point : points) {
-            const f32 distance = is_parallel(**scene_camera) ? 1 : point.z;
-            box.add(Vec3{point.x / distance, point.y / distance, 0});
+    void add(Ptr<SceneFrame> root, const ViewWindow& window) {
+        const auto end = sectors_.begin() + count_;
+        if (const auto known = std::ranges::find(sectors_.begin(), end, root, &Sector::root); known != end) {
+            known->has_grown |= enlarge(known->window, window);
+        } else if (count_ < sectors_.size()) {
+            sectors_[count_] = {root, window, opening_count_, 0, true};
+            find_openings(root);
+            sectors_[count_].opening_count = opening_count_ - sectors_[count_].first_opening;
+            ++count_;
         }
-        return {{box.low.x, box.low.y}, {box.high.x, box.high.y}};
     }
 
-    u32 group_count_;
-    Ptr<u32> plane_counts_;
-    Ptr<Vec4> planes_;
-    std::map<u32, ViewWindow> windows_;  // by the sector's address
+    /// Whether that shows noticeably more. What differs by rounding alone would go round in a ring of rooms for ever.
+    static bool enlarge(ViewWindow& window, const ViewWindow& other) {
+        constexpr f32 noticeable = 1e-4f;
+        const bool grows = other.low.x < window.low.x - noticeable || other.low.y < window.low.y - noticeable ||
+                           other.high.x > window.high.x + noticeable || other.high.y > window.high.y + noticeable;
+        window.low = {std::min(window.low.x, other.low.x), std::min(window.low.y, other.low.y)};
+        window.high = {std::max(window.high.x, other.high.x), std::max(window.high.y, other.high.y)};
+        return grows;
+    }
+
+    void find_openings(Ptr<SceneFrame> node) {
+        if (std::exchange(node->visit_mark, *search_count) == *search_count) {
+            return;
+        }
+        for (Ptr<SceneLink> link = node->links[SceneLink::to_neighbour]; link; link = link->next) {
+            if (is_open(*link) && opening_count_ < openings_.size()) {
+                openings_[opening_count_++] = link->frame.as<PortalNode>();
+            }
+        }
+        for (Ptr<SceneLink> link = node->links[SceneLink::to_child]; link; link = link->next) {
+            if (!(link->flags & SceneLink::hidden)) {
+                find_openings(link->frame);
+            }
+        }
+    }
+
+    std::array<Sector, 128> sectors_;
+    std::array<Ptr<PortalNode>, 1024> openings_;
+    u32 count_ = 0, opening_count_ = 0;
 };
 
 bool is_in_view(Ptr<SceneFrame> node, const Mat4& world, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes) {
@@ -132,6 +194,17 @@ bool is_in_view(Ptr<SceneFrame> node, const Mat4& world, u32 group_count, Ptr<u3
     }
     return !node->is(SceneFrame::culled_by_box) ||
            draw_list_box_visible(node, world, group_count, plane_counts, planes);
+}
+
+void draw_sector(Ptr<SceneFrame> sector, const ViewWindow& window) {
+    light_node_clear_active();
+    for (Ptr<ParentLink> link = sector->parent_link(); link; link = link->frame->parent_link()) {
+        light_node_push_linked(link->frame);
+    }
+    const WindowPlanes planes(window);
+    const GuestLocal<Ptr<SceneFrame>[portal_limit]> openings;  // known already
+    scene_traversal_walk_node(sector, openings.ptr().as<Ptr<SceneFrame>>(), 0, 1, planes.count, planes.first(),
+                              nullptr);
 }
 
 }  // namespace
@@ -151,33 +224,13 @@ void scene_traversal_set_up(Ptr<CameraNode> camera) {
     *scene_is_mirrored = was_mirrored;
     render_set_view(camera, *scene_camera_world);
     render_set_viewport(-1, 1, -1, 1);
-    *sector_depth = 0;
-    walk_window(scene_frame_sector(camera), whole_picture(*camera));
+    const SeenSectors seen(scene_frame_sector(camera));
+    ++*search_count;
+    for (const SeenSectors::Sector& sector : seen.all()) {
+        draw_sector(sector.root, sector.window);
+    }
     ++*search_count;
     render_set_viewport(-1, 1, -1, 1);
-}
-
-GUEST_FUNCTION(sub_00177FE0, scene_traversal_walk_sector)
-void scene_traversal_walk_sector(Ptr<SceneFrame> sector, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes) {
-    if (*sector_depth == deepest_sector) {
-        return;
-    }
-    ++*sector_depth;
-    light_node_clear_active();
-    for (Ptr<ParentLink> link = sector->parent_link(); link; link = link->frame->parent_link()) {
-        light_node_push_linked(link->frame);
-    }
-    Openings openings(group_count, plane_counts, planes);
-    {
-        const GuestLocal<Ptr<SceneFrame>[portal_limit]> portals;
-        const auto found = portals.ptr().as<Ptr<SceneFrame>>();
-        const u32 count = scene_traversal_walk_node(sector, found, 0, group_count, plane_counts, planes, nullptr);
-        for (const Ptr<SceneFrame> portal : items(found, count)) {
-            openings.add(portal.as<PortalNode>());
-        }
-    }
-    openings.walk();
-    --*sector_depth;
 }
 
 GUEST_FUNCTION(sub_00177E50, scene_traversal_walk_node)
@@ -208,8 +261,7 @@ u32 scene_traversal_walk_node(Ptr<SceneFrame> node, Ptr<Ptr<SceneFrame>> portals
         }
     }
     for (Ptr<SceneLink> link = node->links[SceneLink::to_neighbour]; link; link = link->next) {
-        const bool is_open = !(link->flags & SceneLink::hidden) && !link->frame->is(SceneFrame::hidden);
-        if (is_open && link->frame->type == *portal_node_type && portal_count < portal_limit) {
+        if (is_open(*link) && portal_count < portal_limit) {
             portals[portal_count++] = link->frame;
         }
     }

@@ -8,9 +8,6 @@ namespace title {
 
 inline constexpr Ptr<Ptr<CameraNode>> scene_camera{0x36EAF4};  // through which the scene is drawn
 
-/// Openings between the camera and the sector that is drawn.
-inline constexpr Ptr<u32> sector_depth{0x36EB90};
-
 /// Draws the scene, the see-through objects last.
 void scene_traversal_draw(Ptr<CameraNode> camera);
 
@@ -18,9 +15,6 @@ void scene_traversal_draw(Ptr<CameraNode> camera);
 
 /// Draws all but the see-through objects.
 void scene_traversal_set_up(Ptr<CameraNode> camera);
-
-/// Draws a sector, and those that can be seen through its openings.
-void scene_traversal_walk_sector(Ptr<SceneFrame> sector, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes);
 
 constexpr u32 portal_limit = 128;  // of a sector
 

@@ -166,7 +166,6 @@ class TraversalTest : public SceneDrawingTest {
         ++*frame_stamp;
         *frame_fraction = 1;
         scene_traversal_draw(camera);
-        EXPECT_EQ(*sector_depth, 0u);
         return drawn;
     }
 
@@ -206,6 +205,22 @@ TEST_F(TraversalTest, DoorwaysShowAPartOfTheNextSector) {
     camera->parallel_distance = 3;
     scene_frame_place(camera, at(3, 0, 0), false);
     EXPECT_EQ(draw(), "table ") << "the doorway ends at 1";
+}
+
+TEST_F(TraversalTest, ARoomShowsThroughAllOpeningsThatLeadThere) {
+    // Two doors side by side lead into the kitchen, one of them through the larder, which leads back to the hall as
+    // well.
+    const auto kitchen = make_sector("kitchen"), larder = make_sector("larder");
+    open(hall, larder, {4, 0, 10});
+    open(larder, kitchen, {6, 0, 15});
+    open(larder, hall, {4, 0, 10});
+    open(hall, kitchen, {0, 0, 10});
+    open(kitchen, larder, {6, 0, 15});
+    put("ham", larder, {5, 0, 12});
+    put("table", kitchen, {0, 0, 20});
+    put("oven", kitchen, {8, 0, 20});
+    put("lamp", hall, {-5, 0, 8});
+    EXPECT_EQ(draw(), "lamp oven table ham ");
 }
 
 class LightTest : public SceneDrawingTest {
