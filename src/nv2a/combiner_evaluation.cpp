@@ -32,11 +32,14 @@ class StepWriter {
     Input read(u32 inputs, u32 index, u32 channel) const;
     Input dot(u32 inputs, u32 first);
     Input add(Step step);
+    bool is_within_0_and_1(const Input& input) const;
+    bool gives_0_to_1(const Step& step) const;
 
     Registers registers_{};
     std::array<Step, 4> result_{};  // the last steps, where there is a final stage
     bool has_final_stage_ = false;
     std::vector<Step> steps_;
+    std::vector<bool> slots_from_0_to_1_;  // those whose numbers never lie outside
 };
 
 }  // namespace
@@ -119,6 +122,7 @@ StepWriter::StepWriter(const CombinerProgram& program) {
     for (u32 i = 0; i < texture_stages; ++i) {
         set(register_texture0 + i, pixel_texture0 + i);
     }
+    slots_from_0_to_1_.assign(pixel_slots, true);
     const bool has_texture = texture_mode(program, 0) != TextureMode::none;
     registers_[register_r0][3] = has_texture ? registers_[register_texture0][3] : one;
 }
@@ -242,8 +246,8 @@ Input StepWriter::read(u32 inputs, u32 index, u32 channel) const {
         input.number = map_input(input.number, wanted.mapping)[0];
         return input;
     }
-    const bool is_positive = input.slot < static_cast<s32>(pixel_slots);
-    input.mapping = is_positive && wanted.mapping == InputMapping::positive ? InputMapping::unchanged : wanted.mapping;
+    const bool is_positive = wanted.mapping == InputMapping::positive && is_within_0_and_1(input);
+    input.mapping = is_positive ? InputMapping::unchanged : wanted.mapping;
     return input;
 }
 
@@ -286,9 +290,30 @@ Input StepWriter::add(Step step) {
         static const CombinerSlots none{};
         return {.number = run_step(step, none)[0]};
     }
+    const bool is_copy = step.kind == Kind::product && step.b.is(1) && step.mapping == OutputMapping::none;
+    if (is_copy && step.a.mapping == InputMapping::unchanged && step.highest >= 1 && is_within_0_and_1(step.a)) {
+        return step.a;
+    }
     step.slot = pixel_slots + static_cast<u32>(steps_.size());
+    slots_from_0_to_1_.push_back(gives_0_to_1(step));
     steps_.push_back(step);
     return {.slot = static_cast<s32>(step.slot)};
+}
+
+bool StepWriter::is_within_0_and_1(const Input& input) const {
+    if (input.slot == Input::constant) {
+        return input.number >= 0 && input.number <= 1;
+    }
+    return input.mapping == InputMapping::inverted ||
+           (input.mapping == InputMapping::unchanged && slots_from_0_to_1_[static_cast<u32>(input.slot)]);
+}
+
+bool StepWriter::gives_0_to_1(const Step& step) const {
+    const bool lowers = step.mapping == OutputMapping::minus_half || step.mapping == OutputMapping::minus_half_times_2;
+    const std::array inputs{step.a, step.b, step.c, step.d};
+    const bool is_positive =
+        !lowers && std::ranges::all_of(inputs, [this](const Input& input) { return is_within_0_and_1(input); });
+    return step.highest <= 1 && (step.lowest >= 0 || is_positive);
 }
 
 // ---- Running them --------------------------------------------------------------------------------------------------

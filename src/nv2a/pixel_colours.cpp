@@ -122,6 +122,17 @@ ColourLanes sample_flat(const ReadyTexture& ready, const Pixels& pixels, u32 fir
     return texture_sample(ready, places);
 }
 
+ColourLanes sample_cube(const ReadyTexture& ready, const Pixels& pixels, u32 first) {
+    // Only the direction matters, so that nothing has to be divided.
+    CubeDirections directions;
+    for (u32 i = 0; i < 3; ++i) {
+        directions.at[i] = pixels.at(first + i);
+        directions.per_column[i] = pixels.slopes.per_column[first + i];
+        directions.per_row[i] = pixels.slopes.per_row[first + i];
+    }
+    return texture_sample(ready, cube_places(directions, ready.texture.image.width));
+}
+
 /// Leaves out pixels with a coordinate that is negative, or with its bit set one that is not.
 void clip(const Pixels& pixels, u32 first, u32 bits, Flags& is_drawn) {
     for (u32 i = 0; i < 4; ++i) {
@@ -142,9 +153,7 @@ ColourLanes stage_texels(const ColourSettings& settings, u32 stage, const Pixels
         case TextureMode::offset:  // streams have no known word for the offsets
             return sample_flat(ready, pixels, first, true);
         case TextureMode::cube:
-            return ready.texture.is_cube ? texture_sample(ready, cube_places(pixels.at(first), pixels.at(first + 1),
-                                                                             pixels.at(first + 2)))
-                                         : sample_flat(ready, pixels, first, false);
+            return ready.texture.is_cube ? sample_cube(ready, pixels, first) : sample_flat(ready, pixels, first, false);
         case TextureMode::coordinates:
             return pixels.colour(first);
         case TextureMode::clip:

@@ -213,14 +213,15 @@ bool overlap(std::span<const u8> a, std::span<const u8> b) {
 
 /// Whether a draw may join those that wait: it goes into the same target, reads nothing from there, and finds room.
 bool can_wait_together(const DrawSettings& settings, const Target& target, size_t vertices) {
-    constexpr u32 most_draws = 128;
+    constexpr u32 most_draws = 128, many_triangles = 1 << 17;
     const auto is_same = [](const Surface& a, const Surface& b) {
         return a.bytes.data() == b.bytes.data() && a.bytes.size() == b.bytes.size() && a.pitch == b.pitch &&
                a.pixel_bytes == b.pixel_bytes;
     };
     const Target& first = picture.target;
-    return picture.draw_count < most_draws && picture.vertices.size() + vertices <= picture.vertices.capacity() &&
-           is_same(first.colour, target.colour) && is_same(first.depth, target.depth) && first.clip == target.clip &&
+    return picture.draw_count < most_draws && picture.triangles.list.size() < many_triangles &&
+           picture.vertices.size() + vertices <= picture.vertices.capacity() && is_same(first.colour, target.colour) &&
+           is_same(first.depth, target.depth) && first.clip == target.clip &&
            std::ranges::none_of(settings.textures, [&first](const BoundTexture& texture) {
                return overlap(texture.texels, first.colour.bytes) || overlap(texture.texels, first.depth.bytes);
            });
@@ -316,8 +317,8 @@ class TriangleFill {
             pixels_.y[count_] = pixels_.y[0];
         }
         count_ = 0;
-        const Lanes columns = (pixels_.x - triangle_.columns.begin).as<f32>(),
-                    rows = (pixels_.y - rows_.begin).as<f32>();
+        const Lanes columns = (pixels_.x - triangle_.columns.begin).as<f32>();
+        const Lanes rows = (pixels_.y - rows_.begin).as<f32>();
 
         find_depth(columns, rows);
         depth_test(draw_.target.depth, draw_.state, pixels_);

@@ -29,17 +29,22 @@ ColourLanes sample_level(const ReadyTexture& ready, const TexturePlaces& places,
 }  // namespace
 
 void texture_make_ready(const BoundTexture& texture, ReadyTexture& ready) {
-    const bool is_known = !ready.levels.empty() && has_same_shape(texture, ready.texture);
+    if (!has_same_shape(texture, ready.texture)) {
+        ready.levels.clear();
+    }
     static u32 uses = 0;
     ready.use = ++uses;
     ready.texture = texture;
+    if (texture.is_cube) {
+        ready.texture.sampler.u = ready.texture.sampler.v = Wrap::clamp;
+    }
     ready.reading = texture.texels.empty() ? TexelReading::none : reading_of(texture);
     if (ready.reading == TexelReading::none) {
         return;
     }
     ready.counts_texels = !texture_format_is_normalised(texture.image.format);
     // Whoever bound the texture has checked its size; one that claims more than it has must not be read in any case.
-    if (!is_known && !list_levels(ready)) {
+    if (ready.levels.empty() && !list_levels(ready)) {
         ready.levels.clear();
     }
     const u64 last_face = texture.is_cube ? 5 * texture.face_size : 0;
@@ -85,26 +90,35 @@ ColourLanes texture_sample(const ReadyTexture& ready, const TexturePlaces& place
     return colour;
 }
 
-TexturePlaces cube_places(const Lanes& x, const Lanes& y, const Lanes& z) {
+TexturePlaces cube_places(const CubeDirections& directions, u32 side) {
+    // Which way a face looks, and where its columns and rows run; each is an axis with a sign.
+    struct Face {
+        u32 axis, column_axis, row_axis;
+        f32 sign, column_sign, row_sign;
+    };
+    constexpr Face faces[] = {{0, 2, 1, 1, -1, -1}, {0, 2, 1, -1, 1, -1}, {1, 0, 2, 1, 1, 1},
+                              {1, 0, 2, -1, 1, -1}, {2, 0, 1, 1, 1, -1},  {2, 0, 1, -1, -1, -1}};
     TexturePlaces places;
     for (u32 lane = 0; lane < lane_count; ++lane) {
-        const f32 a = std::fabs(x[lane]), b = std::fabs(y[lane]), c = std::fabs(z[lane]);
-        u32 face;
-        f32 u, v, length;
-        if (a >= b && a >= c) {
-            face = x[lane] > 0 ? 0 : 1;
-            u = face ? z[lane] : -z[lane], v = -y[lane], length = a;
-        } else if (b >= c) {
-            face = y[lane] > 0 ? 2 : 3;
-            u = x[lane], v = face == 2 ? z[lane] : -z[lane], length = b;
-        } else {
-            face = z[lane] > 0 ? 4 : 5;
-            u = face == 4 ? x[lane] : -x[lane], v = -y[lane], length = c;
-        }
-        const f32 scale = length > 0 ? 0.5f / length : 0.5f;
-        places.face[lane] = face;
-        places.s[lane] = u * scale + 0.5f;
-        places.t[lane] = v * scale + 0.5f;
+        const auto at = [&](u32 axis) { return directions.at[axis][lane]; };
+        const f32 x = std::fabs(at(0)), y = std::fabs(at(1)), z = std::fabs(at(2));
+        const u32 axis = x >= y && x >= z ? 0 : y >= z ? 1 : 2;
+        const u32 number = 2 * axis + (at(axis) > 0 ? 0 : 1);
+        const Face& face = faces[number];
+        const f32 length = std::fabs(at(axis)), scale = length > 0 ? 0.5f / length : 0.5f;
+        const f32 s = at(face.column_axis) * face.column_sign * scale, t = at(face.row_axis) * face.row_sign * scale;
+
+        const auto squared_step = [&](const std::array<f32, 3>& slope) {
+            const f32 lengthened = slope[face.axis] * face.sign * 2;
+            const f32 along_s = slope[face.column_axis] * face.column_sign - s * lengthened;
+            const f32 along_t = slope[face.row_axis] * face.row_sign - t * lengthened;
+            return (along_s * along_s + along_t * along_t) * scale * scale;
+        };
+        places.face[lane] = number;
+        places.s[lane] = s + 0.5f;
+        places.t[lane] = t + 0.5f;
+        places.footprint[lane] = std::max(squared_step(directions.per_column), squared_step(directions.per_row)) *
+                                 static_cast<f32>(side) * static_cast<f32>(side);
     }
     return places;
 }

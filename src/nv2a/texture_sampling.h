@@ -51,7 +51,13 @@ bool texture_needs_footprint(const ReadyTexture& ready);
 
 ColourLanes texture_sample(const ReadyTexture& ready, const TexturePlaces& places);
 
-/// The places on a cube's faces to which directions point.
-TexturePlaces cube_places(const Lanes& x, const Lanes& y, const Lanes& z);
+/// Directions from the middle of a cube, and how they change from pixel to pixel.
+struct CubeDirections {
+    std::array<Lanes, 3> at;
+    std::array<f32, 3> per_column{}, per_row{};
+};
+
+/// The places on the faces to which they point. A face has `side` texels along each side.
+TexturePlaces cube_places(const CubeDirections& directions, u32 side);
 
 }  // namespace nv2a

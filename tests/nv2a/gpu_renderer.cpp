@@ -50,6 +50,7 @@ class CardTest : public GraphicsChipTest {
     }
 
     std::mt19937 random_{7};
+    bool reads_cube_ = false;  // the second texture
 };
 
 /// Vertices bring pixels and w along; the program only hands them on.
@@ -76,11 +77,14 @@ void CardTest::choose_textures() {
                                format_dxt5,     format_a8,     format_p8,       format_a1r5g5b5};
     for (u32 stage = 0; stage < 2; ++stage) {
         const u32 first = static_cast<u32>(Method::texture_offset) + 64 * stage;
-        const u32 side = 3 + any(3), wraps = one_of({1, 2, 3}) | one_of({1, 2, 3}) << 8;
-        put(static_cast<Method>(first), {physical(texture_place) + 0x1'0000 * any(4),
-                                         side << 24 | side << 20 | 1 << 16 | one_of(formats) << 8, wraps});
-        const u32 filter = 1 + any(2);
-        put(static_cast<Method>(first + 0x14), {filter << 24 | filter << 16});
+        const u32 side = 3 + any(3), levels = 1 + any(side + 1), wraps = one_of({1, 2, 3}) | one_of({1, 2, 3}) << 8;
+        const u32 is_cube = stage == 1 && reads_cube_ ? 4 : 0;
+        put(static_cast<Method>(first),
+            {physical(texture_place) + 0x1'0000 * any(4),
+             side << 24 | side << 20 | levels << 16 | one_of(formats) << 8 | is_cube, wraps});
+        // Cards also mix texels across the edges of a cube.
+        const u32 magnify = is_cube ? 1 : 1 + any(2), minify = is_cube ? one_of({1, 3}) : 1 + any(6);
+        put(static_cast<Method>(first + 0x14), {magnify << 24 | minify << 16});
         put(static_cast<Method>(first + 0x20), {physical(texture_place)});
     }
 }
@@ -101,7 +105,7 @@ void CardTest::choose_tests() {
 
 /// Texture 0 times the vertices' colour, plus texture 1 in a constant colour; then fog.
 void CardTest::choose_combiners() {
-    put(Method::texture_modes, {1 | 1 << 5});
+    put(Method::texture_modes, {reads_cube_ ? 1 | 3 << 5 : 1 | 1 << 5});
     put(Method::combiner_colour_inputs, {0x0804'0000, 0x0C20'0901});
     put(Method::combiner_alpha_inputs, {0x1814'0000, 0x1C30'0000});
     put(Method::combiner_colour_outputs, {0xC0, 0xC00});
@@ -122,7 +126,7 @@ void CardTest::put_vertex(f32 x, f32 y, f32 u, f32 v) {
     put(attribute(3), {bits(number(0, 1)), bits(number(0, 1)), bits(number(0, 1)), bits(number(0, 1))});
     put(attribute(5), {bits(number(0, 5)), 0, 0, 0});
     put(attribute(9), {bits(u), bits(v), 0, bits(1)});
-    put(attribute(10), {bits(number(0, 1)), bits(number(0, 1)), 0, bits(1)});
+    put(attribute(10), {bits(number(-1, 1)), bits(number(-1, 1)), bits(number(-1, 1)), bits(1)});
     put(attribute(0), {bits(x), bits(y), bits(number(0, 0xFF'FFFF)), bits(number(1, 3))});
 }
 
@@ -143,7 +147,7 @@ u32 worst_channel(u32 a, u32 b) {
     return worst;
 }
 
-/// How many pixels differ. Cards round edges and places in textures in their own way.
+/// How many pixels differ. Cards round edges, places in textures and levels in their own way.
 void CardTest::expect_equal_pictures(const std::string& what) {
     put(Method::semaphore_offset, {physical(report_place), 1});
     const std::vector<u32> memory(&word(0), &word(0) + memory_size / 4);
@@ -152,9 +156,9 @@ void CardTest::expect_equal_pictures(const std::string& what) {
     const std::vector<u32> card = draw(true);
     u32 different = 0;
     for (u32 i = 0; i < processor.size(); ++i) {
-        different += worst_channel(processor[i], card[i]) > 6;
+        different += worst_channel(processor[i], card[i]) > 8;
     }
-    EXPECT_LT(different, width * height / 100) << what;
+    EXPECT_LT(different, width * height / 50) << what;
 }
 
 TEST_F(CardTest, DrawsWhatTheProcessorDraws) {
@@ -164,6 +168,7 @@ TEST_F(CardTest, DrawsWhatTheProcessorDraws) {
     for (u32 picture = 0; picture < 40; ++picture) {
         begin_picture();
         for (u32 draws = 0; draws < 3; ++draws) {
+            reads_cube_ = any(4) == 0;
             choose_textures();
             choose_tests();
             choose_combiners();

@@ -130,7 +130,7 @@ TEST(TextureSampling, FindsTheFaceOfACube) {
                  {{0, -2, 1}, 3, 0.5f, 0.25f}, {{1, 1, 2}, 4, 0.75f, 0.25f},  {{1, 1, -2}, 5, 0.25f, 0.25f},
                  {{0, 0, 0}, 1, 0.5f, 0.5f}};
     for (const auto& [direction, face, s, t] : cases) {
-        const TexturePlaces places = cube_places(direction.x, direction.y, direction.z);
+        const TexturePlaces places = cube_places({{direction.x, direction.y, direction.z}}, 4);
         EXPECT_EQ(places.face[3], face);
         EXPECT_FLOAT_EQ(places.s[3], s) << face;
         EXPECT_FLOAT_EQ(places.t[3], t) << face;
@@ -153,7 +153,10 @@ TEST(TextureSampling, ReadsWhiteWhereMemoryEnds) {
         sampled.texture.image.width = sampled.texture.image.height = 32768;
         EXPECT_EQ(sampled.read(0.5f, 0.5f), 0xFFFFFFFF) << format;
         sampled.texture.texels = {};
+        sampled.texture.image.width = sampled.texture.image.height = 8;
         EXPECT_EQ(sampled.read(0.5f, 0.5f), 0xFFFFFFFF) << format;
+        sampled.texture.texels = sampled.texels;
+        EXPECT_NE(sampled.read(0.5f, 0.5f), 0xFFFFFFFF) << format;
     }
 }
 

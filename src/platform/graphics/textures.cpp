@@ -188,6 +188,11 @@ VkSampler sampler_find(Device& device, const Sampler& sampler) {
     create.compareOp = VkCompareOp(sampler.compare);
     create.minLod = f32(std::min(sampler.first_level, sampler.last_level));
     create.maxLod = f32(sampler.last_level);
+    if (sampler.last_level == 0) {
+        // At 0 cards would magnify only. So far above it they minify, and still take the largest level alone.
+        create.maxLod = 0.25f;
+        create.mipmapMode = VK_SAMPLER_MIPMAP_MODE_NEAREST;
+    }
     create.borderColor = nearest_border(border);
     VkSamplerCustomBorderColorCreateInfoEXT own_border{VK_STRUCTURE_TYPE_SAMPLER_CUSTOM_BORDER_COLOR_CREATE_INFO_EXT};
     if (is_special) {
