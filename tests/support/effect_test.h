@@ -2,8 +2,8 @@
 #pragma once
 
 #include "support/drawing_test.h"
-#include "title/effects/classes/effect_class_registry.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/effect_class_registry.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_names.h"
 #include "title/effects/particles/particle_emitter.h"
@@ -22,7 +22,7 @@ class EffectTest : public DrawingTest {
         title::node_type_start_module();
         title::effect_list_init();
         title::particle_emitter_register();
-        title::effect_class_register_all();
+        title::commanded_effects_register();
     }
 
     /// Creates an effect through its class's create routine, by the name that a level would use.
@@ -53,7 +53,7 @@ class EffectTest : public DrawingTest {
 };
 
 /// Effects of family B may have lights and emitters.
-class FamilyBTest : public EffectTest {
+class CommandedEffectTest : public EffectTest {
   protected:
     void SetUp() override {
         EffectTest::SetUp();

@@ -1,7 +1,7 @@
 // The ground quakes, and the view with it.
 #include "title/camera/camera_shake.h"
 
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_objects.h"

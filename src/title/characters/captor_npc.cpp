@@ -10,7 +10,7 @@
 #include "title/characters/character_states.h"
 #include "title/characters/npc_update_steps.h"
 #include "title/characters/timed_chase_action.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"

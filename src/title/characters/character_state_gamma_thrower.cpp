@@ -12,7 +12,7 @@
 #include "title/characters/character_states.h"
 #include "title/characters/timed_chase_action.h"
 #include "title/collision/collision_shape.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/hud/focus_target.h"

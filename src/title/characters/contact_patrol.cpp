@@ -16,7 +16,7 @@
 #include "title/characters/patrol_music.h"
 #include "title/characters/patrol_path.h"
 #include "title/characters/patrol_signals.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/caption_line.h"

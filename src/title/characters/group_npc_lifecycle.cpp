@@ -6,7 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/characters/group_npc.h"
 #include "title/creatures/spell_opponent.h"
-#include "title/effects/screen/zone_owner_table.h"
+#include "title/effects/screen/passing_auras.h"
 #include "title/models/multi_part_model.h"
 #include "title/navigation/walker_table.h"
 #include "title/objects/named_object_switching.h"
@@ -72,7 +72,7 @@ GUEST_FUNCTION(sub_00077930, group_npc_restart_all)
 void group_npc_restart_all() {
     visit_members([](Ptr<ActorRecord> character, GroupNpc& record) {
         restart(character, record);
-        zone_owner_attach(character, nullptr);
+        passing_aura_attach(character, nullptr);
     });
     *opponent_round = 4;
     spell_opponent_restart();

@@ -10,7 +10,7 @@
 #include "title/characters/group_npc.h"
 #include "title/characters/group_npc_lifecycle.h"
 #include "title/drawing/sprite_batch.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"

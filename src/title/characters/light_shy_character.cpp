@@ -11,7 +11,7 @@
 #include "title/characters/action_steps.h"
 #include "title/characters/captor_npc.h"
 #include "title/characters/character_action.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/timed_icon.h"

@@ -8,7 +8,7 @@
 #include "title/characters/patrol.h"
 #include "title/characters/patrol_signals.h"
 #include "title/characters/reach_patrol.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/maths/curve_path.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/scene_frame.h"

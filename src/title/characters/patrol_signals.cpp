@@ -9,7 +9,7 @@
 #include "title/characters/contact_patrol.h"
 #include "title/characters/patrol.h"
 #include "title/characters/reach_patrol.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/hero_caught.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_knock_down.h"

@@ -8,7 +8,7 @@
 #include "title/actors/character_model_pool_texts.h"
 #include "title/actors/hero_bearing.h"
 #include "title/characters/character_states.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/hero/hero_update.h"

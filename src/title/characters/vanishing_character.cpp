@@ -8,7 +8,7 @@
 #include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
 #include "title/characters/character_action.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hud/focus_target.h"
 #include "title/models/anim_play_record.h"

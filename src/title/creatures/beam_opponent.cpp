@@ -11,9 +11,9 @@
 #include "title/collision/colliders.h"
 #include "title/collision/flight_obstacle.h"
 #include "title/creatures/beam_opponent_parts.h"
-#include "title/effects/classes/effect_b08_pulsing_wedges.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/rays/pulsing_wedges.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/context_action.h"
 #include "title/hud/focus_target.h"
@@ -320,7 +320,7 @@ void end_hold(Hub& hub) {
 /// The beam strikes him who holds it for too long.
 void hold_too_long() {
     const Ptr<ActorRecord> hero = *hero_actor;
-    hero->message = {.source = hero, .is_pending = true, .effect_type = *effect_b08_node_type};
+    hero->message = {.source = hero, .is_pending = true, .effect_type = *pulsing_wedges_node_type};
     start_hero_effect(overheld_effect_suffix, EffectCommand::start, 1);
 }
 

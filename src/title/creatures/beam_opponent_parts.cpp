@@ -8,7 +8,7 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/creatures/beam_opponent.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hud/context_action.h"
 #include "title/hud/focus_target.h"

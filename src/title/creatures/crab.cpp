@@ -16,7 +16,7 @@
 #include "title/creatures/crab_movement.h"
 #include "title/creatures/crab_texts.h"
 #include "title/creatures/quake_creature_behaviour.h"
-#include "title/effects/classes/effect_a04_launchers.h"
+#include "title/effects/scenery/effect_launcher.h"
 #include "title/maths/axis_rotation.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/random_numbers.h"
@@ -333,7 +333,7 @@ void shoot(Ptr<ActorRecord> actor, Crab& crab) {
             if (!data.has_fired && shown_frame(actor) > shot_frame) {
                 data.has_fired = true;
                 if (crab.shot_object) {
-                    effect_a04_fire(crab.shot_object->frame.as<EffectA04>());
+                    effect_launcher_fire(crab.shot_object->frame.as<EffectLauncher>());
                 }
             }
             if (has_ended(actor)) {

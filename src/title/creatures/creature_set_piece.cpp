@@ -9,7 +9,7 @@
 #include "title/actors/behaviour_state.h"
 #include "title/creatures/creature_part_set.h"
 #include "title/creatures/creature_sounds.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/maths/curve_path.h"

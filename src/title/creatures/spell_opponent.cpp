@@ -6,7 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
 #include "title/models/multi_part_model.h"

@@ -9,7 +9,7 @@
 #include "title/actors/actor_transform.h"
 #include "title/creatures/beam_opponent_parts.h"
 #include "title/creatures/spell_opponent.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"

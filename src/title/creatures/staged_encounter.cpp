@@ -9,7 +9,7 @@
 #include "title/creatures/staged_encounter_states.h"
 #include "title/creatures/thrower.h"
 #include "title/creatures/thrower_actions.h"
-#include "title/effects/classes/effect_b31_striking_ring.h"
+#include "title/effects/rings/quake_ring.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/hero/hero_health.h"
 #include "title/maths/random_numbers.h"
@@ -218,7 +218,7 @@ static void create(Ptr<ActorRecord> object) {
     for (const int i : {0, 1}) {
         const Ptr<NamedObject> ring =
             named_object_find_part(object, i == 0 ? thrower_ring_1_suffix : thrower_ring_2_suffix);
-        data->rings[i] = ring ? ring->frame.as<EffectB31>() : nullptr;
+        data->rings[i] = ring ? ring->frame.as<QuakeRing>() : nullptr;
     }
 
     const Mat4& world = scene_frame_world(object->frame);

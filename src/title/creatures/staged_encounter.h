@@ -80,7 +80,7 @@ struct EncounterData {
     u8 unknown_904[4];
     u32 partner_flags;  // bit 1: the partner is near on the side away from side
     u8 unknown_912[4];
-    Ptr<EffectB31> rings[4];        // run one after another; each can hit the hero
+    Ptr<QuakeRing> rings[4];        // run one after another; each can hit the hero
     CharacterModelSlot models[30];  // 0 to 4, 7 to 9 (greeting), 12 and 22 to 29 are released with the record
     u8 unknown_1172[24];
     s32 mode;                           // 3 to 5 by strength; 1 and 2 stay; 0 after a reset

@@ -13,9 +13,9 @@
 #include "title/creatures/staged_encounter.h"
 #include "title/creatures/striking_ring.h"
 #include "title/creatures/thrower.h"
-#include "title/effects/classes/effect_b31_striking_ring.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/rings/quake_ring.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/timed_icon.h"
 #include "title/models/anim_play_record.h"
@@ -104,7 +104,7 @@ void note_side(EncounterData& data) {
 
 void start_ring(const Opponent& opponent) {
     EncounterData& data = opponent.data;
-    const Ptr<EffectB31> ring = data.rings[*encounter_ring % std::size(data.rings)];
+    const Ptr<QuakeRing> ring = data.rings[*encounter_ring % std::size(data.rings)];
     if (!ring || data.rings_are_running) {
         return;
     }
@@ -126,7 +126,7 @@ void hit_with_rings(EncounterData& data) {
         *encounter_hits_hero = true;
         staged_encounter_check_health();
     }
-    const Ptr<EffectB31> ring = data.rings[*encounter_ring % std::size(data.rings)];
+    const Ptr<QuakeRing> ring = data.rings[*encounter_ring % std::size(data.rings)];
     if (!ring || !effect_object_get_state(ring)) {
         data.rings_are_running = data.watches_first_ring = false;
         *encounter_ring = 0;

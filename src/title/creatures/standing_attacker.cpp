@@ -8,7 +8,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_strike.h"
 #include "title/actors/character_model.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_controller.h"
 #include "title/maths/random_numbers.h"

@@ -2,9 +2,9 @@
 #include "title/creatures/striking_ring.h"
 
 #include "title/actors/actor_record.h"
-#include "title/effects/classes/effect_b31_striking_ring.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/rings/quake_ring.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 
@@ -12,7 +12,7 @@ namespace title {
 
 void striking_ring_start(Ptr<EffectObject> ring) {
     constexpr f32 scale = 2;
-    effect_b31_set_scale(ring.as<EffectB31>(), scale);
+    quake_ring_set_scale(ring.as<QuakeRing>(), scale);
     effect_object_command(ring, EffectCommand::start, 1);
 }
 
@@ -22,7 +22,7 @@ bool striking_ring_reaches_hero(Ptr<EffectObject> ring) {
         return false;
     }
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
-    const f64 radius = effect_b31_get_scale(ring.as<EffectB31>()) * ring.as<EffectB31>()->progress * *full_radius;
+    const f64 radius = quake_ring_get_scale(ring.as<QuakeRing>()) * ring.as<QuakeRing>()->progress * *full_radius;
     return distance(hero, scene_frame_world(ring).translation()) < radius;
 }
 

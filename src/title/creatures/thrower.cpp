@@ -10,7 +10,7 @@
 #include "title/creatures/striking_ring.h"
 #include "title/creatures/thrower_actions.h"
 #include "title/creatures/thrower_actions_texts.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"

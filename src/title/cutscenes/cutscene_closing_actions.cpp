@@ -10,7 +10,7 @@
 #include "title/cutscenes/cutscene_timeline.h"
 #include "title/cutscenes/cutscene_timeline_texts.h"
 #include "title/cutscenes/swinging_points.h"
-#include "title/effects/classes/effect_a13_thrown_squares.h"
+#include "title/effects/scenery/thrown_squares.h"
 #include "title/hud/inventory_counters.h"
 #include "title/levels/hub_rooms_texts.h"
 #include "title/minigames/flight_commands.h"
@@ -141,7 +141,7 @@ void shut_meeting_rooms() {
 }
 
 void free_thrown_squares() {
-    effect_a13_release();
+    thrown_squares_release();
     swinging_point_set_destroy();
 }
 

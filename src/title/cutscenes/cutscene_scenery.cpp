@@ -6,8 +6,8 @@
 #include "title/cutscenes/cutscene_episode_phase.h"
 #include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/effects/classes/effect_a11_flip_books.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/scenery/torch_flames.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_switching.h"
@@ -196,16 +196,16 @@ void cutscene_scenery_switch_class_effects(bool on) {
     const auto set = [&](u16& flags) { flags = static_cast<u16>(on ? flags | hidden : flags & ~hidden); };
     const Ptr<SceneFrame> world = world_frame();
     for (Ptr<SceneLink> link = world ? world->links[0] : nullptr; link; link = link->next) {
-        if (!link->frame || link->frame->type != *effect_a11_type_1) {
+        if (!link->frame || link->frame->type != *orange_flames_node_type) {
             continue;
         }
-        EffectA11& effect = *link->frame.as<EffectA11>();
-        if (effect_a11_has_elements(link->frame.as<EffectObject>())) {
-            for (EffectA11Element& element : items(effect.elements, effect.element_count)) {
+        TorchFlames& effect = *link->frame.as<TorchFlames>();
+        if (torch_flames_has_elements(link->frame.as<EffectObject>())) {
+            for (TorchFlame& element : items(effect.elements, effect.element_count)) {
                 set(element.flags);
             }
         } else {
-            set(effect.sprite_flags);
+            set(effect.flame_flags);
         }
     }
 }

@@ -15,14 +15,14 @@
 #include "title/cutscenes/staged_cutscene_texts.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/drawing/render_light.h"
-#include "title/effects/classes/effect_b19_cutting_spell_star.h"
-#include "title/effects/classes/effect_b35_growing_glow.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/glows/growing_glow.h"
+#include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/screen_wipe.h"
-#include "title/effects/screen/zone_script_table.h"
+#include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/hero_acting.h"
 #include "title/hud/focus_selection_texts.h"
 #include "title/maths/random_numbers.h"
@@ -235,7 +235,7 @@ void flicker_in_groups() {
 void take_object_away() {
     if (comes(zone_object_is_added, 0)) {
         if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
-            zone_script_add(object);
+            object_aura_add(object);
         }
         switch_objects({absent_object_name}, named_object_switch_off);
     }
@@ -318,7 +318,7 @@ void tie_duel_effects(Ptr<NamedObject> opponent, f32 rate) {
     command_all({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::start, rate);
     const auto tie = [](Name name, Ptr<NamedObject> owner) {
         if (const Ptr<SceneFrame> effect = frame_of(named_object_find(name))) {
-            effect_b19_set_target(effect.as<EffectObject>(), owner.address);
+            cutting_spell_star_set_target(effect.as<EffectObject>(), owner.address);
         }
     };
     tie(hero_duel_effect_name, *hero_actor);
@@ -438,10 +438,10 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     constexpr f32 reach = 30000;
     const u32 number[] = {lamp};
     const GuestText effect_name(format_text(lamp_effect_name_format, Arguments{number}));
-    if (const Ptr<EffectObject> effect = effect_create_by_name(effect_b35_name, effect_name)) {
+    if (const Ptr<EffectObject> effect = effect_create_by_name(growing_glow_name, effect_name)) {
         staged_effects[lamp] = effect;
         command(effect, EffectCommands::start);
-        effect_b35_set_size(effect.as<EffectB35>(), static_cast<f32>(lamp));
+        growing_glow_set_size(effect.as<GrowingGlow>(), static_cast<f32>(lamp));
         hang(parent, effect);
     }
     if (lamp == without_light) {

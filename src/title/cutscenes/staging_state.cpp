@@ -5,11 +5,11 @@
 
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/cutscenes/staged_cutscene.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/screen_wipe.h"
-#include "title/effects/screen/zone_script_table.h"
 #include "title/files/file_stream.h"
 #include "title/objects/named_object_switches.h"
 #include "title/objects/named_objects.h"
@@ -64,7 +64,7 @@ void staging_state_close() {
     }
     if (*zone_object_is_added) {
         if (const Ptr<NamedObject> object = named_object_find(zone_object_name)) {
-            zone_script_remove(object);
+            object_aura_remove(object);
         }
         *zone_object_is_added = false;
     }

@@ -3,8 +3,8 @@
 
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_transform.h"
-#include "title/effects/classes/effect_b24_circling_pieces.h"
 #include "title/effects/effect_shapes.h"
+#include "title/effects/sprites/circling_pieces.h"
 #include "title/maths/matrix_builders.h"
 
 namespace title {

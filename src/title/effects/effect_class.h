@@ -1,10 +1,10 @@
 // What effect classes share: how their records begin, how their effects are created and run, and the callbacks that
 // several classes use.
 //
-// A class's file holds only what is its own. effect_b13_tumbling_boxes.cpp is a good one to begin with.
+// A class's file holds only what is its own. tumbling_boxes.cpp is a good one to begin with.
 #pragma once
 
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_geometry.h"
 #include "title/effects/effect_material.h"
 #include "title/system/heap.h"

@@ -6,10 +6,10 @@
 
 #include "title/actors/actor_record.h"
 #include "title/drawing/render_light.h"
-#include "title/effects/classes/effect_b53_radiant_light.h"
-#include "title/effects/classes/effect_b79_radiant_light_colours.h"
-#include "title/effects/classes/effect_class_registry.h"
+#include "title/effects/effect_class_registry.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/spells/coloured_light_spell_glow.h"
+#include "title/effects/spells/light_spell_glow.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/light_node.h"
@@ -37,7 +37,7 @@ static bool is_held_at_hero(Ptr<EffectLight> light) {
         return false;
     }
     const u32 type = link->frame->type;
-    return (type == *effect_b53_node_type || type == *effect_b79_node_type) &&
+    return (type == *light_spell_glow_node_type || type == *coloured_light_spell_glow_node_type) &&
            std::strncmp(light->name.get(), hero_name.get(), std::strlen(hero_name.get())) == 0;
 }
 

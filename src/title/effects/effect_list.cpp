@@ -5,11 +5,11 @@
 #include <cstdio>
 #include <span>
 
-#include "title/effects/classes/effect_a02_particle_fountain.h"
-#include "title/effects/classes/effect_a09_falling_sprites.h"
-#include "title/effects/classes/effect_class_registry.h"
+#include "title/effects/effect_class_registry.h"
 #include "title/effects/effect_draw_queue.h"
 #include "title/effects/effect_light.h"
+#include "title/effects/scenery/falling_snow.h"
+#include "title/effects/scenery/particle_fountain.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
@@ -36,8 +36,8 @@ void effect_object_destroy(Ptr<EffectObject> effect) {
 
 GUEST_FUNCTION(sub_000F5B30, effect_list_add)
 void effect_list_add(Ptr<EffectObject> effect) {
-    const bool starts_hidden = effect->type == *effect_a02_node_type ||
-                               (effect->type == *effect_a09_node_type && *current_level != sprite_cutscene);
+    const bool starts_hidden = effect->type == *particle_fountain_node_type ||
+                               (effect->type == *falling_snow_node_type && *current_level != sprite_cutscene);
     if (starts_hidden) {
         scene_frame_set_visible(effect, false);
     }
@@ -132,18 +132,18 @@ void effect_list_shutdown() {
     }
 }
 
-static const EffectClass effect_a01{.node_type = effect_a01_node_type,
-                                    .users = effect_a01_users,
+static const EffectClass effect_a01{.node_type = plain_effect_node_type,
+                                    .users = plain_effect_users,
                                     .destroy = effect_object_destroy,
                                     .base = effect_list_use};
 
-GUEST_FUNCTION(sub_000F5EC0, effect_a01_register)
-void effect_a01_register() {
+GUEST_FUNCTION(sub_000F5EC0, plain_effect_register)
+void plain_effect_register() {
     effect_class_register(effect_a01);
 }
 
-GUEST_FUNCTION(sub_000F5F10, effect_a01_unregister)
-void effect_a01_unregister() {
+GUEST_FUNCTION(sub_000F5F10, plain_effect_unregister)
+void plain_effect_unregister() {
     effect_class_unregister(effect_a01);
 }
 

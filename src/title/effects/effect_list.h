@@ -28,8 +28,8 @@ inline constexpr Ptr<FrameDeltaTimer> effect_timer{0x351520};
 inline constexpr Ptr<u32> effect_count{0x35152C};       // 0 to 512
 inline constexpr Ptr<f32> effect_frame_time{0x351534};  // seconds since the last frame
 inline constexpr Ptr<u32> effect_list_users{0x351538};
-inline constexpr Ptr<u32> effect_a01_node_type{0x351540};
-inline constexpr Ptr<u32> effect_a01_users{0x351544};
+inline constexpr Ptr<u32> plain_effect_node_type{0x351540};
+inline constexpr Ptr<u32> plain_effect_users{0x351544};
 
 /// Creates an effect of a class and lists it; null when there is no memory.
 Ptr<EffectObject> effect_object_create(Ptr<char> name, u32 node_type, u32 size);
@@ -60,7 +60,7 @@ void effect_list_init();
 void effect_list_shutdown();
 
 /// Register the plain effect that is never drawn.
-void effect_a01_register();
-void effect_a01_unregister();
+void plain_effect_register();
+void plain_effect_unregister();
 
 }  // namespace title

@@ -5,7 +5,7 @@
 #include <cstring>
 #include <span>
 
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"

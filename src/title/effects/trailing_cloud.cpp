@@ -6,7 +6,7 @@
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_geometry.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"

@@ -4,11 +4,11 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
-#include "title/effects/classes/effect_b83_turning_arcs.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_class.h"
-#include "title/effects/effect_family_b.h"
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
+#include "title/effects/rings/arc_whirl.h"
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 

@@ -8,10 +8,10 @@
 #include "title/characters/seven_model_actor.h"
 #include "title/collision/colliders.h"
 #include "title/creatures/crab.h"
-#include "title/effects/classes/effect_b23_particle_disc.h"
-#include "title/effects/classes/effect_b28_particle_ball.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/sprites/particle_ball.h"
+#include "title/effects/sprites/particle_vent.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
@@ -42,15 +42,15 @@ struct Hit {
 Hit hit_by_effect(Ptr<ActorRecord> touched) {
     constexpr u32 running = 1;
     const auto effect = touched->frame.as<EffectObject>();
-    const bool is_disc = touched->frame->type == *effect_b23_node_type;
-    if ((!is_disc && touched->frame->type != *effect_b28_node_type) || effect_object_get_state(effect) != running) {
+    const bool is_disc = touched->frame->type == *particle_vent_node_type;
+    if ((!is_disc && touched->frame->type != *particle_ball_node_type) || effect_object_get_state(effect) != running) {
         return {};
     }
     if (is_disc) {
-        return {Hit::by_disc, *effect_b23_damage};
+        return {Hit::by_disc, *particle_vent_damage};
     }
     const Vec3 way = actor_position(*hero_actor) - actor_position(touched);
-    return dot(way, scene_frame_world(touched->frame).axis(2)) > 0 ? Hit{Hit::by_ball, *effect_b28_damage} : Hit{};
+    return dot(way, scene_frame_world(touched->frame).axis(2)) > 0 ? Hit{Hit::by_ball, *particle_ball_damage} : Hit{};
 }
 
 Hit hit_by_crab(Ptr<ActorRecord> touched) {

@@ -3,7 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/glance_table.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/hero_controller_setup.h"
 #include "title/hero/hero_part_table.h"
 #include "title/hero/hero_prop_models.h"

@@ -5,7 +5,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_request.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
@@ -224,7 +224,7 @@ void link_properties(Ptr<ActorRecord> hero, HeroController& controller) {
 
     *steepest_ground = named_object_number(hero, steepest_slope_property, 0);
     *safe_fall = named_object_number(hero, safe_fall_property, 0);
-    *effect_b23_damage = named_object_number(hero, effect_damage_property, 0);
+    *particle_vent_damage = named_object_number(hero, effect_damage_property, 0);
     *landing_damage_factor = named_object_number(hero, landing_damage_property, 0);
 }
 

@@ -31,8 +31,8 @@ inline constexpr Ptr<Ptr<RoomRecord>> turned_body_room{0x338A90};
 inline constexpr Ptr<Ptr<EntityVolume>> level_9_volume{0x338AE0};  // level 9
 inline constexpr Ptr<Vec3> upright_half_extents{0x33E090};         // half sizes of the hero's body when he stands
 inline constexpr Ptr<Ptr<RoomRecord>> no_hanging_room{0x33E0A4};   // where the hero cannot hang from ledges
-inline constexpr Ptr<f32> effect_b23_damage{0x33E0C4};             // health that running effects of class B23 take
-inline constexpr Ptr<f32> safe_fall{0x33E0CC};                     // impact above which a landing takes health
+inline constexpr Ptr<f32> particle_vent_damage{0x33E0C4};  // health that running effects of class ParticleVent take
+inline constexpr Ptr<f32> safe_fall{0x33E0CC};             // impact above which a landing takes health
 inline constexpr Ptr<Ptr<EntityVolume>> carry_volume_2{0x33E0D8};  // level 16
 inline constexpr Ptr<Ptr<ActorRecord>> held_hero{0x33E134};        // the hero, whom the hold and resume commands act on
 

@@ -5,7 +5,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_geometry.h"
 #include "title/collision/movement_step.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_animated_moves.h"
 #include "title/hero/hero_controller.h"

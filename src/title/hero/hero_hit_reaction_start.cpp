@@ -10,7 +10,7 @@
 #include "title/creatures/creature_part_set.h"
 #include "title/creatures/quake_companion.h"
 #include "title/creatures/staged_encounter.h"
-#include "title/effects/classes/effect_b08_pulsing_wedges.h"
+#include "title/effects/rays/pulsing_wedges.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_body_motion.h"
@@ -56,7 +56,7 @@ u8 class_of(Ptr<ActorRecord> source) {
 constexpr u8 companion_class = 'h', second_class = 'b';
 
 bool is_hit_by_beam(Hero hero) {
-    return hero->message.effect_type == *effect_b08_node_type;
+    return hero->message.effect_type == *pulsing_wedges_node_type;
 }
 
 /// One to five beans jump out of the hero's pockets, as far as he has them.

@@ -4,7 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/characters/seven_model_actor.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_attached_effects.h"

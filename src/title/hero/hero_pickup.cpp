@@ -3,7 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
 #include "title/hero/hero_acting.h"

@@ -10,7 +10,7 @@
 #include "title/creatures/creature_set_piece.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/drawing/render_device.h"
-#include "title/effects/screen/zone_script_table.h"
+#include "title/effects/screen/object_auras.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/hero/hero_prop_models.h"
@@ -119,7 +119,7 @@ void release_content(Ptr<LevelSlot> slot) {
     object_glow_release_level(slot);
     object_motion_list_release(slot);
     scene_light_release_level(slot);
-    zone_script_remove_all();
+    object_aura_remove_all();
     level_object_loader_unload(slot);
     name_string_pool_destroy(slot->names);
 }

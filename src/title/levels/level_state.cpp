@@ -22,7 +22,7 @@
 #include "title/cutscenes/cutscene_timeline.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/particles/particle_emitter.h"
-#include "title/effects/placed_points.h"
+#include "title/effects/placed_sparkles.h"
 #include "title/effects/screen/level_mirror.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/archive_list.h"
@@ -218,7 +218,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     level_content_load(key, level_name);  // the level's own objects have no name before theirs
     room_table_deactivate_all();
     module_list_run_level_lookup();
-    placed_point_close_list();
+    placed_sparkle_close_list();
 
     *pause_menu_is_blocked = 0;
     *current_room = nullptr;

@@ -6,13 +6,8 @@
 #include "title/characters/animated_character.h"
 #include "title/drawing/gamma_ramp.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/classes/effect_a08_drifting_sprites.h"
-#include "title/effects/classes/effect_a10_shared_empty.h"
-#include "title/effects/classes/effect_a11_flip_books_lights.h"
-#include "title/effects/classes/effect_a12_a14_never_drawn.h"
-#include "title/effects/classes/effect_class_registry.h"
-#include "title/effects/drift_vector.h"
 #include "title/effects/effect_browser.h"
+#include "title/effects/effect_class_registry.h"
 #include "title/effects/effect_draw_queue.h"
 #include "title/effects/effect_light.h"
 #include "title/effects/effect_list.h"
@@ -24,20 +19,25 @@
 #include "title/effects/particles/placed_particles.h"
 #include "title/effects/particles/spread_particles.h"
 #include "title/effects/particles/trail_particles.h"
-#include "title/effects/placed_points.h"
-#include "title/effects/random_counter_list.h"
+#include "title/effects/placed_sparkles.h"
+#include "title/effects/scenery/flame_lights.h"
+#include "title/effects/scenery/rising_dust.h"
+#include "title/effects/scenery/shared_snow.h"
+#include "title/effects/scenery/unseen_effects.h"
 #include "title/effects/screen/distorted_parts.h"
 #include "title/effects/screen/hero_reflection.h"
 #include "title/effects/screen/level_mirror.h"
 #include "title/effects/screen/live_picture.h"
+#include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/part_surface.h"
+#include "title/effects/screen/passing_auras.h"
 #include "title/effects/screen/screen_distortion.h"
 #include "title/effects/screen/screen_grab.h"
 #include "title/effects/screen/screen_tint.h"
 #include "title/effects/screen/screen_wipe.h"
-#include "title/effects/screen/zone_owner_table.h"
-#include "title/effects/screen/zone_script_table.h"
 #include "title/effects/shared_effect_pool.h"
+#include "title/effects/unused_sparkles.h"
+#include "title/effects/wind.h"
 #include "title/hero/hero_attached_effects.h"
 #include "title/hud/level_text_overlay.h"
 #include "title/hud/overlay_panel.h"
@@ -98,7 +98,7 @@ void with_object(Ptr<char> name, void (*act)(Ptr<NamedObject>)) {
 
 void light_objects(std::initializer_list<Ptr<char>> names) {
     for (const Ptr<char> name : names) {
-        with_object(name, [](Ptr<NamedObject> object) { effect_a11_light_add(object); });
+        with_object(name, [](Ptr<NamedObject> object) { flame_light_add(object); });
     }
 }
 
@@ -132,8 +132,8 @@ void module_list_run_emitter_setup() {
     spread_particles_create();
     panel_particle_register();
     placed_particle_register();
-    placed_point_open_list();
-    random_counter_list_init();
+    placed_sparkle_open_list();
+    unused_sparkles_init();
     placed_particle_create_all();
 }
 
@@ -141,15 +141,15 @@ GUEST_FUNCTION(sub_000F4190, module_list_run_init)
 void module_list_run_init() {
     gamma_ramp_set(0.99f);
     effect_list_init();
-    effect_a01_register();
+    plain_effect_register();
     effect_light_register();
-    effect_a14_register();
-    effect_a12_register();
+    unused_effect_register();
+    unseen_effect_register();
     effect_name_list_reset();
-    effect_class_register_all();
-    effect_family_a_init();
+    commanded_effects_register();
+    scenery_effects_register();
     named_effects_create();
-    drift_vector_init();
+    wind_init();
     proximity_meter_init();
     scene_light_init();
     particle_burst_init();
@@ -183,8 +183,8 @@ void module_list_run_init() {
     live_picture_init();
     object_glow_reset();
     follower_effect_init();
-    zone_owner_init();
-    zone_script_init();
+    passing_aura_init();
+    object_aura_init();
     shared_effect_pool_reset();
     light_table_init();
     light_pool_init();
@@ -195,7 +195,7 @@ void module_list_run_init() {
         screen_wipe_create();
     }
     effect_browser_reset();
-    *shell_effect = effect_a12_create(shell_effect_name);
+    *shell_effect = unseen_effect_create(shell_effect_name);
 
     set_level_groups();
     *hero_is_veiled = false;
@@ -233,7 +233,7 @@ void module_list_run_load() {
 
     light_table_load_level();
     scene_light_load_level();
-    effect_a10_names_build();
+    snow_volumes_list();
     object_mirror_load();
     point_mirror_load();
     live_picture_load_level();
@@ -251,7 +251,7 @@ GUEST_FUNCTION(sub_000F4730, module_list_run_reset)
 void module_list_run_reset() {
     live_picture_reset();
     destroy_effect(level_20_effect);
-    effect_a10_names_free();
+    snow_volumes_free();
     scene_light_reset();
     room_light_data_release_all();
 }
@@ -259,8 +259,8 @@ void module_list_run_reset() {
 GUEST_FUNCTION(sub_000EF4A0, module_list_run_emitter_shutdown)
 void module_list_run_emitter_shutdown() {
     placed_particle_release_all();
-    random_counter_list_shutdown();
-    placed_point_release();
+    unused_sparkles_shutdown();
+    placed_sparkle_release();
     placed_particle_unregister();
     panel_particle_unregister();
     spread_particles_release();
@@ -278,8 +278,8 @@ void module_list_run_shutdown() {
     hero_attached_effect_b_release();
     light_table_shutdown();
     light_pool_shutdown();
-    zone_owner_shutdown();
-    zone_script_shutdown();
+    passing_aura_shutdown();
+    object_aura_shutdown();
     object_glow_shutdown();
     live_picture_shutdown();
     fade_list_shutdown();
@@ -310,19 +310,19 @@ void module_list_run_shutdown() {
     scene_light_shutdown();
     proximity_meter_shutdown();
     named_effects_release();
-    effect_family_a_shutdown();
-    effect_class_unregister_all();
-    effect_a12_unregister();
-    effect_a14_unregister();
+    scenery_effects_unregister();
+    commanded_effects_unregister();
+    unseen_effect_unregister();
+    unused_effect_unregister();
     effect_light_unregister();
-    effect_a01_unregister();
+    plain_effect_unregister();
     effect_list_shutdown();
 }
 
 GUEST_FUNCTION(sub_000EF4D0, module_list_run_update_pair)
 void module_list_run_update_pair() {
-    random_counter_list_update();
-    placed_point_update_all();
+    unused_sparkles_update();
+    placed_sparkle_update_all();
 }
 
 GUEST_FUNCTION(sub_000F48B0, module_list_run_draw_1)
@@ -334,16 +334,16 @@ void module_list_run_draw_1() {
 
 GUEST_FUNCTION(sub_000EF4E0, module_list_run_draw_pair)
 void module_list_run_draw_pair() {
-    placed_point_draw_all();
-    random_counter_list_draw();
+    placed_sparkle_draw_all();
+    unused_sparkles_draw();
 }
 
 GUEST_FUNCTION(sub_000F48D0, module_list_run_draw_2)
 void module_list_run_draw_2() {
-    zone_owner_reset_draw();
-    zone_script_draw();
+    passing_aura_reset_draw();
+    object_aura_draw();
     distorted_part_restore();
-    effect_a08_draw_queued();
+    rising_dust_draw_queued();
     part_surface_draw();
     effect_draw_queue_draw();
     distorted_part_queue();
@@ -356,7 +356,7 @@ void module_list_run_draw_2() {
 
 GUEST_FUNCTION(sub_000F4910, module_list_run_draw_3)
 void module_list_run_draw_3() {
-    zone_owner_draw();
+    passing_aura_draw();
     live_picture_draw_panel();
     effect_browser_draw();
     overlay_panel_draw();
@@ -383,7 +383,7 @@ static void update_play() {
         spell_effect_controller_a_update();
         spell_effect_controller_b_update();
         scene_light_update();
-        effect_a11_lights_update();
+        flame_lights_update();
         screen_distortion_update();
     }
     effect_browser_update();
@@ -393,8 +393,8 @@ static void update_scene() {
     frame_delta_timer_advance_counter();
     effect_list_update_lights();
     facing_matrix_update();
-    drift_vector_update();
-    zone_owner_rebuild();
+    wind_update();
+    passing_aura_rebuild();
     light_pool_update();
     light_table_update();
     scene_light_texture_update();

@@ -6,7 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_timeline.h"
 #include "title/cutscenes/cutscene_timeline_texts.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
 #include "title/levels/triad_slot_texts.h"

@@ -8,7 +8,7 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/hero_controller.h"
 #include "title/levels/triad_slot.h"
 #include "title/maths/planar_maths.h"

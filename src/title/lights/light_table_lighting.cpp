@@ -7,7 +7,7 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
-#include "title/effects/classes/effect_a07_marked_points.h"
+#include "title/effects/scenery/placed_lights.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/lights/room_light_data.h"
@@ -189,7 +189,7 @@ bool counts(u16 flags) {
 }
 
 template <class Function>
-void for_each_source(const EffectA07& effect, Function function) {
+void for_each_source(const PlacedLights& effect, Function function) {
     if (effect.point_count == 0) {
         const Mat4& place = effect.world();
         function({false, place.translation(), place.axis(2), effect.colour, effect.strength});
@@ -209,8 +209,8 @@ void for_each_source_around(const RoomRecord& room, Function function) {
             continue;
         }
         for (Ptr<SceneLink> link = neighbour.room->frame->links[SceneLink::to_child]; link; link = link->next) {
-            if (link->frame->type == *effect_a07_node_type) {
-                for_each_source(*link->frame.as<EffectA07>(), function);
+            if (link->frame->type == *placed_lights_node_type) {
+                for_each_source(*link->frame.as<PlacedLights>(), function);
             }
         }
     }

@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "guest/format.h"
-#include "title/effects/classes/effect_a07_marked_points.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/scenery/placed_lights.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
@@ -102,13 +102,13 @@ Ptr<void> room_light_data_load(Ptr<char> name) {
     if (!sources) {
         return nothing;
     }
-    const auto effect = effect_create_by_class_name(marked_points_class_name, file_name).as<EffectA07>();
+    const auto effect = effect_create_by_class_name(marked_points_class_name, file_name).as<PlacedLights>();
     if (!effect) {
         heap_free(sources);
         return nothing;
     }
     scene_frame_attach(room->frame, effect, 0);
-    effect_a07_set_points(effect, count, sources);
+    placed_lights_set_points(effect, count, sources);
     light_pool_mark_room(room);
     light_table_request_all();
     character_shadows_request(*shadow_request_value);
@@ -124,7 +124,7 @@ void room_light_data_unload(Ptr<char> name, Ptr<void>) {
     for (Ptr<SceneLink> link = room->frame->links[SceneLink::to_child]; link;) {
         const Ptr<SceneFrame> child = link->frame;
         link = link->next;
-        if (child->type == *effect_a07_node_type) {
+        if (child->type == *placed_lights_node_type) {
             scene_frame_destroy(child);
         }
     }

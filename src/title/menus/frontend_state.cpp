@@ -9,7 +9,7 @@
 #include "guest/substitute.h"
 #include "title/cutscenes/movie_player.h"
 #include "title/drawing/render_device.h"
-#include "title/effects/placed_points.h"
+#include "title/effects/placed_sparkles.h"
 #include "title/files/archive_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"

@@ -4,8 +4,8 @@
 #include "hle/dsound/voice.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
-#include "title/effects/classes/effect_b16_board_square_light.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/glows/board_light.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_hold.h"
@@ -68,21 +68,21 @@ void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& sq
 GUEST_FUNCTION(sub_00060730, board_puzzle_mark_square)
 void board_puzzle_mark_square(const BoardSquare* square, u32 mode) {
     const auto markers = items(board_markers, board_side * board_side);
-    for (const Ptr<EffectB16> marker : markers) {
+    for (const Ptr<BoardLight> marker : markers) {
         if (marker) {
             effect_object_command(marker, EffectCommand::stop, marker_rate);
         }
     }
-    const Ptr<EffectB16> marker = square ? markers[square_index(*square)] : nullptr;
+    const Ptr<BoardLight> marker = square ? markers[square_index(*square)] : nullptr;
     if (!marker) {
         return;
     }
     if (mode == 0) {
-        effect_b16_set_mode_0(marker);
+        board_light_show_chosen(marker);
     } else if (mode == 1) {
-        effect_b16_set_mode_1(marker);
+        board_light_show_free(marker);
     } else if (mode == 2) {
-        effect_b16_set_mode_2(marker);
+        board_light_show_own(marker);
     }
     effect_object_command(marker, EffectCommand::start, marker_rate);
 }

@@ -98,7 +98,7 @@ struct BoardState {
 };
 static_assert(sizeof(BoardState) == 1152);
 
-inline constexpr Ptr<Ptr<EffectB16>> board_markers{0x331C10};  // 64 entries; by square, row by row
+inline constexpr Ptr<Ptr<BoardLight>> board_markers{0x331C10};  // 64 entries; by square, row by row
 
 /// Its controller is the BoardState; null without a board.
 inline constexpr Ptr<Ptr<ActorRecord>> board_object{0x331D10};

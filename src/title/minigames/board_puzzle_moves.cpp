@@ -7,7 +7,7 @@
 #include "guest/substitute.h"
 #include "title/camera/camera_manager.h"
 #include "title/collision/collision_geometry.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_acting.h"
 #include "title/hud/caption_line.h"

@@ -8,9 +8,9 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool_texts.h"
 #include "title/actors/prop_object.h"
-#include "title/effects/classes/effect_b16_board_square_light.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/glows/board_light.h"
 #include "title/hero/hero_acting.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
@@ -46,7 +46,7 @@ void board_puzzle_destroy(Ptr<ActorRecord> board) {
     for (const BoardPiece& piece : state->pieces) {
         release({piece.stand_model, piece.attack_start_model, piece.attack_end_model, piece.strike_model});
     }
-    for (Ptr<EffectB16>& marker : items(board_markers, std::size(state->cells))) {
+    for (Ptr<BoardLight>& marker : items(board_markers, std::size(state->cells))) {
         if (marker) {
             scene_frame_destroy(marker);
             marker = nullptr;
@@ -143,7 +143,7 @@ void make_markers(BoardState& state) {
     const Ptr<SceneFrame> board = state.board->frame;
     for (u8 index = 0; index < std::size(state.cells); ++index) {
         const Ptr<EffectObject> marker = effect_create_by_name(board_marker_class, board_marker_name);
-        board_markers[index] = marker.as<EffectB16>();
+        board_markers[index] = marker.as<BoardLight>();
         if (marker) {
             scene_frame_attach(board, marker, 0);
             Mat4 place = identity;

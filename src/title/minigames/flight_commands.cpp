@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_controller.h"
 #include "title/minigames/flight_course_set_up.h"

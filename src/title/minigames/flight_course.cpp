@@ -4,10 +4,10 @@
 #include <algorithm>
 
 #include "guest/format.h"
-#include "title/effects/classes/effect_b15_coloured_shells.h"
-#include "title/effects/classes/effect_b64_hoop_ribbons.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/ribbons/hoop_ribbons.h"
+#include "title/effects/rings/coloured_shells.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/flight_score_panel.h"
@@ -47,7 +47,7 @@ static void read_properties(CourseEntry& hoop) {
     if (kind < std::size(kinds)) {
         hoop.flags |= kinds[kind];
     }
-    effect_b64_set_trail(object->frame.as<EffectB64>(), true);
+    hoop_ribbons_set_trail(object->frame.as<HoopRibbons>(), true);
     hoop.wobble_rate *= named_object_number(object, wobble_rate_property, 1);
     hoop.wobble_phase = named_object_number(object, wobble_phase_property, 0) * *half_turn;
 }
@@ -89,7 +89,7 @@ void flight_course_show_hoop(s32 index) {
     const Ptr<SceneFrame> frame = hoop->object->frame;
     named_object_switch_on(hoop->object);
     effect_object_command(frame.as<EffectObject>(), EffectCommand::start, 1);
-    effect_b15_set_colour(frame.as<EffectB15>(), *flight_difficulty);
+    coloured_shells_set_colour(frame.as<ColouredShells>(), *flight_difficulty);
     for (const Ptr<char> name : {hoop_frame_1_name, hoop_frame_2_name, hoop_frame_3_name}) {
         if (const Ptr<SceneFrame> part = scene_frame_find(frame, name, SceneLink::is_visitor | SceneLink::hidden)) {
             scene_frame_set_visible(part, false);

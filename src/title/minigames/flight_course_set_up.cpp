@@ -7,9 +7,9 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool_texts.h"
-#include "title/effects/classes/effect_b45_shrinking_glow.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/glows/shrinking_glow.h"
 #include "title/files/file_path.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
@@ -259,7 +259,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     *flight_guide = switch_on(guide_name);
     *guide_path = named_object_find_path(nullptr, path_name);
     if (const Ptr<NamedObject> glow = command_effect_of(*flight_guide, swarm_effect_suffix, EffectCommand::start)) {
-        effect_b45_set_second_colours(glow->frame.as<EffectB45>());
+        shrinking_glow_set_second_colours(glow->frame.as<ShrinkingGlow>());
     }
     if (!*guide_fly_model) {
         *guide_fly_model = load_model(*flight_guide, course_3_model_folder, run_suffix);

@@ -6,7 +6,7 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_part_table.h"

@@ -6,13 +6,13 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/drawing/render_light.h"
-#include "title/effects/classes/effect_b15_coloured_shells.h"
-#include "title/effects/classes/effect_b23_particle_disc.h"
-#include "title/effects/classes/effect_b28_particle_ball.h"
-#include "title/effects/classes/effect_b35_growing_glow.h"
-#include "title/effects/classes/effect_b46_light_curtains.h"
 #include "title/effects/effect_names.h"
-#include "title/effects/placed_points.h"
+#include "title/effects/glows/growing_glow.h"
+#include "title/effects/placed_sparkles.h"
+#include "title/effects/rings/coloured_shells.h"
+#include "title/effects/rings/light_curtains.h"
+#include "title/effects/sprites/particle_ball.h"
+#include "title/effects/sprites/particle_vent.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
 #include "title/models/multi_part_model.h"
@@ -141,15 +141,15 @@ Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
 
 // ---- Effects ----
 
-static void set_up_disc(Ptr<NamedObject> object, Ptr<EffectB23> effect) {
-    effect_b23_set_owner(effect, object);
-    with_number(object, disc_height_property, [&](f32 size) { effect_b23_set_particle_size(effect, size); });
-    with_number(object, speed_property, [&](f32 speed) { effect_b23_set_rise_speed(effect, speed); });
-    with_number(object, radius_property, [&](f32 radius) { effect_b23_set_radius(effect, radius); });
+static void set_up_disc(Ptr<NamedObject> object, Ptr<ParticleVent> effect) {
+    particle_vent_set_owner(effect, object);
+    with_number(object, disc_height_property, [&](f32 size) { particle_vent_set_particle_size(effect, size); });
+    with_number(object, speed_property, [&](f32 speed) { particle_vent_set_rise_speed(effect, speed); });
+    with_number(object, radius_property, [&](f32 radius) { particle_vent_set_radius(effect, radius); });
     with_number(object, disc_count_property,
-                [&](f32 on) { effect_b23_set_cycling(effect, static_cast<u32>(static_cast<s32>(on))); });
-    with_number(object, disc_value_5_property, [&](f32 time) { effect_b23_set_out_time(effect, time); });
-    with_number(object, disc_value_6_property, [&](f32 time) { effect_b23_set_lit_time(effect, time); });
+                [&](f32 on) { particle_vent_set_cycling(effect, static_cast<u32>(static_cast<s32>(on))); });
+    with_number(object, disc_value_5_property, [&](f32 time) { particle_vent_set_out_time(effect, time); });
+    with_number(object, disc_value_6_property, [&](f32 time) { particle_vent_set_lit_time(effect, time); });
     // The effect keeps the height up to date.
     const f32 radius = named_object_number(object, radius_property, 1);
     VolumeDef& volume = object->volume;
@@ -160,7 +160,7 @@ static void set_up_disc(Ptr<NamedObject> object, Ptr<EffectB23> effect) {
     effect->volume_centre_y = Ptr<f32>::of(volume.centre.y);
 }
 
-static void set_up_ball(Ptr<NamedObject> object, Ptr<EffectB28> effect) {
+static void set_up_ball(Ptr<NamedObject> object, Ptr<ParticleBall> effect) {
     const f32 half = *shared_number_1FBF9C;
     VolumeDef& volume = object->volume;
     volume.shape = VolumeDef::box;
@@ -172,17 +172,18 @@ static void set_up_ball(Ptr<NamedObject> object, Ptr<EffectB28> effect) {
     effect->volume_centre_z = Ptr<f32>::of(volume.centre.z);
 }
 
-static void set_up_curtains(Ptr<NamedObject> object, Ptr<EffectB46> effect) {
-    with_number(object, radius_property, [&](f32 scale) { effect_b46_set_radius_scale(effect, scale); });
-    with_number(object, curtain_height_property, [&](f32 scale) { effect_b46_set_height_scale(effect, scale); });
+static void set_up_curtains(Ptr<NamedObject> object, Ptr<LightCurtains> effect) {
+    with_number(object, radius_property, [&](f32 scale) { light_curtains_set_radius_scale(effect, scale); });
+    with_number(object, curtain_height_property, [&](f32 scale) { light_curtains_set_height_scale(effect, scale); });
 }
 
-static void set_up_shells(Ptr<NamedObject> object, Ptr<EffectB15> effect) {
-    with_number(object, colour_property, [&](f32 colour) { effect_b15_set_colour(effect, static_cast<s32>(colour)); });
+static void set_up_shells(Ptr<NamedObject> object, Ptr<ColouredShells> effect) {
+    with_number(object, colour_property,
+                [&](f32 colour) { coloured_shells_set_colour(effect, static_cast<s32>(colour)); });
 }
 
-static void set_up_glow(Ptr<NamedObject> object, Ptr<EffectB35> effect) {
-    with_number(object, point_size_property, [&](f32 size) { effect_b35_set_size(effect, size); });
+static void set_up_glow(Ptr<NamedObject> object, Ptr<GrowingGlow> effect) {
+    with_number(object, point_size_property, [&](f32 size) { growing_glow_set_size(effect, size); });
 }
 
 /// Gives an effect the values of its own class. Levels can replace a class by another: then it has none.
@@ -191,16 +192,17 @@ static void set_up_effect(Ptr<NamedObject> object, Ptr<char> class_name) {
     const auto is = [&](Ptr<char> name, Ptr<u32> node_type) {
         return text_compare(class_name, name) == 0 && effect->type == *node_type;
     };
-    if (is(effect_b23_name, effect_b23_node_type)) {
-        set_up_disc(object, effect.as<EffectB23>());
-    } else if (is(effect_b28_name, effect_b28_node_type)) {
-        set_up_ball(object, effect.as<EffectB28>());
-    } else if (is(effect_b46_name, effect_b46_node_type)) {
-        set_up_curtains(object, effect.as<EffectB46>());
-    } else if (is(effect_b15_name, effect_b15_node_type) || is(effect_b15_second_name, effect_b15_node_type)) {
-        set_up_shells(object, effect.as<EffectB15>());
-    } else if (is(effect_b35_name, effect_b35_node_type)) {
-        set_up_glow(object, effect.as<EffectB35>());
+    if (is(particle_vent_name, particle_vent_node_type)) {
+        set_up_disc(object, effect.as<ParticleVent>());
+    } else if (is(particle_ball_name, particle_ball_node_type)) {
+        set_up_ball(object, effect.as<ParticleBall>());
+    } else if (is(light_curtains_name, light_curtains_node_type)) {
+        set_up_curtains(object, effect.as<LightCurtains>());
+    } else if (is(coloured_shells_name, coloured_shells_node_type) ||
+               is(coloured_shells_second_name, coloured_shells_node_type)) {
+        set_up_shells(object, effect.as<ColouredShells>());
+    } else if (is(growing_glow_name, growing_glow_node_type)) {
+        set_up_glow(object, effect.as<GrowingGlow>());
     }
 }
 
@@ -240,7 +242,7 @@ void level_object_add_coloured_point(Ptr<NamedObject> source, Ptr<NamedObject>) 
     const auto size = named_object_get_property(source, point_size_property).as<Vec2>();
     const auto colour = named_object_get_property(source, colour_property).as<Vec4>();
     if (position && size && colour) {
-        placed_point_add(*position, *size, *colour);
+        placed_sparkle_add(*position, *size, *colour);
     }
     named_object_release_holdings(source);
 }

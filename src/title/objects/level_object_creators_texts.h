@@ -19,20 +19,22 @@ inline constexpr Ptr<char> light_word_7_property{0x1FBF20};  // last but one wor
 inline constexpr Ptr<char> light_strength_property{0x1FBF2C};
 inline constexpr Ptr<char> light_fall_off_property{0x1FBF38};
 inline constexpr Ptr<char> light_kind_property{0x1FBF44};  // 0 to 4
-inline constexpr Ptr<char> point_size_property{0x1FBF50};  // of a coloured point; also the value of effect class B35
-inline constexpr Ptr<char> effect_b35_name{0x1FBF58};
-inline constexpr Ptr<char> effect_b15_second_name{0x1FBF60};
-inline constexpr Ptr<char> effect_b15_name{0x1FBF78};
-inline constexpr Ptr<char> curtain_height_property{0x1FBF88};  // second value of effect class B46
-inline constexpr Ptr<char> effect_b46_name{0x1FBF90};
-inline constexpr Ptr<char> effect_b28_name{0x1FBFA0};
-inline constexpr Ptr<char> disc_value_6_property{0x1FBFAC};  // sixth value of effect class B23
-inline constexpr Ptr<char> disc_value_5_property{0x1FBFB4};  // fifth value of effect class B23
-inline constexpr Ptr<char> disc_count_property{0x1FBFBC};    // whole number for effect class B23
-inline constexpr Ptr<char> radius_property{0x1FBFC8};        // of effect classes B23 and B46
-inline constexpr Ptr<char> speed_property{0x1FBFD0};         // of effect class B23 and of placed effects
-inline constexpr Ptr<char> disc_height_property{0x1FBFD8};   // half of it is the first value of effect class B23
-inline constexpr Ptr<char> effect_b23_name{0x1FBFE4};
+inline constexpr Ptr<char> point_size_property{
+    0x1FBF50};  // of a coloured point; also the value of effect class GrowingGlow
+inline constexpr Ptr<char> growing_glow_name{0x1FBF58};
+inline constexpr Ptr<char> coloured_shells_second_name{0x1FBF60};
+inline constexpr Ptr<char> coloured_shells_name{0x1FBF78};
+inline constexpr Ptr<char> curtain_height_property{0x1FBF88};  // second value of effect class LightCurtains
+inline constexpr Ptr<char> light_curtains_name{0x1FBF90};
+inline constexpr Ptr<char> particle_ball_name{0x1FBFA0};
+inline constexpr Ptr<char> disc_value_6_property{0x1FBFAC};  // sixth value of effect class ParticleVent
+inline constexpr Ptr<char> disc_value_5_property{0x1FBFB4};  // fifth value of effect class ParticleVent
+inline constexpr Ptr<char> disc_count_property{0x1FBFBC};    // whole number for effect class ParticleVent
+inline constexpr Ptr<char> radius_property{0x1FBFC8};        // of effect classes ParticleVent and LightCurtains
+inline constexpr Ptr<char> speed_property{0x1FBFD0};         // of effect class ParticleVent and of placed effects
+inline constexpr Ptr<char> disc_height_property{
+    0x1FBFD8};  // half of it is the first value of effect class ParticleVent
+inline constexpr Ptr<char> particle_vent_name{0x1FBFE4};
 inline constexpr Ptr<char> effect_class_property{0x1FBFF0};
 inline constexpr Ptr<char> effect_model_property{0x1FBFFC};     // such an effect carries a model
 inline constexpr Ptr<char> discarded_value_property{0x1FC1C8};  // read and not used

@@ -8,8 +8,8 @@
 #include <string>
 
 #include "hle/runtime_library.h"
-#include "title/effects/classes/effect_a09_falling_sprites.h"
 #include "title/effects/particles/emitter_objects.h"
+#include "title/effects/scenery/falling_snow.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -253,7 +253,7 @@ Ptr<SceneFrame> attach_frame(Ptr<NamedObject> owner, Ptr<NamedObject> part, cons
     if (const Ptr<SceneFrame> frame = scene_frame_find((*root_object)->frame, child.attach_point, link_mask)) {
         return frame;
     }
-    const bool follows_camera = part->frame && part->frame->type == *effect_a09_node_type;
+    const bool follows_camera = part->frame && part->frame->type == *falling_snow_node_type;
     return follows_camera ? Ptr<SceneFrame>{*view_camera} : owner->frame;
 }
 

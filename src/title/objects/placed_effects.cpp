@@ -3,12 +3,12 @@
 #include "title/objects/placed_effects.h"
 #include "title/maths/angles.h"
 
-#include "title/effects/classes/effect_a03_flickering_points.h"
-#include "title/effects/classes/effect_a04_launchers.h"
-#include "title/effects/classes/effect_a07_marked_points.h"
-#include "title/effects/classes/effect_a11_flip_books.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/scenery/effect_launcher.h"
+#include "title/effects/scenery/placed_lights.h"
+#include "title/effects/scenery/small_flames.h"
+#include "title/effects/scenery/torch_flames.h"
 #include "title/files/file_stream.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/level_object_creators_texts.h"
@@ -40,11 +40,11 @@ struct SharedClass {
 };
 
 constexpr SharedClass shared_classes[] = {
-    {marked_points_class_name, effect_a07_node_type, Sharing::marked_points},
-    {sprite_class_name, effect_a11_type_1, Sharing::sprites},
-    {sprite_class_2_name, effect_a11_type_2, Sharing::sprites},
-    {sprite_class_3_name, effect_a11_type_3, Sharing::sprites},
-    {flicker_class_name, effect_a03_node_type, Sharing::flicker},
+    {marked_points_class_name, placed_lights_node_type, Sharing::marked_points},
+    {sprite_class_name, orange_flames_node_type, Sharing::sprites},
+    {sprite_class_2_name, blue_flames_node_type, Sharing::sprites},
+    {sprite_class_3_name, green_flames_node_type, Sharing::sprites},
+    {flicker_class_name, small_flames_node_type, Sharing::flicker},
 };
 
 /// Reads the numbers of one object for the functions that take them.
@@ -101,8 +101,8 @@ Ptr<SceneFrame> find_attach_frame(Ptr<TypeChild> part) {
 }
 
 bool holds_elements(Ptr<SceneFrame> container, Sharing sharing) {
-    return sharing == Sharing::flicker ? effect_a03_has_points(container.as<EffectA03>())
-                                       : effect_a11_has_elements(container.as<EffectObject>());
+    return sharing == Sharing::flicker ? small_flames_has_points(container.as<SmallFlames>())
+                                       : torch_flames_has_elements(container.as<EffectObject>());
 }
 
 /// The container on a frame; a new one when there is none. Null when the class makes other effects.
@@ -120,26 +120,26 @@ Ptr<SceneFrame> find_container(Ptr<SceneFrame> frame, const SharedClass& shared,
     return container->type == *shared.node_type ? container : nullptr;
 }
 
-void add_marked_point(const Values& values, Ptr<EffectA07> points, const Vec3& position) {
+void add_marked_point(const Values& values, Ptr<PlacedLights> points, const Vec3& position) {
     Mat4 turn = identity;
     if (const auto angles = named_object_get_property(values.object, point_rotation_property).as<Vec3>()) {
         const f32 scale = *radians_per_degree;
         mat4_set_euler_angles(turn, angles->x * scale, angles->y * scale, angles->z * scale);
     }
-    const u32 point = effect_a07_add_point(points, position, turn.axis(0));
-    values.flag(flag_0_property, effect_a07_set_flag_01, points, point);
-    values.flag(flag_1_property, effect_a07_set_flag_02, points, point);
-    values.flag(flag_2_property, effect_a07_set_flag_04, points, point);
-    effect_a07_set_flag_08(points, point, 1);
+    const u32 point = placed_lights_add_point(points, position, turn.axis(0));
+    values.flag(flag_0_property, placed_lights_show_in_group_b, points, point);
+    values.flag(flag_1_property, placed_lights_show_in_group_a, points, point);
+    values.flag(flag_2_property, placed_lights_set_property_flag, points, point);
+    placed_lights_set_loader_flag(points, point, 1);
 }
 
-void add_sprite(const Values& values, Ptr<EffectA11> sprites, const Vec3& position) {
-    const u32 sprite = effect_a11_add_element(sprites, position);
-    values.number(sprite_size_property, [&](f32 size) { effect_a11_set_size(sprites, sprite, size); });
-    values.flag(sprite_flag_0_property, effect_a11_set_upside_down, sprites, sprite);
-    values.flag(flag_0_property, effect_a11_set_shown_by_flag_b, sprites, sprite);
-    values.flag(flag_1_property, effect_a11_set_shown_by_flag_a, sprites, sprite);
-    values.flag(sprite_second_flag_property, effect_a11_set_flag_100, sprites, sprite);
+void add_sprite(const Values& values, Ptr<TorchFlames> sprites, const Vec3& position) {
+    const u32 sprite = torch_flames_add_element(sprites, position);
+    values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprites, sprite, size); });
+    values.flag(sprite_flag_0_property, torch_flames_set_upside_down, sprites, sprite);
+    values.flag(flag_0_property, torch_flames_set_shown_by_flag_b, sprites, sprite);
+    values.flag(flag_1_property, torch_flames_set_shown_by_flag_a, sprites, sprite);
+    values.flag(sprite_second_flag_property, torch_flames_set_unread_flag, sprites, sprite);
 }
 
 void add_to_container(const Values& values, const SharedClass& shared, Ptr<SceneFrame> frame) {
@@ -150,40 +150,40 @@ void add_to_container(const Values& values, const SharedClass& shared, Ptr<Scene
     }
     switch (shared.sharing) {
         case Sharing::marked_points:
-            return add_marked_point(values, container.as<EffectA07>(), *position);
+            return add_marked_point(values, container.as<PlacedLights>(), *position);
         case Sharing::sprites:
-            return add_sprite(values, container.as<EffectA11>(), *position);
+            return add_sprite(values, container.as<TorchFlames>(), *position);
         case Sharing::flicker:
-            return effect_a03_add_point(container.as<EffectA03>(), *position);
+            return small_flames_add_point(container.as<SmallFlames>(), *position);
     }
 }
 
 // ---- Effects of their own ----
 
-void set_up_launcher(const Values& values, Ptr<EffectA04> launcher) {
+void set_up_launcher(const Values& values, Ptr<EffectLauncher> launcher) {
     launcher->object = values.object;
-    values.number(sprite_size_property, [&](f32 size) { effect_a04_set_size(launcher, size); });
+    values.number(sprite_size_property, [&](f32 size) { effect_launcher_set_size(launcher, size); });
     values.number(launcher_value_2_property, [&](f32 rate) { launcher->rate = rate; });
-    values.number(speed_property, [&](f32 speed) { effect_a04_set_speed(launcher, speed); });
+    values.number(speed_property, [&](f32 speed) { effect_launcher_set_speed(launcher, speed); });
     values.number(launcher_mode_property,
-                  [&](f32 mode) { effect_a04_set_unread_word(launcher, static_cast<s32>(mode)); });
-    values.number(launcher_value_5_property, [&](f32 value) { effect_a04_set_acceleration(launcher, value); });
+                  [&](f32 mode) { effect_launcher_set_unread_argument(launcher, static_cast<s32>(mode)); });
+    values.number(launcher_value_5_property, [&](f32 value) { effect_launcher_set_acceleration(launcher, value); });
 }
 
 void set_up_single(const Values& values, const SharedClass& shared) {
     const Ptr<SceneFrame> effect = values.object->frame;
-    if (shared.sharing == Sharing::marked_points && effect->type == *effect_a07_node_type) {
-        const auto points = effect.as<EffectA07>();
-        values.flag(flag_0_property, effect_a07_set_flag_01, points, 0);
-        values.flag(flag_1_property, effect_a07_set_flag_02, points, 0);
-        values.flag(flag_2_property, effect_a07_set_flag_04, points, 0);
+    if (shared.sharing == Sharing::marked_points && effect->type == *placed_lights_node_type) {
+        const auto points = effect.as<PlacedLights>();
+        values.flag(flag_0_property, placed_lights_show_in_group_b, points, 0);
+        values.flag(flag_1_property, placed_lights_show_in_group_a, points, 0);
+        values.flag(flag_2_property, placed_lights_set_property_flag, points, 0);
     } else if (shared.sharing == Sharing::sprites && effect->type == *shared.node_type) {
-        const auto sprite = effect.as<EffectA11>();
-        values.number(speed_property, [&](f32 rate) { effect_a11_set_phase_rate(sprite, rate); });
-        values.number(sprite_size_property, [&](f32 size) { effect_a11_set_size(sprite, 0, size); });
-        values.flag(single_sprite_flag_property, effect_a11_set_upside_down, sprite, 0);
-        values.flag(flag_0_property, effect_a11_set_shown_by_flag_b, sprite, 0);
-        values.flag(flag_1_property, effect_a11_set_shown_by_flag_a, sprite, 0);
+        const auto sprite = effect.as<TorchFlames>();
+        values.number(speed_property, [&](f32 rate) { torch_flames_set_phase_rate(sprite, rate); });
+        values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprite, 0, size); });
+        values.flag(single_sprite_flag_property, torch_flames_set_upside_down, sprite, 0);
+        values.flag(flag_0_property, torch_flames_set_shown_by_flag_b, sprite, 0);
+        values.flag(flag_1_property, torch_flames_set_shown_by_flag_a, sprite, 0);
     }
 }
 
@@ -200,8 +200,9 @@ Ptr<NamedObject> create_single(Ptr<NamedObject> source, Ptr<char> class_name, co
     }
     if (shared) {
         set_up_single({object}, *shared);
-    } else if (text_compare(class_name, launcher_class_name) == 0 && object->frame->type == *effect_a04_node_type) {
-        set_up_launcher({object}, object->frame.as<EffectA04>());
+    } else if (text_compare(class_name, launcher_class_name) == 0 &&
+               object->frame->type == *effect_launcher_node_type) {
+        set_up_launcher({object}, object->frame.as<EffectLauncher>());
     }
     return object;
 }

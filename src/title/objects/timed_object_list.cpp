@@ -7,7 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/collision/flight_obstacle.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_controller.h"

@@ -6,10 +6,10 @@
 #include "title/collision/colliders.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/classes/effect_b03_jagged_bolts.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/rays/jagged_bolt.h"
 #include "title/files/file_stream.h"
 #include "title/objects/named_objects.h"
 #include "title/progress/progress_block.h"
@@ -74,14 +74,14 @@ namespace {
 constexpr Ptr<const f32> harmless_progress{0x1FABC8};
 
 /// The progress at which a beam was answered; negative while it was not.
-f32& answered_progress(EffectB03& beam) {
+f32& answered_progress(JaggedBolt& beam) {
     return beam.runs[0].weight;
 }
 
 /// Whether the front of a running beam has left its caster.
 bool is_on_its_way(Ptr<EffectObject> beam) {
     return beam && effect_object_get_state(beam) == EffectStates::running &&
-           beam.as<EffectB03>()->progress > *harmless_progress;
+           beam.as<JaggedBolt>()->progress > *harmless_progress;
 }
 
 /// Lets all that is struck for the length of a scope be struck by a beam.
@@ -97,7 +97,7 @@ class BeamStrikes {
     Spell spell_;
 };
 
-bool strikes(const EffectB03& beam, const Vec3& end) {
+bool strikes(const JaggedBolt& beam, const Vec3& end) {
     const Vec3 way = end - *beam_start;
     const Vec3 back = *beam_start + way * *harmless_progress, front = *beam_start + way * beam.progress;
     const BeamStrikes beams;
@@ -122,7 +122,7 @@ void beam_effect_update_all() {
         if (const Ptr<SceneFrame> parent = hero_surroundings(); parent && !effect->parent_link()) {
             scene_frame_attach_as_local(parent, effect, SceneLink::is_visitor);
         }
-        EffectB03& beam = *effect.as<EffectB03>();
+        JaggedBolt& beam = *effect.as<JaggedBolt>();
         if (*beam_hits_are_tested && is_on_its_way(effect) && answered_progress(beam) < 0 && strikes(beam, point)) {
             answered_progress(beam) = beam.progress;
         }
@@ -136,7 +136,7 @@ void beam_effect_mark_answered() {
     }
     for (const Ptr<EffectObject> effect : all_effects()) {
         if (is_on_its_way(effect)) {
-            answered_progress(*effect.as<EffectB03>()) = effect.as<EffectB03>()->progress;
+            answered_progress(*effect.as<JaggedBolt>()) = effect.as<JaggedBolt>()->progress;
         }
     }
 }
@@ -178,13 +178,13 @@ void lay_out(Ptr<SceneFrame> source) {
     Vec3* end = beam_path_points.get();
     for (const Ptr<EffectObject> effect : all_effects()) {
         *end = *beam_end + side * (shift * spacing);
-        if (const auto beam = effect.as<EffectB03>()) {
-            effect_b03_set_start(beam, *beam_start);
-            effect_b03_set_bend(beam, (*beam_start + *end) * 0.5f + side * (shift * bend));
-            effect_b03_set_target(beam, *end);
-            effect_b03_build_path(beam);
+        if (const auto beam = effect.as<JaggedBolt>()) {
+            jagged_bolt_set_start(beam, *beam_start);
+            jagged_bolt_set_bend(beam, (*beam_start + *end) * 0.5f + side * (shift * bend));
+            jagged_bolt_set_target(beam, *end);
+            jagged_bolt_build_path(beam);
             effect_object_command(beam, EffectCommands::start, 1);
-            effect_b03_set_material(beam, *beam_layout_mode != 0);
+            jagged_bolt_set_material(beam, *beam_layout_mode != 0);
         }
         ++end;
         ++shift;

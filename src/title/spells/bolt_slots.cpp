@@ -7,12 +7,12 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/classes/effect_b10_fire_spell_ball.h"
-#include "title/effects/classes/effect_b28_particle_ball.h"
-#include "title/effects/classes/effect_b39_knock_back_cloud.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_burst.h"
+#include "title/effects/spells/fire_spell_ball.h"
+#include "title/effects/spells/knock_back_spell_cloud.h"
+#include "title/effects/sprites/particle_ball.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_objects.h"
@@ -49,7 +49,7 @@ struct SpellBolts {
 constexpr SpellBolts knock_back{
     knock_back_slots,
     {knock_back_effect_1_name, knock_back_effect_2_name, knock_back_effect_3_name, knock_back_effect_4_name},
-    [](Ptr<EffectObject> bolt, f32 size) { effect_b39_place_cloud(bolt.as<EffectB39>(), size); },
+    [](Ptr<EffectObject> bolt, f32 size) { knock_back_spell_cloud_scatter(bolt.as<KnockBackSpellCloud>(), size); },
     [] {
         return Vec4{0, 0.5f, 1, 1};
     }};
@@ -57,7 +57,7 @@ constexpr SpellBolts knock_back{
 constexpr SpellBolts fire{
     fire_slots,
     {fire_effect_1_name, fire_effect_2_name, fire_effect_3_name, fire_effect_4_name},
-    [](Ptr<EffectObject> bolt, f32 size) { effect_b10_set_intensity(bolt.as<EffectB10>(), size); },
+    [](Ptr<EffectObject> bolt, f32 size) { fire_spell_ball_set_intensity(bolt.as<FireSpellBall>(), size); },
     [] {
         constexpr f32 faint = 0.2f;
         return Vec4{faint, faint, 1, 1};
@@ -352,7 +352,7 @@ void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallb
     const auto flight = Ptr<EffectControllerSlot>::of(slot->flight);
     effect_spawn_launch(caster, flight, nullptr, nullptr, hit_routine, hit_argument, speed,
                         EffectControllerSlot::ahead_of_caster, range);
-    effect_path_set_acceleration(flight, static_cast<f32>(effect_b28_get_launch_value(effect.as<EffectB28>())));
+    effect_path_set_acceleration(flight, static_cast<f32>(particle_ball_get_launch_value(effect.as<ParticleBall>())));
     flight->aiming_actor = nullptr;  // nobody is safe from these
     flight->effect = effect;
     effect_flight_begin_in(room->frame, *flight, start_rate);

@@ -6,7 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"

@@ -1,7 +1,7 @@
 // What all controllers of launched effects share: an effect leaves its home in the scene, flies, and comes back.
 #pragma once
 
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/swept_hit_probe.h"
 

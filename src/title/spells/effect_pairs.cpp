@@ -8,10 +8,10 @@
 #include "title/actors/actor_record.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/classes/effect_b63_sparkle_ball.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_burst.h"
+#include "title/effects/spells/sparkle_ball.h"
 #include "title/maths/matrix_builders.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -90,7 +90,7 @@ static void launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, bool, AnyCal
     pair->homes[1] = effect_borrow(pair->second_effect, base);
     place(*pair, base);
     for (const Ptr<EffectObject> effect : {pair->first_effect, pair->second_effect}) {
-        effect_b63_set_intensity(effect.as<EffectB63>(), intensity);
+        sparkle_ball_set_intensity(effect.as<SparkleBall>(), intensity);
         scene_frame_skip_blend(effect);
         effect_object_command(effect, EffectCommand::start, start_rate);
     }

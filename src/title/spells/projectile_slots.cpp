@@ -4,7 +4,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/oriented_box_overlap.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/effect_flight.h"

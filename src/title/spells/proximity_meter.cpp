@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"

@@ -3,7 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hud/focus_target.h"
 #include "title/scene/scene_frame.h"

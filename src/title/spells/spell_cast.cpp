@@ -8,10 +8,10 @@
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
 #include "title/characters/patrol_signals.h"
-#include "title/effects/classes/effect_b19_cutting_spell_star.h"
-#include "title/effects/classes/effect_b43_fire_spell_charge.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/spells/cutting_spell_star.h"
+#include "title/effects/spells/fire_spell_charge.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hero/hero_controller_setup.h"
@@ -132,9 +132,9 @@ void stop_animation(Hero hero, HeroController& controller) {
 void start_effect(HeroController& controller, bool is_charged) {
     const Ptr<EffectObject> effect = controller.cast_effect;
     if (effect && (controller.spell == Spells::cutting || controller.spell == Spells::bounce)) {
-        effect_b19_set_target(effect, is_charged);
+        cutting_spell_star_set_target(effect, is_charged);
     } else if (effect && controller.spell == Spells::fire) {
-        effect_b43_set_rays(effect, is_charged);
+        fire_spell_charge_set_rays(effect, is_charged);
     }
     command(effect, EffectCommands::start, 1 / f64{spell_timings[controller.spell].launch_time});
     command(charge_effect(controller), EffectCommands::stop, at_once);

@@ -2,9 +2,9 @@
 #include "title/spells/spell_cast_request.h"
 
 #include "title/actors/actor_record.h"
-#include "title/effects/classes/effect_b19_cutting_spell_star.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/spells/cutting_spell_star.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
 #include "title/hud/context_action.h"
@@ -80,7 +80,7 @@ bool find_effect(u8 spell, Ptr<EffectObject>& effect) {
         case 0xC27F7:
             effect = find_effect(spell_effect_3_name);
             if (const Ptr<EffectObject> linked = find_effect(linked_spell_effect_name); effect && linked) {
-                effect_b19_set_linked_effect(effect.as<EffectB19>(), linked);
+                cutting_spell_star_set_linked_effect(effect.as<CuttingSpellStar>(), linked);
             }
             return true;
         case 0xC2829:

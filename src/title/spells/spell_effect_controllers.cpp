@@ -4,11 +4,11 @@
 #include <algorithm>
 
 #include "guest/substitute.h"
-#include "title/effects/classes/effect_b63_sparkle_ball.h"
-#include "title/effects/classes/effect_b71_spell_cloud.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_burst.h"
+#include "title/effects/spells/sparkle_ball.h"
+#include "title/effects/spells/spell_cloud.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/named_effects.h"
@@ -27,7 +27,7 @@ static std::span<EffectControllerSlot> all_slots() {
 static void burst(LaunchedSpell& spell, const Vec3& place) {
     constexpr f32 brightness = 5;
     Vec4 colour;
-    effect_b71_get_colour(spell.effect.as<EffectB71>(), colour);
+    spell_cloud_get_colour(spell.effect.as<SpellCloud>(), colour);
     colour = {colour.x * brightness, colour.y * brightness, colour.z * brightness, colour.w};
     particle_burst_request(place, colour, colour);
 }
@@ -82,7 +82,7 @@ void spell_effect_controller_b_launch(Ptr<EffectObject> source, const Mat4* offs
         return;
     }
     constexpr f32 least = 0.2f;
-    effect_b63_set_intensity(slot->effect.as<EffectB63>(), use_strength && strength >= least ? strength : 0.2f);
+    sparkle_ball_set_intensity(slot->effect.as<SparkleBall>(), use_strength && strength >= least ? strength : 0.2f);
     effect_spawn_launch(source, Ptr<EffectControllerSlot>::of(*slot), offset, nullptr, hit_routine, hit_argument, speed,
                         EffectControllerSlot::homing, launch_range);
     effect_flight_begin(*slot, fade_rate);

@@ -1,7 +1,7 @@
 // The controller that moves these effects is in spell_effect_controllers.
 #include "title/spells/spell_effect_launch.h"
 
-#include "title/effects/classes/effect_b71_spell_cloud.h"
+#include "title/effects/spells/spell_cloud.h"
 #include "title/scene/scene_frame.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/effect_spawn.h"
@@ -30,9 +30,9 @@ void spell_effect_controller_a_launch(Ptr<SceneFrame> caster, const Mat4* offset
     if (!spell) {
         return;
     }
-    const auto cloud = spell->effect.as<EffectB71>();
-    effect_b71_set_size(cloud, use_strength && strength >= 0.2f ? strength : usual_size);
-    effect_b71_set_strength(cloud, strength);
+    const auto cloud = spell->effect.as<SpellCloud>();
+    spell_cloud_set_size(cloud, use_strength && strength >= 0.2f ? strength : usual_size);
+    spell_cloud_set_strength(cloud, strength);
     effect_spawn_launch(caster, Ptr<EffectControllerSlot>::of(*spell), offset, nullptr, hit_routine, hit_argument,
                         speed, EffectControllerSlot::homing, launch_range);
     effect_flight_begin(*spell, start_rate);

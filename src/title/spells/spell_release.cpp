@@ -8,7 +8,7 @@
 #include "title/characters/patrol.h"
 #include "title/characters/patrol_signals.h"
 #include "title/creatures/beam_opponent.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"

@@ -10,9 +10,9 @@
 #include "title/creatures/beam_opponent.h"
 #include "title/creatures/beam_opponent_parts.h"
 #include "title/creatures/reactive_creature.h"
-#include "title/effects/classes/effect_b23_particle_disc.h"
-#include "title/effects/classes/effect_b28_particle_ball.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/sprites/particle_ball.h"
+#include "title/effects/sprites/particle_vent.h"
 #include "title/hero/follower_slot.h"
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
@@ -50,7 +50,7 @@ bool is_passable(const GatherEntry& entry) {
         return false;
     }
     const u32 type = object->frame ? object->frame->type : 0;
-    const bool is_effect = type == *effect_b28_node_type || type == *effect_b23_node_type;
+    const bool is_effect = type == *particle_ball_node_type || type == *particle_vent_node_type;
     return (object->flags & NamedObject::no_focus_target) || (u8{object->class_number} == passable_effect && is_effect);
 }
 

@@ -1,7 +1,7 @@
 // Four effects of the level take turns as the unlock spell.
 #include "title/spells/unlock_spell_effect.h"
 
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/scene/scene_frame.h"

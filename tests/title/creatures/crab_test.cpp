@@ -3,7 +3,7 @@
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
 #include "title/creatures/crab_movement.h"
-#include "title/effects/classes/effect_a04_launchers.h"
+#include "title/effects/scenery/effect_launcher.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
 #include "title/navigation/walker_record.h"

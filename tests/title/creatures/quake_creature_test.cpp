@@ -9,8 +9,8 @@
 #include "title/creatures/quake_creature_decisions.h"
 #include "title/creatures/quake_creature_targets.h"
 #include "title/creatures/quake_creature_texts.h"
-#include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/rings/quake_ring.h"
 #include "title/hero/follower_slot.h"
 #include "title/hud/timed_icon.h"
 #include "title/navigation/walker_record.h"
@@ -169,7 +169,7 @@ TEST_F(QuakeCreatureTest, WaitsForItsModels) {
 
 TEST_F(QuakeCreatureTest, ItsRingHitsTheHeroOnce) {
     create();
-    const auto ring = heap_new<EffectB31>();
+    const auto ring = heap_new<QuakeRing>();
     ring->worlds[0] = ring->worlds[1] = identity;
     ring->get_state = phased_effect_get_state;
     ring->scale = 2;

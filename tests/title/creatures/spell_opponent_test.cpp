@@ -6,7 +6,7 @@
 #include "support/heap_test.h"
 #include "support/test_models.h"
 #include "title/actors/actor_record.h"
-#include "title/effects/classes/effect_b10_fire_spell_ball.h"
+#include "title/effects/spells/fire_spell_ball.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
 #include "title/maths/scalar_math.h"
@@ -133,7 +133,7 @@ TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
         for (Mat4& world : control->cast_starts[i]->worlds) {
             world.translation().x = static_cast<f32>(i + 1);
         }
-        fire_slots[i].effect = heap_new<EffectB10>();
+        fire_slots[i].effect = heap_new<FireSpellBall>();
         fire_slots[i].state = FlightStates::ready;
     }
     control->cast_frames[0] = control->cast_frames[1] = 11;

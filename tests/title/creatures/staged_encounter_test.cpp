@@ -4,8 +4,8 @@
 #include "support/creature_test.h"
 #include "title/creatures/hopper.h"
 #include "title/creatures/staged_encounter_states.h"
-#include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/rings/quake_ring.h"
 #include "title/hero/hero_health.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
@@ -131,7 +131,7 @@ TEST_F(StagedEncounterTest, StrengthChoosesTheMode) {
 }
 
 TEST_F(StagedEncounterTest, SendsRingsAgainstAHeroWhoIsNear) {
-    const auto ring = heap_new<EffectB31>();
+    const auto ring = heap_new<QuakeRing>();
     ring->worlds[0] = ring->worlds[1] = identity;
     ring->get_state = phased_effect_get_state;
     data->rings[0] = ring;

@@ -5,8 +5,8 @@
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/thrower_actions.h"
 #include "title/creatures/thrower_actions_texts.h"
-#include "title/effects/classes/effect_b31_striking_ring.h"
 #include "title/effects/effect_class.h"
+#include "title/effects/rings/quake_ring.h"
 #include "title/models/model_instance.h"
 #include "title/objects/level_object_loader.h"
 #include "title/progress/progress_block.h"
@@ -109,7 +109,7 @@ TEST_F(ThrowerTest, ThrowsAtAHeroFarOff) {
 }
 
 TEST_F(ThrowerTest, SendsARingWhenTheHeroIsNear) {
-    const auto ring = heap_new<EffectB31>();
+    const auto ring = heap_new<QuakeRing>();
     ring->worlds[0] = ring->worlds[1] = identity;
     ring->get_state = phased_effect_get_state;
     thrower->rings[1] = ring;

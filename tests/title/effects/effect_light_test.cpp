@@ -3,7 +3,7 @@
 
 #include "support/effect_test.h"
 #include "title/actors/actor_record.h"
-#include "title/effects/classes/effect_b53_radiant_light.h"
+#include "title/effects/spells/light_spell_glow.h"
 #include "title/rooms/room_table.h"
 #include "title/system/game_state.h"
 
@@ -66,7 +66,7 @@ TEST_F(EffectLightTest, ShinesWhereItsEffectIsWhileItIsAttached) {
 TEST_F(EffectLightTest, TheHerosRadiantLightStaysNearHim) {
     *hero_actor = heap_new<ActorRecord>();
     (*hero_actor)->frame = make_frame("hero");
-    const auto effect = effect_object_create(Ptr<char>{0x203D94}, *effect_b53_node_type, sizeof(EffectObject));
+    const auto effect = effect_object_create(Ptr<char>{0x203D94}, *light_spell_glow_node_type, sizeof(EffectObject));
     const Ptr<EffectLight> light = effect_light_create_for(effect);
     effect_light_attach_to_rooms(light, true);
     const f64 farthest = *Ptr<const f32>{0x1FB4D4};

@@ -2,13 +2,13 @@
 #include "title/effects/effect_list.h"
 
 #include "support/effect_test.h"
-#include "title/effects/classes/effect_a02_particle_fountain.h"
-#include "title/effects/classes/effect_a09_falling_sprites.h"
-#include "title/effects/classes/effect_b13_tumbling_boxes.h"
-#include "title/effects/classes/effect_b35_growing_glow.h"
-#include "title/effects/classes/effect_b53_radiant_light.h"
-#include "title/effects/classes/effect_b79_radiant_light_colours.h"
 #include "title/effects/effect_draw_queue.h"
+#include "title/effects/glows/growing_glow.h"
+#include "title/effects/scenery/falling_snow.h"
+#include "title/effects/scenery/particle_fountain.h"
+#include "title/effects/spells/coloured_light_spell_glow.h"
+#include "title/effects/spells/light_spell_glow.h"
+#include "title/effects/sprites/tumbling_boxes.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 
@@ -73,12 +73,12 @@ TEST_F(EffectListTest, TheFrameTimeIsTheSameForAllWhoAskInAFrame) {
 }
 
 TEST_F(EffectListTest, FountainsStartHidden) {
-    EXPECT_TRUE(make(note, *effect_a02_node_type = 77)->is(SceneFrame::hidden));
+    EXPECT_TRUE(make(note, *particle_fountain_node_type = 77)->is(SceneFrame::hidden));
     EXPECT_FALSE(make(note, 78)->is(SceneFrame::hidden));
 }
 
 TEST_F(EffectListTest, QueuedEffectsAreDrawnUnlessTheyAreDestroyedFirst) {
-    const auto kept = create<EffectB13>(0x106190), destroyed = create<EffectB13>(0x106190);
+    const auto kept = create<TumblingBoxes>(0x106190), destroyed = create<TumblingBoxes>(0x106190);
     for (const auto effect : {destroyed, kept}) {
         effect_object_command(effect, EffectCommands::start, 1);
         effect_draw_queue_add(effect, identity);
@@ -90,23 +90,23 @@ TEST_F(EffectListTest, QueuedEffectsAreDrawnUnlessTheyAreDestroyedFirst) {
 }
 
 TEST_F(EffectListTest, ClassesAreThereWhileTheyHaveUsers) {
-    EXPECT_TRUE(node_types[*effect_b13_node_type].is_used);
-    EXPECT_EQ(*effect_b53_users, 2);  // class B79 is a user of it
-    const u32 family_users = *effect_family_b_users;
-    effect_class_register_all();
-    EXPECT_EQ(*effect_family_b_users, family_users + 1);
-    effect_class_unregister_all();
-    EXPECT_TRUE(node_types[*effect_b13_node_type].is_used);
-    effect_class_unregister_all();
-    EXPECT_FALSE(node_types[*effect_b13_node_type].is_used);
-    EXPECT_EQ(*effect_b53_users, 0);
-    EXPECT_EQ(*effect_b35_users, 2);  // is never unregistered
-    EXPECT_EQ(*effect_family_b_users, 1);
+    EXPECT_TRUE(node_types[*tumbling_boxes_node_type].is_used);
+    EXPECT_EQ(*light_spell_glow_users, 2);  // class ColouredLightSpellGlow is a user of it
+    const u32 family_users = *commanded_effect_users;
+    commanded_effects_register();
+    EXPECT_EQ(*commanded_effect_users, family_users + 1);
+    commanded_effects_unregister();
+    EXPECT_TRUE(node_types[*tumbling_boxes_node_type].is_used);
+    commanded_effects_unregister();
+    EXPECT_FALSE(node_types[*tumbling_boxes_node_type].is_used);
+    EXPECT_EQ(*light_spell_glow_users, 0);
+    EXPECT_EQ(*growing_glow_users, 2);  // is never unregistered
+    EXPECT_EQ(*commanded_effect_users, 1);
 
-    effect_family_a_init();
-    EXPECT_TRUE(node_types[*effect_a09_node_type].is_used);
-    effect_family_a_shutdown();
-    EXPECT_FALSE(node_types[*effect_a09_node_type].is_used);
+    scenery_effects_register();
+    EXPECT_TRUE(node_types[*falling_snow_node_type].is_used);
+    scenery_effects_unregister();
+    EXPECT_FALSE(node_types[*falling_snow_node_type].is_used);
 }
 
 TEST_F(EffectListTest, LevelsLeaveEffectsOut) {

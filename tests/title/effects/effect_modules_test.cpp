@@ -1,8 +1,8 @@
 // What effects share: the classes that they are made of, where upright ones face, and how things drift.
 #include "support/heap_test.h"
-#include "title/effects/drift_vector.h"
 #include "title/effects/effect_names.h"
 #include "title/effects/facing_matrix.h"
+#include "title/effects/wind.h"
 #include "title/maths/scalar_math.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/game_state.h"
@@ -56,16 +56,16 @@ TEST_F(EffectModulesTest, UprightEffectsLookBackAtTheCamera) {
 }
 
 TEST_F(EffectModulesTest, TheDriftStaysWithinItsBounds) {
-    drift_vector_init();
-    EXPECT_NEAR(length(*drift_direction), 1, 1e-6);
-    const Vec3 first = *drift_direction;
+    wind_init();
+    EXPECT_NEAR(length(*wind_direction), 1, 1e-6);
+    const Vec3 first = *wind_direction;
     for (int i = 0; i < 10000; ++i) {
-        drift_vector_update();
-        ASSERT_GE(*drift_strength, 0.2f);
-        ASSERT_LE(*drift_strength, 0.8f);
-        ASSERT_NEAR(length(*drift_velocity), *drift_strength, 1e-5);
+        wind_update();
+        ASSERT_GE(*wind_strength, 0.2f);
+        ASSERT_LE(*wind_strength, 0.8f);
+        ASSERT_NEAR(length(*wind_velocity), *wind_strength, 1e-5);
     }
-    EXPECT_GT(distance(first, *drift_direction), 0.01);
+    EXPECT_GT(distance(first, *wind_direction), 0.01);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 #include "support/hero_course.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
-#include "title/effects/classes/effect_b08_pulsing_wedges.h"
+#include "title/effects/rays/pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/follower_slot.h"
 #include "title/hero/hero_carry.h"
@@ -138,7 +138,7 @@ TEST_F(HeroBurdenTest, FliesAndLandsBetweenSlopesTooSteepToStandOn) {
 TEST_F(HeroBurdenTest, IsThrownBackByAHit) {
     build({floor(-1000, 0, 1000, 0)});
     put_hero({0, 0, 0});
-    *effect_b08_node_type = 99;
+    *pulsing_wedges_node_type = 99;
     object->class_number = ObjectClass('b');
     object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 90, 200};
     hero->message.source = object;

@@ -4,7 +4,7 @@
 #include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
 #include "title/collision/movement_step.h"
-#include "title/effects/classes/effect_b08_pulsing_wedges.h"
+#include "title/effects/rays/pulsing_wedges.h"
 #include "title/effects/screen/screen_fade.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_body_motion.h"
@@ -120,7 +120,7 @@ TEST_F(HeroHitTest, ReactsByWhatHitHim) {
         {'h', 36, false, HeroHitState::shocked, -0.35f},
         {'a', 36, true, HeroHitState::shocked, -10},
     };
-    *effect_b08_node_type = 99;
+    *pulsing_wedges_node_type = 99;
     *upright_half_extents = {30, 90, 30};
     for (const auto& each : cases) {
         const Ptr<ActorRecord> source = make_actor("source");

@@ -1,7 +1,7 @@
 // The hero's frame: his states, what he is offered, what others do to him.
 #include "title/hero/hero_update.h"
 #include "title/actors/actor_record.h"
-#include "title/effects/classes/effect_b08_pulsing_wedges.h"
+#include "title/effects/rays/pulsing_wedges.h"
 #include "title/files/file_stream.h"
 #include "title/hero/hero_acting.h"
 #include "title/hero/hero_controller.h"
@@ -132,7 +132,7 @@ TEST_F(HeroUpdateTest, ReelsFromHitsWhereHeCan) {
     const struct {
         HeroState before, after;
     } cases[] = {{HeroState::on_foot, HeroState::hit}, {HeroState::hanging, HeroState::hanging}};
-    *effect_b08_node_type = 1;  // no beam hits him
+    *pulsing_wedges_node_type = 1;  // no beam hits him
     for (const auto& [before, after] : cases) {
         controller->state = before;
         play_all();

@@ -1,7 +1,7 @@
 // Lights that characters and objects have for themselves: who gets them, when they shine, and by what they are
 // coloured.
 #include "support/disc_test.h"
-#include "title/effects/classes/effect_class_registry.h"
+#include "title/effects/effect_class_registry.h"
 #include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
 #include "title/lights/light_pool.h"
@@ -29,7 +29,7 @@ class OwnLightsTest : public DiscTest {
         node_type_start_module();
         light_node_register();
         effect_list_init();
-        effect_family_a_init();
+        scenery_effects_register();
         light_pool_init();
         light_table_init();
         room = room_create(scene_frame_create(GuestText("hall"), *plain_node_type, sizeof(SceneFrame)));

@@ -2,7 +2,7 @@
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/hero/hero_health.h"
 #include "title/hero/hero_prop_models.h"
 #include "title/input/active_pad.h"

@@ -5,8 +5,8 @@
 #include <map>
 
 #include "support/heap_test.h"
-#include "title/effects/classes/effect_a11_flip_books.h"
 #include "title/effects/effect_names.h"
+#include "title/effects/scenery/torch_flames.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/levels/level_content.h"
@@ -72,7 +72,7 @@ f32 text_value(Ptr<char> text) {
 
 // A flip-book effect, without what it shows.
 Ptr<EffectObject> create_sprites(Ptr<char> name) {
-    return scene_frame_create(name, *effect_a11_type_1, sizeof(EffectA11)).as<EffectObject>();
+    return scene_frame_create(name, *orange_flames_node_type, sizeof(TorchFlames)).as<EffectObject>();
 }
 GUEST_FUNCTION(sub_001EDA40, create_sprites)
 
@@ -257,7 +257,7 @@ TEST_F(LevelObjectTest, LightsShineOnTheirOwner) {
 }
 
 TEST_F(LevelObjectTest, SpritesOnOneFrameShareAnEffect) {
-    *effect_a11_type_1 = node_type_register({});
+    *orange_flames_node_type = node_type_register({});
     const GuestLocal<EffectNameEntry> entry;
     entry->name = sprite_class_name;
     entry->create = create_sprites;
@@ -273,7 +273,7 @@ TEST_F(LevelObjectTest, SpritesOnOneFrameShareAnEffect) {
     u32 containers = 0, sprites = 0;
     for (auto link = find("hall")->frame->links[SceneLink::to_child]; link; link = link->next) {
         ++containers;
-        sprites += link->frame.as<EffectA11>()->element_count;
+        sprites += link->frame.as<TorchFlames>()->element_count;
     }
     EXPECT_EQ(containers, 2) << "one of them belongs to the single sprite";
     EXPECT_EQ(sprites, 2);

@@ -3,7 +3,7 @@
 
 #include "support/script_level_test.h"
 #include "title/actors/actor_record.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"

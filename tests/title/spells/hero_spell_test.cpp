@@ -2,7 +2,7 @@
 #include "title/spells/spell_cast.h"
 
 #include "support/hero_test.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/files/resource_cache.h"
 #include "title/hud/focus_target.h"
 #include "title/objects/level_object_loader.h"

@@ -5,11 +5,11 @@
 #include "title/actors/actor_record.h"
 #include "title/collision/colliders.h"
 #include "title/effects/borrowed_effects.h"
-#include "title/effects/classes/effect_b10_fire_spell_ball.h"
-#include "title/effects/classes/effect_b71_spell_cloud.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/particles/particle_burst.h"
 #include "title/effects/shared_effect_pool.h"
+#include "title/effects/spells/fire_spell_ball.h"
+#include "title/effects/spells/spell_cloud.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame_placement.h"
@@ -66,7 +66,7 @@ class ProjectileTest : public HeapTest {
 
     /// Places an effect in the level as its files do it.
     Ptr<EffectObject> add_effect(Ptr<char> name) {
-        const auto frame = create("effect", sizeof(EffectB10)).as<CommandedEffect>();
+        const auto frame = create("effect", sizeof(FireSpellBall)).as<CommandedEffect>();
         frame->get_state = get_state;
         frame->command = note_command;
         scene_frame_attach(home, frame, 0);
@@ -178,7 +178,7 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
 
 TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     stand_in(swept_hit_probe_run, [](Ptr<SceneFrame>, const Vec3&, const Vec3&, Vec4*, u32) { return true; });
-    const auto cloud = create("cloud", sizeof(EffectB71)).as<EffectB71>();
+    const auto cloud = create("cloud", sizeof(SpellCloud)).as<SpellCloud>();
     cloud->get_state = get_state;
     cloud->command = note_command;
     cloud->cloud.cloud.sprites = heap_new<Sprite>();

@@ -5,7 +5,7 @@
 #include "title/characters/card_screen_lines.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/texture_record.h"
-#include "title/effects/placed_points.h"
+#include "title/effects/placed_sparkles.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
 #include "title/input/active_pad.h"

@@ -2,11 +2,11 @@
 #include "title/script/commands/script_lights.h"
 
 #include "title/characters/animated_character.h"
-#include "title/effects/classes/effect_a11_flip_books.h"
-#include "title/effects/classes/effect_a11_flip_books_lights.h"
-#include "title/effects/classes/effect_b82_room_colour.h"
-#include "title/effects/effect_family_b.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
+#include "title/effects/glows/room_colour.h"
+#include "title/effects/scenery/flame_lights.h"
+#include "title/effects/scenery/torch_flames.h"
 #include "title/lights/light_table.h"
 #include "title/lights/scene_lights.h"
 #include "title/maths/scalar_math.h"
@@ -54,12 +54,12 @@ void script_effect_part_start(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_0004C3F0, script_sprites_set_speed)
 void script_sprites_set_speed(f32 speed) {
-    effect_a11_set_speed(speed);
+    torch_flames_set_speed(speed);
 }
 
 static void set_sprite_hidden(Ptr<NamedObject> object, bool is_hidden) {
     if (object->frame) {
-        effect_a11_set_hidden(object->frame.as<EffectA11>(), 0, is_hidden);
+        torch_flames_set_hidden(object->frame.as<TorchFlames>(), 0, is_hidden);
     }
 }
 
@@ -75,12 +75,12 @@ void script_sprite_show(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_0004C470, script_sprite_light_add)
 void script_sprite_light_add(Ptr<NamedObject> object) {
-    effect_a11_light_add(object);
+    flame_light_add(object);
 }
 
 SCRIPT_COMMAND(sub_0004C490, script_sprite_light_remove)
 void script_sprite_light_remove(Ptr<NamedObject> object) {
-    effect_a11_light_remove(object);
+    flame_light_remove(object);
 }
 
 SCRIPT_COMMAND(sub_0004CDE0, script_object_light_start)
@@ -106,7 +106,7 @@ void script_scene_light_add(Ptr<NamedObject> object) {
 SCRIPT_COMMAND(sub_0004D020, script_light_preset_select)
 void script_light_preset_select(Ptr<NamedObject> object, s32 preset) {
     if (object->frame) {
-        effect_b82_select_preset(object->frame.as<EffectB82>(), preset);
+        room_colour_select_preset(object->frame.as<RoomColour>(), preset);
     }
 }
 

@@ -5,7 +5,7 @@
 #include "title/creatures/beam_opponent_parts.h"
 #include "title/creatures/creature_set_piece.h"
 #include "title/creatures/creature_sounds.h"
-#include "title/effects/screen/zone_script_table.h"
+#include "title/effects/screen/object_auras.h"
 #include "title/minigames/board_puzzle.h"
 #include "title/navigation/nav_grid.h"
 #include "title/objects/attach_pairs.h"
@@ -110,12 +110,12 @@ void script_named_parts_unregister() {
 
 SCRIPT_COMMAND(sub_0004CC50, script_zone_effects_add)
 void script_zone_effects_add(Ptr<NamedObject> object) {
-    zone_script_add(object);
+    object_aura_add(object);
 }
 
 SCRIPT_COMMAND(sub_0004CC70, script_zone_effects_remove)
 void script_zone_effects_remove(Ptr<NamedObject> object) {
-    zone_script_remove(object);
+    object_aura_remove(object);
 }
 
 // The board puzzle

@@ -1,0 +1,108 @@
+// A glow around which particles appear, darken and shrink.
+#include "title/effects/glows/shrinking_glow.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/effect_sprite.h"
+#include "title/maths/random_numbers.h"
+
+namespace title {
+
+static Ptr<ShrinkingGlow> shrinking_glow_create(Ptr<char> name) {
+    const auto effect = effect_create<ShrinkingGlow>(name, shrinking_glow_node_type);
+    if (effect) {
+        effect->update = sprite_effect_update_fade;
+        effect->get_state = phased_effect_get_state;
+        effect->command = sprite_effect_command_start_stop;
+        effect_material_init(effect->material, darkening_particle_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
+        effect_material_init_glow(effect->glow);
+        constexpr Ptr<const f32> glow_size{0x1FABD0};
+        effect->glow.size = *glow_size;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0011B300, shrinking_glow_create)
+
+GUEST_FUNCTION(sub_0011B910, shrinking_glow_set_second_colours)
+void shrinking_glow_set_second_colours(Ptr<ShrinkingGlow> effect) {
+    effect->colour_set = 1;
+}
+
+namespace {
+
+struct Look {
+    Vec4 particle_colour;
+    f64 particle_size;
+    f64 distance;  // of new particles
+    f64 lives_in_second;
+    Vec4 glow_colour;
+    f64 glow_strength;
+};
+
+}  // namespace
+
+static Look look_of(const ShrinkingGlow& effect) {
+    constexpr Ptr<const f32> yellow{0x20102C}, brightness{0x1FB608}, red{0x204A38};
+    const f32 bright = *brightness;
+    if (effect.colour_set == 0) {
+        return {.particle_colour = {*yellow, *yellow, bright, 1},
+                .particle_size = 3,
+                .distance = 5,
+                .lives_in_second = 2,
+                .glow_colour = {0.3f, 0.3f, 0.2f, 1},
+                .glow_strength = 0.4f};
+    }
+    return {.particle_colour = {*red, 0.25f, 0.25f, 1},
+            .particle_size = 5,
+            .distance = 10,
+            .lives_in_second = 0.5,
+            .glow_colour = {0.4f, 0.4f, bright, 1},
+            .glow_strength = 1};
+}
+
+static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& centre) {
+    constexpr Ptr<const f32> period{0x1FD06C};
+    const Vec4& colour = effect.particle_colour = look.particle_colour;
+    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state == EffectStates::running;
+    particles_step(
+        effect.sprites, effect.particles, emits,
+        [&](Sprite& sprite, FadingParticle& particle) {
+            particle = {0, static_cast<f32>(look.particle_size)};
+            sprite.position = centre + random_direction() * look.distance;
+            sprite.set_size(particle.size);
+            sprite.set_colour(colour);
+            sprite.turn = random_u32() % 32;
+        },
+        [&](Sprite& sprite, FadingParticle& particle) {
+            const f64 light = 1 - particle.age;
+            sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
+            sprite.set_size((1 - particle.age / 2) * particle.size);
+            particle_age(sprite, particle.age, *effect_frame_time * look.lives_in_second);
+        });
+}
+
+GUEST_FUNCTION(sub_0011B320, shrinking_glow_draw)
+void shrinking_glow_draw(Ptr<ShrinkingGlow> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    const Look look = look_of(*effect);
+    const Vec3& centre = matrix.translation();
+    move_particles(*effect, look, centre);
+    render_set_world(identity);
+    render_reset_draw_state();
+    sprites_draw(effect->material, effect->sprites);
+    effect->glow.colour = look.glow_colour;
+    effect_sprite_draw(effect->glow, CameraSpace::of(centre), phase_strength(*effect) * look.glow_strength);
+}
+
+}  // namespace title

@@ -1,0 +1,126 @@
+// Level content adds points while the level is set up. Then the list is closed and drawn as it is.
+#include "title/effects/placed_sparkles.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/drawing/texture_record.h"
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static std::span<PlacedSparkle> all_points() {
+    return items(*placed_sparkles, *placed_sparkle_count);
+}
+
+static u32 packed(const Vec4& colour) {
+    const auto byte = [](f32 channel) { return static_cast<u32>(math_floor_to_int(channel * 255)) & 0xFF; };
+    return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
+}
+
+GUEST_FUNCTION(sub_000E7B90, placed_sparkle_open_list)
+void placed_sparkle_open_list() {
+    *placed_sparkles = nullptr;
+    *placed_sparkle_buffer = nullptr;
+    *placed_sparkle_count = 0;
+    *placed_sparkle_list_is_open = 1;
+}
+
+GUEST_FUNCTION(sub_000E7BF0, placed_sparkle_add)
+u32 placed_sparkle_add(const Vec3& position, const Vec2& half_size, const Vec4& colour) {
+    if (*placed_sparkle_list_is_open != 1) {
+        return 0;
+    }
+    const u32 count = *placed_sparkle_count;
+    const auto points = *placed_sparkles ? heap_resize(*placed_sparkles, (count + 1) * sizeof(PlacedSparkle), 1, true)
+                                         : heap_new<PlacedSparkle>().as<void>();
+    if (!points) {
+        return count;
+    }
+    *placed_sparkles = points.as<PlacedSparkle>();
+    (*placed_sparkles)[count] = {.position = position,
+                                 .colour = packed(colour),
+                                 .texture_begin = {0, 0},
+                                 .texture_end = {1, 1},
+                                 .half_width = half_size.x,
+                                 .half_height = half_size.y,
+                                 .turn = 0};
+    return *placed_sparkle_count = count + 1;
+}
+
+/// The texture, with its fetch counted; null and not counted while it is not there.
+static Ptr<TextureRecord> fetch_for_long(Ptr<ResourceRecord> record) {
+    const ResourceUse<TextureRecord> texture(record);
+    if (texture) {
+        ++record->fetch_count;
+    }
+    return texture;
+}
+
+GUEST_FUNCTION(sub_000E7D40, placed_sparkle_close_list)
+void placed_sparkle_close_list() {
+    constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1;
+    constexpr Ptr<char> no_folder{0x1FA8DD};
+    if (*placed_sparkle_count == 0 || *placed_sparkle_buffer) {
+        return;
+    }
+    *placed_sparkle_buffer = buffer_record_create(*placed_sparkle_count);
+    file_path_set_prefix(no_folder);
+    *placed_sparkle_texture = resource_acquire(sparkle_name, false);
+    const Ptr<TextureRecord> texture = fetch_for_long(*placed_sparkle_texture);
+    *placed_sparkle_material = {.colours = texture_and_colour,
+                                .alphas = texture_and_colour,
+                                .textures = {texture},
+                                .clamping = {both_ways},
+                                .source_blend = one,
+                                .destination_blend = one};
+    *placed_sparkle_texture_data = texture;
+    *placed_sparkle_list_is_open = 0;
+}
+
+GUEST_FUNCTION(sub_000E7BB0, placed_sparkle_release)
+void placed_sparkle_release() {
+    heap_free(*placed_sparkles);
+    if (*placed_sparkle_buffer) {
+        buffer_record_destroy(*placed_sparkle_buffer);
+        if (*placed_sparkle_texture_data) {
+            --(*placed_sparkle_texture)->fetch_count;
+        }
+        resource_release(*placed_sparkle_texture);
+    }
+}
+
+GUEST_FUNCTION(sub_000E7E00, placed_sparkle_draw_all)
+void placed_sparkle_draw_all() {
+    if (all_points().empty()) {
+        return;
+    }
+    Mat4 camera;
+    scene_frame_interpolated_matrix(*view_camera, camera);
+    render_set_view(*view_camera, camera);
+    render_set_viewport(-1, 1, -1, 1);
+    render_set_world(identity);
+    material_block_apply(*placed_sparkle_material);
+    sprite_batch_draw_standard(*placed_sparkle_buffer, *placed_sparkles, SpriteFlags::in_world);
+}
+
+GUEST_FUNCTION(sub_000E7E90, placed_sparkle_update_all)
+void placed_sparkle_update_all() {
+    constexpr f32 last_turn = 31;
+    for (PlacedSparkle& point : all_points()) {
+        point.turn += random_u32() % 2 == 0;
+        if (point.turn > last_turn) {
+            point.turn = 0;
+        }
+    }
+}
+
+}  // namespace title

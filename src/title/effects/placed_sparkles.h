@@ -1,0 +1,49 @@
+// Draws flickering sprites at fixed places of a level.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Small flickering light at a fixed place.
+struct PlacedSparkle {
+    Vec3 position;       // in the world
+    u32 colour;          // A8R8G8B8
+    Vec2 texture_begin;  // {0, 0}
+    Vec2 texture_end;    // {1, 1}
+    f32 half_width;
+    f32 half_height;
+    u32 turn;  // a 32nd of a full turn each, 0 to 31; rises at random in every second frame or so
+};
+static_assert(sizeof(PlacedSparkle) == 44);
+
+inline constexpr Ptr<Ptr<PlacedSparkle>> placed_sparkles{0x349000};       // owned; null: none
+inline constexpr Ptr<Ptr<BufferRecord>> placed_sparkle_buffer{0x349004};  // null: the list is not closed yet
+inline constexpr Ptr<MaterialBlock> placed_sparkle_material{0x349008};
+inline constexpr Ptr<Ptr<TextureRecord>> placed_sparkle_texture_data{0x34905C};  // also in the material
+inline constexpr Ptr<u32> placed_sparkle_count{0x349060};
+inline constexpr Ptr<Ptr<ResourceRecord>> placed_sparkle_texture{0x349064};
+inline constexpr Ptr<u32> placed_sparkle_list_is_open{0x349068};  // 1: points can be added
+
+inline constexpr Ptr<char> sparkle_name{0x1FBA74};  // texture
+
+/// Empties the list of placed points and lets level content add to it.
+void placed_sparkle_open_list();
+
+/// Frees the list of placed points, its drawing buffer and its texture.
+void placed_sparkle_release();
+
+/// Adds a coloured sprite at a place in the world while the list is open and returns the new count.
+u32 placed_sparkle_add(const Vec3& position, const Vec2& half_size, const Vec4& colour);
+
+/// Makes the drawing buffer and loads the texture, and closes the list.
+void placed_sparkle_close_list();
+
+/// Draws all placed points as sprites that face the camera.
+void placed_sparkle_draw_all();
+
+/// Turns each sprite on by a step at random, so that it flickers.
+void placed_sparkle_update_all();
+
+}  // namespace title

@@ -1,0 +1,62 @@
+// Beams of light in the colour of the level, with rings, rising particles and a light.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_material.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class LightBeams. Runs beams of light in the colour of the level, with a light and up to two further
+/// effects.
+struct LightBeams : PhasedEffect {
+    u32 takes_new_centre;  // the next draw takes its place as the centre
+    Vec3 ring_centre;      // of bands and particles, in the world
+    EffectMaterial band_material;
+    s32 band_count;       // 20
+    Ptr<BeamBand> bands;  // owned
+    EffectMaterial particle_material;
+    EffectGeometry sprites;               // of the rising particles, above and below the centre
+    f32 emission_timer;                   // seconds since a particle appeared
+    Ptr<EffectObject> driven_effects[2];  // of the level, which start and stop with it; null: none
+    u8 unknown_532[16];
+    Ptr<EffectLight> light;  // owned
+    s32 light_is_attached;   // it shines on all rooms
+    u8 unknown_556[4];
+};
+static_assert(sizeof(LightBeams) == 560);
+
+/// Turning band of class LightBeams.
+struct BeamBand {
+    f32 angle;   // at which it begins; radians
+    f32 length;  // angle that it covers; radians
+    f32 radius;
+    f32 half_height;  // of the band itself
+    f32 height;       // of its middle line; both are our reading
+    f32 turn_speed;
+    Vec4 colour;  // red, green, blue, alpha
+};
+static_assert(sizeof(BeamBand) == 40);
+
+inline constexpr Ptr<u32> light_beams_node_type{0x35455C};
+inline constexpr Ptr<u32> light_beams_users{0x35456C};
+
+inline constexpr Ptr<const f32> band_radius_spread{0x2060AC};  // random part of the radius of a band
+inline constexpr Ptr<const f32> beam_light_reach{0x20C6FC};    // of the light of class LightBeams at full strength
+
+/// Behind the name of the object that a driven effect belongs to.
+inline constexpr Ptr<char> driven_effect_suffix{0x20C6A8};
+
+inline constexpr Ptr<char> third_driven_effect_owner{0x20C6B0};  // object that some levels from 6 to 20 have for it
+inline constexpr Ptr<char> beam_particle_texture_name{0x20C6C4};
+inline constexpr Ptr<char> beam_texture_name{0x20C6E0};
+
+void light_beams_destroy(Ptr<LightBeams> effect);
+
+/// Also moves bands and particles. Nobody knows exactly which colour the light has in which level, and how wide and
+/// bright the bands are.
+inline constexpr Original<void(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now)> light_beams_draw{0x00127E00};
+
+}  // namespace title

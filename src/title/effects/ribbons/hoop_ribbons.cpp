@@ -1,0 +1,236 @@
+// The ribbons exist while there is an effect of the class. Each effect has a trail of its own.
+#include "title/effects/ribbons/hoop_ribbons.h"
+
+#include "guest/substitute.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/branching_bolts.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_shapes.h"
+#include "title/effects/ribbons/ribbon_trail.h"
+#include "title/effects/turning_arcs.h"
+#include "title/maths/angles.h"
+#include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/model_definition.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+#include <algorithm>
+#include <span>
+#include <vector>
+
+namespace title {
+
+static void empty_trail(HoopRibbons& effect) {
+    for (TrailPoint& point : effect.trail) {
+        point.is_used = false;
+        point.older = -1;
+    }
+    effect.newest_point = -1;
+    effect.draw_count = 0;
+}
+
+static void hoop_ribbons_command(Ptr<HoopRibbons> effect, EffectCommand command, f32 value) {
+    phased_effect_command_start_stop(effect, command, value);
+    if (command == EffectCommands::start) {
+        empty_trail(*effect);
+    }
+}
+GUEST_FUNCTION(sub_001262B0, hoop_ribbons_command)
+
+static void create_ribbon(HoopRibbon& ribbon) {
+    constexpr Ptr<const f32> least_radius{0x1FAC10}, radius_spread{0x1FBF9C}, half_width{0x1FAE78},
+        speed_spread{0x1FAC3C}, height_range{0x1FD058}, half_height_range{0x1FBF9C}, depth{0x204FA8},
+        end_height_spread{0x1FAC6C}, least_last{0x201130}, last_spread{0x1FABE4};
+    constexpr f64 length = 3, least_speed = 0.5;
+    ribbon.angle = random_f32() * *effect_half_turn;
+    ribbon.length = length;
+    ribbon.radius = *least_radius + random_f32() * *radius_spread;
+    ribbon.half_width = (1 + random_f32()) * *half_width;
+    ribbon.height = random_f32() * *depth - *depth;
+    ribbon.end_height = ribbon.height + (1 + random_f32()) * *end_height_spread;
+    ribbon.turn_speed = least_speed + random_f32() * *speed_spread;
+    const f32 mix = random_f32();
+    for (int set = 0; set < 3; ++set) {
+        const Ptr<const Vec3> ends = ribbon_colours + 2 * (2 - set);
+        const Vec3 colour = interpolate(ends[0], ends[1], mix) * colour_unit;
+        ribbon.colours[set] = {colour.x, colour.y, colour.z, 1};
+    }
+    ribbon.outer_height = random_f32() * *height_range - *half_height_range;
+    ribbon.inner_height = random_f32() * *height_range - *half_height_range;
+    ribbon.unknown_84 = *least_last + random_f32() * *last_spread;
+}
+
+static Ptr<HoopRibbons> hoop_ribbons_create(Ptr<char> name) {
+    constexpr s32 usual_colours = 2;
+    const auto effect = effect_create<HoopRibbons>(name, hoop_ribbons_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_fade;
+        effect->get_state = phased_effect_get_state;
+        effect->command = hoop_ribbons_command;
+        effect_material_init(effect->material, hoop_ribbon_texture_name, BlendModes::blend,
+                             MaterialFlags::usual | MaterialFlags::repeats);
+        if ((*hoop_ribbons_count)++ == 0) {
+            *shared_ribbon_count = effect_records_create(*shared_ribbons, 75);
+            std::ranges::for_each(items(*shared_ribbons, *shared_ribbon_count), create_ribbon);
+        }
+        effect->ribbons = *shared_ribbons;
+        effect->ribbon_count = *shared_ribbon_count;
+        effect->colour_set = usual_colours;
+        empty_trail(*effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_001266B0, hoop_ribbons_create)
+
+GUEST_FUNCTION(sub_001266D0, hoop_ribbons_destroy)
+void hoop_ribbons_destroy(Ptr<HoopRibbons> effect) {
+    if (*hoop_ribbons_count > 0 && --*hoop_ribbons_count == 0) {
+        heap_free(*shared_ribbons);
+        *shared_ribbons = nullptr;
+    }
+    material_effect_destroy(effect);
+}
+
+GUEST_FUNCTION(sub_00127290, hoop_ribbons_set_trail)
+void hoop_ribbons_set_trail(Ptr<HoopRibbons> effect, s32 has_trail) {
+    if (effect && effect->type == *hoop_ribbons_node_type) {
+        effect->has_trail = has_trail;
+    }
+}
+
+/// Finds the directions of a new point. The oldest one takes them over.
+static void hoop_ribbons_orient_point(TrailPoint& point, TrailPoint& older, const Mat4& matrix) {
+    point.up = normalised(older.position - point.position);
+    point.side = cross(matrix.axis(2), point.up);
+    if (older.older < 0) {
+        older.side = point.side;
+        older.up = point.up;
+    }
+}
+GUEST_FUNCTION(sub_00126710, hoop_ribbons_orient_point)
+
+/// Adds the two corners that a ribbon of the trail has at a point. They lie in a plane of two directions.
+static void hoop_ribbons_emit_point(const TrailPoint& point, u32 /*unused*/, u32 /*unused*/, const Vec3& up,
+                                    f32 first_up, f32 second_up, f32 first_side, f32 second_side, const Vec3& colour,
+                                    f32 width) {
+    constexpr Ptr<const f32> brightness{0x205494}, dark_life{0x1FAC38}, scale{0x1FABA8};
+    const f64 light = std::max(point.life * *brightness - *dark_life, 0.0);
+    const u32 packed = effect_colour(colour.x * light, colour.y * light, colour.z * light, 0);
+    const f32 distance = width * *scale;
+    const auto add = [&](f32 upward, f32 sideways) {
+        primitive_batch_next_vertex();
+        **batch_vertex = {point.position + (up * upward + point.side * sideways) * distance, packed};
+    };
+    add(first_up, first_side);
+    add(second_up, second_side);
+}
+GUEST_FUNCTION(sub_001267A0, hoop_ribbons_emit_point)
+
+// The game's own drawing is not known in all its formulas.
+
+namespace {
+
+void draw_ribbons(HoopRibbons& effect) {
+    const CurrentMaterial material(effect.material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const std::span ribbons = items(effect.ribbons, effect.ribbon_count);
+    for (std::size_t i = 0; i < ribbons.size(); ++i) {
+        HoopRibbon& ribbon = ribbons[i];
+        turn_on(ribbon.angle, ribbon.turn_speed / 2);
+        arc_draw(run, effect, i, [&](f64 along, int edge) -> ArcPoint {
+            const Vec4& colour = ribbon.colours[effect.colour_set];
+            const f64 alpha = colour.w * along * phase_strength(effect) / 2;
+            return {ring_point(ribbon.radius * 2 + edge * ribbon.half_width, ribbon.angle + ribbon.length * along,
+                               edge > 0 ? ribbon.outer_height : ribbon.inner_height),
+                    effect_colour(colour.x, colour.y, colour.z, alpha)};
+        });
+    }
+}
+
+void add_point(HoopRibbons& effect, const Mat4& matrix) {
+    constexpr Ptr<const f32> least_step{0x1FABC8};
+    const Vec3& place = matrix.translation();
+    const bool is_empty = effect.newest_point < 0;
+    const auto free = std::ranges::find(effect.trail, 0, &TrailPoint::is_used);
+    if (effect.state != EffectStates::running || free == std::end(effect.trail) ||
+        (!is_empty && distance(effect.trail[effect.newest_point].position, place) <= *least_step)) {
+        return;
+    }
+    *free = {.is_used = true, .position = place, .older = effect.newest_point, .life = 1};
+    if (!is_empty) {
+        hoop_ribbons_orient_point(*free, effect.trail[effect.newest_point], matrix);
+    }
+    effect.newest_point = static_cast<s32>(free - std::begin(effect.trail));
+}
+
+void age_points(HoopRibbons& effect) {
+    constexpr f64 lives_in_second = 2;
+    for (s32* next = &effect.newest_point; *next >= 0;) {
+        TrailPoint& point = effect.trail[*next];
+        point.life -= *effect_frame_time * lives_in_second;
+        if (point.life < 0) {
+            point.is_used = false;
+            *next = point.older;
+        } else {
+            next = &point.older;
+        }
+    }
+}
+
+void move_trail(HoopRibbons& effect, const Mat4& matrix) {
+    constexpr s32 last_count = 100, quiet_draws = 20;
+    effect.draw_count = std::min(effect.draw_count + 1, last_count);
+    const bool is_paused = *game_state == GameStates::paused || *game_state == GameStates::collectibles;
+    if (is_paused || *camera_hold) {
+        return;
+    }
+    if (effect.has_trail && effect.draw_count > quiet_draws) {
+        add_point(effect, matrix);
+    }
+    age_points(effect);
+}
+
+/// The trail is a hose of light.
+void draw_trail(const HoopRibbons& effect) {
+    constexpr int side_count = 20;
+    constexpr f32 width = 0.02f;
+    const Vec4& light = effect.ribbons[0].colours[effect.colour_set];
+    const Vec3 colour{light.x, light.y, light.z};
+    render_set_world(identity);
+    material_block_apply({.source_blend = 1, .destination_blend = 1, .culling = MaterialBlock::cull_nothing});
+    for (int i = 0; i < side_count; ++i) {
+        const f64 begin = i * *band_step, end = (i + 1) * *band_step;
+        const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+        for (s32 index = effect.newest_point; index >= 0; index = effect.trail[index].older) {
+            const TrailPoint& point = effect.trail[index];
+            hoop_ribbons_emit_point(point, 0, 0, cross(point.up, point.side), math_cosine(begin), math_cosine(end),
+                                    math_sine(begin), math_sine(end), colour, width);
+        }
+    }
+}
+
+void draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now) {
+    if (!effect_draws_now(effect, matrix, draw_now) || !effect->ribbons) {
+        return;
+    }
+    render_reset_draw_state();
+    render_set_world(matrix);
+    draw_ribbons(*effect);
+    move_trail(*effect, matrix);
+    if (effect->newest_point >= 0 && effect->trail[effect->newest_point].older >= 0) {
+        draw_trail(*effect);
+    }
+}
+GUEST_SUBSTITUTE(sub_001269C0, draw)
+
+}  // namespace
+
+}  // namespace title

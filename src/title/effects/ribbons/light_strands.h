@@ -1,0 +1,38 @@
+// Turning strands of light that all effects of class LightStrands share.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/turning_arcs.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class LightStrands. Keeps the turning strands of light that all effects of this class share.
+struct LightStrands : MaterialEffect {
+    s32 strand_count;          // 25
+    Ptr<LightStrand> strands;  // shared by all effects of the class
+    u8 unknown_388[12];
+};
+static_assert(sizeof(LightStrands) == 400);
+
+/// Turning strand of class LightStrands.
+struct LightStrand : TurningArc {
+    f32 outer_height;  // of the outer edge
+    f32 inner_height;  // of the inner edge
+};
+static_assert(sizeof(LightStrand) == 52);
+
+inline constexpr Ptr<s32> light_strands_count{0x3544BC};          // live effects, which use shared_strands
+inline constexpr Ptr<Ptr<LightStrand>> shared_strands{0x3544C0};  // of all LightStrands effects; null without one
+inline constexpr Ptr<u32> light_strands_node_type{0x3544C4};
+inline constexpr Ptr<s32> shared_strand_count{0x3544C8};  // 25
+inline constexpr Ptr<u32> light_strands_users{0x3544CC};
+
+/// 2 entries; red, green, blue, 0 to 255; a strand has a colour between the two.
+inline constexpr Ptr<const Vec3> strand_colours{0x21AFFC};
+
+void light_strands_destroy(Ptr<LightStrands> effect);
+void light_strands_draw(Ptr<LightStrands> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

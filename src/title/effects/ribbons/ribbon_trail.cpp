@@ -1,0 +1,152 @@
+// The ribbons widen and part as they age, and are drawn after the scene.
+#include "title/effects/ribbons/ribbon_trail.h"
+
+#include <algorithm>
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_draw_queue.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/hero/hero_controller.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+static void empty_trail(RibbonTrail& effect) {
+    for (TrailPoint& point : effect.points) {
+        point.is_used = false;
+    }
+    effect.newest_point = -1;
+}
+
+static void ribbon_trail_command(Ptr<RibbonTrail> effect, EffectCommand command, f32 value) {
+    constexpr f32 delay = 0.5f;
+    phased_effect_command_start_stop(effect, command, value);
+    if (command == EffectCommands::start) {
+        empty_trail(*effect);
+        effect->start_delay = delay;
+    }
+}
+GUEST_FUNCTION(sub_00106550, ribbon_trail_command)
+
+static Ptr<RibbonTrail> ribbon_trail_create(Ptr<char> name) {
+    constexpr Ptr<char> texture_name{0x20C268};
+    const auto effect = effect_create<RibbonTrail>(name, ribbon_trail_node_type);
+    if (effect) {
+        effect->update = phased_effect_update_fade;
+        effect->get_state = phased_effect_get_state;
+        effect->command = ribbon_trail_command;
+        effect_material_init(effect->material, texture_name, BlendModes::blend);
+        empty_trail(*effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00106720, ribbon_trail_create)
+
+static void add_point(RibbonTrail& effect, const Vec3& place) {
+    const auto free = std::ranges::find(effect.points, 0, &TrailPoint::is_used);
+    if (free == std::end(effect.points)) {
+        return;
+    }
+    TrailPoint& point = *free;
+    point = {.is_used = true, .position = place, .older = effect.newest_point, .life = 1, .up = {0, -1, 0}};
+    if (point.older >= 0) {
+        TrailPoint& older = effect.points[point.older];
+        point.side = cross(point.up, normalised(older.position - place));
+        if (older.older < 0) {  // the first one had no direction yet
+            older.side = point.side;
+            older.up = point.up;
+        }
+    }
+    effect.newest_point = static_cast<s32>(free - std::begin(effect.points));
+}
+
+static void age_points(RibbonTrail& effect) {
+    constexpr f64 lives_in_second = 2;
+    for (s32* next = &effect.newest_point; *next >= 0;) {
+        TrailPoint& point = effect.points[*next];
+        point.life -= *effect_frame_time * lives_in_second;
+        if (point.life < 0) {
+            point.is_used = false;
+            *next = point.older;
+        } else {
+            next = &point.older;
+        }
+    }
+}
+
+/// Moves the trail on and returns whether it has begun. One that jumps begins again.
+static bool move_trail(RibbonTrail& effect, const Vec3& place) {
+    constexpr Ptr<const f32> farthest_step{0x1FABCC};
+    effect.start_delay -= *effect_frame_time;
+    if (effect.start_delay >= 0) {
+        return false;
+    }
+    effect.start_delay = 0;
+    if (effect.newest_point >= 0 && distance(effect.points[effect.newest_point].position, place) > *farthest_step) {
+        empty_trail(effect);
+    }
+    if (effect.state == EffectStates::running) {
+        add_point(effect, place);
+    }
+    age_points(effect);
+    return true;
+}
+
+/// A slow flight leaves a faint trail.
+static f64 trail_strength() {
+    constexpr f64 slow = 5;
+    const Ptr<HeroController> hero = *hero_actor ? hero_controller_get() : nullptr;
+    return hero ? std::min(hero->flight.speed / slow, 1.0) : 1;
+}
+
+static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset) {
+    constexpr Ptr<const f32> least_width{0x1FAC38}, width{0x2047D8};
+    const f64 strength = trail_strength();
+    const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+    for (std::size_t i = 0; i + 1 < trail.size(); ++i) {
+        const TrailPoint& point = *trail[i];
+        const f64 age = 1 - point.life, half_width = (*least_width + age) * *width;
+        const u32 colour = effect_colour(1, 1, 1, age * strength);
+        const auto edge = [&](f64 side, f32 texture) -> BatchVertex {
+            return {point.position + point.side * static_cast<f32>(age * offset + side * half_width),
+                    colour,
+                    {texture, i / (trail.size() - 1.0f)}};
+        };
+        run.add(edge(-1, 0));
+        run.add(edge(1, 1));
+    }
+}
+
+static void draw_trail(RibbonTrail& effect) {
+    constexpr Ptr<const f32> left{0x206298}, right{0x1FBC88};
+    std::vector<const TrailPoint*> trail;
+    for (s32 i = effect.newest_point; i >= 0; i = effect.points[i].older) {
+        trail.push_back(&effect.points[i]);
+    }
+    render_set_world(identity);
+    render_reset_draw_state();
+    const CurrentMaterial material(effect.material);
+    for (const f64 offset : {f64{*left}, 0.0, f64{*right}}) {
+        draw_ribbon(trail, offset);
+    }
+}
+
+GUEST_FUNCTION(sub_001069C0, ribbon_trail_draw)
+void ribbon_trail_draw(Ptr<RibbonTrail> effect, const Mat4& matrix, bool draw_now) {
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (!*effect_queue_is_drawn && !draw_now && !move_trail(*effect, matrix.translation())) {
+        return;
+    }
+    if (effect_draws_last(effect, matrix, draw_now) && !effect_object_is_off(effect)) {
+        draw_trail(*effect);
+    }
+}
+
+}  // namespace title

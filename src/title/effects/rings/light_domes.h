@@ -1,0 +1,25 @@
+// Shows five pulsing domes of light, one below the other.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class LightDomes. Shows five pulsing domes of light, one below the other.
+struct LightDomes : MaterialEffect {
+    f32 phase;  // of the pulse, 0 to 1
+};
+static_assert(sizeof(LightDomes) == 384);
+
+inline constexpr Ptr<u32> light_domes_node_type{0x354510};
+inline constexpr Ptr<u32> light_domes_users{0x354514};
+
+inline constexpr Ptr<const f32> dome_latitude_step{0x20C66C};  // radians between two of the eight circles of a dome
+
+inline constexpr Ptr<char> dome_texture_name{0x20C654};
+
+void light_domes_draw(Ptr<LightDomes> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

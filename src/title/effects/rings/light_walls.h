@@ -1,0 +1,28 @@
+// Lets two round walls of light rise and then fade.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class LightWalls. Lets two round walls of light rise and then fade.
+struct LightWalls : MaterialEffect {
+    f32 scroll;  // of the texture, 0 to 1
+};
+static_assert(sizeof(LightWalls) == 384);
+
+inline constexpr Ptr<u32> light_walls_node_type{0x354528};
+inline constexpr Ptr<u32> light_walls_users{0x35452C};
+
+/// Height of the lower edge of both walls, from the place of the effect.
+inline constexpr Ptr<const f32> light_wall_bottom{0x205B6C};
+
+/// Also the least outward speed of the sprites of class FallingBackSprites and the radius of the rings of class
+/// GreenRingLight.
+inline constexpr Ptr<const f32> second_light_wall_radius{0x207C34};
+
+void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

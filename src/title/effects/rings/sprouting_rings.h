@@ -1,0 +1,34 @@
+// Two upright rings with a moving texture that grow out of the ground and sink back.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of the classes SproutingRings and UprightBands, which differ in the measures of their rings.
+struct UprightRings : MaterialEffect {
+    f32 scroll;  // of the texture, 0 to 1
+};
+static_assert(sizeof(UprightRings) == 384);
+
+inline constexpr Ptr<u32> sprouting_rings_node_type{0x353728};
+inline constexpr Ptr<u32> sprouting_rings_users{0x35372C};
+
+inline constexpr Ptr<char> rising_band_texture_name{0x20C244};
+
+struct UprightRing {
+    f64 radius;
+    f64 top_radius;
+    f64 height;
+};
+
+/// Create and draw the effects of both classes. The textures of the two rings run against each other.
+Ptr<UprightRings> upright_rings_create(Ptr<char> name, Ptr<u32> node_type);
+void upright_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now, const UprightRing& first,
+                        const UprightRing& second);
+
+void sprouting_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

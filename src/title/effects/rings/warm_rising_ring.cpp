@@ -1,0 +1,45 @@
+// A ring of warm sprites that shine until the effect is stopped.
+#include "title/effects/rings/warm_rising_ring.h"
+
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/glows/streaming_glow.h"
+#include "title/effects/rings/wide_rising_ring.h"
+#include "title/effects/sprites/climbing_column.h"
+
+namespace title {
+
+static RisingRing measures() {
+    constexpr Ptr<const f32> least_size{0x204FAC}, fading{0x204F9C};
+    return {.sprite_count = 75,
+            .radius = 40,
+            .height = 60,
+            .least_size = *least_size,
+            .bright_height = 20,
+            .fading = *fading};
+}
+
+static Ptr<SpriteEffect> warm_rising_ring_create(Ptr<char> name) {
+    const auto effect = rising_ring_create(name, warm_rising_ring_node_type, measures());
+    if (effect) {
+        effect_material_init(effect->material, column_texture_name, BlendModes::add);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0012CDC0, warm_rising_ring_create)
+
+static void colour(Sprite& sprite, f64 brightness) {
+    const f64 green = *warm_sprite_green * colour_unit, blue = *warm_sprite_blue * colour_unit;
+    sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
+}
+
+GUEST_FUNCTION(sub_0012CDE0, warm_rising_ring_draw)
+void warm_rising_ring_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now) {
+    if (effect_draws_now(effect, matrix, draw_now)) {
+        rising_ring_move(*effect, measures(), colour);
+        rising_ring_draw(*effect, matrix);
+    }
+}
+
+}  // namespace title

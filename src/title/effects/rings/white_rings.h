@@ -1,0 +1,39 @@
+// Sends out white rings one after another that stay where they began.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Growing ring of class WhiteRings.
+struct WhiteRing {
+    s32 is_live;
+    f32 age;      // 0 to 1
+    Vec3 centre;  // in the world
+    f32 size;     // factor of its radius
+    f32 half_width;
+};
+static_assert(sizeof(WhiteRing) == 28);
+
+/// Effect of class WhiteRings. Sends out white rings one after another that stay where they began.
+struct WhiteRings : MaterialEffect {
+    WhiteRing rings[100];
+    f32 emission_timer;  // seconds since a ring appeared
+    f32 emission_rate;   // rings in a second
+    u8 unknown_3188[12];
+};
+static_assert(sizeof(WhiteRings) == 3200);
+
+inline constexpr Ptr<u32> white_rings_node_type{0x3544FC};
+inline constexpr Ptr<u32> white_rings_users{0x354500};
+inline constexpr Ptr<s32> next_ring_size{0x354504};  // index in ring_sizes, 0 to 5
+
+/// 5 entries; of rings one after another, in units of 10; the class takes a sixth one too, which is the first number of
+/// ribbon_colours.
+inline constexpr Ptr<const f32> ring_sizes{0x21B014};
+
+void white_rings_draw(Ptr<WhiteRings> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

@@ -1,0 +1,66 @@
+// Fires the effects of a level's invisible launchers at a steady rate, with their sounds.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_list.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class EffectLauncher. Fires the effects of a level's invisible launchers at a steady rate, with their
+/// sounds.
+struct EffectLauncher : EffectObject {
+    f32 timer;                     // seconds since it fired
+    f32 rate;                      // shots in a second; 0: none
+    f32 speed;                     // of fired effects
+    f32 size;                      // that a fired effect gets
+    s32 unread_argument;           // launch argument that no routine reads
+    f32 acceleration;              // that a fired effect gets
+    Ptr<NamedObject> object;       // its own level object, after which targets are named
+    Ptr<EffectObject> targets[3];  // effects of class ParticleBall that it fires; null until found
+    Ptr<ObjectSound> sounds[3];    // of the targets
+    u8 unknown_292[12];
+};
+static_assert(sizeof(EffectLauncher) == 304);
+
+inline constexpr Ptr<u32> effect_launcher_node_type{0x3515C0};  // node type
+inline constexpr Ptr<u32> effect_launcher_users{0x3515C4};
+
+inline constexpr Ptr<char> launcher_room_4_name{0x20621C};      // room of level 20, for where launchers may fire
+inline constexpr Ptr<char> launcher_sound_suffix{0x20BFD0};     // behind the name of a target
+inline constexpr Ptr<char> launcher_target_1_suffix{0x20BFD8};  // behind the name of the launcher
+inline constexpr Ptr<char> launcher_target_2_suffix{0x20BFE4};  // behind the name of the launcher
+inline constexpr Ptr<char> launcher_target_3_suffix{0x20BFF0};  // behind the name of the launcher
+
+/// Each: room of level 20, for where launchers may fire.
+inline constexpr Ptr<char> launcher_room_9_name{0x20BFFC};
+inline constexpr Ptr<char> launcher_room_8_name{0x20C000};
+inline constexpr Ptr<char> launcher_room_7_name{0x20C004};
+inline constexpr Ptr<char> launcher_room_6_name{0x20C008};
+inline constexpr Ptr<char> launcher_room_5_name{0x20C00C};
+inline constexpr Ptr<char> launcher_room_3_name{0x20C010};
+inline constexpr Ptr<char> launcher_room_2_name{0x20C014};
+
+/// Fires once: launches a target effect that is free with the stored size and speed and plays its sound; nothing while
+/// hidden.
+void effect_launcher_fire(Ptr<EffectLauncher> effect);
+
+/// Update callback: finds the named targets and fires at a steady rate, on level 20 only where the camera may see it.
+void effect_launcher_update(Ptr<EffectLauncher> effect);
+
+/// Sets the size that a fired effect gets (size).
+void effect_launcher_set_size(Ptr<EffectLauncher> effect, f32 size);
+
+/// Sets the acceleration that a fired effect gets (acceleration).
+void effect_launcher_set_acceleration(Ptr<EffectLauncher> effect, f32 value);
+
+/// Sets the speed of fired effects (speed).
+void effect_launcher_set_speed(Ptr<EffectLauncher> effect, f32 speed);
+
+/// Stores a launch argument that no routine reads (unread_argument).
+void effect_launcher_set_unread_argument(Ptr<EffectLauncher> effect, s32 value);
+
+/// Creates an invisible launcher with the standard rate and a random start phase and returns it.
+Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name);
+
+}  // namespace title

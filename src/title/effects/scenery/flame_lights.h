@@ -1,0 +1,38 @@
+// Lights the hero and chosen objects with the colour and flicker of the nearest flip-book sprite.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<Ptr<EffectLight>> flame_lights{0x351730};       // 50 entries; of flame_lit_objects
+inline constexpr Ptr<Ptr<NamedObject>> flame_lit_objects{0x352108};  // 50 entries; null for a free entry
+
+/// With which the search for the nearest sprite begins.
+inline constexpr Ptr<const f32> farthest_distance_squared{0x2045A4};
+
+inline constexpr Ptr<const f32> flame_light_reach{0x20C134};          // the least one; it flickers
+inline constexpr Ptr<const f32> flame_light_range_squared{0x20C138};  // a sprite further off lights nobody
+
+inline constexpr Ptr<char> flame_light_name{0x20C078};
+
+Ptr<EffectLight> flame_light_create();
+
+/// Forget all lit objects; the second one destroys their lights.
+void flame_lights_clear();
+void flame_lights_release();
+
+/// Gives an object a light that follows the nearest flip-book sprite; not the hero, and at most fifty objects.
+void flame_light_add(Ptr<NamedObject> object);
+
+/// Takes that light away from an object again.
+void flame_light_remove(Ptr<NamedObject> object);
+
+/// Puts a light at the sprite nearest to an object, in its colour and flickering, or detaches it when none is near.
+void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared);
+
+/// Moves the light of the hero and those of the listed objects on by one frame.
+void flame_lights_update();
+
+}  // namespace title

@@ -1,0 +1,34 @@
+// Keeps the one empty effect that all falling-sprite effects share, and a list of the level's volumes with a fixed name
+// prefix.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> snow_volume_count{0x351710};
+inline constexpr Ptr<Ptr<EffectObject>> shared_snow{0x351714};  // that all FallingSnow effects share
+inline constexpr Ptr<u32> shared_snow_references{0x351718};     // above 0 shared_snow exists
+
+/// Volumes of the level whose names begin with snow_volume_prefix; nothing reads them.
+inline constexpr Ptr<Ptr<Ptr<VolumeDef>>> snow_volumes{0x35171C};
+
+inline constexpr Ptr<u32> shared_snow_node_type{0x351720};
+inline constexpr Ptr<u32> shared_snow_users{0x351724};
+
+inline constexpr Ptr<char> snow_volume_prefix{0x20C068};  // fourteen characters
+
+/// Returns the one shared SharedSnow effect with one more reference; the first request creates it under the given name.
+Ptr<EffectObject> shared_snow_acquire(Ptr<char> name);
+
+/// Destroy callback: lowers the reference count; the last one takes the effect out of the effect list.
+void shared_snow_destroy(Ptr<EffectObject> effect);
+
+/// Lists the volumes of the level whose names begin with a fixed prefix.
+void snow_volumes_list();
+
+/// Frees the list of level volumes.
+void snow_volumes_free();
+
+}  // namespace title

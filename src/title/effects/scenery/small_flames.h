@@ -1,0 +1,45 @@
+// Draws flickering sprites at points that the level marks.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_list.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Effect of class SmallFlames. Draws flickering sprites at points that the level marks.
+struct SmallFlames : EffectObject {
+    u16 point_count;
+    u16 point_capacity;  // grows by 10
+    Ptr<Vec3> points;    // in the world; null: it draws one sprite at its own place
+    u8 unknown_248[8];
+};
+static_assert(sizeof(SmallFlames) == 256);
+
+inline constexpr Ptr<u32> small_flames_node_type{0x351550};       // node type
+inline constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there is an SmallFlames effect
+inline constexpr Ptr<u32> small_flames_count{0x3515B8};           // live effects, which share flicker_material
+inline constexpr Ptr<u32> small_flames_users{0x3515BC};
+
+/// 4 entries; texture coordinates: lower left, lower right, upper left, upper right.
+inline constexpr Ptr<const Vec2> flicker_corners{0x21AF1C};
+
+inline constexpr Ptr<char> flicker_texture_name{0x20BFB0};
+
+/// Creates an effect without points and returns it; the first one also prepares the material that all share.
+Ptr<SmallFlames> small_flames_create(Ptr<char> name);
+
+/// Appends a point at which a flickering sprite is drawn.
+void small_flames_add_point(Ptr<SmallFlames> effect, const Vec3& position);
+
+/// Tells whether the effect has points.
+bool small_flames_has_points(Ptr<SmallFlames> effect);
+
+/// Destroy callback: frees the points, and with the last effect the shared material.
+void small_flames_destroy(Ptr<SmallFlames> effect);
+
+/// Draw callback: queues the effect, or when called back draws a sprite of random size and transparency at each point
+/// or at its own place.
+void small_flames_draw(Ptr<SmallFlames> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

@@ -1,0 +1,139 @@
+// The squares fly up from the points of the level that also swing things.
+#include "title/effects/scenery/thrown_squares.h"
+#include "title/maths/angles.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "title/cutscenes/swinging_points.h"
+#include "title/drawing/material_block.h"
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/texture_record.h"
+#include "title/effects/effect_class.h"
+#include "title/files/file_path.h"
+#include "title/files/resource_cache.h"
+#include "title/files/resource_loader.h"
+#include "title/hud/focus_marker.h"
+#include "title/maths/angles.h"
+#include "title/maths/matrix_builders.h"
+#include "title/maths/random_numbers.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_traversal.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static constexpr u32 square_count = 60;
+
+static std::span<ThrownSquare> all_squares() {
+    return items(*thrown_squares, square_count);
+}
+
+static void throw_square(ThrownSquare& square) {
+    constexpr Ptr<const f32> speed_spread{0x1FBC88};
+    const auto sideways = [] { return static_cast<f32>(random_f32() * *square_side_spread - 6); };
+    square.velocity.x = sideways();
+    square.velocity.y = static_cast<f32>(random_f32() * *speed_spread + *square_throw_speed);
+    square.velocity.z = sideways();
+    Mat4 place;
+    scene_frame_interpolated_matrix(square.frame, place);
+    square.position = square.frame->centre.xyz() + place.translation();
+}
+
+/// The number of the next point in the names of the level.
+static u32 next_number() {
+    constexpr s32 last_of_first_group = 32;
+    const s32 number = *throw_frame_number = (*throw_frame_number + 1) % static_cast<s32>(square_count);
+    const s32 gap = number <= last_of_first_group ? 0 : *throw_frames_are_variant ? 9 : 11;
+    return static_cast<u32>(number + gap + (*throw_frames_are_variant ? 11 : 0));
+}
+
+static void tie_to_frame(ThrownSquare& square) {
+    const Ptr<SceneFrame> frame = swinging_point_find(next_number(), true);
+    if (!frame || std::ranges::count(all_squares(), frame, &ThrownSquare::frame)) {
+        return;
+    }
+    square.frame = frame;
+    throw_square(square);
+    square.delay = static_cast<s32>(random_u32() % 64);
+    square.launch_speed = square.velocity.y;
+}
+
+GUEST_FUNCTION(sub_000FC780, thrown_squares_set_up)
+void thrown_squares_set_up(bool variant) {
+    if (*thrown_squares) {
+        return;
+    }
+    *throw_frames_are_variant = variant;
+    {
+        constexpr Ptr<char> picture_folder{0x1FA8E0};
+        const FileFolder folder(picture_folder);
+        *thrown_squares_texture = resource_acquire(thrown_square_texture_name, false);
+    }
+    *thrown_squares = heap_new<ThrownSquare>(square_count);
+    std::ranges::for_each(all_squares(), tie_to_frame);
+}
+
+GUEST_FUNCTION(sub_000FC9E0, thrown_squares_release)
+void thrown_squares_release() {
+    if (*thrown_squares) {
+        resource_release(*thrown_squares_texture);
+        heap_free(*thrown_squares);
+        *thrown_squares = nullptr;
+    }
+}
+
+static void draw_square(const ThrownSquare& square, const PrimitiveRun& run) {
+    constexpr u32 colour = 0x81000100;
+    constexpr Ptr<const f32> high_corner{0x1FB5AC};
+    Mat4 turn = identity;
+    mat4_rotate_z(turn, static_cast<f32>(square.turn * *radians_per_degree));
+    const f32 low = *focus_marker_low_corner, high = *high_corner;
+    const auto corner = [&](f32 x, f32 y, Vec2 texture) {
+        return BatchVertex{square.position + rotate({x, y, 0}, turn), colour, texture};
+    };
+    run.add_quad(corner(low, low, {0, 0}), corner(high, low, {1, 0}), corner(high, high, {1, 1}),
+                 corner(low, high, {0, 1}));
+}
+
+static void move(ThrownSquare& square) {
+    const f32 steps = static_cast<f32>(effect_frame_steps());
+    square.turn += square.velocity.x * steps;
+    square.position += square.velocity * steps;
+    square.velocity.y -= *square_fall * steps;
+    if (square.velocity.y < -2 * square.launch_speed) {
+        throw_square(square);
+    }
+}
+
+GUEST_FUNCTION(sub_000FCA20, thrown_squares_draw)
+void thrown_squares_draw() {
+    constexpr u32 texture_alone = 1, both_ways = 3, by_alpha = 4, by_inverse_alpha = 5;
+    if (all_squares().empty()) {
+        return;
+    }
+    const ResourceUse<TextureRecord> texture(*thrown_squares_texture);
+    render_set_view(*scene_camera, *scene_camera_world);
+    render_set_viewport(-1, 1, -1, 1);
+    render_set_world(identity);
+    material_block_apply({.colours = texture_alone,
+                          .alphas = texture_alone,
+                          .textures = {texture},
+                          .clamping = {both_ways},
+                          .source_blend = by_alpha,
+                          .destination_blend = by_inverse_alpha,
+                          .culling = MaterialBlock::cull_nothing});
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (ThrownSquare& square : all_squares()) {
+        if (square.frame && square.delay > 0) {
+            --square.delay;
+        } else if (square.frame) {
+            draw_square(square, run);
+            move(square);
+        }
+    }
+}
+
+}  // namespace title

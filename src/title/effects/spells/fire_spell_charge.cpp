@@ -1,0 +1,154 @@
+// The ball of fire that the hero charges: its phases, its rays and the spell that flies from it.
+#include "title/effects/spells/fire_spell_charge.h"
+
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/spells/fire_spell_ball.h"
+#include "title/effects/sprites/particle_ball.h"
+#include "title/maths/angles.h"
+#include "title/maths/random_numbers.h"
+#include "title/spells/bolt_slots.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static std::span<FireRay> rays_of(FireSpellCharge& effect) {
+    return items(effect.rays, effect.ray_count);
+}
+
+static void begin_phase(FireSpellCharge& effect, EffectState state, f32 rate) {
+    effect.state = state;
+    effect.progress = 0;
+    effect.rate = rate;
+}
+
+static void fire_spell_charge_command(Ptr<FireSpellCharge> effect, EffectCommand command, f32 value) {
+    const bool bursts = effect->state == EffectStates::bursting;
+    if (command == EffectCommands::start) {
+        begin_phase(*effect, EffectStates::running, value);
+        effect_light_begin(effect->light);
+    } else if (command == EffectCommands::hold && !bursts) {
+        begin_phase(*effect, EffectStates::holding, value);
+    } else if (command == EffectCommands::burst) {
+        begin_phase(*effect, EffectStates::bursting, value / 2);
+        effect->burst_is_due = true;
+    } else if (command == EffectCommands::stop && !bursts && effect->state != EffectStates::idle) {
+        begin_phase(*effect, EffectStates::stopping, value);
+    }
+}
+GUEST_FUNCTION(sub_00119550, fire_spell_charge_command)
+
+static void fire_spell_charge_launch(Ptr<FireSpellCharge> effect, const Mat4* offset, u32 use_strength,
+                                     AnyCallback hit_routine, u32 hit_argument, f32 speed) {
+    if (effect->state == EffectStates::running || effect->state == EffectStates::holding) {
+        const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
+        fire_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
+    }
+}
+GUEST_FUNCTION(sub_00119660, fire_spell_charge_launch)
+
+static bool has_run_out(FireSpellCharge& effect) {
+    return effect_geometry_count_live(effect.particles) == 0 &&
+           (effect.state != EffectStates::bursting || effect_geometry_count_live(effect.burst_sprites) == 0);
+}
+
+/// Adds to a number that goes round from 0 to 1.
+static void go_round(f32& number, f64 step) {
+    number += step;
+    if (number < 0) {
+        number += 1;
+    }
+    if (number > 1) {
+        number -= 1;
+    }
+}
+
+static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (effect->state != EffectStates::holding) {
+        effect->progress += effect->rate * *effect_frame_time;
+        if (effect->progress > 1) {
+            effect->progress = 1;
+            if (effect->state != EffectStates::running && has_run_out(*effect)) {
+                effect->progress = 0;
+                effect->state = EffectStates::idle;
+                effect_light_attach_to_rooms(effect->light, false);
+                return;
+            }
+        }
+    }
+    for (FireRay& ray : rays_of(*effect)) {
+        go_round(ray.angle, -ray.turn_speed * *effect_frame_time);
+        go_round(ray.scroll, -*effect_frame_time);
+    }
+}
+GUEST_FUNCTION(sub_001196D0, fire_spell_charge_update)
+
+static void create_ray(FireRay& ray) {
+    constexpr Ptr<const f32> least_length{0x1FAC6C}, length_spread{0x1FD058}, curl{0x1FAC3C}, half_width{0x1FABE4};
+    ray.angle = random_f32() * *effect_full_turn;
+    ray.turn_speed = 0.5 + random_f32() * 3;
+    ray.length = *length_spread * random_f32() + *least_length;
+    ray.curl = *curl;
+    ray.half_width = *half_width;
+    ray.scroll = random_f32();
+}
+
+static Ptr<FireSpellCharge> fire_spell_charge_create(Ptr<char> name) {
+    constexpr u32 particle_count = 150, burst_count = 75;
+    const auto effect = effect_create<FireSpellCharge>(name, fire_spell_charge_node_type);
+    if (!effect) {
+        return effect;
+    }
+    effect->update = fire_spell_charge_update;
+    effect->get_state = particle_ball_get_state;  // its state is in the same place
+    effect->command = fire_spell_charge_command;
+    effect->launch = fire_spell_charge_launch;
+
+    effect_material_init(effect->particle_material, fire_texture_name, BlendModes::add);
+    for (RisingParticles* particles : {&effect->particles, &effect->mirrored_particles}) {
+        particles_create(*particles, particles->motions, particle_count, SpriteFlags::turned | SpriteFlags::in_world);
+    }
+    effect_material_init(effect->ray_material, fire_ray_texture_name, BlendModes::add,
+                         MaterialFlags::usual | MaterialFlags::repeats);
+    effect->ray_point_count = 20;
+    effect->ray_colour = {1, 0, 1, 1};
+    effect->ray_count = effect_records_create(effect->rays, 10);
+    std::ranges::for_each(rays_of(*effect), create_ray);
+    effect_material_init(effect->burst_material, fire_burst_texture_name, BlendModes::blend);
+    particles_create(effect->burst_sprites, effect->burst_particles, burst_count, SpriteFlags::in_world);
+    effect->light = effect_light_create_for(effect);
+    return effect;
+}
+GUEST_FUNCTION(sub_00119C50, fire_spell_charge_create)
+
+GUEST_FUNCTION(sub_00119C70, fire_spell_charge_destroy)
+void fire_spell_charge_destroy(Ptr<FireSpellCharge> effect) {
+    effect_light_destroy_of(effect, effect->light);
+    heap_free(effect->burst_particles);
+    heap_free(effect->rays);
+    effect_geometry_destroy(effect->burst_sprites);
+    for (RisingParticles* particles : {&effect->particles, &effect->mirrored_particles}) {
+        heap_free(particles->motions);
+        effect_geometry_destroy(*particles);
+    }
+    for (EffectMaterial* material : {&effect->particle_material, &effect->ray_material, &effect->burst_material}) {
+        effect_material_release(*material);
+    }
+    effect_list_remove(effect);
+}
+
+GUEST_FUNCTION(sub_0011AD40, fire_spell_charge_set_rays)
+void fire_spell_charge_set_rays(Ptr<EffectObject> effect, u32 shows_rays) {
+    effect.as<FireSpellCharge>()->shows_rays = shows_rays;
+}
+
+}  // namespace title

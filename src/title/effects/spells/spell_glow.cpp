@@ -1,0 +1,201 @@
+// The glow in which a spell gathers its strength.
+#include "title/effects/spells/spell_glow.h"
+
+#include "guest/substitute.h"
+
+#include "title/drawing/primitive_batch.h"
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/effect_shapes.h"
+#include "title/effects/effect_sprite.h"
+#include "title/effects/rays/ring_seeking_bolts.h"
+#include "title/effects/spells/wavering_band.h"
+#include "title/maths/angles.h"
+#include "title/maths/scalar_math.h"
+#include "title/spells/spell_effect_launch.h"
+#include "title/system/heap.h"
+
+#include <algorithm>
+
+namespace title {
+
+static void spell_glow_command(Ptr<SpellGlow> effect, EffectCommand command, f32 value) {
+    constexpr Ptr<const f32> green{0x1FB608}, alpha{0x1FB5F0}, burst_rate{0x1FABE4};
+    if (command == EffectCommands::start) {
+        phase_begin(*effect, EffectStates::running, value);
+        effect->colour = {1, *green, 0, *alpha};
+        effect_light_attach_to_rooms(effect->light, true);
+        effect_light_apply(effect->light);
+    } else if (command == EffectCommands::burst && effect->state == EffectStates::running) {
+        phase_begin(*effect, EffectStates::bursting, value * *burst_rate);
+    } else if (command == EffectCommands::stop) {
+        phase_begin(*effect, EffectStates::stopping, value);
+    }
+}
+GUEST_FUNCTION(sub_0012AC30, spell_glow_command)
+
+static void spell_glow_launch(Ptr<SpellGlow> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
+                              u32 hit_argument, f32 speed) {
+    const bool bursts = effect->state == EffectStates::bursting;
+    if (bursts || effect->state == EffectStates::running) {
+        spell_effect_controller_a_launch(effect, offset, bursts ? 1 : effect->progress, use_strength, hit_routine,
+                                         hit_argument, speed);
+    }
+}
+GUEST_FUNCTION(sub_0012AD30, spell_glow_launch)
+
+static void move_waves(SpellGlow& effect) {
+    constexpr Ptr<const f32> slow{0x1FAC38}, fast{0x1FABE4};
+    const f64 speeds[] = {*slow, *fast, -*slow};
+    for (std::size_t i = 0; i < std::size(speeds); ++i) {
+        f32& phase = effect.star_phases[i];
+        cycle_advance(phase, speeds[i] * *effect_frame_time);
+        if (phase < -1) {
+            phase += 1;
+        }
+    }
+}
+
+static void spell_glow_update(Ptr<SpellGlow> effect) {
+    effect_light_follow(effect->light, effect);
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (effect->state != EffectStates::holding && phase_advance(*effect)) {
+        effect->progress = 1;
+        if (effect->state != EffectStates::running && effect_geometry_count_live(effect->sprites) == 0) {
+            effect_light_attach_to_rooms(effect->light, false);
+            effect->state = EffectStates::idle;
+            return;
+        }
+    }
+    move_waves(*effect);
+}
+GUEST_FUNCTION(sub_0012ADB0, spell_glow_update)
+
+static Ptr<SpellGlow> spell_glow_create(Ptr<char> name) {
+    const auto effect = effect_create<SpellGlow>(name, spell_glow_node_type);
+    if (effect) {
+        effect->update = spell_glow_update;
+        effect->get_state = phased_effect_get_state;
+        effect->command = spell_glow_command;
+        effect->reset = phased_effect_reset;
+        effect->launch = spell_glow_launch;
+        effect_material_init_glow(effect->glow);
+        effect_material_init(effect->star_material, star_texture_name, BlendModes::blend);
+        effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->sparks, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect->light = effect_light_create_for(effect);
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_0012B1C0, spell_glow_create)
+
+GUEST_FUNCTION(sub_0012B1E0, spell_glow_destroy)
+void spell_glow_destroy(Ptr<SpellGlow> effect) {
+    effect_light_destroy_of(effect, effect->light);
+    heap_free(effect->sparks);
+    effect_geometry_destroy(effect->sprites);
+    effect_material_release(effect->spark_material);
+    effect_material_release(effect->star_material);
+    effect_material_release(effect->glow);
+    effect_list_remove(effect);
+}
+
+// The game's own drawing is not known in all its formulas.
+
+namespace {
+
+void move_sparks(SpellGlow& effect, const Vec3& place) {
+    constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
+    constexpr Vec4 white{1, 1, 1, 1};
+    const bool ends = effect.state == EffectStates::bursting || effect.state == EffectStates::stopping;
+    const bool emits = emission_is_due(effect.emission_timer, *period) && !ends;
+    particles_step(
+        effect.sprites, effect.sparks, emits,
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_begin(sprite, spark, place, white); },
+        [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, white, *fall); });
+}
+
+/// Towards its full strength the glow turns from orange to green.
+void shine(SpellGlow& effect) {
+    constexpr Ptr<const f32> change_begin{0x1FAC2C}, least_green{0x1FB608}, green_spread{0x1FB5EC};
+    constexpr f64 change_rate = 5;
+    if (effect.state == EffectStates::running && effect.progress > *change_begin) {
+        const f64 share = (effect.progress - *change_begin) * change_rate;
+        effect.colour.x = 1 - share;
+        effect.colour.y = share * *green_spread + *least_green;
+    }
+    const Vec4& colour = effect.colour;
+    effect_light_set(effect.light, {colour.x, colour.y, colour.z, 0}, phase_strength(effect) * *effect_light_reach);
+}
+
+f32 star_strength(SpellGlow& effect) {
+    constexpr Ptr<const f32> bursting_size{0x1FB5F4};
+    switch (effect.state) {
+        case EffectStates::running:
+            return effect.star_size = effect.progress;
+        case EffectStates::bursting:
+            return effect.star_size = *bursting_size;
+        default:
+            return phase_strength(effect) * effect.star_size;
+    }
+}
+
+void draw_star(SpellGlow& effect, const Vec3& centre) {
+    constexpr int point_count = 50;
+    constexpr f64 full_radius = 40, wave_height = 0.1;
+    const Ptr<const f32> frequencies[] = {star_wave_frequency_1, star_wave_frequency_2, star_wave_frequency_3};
+    const u32 colour = effect_colour(effect.colour);
+    const f64 radius = star_strength(effect) * full_radius;
+    const auto rim = [&](int point) {
+        const f64 along = static_cast<f64>(point) / point_count, angle = along * *effect_full_turn;
+        f64 reach = 1;
+        for (std::size_t i = 0; i < std::size(frequencies); ++i) {
+            reach += wave_height * math_sine(along * *frequencies[i] + effect.star_phases[i] * *effect_full_turn);
+        }
+        return centre + Vec3{radius * reach * math_sine(angle), radius * reach * math_cosine(angle), 0};
+    };
+    const CameraSpace space;
+    const CurrentMaterial material(effect.star_material);
+    const PrimitiveRun run(PrimitiveKinds::triangles);
+    for (int i = 0; i < point_count; ++i) {
+        run.add({rim(i), colour, {0, 1}});
+        run.add({rim(i + 1), colour, {1, 1}});
+        run.add({centre, colour, {0.5, 0}});
+    }
+}
+
+void draw(Ptr<SpellGlow> effect, const Mat4& matrix, bool draw_now) {
+    constexpr Ptr<const f32> glow_size{0x1FB4D4};
+    if (!effect_draws_now(effect, matrix, draw_now)) {
+        return;
+    }
+    move_sparks(*effect, matrix.translation());
+    shine(*effect);
+    if (effect_object_is_off(effect)) {
+        return;
+    }
+    const Vec3 centre = CameraSpace::of(matrix.translation());
+    render_reset_draw_state();
+    draw_star(*effect, centre);
+    render_set_world(identity);
+    sprites_draw(effect->spark_material, effect->sprites);
+    effect->glow.size = *glow_size;
+    effect->glow.colour = effect->colour;
+    effect_sprite_draw(effect->glow, centre, phase_strength(*effect));
+}
+GUEST_SUBSTITUTE(sub_0012B250, draw)
+
+}  // namespace
+
+}  // namespace title

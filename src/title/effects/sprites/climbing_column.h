@@ -1,0 +1,22 @@
+// Lets red, green or blue sprites climb through a standing column.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/records.h"
+
+namespace title {
+
+struct ClimbingColumn : SpriteEffect {
+    Vec4 colour;  // red, green, blue, alpha
+};
+static_assert(sizeof(ClimbingColumn) == 416);
+
+inline constexpr Ptr<u32> climbing_column_node_type{0x35375C};
+inline constexpr Ptr<u32> climbing_column_users{0x353760};
+
+inline constexpr Ptr<char> column_texture_name{0x20C2C8};  // also of class GreyShower
+
+void climbing_column_draw(Ptr<ClimbingColumn> effect, const Mat4& matrix, bool draw_now);
+
+}  // namespace title

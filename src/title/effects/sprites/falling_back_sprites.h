@@ -1,0 +1,37 @@
+// Throws fifty sprites up that fall back and fade, once for each start.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/effects/effect_class.h"
+#include "title/records.h"
+
+namespace title {
+
+struct FallingBackSprites : MaterialEffect {
+    u32 burst_is_due;  // the next draw throws all sprites up again
+    EffectGeometry sprites;
+    Ptr<ThrownSprite> particles;  // one for each sprite; owned
+    u8 unknown_408[8];
+};
+static_assert(sizeof(FallingBackSprites) == 416);
+
+/// Flight of a sprite.
+struct ThrownSprite {
+    Vec3 velocity;    // distance in a second
+    bool is_falling;  // past the top of its way
+    f32 start_height;
+    f32 top_height;
+};
+static_assert(sizeof(ThrownSprite) == 24);
+
+inline constexpr Ptr<u32> falling_back_sprites_node_type{0x353978};
+inline constexpr Ptr<u32> falling_back_sprites_users{0x35397C};
+
+inline constexpr Ptr<const f32> thrown_sprite_fall{0x20C570};  // speed that a sprite loses upwards in a second
+
+inline constexpr Ptr<char> thrown_sprite_texture_name{0x20C554};
+
+void falling_back_sprites_draw(Ptr<FallingBackSprites> effect, const Mat4& matrix, bool draw_now);
+void falling_back_sprites_destroy(Ptr<FallingBackSprites> effect);
+
+}  // namespace title

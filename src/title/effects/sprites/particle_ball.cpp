@@ -1,0 +1,158 @@
+// Particles that appear on a ball around a place. Such balls also fly as bolts.
+#include "title/effects/sprites/particle_ball.h"
+
+#include "title/drawing/render_light.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_class.h"
+#include "title/effects/effect_geometry.h"
+#include "title/effects/effect_list.h"
+#include "title/effects/effect_material.h"
+#include "title/effects/effect_particles.h"
+#include "title/maths/random_numbers.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/object_sound.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/spells/bolt_burst.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static void play_sound(const ParticleBall& effect, bool plays) {
+    const auto sound =
+        effect.object ? named_object_find_part(effect.object, ball_sound_suffix).as<ObjectSound>() : nullptr;
+    if (sound && plays) {
+        object_sound_attach(sound, true);
+    } else if (sound) {
+        object_sound_detach(sound);
+    }
+}
+
+static void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value) {
+    const bool starts = command == EffectCommands::start;
+    if (!starts && command != EffectCommands::burst) {
+        return;
+    }
+    play_sound(*effect, starts);
+    effect->state = starts ? EffectStates::running : EffectStates::stopping;
+    effect->progress = 0;
+    effect->rate = value;
+    if (starts) {
+        for (Sprite& sprite : effect->sprites) {
+            sprite.half_width = 0;
+        }
+    }
+}
+GUEST_FUNCTION(sub_0010F830, particle_ball_command)
+
+/// Tells the level object in which space the ball hurts the hero.
+static void report_volume(const ParticleBall& effect) {
+    constexpr Ptr<const f32> half_size{0x1FBF9C}, half_depth{0x1FABF0};
+    const auto report = [](Ptr<f32> output, f64 value) {
+        if (output) {
+            *output = value;
+        }
+    };
+    report(effect.volume_half_width, effect.scale * *half_size);
+    report(effect.volume_half_height, effect.scale * *half_size);
+    report(effect.volume_half_depth, *half_depth);
+    report(effect.volume_centre_z, -*half_depth);
+}
+
+static void particle_ball_update(Ptr<ParticleBall> effect) {
+    report_volume(*effect);
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    effect->progress += effect->rate * *effect_frame_time;
+    if (effect->progress > 1) {
+        effect->progress = 1;
+        if (effect->state == EffectStates::stopping && effect_geometry_count_live(effect->sprites) == 0) {
+            effect->state = EffectStates::idle;
+        }
+    }
+}
+GUEST_FUNCTION(sub_0010F910, particle_ball_update)
+
+GUEST_FUNCTION(sub_0010F820, particle_ball_get_state)
+u32 particle_ball_get_state(Ptr<ParticleBall> effect) {
+    return effect->state;
+}
+
+static Ptr<ParticleBall> particle_ball_create(Ptr<char> name) {
+    const auto effect = effect_create<ParticleBall>(name, particle_ball_node_type);
+    if (effect) {
+        effect->update = particle_ball_update;
+        effect->get_state = particle_ball_get_state;
+        effect->command = particle_ball_command;
+        effect_material_init(effect->material, burst_texture_name, BlendModes::add,
+                             MaterialFlags::usual | MaterialFlags::one_sided);
+        particles_create(effect->sprites, effect->particles, 150, SpriteFlags::in_world);
+        effect->scale = 1;
+    }
+    return effect;
+}
+GUEST_FUNCTION(sub_00110050, particle_ball_create)
+
+GUEST_FUNCTION(sub_0010FA20, particle_ball_destroy)
+void particle_ball_destroy(Ptr<ParticleBall> effect) {
+    heap_free(effect->particles);
+    effect_geometry_destroy(effect->sprites);
+    effect_material_release(effect->material);
+    effect_list_remove(effect);
+}
+
+static void move_particles(ParticleBall& effect, const Vec3& centre) {
+    constexpr Ptr<const f32> period{0x1FD06C}, size{0x204FA8};
+    constexpr f64 radius = 5;
+    const bool emits = emission_is_due(effect.emission_timer, *period) && effect.state != EffectStates::stopping;
+    const Vec4& colour = effect.colour = {0.5f, 0.5f, 0.5f, 1};
+    particles_step(
+        effect.sprites, effect.particles, emits,
+        [&](Sprite& sprite, FadingParticle& particle) {
+            particle = {0, static_cast<f32>(effect.scale * *size)};
+            sprite.position = centre + random_direction() * (effect.scale * radius);
+            sprite.set_size(particle.size);
+            sprite.set_colour(colour);
+            sprite.turn = random_u32() % 32;
+        },
+        [&](Sprite& sprite, FadingParticle& particle) {
+            const f64 light = 1 - particle.age;
+            sprite.set_colour(colour.x * light, colour.y * light, colour.z * light, colour.w);
+            sprite.set_size((1 - particle.age / 2) * particle.size);
+            particle_age(sprite, particle.age, *effect_frame_time);
+        });
+}
+
+GUEST_FUNCTION(sub_0010FA60, particle_ball_draw)
+void particle_ball_draw(Ptr<ParticleBall> effect, const Mat4& matrix, bool draw_now) {
+    if (effect->state == EffectStates::idle) {
+        return;
+    }
+    if (!draw_now) {
+        draw_list_add(effect, matrix);
+        return;
+    }
+    move_particles(*effect, matrix.translation());
+    render_set_world(identity);
+    render_reset_draw_state();
+    sprites_draw(effect->material, effect->sprites);
+}
+
+GUEST_FUNCTION(sub_0010FEB0, particle_ball_set_scale)
+void particle_ball_set_scale(Ptr<ParticleBall> effect, f32 scale) {
+    effect->scale = scale;
+}
+
+GUEST_FUNCTION(sub_0010FED0, particle_ball_set_launch_value)
+void particle_ball_set_launch_value(Ptr<ParticleBall> effect, f32 value) {
+    effect->launch_value = value;
+}
+
+GUEST_FUNCTION(sub_0010FEF0, particle_ball_get_launch_value)
+f64 particle_ball_get_launch_value(Ptr<ParticleBall> effect) {
+    return effect->launch_value;
+}
+
+}  // namespace title

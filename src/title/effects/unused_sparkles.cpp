@@ -1,0 +1,64 @@
+// Points that turn at random, like those of placed_sparkles.
+#include "title/effects/unused_sparkles.h"
+
+#include "title/drawing/material_block.h"
+#include "title/drawing/render_transform.h"
+#include "title/drawing/sprite_batch.h"
+#include "title/effects/placed_sparkles.h"
+#include "title/files/resource_cache.h"
+#include "title/maths/random_numbers.h"
+#include "title/scene/camera_node.h"
+#include "title/scene/scene_draw_list.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+
+namespace title {
+
+static std::span<PlacedSparkle> all_points() {
+    return items(*unused_sparkles, *unused_sparkle_count);
+}
+
+GUEST_FUNCTION(sub_000F4930, unused_sparkles_init)
+void unused_sparkles_init() {
+    *unused_sparkles = nullptr;
+    *unused_sparkle_count = 0;
+    *unused_sparkle_buffer = nullptr;
+    *unused_sparkle_list_is_open = 1;
+}
+
+GUEST_FUNCTION(sub_000F4950, unused_sparkles_shutdown)
+void unused_sparkles_shutdown() {
+    heap_free(*unused_sparkles);
+    if (*unused_sparkle_buffer) {
+        buffer_record_destroy(*unused_sparkle_buffer);
+        --(*unused_sparkle_texture)->fetch_count;
+        resource_release(*unused_sparkle_texture);
+    }
+}
+
+GUEST_FUNCTION(sub_000F4A20, unused_sparkles_update)
+void unused_sparkles_update() {
+    constexpr f32 last_turn = 31;
+    for (PlacedSparkle& point : all_points()) {
+        point.turn += random_u32() % 2 == 0;
+        if (point.turn > last_turn) {
+            point.turn = 0;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000F4990, unused_sparkles_draw)
+void unused_sparkles_draw() {
+    if (all_points().empty()) {
+        return;
+    }
+    Mat4 camera;
+    scene_frame_interpolated_matrix(*view_camera, camera);
+    render_set_view(*view_camera, camera);
+    render_set_viewport(-1, 1, -1, 1);
+    render_set_world(identity);
+    material_block_apply(*unused_sparkle_material);
+    sprite_batch_draw_standard(*unused_sparkle_buffer, *unused_sparkles, SpriteFlags::in_world);
+}
+
+}  // namespace title

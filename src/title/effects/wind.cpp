@@ -1,0 +1,29 @@
+// What drifts together, as dust or mist does, takes its way from here.
+#include "title/effects/wind.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/maths/random_numbers.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000E4F70, wind_init)
+void wind_init() {
+    *wind_direction = normalised(Vec3{1, 0.5f, 1});
+    *wind_strength = 0.5f;
+}
+
+/// For images without the game's own code, which alone knows how far the drift may change in a frame.
+static void wander() {
+    constexpr Ptr<const f32> least_strength{0x1FABE4}, greatest_strength{0x1FAC2C};
+    constexpr f32 greatest_change = 0.02f;
+    const auto change = [] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
+    *wind_strength = std::clamp<f32>(*wind_strength + change(), *least_strength, *greatest_strength);
+    const Vec3 changed = *wind_direction + Vec3{change(), change(), change()};
+    *wind_direction = normalised(Vec3{changed.x, std::clamp(changed.y, 0.0f, 0.5f), changed.z});
+    *wind_velocity = *wind_direction * *wind_strength;
+}
+GUEST_SUBSTITUTE(sub_000E4FC0, wander)
+
+}  // namespace title

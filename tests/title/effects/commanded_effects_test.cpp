@@ -1,0 +1,321 @@
+// Effects that are started and stopped: those of family B.
+#include "support/effect_test.h"
+#include "title/actors/actor_record.h"
+#include "title/effects/effect_particles.h"
+#include "title/effects/glows/flickering_glow.h"
+#include "title/effects/glows/ground_flash.h"
+#include "title/effects/glows/room_colour.h"
+#include "title/effects/rays/ring_seeking_bolts.h"
+#include "title/effects/rays/violet_ray_burst.h"
+#include "title/effects/rings/arc_whirl.h"
+#include "title/effects/rings/green_rings.h"
+#include "title/effects/rings/sprouting_rings.h"
+#include "title/effects/spells/wavering_band.h"
+#include "title/effects/sprites/rising_smoke.h"
+#include "title/effects/sprites/wide_spray.h"
+
+using namespace title;
+
+namespace {
+
+/// Where the classes create their effects.
+constexpr u32 create_routines[] = {
+    // StrokeBurst to FireSpellBall
+    0xFD9D0,
+    0xFE070,
+    0xFE9B0,
+    0xFF980,
+    0x100280,
+    0x101910,
+    0x101DF0,
+    0x1026C0,
+    0x102EC0,
+    0x103AF0,
+    // RayedTrough to GrowingStreak
+    0x103BB0,
+    0x104920,
+    0x106190,
+    0x106720,
+    0x106FE0,
+    0x107000,
+    0x107C20,
+    0x108C80,
+    0x109030,
+    0x109050,
+    0x109070,
+    0x109BF0,
+    0x10A9E0,
+    // SpinningBands to KnockBackSpellCharge
+    0x10B960,
+    0x10C4C0,
+    0x10D150,
+    0x10E290,
+    0x10E5F0,
+    0x10EBE0,
+    0x10EC00,
+    0x10F2F0,
+    0x110050,
+    0x1102B0,
+    0x1102D0,
+    0x1110F0,
+    // QuakeRing to FallingBackSprites
+    0x1125F0,
+    0x1134E0,
+    0x115960,
+    0x1159C0,
+    0x115A20,
+    0x115A80,
+    0x115AE0,
+    0x115B50,
+    0x115BB0,
+    0x115C10,
+    0x115C70,
+    0x115CD0,
+    0x115D30,
+    0x115D90,
+    0x115E00,
+    0x115E60,
+    0x1163C0,
+    0x116CF0,
+    0x117020,
+    0x1176C0,
+    0x122AD0,
+    0x117A10,
+    0x118990,
+    0x118B10,
+    // LobbedBoltSource to LightStrands
+    0x118F80,
+    0x119110,
+    0x119C50,
+    0x11AF60,
+    0x11B300,
+    0x11BA60,
+    0x11CE00,
+    0x11D3D0,
+    0x11DA50,
+    0x11DF30,
+    // ReachingBolts to LightWalls
+    0x11F160,
+    0x11FA90,
+    0x120840,
+    0x121A60,
+    0x122870,
+    0x122B30,
+    0x122D60,
+    0x1238D0,
+    0x123D70,
+    0x1245B0,
+    // SpreadingSprites to DarkeningRing
+    0x1250E0,
+    0x125750,
+    0x126290,
+    0x1266B0,
+    0x127D80,
+    0x128DD0,
+    0x129C20,
+    0x12A670,
+    0x12B1C0,
+    0x12BC40,
+    // SpellCloud to UprightBands
+    0x12CC10,
+    0x12CDC0,
+    0x12D350,
+    0x12E530,
+    0x12EC70,
+    0x130100,
+    0x130CA0,
+    0x1312B0,
+    0x133CA0,
+    0x133E60,
+    // RisingSmoke to BlueRayBurst
+    0x1347E0,
+    0x134F30,
+    0x135350,
+    0x135E60,
+    0x136C60,
+    0x137580,
+    0x137E40,
+};
+
+TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
+    for (const u32 create_routine : create_routines) {
+        // Class ColouredLightSpellGlow builds on class LightSpellGlow.
+        if (!guest::find_binding(create_routine) || (create_routine == 0x133CA0 && !guest::find_binding(0x120840))) {
+            continue;  // nobody has written it yet
+        }
+        SCOPED_TRACE(testing::Message() << "created at " << std::hex << create_routine);
+        const u32 blocks = heap()->block_count, effects = *effect_count;
+        const auto effect = create<EffectObject>(create_routine);
+        ASSERT_TRUE(effect);
+        for (const EffectCommand command : {EffectCommands::start, EffectCommands::stop}) {
+            effect_object_command(effect, command, 2);
+            run(effect, 30);
+        }
+        scene_frame_destroy(effect);
+        EXPECT_EQ(heap()->block_count, blocks);
+        EXPECT_EQ(*effect_count, effects);
+    }
+}
+
+TEST_F(CommandedEffectTest, RingsGrowOutOfTheGroundAndSinkBack) {
+    const auto rings = create<UprightRings>(0x133E60);
+    effect_object_command(rings, EffectCommands::start, 1);
+    run(rings, 25);
+    ASSERT_EQ(drawn.size(), 2 * 20 * 6u);
+    EXPECT_NEAR(drawn[0].position.y, 20 + 500, 1);
+    EXPECT_NEAR(distance(drawn[5].position, {10, 20, 30}), 70, 0.01);
+    effect_object_command(rings, EffectCommands::stop, 1);
+    run(rings, 10);
+    EXPECT_NEAR(drawn[0].position.y, 20 + 800, 1);
+    run(rings, 42);
+    EXPECT_TRUE(drawn.empty());
+}
+
+TEST_F(CommandedEffectTest, SpritesFlyApartAndFade) {
+    const auto burst = create<SprayEffect>(0x130CA0);
+    effect_object_command(burst, EffectCommands::start, 4);
+    EXPECT_NEAR(burst->progress, 0.1, 0.001);
+    run(burst, 20);
+    const Sprite& sprite = burst->sprites.sprites[0];
+    EXPECT_NEAR(length(burst->courses[0].direction), 1, 0.001);
+    EXPECT_NEAR(sprite.position.x, burst->courses[0].direction.x * 0.5 * 150, 0.1);
+    EXPECT_EQ(sprite.colour & 0xFFFFFF, 0x969696u);
+    EXPECT_NEAR(sprite.colour >> 24, 25, 1);
+    EXPECT_EQ(burst->material.block.source_blend, 4u) << "its own alpha";
+    run(burst, 26);
+    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
+}
+
+TEST_F(CommandedEffectTest, ParticlesRiseUntilTheLastIsGone) {
+    const auto smoke = create<RisingSmoke>(0x1347E0);
+    effect_object_command(smoke, EffectCommands::start, 1);
+    run(smoke, 50);
+    EXPECT_NEAR(effect_geometry_count_live(smoke->sprites), 3 * 20, 6);
+    EXPECT_GT(smoke->sprites.sprites[0].position.y, 20 - 40 + 50) << "0.9 seconds above where it began";
+    effect_object_command(smoke, EffectCommands::stop, 1);
+    run(smoke, 60);
+    EXPECT_EQ(effect_object_get_state(smoke), EffectStates::stopping);
+    run(smoke, 120);
+    EXPECT_EQ(effect_object_get_state(smoke), EffectStates::idle);
+}
+
+TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
+    constexpr Ptr<const Vec4> presets{0x21B070};
+    const auto colour = create<RoomColour>(0x134F30);
+    effect_object_command(colour, EffectCommands::start, 1);
+    room_colour_select_preset(colour, 2);
+    room_colour_select_preset(colour, 9);
+    room_colour_select_preset(create<FlickeringGlow>(0x136C60).as<RoomColour>(), 1);
+    run(colour, 5);
+    const LightParams& params = colour->light->params;
+    EXPECT_NEAR(params.colour.x, (presets[0].x + presets[2].x) / 2, 0.01);
+    EXPECT_NEAR(params.strength, 30, 0.1);
+    run(colour, 50);
+    EXPECT_NEAR(params.colour.y, presets[2].y, 0.001);
+}
+
+TEST_F(CommandedEffectTest, ArcsWidenWhileTheyFade) {
+    const auto arcs = create<ArcWhirl>(0x135350);
+    effect_object_command(arcs, EffectCommands::start, 10);
+    run(arcs, 10);
+    ASSERT_EQ(drawn.size(), 75 * 10 * 6u);
+    const f64 radius = distance(Vec2{drawn[0].position.x, drawn[0].position.z}, Vec2{10, 30});
+    EXPECT_NEAR(radius, arcs->arcs[0].radius * 2 + arcs->arcs[0].half_width, 0.01);
+    effect_object_command(arcs, EffectCommands::stop, 1);
+    run(arcs, 25);
+    EXPECT_NEAR(distance(Vec2{drawn[0].position.x, drawn[0].position.z}, Vec2{10, 30}),
+                arcs->arcs[0].radius * 3 + arcs->arcs[0].half_width, 0.01);
+}
+
+TEST_F(CommandedEffectTest, FlashEndsByItself) {
+    const auto flash = create<GroundFlash>(0x135E60);
+    effect_object_command(flash, EffectCommands::start, 2);
+    run(flash, 20);
+    ASSERT_EQ(drawn.size(), (80 + 1) * 6u);
+    const Vec3& corner = drawn.back().position;
+    EXPECT_NEAR(std::fabs(corner.x - 10), 150, 0.01);
+    EXPECT_NEAR(std::fabs(corner.z - 30), 100, 0.01);
+    EXPECT_NEAR(flash->light->params.strength, 0.8 * 500, 0.1);
+    run(flash, 10);
+    EXPECT_EQ(effect_object_get_state(flash), EffectStates::stopping);
+    run(flash, 500);
+    EXPECT_EQ(effect_object_get_state(flash), EffectStates::idle);
+    EXPECT_FALSE(flash->light_is_attached);
+}
+
+TEST_F(CommandedEffectTest, SparksFallFromAGlowOfTwoColours) {
+    const auto glow = create<FlickeringGlow>(0x136C60);
+    effect_object_command(glow, EffectCommands::start, 1);
+    run(glow, 50);
+    EXPECT_EQ(drawn.size(), 12u);
+    EXPECT_NEAR(effect_geometry_count_live(glow->sprites), 19, 2);
+    EXPECT_LT(glow->sprites.sprites[0].position.y, 5);
+    EXPECT_EQ(glow->glow.colour.x, 0.9f);
+    effect_object_set_parameter(glow, 0, 1);
+    run(glow, 1);
+    EXPECT_EQ(glow->glow.colour.x, 0.7f);
+}
+
+TEST_F(CommandedEffectTest, RaysGrowAndEndInAWhiteFlash) {
+    const auto burst = create<RayBurst>(0x137580);
+    effect_object_command(burst, EffectCommands::stop, 1);
+    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle) << "there is nothing to end";
+    effect_object_command(burst, EffectCommands::start, 1);
+    run(burst, 25);
+    ASSERT_EQ(drawn.size(), 40 * 3u);
+    EXPECT_EQ(drawn[0].position.x, 10);
+    EXPECT_EQ(drawn[0].colour, 0xFF990099u);
+    const PulsingRay& ray = burst->rays[0];
+    EXPECT_NEAR(distance(drawn[1].position, drawn[0].position), ray.length * 0.5 * 0.4 * 0.75, ray.length * 0.051);
+    effect_object_command(burst, EffectCommands::stop, 5);
+    EXPECT_EQ(burst->rate, 1);
+    EXPECT_EQ(draw(burst)[0].colour, 0xFFFFFFFFu);
+    run(burst, 51);
+    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
+    EXPECT_FALSE(effect_light_is_attached(burst->light));
+}
+
+TEST_F(CommandedEffectTest, BoltsBranchWhileARingRuns) {
+    const auto bolts = create<RingSeekingBolts>(0x130100);
+    run(bolts, 5);
+    EXPECT_EQ(drawn.size(), 12u) << "only the glow, without a size";
+    const auto ring = effect_create<GreenRings>(GuestText("ring"), green_rings_node_type);
+    phase_begin(*ring, EffectStates::running, 1);
+    ring->progress = 0.5;
+    Mat4 place = identity;
+    place.translation() = {10, 20, 2030};
+    scene_frame_place(ring, place, false);
+    run(bolts, 5);
+    EXPECT_GT(drawn.size(), 25 * 5 * 12u);
+    EXPECT_EQ(bolts->light->params.strength, 250);
+    int aimed = 0;
+    for (const RingSeekingBolt& bolt : items(bolts->bolts, 25)) {
+        EXPECT_TRUE(bolt.is_live);
+        aimed += bolt.size != 1;
+    }
+    EXPECT_NEAR(aimed, 25 / 4, 6);
+    ring->state = EffectStates::idle;
+    run(bolts, 1);
+    EXPECT_EQ(drawn.size(), 12u);
+}
+
+TEST_F(CommandedEffectTest, BandReachesItsTarget) {
+    const auto band = create<WaveringBand>(0x1312B0);
+    const GuestLocal<ActorRecord> target;
+    target->frame = create<FlickeringGlow>(0x136C60);
+    band->target = target;
+    effect_object_command(band, EffectCommands::start, 1);
+    run(band, 25);
+    ASSERT_GE(drawn.size(), 4 * 2 * 41 * 2u);
+    const std::span ribbon = std::span(drawn).first(41 * 2);
+    const auto middle = [&](std::size_t i) { return (ribbon[i].position + ribbon[i + 1].position) * 0.5f; };
+    EXPECT_LT(distance(middle(0), {10, 20 - 30, 30}), 0.01);
+    EXPECT_LT(distance(middle(ribbon.size() - 2), {0, 100, 0}), 2 * 30 + 1);
+    EXPECT_EQ(ribbon.front().colour, 0xFF8080FFu);
+    EXPECT_EQ(ribbon.back().colour, 0xFF000000u);
+    EXPECT_EQ(band->room_light->params.strength, 0);
+    run(band, 22);
+    EXPECT_EQ(band->room_light->params.strength, 500);
+}
+
+}  // namespace

@@ -1,0 +1,48 @@
+// The glow from which sprites stream.
+#include "title/effects/glows/streaming_glow.h"
+
+#include "support/effect_test.h"
+
+using namespace title;
+
+namespace {
+
+class StreamingGlowTest : public EffectTest {
+  protected:
+    /// Runs some frames of a 50th of a second.
+    void run(Ptr<StreamingGlow> effect, int frames) {
+        for (int i = 0; i < frames; ++i) {
+            update(effect, 0.02f);
+            glow = draw(effect, {10, 20, 30});
+        }
+    }
+
+    std::vector<BatchVertex> glow;
+};
+
+TEST_F(StreamingGlowTest, SpritesStreamUntilItIsStoppedAndTheLastIsGone) {
+    const auto effect = create<StreamingGlow>(0x12A670);
+    effect_object_command(effect, EffectCommands::start, 1);
+    run(effect, 25);
+    EXPECT_EQ(effect_geometry_count_live(effect->sprites), 50);
+    EXPECT_EQ(glow.size(), 12);
+    EXPECT_NEAR(distance(effect->sprites.sprites[0].position, {10, 20, 30}), 20 * 24 * 0.02, 0.1);
+
+    effect_object_command(effect, EffectCommands::stop, 1);
+    run(effect, 60);
+    EXPECT_EQ(effect_geometry_count_live(effect->sprites), 50);
+    EXPECT_EQ(effect_object_get_state(effect), EffectStates::stopping);
+    run(effect, 200);
+    EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
+    EXPECT_TRUE(glow.empty());
+}
+
+TEST_F(StreamingGlowTest, AStartClearsTheSpritesOfTheLastRun) {
+    const auto effect = create<StreamingGlow>(0x12A670);
+    effect_object_command(effect, EffectCommands::start, 1);
+    run(effect, 5);
+    effect_object_command(effect, EffectCommands::start, 1);
+    EXPECT_EQ(effect_geometry_count_live(effect->sprites), 0);
+}
+
+}  // namespace

@@ -1,0 +1,297 @@
+// What is special in the effects of classes StrokeBurst to SpinningBands.
+#include <cmath>
+
+#include "support/effect_test.h"
+#include "title/effects/effect_draw_queue.h"
+#include "title/effects/effect_light.h"
+#include "title/effects/glows/board_light.h"
+#include "title/effects/rays/beam_flash.h"
+#include "title/effects/rays/jagged_bolt.h"
+#include "title/effects/rays/pulsing_wedges.h"
+#include "title/effects/ribbons/growing_streak.h"
+#include "title/effects/ribbons/ribbon_trail.h"
+#include "title/effects/rings/coloured_shells.h"
+#include "title/effects/rings/spinning_bands.h"
+#include "title/effects/spells/cutting_spell_star.h"
+#include "title/effects/spells/fire_spell_ball.h"
+#include "title/effects/spells/unlock_spell_glow.h"
+#include "title/effects/sprites/climbing_column.h"
+#include "title/effects/sprites/swelling_sprites.h"
+#include "title/maths/random_numbers.h"
+
+using namespace title;
+
+namespace {
+
+class SpellEffectTest : public CommandedEffectTest {
+  protected:
+    void SetUp() override {
+        CommandedEffectTest::SetUp();
+        random_seed();
+    }
+};
+
+TEST_F(SpellEffectTest, EveryCommandAndRateGivesPlacesToDraw) {
+    constexpr u32 create_routines[] = {0xFD9D0,  0xFE070,  0xFE9B0,  0xFF980,  0x100280, 0x101910, 0x101DF0, 0x1026C0,
+                                       0x102EC0, 0x103AF0, 0x103BB0, 0x104920, 0x106190, 0x106720, 0x106FE0, 0x107000,
+                                       0x107C20, 0x108C80, 0x109030, 0x109BF0, 0x10A9E0, 0x10B960};
+    for (const u32 create_routine : create_routines) {
+        SCOPED_TRACE(testing::Message() << "created at " << std::hex << create_routine);
+        const auto effect = create<EffectObject>(create_routine);
+        for (const u32 command : {1, 2, 3, 4, 5, 1}) {
+            for (const f32 rate : {-3.0f, 0.0f, 100.0f, 1.0f}) {
+                effect_object_command(effect, static_cast<EffectCommand>(command), rate);
+                run(effect, 10);
+                EXPECT_TRUE(std::ranges::all_of(drawn, [](const BatchVertex& vertex) {
+                    return std::isfinite(length(vertex.position)) && std::isfinite(length(vertex.texture));
+                }));
+            }
+        }
+        scene_frame_destroy(effect);
+    }
+}
+
+TEST_F(SpellEffectTest, MaterialsBlendAsTheImageSays) {
+    EffectMaterial material;
+    effect_material_init(material, nullptr, BlendModes::blend);
+    EXPECT_EQ(material.block.source_blend, 4u);
+    EXPECT_EQ(material.block.destination_blend, 5u);
+    Ptr<u32>{0x13D87C}[BlendModes::blend] = 0x13D7CF;
+    effect_material_init(material, nullptr, BlendModes::blend);
+    EXPECT_EQ(material.block.destination_blend, 1u);
+}
+
+TEST_F(SpellEffectTest, BeamsHaveAWidthInEveryDirection) {
+    const auto beam = create<BeamFlash>(0xFE070);
+    for (const Vec3& end : {Vec3{100, 0, 0}, Vec3{0, 100, 0}, Vec3{50, 50, 50}}) {
+        beam->end = end;
+        effect_object_command(beam, EffectCommands::start, 2);
+        run(beam, 1);
+        ASSERT_EQ(drawn.size(), 12u);
+        for (const std::size_t band : {0, 6}) {
+            EXPECT_NEAR(distance(drawn[band].position, drawn[band + 1].position), 20, 0.01);
+        }
+    }
+    run(beam, 25);
+    EXPECT_EQ(effect_object_get_state(beam), EffectStates::idle);
+}
+
+TEST_F(SpellEffectTest, BoltsLeadToTheirTarget) {
+    const auto bolt = create<JaggedBolt>(0xFE9B0);
+    jagged_bolt_set_start(bolt, {0, 10, 0});
+    jagged_bolt_set_bend(bolt, {50, 10, 20});
+    jagged_bolt_set_target(bolt, {100, 10, 0});
+    jagged_bolt_build_path(bolt);
+    EXPECT_EQ(bolt->points[99].x, 100);
+    EXPECT_LT(bolt->runs[0].weight, 0) << "it has hit nothing yet";
+    effect_object_command(bolt, EffectCommands::start, 1);
+    run(bolt, 75);
+    EXPECT_EQ(effect_object_get_state(bolt), EffectStates::stopping);
+    run(bolt, 30);
+    EXPECT_EQ(effect_object_get_state(bolt), EffectStates::idle);
+}
+
+TEST_F(SpellEffectTest, ABurstPutsTheLightOutAndWaitsForTheSparks) {
+    const auto glow = create<UnlockSpellGlow>(0xFF980);
+    effect_object_command(glow, EffectCommands::start, 10);
+    run(glow, 60);
+    EXPECT_NEAR(glow->light->params.strength, 500, 0.1);
+    EXPECT_NEAR(effect_geometry_count_live(glow->sparks), 20, 3);
+    EXPECT_EQ(effect_geometry_count_live(glow->mirrored_sparks), 0u);
+    effect_object_command(glow, EffectCommands::burst, 10);
+    run(glow, 10);
+    EXPECT_EQ(glow->light->params.strength, 0);
+    EXPECT_EQ(effect_object_get_state(glow), EffectStates::bursting);
+    run(glow, 50);
+    EXPECT_EQ(effect_object_get_state(glow), EffectStates::idle);
+}
+
+TEST_F(SpellEffectTest, WedgesStopOnlyOnce) {
+    const auto wedges = create<PulsingWedges>(0x1026C0);
+    effect_object_command(wedges, EffectCommands::stop, 1);
+    EXPECT_EQ(effect_object_get_state(wedges), EffectStates::idle);
+    effect_object_command(wedges, EffectCommands::start, 0.1f);
+    run(wedges, 250);
+    EXPECT_EQ(drawn.size(), 40 * 3u);
+    EXPECT_NEAR(wedges->light->params.strength, 250, 5);
+    effect_object_command(wedges, EffectCommands::hold, 1);
+    EXPECT_NEAR(wedges->rate, 1.5, 0.001);
+    run(wedges, 40);
+    EXPECT_EQ(effect_object_get_state(wedges), EffectStates::idle);
+}
+
+TEST_F(SpellEffectTest, SpritesSwellAfterADelay) {
+    const auto sprites = create<SwellingSprites>(0x102EC0);
+    effect_object_command(sprites, EffectCommands::stop, 1);
+    run(sprites, 5);
+    EXPECT_EQ(effect_geometry_count_live(sprites->sprites), 0u) << "there were none to stop";
+    effect_object_command(sprites, EffectCommands::start, 1);
+    run(sprites, 50);
+    EXPECT_GE(effect_geometry_count_live(sprites->sprites), 9u);
+    run(sprites, 55);
+    EXPECT_EQ(effect_geometry_count_live(sprites->sprites), 0u);
+}
+
+TEST_F(SpellEffectTest, FireIsAsLargeAsItsSpellIsStrong) {
+    const auto fire = create<FireSpellBall>(0x103AF0);
+    fire_spell_ball_set_intensity(fire, 0.7f);
+    EXPECT_EQ(fire->intensity, 1);
+    fire_spell_ball_set_intensity(fire, 0.25f);
+    effect_object_command(fire, EffectCommands::start, 10);
+    run(fire, 30);
+    const f32 far = 2.5f;
+    for (const Sprite& sprite : fire->sprites) {
+        if (!sprite.is_free()) {
+            EXPECT_NEAR(distance(sprite.position, {10, 20, 30}), far, 0.01);
+            EXPECT_LE(sprite.half_width, 25);
+        }
+    }
+    effect_object_command(fire, EffectCommands::stop, 10);
+    run(fire, 40);
+    EXPECT_EQ(effect_object_get_state(fire), EffectStates::stopping);
+    run(fire, 30);
+    EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
+}
+
+TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
+    const auto trail = create<RibbonTrail>(0x106720);
+    const auto move = [&](f32 x) {
+        update(trail, 0.02f);
+        Mat4 matrix = identity;
+        matrix.translation().x = x;
+        ribbon_trail_draw(trail, matrix, false);
+    };
+    const auto length = [&] { return std::ranges::count(trail->points, 1, &TrailPoint::is_used); };
+    effect_object_command(trail, EffectCommands::start, 1);
+    for (int i = 0; i < 36; ++i) {
+        move(i * 10.0f);
+    }
+    EXPECT_NEAR(length(), 11, 1);
+
+    renderer->vertices.clear();
+    *effect_queue_is_drawn = true;
+    ribbon_trail_draw(trail, identity, true);
+    *effect_queue_is_drawn = false;
+    EXPECT_EQ(renderer->vertices.size(), 3 * 2 * (length() - 1));
+    EXPECT_NEAR(renderer->vertices[0].position.x, 350, 0.1);
+
+    move(1000);
+    EXPECT_EQ(length(), 1);
+}
+
+TEST_F(SpellEffectTest, ShellsKeepToTheirColours) {
+    const auto shells = create<ColouredShells>(0x106FE0);
+    coloured_shells_set_colour(shells, 7);
+    effect_object_command(shells, EffectCommands::start, 1);
+    run(shells, 30);
+    ASSERT_EQ(drawn.size(), 25 * 6 * 8u);
+    EXPECT_EQ(drawn[0].colour & 0xFFFFFF, 0x993300u);
+    EXPECT_NEAR(effect_geometry_count_live(shells->sprites), 12, 2);
+    coloured_shells_set_colour(shells, 1);
+    run(shells, 1);
+    EXPECT_NEAR(drawn[0].colour >> 8 & 0xFF, 128, 1);
+}
+
+TEST_F(SpellEffectTest, SunkenWallsAreNotDrawn) {
+    const auto wall = create<BoardLight>(0x107C20);
+    const auto is_queued = [&] {
+        *queued_effect_count = 0;
+        board_light_draw(wall, identity, true);
+        return *queued_effect_count == 1;
+    };
+    EXPECT_FALSE(is_queued());
+    effect_object_command(wall, EffectCommands::start, 5);
+    update(wall, 0.1f);
+    EXPECT_TRUE(is_queued());
+    effect_object_command(wall, EffectCommands::stop, 5);
+    EXPECT_NEAR(wall->progress, 0.5, 0.001) << "it sinks from where it is";
+    update(wall, 0.11f);
+    EXPECT_FALSE(is_queued());
+}
+
+TEST_F(SpellEffectTest, ColumnsHaveThreeColours) {
+    const struct {
+        u32 create_routine;
+        int strongest;  // bits below this colour
+    } columns[] = {{0x109030, 16}, {0x109050, 8}, {0x109070, 0}};
+    for (const auto& [create_routine, strongest] : columns) {
+        const auto column = create<ClimbingColumn>(create_routine);
+        effect_object_command(column, EffectCommands::start, 10);
+        run(column, 60);
+        for (const Sprite& sprite : column->sprites) {
+            EXPECT_TRUE(sprite.position.y >= 0 && sprite.position.y <= 50);
+            const auto colour = [&](int bits) { return sprite.colour >> bits & 0xFF; };
+            EXPECT_EQ(colour(strongest), std::max({colour(0), colour(8), colour(16)}));
+            EXPECT_LE(std::min({colour(0), colour(8), colour(16)}), 0.3 * colour(strongest));
+        }
+    }
+}
+
+TEST_F(SpellEffectTest, StarsStartWhatTheyAreLinkedTo) {
+    const auto star = create<CuttingSpellStar>(0x109BF0), linked = create<CuttingSpellStar>(0x109BF0);
+    cutting_spell_star_set_linked_effect(star, linked);
+    effect_object_command(star, EffectCommands::start, 5);
+    run(star, 10);
+    EXPECT_EQ(effect_object_get_state(linked), EffectStates::idle);
+    effect_object_command(star, EffectCommands::burst, 5);
+    EXPECT_EQ(effect_object_get_state(linked), EffectStates::running);
+    scene_frame_destroy(linked);
+    effect_object_command(star, EffectCommands::burst, 5);
+    run(star, 15);
+    EXPECT_EQ(effect_object_get_state(star), EffectStates::idle);
+}
+
+TEST_F(SpellEffectTest, ChargedStarsHaveDarkRays) {
+    const auto star = create<CuttingSpellStar>(0x109BF0);
+    effect_object_command(star, EffectCommands::hold, 1);
+    effect_object_command(star, EffectCommands::start, 1);
+    constexpr std::size_t glow = 12;
+    const auto pulsing = [&] {
+        return std::ranges::count(items(star->rays, star->ray_count), 1, &StarRay::is_pulsing);
+    };
+    run(star, 45);
+    EXPECT_EQ(drawn.size(), pulsing() * 3 + glow);
+    cutting_spell_star_set_target(star, 1);
+    run(star, 1);
+    EXPECT_EQ(drawn.size(), (30 + pulsing()) * 3 + glow);
+}
+
+TEST_F(SpellEffectTest, StreaksGrowAlongTheirPath) {
+    const auto streak = create<GrowingStreak>(0x10A9E0);
+    effect_object_command(streak, EffectCommands::start, -5);
+    run(streak, 1);
+    EXPECT_TRUE(drawn.empty());
+    effect_object_command(streak, EffectCommands::start, 1);
+    run(streak, 7);
+    EXPECT_EQ(drawn.size(), 15 * 12u) << "16 of 30 points";
+    EXPECT_EQ(drawn[0].texture.x, 0);
+    EXPECT_EQ(drawn[drawn.size() - 2].texture.x, 1);
+    run(streak, 40);
+    EXPECT_EQ(drawn.size(), 29 * 12u);
+}
+
+TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
+    const auto bands = create<SpinningBands>(0x10B960);
+    effect_object_command(bands, EffectCommands::start, 1);
+    run(bands, 1);
+    ASSERT_EQ(drawn.size(), (2 * 10 + 25 * 4) * 6u);
+    const f32 angle = bands->large_bands[0].angle;
+    drawn = draw(bands, {1000, 0, 0});
+    EXPECT_LT(drawn[0].position.x, 100);
+    for (int i = 0; i < 4; ++i) {
+        update(bands, 0.005f);
+    }
+    const f32 turned = bands->large_bands[0].angle - angle;
+    update(bands, 0.02f);
+    EXPECT_NEAR(bands->large_bands[0].angle - angle, 2 * turned, 0.0001) << "at any frame rate";
+
+    scene_frame_attach(create<GrowingStreak>(0x10A9E0), bands, 0);
+    Mat4 place = identity;
+    place.translation().x = 5000;
+    scene_frame_place(bands, place, false);
+    effect_object_command(bands, EffectCommands::start, 1);
+    run(bands, 1);
+    EXPECT_NEAR(bands->place.translation().x, 5000, 0.01) << "also when it is drawn on its way there";
+}
+
+}  // namespace
