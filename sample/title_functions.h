@@ -26,9 +26,9 @@ Function level_object_create_plain, level_object_create_area, level_object_creat
 Function level_object_create_actor, level_object_discard, placed_effect_create, object_sound_create;
 Function pickup_object_create, pickup_object_reset, pickup_object_update, emitter_object_create;
 Function turning_object_create, turning_object_enter, turning_object_update, prop_object_create, prop_object_update;
-Function simple_character_create_type_4, simple_character_update_type_4, simple_character_release;
+Function simple_character_create_stroller, simple_character_update_stroller, simple_character_release;
 Function hero_controller_create, hero_update, hero_controller_destroy;
-Function creature_kind_a_create, creature_kind_a_update, character_state_alpha_gamma_exit;
+Function patrolling_creature_create, patrolling_creature_update, character_state_end_with_walker;
 
 // src/title/maths
 f64 vec3_length(const Vec3* v);

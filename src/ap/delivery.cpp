@@ -6,7 +6,7 @@
 #include <string_view>
 
 #include "ap/bridge.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/hud/spell_buttons.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"

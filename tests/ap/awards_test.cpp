@@ -1,12 +1,12 @@
 // What the game's own awards do in a multiworld.
 #include "support/multiworld_test.h"
 #include "title/cutscenes/cutscene_selection.h"
-#include "title/hero/hero_pickup.h"
-#include "title/hero/hero_pickup_texts.h"
+#include "title/hero/touching/pickup.h"
+#include "title/hero/touching/pickup_texts.h"
 #include "title/menus/collectibles/card_album.h"
 #include "title/progress/card_award.h"
 #include "title/progress/item_award.h"
-#include "title/spells/hero_spell_buttons.h"
+#include "title/spells/spell_buttons.h"
 
 using namespace title;
 
@@ -40,8 +40,8 @@ TEST_F(ApAwardTest, GiveBackWhatWasOnlyExchanged) {
     EXPECT_EQ(player_progress->card_counts[3], 1);
 
     *second_spell_control = 11;
-    controller->item_21_fill = heap_new<f32>();
-    *controller->item_21_fill = 2;
+    controller->first_vessel_fill = heap_new<f32>();
+    *controller->first_vessel_fill = 2;
     controller->state = HeroState::on_foot;
     item_award(Items::full_first_vessel);
     player_progress->spell_buttons[1] = Items::full_first_vessel;

@@ -6,7 +6,7 @@
 #include "ap/object_watch.h"
 #include "support/multiworld_test.h"
 #include "title/game/top_level_state.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/menus/frontend_state.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_object_switching.h"

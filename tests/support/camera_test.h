@@ -8,7 +8,7 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/collision/collision_tree_build.h"
 #include "title/files/resource_cache.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/models/model_instance.h"

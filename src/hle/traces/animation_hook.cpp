@@ -12,7 +12,7 @@
 #include "hle/checked_reads.h"
 #include "hle/traces/trace_time.h"
 #include "platform/switches.h"
-#include "title/hero/hero_door_passage.h"
+#include "title/hero/walking/door_passage.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"
 

@@ -10,7 +10,7 @@
 #include "runtime/log_limit.h"
 #include "title/actors/actor_record.h"
 #include "title/creatures/crab.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 

@@ -18,7 +18,7 @@
 #include "hle/traces/script_trace.h"
 #include "hle/traces/trace_time.h"
 #include "platform/switches.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/script/commands/script_level_flow.h"
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"

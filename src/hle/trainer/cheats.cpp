@@ -8,7 +8,7 @@
 #include <optional>
 
 #include "hle/trainer/trainer_block.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/hud/spell_buttons.h"
 #include "title/progress/card_award.h"
 #include "title/progress/progress_block.h"

@@ -17,7 +17,7 @@
 #include "hle/trainer/trainer_block.h"
 #include "hle/trainer/travel.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_update.h"
+#include "title/hero/update.h"
 #include "title/menus/frontend_state.h"
 #include "title/progress/save_record.h"
 #include "title/scene/scene_frame.h"

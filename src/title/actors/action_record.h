@@ -30,7 +30,7 @@ enum ActionKind : u32 {
     reach_patrol = 15,
     dash_patrol = 16,
     bobbing_chaser = 17,
-    action_272 = 18,
+    unexplained = 18,
     single_path_walk = 19,
 };
 }  // namespace ActionKinds

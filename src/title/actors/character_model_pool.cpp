@@ -9,7 +9,7 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
-#include "title/actors/character_model_pool_texts.h"
+#include "title/actors/character_model_names.h"
 #include "title/models/multi_part_model.h"
 #include "title/rooms/level_slots.h"
 #include "title/system/heap.h"

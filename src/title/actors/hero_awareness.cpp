@@ -6,7 +6,7 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/collision/collision_shape.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"

@@ -21,10 +21,10 @@ void level_object_slots_fill() {
     if (*level_volume) {
         (*level_volume)->is_enabled = false;
     }
-    *probe_ignored_instance = *current_level == 12 ? room_table_find_instance(level_12_instance_name) : nullptr;
+    *probe_ignored_instance = *current_level == 12 ? room_table_find_instance(see_through_part_name) : nullptr;
     if (*current_level == Level::light_lesson) {
-        close_cell(nav_grid_find(level_9_grid_name), 142);
-        *level_9_trigger = named_object_find(level_9_trigger_name);
+        close_cell(nav_grid_find(ferry_grid_name), 142);
+        *ferry_trigger = named_object_find(ferry_trigger_name);
     }
 }
 

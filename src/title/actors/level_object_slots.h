@@ -7,7 +7,7 @@
 namespace title {
 
 /// Object on which the hero runs differently; null once he has been there.
-inline constexpr Ptr<Ptr<NamedObject>> level_9_trigger{0x331B00};
+inline constexpr Ptr<Ptr<NamedObject>> ferry_trigger{0x331B00};
 
 /// The one volume that is looked up at every level start; null when the level has none.
 inline constexpr Ptr<Ptr<EntityVolume>> level_volume{0x331B04};
@@ -15,9 +15,9 @@ inline constexpr Ptr<Ptr<EntityVolume>> level_volume{0x331B04};
 /// Level 12: room part that shots and the camera ignore; null elsewhere.
 inline constexpr Ptr<Ptr<RoomInstance>> probe_ignored_instance{0x33ED6C};
 
-inline constexpr Ptr<char> level_9_trigger_name{0x20433C};
-inline constexpr Ptr<char> level_9_grid_name{0x20434C};       // grid whose cell 142 is closed at the start of level 9
-inline constexpr Ptr<char> level_12_instance_name{0x204364};  // room part that shots and the camera ignore in level 12
+inline constexpr Ptr<char> ferry_trigger_name{0x20433C};
+inline constexpr Ptr<char> ferry_grid_name{0x20434C};        // grid whose cell 142 is closed at the start of level 9
+inline constexpr Ptr<char> see_through_part_name{0x204364};  // room part that shots and the camera ignore in level 12
 inline constexpr Ptr<char> level_volume_name{0x20438C};
 
 /// Looks up the volume, object and instance that the actor framework watches in this level and stores them in three

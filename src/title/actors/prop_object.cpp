@@ -7,14 +7,14 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/actors/character_model_pool_texts.h"
+#include "title/actors/character_model_names.h"
+#include "title/characters/changeling_npc.h"
 #include "title/characters/linked_grid_character.h"
-#include "title/characters/object_handler_npc.h"
 #include "title/files/file_path.h"
 #include "title/files/file_stream.h"
-#include "title/hero/hero_acting.h"
-#include "title/hero/hero_carry.h"
-#include "title/hero/hero_contact_registry.h"
+#include "title/hero/acting.h"
+#include "title/hero/carrying/carry.h"
+#include "title/hero/touching/contact_registry.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/models/anim_play_record.h"
@@ -72,7 +72,7 @@ constexpr ModelOfSuffix models[] = {
     {&PropStateRecord::hit_model, hit_suffix},
     {&PropStateRecord::second_resting_model, stun_suffix},
     {&PropStateRecord::extra_model, linked_grid_model},
-    {&PropStateRecord::handler_model, object_handler_extra_suffix},
+    {&PropStateRecord::handler_model, changeling_extra_suffix},
     {&PropStateRecord::spare_model, prop_spare_suffix},
     {&PropStateRecord::restless_model, prop_restless_suffix},
     {&PropStateRecord::struggling_model, prop_struggle_suffix},

@@ -12,7 +12,7 @@
 #include "title/camera/look_around_camera.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/camera/shot_camera.h"
-#include "title/hero/hero_door_passage.h"
+#include "title/hero/walking/door_passage.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/rooms/room_table.h"

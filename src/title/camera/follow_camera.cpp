@@ -17,7 +17,7 @@
 #include "title/camera/follow_camera_placement.h"
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/focus_target.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix_builders.h"

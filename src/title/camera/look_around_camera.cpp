@@ -5,7 +5,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/cutscenes/cutscene_scenery_texts.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/matrix_builders.h"

@@ -6,7 +6,7 @@
 #include "title/camera/follow_camera.h"
 #include "title/cutscenes/camera_sequence.h"
 #include "title/cutscenes/cutscene_bars.h"
-#include "title/hero/hero_hold.h"
+#include "title/hero/hold.h"
 #include "title/maths/angles.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix_builders.h"

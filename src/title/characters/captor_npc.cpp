@@ -14,7 +14,7 @@
 #include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/focus_target.h"
 #include "title/hud/timed_icon.h"
 #include "title/lights/scene_lights.h"

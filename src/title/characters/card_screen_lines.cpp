@@ -5,7 +5,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/characters/card_screen_character.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/random_numbers.h"
 #include "title/sound/speech.h"

@@ -65,7 +65,7 @@ void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action
         {0xAFB0F, roam_chase_action_enter},
         {0xAFB1F, dash_patrol_enter},
         {0xAFB2F, bobbing_chaser_enter},
-        {0xAFB3F, action_272_enter},
+        {0xAFB3F, unexplained_action_enter},
     };
     const Mat4& world = scene_frame_world(character->frame);
     const auto& [x, y, z] = character->volume.centre;
@@ -94,7 +94,7 @@ void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> actio
         {0xAF89D, wander_flee_action_update}, {0xAF8A6, scripted_path_walk_update},
         {0xAF8AF, contact_patrol_update},     {0xAF8B8, reach_patrol_update},
         {0xAF8C1, roam_chase_action_update},  {0xAF8CA, dash_patrol_update},
-        {0xAF8D3, bobbing_chaser_update},     {0xAF8DC, action_272_update},
+        {0xAF8D3, bobbing_chaser_update},     {0xAF8DC, unexplained_action_update},
     };
     constexpr Ptr<const f32> usual_turn_radius{0x1FBF9C};
     if (!character_model_all_loaded(character, action)) {

@@ -14,10 +14,12 @@ inline constexpr Ptr<const u32> action_begin_entries{0xAFB50};
 inline constexpr Ptr<char> late_radius_property{0x206FEC};
 
 /// Begins the action with states from 272; not explained yet.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> action_272_enter{0x000A55E0};
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> unexplained_action_enter{
+    0x000A55E0};
 
 /// Per-frame update of the action with states from 272; not explained yet.
-inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> action_272_update{0x000A57E0};
+inline constexpr Original<void(Ptr<ActorRecord> character, Ptr<ActionRecord> action)> unexplained_action_update{
+    0x000A57E0};
 
 /// Advances the action by a frame once the character's models are loaded.
 void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);

@@ -56,7 +56,7 @@ void character_state_end(Ptr<ActorRecord> character) {
 Ptr<WalkerRecord> character_state_add_walker(Ptr<ActorRecord> character, f32 range, Ptr<NavGrid> grid);
 
 /// Frees that record and the walker of a guarding or throwing character.
-void character_state_alpha_gamma_exit(Ptr<ActorRecord> character);
+void character_state_end_with_walker(Ptr<ActorRecord> character);
 
 /// Plays how a character reacts to a hit or is defeated.
 inline void character_state_play(const ActionRecord& action, CharacterModel model, f32 blend) {

@@ -18,7 +18,7 @@
 #include "title/characters/patrol_signals.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"

@@ -9,7 +9,7 @@
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
 #include "title/characters/npc_update_steps.h"
-#include "title/hero/hero_contact_registry.h"
+#include "title/hero/touching/contact_registry.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"

@@ -8,11 +8,11 @@
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
-#include "title/characters/character_state_alpha_guard.h"
-#include "title/characters/character_state_gamma_thrower.h"
+#include "title/characters/guarding_character.h"
 #include "title/characters/hero_catcher_npc.h"
+#include "title/characters/throwing_character.h"
 #include "title/characters/vanishing_character.h"
-#include "title/creatures/creature_kind_b_stroller.h"
+#include "title/creatures/strolling_creature.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/models/pose_object.h"
@@ -60,11 +60,9 @@ bool class_takes_hit(Ptr<ActorRecord> character, u32 place, u32 hit_class) {
         u32 hit_class;
         Callback<void(Ptr<ActorRecord> character)> take;
     } classes[] = {
-        {0xAA8FA, 1, character_state_alpha_start_closing},
-        {0xAA8FA, 4, vanishing_character_take_hit},
-        {0xAA9A2, 5, creature_kind_b_take_hit},
-        {0xAA9D0, 2, hero_catcher_npc_handle_hit},
-        {0xAA9D0, 3, character_state_gamma_start_closing},
+        {0xAA8FA, 1, guarding_character_take_message}, {0xAA8FA, 4, vanishing_character_take_hit},
+        {0xAA9A2, 5, strolling_creature_take_hit},     {0xAA9D0, 2, hero_catcher_npc_handle_hit},
+        {0xAA9D0, 3, throwing_character_take_message},
     };
     for (const auto& row : classes) {
         if (row.place == place && row.hit_class == hit_class) {

@@ -13,7 +13,7 @@
 #include "title/characters/character_action.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/timed_icon.h"
 #include "title/levels/sinking_part.h"
 #include "title/lights/scene_lights.h"

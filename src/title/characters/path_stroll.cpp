@@ -11,7 +11,7 @@
 #include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
 #include "title/characters/path_join.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/maths/curve_path.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"

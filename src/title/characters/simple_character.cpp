@@ -13,7 +13,7 @@
 #include "title/actors/hero_awareness.h"
 #include "title/characters/character_action.h"
 #include "title/navigation/nav_grid.h"
-#include "title/navigation/navigation_grid_settle.h"
+#include "title/navigation/nav_grid_settle.h"
 #include "title/navigation/walker_record.h"
 #include "title/navigation/walker_table.h"
 #include "title/objects/named_object_properties.h"
@@ -88,36 +88,36 @@ void begin_in_sight(Ptr<ActorRecord> character, ActionKind kind) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AFBA0, simple_character_create_type_0)
-void simple_character_create_type_0(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFBA0, simple_character_create_idler)
+void simple_character_create_idler(Ptr<ActorRecord> character) {
     begin(character, ActionKind::stand_and_idle);
 }
 
-GUEST_FUNCTION(sub_000AFBE0, simple_character_create_type_1)
-void simple_character_create_type_1(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFBE0, simple_character_create_watcher)
+void simple_character_create_watcher(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::watch_and_react)) {
         action->watching_node_name = named_object_get_property(character, watching_node_property).as<Ptr<char>>();
         character_action_begin(character, action);
     }
 }
 
-GUEST_FUNCTION(sub_000AFE90, simple_character_create_type_2)
-void simple_character_create_type_2(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFE90, simple_character_create_hero_follower)
+void simple_character_create_hero_follower(Ptr<ActorRecord> character) {
     begin_on_grid(character, ActionKind::hero_follow);
 }
 
-GUEST_FUNCTION(sub_000AFF00, simple_character_create_type_3)
-void simple_character_create_type_3(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFF00, simple_character_create_hero_fleer)
+void simple_character_create_hero_fleer(Ptr<ActorRecord> character) {
     begin_on_grid(character, ActionKind::hero_flee);
 }
 
-GUEST_FUNCTION(sub_000AFC60, simple_character_create_type_4)
-void simple_character_create_type_4(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFC60, simple_character_create_stroller)
+void simple_character_create_stroller(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::path_stroll);
 }
 
-GUEST_FUNCTION(sub_000AFF90, simple_character_create_type_5)
-void simple_character_create_type_5(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFF90, simple_character_create_path_guard)
+void simple_character_create_path_guard(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::path_guard)) {
         action->path = character->walk_path;
         action->stands_on_ground = true;
@@ -126,8 +126,8 @@ void simple_character_create_type_5(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B0010, simple_character_create_type_6)
-void simple_character_create_type_6(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000B0010, simple_character_create_placed)
+void simple_character_create_placed(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::begin_only)) {
         action->path = character->walk_path;
         add_walker(character, *action, walk_range(character));
@@ -135,23 +135,23 @@ void simple_character_create_type_6(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B00C0, simple_character_create_type_7)
-void simple_character_create_type_7(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000B00C0, simple_character_create_group_fleer)
+void simple_character_create_group_fleer(Ptr<ActorRecord> character) {
     begin_in_sight(character, ActionKind::group_flee);
 }
 
-GUEST_FUNCTION(sub_000B0130, simple_character_create_type_8)
-void simple_character_create_type_8(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000B0130, simple_character_create_wanderer)
+void simple_character_create_wanderer(Ptr<ActorRecord> character) {
     begin_in_sight(character, ActionKind::wander_flee);
 }
 
-GUEST_FUNCTION(sub_000B01A0, simple_character_create_type_9)
-void simple_character_create_type_9(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000B01A0, simple_character_create_waypoint_follower)
+void simple_character_create_waypoint_follower(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::waypoint_follow);
 }
 
-GUEST_FUNCTION(sub_000B5CC0, simple_character_create_type_10)
-void simple_character_create_type_10(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000B5CC0, simple_character_create_chaser)
+void simple_character_create_chaser(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::timed_chase)) {
         add_walker(character, *action, walk_range(character));
         character_action_begin(character, action);
@@ -162,13 +162,13 @@ void simple_character_create_type_10(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFDB0, simple_character_create_type_13)
-void simple_character_create_type_13(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFDB0, simple_character_create_scripted_walker)
+void simple_character_create_scripted_walker(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::scripted_path_walk);
 }
 
-GUEST_FUNCTION(sub_000AFD40, simple_character_create_type_19)
-void simple_character_create_type_19(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFD40, simple_character_create_single_walker)
+void simple_character_create_single_walker(Ptr<ActorRecord> character) {
     const auto action = heap_new<ActionRecord>();
     character->controller = action;
     if (action) {
@@ -209,8 +209,8 @@ static bool runs_into_hero(Ptr<ActorRecord> character, ActionState from, ActionS
     return is_there && actor_contact_test(hero, character);
 }
 
-GUEST_FUNCTION(sub_000AFCA0, simple_character_update_type_4)
-void simple_character_update_type_4(Ptr<ActorRecord> character) {
+GUEST_FUNCTION(sub_000AFCA0, simple_character_update_stroller)
+void simple_character_update_stroller(Ptr<ActorRecord> character) {
     const Ptr<ActionRecord> action = action_of(character);
     if (!action) {
         return;
@@ -224,9 +224,9 @@ void simple_character_update_type_4(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFDF0, simple_character_update_type_13)
-void simple_character_update_type_13(Ptr<ActorRecord> character) {
-    simple_character_update_type_4(character);
+GUEST_FUNCTION(sub_000AFDF0, simple_character_update_scripted_walker)
+void simple_character_update_scripted_walker(Ptr<ActorRecord> character) {
+    simple_character_update_stroller(character);
 }
 
 GUEST_FUNCTION(sub_000AFC30, simple_character_release)

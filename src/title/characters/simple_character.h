@@ -10,19 +10,19 @@ inline constexpr Ptr<char> watching_node_property{0x206FFC};  // node that turns
 
 // Each gives a character an action record of one kind, with what that kind needs, and begins the action.
 
-void simple_character_create_type_0(Ptr<ActorRecord> character);
-void simple_character_create_type_1(Ptr<ActorRecord> character);
-void simple_character_create_type_2(Ptr<ActorRecord> character);
-void simple_character_create_type_3(Ptr<ActorRecord> character);
-void simple_character_create_type_4(Ptr<ActorRecord> character);
-void simple_character_create_type_5(Ptr<ActorRecord> character);
-void simple_character_create_type_6(Ptr<ActorRecord> character);
-void simple_character_create_type_7(Ptr<ActorRecord> character);
-void simple_character_create_type_8(Ptr<ActorRecord> character);
-void simple_character_create_type_9(Ptr<ActorRecord> character);
-void simple_character_create_type_10(Ptr<ActorRecord> character);
-void simple_character_create_type_13(Ptr<ActorRecord> character);
-void simple_character_create_type_19(Ptr<ActorRecord> character);
+void simple_character_create_idler(Ptr<ActorRecord> character);
+void simple_character_create_watcher(Ptr<ActorRecord> character);
+void simple_character_create_hero_follower(Ptr<ActorRecord> character);
+void simple_character_create_hero_fleer(Ptr<ActorRecord> character);
+void simple_character_create_stroller(Ptr<ActorRecord> character);
+void simple_character_create_path_guard(Ptr<ActorRecord> character);
+void simple_character_create_placed(Ptr<ActorRecord> character);
+void simple_character_create_group_fleer(Ptr<ActorRecord> character);
+void simple_character_create_wanderer(Ptr<ActorRecord> character);
+void simple_character_create_waypoint_follower(Ptr<ActorRecord> character);
+void simple_character_create_chaser(Ptr<ActorRecord> character);
+void simple_character_create_scripted_walker(Ptr<ActorRecord> character);
+void simple_character_create_single_walker(Ptr<ActorRecord> character);
 
 /// Advances the character's action by a frame.
 void simple_character_update(Ptr<ActorRecord> character);
@@ -31,8 +31,8 @@ void simple_character_update(Ptr<ActorRecord> character);
 void simple_character_update_on_ground(Ptr<ActorRecord> character);
 
 /// The same, but a strolling character does not take a step that would run into the hero.
-void simple_character_update_type_4(Ptr<ActorRecord> character);
-void simple_character_update_type_13(Ptr<ActorRecord> character);
+void simple_character_update_stroller(Ptr<ActorRecord> character);
+void simple_character_update_scripted_walker(Ptr<ActorRecord> character);
 
 /// Frees the character's action record with its idle model.
 void simple_character_release(Ptr<ActorRecord> character);

@@ -14,7 +14,7 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/rays/pulsing_wedges.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/context_action.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
@@ -44,7 +44,7 @@
 
 namespace title {
 
-using Hub = HubController;
+using Hub = BeamOpponent;
 
 namespace {
 
@@ -66,8 +66,8 @@ void command(Ptr<EffectObject> effect, EffectCommand command, f64 rate) {
 
 // How his states begin
 
-GUEST_FUNCTION(sub_000BF2D0, beam_opponent_state_3_enter)
-void beam_opponent_state_3_enter(Ptr<ActorRecord>, Ptr<Hub> hub) {
+GUEST_FUNCTION(sub_000BF2D0, beam_opponent_fire)
+void beam_opponent_fire(Ptr<ActorRecord>, Ptr<Hub> hub) {
     hub->state = Hub::firing_beam;
     play(*hub, Hub::fire, PlayMode::once, 24);
     command(hub->beam_effect, EffectCommand::start, 5);
@@ -76,8 +76,8 @@ void beam_opponent_state_3_enter(Ptr<ActorRecord>, Ptr<Hub> hub) {
     hub->unknown_248 = 0;
 }
 
-GUEST_FUNCTION(sub_000BEEB0, beam_opponent_state_6_enter)
-void beam_opponent_state_6_enter(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<HubSlot> slot) {
+GUEST_FUNCTION(sub_000BEEB0, beam_opponent_throw)
+void beam_opponent_throw(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     constexpr Ptr<const f32> rate{0x201AC8};
     const f64 time = hub->throw_time == 0 ? 1 : hub->throw_time;
     hub->state = Hub::throwing;
@@ -85,14 +85,14 @@ void beam_opponent_state_6_enter(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<HubSlot> sl
     hub->unknown_256 = 0;
     hub->unknown_264 = 0;
     play(*hub, Hub::throw_part, PlayMode::once, static_cast<f32>(*rate / time));
-    slot->part_b->flags = static_cast<u8>(slot->part_b->flags & ~NamedObject::no_focus_target);
+    slot->missile->flags = static_cast<u8>(slot->missile->flags & ~NamedObject::no_focus_target);
     for (const Ptr<EffectObject> effect : hub->throw_effects) {
         command(effect, EffectCommand::start, 1);
     }
 }
 
-GUEST_FUNCTION(sub_000BFC60, beam_opponent_state_7_enter)
-void beam_opponent_state_7_enter(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
+GUEST_FUNCTION(sub_000BFC60, beam_opponent_return_to_grid)
+void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     constexpr f32 curve_radius = 20;
     Vec3 direction = scene_frame_world(opponent->frame).axis(2);
     hub->state = Hub::returning;
@@ -104,9 +104,9 @@ void beam_opponent_state_7_enter(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
 GUEST_FUNCTION(sub_000BF1C0, beam_opponent_launch_parts)
 void beam_opponent_launch_parts(Ptr<Hub> hub) {
     constexpr f32 least_wait = 2;  // seconds
-    for (HubSlot& slot : hub->slots) {
-        if (!slot.part_a_is_broken && slot.part_b_state == HubSlot::at_rest) {
-            slot.part_b_state = HubSlot::launch_is_asked;
+    for (DuelProp& slot : hub->slots) {
+        if (!slot.base_is_broken && slot.missile_state == DuelProp::at_rest) {
+            slot.missile_state = DuelProp::launch_is_asked;
             slot.unknown_200 = 0;
             slot.launch_time = static_cast<f32>(*game_clock + random_f32() + least_wait);
         }
@@ -115,8 +115,8 @@ void beam_opponent_launch_parts(Ptr<Hub> hub) {
 
 GUEST_FUNCTION(sub_000C0E60, beam_opponent_update_slots)
 void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
-    for (HubSlot& slot : hub->slots) {
-        beam_opponent_update_slot(opponent, hub, Ptr<HubSlot>::of(slot));
+    for (DuelProp& slot : hub->slots) {
+        beam_opponent_update_slot(opponent, hub, Ptr<DuelProp>::of(slot));
     }
 }
 
@@ -193,26 +193,26 @@ bool start_walk(Ptr<Hub> hub, const Vec3& goal) {
 GUEST_SUBSTITUTE(sub_000BF210, start_walk)
 
 /// The nearest slot that is whole.
-Ptr<HubSlot> choose_slot(Ptr<ActorRecord>, Ptr<Hub> hub) {
-    Ptr<HubSlot> nearest;
+Ptr<DuelProp> choose_slot(Ptr<ActorRecord>, Ptr<Hub> hub) {
+    Ptr<DuelProp> nearest;
     f64 least = std::numeric_limits<f64>::max();
-    for (HubSlot& slot : hub->slots) {
-        if (!slot.part_a || !slot.part_b || slot.part_a_is_broken || slot.part_b_state != HubSlot::at_rest) {
+    for (DuelProp& slot : hub->slots) {
+        if (!slot.base || !slot.missile || slot.base_is_broken || slot.missile_state != DuelProp::at_rest) {
             continue;
         }
-        const f64 way = distance(hub->position, scene_frame_world(slot.part_a->frame).translation());
+        const f64 way = distance(hub->position, scene_frame_world(slot.base->frame).translation());
         if (way < least) {
             least = way;
-            nearest = Ptr<HubSlot>::of(slot);
+            nearest = Ptr<DuelProp>::of(slot);
         }
     }
     return nearest;
 }
 GUEST_SUBSTITUTE(sub_000BDF80, choose_slot)
 
-void walk_to_slot(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<HubSlot> slot) {
+void walk_to_slot(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     constexpr f32 search_radius = 10000;
-    const Vec3 place = scene_frame_world(slot->part_a->frame).translation();
+    const Vec3 place = scene_frame_world(slot->base->frame).translation();
     if (!hub->walker) {
         return;
     }
@@ -254,17 +254,17 @@ GUEST_SUBSTITUTE(sub_000BE1C0, is_ready)
 
 // What he throws
 
-void show_part_again(HubSlot& slot) {
-    slot.part_b_state = HubSlot::at_rest;
-    scene_frame_place(slot.part_b->frame, slot.part_b_placement, true);
-    scene_frame_skip_blend(slot.part_b->frame);
-    scene_frame_set_visible(slot.part_b->frame, true);
+void show_part_again(DuelProp& slot) {
+    slot.missile_state = DuelProp::at_rest;
+    scene_frame_place(slot.missile->frame, slot.missile_placement, true);
+    scene_frame_skip_blend(slot.missile->frame);
+    scene_frame_set_visible(slot.missile->frame, true);
 }
 
 /// Part B flies at the hero, and breaks at what it meets.
-void fly(Ptr<ActorRecord> opponent, HubSlot& slot) {
+void fly(Ptr<ActorRecord> opponent, DuelProp& slot) {
     constexpr f32 speed = 500;  // units in a second
-    const Ptr<NamedObject> part = slot.part_b;
+    const Ptr<NamedObject> part = slot.missile;
     const Vec3 from = scene_frame_world(part->frame).translation();
     const Vec3 way = actor_position(*hero_actor) - from;
     const f64 step = speed * *frame_duration;
@@ -275,20 +275,20 @@ void fly(Ptr<ActorRecord> opponent, HubSlot& slot) {
     } else if (!flight_obstacle_find(part, from, to, hit)) {
         return scene_frame_move(part->frame, to);
     } else if (hit.object) {
-        beam_opponent_break_part_a(hit.object);
+        beam_opponent_break_base(hit.object);
     }
-    beam_opponent_break_part_b(part);
+    beam_opponent_break_missile(part);
 }
 
-void update_slot(Ptr<ActorRecord> opponent, Ptr<Hub>, Ptr<HubSlot> slot) {
-    if (slot->part_b_state == HubSlot::hidden) {
+void update_slot(Ptr<ActorRecord> opponent, Ptr<Hub>, Ptr<DuelProp> slot) {
+    if (slot->missile_state == DuelProp::hidden) {
         slot->wait_time -= *frame_duration;
         if (slot->wait_time <= 0) {
             show_part_again(*slot);
         }
-    } else if (slot->part_b_state == HubSlot::launch_is_asked && *game_clock >= slot->launch_time) {
-        slot->part_b_state = HubSlot::flying;
-    } else if (slot->part_b_state == HubSlot::flying) {
+    } else if (slot->missile_state == DuelProp::launch_is_asked && *game_clock >= slot->launch_time) {
+        slot->missile_state = DuelProp::flying;
+    } else if (slot->missile_state == DuelProp::flying) {
         fly(opponent, *slot);
     }
 }
@@ -392,7 +392,7 @@ void decide_to_walk(const Duel& duel) {
         duel.hub.state = Hub::walking;
         play(duel.hub, Hub::walk, PlayMode::loop, 24);
     } else {
-        beam_opponent_state_7_enter(duel.opponent, duel.self());
+        beam_opponent_return_to_grid(duel.opponent, duel.self());
     }
 }
 
@@ -400,12 +400,12 @@ void choose_attack(const Duel& duel) {
     if (!walk(duel) && duel.hub.state_time < duel.hub.state_delay) {
         return;
     }
-    const Ptr<HubSlot> slot = random_f32() < 0.5 ? nullptr : beam_opponent_choose_slot(duel.opponent, duel.self());
+    const Ptr<DuelProp> slot = random_f32() < 0.5 ? nullptr : beam_opponent_choose_slot(duel.opponent, duel.self());
     if (slot) {
-        beam_opponent_state_9_enter(duel.opponent, duel.self(), slot);
+        beam_opponent_walk_to_prop(duel.opponent, duel.self(), slot);
     }
     if (duel.hub.state != Hub::walking_to_slot) {
-        beam_opponent_state_3_enter(duel.opponent, duel.self());
+        beam_opponent_fire(duel.opponent, duel.self());
     }
 }
 
@@ -457,8 +457,8 @@ void reel(const Duel& duel) {
 
 void throw_part(const Duel& duel) {
     Hub& hub = duel.hub;
-    if (hub.slot->part_b_state == HubSlot::at_rest && duel.frame() > *throw_release_frame_b) {
-        hub.slot->part_b_state = HubSlot::flying;
+    if (hub.slot->missile_state == DuelProp::at_rest && duel.frame() > *throw_release_frame_b) {
+        hub.slot->missile_state = DuelProp::flying;
         for (const Ptr<EffectObject> effect : hub.throw_effects) {
             command(effect, EffectCommand::hold, 5);
         }
@@ -490,7 +490,7 @@ void approach_slot(const Duel& duel) {
     if (walk(duel)) {
         duel.stand();
     } else if (dot(normalised(duel.to_hero), scene_frame_world(duel.opponent->frame).axis(2)) > *least_cosine) {
-        beam_opponent_state_6_enter(duel.opponent, duel.self(), duel.hub.slot);
+        beam_opponent_throw(duel.opponent, duel.self(), duel.hub.slot);
         beam_opponent_launch_parts(duel.self());
     }
 }
@@ -542,15 +542,15 @@ void end_state(const Duel& duel, Hub::State before) {
     }
 }
 
-void mirror(const HubMirroredFrames& frames) {
+void mirror(const DuelPropReflection& frames) {
     const auto follow = [](Ptr<SceneFrame> follower, Ptr<SceneFrame> leader) {
         if (follower && leader) {
             follower->set(SceneFrame::hidden, leader->is(SceneFrame::hidden));
         }
     };
     if (frames.slot) {
-        follow(frames.follows_part_a, frames.slot->whole_part_a);
-        follow(frames.follows_part_b, frames.slot->whole_part_b);
+        follow(frames.follows_base, frames.slot->whole_base);
+        follow(frames.follows_missile, frames.slot->whole_missile);
     }
 }
 
@@ -577,7 +577,7 @@ void update(Ptr<ActorRecord> opponent) {
     if (hub->state != before) {
         end_state(duel, before);
     }
-    for (const HubMirroredFrames& frames : hub->mirrored_frames) {
+    for (const DuelPropReflection& frames : hub->mirrored_frames) {
         mirror(frames);
     }
 }

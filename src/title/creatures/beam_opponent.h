@@ -8,10 +8,10 @@
 namespace title {
 
 /// Thing that the opponent in the beam duel throws.
-struct HubSlot {
+struct DuelProp {
     enum PartState : u8 {
         at_rest = 0,
-        broken_with_a = 1,
+        broken_with_base = 1,
         flying = 3,            // also 2 and 4
         broken = 5,            // by itself
         renewed = 6,           // in its place again
@@ -19,36 +19,36 @@ struct HubSlot {
         launch_is_asked = 10,  // it flies from launch_time on
     };
 
-    Ptr<NamedObject> part_a;       // stays where it is
-    Ptr<SceneFrame> whole_part_a;  // hidden once part A is broken; the other frames below it are the pieces
+    Ptr<NamedObject> base;       // stays where it is
+    Ptr<SceneFrame> whole_base;  // hidden once part A is broken; the other frames below it are the pieces
     u8 unknown_8[8];
-    Ptr<NamedObject> part_b;       // can be thrown
-    Ptr<SceneFrame> whole_part_b;  // hidden once part B is broken
+    Ptr<NamedObject> missile;       // can be thrown
+    Ptr<SceneFrame> whole_missile;  // hidden once part B is broken
     u8 unknown_24[8];
-    Mat4 part_b_placement;          // to which a reset takes part B
-    Ptr<ObjectSound> part_b_sound;  // of its breaking
-    PartState part_b_state;
+    Mat4 missile_placement;          // to which a reset takes part B
+    Ptr<ObjectSound> missile_sound;  // of its breaking
+    PartState missile_state;
     u8 unknown_101[95];
-    f32 wait_time;                  // seconds until part B is renewed
-    u32 unknown_200;                // cleared when part B is to be launched or renewed
-    f32 launch_time;                // game clock
-    Ptr<ObjectSound> part_a_sound;  // of its breaking
+    f32 wait_time;                // seconds until part B is renewed
+    u32 unknown_200;              // cleared when part B is to be launched or renewed
+    f32 launch_time;              // game clock
+    Ptr<ObjectSound> base_sound;  // of its breaking
     u8 unknown_212[4];
-    bool part_a_is_broken;
+    bool base_is_broken;
     u8 unknown_217[7];
 };
-static_assert(sizeof(HubSlot) == 224);
+static_assert(sizeof(DuelProp) == 224);
 
 /// Two frames that are hidden together with the parts of a slot.
-struct HubMirroredFrames {
-    Ptr<SceneFrame> follows_part_a;  // hidden whenever whole_part_a of the slot is
-    Ptr<SceneFrame> follows_part_b;  // hidden whenever whole_part_b of the slot is
-    Ptr<HubSlot> slot;
+struct DuelPropReflection {
+    Ptr<SceneFrame> follows_base;     // hidden whenever whole_base of the slot is
+    Ptr<SceneFrame> follows_missile;  // hidden whenever whole_missile of the slot is
+    Ptr<DuelProp> slot;
 };
-static_assert(sizeof(HubMirroredFrames) == 12);
+static_assert(sizeof(DuelPropReflection) == 12);
 
 /// Record of the opponent in the beam duel.
-struct HubController {
+struct BeamOpponent {
     enum State : u8 {
         idle = 0,
         standing = 1,
@@ -105,14 +105,14 @@ struct HubController {
     u8 beam_step;    // of state 3: 1 once the beam has left
     s32 block_side;  // 0 or 1
     u8 unknown_256;
-    Ptr<HubSlot> slot;    // to which he walks or whose part B he throws
+    Ptr<DuelProp> slot;   // to which he walks or whose part B he throws
     f32 unknown_264;      // cleared, like unknown_256, when he begins to throw
     Vec3 slot_place;      // of part A of that slot, in the world
     CurveFollower curve;  // way back to his grid
     f32 turned_heading;   // radians; his heading in state 8
     u8 unknown_428[116];
-    HubSlot slots[6];
-    HubMirroredFrames mirrored_frames[2];
+    DuelProp slots[6];
+    DuelPropReflection mirrored_frames[2];
     u8 unknown_1912[4];
     f32 glow;  // above 0.01 the opponent glows during the duel
     bool beam_can_be_caught;
@@ -127,7 +127,7 @@ struct HubController {
     Vec3 start_position;
     f32 start_heading;  // radians
 };
-static_assert(sizeof(HubController) == 2032);
+static_assert(sizeof(BeamOpponent) == 2032);
 
 inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{0x33ED50};  // null: none
 
@@ -147,19 +147,19 @@ inline constexpr Ptr<char> failed_catch_second_effect_suffix{0x20773C};
 inline constexpr Ptr<char> overheld_effect_suffix{0x207748};
 
 /// Prepares the grid cells around the opponent for a path search.
-inline constexpr Original<void(Ptr<HubController> controller, Ptr<WalkerRecord> walker)> beam_opponent_prepare_walk{
+inline constexpr Original<void(Ptr<BeamOpponent> controller, Ptr<WalkerRecord> walker)> beam_opponent_prepare_walk{
     0x000BDC50};
 
 /// Returns the slot that the opponent is to use next, or 0.
-inline constexpr Original<Ptr<HubSlot>(Ptr<ActorRecord> opponent, Ptr<HubController> controller)>
+inline constexpr Original<Ptr<DuelProp>(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)>
     beam_opponent_choose_slot{0x000BDF80};
 
 /// Sends the opponent to a slot and enters state 9 when there is a path.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
-    beam_opponent_state_9_enter{0x000BE0C0};
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot)>
+    beam_opponent_walk_to_prop{0x000BE0C0};
 
 /// True once the models are loaded; does the one-time set-up of nodes, frame counts and rest animations when they are.
-inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_is_ready{
+inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)> beam_opponent_is_ready{
     0x000BE1C0};
 
 /// Lets the opponent block a spell of the hero who faces him: aims the spell at his left or right anchor point and
@@ -167,38 +167,38 @@ inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<HubController> con
 void beam_opponent_block_cast();
 
 /// Starts state 6, in which the opponent throws part B of a slot at the hero.
-void beam_opponent_state_6_enter(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot);
+void beam_opponent_throw(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot);
 
 /// Asks every slot at rest to launch its part B within the next seconds.
-void beam_opponent_launch_parts(Ptr<HubController> controller);
+void beam_opponent_launch_parts(Ptr<BeamOpponent> controller);
 
 /// Starts a walk to a place on a way around the hero; true when there is a path.
-inline constexpr Original<bool(Ptr<HubController> controller, const Vec3& goal)> beam_opponent_start_walk{0x000BF210};
+inline constexpr Original<bool(Ptr<BeamOpponent> controller, const Vec3& goal)> beam_opponent_start_walk{0x000BF210};
 
 /// Starts state 3, in which the opponent turns to the hero and fires his beam.
-void beam_opponent_state_3_enter(Ptr<ActorRecord> opponent, Ptr<HubController> controller);
+void beam_opponent_fire(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
 /// First step of the state in which the opponent reels from a hit.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_struck_step{
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)> beam_opponent_struck_step{
     0x000BF330};
 
 /// Per-frame step between the hold timer and the behaviour state.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)> beam_opponent_step_after_hold{
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)> beam_opponent_step_after_hold{
     0x000BF7F0};
 
 /// Per-frame step between the slots and the hold timer.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller)>
-    beam_opponent_step_before_hold{0x000BFB50};
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller)> beam_opponent_step_before_hold{
+    0x000BFB50};
 
 /// Starts state 7, in which the opponent goes back along a curve to a place where he can walk.
-void beam_opponent_state_7_enter(Ptr<ActorRecord> opponent, Ptr<HubController> controller);
+void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
 /// Flies the launched part B of a slot and hits the hero or the slot part that it meets.
-inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<HubController> controller, Ptr<HubSlot> slot)>
+inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot)>
     beam_opponent_update_slot{0x000C03E0};
 
 /// Updates the six slots in order.
-void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<HubController> controller);
+void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
 /// Runs the opponent for one frame: slots, caught beam, one of nine behaviour states and his placement.
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_update{0x000C0E90};

@@ -39,7 +39,7 @@
 
 namespace title {
 
-using Hub = HubController;
+using Hub = BeamOpponent;
 
 namespace {
 
@@ -103,32 +103,32 @@ void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1
 
 // The parts
 
-GUEST_FUNCTION(sub_000BEFF0, beam_opponent_break_part_b)
-void beam_opponent_break_part_b(Ptr<NamedObject> part) {
+GUEST_FUNCTION(sub_000BEFF0, beam_opponent_break_missile)
+void beam_opponent_break_missile(Ptr<NamedObject> part) {
     const Ptr<Hub> hub = hub_of(*beam_opponent);
     if (!hub || !part) {
         return;
     }
-    const auto slot = std::ranges::find(hub->slots, part, &HubSlot::part_b);
+    const auto slot = std::ranges::find(hub->slots, part, &DuelProp::missile);
     if (slot == std::end(hub->slots)) {
         return;
     }
     Mat4 upright = identity;
     upright.translation() = scene_frame_world(part->frame).translation();
     put(part->frame, upright, true);
-    slot->part_b_state = HubSlot::broken;
+    slot->missile_state = DuelProp::broken;
     part->flags |= NamedObject::no_focus_target;
     beam_opponent_show_frame_tree(part->frame, true);
-    hide(slot->whole_part_b);
+    hide(slot->whole_missile);
     play(part, 1, 80, 32);
-    beam_opponent_fade_frame_tree(part->frame, slot->whole_part_b, nullptr, 0.5f);
+    beam_opponent_fade_frame_tree(part->frame, slot->whole_missile, nullptr, 0.5f);
     for (const Ptr<EffectObject> effect : hub->throw_effects) {
         command(effect, EffectCommand::hold, quickly);
     }
     if (*focus_object == part) {
         *focus_object = nullptr;
     }
-    sound(slot->part_b_sound, false);
+    sound(slot->missile_sound, false);
     if (hub->state == Hub::throwing) {
         hub->state = Hub::standing;
         multi_part_model_play(hub->models[Hub::stand], PlayMode::stopped, 0, last_frame, 36, blend);
@@ -136,65 +136,65 @@ void beam_opponent_break_part_b(Ptr<NamedObject> part) {
 }
 
 /// Part A falls to pieces, and takes part B along unless that is on its way.
-static void break_with_part_a(HubSlot& slot) {
+static void break_with_base(DuelProp& slot) {
     constexpr f32 rate = 50, fade_rate = 0.5f;
-    slot.part_a_is_broken = true;
-    play(slot.part_a, 1, 240, rate);
-    slot.part_a->shown = false;
-    beam_opponent_show_frame_tree(slot.part_a->frame, true);
-    beam_opponent_show_frame_tree(slot.part_b->frame, false);
-    hide(slot.whole_part_a);
-    hide(slot.whole_part_b);
-    beam_opponent_fade_frame_tree(slot.part_a->frame, slot.whole_part_a, slot.whole_part_b, fade_rate);
-    sound(slot.part_a_sound, false);
-    if (slot.part_b_state == HubSlot::at_rest || slot.part_b_state == HubSlot::renewed) {
-        play(slot.part_b, 1, 80, rate);
-        slot.part_b_state = HubSlot::broken_with_a;
-        slot.part_b->shown = false;
-        beam_opponent_show_frame_tree(slot.part_b->frame, true);
-        hide(slot.whole_part_b);
-        beam_opponent_fade_frame_tree(slot.part_b->frame, slot.whole_part_a, slot.whole_part_b, fade_rate);
-        sound(slot.part_a_sound, false);
+    slot.base_is_broken = true;
+    play(slot.base, 1, 240, rate);
+    slot.base->shown = false;
+    beam_opponent_show_frame_tree(slot.base->frame, true);
+    beam_opponent_show_frame_tree(slot.missile->frame, false);
+    hide(slot.whole_base);
+    hide(slot.whole_missile);
+    beam_opponent_fade_frame_tree(slot.base->frame, slot.whole_base, slot.whole_missile, fade_rate);
+    sound(slot.base_sound, false);
+    if (slot.missile_state == DuelProp::at_rest || slot.missile_state == DuelProp::renewed) {
+        play(slot.missile, 1, 80, rate);
+        slot.missile_state = DuelProp::broken_with_base;
+        slot.missile->shown = false;
+        beam_opponent_show_frame_tree(slot.missile->frame, true);
+        hide(slot.whole_missile);
+        beam_opponent_fade_frame_tree(slot.missile->frame, slot.whole_base, slot.whole_missile, fade_rate);
+        sound(slot.base_sound, false);
     }
 }
 
-GUEST_FUNCTION(sub_000C00B0, beam_opponent_break_part_a)
-void beam_opponent_break_part_a(Ptr<NamedObject> part) {
+GUEST_FUNCTION(sub_000C00B0, beam_opponent_break_base)
+void beam_opponent_break_base(Ptr<NamedObject> part) {
     const Ptr<Hub> hub = hub_of(*beam_opponent);
     if (!hub || !part) {
         return;
     }
-    for (HubSlot& slot : hub->slots) {
-        if (slot.part_a == part && !slot.part_a_is_broken) {
-            break_with_part_a(slot);
+    for (DuelProp& slot : hub->slots) {
+        if (slot.base == part && !slot.base_is_broken) {
+            break_with_base(slot);
         }
     }
 }
 
 GUEST_FUNCTION(sub_000BEF50, beam_opponent_reset_slot)
-void beam_opponent_reset_slot(Ptr<HubSlot> slot) {
-    for (const Ptr<NamedObject> part : {slot->part_a, slot->part_b}) {
+void beam_opponent_reset_slot(Ptr<DuelProp> slot) {
+    for (const Ptr<NamedObject> part : {slot->base, slot->missile}) {
         play(part, 0, 0, 24);
         scene_frame_set_visible(part->frame, true);
         part->shown = true;
     }
-    for (const Ptr<SceneFrame> whole : {slot->whole_part_a, slot->whole_part_b}) {
+    for (const Ptr<SceneFrame> whole : {slot->whole_base, slot->whole_missile}) {
         if (whole) {
             whole->set(SceneFrame::hidden, false);
         }
     }
-    slot->part_a_is_broken = false;
-    slot->part_b_state = HubSlot::at_rest;
-    put(slot->part_b->frame, slot->part_b_placement, true);
+    slot->base_is_broken = false;
+    slot->missile_state = DuelProp::at_rest;
+    put(slot->missile->frame, slot->missile_placement, true);
 }
 
 GUEST_FUNCTION(sub_000C0260, beam_opponent_renew_parts)
 void beam_opponent_renew_parts() {
     constexpr f32 wait_time = 5;
     if (const Ptr<Hub> hub = hub_of(*beam_opponent)) {
-        for (HubSlot& slot : hub->slots) {
-            hide(slot.part_b->frame);
-            slot.part_b_state = HubSlot::hidden;
+        for (DuelProp& slot : hub->slots) {
+            hide(slot.missile->frame);
+            slot.missile_state = DuelProp::hidden;
             slot.wait_time = wait_time;
             slot.unknown_200 = 0;
         }
@@ -236,8 +236,8 @@ bool beam_opponent_catch_beam(f32 time) {
     context_action_offer(hold_beam);
     sound(hub->hold_sound, true);
     sound(hub->catch_sound, false);
-    if (const Ptr<HubSlot> slot = beam_opponent_choose_slot(opponent, hub)) {
-        beam_opponent_state_9_enter(opponent, hub, slot);
+    if (const Ptr<DuelProp> slot = beam_opponent_choose_slot(opponent, hub)) {
+        beam_opponent_walk_to_prop(opponent, hub, slot);
     }
     multi_part_model_play(hub->models[Hub::walk], PlayMode::loop, 0, last_frame, 12, blend);
     return true;
@@ -277,18 +277,18 @@ void begin_with_throw(Ptr<ActorRecord> opponent, Hub& hub) {
     constexpr f32 first_frame = 50;
     const Ptr<NamedObject> first = named_object_find(first_thrown_part_name);
     const auto last_slot = std::end(hub.slots) - 1;
-    HubSlot& slot = *std::ranges::find(std::begin(hub.slots), last_slot, first, &HubSlot::part_a);
+    DuelProp& slot = *std::ranges::find(std::begin(hub.slots), last_slot, first, &DuelProp::base);
     hub.resets_to_throw = false;
-    hub.slot = Ptr<HubSlot>::of(slot);
-    hub.slot_place = transform(slot.part_a->centre, scene_frame_world(slot.part_a->frame));
-    beam_opponent_state_6_enter(opponent, Ptr<Hub>::of(hub), hub.slot);
+    hub.slot = Ptr<DuelProp>::of(slot);
+    hub.slot_place = transform(slot.base->centre, scene_frame_world(slot.base->frame));
+    beam_opponent_throw(opponent, Ptr<Hub>::of(hub), hub.slot);
     multi_part_model_set_frame(opponent->models.last_played, first_frame);
 }
 
 /// All is as it was when the level began.
 void begin_anew(Ptr<ActorRecord> opponent, Hub& hub) {
-    for (HubSlot& slot : hub.slots) {
-        beam_opponent_reset_slot(Ptr<HubSlot>::of(slot));
+    for (DuelProp& slot : hub.slots) {
+        beam_opponent_reset_slot(Ptr<DuelProp>::of(slot));
     }
     put(opponent->frame, hub.start_placement, true);
     hub.position = hub.start_position;
@@ -350,13 +350,13 @@ Ptr<EffectObject> find_effect(Ptr<ActorRecord> opponent, const std::string& name
     return effect ? effect->frame.as<EffectObject>() : nullptr;
 }
 
-void find_slot(Ptr<ActorRecord> opponent, HubSlot& slot, const std::string& number) {
-    slot.part_a = find_part<NamedObject>(opponent, "stand " + number);
-    slot.part_b = find_part<NamedObject>(opponent, "missile " + number);
-    slot.part_a_sound = find_part<ObjectSound>(opponent, "crash " + number);
-    slot.part_b_sound = find_part<ObjectSound>(opponent, "burst " + number);
-    if (slot.part_b) {
-        slot.part_b_placement = scene_frame_world(slot.part_b->frame);
+void find_slot(Ptr<ActorRecord> opponent, DuelProp& slot, const std::string& number) {
+    slot.base = find_part<NamedObject>(opponent, "stand " + number);
+    slot.missile = find_part<NamedObject>(opponent, "missile " + number);
+    slot.base_sound = find_part<ObjectSound>(opponent, "crash " + number);
+    slot.missile_sound = find_part<ObjectSound>(opponent, "burst " + number);
+    if (slot.missile) {
+        slot.missile_placement = scene_frame_world(slot.missile->frame);
     }
 }
 
@@ -400,7 +400,7 @@ void take_hit() {
     if (hub->state == Hub::firing_beam) {
         command(hub->beam_effect, EffectCommand::stop, quickly);
     } else if (hub->state == Hub::throwing && hub->slot) {
-        beam_opponent_break_part_b(hub->slot->part_b);
+        beam_opponent_break_missile(hub->slot->missile);
     }
     hub->state = Hub::reeling;
     hub->reel_step = 0;

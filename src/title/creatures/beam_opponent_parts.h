@@ -27,11 +27,11 @@ void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_create{0x000BE7D0};
 
 /// Puts both parts of a slot back to their places, whole and visible.
-void beam_opponent_reset_slot(Ptr<HubSlot> slot);
+void beam_opponent_reset_slot(Ptr<DuelProp> slot);
 
 /// Breaks part B of the slot that owns it, which stops the opponent when he is about to throw; nothing for other
 /// objects.
-void beam_opponent_break_part_b(Ptr<NamedObject> part);
+void beam_opponent_break_missile(Ptr<NamedObject> part);
 
 /// Lets the opponent react to a spell that struck him, posts the hit and stops what he was doing.
 inline constexpr Original<void()> beam_opponent_take_hit{0x000BF4A0};
@@ -47,7 +47,7 @@ void beam_opponent_release(Ptr<ActorRecord> opponent);
 void beam_opponent_reset();
 
 /// Breaks part A of every slot that owns it, together with its part B when that is at rest.
-void beam_opponent_break_part_a(Ptr<NamedObject> part);
+void beam_opponent_break_base(Ptr<NamedObject> part);
 
 /// Hides part B of all six slots and puts it into state 7 with a waiting time.
 void beam_opponent_renew_parts();

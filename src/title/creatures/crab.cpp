@@ -8,7 +8,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
-#include "title/actors/character_model_pool_texts.h"
+#include "title/actors/character_model_names.h"
 #include "title/actors/hero_awareness.h"
 #include "title/characters/character_states.h"
 #include "title/characters/linked_grid_character.h"
@@ -511,17 +511,17 @@ void create(Ptr<ActorRecord> actor) {
         Ptr<char> name;
     } models[] = {
         {crab->walk_model, walk_suffix},
-        {crab->idle_model, crab_model_1_name},
-        {crab->fidget_model, crab_model_2_name},
-        {crab->hit_model, crab_model_4_name},
-        {crab->tumble_model, crab_model_5_name},
-        {crab->second_hit_model, crab_model_7_name},
-        {crab->landing_model, crab_model_8_name},
+        {crab->idle_model, crab_idle_model_name},
+        {crab->fidget_model, crab_fidget_model_name},
+        {crab->hit_model, crab_hit_model_name},
+        {crab->tumble_model, crab_tumble_model_name},
+        {crab->second_hit_model, crab_second_hit_model_name},
+        {crab->landing_model, crab_landing_model_name},
         {crab->recover_model, recover_suffix},
         {crab->chase_model, run_suffix},
-        {crab->aim_model, crab_model_10_name},
-        {crab->aim_wait_model, crab_model_11_name},
-        {crab->shoot_model, crab_model_12_name},
+        {crab->aim_model, crab_aim_model_name},
+        {crab->aim_wait_model, crab_aim_wait_model_name},
+        {crab->shoot_model, crab_shoot_model_name},
     };
     for (const auto& [model, name] : models) {
         model = multi_part_model_create_for_object(actor, name);

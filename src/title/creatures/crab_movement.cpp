@@ -8,7 +8,7 @@
 #include "title/collision/colliders.h"
 #include "title/collision/flight_obstacle.h"
 #include "title/creatures/crab.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
 #include "title/navigation/nav_grid.h"

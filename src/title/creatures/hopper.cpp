@@ -4,7 +4,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
-#include "title/actors/character_model_pool_texts.h"
+#include "title/actors/character_model_names.h"
 #include "title/actors/prop_object.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/maths/curve_path.h"

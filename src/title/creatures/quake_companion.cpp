@@ -7,7 +7,7 @@
 #include "title/collision/flight_obstacle.h"
 #include "title/creatures/quake_creature.h"
 #include "title/creatures/quake_creature_targets.h"
-#include "title/hero/hero_acting.h"
+#include "title/hero/acting.h"
 #include "title/input/pad_feedback.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"

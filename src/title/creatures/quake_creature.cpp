@@ -4,14 +4,14 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
+#include "title/actors/character_model_names.h"
 #include "title/actors/character_model_pool.h"
-#include "title/actors/character_model_pool_texts.h"
 #include "title/characters/character_action.h"
 #include "title/creatures/quake_companion.h"
 #include "title/creatures/quake_creature_targets.h"
 #include "title/creatures/quake_creature_texts.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_acting.h"
+#include "title/hero/acting.h"
 #include "title/hud/timed_icon.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
@@ -149,7 +149,7 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
                  {7, quake_model_7_suffix},
                  {5, quake_model_5_suffix},
                  {9, quake_model_9_suffix},
-                 {Record::hit_ground, quake_model_8_suffix}});
+                 {Record::hit_ground, quake_hit_ground_suffix}});
     quake_creature_draw_wait(record);
     find_ring(creature, *record);
     if (*current_level == Levels::night_2) {

@@ -20,7 +20,7 @@ inline constexpr Ptr<char> quake_station_3_name{0x207398};  // object of level 1
 inline constexpr Ptr<char> quake_station_2_name{0x2073A8};  // object of level 13
 inline constexpr Ptr<char> quake_station_1_name{0x2073B8};  // object of level 13
 inline constexpr Ptr<char> quake_ring_suffix{0x2073D0};     // behind the creature's name: its ring effect
-inline constexpr Ptr<char> quake_model_8_suffix{0x2073E0};
+inline constexpr Ptr<char> quake_hit_ground_suffix{0x2073E0};
 inline constexpr Ptr<char> quake_model_9_suffix{0x2073EC};
 inline constexpr Ptr<char> quake_model_5_suffix{0x2073F0};
 inline constexpr Ptr<char> quake_model_7_suffix{0x2073F8};

@@ -5,8 +5,8 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/creatures/creature_part_set.h"
-#include "title/hero/hero_acting.h"
+#include "title/creatures/spilled_pickups.h"
+#include "title/hero/acting.h"
 #include "title/hud/focus_target.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
@@ -58,8 +58,8 @@ void reactive_creature_release(Ptr<ActorRecord> object) {
     object->flags &= static_cast<u8>(~NamedObject::no_focus_target);
 }
 
-GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_kind_10)
-void reactive_creature_switch_kind_10(Ptr<ActorRecord> object, f32 value) {
+GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_growing)
+void reactive_creature_switch_growing(Ptr<ActorRecord> object, f32 value) {
     const auto data = object->controller.as<Data>();
     if (value < *low_limit) {
         if (data->state != Data::shrinking && data->state != Data::small) {
@@ -79,7 +79,7 @@ void reactive_creature_switch(Ptr<ActorRecord> object, f32 value) {
         return;
     }
     if (data->kind == growing_kind) {
-        return reactive_creature_switch_kind_10(object, value);
+        return reactive_creature_switch_growing(object, value);
     }
     const bool closes = value < *low_limit;
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models),
@@ -194,7 +194,7 @@ void spill(Ptr<ActorRecord> object) {
     constexpr u32 most = 3;
     Mat4 place = scene_frame_world(object->frame);
     place.translation() = actor_position(object);
-    creature_part_set_spill(scene_frame_parent(object->frame), place, random_u32() % most + 1, true);
+    spilled_pickups_burst_out(scene_frame_parent(object->frame), place, random_u32() % most + 1, true);
 }
 
 /// Goes from one of two states to its counterpart, and stays in any other.
@@ -241,7 +241,7 @@ void react_to_knock_back(Ptr<ActorRecord> object, Data& data, Reaction reaction)
         case Reaction::burst:
             if (data.state == Data::whole) {
                 data.state = Data::burst;
-                creature_part_set_launch(object, 0);
+                spilled_pickups_play_stand_in(object, 0);
                 spill(object);
                 focus_target_drop(object);
             }

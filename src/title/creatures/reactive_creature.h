@@ -69,7 +69,7 @@ inline constexpr Ptr<char> spill_animation_property{0x204EF0};    // of a creatu
 inline constexpr Ptr<char> weak_animation_property{0x204F00};
 inline constexpr Ptr<char> strong_animation_property{0x204F14};
 
-/// Name of the object that a reactive creature acts on; lies inside spill_part_2_format.
+/// Name of the object that a reactive creature acts on; lies inside spilled_pickup_2_format.
 inline constexpr Ptr<char> linked_name_property{0x204F6C};
 
 inline constexpr Ptr<char> creature_number_property{0x204F7C};  // kept in its record; the use is not known
@@ -87,7 +87,7 @@ inline constexpr Original<void(Ptr<ActorRecord> object, u8 flag)> reactive_creat
 void reactive_creature_release(Ptr<ActorRecord> object);
 
 /// Puts an object of kind 10 into state 10 for a small value and into state 9 for any other.
-void reactive_creature_switch_kind_10(Ptr<ActorRecord> object, f32 value);
+void reactive_creature_switch_growing(Ptr<ActorRecord> object, f32 value);
 
 /// Runs the object for one frame: animations, events and its linked mover.
 inline constexpr Original<void(Ptr<ActorRecord> object)> reactive_creature_update{0x00068BE0};

@@ -26,10 +26,10 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/spells/bolt_slots.h"
+#include "title/spells/cutting_spell_effect.h"
 #include "title/spells/effect_spawn.h"
-#include "title/spells/spell_5_effect.h"
+#include "title/spells/launched_spells.h"
 #include "title/spells/spell_cast_request.h"
-#include "title/spells/spell_effect_launch.h"
 #include "title/spells/unlock_spell_effect.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
@@ -148,9 +148,9 @@ static void launch(Ptr<SceneFrame> hand) {
         case Spell::knock_back:
             return launch_with(knock_back_slot_launch);
         case Spell::cutting:
-            return spell_5_effect_cast(hand, nullptr);
+            return cutting_spell_effect_cast(hand, nullptr);
         case Spell::bounce:
-            return launch_with(spell_effect_controller_a_launch);
+            return launch_with(launched_spell_launch);
         case Spell::fire:
             return launch_with(fire_slot_launch);
         case Spell::unlock:

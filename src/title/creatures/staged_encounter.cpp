@@ -11,7 +11,7 @@
 #include "title/creatures/thrower_actions.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/effects/screen/screen_tint.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/multi_part_model.h"
@@ -138,8 +138,8 @@ void staged_encounter_clear_steps() {
     *encounter_ring = 0;
 }
 
-GUEST_FUNCTION(sub_0005BF80, staged_encounter_set_state_16)
-void staged_encounter_set_state_16(Ptr<EncounterData> data) {
+GUEST_FUNCTION(sub_0005BF80, staged_encounter_end)
+void staged_encounter_end(Ptr<EncounterData> data) {
     data->state = EncounterData::ending;
 }
 

@@ -53,7 +53,7 @@ struct EncounterData {
     f32 idle_limit;
     u8 unknown_732[8];
     bool mode_clock_has_run_out;  // until state 13 takes notice
-    bool uses_second_idle;        // idles by staged_encounter_idle_b instead of _a
+    bool uses_second_idle;        // idles by staged_encounter_idle_otherwise instead of _a
     u8 unknown_742;
     bool idle_is_suppressed;  // neither idle behaviour nor its variations run
     bool is_active;           // timers run and spells hit only then
@@ -137,13 +137,13 @@ void staged_encounter_throw_update(Ptr<ActorRecord> object, Ptr<EncounterData> d
 void staged_encounter_destroy(Ptr<ActorRecord> object);
 
 /// Lets the fight end.
-void staged_encounter_set_state_16(Ptr<EncounterData> data);
+void staged_encounter_end(Ptr<EncounterData> data);
 
 /// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> staged_encounter_helper_a{0x0005C0A0};
+inline constexpr Original<void()> staged_encounter_first_helper{0x0005C0A0};
 
 /// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> staged_encounter_helper_b{0x0005C3F0};
+inline constexpr Original<void()> staged_encounter_second_helper{0x0005C3F0};
 
 /// Belongs to the update at 0x5DC30; neither it nor its arguments are explained yet.
 inline constexpr Original<void()> staged_encounter_helper_c{0x0005C520};

@@ -16,7 +16,7 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/rings/quake_ring.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/timed_icon.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"
@@ -166,12 +166,12 @@ void idle(const Opponent& opponent, Ptr<HeroController> hero) {
     }
     if (data.uses_second_idle) {
         if (!data.idle_is_suppressed && opponent.idles()) {
-            staged_encounter_idle_b(opponent.actor, self, hero);
+            staged_encounter_idle_otherwise(opponent.actor, self, hero);
         }
     } else if (data.is_active && has_run_out(data.idle_time, data.idle_limit)) {
         data.state = EncounterData::idle_start;
     } else if (opponent.idles()) {
-        staged_encounter_idle_a(opponent.actor, self, hero);
+        staged_encounter_idle(opponent.actor, self, hero);
     }
 }
 
@@ -281,8 +281,8 @@ void update(Ptr<ActorRecord> actor) {
         const auto hero = (*hero_actor)->controller.as<HeroController>();
         data->is_engaged ? fight(opponent, hero) : idle(opponent, hero);
         if (!data->idle_is_suppressed) {
-            staged_encounter_vary_a(actor, data);
-            staged_encounter_vary_b(actor, data);
+            staged_encounter_vary_idle(actor, data);
+            staged_encounter_vary_idle_otherwise(actor, data);
         }
         if (actor->message.kind == ActorMessage::hit) {
             lose_strength(opponent);

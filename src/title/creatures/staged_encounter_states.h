@@ -15,17 +15,19 @@ inline constexpr Ptr<u32> encounter_ring{0x331C0C};  // 0 to 3: the ring that ru
 
 /// Idle behaviour while EncounterData::uses_second_idle is not set.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data, Ptr<HeroController> hero)>
-    staged_encounter_idle_a{0x0005B6A0};
+    staged_encounter_idle{0x0005B6A0};
 
 /// Idle behaviour while it is set.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data, Ptr<HeroController> hero)>
-    staged_encounter_idle_b{0x0005B750};
+    staged_encounter_idle_otherwise{0x0005B750};
 
 /// Second of two small variations of the idle behaviour.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_vary_b{0x0005B960};
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_vary_idle_otherwise{
+    0x0005B960};
 
 /// First of two small variations of the idle behaviour.
-inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_vary_a{0x0005BB60};
+inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<EncounterData> data)> staged_encounter_vary_idle{
+    0x0005BB60};
 
 /// Tells whether one of the character's four running ring effects has reached the hero.
 bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data);

@@ -10,7 +10,7 @@
 #include "title/actors/character_model.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model_control.h"

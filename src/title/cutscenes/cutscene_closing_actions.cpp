@@ -59,7 +59,7 @@ void restore_hub() {
     constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
     const Ptr<SceneFrame> world = world_frame();
     if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, passed_over) : nullptr) {
-        for (const Ptr<char> name : {kept_instance_4_name, hub_part_b_name, hub_part_c_name}) {
+        for (const Ptr<char> name : {kept_instance_4_name, duel_missile_name, hub_part_c_name}) {
             cutscene_scenery_show_frame(hub, name, true);
         }
         cutscene_scenery_show_numbered_frames(hub, hub_stones_name, 39, true);

@@ -64,7 +64,7 @@ inline constexpr Ptr<char> hub_leaves_name{0x2098CC};
 /// Forty numbered frames of the hub that are shown after a cutscene.
 inline constexpr Ptr<char> hub_stones_name{0x2098EC};
 
-inline constexpr Ptr<char> hub_part_c_name{0x209908};  // frame of the hub that is shown after a cutscene
-inline constexpr Ptr<char> hub_part_b_name{0x209924};  // frame of the hub that is shown after a cutscene
+inline constexpr Ptr<char> hub_part_c_name{0x209908};    // frame of the hub that is shown after a cutscene
+inline constexpr Ptr<char> duel_missile_name{0x209924};  // frame of the hub that is shown after a cutscene
 
 }  // namespace title

@@ -23,7 +23,7 @@
 #include "title/effects/screen/object_auras.h"
 #include "title/effects/screen/screen_wipe.h"
 #include "title/effects/spells/cutting_spell_star.h"
-#include "title/hero/hero_acting.h"
+#include "title/hero/acting.h"
 #include "title/hud/focus_selection_texts.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/presentation_pages.h"

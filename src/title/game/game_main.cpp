@@ -8,7 +8,7 @@
 #include "title/files/archive_list.h"
 #include "title/game/engine_startup.h"
 #include "title/game/top_level_state.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/hud/inventory_counters.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/input/active_pad.h"

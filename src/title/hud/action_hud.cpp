@@ -19,7 +19,7 @@
 #include "title/hud/hud_cover.h"
 #include "title/progress/progress_block.h"
 #include "title/sound/sound_voice.h"
-#include "title/spells/hero_spell_buttons.h"
+#include "title/spells/spell_buttons.h"
 #include "title/system/engine_config.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"

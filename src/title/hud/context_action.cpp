@@ -1,8 +1,8 @@
 // What the action button would do now.
 #include "title/hud/context_action.h"
 
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_controller_setup.h"
+#include "title/hero/controller.h"
+#include "title/hero/controller_setup.h"
 #include "title/hud/action_hud.h"
 #include "title/system/hero_state.h"
 

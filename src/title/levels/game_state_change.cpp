@@ -1,7 +1,7 @@
 // Opens menus and notices over play and returns to it. The game's own image knows best what stands still meanwhile;
 // this is for titles whose image has no such code.
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_knock_down.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/levels/level_state.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/multi_part_model_control.h"

@@ -7,13 +7,13 @@
 #include "title/actors/glance_table.h"
 #include "title/camera/camera_manager.h"
 #include "title/characters/patrol.h"
-#include "title/creatures/creature_set_piece.h"
+#include "title/creatures/card_handover.h"
 #include "title/creatures/staged_encounter.h"
 #include "title/drawing/render_device.h"
 #include "title/effects/screen/object_auras.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
 #include "title/levels/hub_frame.h"
 #include "title/levels/hub_rooms.h"
 #include "title/levels/hub_rooms_texts.h"
@@ -141,7 +141,7 @@ void return_to_parent_level() {
         scene_frame_attach((*current_room)->frame, hero, 8);
     }
     hub_frame_update_sky_model();
-    hero_prop_models_update();
+    hero_animations_update();
     light_pool_update();
     heap_compact_descriptors(*default_heap);
     if (*current_room) {

@@ -4,7 +4,7 @@
 #include "title/characters/captor_npc.h"
 #include "title/characters/group_npc_lifecycle.h"
 #include "title/creatures/staged_encounter.h"
-#include "title/hero/hero_part_table.h"
+#include "title/hero/part_table.h"
 #include "title/levels/level_fixups_texts.h"
 #include "title/objects/named_object_parts.h"
 #include "title/objects/named_object_switching.h"

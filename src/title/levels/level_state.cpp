@@ -13,7 +13,7 @@
 #include "title/characters/card_screen_lines.h"
 #include "title/characters/patrol_captions.h"
 #include "title/collision/colliders.h"
-#include "title/creatures/creature_set_piece.h"
+#include "title/creatures/card_handover.h"
 #include "title/cutscenes/cutscene_bars.h"
 #include "title/cutscenes/cutscene_episode_driver.h"
 #include "title/cutscenes/cutscene_episode_end.h"
@@ -28,9 +28,9 @@
 #include "title/files/archive_list.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hero_knock_down.h"
-#include "title/hero/hero_notice.h"
-#include "title/hero/hero_script_lists.h"
+#include "title/hero/hurt/knock_down.h"
+#include "title/hero/touching/notice.h"
+#include "title/hero/touching/usable_places.h"
 #include "title/hud/action_hud.h"
 #include "title/hud/bean_counter.h"
 #include "title/hud/caption_line.h"
@@ -202,7 +202,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     *object_heap = *default_heap;
     level_box_list_reset();
     glance_table_reset();
-    hero_script_lists_clear();
+    hero_places_clear();
     timed_object_list_reset();
     cutscene_bars_reset();
     reset_clock();
@@ -439,7 +439,7 @@ void leave() {
     level_content_release_all();
     character_model_pool_destroy();
     glance_table_release();
-    hero_script_lists_release();
+    hero_places_release();
     timed_object_list_release();
     walker_table_destroy(*level_walkers);
     level_box_list_release();

@@ -38,7 +38,7 @@
 #include "title/effects/shared_effect_pool.h"
 #include "title/effects/unused_sparkles.h"
 #include "title/effects/wind.h"
-#include "title/hero/hero_attached_effects.h"
+#include "title/hero/attached_effects.h"
 #include "title/hud/level_text_overlay.h"
 #include "title/hud/overlay_panel.h"
 #include "title/lights/light_pool.h"
@@ -60,13 +60,13 @@
 #include "title/spells/beam_effects.h"
 #include "title/spells/bolt_burst.h"
 #include "title/spells/bolt_slots.h"
+#include "title/spells/cutting_spell_effect.h"
 #include "title/spells/effect_pairs.h"
+#include "title/spells/launched_spells.h"
+#include "title/spells/lent_effects.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/projectile_slots.h"
 #include "title/spells/proximity_meter.h"
-#include "title/spells/spell_5_effect.h"
-#include "title/spells/spell_effect_controllers.h"
-#include "title/spells/spell_effect_launch.h"
 #include "title/spells/unlock_spell_effect.h"
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
@@ -163,12 +163,12 @@ void module_list_run_init() {
     collect_effect_init();
     effect_pair_init();
     hero_aimed_slot_init();
-    spell_effect_controller_b_reset();
+    lent_effect_reset();
     named_effects_reset();
     hero_placed_effect_add_user();
     part_surface_init();
-    spell_effect_controller_a_reset();
-    spell_5_effect_reset();
+    launched_spell_reset();
+    cutting_spell_effect_reset();
     bolt_slot_init();
     unlock_spell_effect_init();
     hero_reflection_reset();
@@ -189,7 +189,7 @@ void module_list_run_init() {
     light_table_init();
     light_pool_init();
     hero_attached_effect_b_create();
-    hero_attached_effect_a_create();
+    hero_footing_effect_create();
     animated_character_init();
     if (level_has_screen_wipe()) {
         screen_wipe_create();
@@ -274,7 +274,7 @@ void module_list_run_shutdown() {
     if (level_has_screen_wipe()) {
         screen_wipe_release();
     }
-    hero_attached_effect_a_release();
+    hero_footing_effect_release();
     hero_attached_effect_b_release();
     light_table_shutdown();
     light_pool_shutdown();
@@ -284,27 +284,27 @@ void module_list_run_shutdown() {
     live_picture_shutdown();
     fade_list_shutdown();
     beam_effect_release_all();
-    spell_effect_controller_b_release();
+    lent_effect_release();
     point_mirror_release();
     object_mirror_release();
     distorted_part_reset();
     effect_pair_remove_user();
     screen_grab_release_first();
     // Each module that spawned effects gives back its use.
-    spell_effect_controller_b_release();
-    spell_effect_controller_b_release();
-    spell_effect_controller_b_release();
+    lent_effect_release();
+    lent_effect_release();
+    lent_effect_release();
     part_surface_shutdown();
     hero_placed_effect_remove_user();
-    spell_effect_controller_b_release();
-    spell_effect_controller_b_release();
-    spell_effect_controller_b_release();
+    lent_effect_release();
+    lent_effect_release();
+    lent_effect_release();
     list_object_shutdown();
     character_shadows_release();
     element_array_node_release_type();
     screen_distortion_shutdown();
-    spell_effect_controller_b_release();
-    spell_effect_controller_b_release();
+    lent_effect_release();
+    lent_effect_release();
     bolt_burst_shutdown();
     particle_burst_shutdown();
     scene_light_shutdown();
@@ -369,7 +369,7 @@ static void update_play() {
         proximity_meter_update();
         knock_back_slot_update();
         fire_slot_update();
-        spell_5_effect_update();
+        cutting_spell_effect_update();
         hero_aimed_slot_update();
         bolt_slot_update();
         unlock_spell_effect_update();
@@ -380,8 +380,8 @@ static void update_play() {
         effect_pair_update();
         named_effects_update();
         shared_effect_pool_update();
-        spell_effect_controller_a_update();
-        spell_effect_controller_b_update();
+        launched_spell_update();
+        lent_effect_update();
         scene_light_update();
         flame_lights_update();
         screen_distortion_update();

@@ -23,7 +23,7 @@ void tracked_instances_set_up() {
         room_unlink(unlinked_room_name, neighbour);
     }
     *tracked_room = room_find_by_name(tracked_room_name);
-    tracked_instances[0] = room_table_find_instance(level_12_instance_name);
+    tracked_instances[0] = room_table_find_instance(see_through_part_name);
     tracked_instances[1] = room_table_find_instance(second_tracked_instance_name);
     tracked_instances[2] = room_table_find_instance(third_tracked_instance_name);
 }

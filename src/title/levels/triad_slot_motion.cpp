@@ -9,7 +9,7 @@
 #include "title/actors/actor_contact.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/levels/triad_slot.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"

@@ -9,7 +9,7 @@
 #include "title/collision/collision_geometry.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_acting.h"
+#include "title/hero/acting.h"
 #include "title/hud/caption_line.h"
 #include "title/maths/angles.h"
 #include "title/maths/axis_rotation.h"
@@ -424,11 +424,11 @@ static void build_view(Mat4& out, const Vec3& eye, const Vec3& target) {
 GUEST_SUBSTITUTE(sub_00056B60, build_view)
 
 /// Looks from the side at the middle between both pieces.
-static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool is_piece_9) {
+static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool takes_hero) {
     constexpr Ptr<const f32> far_away{0x1FABCC}, near_by{0x1FAF34}, eye_height{0x20458C};
     const Vec3 from = scene_frame_world(mover->object->frame).translation();
     const Vec3 to = scene_frame_world(captured->object->frame).translation();
-    const f32 distance = static_cast<f32>(is_piece_9 ? *far_away : *near_by);
+    const f32 distance = static_cast<f32>(takes_hero ? *far_away : *near_by);
     const Vec3 middle = interpolate(from, to, 0.5f), aside = normalised(cross(to - from, Vec3{0, 1, 0}));
     Vec3 eye = middle + aside * distance;
     eye.y = static_cast<f32>(eye.y + *eye_height);

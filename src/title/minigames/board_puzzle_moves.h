@@ -58,7 +58,7 @@ inline constexpr Ptr<char> piece_hit_sound_suffix{0x204A30};
 inline constexpr Original<void(Mat4& out, const Vec3& eye, const Vec3& target)> board_puzzle_build_view{0x00056B60};
 
 /// Points the camera at the piece that is being taken and the piece that takes it.
-inline constexpr Original<void(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool is_piece_9)>
+inline constexpr Original<void(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool takes_hero)>
     board_puzzle_show_capture{0x00060530};
 
 /// The record for the next move: the first one that is free, or the first one.

@@ -7,8 +7,8 @@
 #include "title/actors/actor_record.h"
 #include "title/camera/follow_camera.h"
 #include "title/effects/screen/screen_fade.h"
-#include "title/hero/hero_acting.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/acting.h"
+#include "title/hero/controller.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
@@ -149,7 +149,7 @@ void set_speed(f64 hero_distance) {
     constexpr Ptr<const f32> rise{0x1FB4F4};
     constexpr f32 catch_up = 2;  // times the usual speed, when the hero has overtaken it
     *guide_speed_blend = std::min(static_cast<f32>(*guide_speed_blend + *rise), 1.0f);
-    const f32 near_speed = static_cast<f32>(hero_distance * *course_1_speed_factor);
+    const f32 near_speed = static_cast<f32>(hero_distance * *guided_course_speed_factor);
     *guide_speed = near_speed + (*course_object_speed - near_speed) * *guide_speed_blend;
     if (*guide_path_parameter < *hero_path_parameter) {
         *guide_speed = *course_object_speed * catch_up;
@@ -219,7 +219,7 @@ void run_course_4(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroControl
     animate(waits, true);
     const Vec3 direction = guide_move(guide, *guide_speed);
     const Vec3 way = scene_frame_world(guide->frame).translation() - scene_frame_world(hero->frame).translation();
-    *guide_speed += static_cast<f32>((*course_4_lead - dot(way, direction)) * *response);
+    *guide_speed += static_cast<f32>((*chase_course_lead - dot(way, direction)) * *response);
     *guide_speed = std::max(*guide_speed, 0.0f);
 }
 GUEST_SUBSTITUTE(sub_0006A390, run_course_4)

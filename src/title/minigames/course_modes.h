@@ -33,7 +33,7 @@ inline constexpr Ptr<f32> guide_last_yaw{0x33603C};
 
 inline constexpr Ptr<f32> guide_last_bank{0x336040};  // radians, in the last frame
 
-inline constexpr Ptr<const f32> course_4_lead{0x205004};  // lead over the hero that course type 4 keeps
+inline constexpr Ptr<const f32> chase_course_lead{0x205004};  // lead over the hero that course type 4 keeps
 
 /// Flight speed is held between this and 0x205010 before it makes the bank.
 inline constexpr Ptr<const f32> least_bank_speed{0x20500C};
@@ -42,7 +42,7 @@ inline constexpr Ptr<const f32> least_bank_speed{0x20500C};
 inline constexpr Ptr<const f32> bank_speed_factor{0x205014};
 
 /// Speed of the chased object for each unit between it and the hero.
-inline constexpr Ptr<const f32> course_1_speed_factor{0x20543C};
+inline constexpr Ptr<const f32> guided_course_speed_factor{0x20543C};
 
 /// Moves a place along a path and turns it that way; returns the direction.
 Vec3 guide_fly_along(Ptr<TypePath> path, f32& parameter, f32 speed, Mat4& place);
@@ -55,11 +55,11 @@ Vec3 guide_move(Ptr<NamedObject> guide, f32 speed);
 
 /// Moves the chased object along its path at a speed that fits its lead over the hero, with four animations.
 inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    flight_course_4_update{0x0006A390};
+    chase_course_update{0x0006A390};
 
 /// Moves the chased object ahead of the hero, ends the course when he is too far behind, and puts him back on his path
 /// when he is stuck.
 inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    flight_course_1_update{0x0006E890};
+    guided_course_update{0x0006E890};
 
 }  // namespace title

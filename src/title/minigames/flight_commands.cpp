@@ -6,7 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/minigames/flight_defaults.h"
 #include "title/minigames/flight_driver.h"
@@ -23,7 +23,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/sound/music_cue.h"
-#include "title/spells/hero_spell_buttons.h"
+#include "title/spells/spell_buttons.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 

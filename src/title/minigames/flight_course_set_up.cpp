@@ -6,14 +6,14 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/actors/character_model_pool_texts.h"
+#include "title/actors/character_model_names.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/glows/shrinking_glow.h"
 #include "title/files/file_path.h"
-#include "title/hero/hero_acting.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
 #include "title/hud/icon_widget.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/course_modes.h"
@@ -93,32 +93,32 @@ FlightRecord* flight_of_hero() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006C8B0, flight_course_1_set_up)
-void flight_course_1_set_up() {
+GUEST_FUNCTION(sub_0006C8B0, guided_course_set_up)
+void guided_course_set_up() {
     *course_type = 1;
     *stuck_frame_count = *hero_is_put_back = 0;
-    *flight_guide = switch_on(course_1_guide_name);
-    *guide_path = *hero_path = named_object_find_path(nullptr, course_1_path_name);
+    *flight_guide = switch_on(guided_course_guide_name);
+    *guide_path = *hero_path = named_object_find_path(nullptr, guided_course_path_name);
     *follows_hero_path = *turns_to_hero_path = 1;
-    *course_object_speed = *course_1_guide_speed;
+    *course_object_speed = *guided_course_guide_speed;
     *guide_trail = command_effect_of(*flight_guide, trail_effect_suffix, EffectCommand::start);
     if (!*guide_fly_model) {
-        *guide_fly_model = load_model(*flight_guide, course_1_model_folder, guide_fly_model_name);
-        *guide_trick_model = load_model(*flight_guide, course_1_model_folder, guide_trick_model_name);
+        *guide_fly_model = load_model(*flight_guide, guided_course_model_folder, guide_fly_model_name);
+        *guide_trick_model = load_model(*flight_guide, guided_course_model_folder, guide_trick_model_name);
         *guide_animation_phase = 0;
     }
-    flight_course_build(course_1_hoop_prefix);
+    flight_course_build(guided_course_hoop_prefix);
     note_restart_place();
     flight_course_reset();
 }
 
-GUEST_FUNCTION(sub_0006C9E0, flight_course_4_set_up)
-void flight_course_4_set_up(s32 variant) {
+GUEST_FUNCTION(sub_0006C9E0, chase_course_set_up)
+void chase_course_set_up(s32 variant) {
     *course_type = 4;
-    *flight_guide = switch_on(course_4_guide_name);
-    *guide_path = named_object_find_path(nullptr, variant ? course_4_second_path_name : course_4_path_name);
+    *flight_guide = switch_on(chase_course_guide_name);
+    *guide_path = named_object_find_path(nullptr, variant ? chase_course_second_path_name : chase_course_path_name);
     if (!*guide_fly_model) {
-        const auto load = [](Ptr<char> name) { return load_model(*flight_guide, course_4_model_folder, name); };
+        const auto load = [](Ptr<char> name) { return load_model(*flight_guide, chase_course_model_folder, name); };
         *guide_fly_model = load(chased_fly_model_name);
         *guide_trick_model = load(chased_trick_model_name);
         *guide_slow_model = load(chased_slow_model_name);
@@ -137,7 +137,7 @@ namespace {
 /// Which gate has which name and folder only the game's own table tells; this takes them in turn.
 void load_gates() {
     constexpr Ptr<char> formats[] = {gate_name_format_1, gate_name_format_2, gate_name_format_3, gate_name_format_4};
-    constexpr Ptr<char> folders[] = {gate_model_folder_1, gate_model_folder_2, course_2_model_folder,
+    constexpr Ptr<char> folders[] = {gate_model_folder_1, gate_model_folder_2, gate_course_model_folder,
                                      gate_model_folder_3};
     for (u32 i = 0; i < gate_limit; ++i) {
         const u32 kind = i % std::size(formats), number = i + 1;
@@ -169,12 +169,12 @@ void set_up_gate_course() {
     *gate_path_2 = named_object_find_path(nullptr, gate_path_2_name);
     *gate_path_3 = named_object_find_path(nullptr, gate_path_3_name);
     *gate_path_4 = named_object_find_path(nullptr, gate_path_4_name);
-    *course_2_prop = switch_on(course_2_prop_name);
+    *gate_course_prop = switch_on(gate_course_prop_name);
     if (!*gate_guide_model) {
-        *gate_guide_model = load_model(*flight_guide, course_2_model_folder, chased_fly_model_name);
+        *gate_guide_model = load_model(*flight_guide, gate_course_model_folder, chased_fly_model_name);
     }
     load_gates();
-    flight_course_build(course_2_hoop_prefix);
+    flight_course_build(gate_course_hoop_prefix);
     if (FlightRecord* const flight = flight_of_hero()) {
         flight->flags |= FlightRecord::on_course;
     }
@@ -237,8 +237,8 @@ void prepare_hero_for_chase(FlightRecord& flight) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006CE50, flight_course_3_set_up)
-void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
+GUEST_FUNCTION(sub_0006CE50, swarm_course_set_up)
+void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     constexpr Ptr<const f32> chase_speed{0x1FABD0};
     constexpr Ptr<char> flyer_suffix{0x205368};
     constexpr s32 hoops = 5;
@@ -246,7 +246,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
         flight_course_tear_down();  // or its swarm would be lost
     }
     allocate_swarm();
-    *flight_is_on_level_27 = 1;
+    *flight_is_swarm_chase = 1;
     *follows_hero_path = 0;
     *hero_track = named_object_find_path(nullptr, hero_track_name);
     *wanted_hoop_count = hoops;
@@ -262,7 +262,7 @@ void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
         shrinking_glow_set_second_colours(glow->frame.as<ShrinkingGlow>());
     }
     if (!*guide_fly_model) {
-        *guide_fly_model = load_model(*flight_guide, course_3_model_folder, run_suffix);
+        *guide_fly_model = load_model(*flight_guide, swarm_course_model_folder, run_suffix);
         *guide_animation_phase = 0;
     }
     for (u32 i = 0; i < swarm_size; ++i) {
@@ -351,7 +351,7 @@ void flight_course_tear_down() {
     }
     flight_course_release_models();
     switch_off(*flight_guide);
-    switch_off(*course_2_prop);
+    switch_off(*gate_course_prop);
     std::ranges::for_each(items(course_gates, gate_limit), switch_off);
     flight_course_stop();
     if (*course_type == type_with_icons || *flight_shows_hud) {

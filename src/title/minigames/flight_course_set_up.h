@@ -43,7 +43,7 @@ inline constexpr Ptr<Ptr<TypePath>> gate_path_4{0x335D58};  // of course type 2
 /// Second flier that takes the hero's place in the world; may be null.
 inline constexpr Ptr<Ptr<ActorRecord>> flight_companion{0x335F68};
 
-inline constexpr Ptr<Ptr<NamedObject>> course_2_prop{0x335F70};        // shown while course type 2 is set up
+inline constexpr Ptr<Ptr<NamedObject>> gate_course_prop{0x335F70};     // shown while course type 2 is set up
 inline constexpr Ptr<Ptr<MultiPartModel>> guide_slow_model{0x335F78};  // of course type 4, while its guide is slow
 
 /// Flight_companion plays the animations instead of the hero, and the camera's zoom blends; set by course type 2.
@@ -69,7 +69,7 @@ inline constexpr Ptr<s32> gate_course_number_4{0x3360B0};
 /// Not 0: health bars and icon widget show during a flight; the tear-down hides them.
 inline constexpr Ptr<s32> flight_shows_hud{0x3360B8};
 
-inline constexpr Ptr<const f32> course_1_guide_speed{0x205174};  // initial course_object_speed
+inline constexpr Ptr<const f32> guided_course_guide_speed{0x205174};  // initial course_object_speed
 
 /// 46 entries; models of flight_companion for slots 50 to 95.
 inline constexpr Ptr<const PropModelRow> companion_model_rows{0x212518};
@@ -88,15 +88,15 @@ void flight_course_forget_level();
 void flight_course_reset();
 
 /// Prepares course type 1.
-void flight_course_1_set_up();
+void guided_course_set_up();
 
 /// Prepares course type 4 with one of two paths.
-void flight_course_4_set_up(s32 variant);
+void chase_course_set_up(s32 variant);
 
 /// Prepares course type 2 with its ten gates and its own set of flight models.
-inline constexpr Original<void()> flight_course_2_set_up{0x0006CAF0};
+inline constexpr Original<void()> gate_course_set_up{0x0006CAF0};
 
 /// Prepares course type 3 with its guide and its swarm of 45 objects.
-void flight_course_3_set_up(Ptr<char> guide_name, Ptr<char> path_name);
+void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name);
 
 }  // namespace title

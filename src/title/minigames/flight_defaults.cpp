@@ -32,7 +32,7 @@ void reset_steering() {
     *highest_pitch = *steepest_climb;
     *lowest_pitch = *negative_node_turn_limit;
     *camera_blend = *camera_blend_target = 1;
-    *flight_is_on_level_27 = *flight_is_requested = 0;
+    *flight_is_swarm_chase = *flight_is_requested = 0;
     *flight_was_restarted = 0;
     *follows_hero_path = *turns_to_hero_path = 0;
     *flight_number_100 = 0;
@@ -91,7 +91,7 @@ void forget_course() {
     flight_course_free_swarm();
     *uses_companion = 0;
     *flight_companion = nullptr;
-    *hero_trail = *guide_trail = *flight_guide = *course_2_prop = nullptr;
+    *hero_trail = *guide_trail = *flight_guide = *gate_course_prop = nullptr;
     std::ranges::fill(items(course_gates, gate_limit), nullptr);
 }
 

@@ -6,8 +6,8 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_course.h"
 #include "title/minigames/flight_course_set_up.h"
@@ -48,13 +48,13 @@ void run_course(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     }
     switch (*course_type) {
         case 1:
-            return flight_course_1_update(guide, hero, controller);
+            return guided_course_update(guide, hero, controller);
         case 2:
-            return flight_course_2_update(guide, hero, controller);
+            return gate_course_update(guide, hero, controller);
         case 3:
-            return flight_course_3_update(guide, hero, controller);
+            return swarm_course_update(guide, hero, controller);
         case 4:
-            return flight_course_4_update(guide, hero, controller);
+            return chase_course_update(guide, hero, controller);
         default:
             return;
     }
@@ -73,7 +73,7 @@ void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
             return flight_free_update(hero, controller);
         case FlightRecord::landing:
             flight_landing_start(hero, controller);
-            hero_prop_models_select(hero, walking_models);
+            hero_animations_select(hero, walking_models);
             return progress_block_refresh_spell_props();
         case FlightRecord::touching_down:
             return flight_landing_update(hero, controller);
@@ -86,12 +86,12 @@ void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         case FlightRecord::drift_start:
             return flight_bounce_start(hero, controller);
         case FlightRecord::waiting_for_models:
-            if (hero_prop_models_ready(any_model, true)) {
+            if (hero_animations_ready(any_model, true)) {
                 controller->state = HeroState::start_on_foot;
             }
             return;
         case FlightRecord::gliding_on:
-            return flight_state_10_update(hero, controller);
+            return flight_glide_on_update(hero, controller);
         case FlightRecord::finishing:
             return flight_landing_finish(hero, controller);
     }

@@ -11,11 +11,11 @@ inline constexpr Ptr<f32> camera_blend_target{0x212458};  // zoom that the fligh
 inline constexpr Ptr<f32> camera_blend{0x21245C};         // both view scales of the camera during a flight
 
 /// Belongs to course type 2; neither it nor its arguments are explained yet.
-inline constexpr Original<void()> flight_course_2_companion{0x0006A750};
+inline constexpr Original<void()> gate_course_companion{0x0006A750};
 
 /// Runs the gate course for one frame.
 inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    flight_course_2_update{0x000716A0};
+    gate_course_update{0x000716A0};
 
 /// Runs the flight minigame for one frame: camera blend, start request, hoop course, course mode, then the flight
 /// state.

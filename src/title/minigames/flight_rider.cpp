@@ -4,9 +4,9 @@
 #include "guest/format.h"
 #include "title/actors/actor_record.h"
 #include "title/files/file_path.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_controller_setup_texts.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
+#include "title/hero/controller_setup_texts.h"
 #include "title/maths/random_numbers.h"
 #include "title/minigames/flight_course_set_up.h"
 #include "title/minigames/flight_movement.h"
@@ -21,7 +21,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 walking_models = 0x1C003;  // what hero_prop_models_ready is asked for
+constexpr u32 walking_models = 0x1C003;  // what hero_animations_ready is asked for
 constexpr s32 first_companion_row = 50;
 constexpr u32 landing_row = 51, flying_row = 55;
 
@@ -81,7 +81,7 @@ void flight_boost_disable() {
 
 GUEST_FUNCTION(sub_0006BA00, flight_landing_finish)
 void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    if (hero_prop_models_ready(walking_models, true)) {
+    if (hero_animations_ready(walking_models, true)) {
         controller->state = HeroState::start_on_foot;
     }
 }

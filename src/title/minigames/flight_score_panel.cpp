@@ -8,7 +8,7 @@
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/bean_counter_texts.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"

@@ -8,9 +8,9 @@
 #include "title/camera/camera_manager.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_part_table.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
+#include "title/hero/part_table.h"
 #include "title/maths/scalar_math.h"
 #include "title/minigames/flight_course.h"
 #include "title/minigames/flight_course_set_up.h"
@@ -38,7 +38,7 @@ namespace title {
 
 namespace {
 
-// What hero_prop_models_select is asked for.
+// What hero_animations_select is asked for.
 constexpr u32 flying_models = 0x1C005, walking_models = 0x1C003;
 
 namespace FlightModes {
@@ -166,7 +166,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
         return;
     }
     if (*current_level == Levels::winglock_flight) {
-        *flight_is_on_level_27 = 1;
+        *flight_is_swarm_chase = 1;
     }
     reset_values();
     if (!*uses_companion) {
@@ -193,7 +193,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     if (*uses_companion) {
         *flight_number_100 = restart_number;
     } else {
-        hero_prop_models_select(hero, flying_models);
+        hero_animations_select(hero, flying_models);
         *flight_models_are_loaded = true;
     }
     *hero_part_mask = (*hero_part_mask & ~flight_parts) | flying_parts;
@@ -243,7 +243,7 @@ void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
     flight_course_stop();
     if (dismount) {
         controller->flight.state = FlightRecord::waiting_for_models;
-        hero_prop_models_select(hero, walking_models);
+        hero_animations_select(hero, walking_models);
         progress_block_refresh_spell_props();
         flight_play(hero_models[HeroModel::standing].model, PlayMode::loop, 0);
         event_post(*flight_end_event, hero, hero.address);

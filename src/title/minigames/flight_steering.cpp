@@ -5,8 +5,8 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/curve_path.h"

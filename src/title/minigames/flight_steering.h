@@ -49,7 +49,7 @@ inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> contro
 void flight_bounce_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Flight state 10: lets the hero glide on with damped turning until his animation ends, then goes back to free flight.
-inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_state_10_update{
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> flight_glide_on_update{
     0x00070F40};
 
 }  // namespace title

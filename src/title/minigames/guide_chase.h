@@ -66,6 +66,6 @@ inline constexpr Original<void(Ptr<FlightRecord> flight, const Mat4& hero_matrix
 
 /// Runs the guide chase for one frame: guide, dropped hoops, swarm, health and the restart at a checkpoint.
 inline constexpr Original<void(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
-    flight_course_3_update{0x0006ED40};
+    swarm_course_update{0x0006ED40};
 
 }  // namespace title

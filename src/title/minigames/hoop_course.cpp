@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/maths/angles.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/matrix.h"

@@ -5,7 +5,7 @@
 #include "title/drawing/gamma_ramp.h"
 #include "title/drawing/render_light.h"
 #include "title/files/file_stream.h"
-#include "title/hero/hero_acting.h"
+#include "title/hero/acting.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/level_name_list.h"
 #include "title/objects/named_objects.h"

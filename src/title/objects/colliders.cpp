@@ -5,7 +5,7 @@
 #include "title/collision/collision_query.h"
 #include "title/collision/collision_shape.h"
 #include "title/collision/model_collision_query.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
 #include "title/models/model_instance.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_type_file.h"

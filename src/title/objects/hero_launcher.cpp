@@ -5,7 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/models/anim_play_record.h"
 #include "title/models/multi_part_model.h"
 #include "title/models/multi_part_model_control.h"

@@ -3,7 +3,7 @@
 
 #include "title/collision/colliders.h"
 #include "title/collision/collision_query.h"
-#include "title/hero/hero_body_motion.h"
+#include "title/hero/walking/airborne.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
 

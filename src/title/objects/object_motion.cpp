@@ -4,8 +4,8 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_animated_moves.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
+#include "title/hero/walking/animated_moves.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/object_sound.h"

@@ -10,7 +10,7 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_stream.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/lights/object_glow.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/level_slots.h"

@@ -1,7 +1,7 @@
 // Every twentieth different card gives the hero more health.
 #include "title/progress/card_award.h"
 
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/maths/random_numbers.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/progress_block.h"

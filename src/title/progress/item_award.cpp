@@ -4,9 +4,9 @@
 #include <algorithm>
 
 #include "hle/player_choices.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_health.h"
-#include "title/hero/hero_notice.h"
+#include "title/hero/controller.h"
+#include "title/hero/hurt/health.h"
+#include "title/hero/touching/notice.h"
 #include "title/hud/bean_counter.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/quest_item_notice.h"

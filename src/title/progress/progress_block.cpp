@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_part_table.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
+#include "title/hero/part_table.h"
 #include "title/hud/spell_buttons.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/case_table.h"
@@ -178,7 +178,7 @@ void progress_block_refresh_spell_parts() {
 GUEST_FUNCTION(sub_000342E0, progress_block_refresh_spell_props)
 void progress_block_refresh_spell_props() {
     if (*hero_actor) {
-        hero_prop_models_select(*hero_actor, with_spells(hero_prop_models_get_mask(), &SpellBits::prop));
+        hero_animations_select(*hero_actor, with_spells(hero_animations_get_mask(), &SpellBits::prop));
     }
 }
 

@@ -2,7 +2,7 @@
 #include "title/progress/progress_restore.h"
 
 #include "title/drawing/render_transform.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/hud/inventory_counters.h"
 #include "title/hud/quest_item_notice.h"
 #include "title/levels/level_record.h"

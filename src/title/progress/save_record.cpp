@@ -9,7 +9,7 @@
 
 #include "guest/format.h"
 #include "title/drawing/render_transform.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/menus/collectibles/card_album.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/player_progress.h"

@@ -14,7 +14,7 @@
 #include "title/actors/actor_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hero_door_passage.h"
+#include "title/hero/walking/door_passage.h"
 #include "title/levels/tracked_instances.h"
 #include "title/maths/matrix_builders.h"
 #include "title/objects/borrowed_objects.h"

@@ -8,8 +8,8 @@
 #include <string>
 
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_door_passage.h"
+#include "title/hero/controller.h"
+#include "title/hero/walking/door_passage.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"
 #include "title/objects/named_objects.h"

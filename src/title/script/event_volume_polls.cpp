@@ -5,8 +5,8 @@
 
 #include "title/actors/actor_record.h"
 #include "title/files/file_stream.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_knock_down.h"
+#include "title/hero/controller.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/objects/object_type_file.h"

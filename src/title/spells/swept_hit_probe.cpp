@@ -13,7 +13,7 @@
 #include "title/effects/commanded_effect.h"
 #include "title/effects/sprites/particle_ball.h"
 #include "title/effects/sprites/particle_vent.h"
-#include "title/hero/follower_slot.h"
+#include "title/hero/carrying/follower_slot.h"
 #include "title/hud/focus_target.h"
 #include "title/input/pad_feedback.h"
 #include "title/objects/named_objects.h"
@@ -93,7 +93,7 @@ void react(Ptr<NamedObject> struck, Ptr<ActorRecord> shooter, const Vec3& place)
         case bounce_trap:
             return spell == Spell::bounce ? start_trap(struck) : void();
         case part_of_duel:
-            return spell == Spell::knock_back ? beam_opponent_break_part_b(struck) : void();
+            return spell == Spell::knock_back ? beam_opponent_break_missile(struck) : void();
         case lure:
             return spell != Spell::knock_back ? follower_slot_effect_start() : void();
         default:

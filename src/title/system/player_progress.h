@@ -60,8 +60,8 @@ struct ProgressBlock {
     s8 task_states[64];    // above 1: complete
     u8 active_tasks[10];   // task numbers, 255: free
     u8 unknown_728[54];
-    u8 item_26_fill;  // kept for the hero
-    u8 item_21_fill;  // kept for the hero
+    u8 second_vessel_fill;  // kept for the hero
+    u8 first_vessel_fill;   // kept for the hero
     /// Non-zero once the reward of a key was given; scripts write beyond it by index, up to the block's end.
     s16 reward_keys[6];
     s16 return_level;  // that the hero left last and may come back to; 0: none

@@ -16,7 +16,7 @@
 #include "support/level_names.h"
 #include "support/temporary_folder.h"
 #include "title/game/top_level_state.h"
-#include "title/hero/hero_update.h"
+#include "title/hero/update.h"
 #include "title/levels/level_change.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/frontend_state.h"

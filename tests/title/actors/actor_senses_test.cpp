@@ -4,7 +4,7 @@
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/hero_awareness.h"
 #include "title/collision/colliders.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/maths/scalar_math.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"

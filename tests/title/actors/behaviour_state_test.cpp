@@ -6,7 +6,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/prop_object.h"
 #include "title/characters/patrol_music.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_properties.h"

@@ -5,12 +5,12 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model_pool.h"
 #include "title/actors/hero_bearing.h"
-#include "title/characters/character_state_alpha_guard.h"
-#include "title/characters/character_state_beta_pacer.h"
-#include "title/characters/character_state_delta_performer.h"
-#include "title/characters/character_state_gamma_thrower.h"
+#include "title/characters/guarding_character.h"
+#include "title/characters/pacing_character.h"
 #include "title/characters/path_guard_action.h"
-#include "title/hero/hero_controller.h"
+#include "title/characters/performing_character.h"
+#include "title/characters/throwing_character.h"
+#include "title/hero/controller.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/multi_part_model.h"
@@ -91,7 +91,7 @@ class PacingCharacterTest : public CharacterStateTest {
     void SetUp() override {
         CharacterStateTest::SetUp();
         character->pacing_path = path;
-        character_state_beta_enter(character);
+        pacing_character_enter(character);
         pacer = character->controller.as<PacingCharacter>();
     }
 
@@ -100,7 +100,7 @@ class PacingCharacterTest : public CharacterStateTest {
         for (int frame = 0; pacer->phase != phase && frame < 10'000; ++frame) {
             const auto before = pacer->phase;
             *game_clock += 1.0f / 60;
-            character_state_beta_update(character);
+            pacing_character_update(character);
             EXPECT_TRUE(pacer->phase == before || pacer->phase == phase) << "unexpected phase " << pacer->phase;
         }
         EXPECT_EQ(pacer->phase, phase);
@@ -154,17 +154,17 @@ TEST_F(PacingCharacterTest, StandsStillWithoutModelsOrPath) {
     character->class_number = ObjectClass::liftable;
     models->slots[CharacterModel::walk].model->part_count = 0;
     *game_clock = 100;
-    character_state_beta_update(character);
+    pacing_character_update(character);
     EXPECT_EQ(pacer->phase, PacingCharacter::beginning);
     models->slots[CharacterModel::walk].model->part_count = 1;
     path->point_count = 1;
-    character_state_beta_update(character);
+    pacing_character_update(character);
     EXPECT_EQ(pacer->phase, PacingCharacter::beginning);
 }
 
 TEST_F(PacingCharacterTest, GivesItsMemoryBack) {
     const u32 blocks = heap()->block_count;
-    character_state_beta_exit(character);
+    pacing_character_exit(character);
     EXPECT_EQ(heap()->block_count, blocks - 1);
 }
 
@@ -173,8 +173,8 @@ TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
     hero->controller = controller;
     character->state_path = path;
     const u32 blocks = heap()->block_count;
-    character_state_delta_enter(character);
-    const Ptr<StandingCharacter> performer = character->controller.as<StandingCharacter>();
+    performing_character_enter(character);
+    const Ptr<PerformingCharacter> performer = character->controller.as<PerformingCharacter>();
     performer->extra_models[0] = {make_model(), 30};
     path->points[1] = {0, 0, 300, 0};
     const auto act = [&](Vec3 place) {
@@ -182,37 +182,37 @@ TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
         performer->action.plays_idle_animations = false;
         place_hero(place);
         *game_clock += 1;
-        character_state_delta_update(character);
+        performing_character_update(character);
         return performer->phase;
     };
     // He stands too far away, behind it, and at last before it.
-    EXPECT_EQ(act({0, 0, 100}), StandingCharacter::waiting);
-    EXPECT_EQ(act({0, 0, 200}), StandingCharacter::waiting);
-    EXPECT_EQ(act({0, 0, -100}), StandingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, 100}), PerformingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, 200}), PerformingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, -100}), PerformingCharacter::waiting);
     EXPECT_FALSE(*character_reacts);
-    EXPECT_EQ(act({0, 0, 100}), StandingCharacter::reacting);
+    EXPECT_EQ(act({0, 0, 100}), PerformingCharacter::reacting);
     EXPECT_TRUE(*character_reacts);
-    EXPECT_EQ(act({}), StandingCharacter::reacting);
+    EXPECT_EQ(act({}), PerformingCharacter::reacting);
     end_animation();
-    EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
+    EXPECT_EQ(act({}), PerformingCharacter::playing_first_model);
     EXPECT_EQ(playing(), performer->extra_models[0].model);
-    EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
+    EXPECT_EQ(act({}), PerformingCharacter::playing_first_model);
     end_animation();
-    EXPECT_EQ(act({}), StandingCharacter::playing_second_model);
-    EXPECT_EQ(act({}), StandingCharacter::playing_third_model);
-    EXPECT_EQ(act({}), StandingCharacter::calming_down);
+    EXPECT_EQ(act({}), PerformingCharacter::playing_second_model);
+    EXPECT_EQ(act({}), PerformingCharacter::playing_third_model);
+    EXPECT_EQ(act({}), PerformingCharacter::calming_down);
     end_animation();
-    EXPECT_EQ(act({}), StandingCharacter::waiting);
-    EXPECT_EQ(act({0, 0, 100}), StandingCharacter::waiting) << "it rests for two seconds";
+    EXPECT_EQ(act({}), PerformingCharacter::waiting);
+    EXPECT_EQ(act({0, 0, 100}), PerformingCharacter::waiting) << "it rests for two seconds";
     controller->state = HeroState::caught;
-    EXPECT_EQ(act({}), StandingCharacter::playing_first_model);
+    EXPECT_EQ(act({}), PerformingCharacter::playing_first_model);
 
-    character_state_delta_exit(character);
+    performing_character_exit(character);
     EXPECT_EQ(heap()->block_count, blocks);
 }
 
 TEST_F(CharacterStateTest, AGuardReactsToHitsOnlyWhileItActs) {
-    character_state_alpha_enter(character);
+    guarding_character_enter(character);
     GuardingCharacter& guard = *character->controller.as<GuardingCharacter>();
     const struct {
         GuardingCharacter::Phase phase;
@@ -229,15 +229,15 @@ TEST_F(CharacterStateTest, AGuardReactsToHitsOnlyWhileItActs) {
     for (const auto& [phase, kind, variant, next] : hits) {
         guard.phase = phase;
         character->message = {.kind = kind, .variant = variant, .is_pending = true};
-        character_state_alpha_start_closing(character);
+        guarding_character_take_message(character);
         EXPECT_EQ(guard.phase, next) << kind;
         EXPECT_FALSE(character->message.is_pending);
     }
-    character_state_alpha_gamma_exit(character);
+    character_state_end_with_walker(character);
 }
 
 TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
-    character_state_gamma_enter(character);
+    throwing_character_enter(character);
     ThrowingCharacter& thrower = *character->controller.as<ThrowingCharacter>();
     const std::pair<u8, ThrowingCharacter::Phase> marks[] = {{0, ThrowingCharacter::hit},
                                                              {1, ThrowingCharacter::defeated},
@@ -246,23 +246,23 @@ TEST_F(CharacterStateTest, AStrongSpellDefeatsAThrower) {
     for (const auto& [mark, phase] : marks) {
         *cast_mark = mark;
         character->message.kind = ActorMessage::hit;
-        character_state_gamma_start_closing(character);
+        throwing_character_take_message(character);
         EXPECT_EQ(thrower.phase, phase) << int{mark};
     }
-    character_state_alpha_gamma_exit(character);
+    character_state_end_with_walker(character);
 }
 
 TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
     constexpr Ptr<const f32> reach_squared{0x204400};
     path->points[0].z = path->points[1].z = 60;  // the path begins before its home
     character->state_path = path;
-    character_state_alpha_enter(character);
+    guarding_character_enter(character);
     const Ptr<GuardingCharacter> guard = character->controller.as<GuardingCharacter>();
     const auto act_until = [&](GuardingCharacter::Phase phase) {
         int frames = 0;
         for (; guard->phase != phase && frames < 500; ++frames) {
             *game_clock += 1.0f / 60;
-            character_state_alpha_update(character);
+            guarding_character_update(character);
         }
         return frames;
     };
@@ -284,7 +284,7 @@ TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
 
     guard->action.state = ActionState::guard_walking;
     guard->action.data<PathGuardData>().path_parameter = 2;
-    character_state_alpha_update(character);
+    guarding_character_update(character);
     EXPECT_EQ(guard->phase, GuardingCharacter::acting) << "its walk is not over";
     guard->action.data<PathGuardData>().path_parameter = 2.1f;
     act_until(GuardingCharacter::gliding_home);
@@ -294,11 +294,11 @@ TEST_F(CharacterStateTest, AGuardStepsOutGrabsTheHeroAndGlidesHome) {
 
 TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     character->name = heap_new<char>(8);
-    character_state_gamma_enter(character);
+    throwing_character_enter(character);
     const Ptr<ThrowingCharacter> thrower = character->controller.as<ThrowingCharacter>();
     const auto act = [&] {
         *game_clock += 2;
-        character_state_gamma_update(character);
+        throwing_character_update(character);
         return thrower->phase;
     };
     place_hero({0, 0, 300});

@@ -1,7 +1,7 @@
 // Two characters with models of their own: one goes to and fro on a script's word, the other fouls the air.
 #include "support/creature_test.h"
-#include "title/characters/seven_model_actor.h"
-#include "title/characters/two_model_character.h"
+#include "title/characters/cloud_puffer.h"
+#include "title/characters/gliding_character.h"
 #include "title/maths/curve_path.h"
 
 using namespace title;
@@ -15,40 +15,40 @@ TEST_F(ModelActorsTest, GoesToTheOtherPointOfItsPath) {
     path->points = heap_new<Vec4>(2);
     path->points[1] = {0, 0, 100, 1};
     creature->pacing_path = path;
-    two_model_character_create(creature);
-    const auto character = creature->controller.as<TwoModelCharacter>();
+    gliding_character_create(creature);
+    const auto character = creature->controller.as<GlidingCharacter>();
     give_models(character->models);
     const auto update = [&] {
-        two_model_character_update(creature);
+        gliding_character_update(creature);
         return character->state;
     };
     update();
-    EXPECT_EQ(update(), TwoModelCharacter::resting);
+    EXPECT_EQ(update(), GlidingCharacter::resting);
 
-    two_model_character_move_start(creature, 50);
-    EXPECT_EQ(update(), TwoModelCharacter::setting_off);
-    EXPECT_EQ(update(), TwoModelCharacter::setting_off);
+    gliding_character_move_start(creature, 50);
+    EXPECT_EQ(update(), GlidingCharacter::setting_off);
+    EXPECT_EQ(update(), GlidingCharacter::setting_off);
     own_models->end();
-    EXPECT_EQ(update(), TwoModelCharacter::moving);
+    EXPECT_EQ(update(), GlidingCharacter::moving);
     int frames = 0;
-    while (update() == TwoModelCharacter::moving) {
+    while (update() == GlidingCharacter::moving) {
         ASSERT_LT(++frames, 1000);
     }
     EXPECT_NEAR(frames * *frame_duration, 2, 0.1);
     EXPECT_EQ(place_of(creature->frame).z, 100);
     own_models->end();
-    EXPECT_EQ(update(), TwoModelCharacter::resting);
-    EXPECT_EQ(update(), TwoModelCharacter::resting);
+    EXPECT_EQ(update(), GlidingCharacter::resting);
+    EXPECT_EQ(update(), GlidingCharacter::resting);
 }
 
 TEST_F(ModelActorsTest, FallsFromOneHit) {
-    const auto record = heap_new<SevenModelRecord>();
+    const auto record = heap_new<CloudPuffer>();
     creature->controller = record;
     for (Ptr<MultiPartModel>& model : record->models) {
         model = own_models->make();
     }
     const auto update = [&] {
-        seven_model_actor_update(creature);
+        cloud_puffer_update(creature);
         return record->state;
     };
     const auto hit = [&] {
@@ -57,20 +57,20 @@ TEST_F(ModelActorsTest, FallsFromOneHit) {
         EXPECT_FALSE(creature->message.is_pending);
         return state;
     };
-    EXPECT_EQ(hit(), SevenModelRecord::waking);  // nothing hurts it before it is there
+    EXPECT_EQ(hit(), CloudPuffer::waking);  // nothing hurts it before it is there
     update();
     own_models->end();
-    EXPECT_EQ(update(), SevenModelRecord::resting);
+    EXPECT_EQ(update(), CloudPuffer::resting);
     own_models->end();
     *game_clock = 1;
-    EXPECT_EQ(update(), SevenModelRecord::puffing);
+    EXPECT_EQ(update(), CloudPuffer::puffing);
     update();
     EXPECT_GT(record->state_end, *game_clock);
 
-    EXPECT_EQ(hit(), SevenModelRecord::falling);
+    EXPECT_EQ(hit(), CloudPuffer::falling);
     own_models->end();
-    EXPECT_EQ(update(), SevenModelRecord::lying);
-    EXPECT_EQ(hit(), SevenModelRecord::lying);
+    EXPECT_EQ(update(), CloudPuffer::lying);
+    EXPECT_EQ(hit(), CloudPuffer::lying);
 }
 
 }  // namespace

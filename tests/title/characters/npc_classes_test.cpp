@@ -6,14 +6,14 @@
 #include "title/actors/character_model.h"
 #include "title/actors/prop_object.h"
 #include "title/characters/captor_npc.h"
+#include "title/characters/changeling_npc.h"
 #include "title/characters/character_states.h"
 #include "title/characters/hero_catcher_npc.h"
-#include "title/characters/object_handler_npc.h"
 #include "title/characters/patrol.h"
 #include "title/characters/spell_reactive_npc.h"
 #include "title/characters/walk_in_npc.h"
-#include "title/hero/follower_slot.h"
-#include "title/hero/thrown_object.h"
+#include "title/hero/carrying/follower_slot.h"
+#include "title/hero/carrying/thrown_object.h"
 #include "title/hud/timed_icon.h"
 #include "title/lights/scene_lights.h"
 #include "title/objects/named_objects.h"
@@ -281,26 +281,26 @@ TEST_F(NpcClassesTest, AHitTurnsThemIntoAPropForAWhile) {
 
 TEST_F(NpcClassesTest, AHitHandlerGetsUpAgainWhenThereIsNoProp) {
     give_numbers(creature, {{health_property, 3}, {damage_property, 0.25f}});
-    object_handler_npc_create(creature);
-    EXPECT_EQ(*object_handler_damage, 0.25f);
-    const auto npc = creature->controller.as<ObjectHandlerNpc>();
+    changeling_npc_create(creature);
+    EXPECT_EQ(*changeling_damage, 0.25f);
+    const auto npc = creature->controller.as<ChangelingNpc>();
     const auto act = [&] {
-        object_handler_npc_update(creature);
+        changeling_npc_update(creature);
         return npc->state;
     };
-    EXPECT_EQ(act(), ObjectHandlerNpc::acting);
+    EXPECT_EQ(act(), ChangelingNpc::acting);
     creature->message = {.kind = ActorMessage::Kind(2), .is_pending = true, .damage = 1};
-    EXPECT_EQ(act(), ObjectHandlerNpc::acting) << "no hit";
+    EXPECT_EQ(act(), ChangelingNpc::acting) << "no hit";
     creature->message = {.kind = ActorMessage::hit, .is_pending = true, .damage = 1};
-    EXPECT_EQ(act(), ObjectHandlerNpc::hit);
+    EXPECT_EQ(act(), ChangelingNpc::hit);
     EXPECT_EQ(*npc->health, 2);
-    EXPECT_EQ(act(), ObjectHandlerNpc::hit);
+    EXPECT_EQ(act(), ChangelingNpc::hit);
     own_models->end();
-    EXPECT_EQ(act(), ObjectHandlerNpc::replaced_by_prop);
-    EXPECT_EQ(act(), ObjectHandlerNpc::recovering) << "there was no prop";
+    EXPECT_EQ(act(), ChangelingNpc::replaced_by_prop);
+    EXPECT_EQ(act(), ChangelingNpc::recovering) << "there was no prop";
     own_models->end();
     act();
-    EXPECT_EQ(act(), ObjectHandlerNpc::acting);
+    EXPECT_EQ(act(), ChangelingNpc::acting);
 }
 
 }  // namespace

@@ -14,8 +14,8 @@
 #include "title/characters/patrol_path.h"
 #include "title/characters/patrol_signals.h"
 #include "title/characters/reach_patrol.h"
-#include "title/creatures/creature_kind_a.h"
-#include "title/hero/hero_knock_down.h"
+#include "title/creatures/patrolling_creature.h"
+#include "title/hero/hurt/knock_down.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
 #include "title/navigation/nav_grid.h"
@@ -73,8 +73,8 @@ class PatrolTest : public CreatureTest {
 
     /// Begins to patrol, with eyes and ears as good as the test needs them.
     Ptr<ActionRecord> begin(ActionKind kind) {
-        creature_kind_a_create(creature);
-        const auto data = creature->controller.as<CreatureKindAData>();
+        patrolling_creature_create(creature);
+        const auto data = creature->controller.as<PatrollingCreature>();
         action = Ptr<ActionRecord>::of(data->action);
         action->walk_speed = make_number(100);
         action->run_speed = make_number(300);
@@ -94,7 +94,7 @@ class PatrolTest : public CreatureTest {
 
     void step() {
         if (action->kind == ActionKind::reach_patrol) {
-            creature_kind_a_update(creature);
+            patrolling_creature_update(creature);
         } else {
             contact_patrol_update(creature, action);
         }

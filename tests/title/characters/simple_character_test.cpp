@@ -29,7 +29,7 @@ class CharacterActionTest : public HeroTest {
         character = make_actor("character");
         scene_frame_attach(room->frame, character->frame, 0);
         action = heap_new<ActionRecord>();
-        action->kind = ActionKind::action_272;  // whose routines are not written
+        action->kind = ActionKind::unexplained;  // whose routines are not written
         character->controller = action;
     }
 
@@ -42,7 +42,7 @@ TEST_F(CharacterActionTest, BeginsWhereTheCharacterStands) {
     Mat4 place{{{0, 0, -1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}, {10, 20, 30, 1}}};
     scene_frame_place(character->frame, place, false);
     int begun = 0;
-    stand_in(action_272_enter, [&](Ptr<ActorRecord>, Ptr<ActionRecord>) { ++begun; });
+    stand_in(unexplained_action_enter, [&](Ptr<ActorRecord>, Ptr<ActionRecord>) { ++begun; });
     character->message.is_pending = true;
     character_action_begin(character, action);
     EXPECT_EQ(begun, 1);
@@ -68,7 +68,7 @@ TEST_F(CharacterActionTest, BeginsWhereTheCharacterStands) {
 
 TEST_F(CharacterActionTest, WaitsForItsModels) {
     int updates = 0;
-    stand_in(action_272_update, [&](Ptr<ActorRecord>, Ptr<ActionRecord>) { ++updates; });
+    stand_in(unexplained_action_update, [&](Ptr<ActorRecord>, Ptr<ActionRecord>) { ++updates; });
     action->turn_radius_is_due = true;
     character->message.is_pending = true;
     character->class_number = ObjectClass::liftable;
@@ -84,7 +84,7 @@ TEST_F(CharacterActionTest, WaitsForItsModels) {
 
 TEST_F(CharacterActionTest, AStrollerDoesNotWalkIntoTheHero) {
     ActionState next{};
-    stand_in(action_272_update, [&](Ptr<ActorRecord>, Ptr<ActionRecord> own) {
+    stand_in(unexplained_action_update, [&](Ptr<ActorRecord>, Ptr<ActionRecord> own) {
         ++own->position.x;
         own->idle_model.rate = 30;
         own->state = next;
@@ -112,7 +112,7 @@ TEST_F(CharacterActionTest, AStrollerDoesNotWalkIntoTheHero) {
         action->position = {};
         action->idle_model = {};
         next = to;
-        simple_character_update_type_4(character);
+        simple_character_update_stroller(character);
         EXPECT_EQ(action->position.x, moves) << index++;
         EXPECT_EQ(action->state, moves ? to : from);
         EXPECT_EQ(action->idle_model.rate, 30) << "a model that was loaded meanwhile is kept";
@@ -128,7 +128,7 @@ TEST_F(CharacterActionTest, SeesAsFarAsItsScriptSays) {
     const std::pair<f32, s32> ranges[] = {{29, 4}, {9, 0}, {1e30f, 200}};
     for (const auto& [range, cells] : ranges) {
         character->walk_argument_3 = std::bit_cast<u32>(range);
-        simple_character_create_type_2(character);
+        simple_character_create_hero_follower(character);
         const auto made = character->controller.as<ActionRecord>();
         EXPECT_EQ(made->kind, ActionKind::hero_follow);
         EXPECT_EQ(made->window_size, cells);
@@ -138,7 +138,7 @@ TEST_F(CharacterActionTest, SeesAsFarAsItsScriptSays) {
         EXPECT_EQ(heap()->block_count, blocks);
     }
     character->walk_grid = nullptr;
-    simple_character_create_type_2(character);
+    simple_character_create_hero_follower(character);
     EXPECT_FALSE(character->controller.as<ActionRecord>()->walker);
     simple_character_update(character);
 }

@@ -3,7 +3,7 @@
 #include "title/actors/character_placement.h"
 #include "title/actors/hero_awareness.h"
 #include "title/actors/node_turn.h"
-#include "title/characters/character_state_alpha_guard.h"
+#include "title/characters/guarding_character.h"
 #include "title/characters/hit_reaction.h"
 #include "title/characters/path_stroll.h"
 #include "title/characters/scripted_path_walk.h"
@@ -17,7 +17,7 @@ using namespace title;
 
 namespace {
 
-class StandingCharacterTest : public CreatureTest {
+class PerformingCharacterTest : public CreatureTest {
   protected:
     void SetUp() override {
         CreatureTest::SetUp();
@@ -63,8 +63,8 @@ class StandingCharacterTest : public CreatureTest {
     Ptr<ActionRecord> action;
 };
 
-TEST_F(StandingCharacterTest, StandsAboutAndIdles) {
-    create(simple_character_create_type_0);
+TEST_F(PerformingCharacterTest, StandsAboutAndIdles) {
+    create(simple_character_create_idler);
     action->shortest_pause = 3;
     action->pause_spread = 0;
     for (int round = 0; round < 2; ++round) {
@@ -82,8 +82,8 @@ TEST_F(StandingCharacterTest, StandsAboutAndIdles) {
     EXPECT_EQ(update(), ActionState::stand_start) << "a script shows something else";
 }
 
-TEST_F(StandingCharacterTest, StrikesWhenTheHeroIsInItsCone) {
-    create(simple_character_create_type_1);
+TEST_F(PerformingCharacterTest, StrikesWhenTheHeroIsInItsCone) {
+    create(simple_character_create_watcher);
     controller->state = HeroState::on_foot;
     action->shortest_pause = 3;
     action->awareness = heap_new<AwarenessSettings>();
@@ -114,8 +114,8 @@ TEST_F(StandingCharacterTest, StrikesWhenTheHeroIsInItsCone) {
     EXPECT_EQ(update(), ActionState::watch_start);
 }
 
-TEST_F(StandingCharacterTest, AWatcherFallsAfterItsLastHit) {
-    create(simple_character_create_type_1);
+TEST_F(PerformingCharacterTest, AWatcherFallsAfterItsLastHit) {
+    create(simple_character_create_watcher);
     const f32& health = give_health(2);
     EXPECT_EQ(hit(), ActionState::watch_hit);
     EXPECT_TRUE(shows(CharacterModel::hit) && creature->message.is_held);
@@ -134,8 +134,8 @@ TEST_F(StandingCharacterTest, AWatcherFallsAfterItsLastHit) {
     EXPECT_TRUE(creature->frame->is(SceneFrame::hidden));
 }
 
-TEST_F(StandingCharacterTest, HitsLeadToAStateOfTheirAction) {
-    create(simple_character_create_type_0);
+TEST_F(PerformingCharacterTest, HitsLeadToAStateOfTheirAction) {
+    create(simple_character_create_idler);
     Ptr<ActorRecord> told;
     f32& health = give_health(0);
     const struct {
@@ -185,9 +185,9 @@ TEST_F(StandingCharacterTest, HitsLeadToAStateOfTheirAction) {
     EXPECT_EQ(health, 2);
 }
 
-TEST_F(StandingCharacterTest, TurnsItsHeadToTheHeroAndBack) {
+TEST_F(PerformingCharacterTest, TurnsItsHeadToTheHeroAndBack) {
     constexpr Ptr<const f32> farthest_turn{0x20458C};
-    create(simple_character_create_type_0);
+    create(simple_character_create_idler);
     const auto turn = [&](bool on, int frames) {
         for (int i = 0; i < frames; ++i) {
             node_turn_update(creature, action, on);
@@ -206,8 +206,8 @@ TEST_F(StandingCharacterTest, TurnsItsHeadToTheHeroAndBack) {
     EXPECT_TRUE(action->node_is_released);
 }
 
-TEST_F(StandingCharacterTest, ScriptsPutItOnItsPath) {
-    create(simple_character_create_type_0);
+TEST_F(PerformingCharacterTest, ScriptsPutItOnItsPath) {
+    create(simple_character_create_idler);
     character_placement_on_stroll_path(creature, 1);
     EXPECT_EQ(place_of(creature->frame).x, 0) << "it has no path";
     const auto path = action->path = heap_new<CurvePath>();

@@ -17,17 +17,17 @@ class BeamDuelTest : public CreatureTest {
         CreatureTest::SetUp();
         scene_frame_move(hero->frame, {0, 0, 500});
         *beam_opponent = creature;
-        hub = heap_new<HubController>();
+        hub = heap_new<BeamOpponent>();
         creature->controller = hub;
         for (Ptr<MultiPartModel>& model : hub->models) {
             model = own_models->make();
         }
-        for (HubSlot& slot : hub->slots) {
-            slot.part_a = make_at({-800, 0, 0});
-            slot.part_b = make_at({-800, 50, 0});
-            slot.part_b_placement = scene_frame_world(slot.part_b->frame);
-            slot.whole_part_a = add_model(slot.part_a);
-            slot.whole_part_b = add_model(slot.part_b);
+        for (DuelProp& slot : hub->slots) {
+            slot.base = make_at({-800, 0, 0});
+            slot.missile = make_at({-800, 50, 0});
+            slot.missile_placement = scene_frame_world(slot.missile->frame);
+            slot.whole_base = add_model(slot.base);
+            slot.whole_missile = add_model(slot.missile);
         }
         hub->needs_set_up = true;
         hub->is_active = true;
@@ -40,7 +40,7 @@ class BeamDuelTest : public CreatureTest {
         return whole;
     }
 
-    HubController::State update() {
+    BeamOpponent::State update() {
         beam_opponent_update(creature);
         return hub->state;
     }
@@ -49,7 +49,7 @@ class BeamDuelTest : public CreatureTest {
     /// Lets him fire, and the hero catch the beam and hold it for some time.
     void hold(f32 seconds) {
         press(false);
-        beam_opponent_state_3_enter(creature, hub);
+        beam_opponent_fire(creature, hub);
         own_models->show_frame(20);
         update();
         ASSERT_TRUE(hub->beam_can_be_caught);
@@ -61,7 +61,7 @@ class BeamDuelTest : public CreatureTest {
         }
     }
 
-    Ptr<HubController> hub;
+    Ptr<BeamOpponent> hub;
 };
 
 TEST_F(BeamDuelTest, TheHeroReturnsABeamThatHeHoldsForTheRightTime) {
@@ -88,7 +88,7 @@ TEST_F(BeamDuelTest, TheHeroReturnsABeamThatHeHoldsForTheRightTime) {
 
 TEST_F(BeamDuelTest, ThePressMustComeAfterTheBeam) {
     press(true);
-    beam_opponent_state_3_enter(creature, hub);
+    beam_opponent_fire(creature, hub);
     own_models->show_frame(20);
     update();
     update();
@@ -100,83 +100,83 @@ TEST_F(BeamDuelTest, ThePressMustComeAfterTheBeam) {
     *beam_opponent = nullptr;
     EXPECT_FALSE(beam_opponent_catch_beam(0));
     EXPECT_FALSE(beam_opponent_is_active());
-    beam_opponent_break_part_b(hub->slots[0].part_b);
+    beam_opponent_break_missile(hub->slots[0].missile);
     beam_opponent_reset();
 }
 
 TEST_F(BeamDuelTest, BlocksSpellsOfWhoLooksAtHim) {
-    hub->state = HubController::standing;
+    hub->state = BeamOpponent::standing;
     beam_opponent_block_cast();  // the hero looks away
-    EXPECT_EQ(hub->state, HubController::standing);
+    EXPECT_EQ(hub->state, BeamOpponent::standing);
     scene_frame_move(hero->frame, {0, 0, -500});
     beam_opponent_block_cast();
-    EXPECT_EQ(hub->state, HubController::has_blocked);
+    EXPECT_EQ(hub->state, BeamOpponent::has_blocked);
     EXPECT_EQ(hub->block_side, 1);
     EXPECT_EQ(*aim_point_owner, creature);
     EXPECT_EQ(aim_point->z, hub->block_points[1].z);
 }
 
 TEST_F(BeamDuelTest, ThingsBreakAndAreWholeAfterAReset) {
-    HubSlot &first = hub->slots[0], &second = hub->slots[1];
-    hub->state = HubController::throwing;
-    hub->slot = Ptr<HubSlot>::of(first);
-    beam_opponent_break_part_b(first.part_b);
-    EXPECT_EQ(first.part_b_state, HubSlot::broken);
-    EXPECT_TRUE(first.whole_part_b->is(SceneFrame::hidden));
-    EXPECT_FALSE(first.part_b->frame->is(SceneFrame::hidden));
-    EXPECT_EQ(hub->state, HubController::standing);
+    DuelProp &first = hub->slots[0], &second = hub->slots[1];
+    hub->state = BeamOpponent::throwing;
+    hub->slot = Ptr<DuelProp>::of(first);
+    beam_opponent_break_missile(first.missile);
+    EXPECT_EQ(first.missile_state, DuelProp::broken);
+    EXPECT_TRUE(first.whole_missile->is(SceneFrame::hidden));
+    EXPECT_FALSE(first.missile->frame->is(SceneFrame::hidden));
+    EXPECT_EQ(hub->state, BeamOpponent::standing);
 
-    beam_opponent_break_part_a(second.part_a);
-    EXPECT_TRUE(second.part_a_is_broken);
-    EXPECT_EQ(second.part_b_state, HubSlot::broken_with_a);
-    EXPECT_TRUE(second.whole_part_a->is(SceneFrame::hidden));
-    EXPECT_TRUE(second.whole_part_b->is(SceneFrame::hidden));
+    beam_opponent_break_base(second.base);
+    EXPECT_TRUE(second.base_is_broken);
+    EXPECT_EQ(second.missile_state, DuelProp::broken_with_base);
+    EXPECT_TRUE(second.whole_base->is(SceneFrame::hidden));
+    EXPECT_TRUE(second.whole_missile->is(SceneFrame::hidden));
 
     beam_opponent_launch_parts(hub);
-    EXPECT_EQ(first.part_b_state, HubSlot::broken);
-    EXPECT_EQ(hub->slots[2].part_b_state, HubSlot::launch_is_asked);
+    EXPECT_EQ(first.missile_state, DuelProp::broken);
+    EXPECT_EQ(hub->slots[2].missile_state, DuelProp::launch_is_asked);
 
     *root_object = creature;
     scene_frame_move(creature->frame, {70, 0, 0});
     beam_opponent_reset();
-    for (const HubSlot& slot : hub->slots) {
-        EXPECT_EQ(slot.part_b_state, HubSlot::at_rest);
-        EXPECT_FALSE(slot.part_a_is_broken);
-        EXPECT_FALSE(slot.whole_part_a->is(SceneFrame::hidden));
-        EXPECT_FALSE(slot.whole_part_b->is(SceneFrame::hidden));
+    for (const DuelProp& slot : hub->slots) {
+        EXPECT_EQ(slot.missile_state, DuelProp::at_rest);
+        EXPECT_FALSE(slot.base_is_broken);
+        EXPECT_FALSE(slot.whole_base->is(SceneFrame::hidden));
+        EXPECT_FALSE(slot.whole_missile->is(SceneFrame::hidden));
     }
     EXPECT_EQ(place_of(creature->frame).x, 0);
     EXPECT_TRUE(timed_icon_is_up());
 
-    add_to_level(second.part_a.as<ActorRecord>(), first_thrown_part_name);
+    add_to_level(second.base.as<ActorRecord>(), first_thrown_part_name);
     hub->resets_to_throw = true;
     beam_opponent_reset();
-    EXPECT_EQ(hub->state, HubController::throwing);
-    EXPECT_EQ(hub->slot, Ptr<HubSlot>::of(second));
+    EXPECT_EQ(hub->state, BeamOpponent::throwing);
+    EXPECT_EQ(hub->slot, Ptr<DuelProp>::of(second));
 }
 
 TEST_F(BeamDuelTest, WhatHeThrowsFliesAtTheHero) {
-    HubSlot& slot = hub->slots[3];
-    beam_opponent_state_6_enter(creature, hub, Ptr<HubSlot>::of(slot));
+    DuelProp& slot = hub->slots[3];
+    beam_opponent_throw(creature, hub, Ptr<DuelProp>::of(slot));
     own_models->show_frame(40);
     update();
-    for (int i = 0; i < 1000 && slot.part_b_state == HubSlot::flying; ++i) {
+    for (int i = 0; i < 1000 && slot.missile_state == DuelProp::flying; ++i) {
         update();
     }
-    EXPECT_EQ(slot.part_b_state, HubSlot::broken);
+    EXPECT_EQ(slot.missile_state, DuelProp::broken);
     EXPECT_TRUE(hero->message.is_pending);
     EXPECT_EQ(hero->message.source, creature);
 
     beam_opponent_renew_parts();
-    EXPECT_TRUE(slot.part_b->frame->is(SceneFrame::hidden));
+    EXPECT_TRUE(slot.missile->frame->is(SceneFrame::hidden));
     for (int i = 0; i < 310; ++i) {
         beam_opponent_update_slots(creature, hub);
     }
-    EXPECT_FALSE(slot.part_b->frame->is(SceneFrame::hidden));
-    EXPECT_EQ(place_of(slot.part_b->frame).x, -800);
+    EXPECT_FALSE(slot.missile->frame->is(SceneFrame::hidden));
+    EXPECT_EQ(place_of(slot.missile->frame).x, -800);
 
     beam_opponent_take_hit();
-    EXPECT_EQ(hub->state, HubController::reeling);
+    EXPECT_EQ(hub->state, BeamOpponent::reeling);
     beam_opponent_release(creature);
     EXPECT_FALSE(*beam_opponent);
     EXPECT_FALSE(heap_is_block(hub));
@@ -187,9 +187,9 @@ TEST_F(BeamDuelTest, FindsWhatBelongsToHim) {
     const std::string name = "duellist.missile 2";
     const Ptr<NamedObject> part = add_to_level(make_at({1, 2, 3}), make_text(name));
     beam_opponent_create(creature);
-    const HubSlot& slot = creature->controller.as<HubController>()->slots[1];
-    EXPECT_EQ(slot.part_b, part);
-    EXPECT_EQ(slot.part_b_placement.translation().z, 3);
+    const DuelProp& slot = creature->controller.as<BeamOpponent>()->slots[1];
+    EXPECT_EQ(slot.missile, part);
+    EXPECT_EQ(slot.missile_placement.translation().z, 3);
     EXPECT_FALSE(beam_opponent_is_active());
     beam_opponent_release(creature);
 }

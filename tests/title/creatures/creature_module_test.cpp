@@ -3,11 +3,11 @@
 #include "support/level_objects.h"
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
-#include "title/creatures/creature_kind_b_stroller.h"
-#include "title/creatures/creature_part_set.h"
-#include "title/creatures/creature_set_piece.h"
+#include "title/creatures/card_handover.h"
 #include "title/creatures/creature_sounds.h"
 #include "title/creatures/reactive_creature.h"
+#include "title/creatures/spilled_pickups.h"
+#include "title/creatures/strolling_creature.h"
 #include "title/maths/curve_path.h"
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_objects.h"
@@ -90,19 +90,19 @@ TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
 
     Mat4 place = identity;
     place.translation() = {10, 20, 30};
-    creature_part_set_spill(room->frame, place, 2, true);
+    spilled_pickups_burst_out(room->frame, place, 2, true);
     EXPECT_EQ(pickups[0]->state, TurningObject::brought_out);
     EXPECT_EQ(place_of(pickups[1]->frame).z, 30);
     EXPECT_TRUE(pickups[1]->needs_launch);
     EXPECT_TRUE(pickups[2]->flags & NamedObject::switched_off) << "two were asked for";
-    creature_part_set_spill(room->frame, place, 5, false);
+    spilled_pickups_burst_out(room->frame, place, 5, false);
     EXPECT_FALSE(pickups[2]->flags & NamedObject::switched_off);
 
-    creature_part_set_launch(creature, 1);
+    spilled_pickups_play_stand_in(creature, 1);
     EXPECT_TRUE(creature->flags & NamedObject::switched_off);
     EXPECT_FALSE(stand_in_objects->is_playing) << "none has this tag";
     scene_frame_move(creature->frame, {7, 0, 0});
-    creature_part_set_launch(creature, 0);
+    spilled_pickups_play_stand_in(creature, 0);
     EXPECT_TRUE(stand_in_objects->is_playing);
     EXPECT_EQ(place_of(stand_in_object->frame).x, 7);
     creature_module_update();
@@ -114,17 +114,17 @@ TEST_F(CreatureModuleTest, ACardIsHandedOver) {
     *current_level = Levels::day_0;
     creature_module_start_level();
     creature_module_update();
-    EXPECT_EQ(*set_piece_state, SetPieceState::over) << "without its actors the script goes on";
+    EXPECT_EQ(*handover_state, CardHandoverState::over) << "without its actors the script goes on";
 
     const auto root = add("level");
     *root_object = root;
-    const auto card = add("level." + std::string(set_piece_traveller_suffix.get()));
+    const auto card = add("level." + std::string(handover_card_suffix.get()));
     const auto first = add(card_holder_name.get());
     const auto hand = add(first->name.get() + std::string(".") + carry_node_name.get());
-    const auto second = add(set_piece_second_name.get());
+    const auto second = add(handover_giver_name.get());
     root->definition->path_count = 1;
     root->definition->paths = heap_new<TypePath>();
-    root->definition->paths->name = set_piece_path_name;
+    root->definition->paths->name = handover_path_name;
     root->definition->paths->path = {.point_count = 7, .points = heap_new<Vec4>(7)};
     for (int i = 0; i < 7; ++i) {
         root->definition->paths->path.points[i].x = static_cast<f32>(i) * 10;
@@ -132,16 +132,16 @@ TEST_F(CreatureModuleTest, ACardIsHandedOver) {
     scene_frame_move(hand->frame, {60, 5, 0});
     creature_module_start_level();
     creature_module_update();
-    EXPECT_EQ(*set_piece_state, SetPieceState::waiting);
+    EXPECT_EQ(*handover_state, CardHandoverState::waiting);
 
     const TestModels first_models(first->models), second_models(second->models);
-    *set_piece_first_model = first_models.make();
-    *set_piece_second_model = second_models.make();
-    creature_set_piece_start();
+    *handover_receiver_model = first_models.make();
+    *handover_giver_model = second_models.make();
+    card_handover_start();
     creature_module_update();
-    EXPECT_EQ(*set_piece_state, SetPieceState::letting_go);
+    EXPECT_EQ(*handover_state, CardHandoverState::letting_go);
     second_models.show_frame(41);
-    for (int frames = 0; *set_piece_state != SetPieceState::carried; ++frames) {
+    for (int frames = 0; *handover_state != CardHandoverState::carried; ++frames) {
         creature_module_update();
         ASSERT_LT(frames, 1000);
     }
@@ -150,10 +150,10 @@ TEST_F(CreatureModuleTest, ACardIsHandedOver) {
     *Ptr<f32>{0x1FB5D4} = 50;  // the frame of the effect: the test's animation is short
     first_models.show_frame(51);
     creature_module_update();
-    EXPECT_EQ(*set_piece_state, SetPieceState::ending);
+    EXPECT_EQ(*handover_state, CardHandoverState::ending);
     first_models.end();
     creature_module_update();
-    EXPECT_EQ(*set_piece_state, SetPieceState::over);
+    EXPECT_EQ(*handover_state, CardHandoverState::over);
     EXPECT_TRUE(card->flags & NamedObject::switched_off);
 }
 
@@ -161,23 +161,23 @@ TEST_F(CreatureModuleTest, TheStrollerGivesWayToAHit) {
     creature->state_path = heap_new<CurvePath>();
     *creature->state_path = {.point_count = 2, .points = heap_new<Vec4>(2)};
     creature->state_path->points[1].z = 100;
-    creature_kind_b_create(creature);
-    const auto data = creature->controller.as<CreatureKindBData>();
+    strolling_creature_create(creature);
+    const auto data = creature->controller.as<StrollingCreature>();
     give_models(data->action.models->slots);
     scene_frame_move(hero->frame, {500, 0, 0});
-    for (int frames = 0; data->state != CreatureKindBData::strolling; ++frames) {
-        creature_kind_b_update(creature);
+    for (int frames = 0; data->state != StrollingCreature::strolling; ++frames) {
+        strolling_creature_update(creature);
         ASSERT_LT(frames, 10);
     }
     creature->message.is_pending = true;
     creature->message.kind = ActorMessage::hit;
-    creature_kind_b_take_hit(creature);
-    EXPECT_EQ(data->state, CreatureKindBData::hit);
+    strolling_creature_take_hit(creature);
+    EXPECT_EQ(data->state, StrollingCreature::hit);
     EXPECT_FALSE(creature->message.is_pending);
     for (int frames = 0; frames < 100; ++frames) {
-        creature_kind_b_update(creature);
+        strolling_creature_update(creature);
     }
-    EXPECT_EQ(data->state, CreatureKindBData::resting);
+    EXPECT_EQ(data->state, StrollingCreature::resting);
     EXPECT_LT(place_of(creature->frame).x, -50);
 }
 

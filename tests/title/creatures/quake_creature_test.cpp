@@ -11,7 +11,7 @@
 #include "title/creatures/quake_creature_texts.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
-#include "title/hero/follower_slot.h"
+#include "title/hero/carrying/follower_slot.h"
 #include "title/hud/timed_icon.h"
 #include "title/navigation/walker_record.h"
 #include "title/objects/level_object_loader.h"

@@ -6,7 +6,7 @@
 #include "title/creatures/staged_encounter_states.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/rings/quake_ring.h"
-#include "title/hero/hero_health.h"
+#include "title/hero/hurt/health.h"
 #include "title/maths/curve_path.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/level_object_loader.h"

@@ -3,8 +3,8 @@
 #include "title/actors/actor_record.h"
 #include "title/characters/patrol.h"
 #include "title/effects/commanded_effect.h"
-#include "title/hero/hero_health.h"
-#include "title/hero/hero_prop_models.h"
+#include "title/hero/animations.h"
+#include "title/hero/hurt/health.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/levels/level_content.h"
@@ -297,8 +297,8 @@ TEST_F(FlightTest, TheChaseGivesBackWhatItTook) {
     add_path(make_text("way"));
     const GuestText guide("guide 3"), way("way");
     const u32 blocks = heap()->block_count;
-    flight_course_3_set_up(guide, way);
-    flight_course_3_set_up(guide, way);
+    swarm_course_set_up(guide, way);
+    swarm_course_set_up(guide, way);
     EXPECT_EQ(*course_type, 3);
     EXPECT_TRUE((*swarm_objects)[44]);
     EXPECT_FALSE((*swarm_objects)[1]);
@@ -325,7 +325,7 @@ TEST_F(FlightTest, TheGuideKeepsAheadAndDropsHoops) {
     }
     add_path(hero_track_name);
     add_path(make_text("way"));
-    flight_course_3_set_up(GuestText("guide 3"), GuestText("way"));
+    swarm_course_set_up(GuestText("guide 3"), GuestText("way"));
     flight_start(hero, 1);
     hero_health_reset();
     for (int frames = 0; frames < 300; ++frames) {
@@ -342,9 +342,9 @@ TEST_F(FlightTest, EachGuideFliesAlongItsPath) {
         Ptr<char> guide, path;
         void (*set_up)();
     } cases[] = {
-        {course_1_guide_name, course_1_path_name, [] { flight_course_1_set_up(); }},
-        {gate_guide_name, gate_path_1_name, [] { flight_course_2_set_up(); }},
-        {course_4_guide_name, course_4_path_name, [] { flight_course_4_set_up(0); }},
+        {guided_course_guide_name, guided_course_path_name, [] { guided_course_set_up(); }},
+        {gate_guide_name, gate_path_1_name, [] { gate_course_set_up(); }},
+        {chase_course_guide_name, chase_course_path_name, [] { chase_course_set_up(0); }},
     };
     add(second_flyer_name.get());
     add("gate a1");

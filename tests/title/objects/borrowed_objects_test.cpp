@@ -2,7 +2,7 @@
 #include "title/objects/borrowed_objects.h"
 
 #include "support/hero_test.h"
-#include "title/hero/hero_door_passage.h"
+#include "title/hero/walking/door_passage.h"
 #include "title/rooms/door_link.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/shared_values.h"

@@ -1,7 +1,7 @@
 // Scenery that scripts show and hide, timers that end effects, and objects that fall.
 #include "support/hero_course.h"
 #include "title/effects/commanded_effect.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/lights/object_glow.h"
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"

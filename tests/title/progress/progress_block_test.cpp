@@ -3,7 +3,7 @@
 
 #include "support/stand_in.h"
 #include "support/title_test.h"
-#include "title/hero/hero_part_table.h"
+#include "title/hero/part_table.h"
 #include "title/maths/random_numbers.h"
 #include "title/progress/collectible_texts.h"
 #include "title/system/player_progress.h"

@@ -5,8 +5,8 @@
 
 #include "support/disc_test.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_controller.h"
-#include "title/hero/hero_door_passage.h"
+#include "title/hero/controller.h"
+#include "title/hero/walking/door_passage.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"

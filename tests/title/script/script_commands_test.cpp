@@ -5,13 +5,13 @@
 #include "title/camera/camera_shake.h"
 #include "title/camera/follow_camera.h"
 #include "title/characters/patrol.h"
-#include "title/creatures/creature_set_piece.h"
+#include "title/creatures/card_handover.h"
 #include "title/cutscenes/cutscene_episode_start.h"
 #include "title/cutscenes/cutscene_selection.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/hero_script_lists.h"
+#include "title/hero/touching/usable_places.h"
 #include "title/hud/run_counter.h"
 #include "title/levels/triad_slot.h"
 #include "title/minigames/flight_defaults.h"
@@ -222,8 +222,8 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
     } cases[] = {
         {line(door_wait_open_command, {text("A"), text("B")}), [&] { room->doors->state = PortalLink::locked; },
          [&] { room->doors->state = PortalLink::open; }},
-        {line(set_piece_wait_command), [] { *set_piece_state = SetPieceState::ending; },
-         [] { *set_piece_state = SetPieceState::over; }},
+        {line(handover_wait_command), [] { *handover_state = CardHandoverState::ending; },
+         [] { *handover_state = CardHandoverState::over; }},
         {line(staged_sequence_run_command), [] { *triad_phase = 1; }, [] { *triad_phase = 2; }},
         {line(borrowed_objects_run_command, {"Door", "Door", "Door"}), [] { *borrowing_state = 1; },
          [] { *borrowing_state = 2; }},
@@ -382,15 +382,14 @@ TEST_F(ScriptCommandsTest, GivesShadowsToTheWholeGroup) {
 }
 
 TEST_F(ScriptCommandsTest, FillsTheListsOfTheHeroNoFurtherThanTheyReach) {
-    stand_in(hero_script_lists_add_course,
-             [](Ptr<RoomInstance> item) { hero_list_1_items[(*hero_list_1_count)++] = item; });
+    stand_in(hero_places_add_course, [](Ptr<RoomInstance> item) { ride_courses[(*ride_course_count)++] = item; });
     const Ptr<RoomRecord> first = add_room("Stairs", {"Step", "Lamp"}), second = add_room("Attic", {"step"});
     for (int i = 0; i < 7; ++i) {
-        run({line(hero_list_1_add_command, {text("STEP")})});
+        run({line(ride_course_add_command, {text("STEP")})});
     }
-    EXPECT_EQ(*hero_list_1_count, 10);
-    EXPECT_EQ(hero_list_1_items[0], first->instances);
-    EXPECT_EQ(hero_list_1_items[1], second->instances);
+    EXPECT_EQ(*ride_course_count, 10);
+    EXPECT_EQ(ride_courses[0], first->instances);
+    EXPECT_EQ(ride_courses[1], second->instances);
 }
 
 f32 times_of_steps;  // their sum

@@ -8,10 +8,10 @@
 #include "title/objects/level_object_loader.h"
 #include "title/objects/named_object_trees.h"
 #include "title/spells/bolt_slots.h"
+#include "title/spells/cutting_spell_effect.h"
 #include "title/spells/effect_path.h"
 #include "title/spells/effect_spawn.h"
 #include "title/spells/proximity_meter.h"
-#include "title/spells/spell_5_effect.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/spells/spell_release.h"
 #include "title/spells/swept_hit_probe.h"
@@ -207,15 +207,15 @@ TEST_F(HeroSpellTest, CuttingStrikesAtOnce) {
     effect->get_state = say_running;
     const Ptr<SceneFrame> home = make_frame("home");
     scene_frame_attach(home, effect, 0);
-    *spell_5_effect = effect;
+    *cutting_spell_effect = effect;
     for (int i = 0; i < 2; ++i) {
-        spell_5_effect_cast(hero->frame, nullptr);
+        cutting_spell_effect_cast(hero->frame, nullptr);
         EXPECT_EQ(end.z, 2000);
         EXPECT_EQ(place_of(effect).z, 88) << "a little before what it cuts";
         EXPECT_EQ(effect->parent_link()->frame, room->frame);
     }
     effect->get_state = nullptr;
-    spell_5_effect_update();
+    cutting_spell_effect_update();
     EXPECT_EQ(effect->parent_link()->frame, home) << "however often it was cast";
 }
 

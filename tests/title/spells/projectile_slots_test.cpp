@@ -16,9 +16,9 @@
 #include "title/spells/bolt_slots.h"
 #include "title/spells/bolt_slots_texts.h"
 #include "title/spells/effect_flight.h"
+#include "title/spells/lent_effects.h"
 #include "title/spells/named_effects.h"
 #include "title/spells/named_effects_texts.h"
-#include "title/spells/spell_effect_controllers.h"
 #include "title/spells/swept_hit_probe.h"
 #include "title/spells/unlock_spell_effect.h"
 #include "title/system/game_state.h"
@@ -160,18 +160,18 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
     named_effects_reset();
     const Ptr<EffectObject> lent = add_effect(found_effect_1_name);
     named_effects_update();
-    spell_effect_controller_b_reset();
-    spell_effect_controller_b_launch(effect, nullptr, 1, true, nullptr, 0, 1);
+    lent_effect_reset();
+    lent_effect_launch(effect, nullptr, 1, true, nullptr, 0, 1);
     EXPECT_FALSE(named_effect_borrow(0));
     EXPECT_EQ(lent->parent_link()->frame, world);
     effect_state = EffectStates::running;
     hits_wall = true;
     fly_to(*flying_effects, {200, 0, 0});
-    spell_effect_controller_b_update();
-    spell_effect_controller_b_update();
+    lent_effect_update();
+    lent_effect_update();
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
     effect_state = EffectStates::idle;
-    spell_effect_controller_b_update();
+    lent_effect_update();
     EXPECT_EQ(lent->parent_link()->frame, home);
     EXPECT_EQ(named_effect_borrow(0), lent);
 }
@@ -185,7 +185,7 @@ TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     cloud->cloud.cloud.sprites->colour = 0xFF193300;
     launched_spells->effect = cloud;
     launched_spells->state = FlightStates::flying;
-    spell_effect_controller_a_update();
+    launched_spell_update();
     EXPECT_EQ(commands, std::vector{EffectCommand::stop});
     EXPECT_FLOAT_EQ(particle_bursts[4].first_colour.y, 1);
 }

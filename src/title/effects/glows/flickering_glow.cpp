@@ -11,14 +11,14 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/effects/effect_sprite.h"
-#include "title/spells/spell_effect_controllers.h"
+#include "title/spells/lent_effects.h"
 #include "title/system/heap.h"
 
 namespace title {
 
 static void flickering_glow_launch(Ptr<FlickeringGlow> effect, const Mat4* offset, u32 /*use_strength*/,
                                    AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    spell_effect_controller_b_launch(effect, offset, effect->progress, true, hit_routine, hit_argument, speed);
+    lent_effect_launch(effect, offset, effect->progress, true, hit_routine, hit_argument, speed);
 }
 GUEST_FUNCTION(sub_00136AB0, flickering_glow_launch)
 

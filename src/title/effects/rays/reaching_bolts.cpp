@@ -88,8 +88,8 @@ void reaching_bolts_destroy(Ptr<ReachingBolts> effect) {
 static std::optional<Vec3> find_target() {
     constexpr Ptr<char> opponent_name{0x2087F0};
     if (const auto opponent = named_object_find(opponent_name).as<ActorRecord>()) {
-        const auto controller = opponent->controller.as<HubController>();
-        if (controller && controller->state == HubController::throwing) {
+        const auto controller = opponent->controller.as<BeamOpponent>();
+        if (controller && controller->state == BeamOpponent::throwing) {
             Mat4 hand;
             return object_node_world(opponent, aim_node_name, hand) ? hand.translation() : actor_position(opponent);
         }

@@ -11,7 +11,7 @@
 #include "title/effects/effect_draw_queue.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_material.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/system/game_state.h"
 
 namespace title {

@@ -10,7 +10,7 @@
 #include "title/effects/effect_light.h"
 #include "title/effects/scenery/torch_flames.h"
 #include "title/effects/scenery/torch_flames_drawing.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"

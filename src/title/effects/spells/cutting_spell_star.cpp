@@ -15,7 +15,7 @@
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/spells/spell_5_effect.h"
+#include "title/spells/cutting_spell_effect.h"
 #include "title/system/heap.h"
 
 namespace title {
@@ -69,7 +69,7 @@ GUEST_FUNCTION(sub_001093C0, cutting_spell_star_command)
 static void cutting_spell_star_launch(Ptr<CuttingSpellStar> effect, const Mat4* offset, u32 /*use_strength*/,
                                       AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
     if (effect->state == EffectStates::running || effect->state == EffectStates::holding) {
-        spell_5_effect_cast(effect, offset);
+        cutting_spell_effect_cast(effect, offset);
     }
     if (effect->child) {
         effect_object_command(effect->child, EffectCommands::start, 1);

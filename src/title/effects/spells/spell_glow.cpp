@@ -20,7 +20,7 @@
 #include "title/effects/spells/wavering_band.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
-#include "title/spells/spell_effect_launch.h"
+#include "title/spells/launched_spells.h"
 #include "title/system/heap.h"
 
 #include <algorithm>
@@ -46,8 +46,8 @@ static void spell_glow_launch(Ptr<SpellGlow> effect, const Mat4* offset, u32 use
                               u32 hit_argument, f32 speed) {
     const bool bursts = effect->state == EffectStates::bursting;
     if (bursts || effect->state == EffectStates::running) {
-        spell_effect_controller_a_launch(effect, offset, bursts ? 1 : effect->progress, use_strength, hit_routine,
-                                         hit_argument, speed);
+        launched_spell_launch(effect, offset, bursts ? 1 : effect->progress, use_strength, hit_routine, hit_argument,
+                              speed);
     }
 }
 GUEST_FUNCTION(sub_0012AD30, spell_glow_launch)

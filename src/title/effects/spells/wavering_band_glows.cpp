@@ -120,7 +120,7 @@ void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
             continue;
         }
         const bool casts = name == beam_opponent_name && opponent->controller &&
-                           opponent->controller.as<HubController>()->glow > *least_glow;
+                           opponent->controller.as<BeamOpponent>()->glow > *least_glow;
         if (is_staged || casts) {
             draw_glows(opponent, tint, run);
         }

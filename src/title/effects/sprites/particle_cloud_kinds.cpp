@@ -8,7 +8,7 @@
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/sprites/particle_cloud_texts.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/scene/scene_frame.h"

@@ -3,7 +3,7 @@
 
 #include <algorithm>
 
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/held_item_page.h"

@@ -22,7 +22,7 @@
 #include "title/progress/collectible_texts.h"
 #include "title/progress/item_award.h"
 #include "title/progress/progress_block.h"
-#include "title/spells/hero_spell_buttons.h"
+#include "title/spells/spell_buttons.h"
 #include "title/system/player_progress.h"
 #include "title/system/shared_values.h"
 #include "title/text/button_icon_text.h"

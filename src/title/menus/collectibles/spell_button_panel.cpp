@@ -8,7 +8,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/progress/progress_block.h"
-#include "title/spells/hero_spell_buttons.h"
+#include "title/spells/spell_buttons.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
 

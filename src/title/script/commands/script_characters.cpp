@@ -6,8 +6,8 @@
 #include "title/actors/character_class_record.h"
 #include "title/actors/character_placement.h"
 #include "title/characters/contact_patrol.h"
+#include "title/characters/gliding_character.h"
 #include "title/characters/patrol_path.h"
-#include "title/characters/two_model_character.h"
 #include "title/creatures/beam_opponent_parts.h"
 #include "title/creatures/quake_creature.h"
 #include "title/creatures/quake_creature_targets.h"
@@ -68,7 +68,7 @@ void script_sounding_object_start(Commanded object) {
 
 SCRIPT_COMMAND(sub_00049E40, script_timed_move_start)
 void script_timed_move_start(Commanded object, f32 speed) {
-    two_model_character_move_start(object, speed);
+    gliding_character_move_start(object, speed);
 }
 
 SCRIPT_COMMAND(sub_00049F10, script_character_set_path_stop)
@@ -140,7 +140,7 @@ void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candida
 
 SCRIPT_COMMAND(sub_0004A640, script_encounter_set_state_16)
 void script_encounter_set_state_16(Commanded opponent) {
-    staged_encounter_set_state_16(opponent->controller.as<EncounterData>());
+    staged_encounter_end(opponent->controller.as<EncounterData>());
 }
 
 SCRIPT_COMMAND(sub_0004A660, script_encounter_set_partner)

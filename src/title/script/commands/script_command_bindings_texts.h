@@ -33,7 +33,7 @@ inline constexpr Ptr<char> borrowed_objects_run_command{0x201D68};          // c
 inline constexpr Ptr<char> music_cues_suspend_command{0x201D80};            // command 345
 inline constexpr Ptr<char> light_preset_select_command{0x201D90};           // command 344
 inline constexpr Ptr<char> hero_play_animation_2_command{0x201DB0};         // command 343
-inline constexpr Ptr<char> set_piece_wait_command{0x201DBC};                // command 342
+inline constexpr Ptr<char> handover_wait_command{0x201DBC};                 // command 342
 inline constexpr Ptr<char> timed_move_start_command{0x201DCC};              // command 341
 inline constexpr Ptr<char> behaviour_state_66_command{0x201DD8};            // command 340
 inline constexpr Ptr<char> hero_cast_spell_1_command{0x201DE4};             // command 339
@@ -166,8 +166,8 @@ inline constexpr Ptr<char> character_hold_command{0x2026A4};               // co
 inline constexpr Ptr<char> scenery_switch_request_command{0x2026B4};       // command 215
 inline constexpr Ptr<char> scenery_switch_add_command{0x2026CC};           // command 214
 inline constexpr Ptr<char> behaviour_state_42_command{0x2026E0};           // command 213
-inline constexpr Ptr<char> hero_list_4_add_command{0x2026F0};              // command 212
-inline constexpr Ptr<char> hero_list_3_add_command{0x2026FC};              // command 211
+inline constexpr Ptr<char> foothold_add_command{0x2026F0};                 // command 212
+inline constexpr Ptr<char> slider_add_command{0x2026FC};                   // command 211
 inline constexpr Ptr<char> hero_resume_command{0x20270C};                  // command 210
 inline constexpr Ptr<char> hero_hold_command{0x20271C};                    // command 209
 inline constexpr Ptr<char> camera_side_stop_command{0x202728};             // command 208
@@ -187,9 +187,9 @@ inline constexpr Ptr<char> counter_show_change_command{0x20280C};          // co
 inline constexpr Ptr<char> counter_subtract_command{0x202820};             // command 194
 inline constexpr Ptr<char> counter_add_command{0x202834};                  // command 193
 inline constexpr Ptr<char> behaviour_state_41_command{0x202844};           // command 191
-inline constexpr Ptr<char> hero_list_2_add_command{0x202850};              // command 190
-inline constexpr Ptr<char> hero_list_2_add_pair_command{0x20285C};         // command 189
-inline constexpr Ptr<char> hero_list_1_add_command{0x202864};              // command 188
+inline constexpr Ptr<char> search_place_add_command{0x202850};             // command 190
+inline constexpr Ptr<char> search_place_add_filled_command{0x20285C};      // command 189
+inline constexpr Ptr<char> ride_course_add_command{0x202864};              // command 188
 inline constexpr Ptr<char> task_complete_command{0x202870};                // "SetTaskComplete": command 187
 inline constexpr Ptr<char> task_add_command{0x202880};                     // "AddTask": command 186
 inline constexpr Ptr<char> award_page_close_command{0x202888};             // command 185
@@ -220,13 +220,13 @@ inline constexpr Ptr<char> flight_set_speeds_command{0x202A04};            // co
 inline constexpr Ptr<char> flight_set_swarm_speeds_command{0x202A10};      // command 160
 inline constexpr Ptr<char> flight_set_guide_ranges_command{0x202A24};      // command 159
 inline constexpr Ptr<char> flight_course_end_command{0x202A34};            // command 158
-inline constexpr Ptr<char> flight_course_3_set_up_command{0x202A40};       // command 157
+inline constexpr Ptr<char> swarm_course_set_up_command{0x202A40};          // command 157
 inline constexpr Ptr<char> flight_course_tear_down_command{0x202A50};      // command 156
-inline constexpr Ptr<char> flight_course_2_set_up_command{0x202A60};       // command 155
-inline constexpr Ptr<char> flight_course_1_set_up_command{0x202A74};       // command 154
+inline constexpr Ptr<char> gate_course_set_up_command{0x202A60};           // command 155
+inline constexpr Ptr<char> guided_course_set_up_command{0x202A74};         // command 154
 inline constexpr Ptr<char> flight_hoop_course_start_command{0x202A84};     // command 153
 inline constexpr Ptr<char> flight_gates_show_command{0x202A94};            // command 152
-inline constexpr Ptr<char> flight_course_4_set_up_command{0x202AA4};       // command 151
+inline constexpr Ptr<char> chase_course_set_up_command{0x202AA4};          // command 151
 inline constexpr Ptr<char> flight_disable_boost_command{0x202AB4};         // command 150
 inline constexpr Ptr<char> flight_ignore_value_command{0x202AC0};          // command 149
 inline constexpr Ptr<char> flight_get_score_command{0x202ACC};             // command 148
@@ -265,7 +265,7 @@ inline constexpr Ptr<char> model_release_command{0x202D10};                // co
 inline constexpr Ptr<char> model_load_command{0x202D1C};                   // command 115
 inline constexpr Ptr<char> behaviour_state_34_command{0x202D28};           // command 114
 inline constexpr Ptr<char> named_light_switch_command{0x202D34};           // command 113
-inline constexpr Ptr<char> hero_list_3_add_lit_command{0x202D44};          // command 112
+inline constexpr Ptr<char> slider_add_lit_command{0x202D44};               // command 112
 inline constexpr Ptr<char> named_light_add_command{0x202D58};              // command 111
 inline constexpr Ptr<char> encounter_set_partner_command{0x202D6C};        // command 110
 inline constexpr Ptr<char> encounter_set_state_16_command{0x202D8C};       // command 109

@@ -3,7 +3,7 @@
 
 #include "hle/runtime_library.h"
 #include "title/actors/actor_record.h"
-#include "title/hero/hero_controller.h"
+#include "title/hero/controller.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/models/model_mesh.h"

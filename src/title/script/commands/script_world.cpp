@@ -3,7 +3,7 @@
 
 #include "title/actors/actor_record.h"
 #include "title/creatures/beam_opponent_parts.h"
-#include "title/creatures/creature_set_piece.h"
+#include "title/creatures/card_handover.h"
 #include "title/creatures/creature_sounds.h"
 #include "title/effects/screen/object_auras.h"
 #include "title/minigames/board_puzzle.h"
@@ -171,12 +171,12 @@ void script_timed_sounds_start(Ptr<ActorRecord> object) {
     creature_sounds_timed_start(object);
 }
 
-SCRIPT_COMMAND(sub_0004D000, script_set_piece_wait)
-bool script_set_piece_wait() {
-    if (*set_piece_state == SetPieceState::waiting) {
-        creature_set_piece_start();
+SCRIPT_COMMAND(sub_0004D000, script_card_handover_wait)
+bool script_card_handover_wait() {
+    if (*handover_state == CardHandoverState::waiting) {
+        card_handover_start();
     }
-    return *set_piece_state >= SetPieceState::over;
+    return *handover_state >= CardHandoverState::over;
 }
 
 SCRIPT_COMMAND(sub_0004CF00, script_slot_object_show)

@@ -65,7 +65,7 @@ void script_slot_object_show();
 void script_timed_sounds_start(Ptr<ActorRecord> object);
 
 /// Starts the level set piece and waits for its end.
-bool script_set_piece_wait();
+bool script_card_handover_wait();
 
 /// Starts the sequence with three borrowed objects and waits for its end.
 bool script_borrowed_objects_run(OrNone<ActorRecord> first, OrNone<ActorRecord> second, OrNone<ActorRecord> third);

@@ -1,0 +1,47 @@
+// Drives a character on a fixed spot that plays a set sequence when the hero comes close.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/actors/character_model.h"
+#include "title/records.h"
+
+namespace title {
+
+/// ActorStateData of state delta: a character that reacts to the hero from a fixed spot.
+struct PerformingCharacter {
+    enum Phase : s32 {
+        beginning = 0,
+        waiting = 1,
+        reacting = 2,
+        playing_first_model = 3,
+        playing_second_model = 4,
+        playing_third_model = 5,
+        calming_down = 6,
+    };
+
+    Phase phase;
+    u8 unknown_4[8];
+    ActionRecord action;
+    Ptr<f32> health;  // property of the character; may be null
+    u8 unknown_704[72];
+    f32 next_reaction;                   // game time
+    CharacterModelSlot extra_models[3];  // played one after the other
+};
+static_assert(sizeof(PerformingCharacter) == 804);
+
+inline constexpr Ptr<Vec3> reacting_character_position{0x331BE0};
+
+/// A standing character noticed the hero in this frame; others then see him too.
+inline constexpr Ptr<bool> character_reacts{0x331BEC};
+
+/// Squared distance at which a standing character reacts to the hero.
+inline constexpr Ptr<const f32> reaction_range_squared{0x20447C};
+
+void performing_character_enter(Ptr<ActorRecord> character);
+void performing_character_exit(Ptr<ActorRecord> character);
+
+/// Drives a character on a fixed spot that plays a fixed animation sequence when the hero comes close in front of it.
+void performing_character_update(Ptr<ActorRecord> character);
+
+}  // namespace title

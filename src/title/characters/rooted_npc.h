@@ -1,0 +1,30 @@
+// Makes and frees the record of the characters of class 3, who never walk.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/records.h"
+
+namespace title {
+
+/// CharacterClassRecord of a class 3 character, which has no walker.
+struct RootedNpc {
+    s32 state;
+    ActionRecord action;
+    u8 unknown_692[8];
+    f32 property;  // rooted_npc_property; its use is not known, nor that of the next number
+    u8 unknown_704[4];
+    f32 unknown_708;
+    f32 damage;  // property, else 0.2
+    u8 unknown_716[24];
+    Ptr<SceneFrame> effect_frame;  // of its part with the effect; null: none
+    u8 unknown_744[8];
+};
+static_assert(sizeof(RootedNpc) == 752);
+
+inline constexpr Ptr<char> rooted_npc_property{0x205550};  // a number, else 3; its use is not known
+
+void rooted_npc_create(Ptr<ActorRecord> character);
+void rooted_npc_release(Ptr<ActorRecord> character);
+
+}  // namespace title

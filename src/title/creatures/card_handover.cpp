@@ -1,0 +1,224 @@
+// The steps of the creature code that belong to no single creature, among them the scene of level 6 in which one
+// character hands a card over to another.
+#include "title/creatures/card_handover.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
+#include "title/creatures/creature_sounds.h"
+#include "title/creatures/spilled_pickups.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_list.h"
+#include "title/files/file_path.h"
+#include "title/maths/curve_path.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/navigation/point_curve_advance.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_models.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+GUEST_FUNCTION(sub_000660F0, creature_module_update)
+void creature_module_update() {
+    creature_sounds_fade_update();
+    if (timed_sounds->object) {
+        creature_sounds_timed_update();
+    }
+    card_handover_update();
+    spilled_pickups_update();
+}
+
+static void clear_handover() {
+    *handover_state = CardHandoverState::set_up;
+    *handover_receiver = *handover_giver = nullptr;
+    *handover_receiver_model = *handover_giver_model = nullptr;
+    *handover_path = nullptr;
+    *handover_card = *handover_hand = nullptr;
+    *handover_parameter = *handover_speed = 0;
+}
+
+GUEST_FUNCTION(sub_00066110, creature_module_start_level)
+void creature_module_start_level() {
+    clear_handover();
+    *timed_sounds = {};
+    spilled_pickups_build();
+}
+
+void creature_module_end_level() {
+    clear_handover();
+    creature_sounds_forget();
+    spilled_pickups_forget();
+}
+
+GUEST_FUNCTION(sub_00065710, card_handover_start)
+void card_handover_start() {
+    *handover_state = CardHandoverState::beginning;
+}
+
+namespace {
+
+constexpr f32 rate = 24, blend = 0.2f;
+
+constexpr Ptr<char> card_name{0x204CEC};
+
+void set_up() {
+    constexpr Ptr<char> hero_animation_folder{0x2048EC}, card_holder_name{0x204D28};
+    if (*current_level != Levels::day_0) {
+        return;
+    }
+    const Ptr<NamedObject> first = named_object_find(card_holder_name);
+    const Ptr<NamedObject> second = named_object_find(handover_giver_name);
+    const Ptr<TypePath> path = named_object_find_path(*root_object, handover_path_name);
+    if (!first || !second || !path || path->path.point_count == 0) {
+        *handover_state = CardHandoverState::over;  // the script that waits for it goes on
+        return;
+    }
+    *handover_receiver = first.as<ActorRecord>();
+    *handover_giver = second.as<ActorRecord>();
+    {
+        const FileFolder folder(hero_animation_folder);
+        *handover_receiver_model = multi_part_model_create_for_object(first, handover_receiver_model_name);
+    }
+    {
+        const FileFolder folder(handover_model_folder);
+        *handover_giver_model = multi_part_model_create_for_object(second, card_name);
+    }
+    *handover_path = Ptr<CurvePath>::of(path->path);
+    *handover_card = named_object_find_part(*root_object, handover_card_suffix);
+    *handover_state = CardHandoverState::waiting;
+}
+
+void begin() {
+    constexpr u32 still_frame = 40;
+    if (!multi_part_model_is_ready(*handover_receiver_model) || !multi_part_model_is_ready(*handover_giver_model)) {
+        return;
+    }
+    behaviour_state_set(*handover_receiver, Behaviours::none);
+    behaviour_state_set(*handover_giver, Behaviours::none);
+    multi_part_model_play(*handover_giver_model, PlayMode::once, 0, 0xFFFF, rate, blend);
+    if (*handover_receiver_holds_still) {
+        multi_part_model_play(*handover_receiver_model, PlayMode::once, still_frame, still_frame, rate, 0);
+    }
+    *handover_parameter = *handover_speed = 0;
+    *handover_state = CardHandoverState::letting_go;
+}
+
+/// The place of the traveller in a hand.
+Mat4 held_place(Mat4 hand) {
+    constexpr f32 grip_depth = 3;
+    const NamedObject& traveller = **handover_card;
+    hand.translation() -= rotate(traveller.centre, hand);
+    hand.translation().y += traveller.half_extents.y - grip_depth;
+    return hand;
+}
+
+/// Where the first character will catch it. That his place ends with the shared number is assumed.
+Mat4 catching_hand() {
+    constexpr Ptr<const f32> last_number{0x1FAF30};
+    if (*handover_receiver_holds_still) {
+        return scene_frame_world((*handover_receiver)->frame);
+    }
+    const Ptr<const f32> hand = handover_rotation;
+    return {{{hand[0], hand[1], hand[2], 0},
+             {hand[3], hand[4], hand[5], 0},
+             {hand[6], hand[7], hand[8], 0},
+             {hand[9], hand[10], *last_number, 1}}};
+}
+
+/// The second character lets go of his card; the traveller takes its place and sets off to the first one's hand.
+void let_go() {
+    constexpr Ptr<const f32> release_frame{0x1FD058};
+    if (!(multi_part_model_get_frame(*handover_giver_model) > *release_frame)) {
+        return;
+    }
+    const Ptr<NamedObject> traveller = *handover_card;
+    *handover_hand = named_object_find_part(*handover_receiver, carry_node_name);
+    if (!traveller || !*handover_hand) {
+        *handover_state = CardHandoverState::over;
+        return;
+    }
+    named_object_switch_on(traveller);
+    if (const Ptr<NamedObject> card = named_object_find_part(*handover_giver, card_name)) {
+        const Mat4 place = scene_frame_world(card->frame);
+        named_object_switch_off(card);
+        scene_frame_place(traveller->frame, place, false);
+        scene_frame_skip_blend(traveller->frame);
+    }
+    if (!*handover_receiver_holds_still) {
+        multi_part_model_play(*handover_receiver_model, PlayMode::once, 0, 0xFFFF, rate, blend);
+    }
+    const CurvePath& path = **handover_path;
+    path.points[path.point_count - 1].xyz() = held_place(catching_hand()).translation();
+    *handover_state = CardHandoverState::travelling;
+}
+
+void travel() {
+    constexpr Ptr<const f32> top_speed{0x1FAB38};  // also gained in each second
+    const Ptr<SceneFrame> frame = (*handover_card)->frame;
+    *handover_speed = static_cast<f32>(std::min<f64>(*handover_speed + *frame_duration * *top_speed, *top_speed));
+    Mat4 place = scene_frame_world(frame);
+    point_curve_advance(*handover_path, *handover_parameter, place.translation(), nullptr, *handover_speed, 1);
+    scene_frame_place(frame, place, false);
+    if (*handover_parameter >= *handover_path_end) {
+        *handover_state = CardHandoverState::carried;
+    }
+}
+
+void carry() {
+    constexpr Ptr<char> glow_suffix{0x204C90};
+    constexpr Ptr<const f32> effect_frame{0x1FB5D4};
+    const Ptr<NamedObject> traveller = *handover_card;
+    const Mat4 place = held_place(scene_frame_world((*handover_hand)->frame));
+    scene_frame_place(traveller->frame, place, false);
+    if (!(multi_part_model_get_frame(*handover_receiver_model) > *effect_frame)) {
+        return;
+    }
+    if (const Ptr<NamedObject> effect = named_object_find_part(*handover_receiver, glow_suffix)) {
+        scene_frame_place(effect->frame, place, false);
+        scene_frame_skip_blend(effect->frame);
+        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
+    }
+    named_object_switch_off(traveller);
+    *handover_state = CardHandoverState::ending;
+}
+
+void update() {
+    switch (*handover_state) {
+        case CardHandoverState::set_up:
+            return set_up();
+        case CardHandoverState::waiting:
+            return;
+        case CardHandoverState::beginning:
+            return begin();
+        case CardHandoverState::letting_go:
+            return let_go();
+        case CardHandoverState::travelling:
+            return travel();
+        case CardHandoverState::carried:
+            return carry();
+        case CardHandoverState::ending:
+            if (!multi_part_model_is_playing(*handover_receiver_model)) {
+                *handover_state = CardHandoverState::over;
+            }
+            return;
+        case CardHandoverState::over:
+            return;
+    }
+}
+GUEST_SUBSTITUTE(sub_00065720, update)
+
+}  // namespace
+
+}  // namespace title

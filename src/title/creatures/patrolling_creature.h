@@ -1,0 +1,27 @@
+// Makes a creature of kind A, which patrols and catches the hero, and runs its action.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/actors/action_record.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Record of a creature of kind A.
+struct PatrollingCreature {
+    s32 step;  // 0: the action is due, 1: it runs
+    u8 unknown_4[8];
+    ActionRecord action;          // of kind 15
+    Ptr<f32> hit_count_property;  // hits that the creature stands
+    u8 unknown_704[68];
+    f32 hits_left;  // copy of the property when the action begins
+};
+static_assert(sizeof(PatrollingCreature) == 776);
+
+/// Gives a creature of kind A its controller with an action of type 15, a walker and its hit count.
+inline constexpr Original<void(Ptr<ActorRecord> creature)> patrolling_creature_create{0x00066170};
+
+/// Begins the action of a creature of kind A once its models are loaded, then runs it every frame.
+void patrolling_creature_update(Ptr<ActorRecord> creature);
+
+}  // namespace title

@@ -1,0 +1,131 @@
+// The pickups that burst out of struck creatures and of the hero. They lie switched off in the level until then.
+#include "title/creatures/spilled_pickups.h"
+
+#include <algorithm>
+
+#include "guest/format.h"
+#include "title/actors/actor_record.h"
+#include "title/hero/acting.h"
+#include "title/maths/scalar_math.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_object_trees.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/objects/turning_object.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+
+namespace title {
+
+static Ptr<NamedObject> find_numbered(Ptr<NamedObject> root, Ptr<char> format, u32 number) {
+    return named_object_find_part(root, GuestText(format_text(format, Arguments{&number})));
+}
+
+/// Takes a pickup out of the world until it is spilled.
+static void put_away(Ptr<TurningObject> pickup) {
+    named_object_switch_off(pickup);
+    if (const auto item = named_object_get_property(pickup, spilled_item_property).as<f32>()) {
+        pickup->item = static_cast<u16>(math_floor_to_int(*item));
+    }
+    pickup->mode = spilled_pickup_mode;
+}
+
+GUEST_FUNCTION(sub_00065D60, spilled_pickups_build)
+void spilled_pickups_build() {
+    constexpr Ptr<char> worn_part_name{0x205094};
+    constexpr Ptr<char> formats[] = {spilled_pickup_1_format, spilled_pickup_2_format, spilled_pickup_3_format,
+                                     spilled_pickup_4_format};
+    const auto parts = items(spilled_pickups, spilled_pickup_limit);
+    const auto stand_ins = items(stand_in_objects, stand_in_limit);
+    std::ranges::fill(parts, nullptr);
+    std::ranges::fill(stand_ins, StandInObject{});
+
+    Ptr<NamedObject> root = named_object_find(worn_part_name);
+    if (!root) {
+        root = named_object_find(second_spill_root_name);
+    }
+    if (!root) {
+        return;
+    }
+    for (u32 i = 0; i < spilled_pickup_limit; ++i) {
+        const u32 group = i / std::size(formats) + 1;
+        parts[i] = find_numbered(root, formats[i % std::size(formats)], group).as<TurningObject>();
+        if (parts[i]) {
+            put_away(parts[i]);
+        }
+    }
+    for (u32 i = 0; i < stand_in_limit; ++i) {
+        stand_ins[i].object = find_numbered(root, stand_in_format, i + 1);
+        if (stand_ins[i].object) {
+            named_object_resume(stand_ins[i].object);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00065FF0, spilled_pickups_play_stand_in)
+void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
+    constexpr f32 rate = 36;
+    named_object_switch_off(object);
+    const auto stand_ins = items(stand_in_objects, stand_in_limit);
+    const auto slot = std::ranges::find_if(
+        stand_ins, [&](const StandInObject& entry) { return entry.object && !entry.is_playing && entry.tag == tag; });
+    if (slot == stand_ins.end()) {
+        return;
+    }
+    const Ptr<NamedObject> stand_in = slot->object;
+    named_object_switch_on(stand_in);
+    stand_in->flags |= NamedObject::no_focus_target;
+    scene_frame_change_parent(stand_in->frame, scene_frame_parent(object->frame));
+    slot->is_playing = true;
+    scene_frame_place(stand_in->frame, scene_frame_world(object->frame), false);
+    scene_frame_skip_blend(stand_in->frame);
+    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(stand_in->models), PlayMode::once, 0, 0xFFFF, rate, 0);
+    if (const Ptr<NamedObject> sound = named_object_find_part(stand_in, stand_in_sound_suffix)) {
+        object_sound_attach(sound.as<ObjectSound>(), false);
+    }
+}
+
+GUEST_FUNCTION(sub_00065EF0, spilled_pickups_update)
+void spilled_pickups_update() {
+    for (StandInObject& stand_in : items(stand_in_objects, stand_in_limit)) {
+        if (stand_in.is_playing && !multi_part_def_is_playing(Ptr<MultiPartModelDef>::of(stand_in.object->models))) {
+            named_object_switch_off(stand_in.object);
+            stand_in.is_playing = false;
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_00065F30, spilled_pickups_burst_out)
+void spilled_pickups_burst_out(Ptr<SceneFrame> room, const Mat4& place, u32 count, bool throw_out) {
+    for (const Ptr<TurningObject> pickup : items(spilled_pickups, spilled_pickup_limit)) {
+        if (count == 0) {
+            return;
+        }
+        if (!pickup || !(pickup->flags & NamedObject::switched_off)) {
+            continue;
+        }
+        scene_frame_change_parent(pickup->frame, room);
+        named_object_switch_on(pickup);
+        room_file_object(pickup);
+        scene_frame_place(pickup->frame, place, false);
+        pickup->state = TurningObject::brought_out;
+        pickup->mode = spilled_pickup_mode;
+        if (throw_out) {
+            pickup->needs_launch = true;
+        }
+        --count;
+    }
+}
+
+void spilled_pickups_forget() {
+    std::ranges::fill(items(spilled_pickups, spilled_pickup_limit), nullptr);
+    std::ranges::fill(items(stand_in_objects, stand_in_limit), StandInObject{});
+}
+
+}  // namespace title

@@ -1,0 +1,206 @@
+// What the hero's states share.
+#include "title/hero/acting.h"
+
+#include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
+#include "title/files/resource_cache.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
+#include "title/hero/touching/contact_notice.h"
+#include "title/hero/walking/movement_step.h"
+#include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
+#include "title/models/pose_object_matrices.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+
+#include <algorithm>
+
+namespace title {
+
+void hero_play(HeroModel model, PlayMode mode, f32 blend) {
+    hero_play_at(model, mode, hero_models[model].rate, blend);
+}
+
+void hero_play_at(HeroModel model, PlayMode mode, f64 rate, f32 blend) {
+    const Ptr<MultiPartModel> animation = hero_models[model].model;
+    if (!animation && mode == PlayMode::once) {
+        (*hero_actor)->models.last_played = nullptr;  // his state must not wait for the end of the one before
+        return;
+    }
+    multi_part_model_play(animation, mode, 0, last_animation_frame, static_cast<f32>(rate), blend);
+}
+
+bool hero_is_animated(Ptr<ActorRecord> hero) {
+    return multi_part_model_is_playing(hero->models.last_played);
+}
+
+f64 hero_animation_frame(Ptr<ActorRecord> hero) {
+    return multi_part_model_get_frame(hero->models.last_played);
+}
+
+bool model_is_loading(Ptr<MultiPartModel> model) {
+    return model && std::ranges::any_of(items(model->parts, model->part_count), [](const MultiPartSlot& slot) {
+               const bool has_file =
+                   slot.entry->kind >= MultiPartEntry::skeleton && slot.entry->kind < MultiPartEntry::nothing;
+               const Ptr<PoseAnimation> animation = slot.part.as<PoseAnimation>();
+               return has_file && animation && animation->file->state == ResourceRecord::loading;
+           });
+}
+
+f64 hero_animation_share(Ptr<ActorRecord> hero, HeroModel model) {
+    const f64 last = hero_models[model].last_frame;
+    return last == 0 ? 1 : std::min(hero_animation_frame(hero) / last, 1.0);
+}
+
+f64 hero_move_share(Ptr<ActorRecord> hero, u32 model, f64 speed) {
+    const PropModelSlot& slot = hero_models[model];
+    const f64 range = slot.last_frame - slot.first_frame;
+    if (range == 0) {
+        return 1;
+    }
+    const f64 share = 1 - (slot.last_frame - hero_animation_frame(hero)) / range;
+    return std::min(share * speed, 1.0);
+}
+
+Mat4 place_between(const Mat4& start, const Mat4& end, f64 share) {
+    return place_along(start, place_difference(start, end), share);
+}
+
+Mat4 place_difference(const Mat4& start, const Mat4& end) {
+    Mat4 difference;
+    for (int i = 0; i < 4; ++i) {
+        difference.rows[i] = end.rows[i] - start.rows[i];
+    }
+    return difference;
+}
+
+Mat4 place_along(const Mat4& start, const Mat4& difference, f64 share) {
+    const f32 weight = static_cast<f32>(share);
+    Mat4 place;
+    for (int i = 0; i < 4; ++i) {
+        place.rows[i] = start.rows[i] + difference.rows[i] * weight;
+    }
+    return place;
+}
+
+void place_face(Mat4& place, const Vec3& direction) {
+    place.axis(2) = direction;
+    place.axis(0) = normalised(cross(place.axis(1), direction));
+}
+
+Mat4 place_on(const Mat4& place, Ptr<SceneFrame> frame) {
+    return place * rigid_inverse(scene_frame_world(frame));
+}
+
+void hero_put(Ptr<ActorRecord> hero, const Mat4& place) {
+    scene_frame_place(hero->frame, place, true);
+    scene_frame_skip_blend(hero->frame);
+}
+
+void hero_stand_turned(Ptr<ActorRecord> hero, Mat4& place, const Vec3& root, bool keeps_height) {
+    place_face(place, -place.axis(2));
+    hero_play(HeroModel::standing, PlayMode::loop, 0);
+    Vec3 way = root - transform(hero_node_place(hero, 0), place);
+    if (keeps_height) {
+        way.y = 0;
+    }
+    place.translation() += way;
+    hero_put(hero, place);
+}
+
+bool body_has_room(const Mat4& place, const Vec3& half_extents, Ptr<const GatherBuffer> colliders, u32 passed_surfaces,
+                   f32 steepest) {
+    const GuestLocal<Mat4> body(place);
+    BodyMoveRecord test{};
+    test.placement = body;
+    test.half_extents = half_extents;
+    test.colliders = colliders;
+    test.pass_limit = 1;
+    test.steepest_ground = steepest;
+    test.excluded_surfaces = passed_surfaces;
+    return collider_body_resolve(test);
+}
+
+bool line_hits(const Vec3& from, const Vec3& to, Ptr<const GatherBuffer> colliders, SegmentHit& hit) {
+    SegmentQuery line{};
+    line.start = {from.x, from.y, from.z, 1};
+    line.end = {to.x, to.y, to.z, 1};
+    line.colliders = colliders;
+    return collider_segment_query(line, hit);
+}
+
+Vec3 hero_node_place(Ptr<ActorRecord> hero, s32 node) {
+    Mat4 matrix;
+    pose_object_get_node_matrix(hero->models.pose, node, matrix);
+    return matrix.translation();
+}
+
+InputControl& pad_control(Ptr<u32> control) {
+    return (*active_pad)->controls[*control];
+}
+
+bool stick_is_pushed() {
+    return pad_control(move_horizontal_control).value != 0 || pad_control(move_vertical_control).value != 0;
+}
+
+Vec3 stick_direction() {
+    const Vec3 stick{pad_control(move_horizontal_control).value, 0, pad_control(move_vertical_control).value};
+    const f64 reach = std::min(length(stick), 1.0);
+    if (reach == 0) {
+        return {};
+    }
+    Vec3 direction = rotate(stick, scene_frame_world((*view_camera).as<SceneFrame>()));
+    direction.y = 0;
+    return normalised(direction) * static_cast<f32>(reach);
+}
+
+void hero_offer_action(ContextAction action) {
+    if (context_action_get() != action) {
+        context_action_offer(action);
+    }
+}
+
+CharacterMoveRecord hero_move_request(Ptr<ActorRecord> hero, const Vec3& move) {
+    constexpr u32 walks_on_foot = 57;
+
+    CharacterMoveRecord request{};
+    request.request_flags = walks_on_foot;
+    request.move = move;
+    request.step_share = *step_share;
+    request.half_width = hero->volume.half_extents.x;
+    request.half_depth = hero->volume.half_extents.z;
+    request.steepest_ground = *steepest_ground;
+    request.on_contact = hero_contact_notice_post;
+    if (const auto controller = hero->controller.as<HeroController>()) {
+        request.colliders = Ptr<GatherBuffer>::of(controller->colliders);
+    }
+    if (const Ptr<RoomRecord> room = *current_room) {
+        request.volumes = room->volumes.first;
+    }
+    return request;
+}
+
+void scene_frame_change_parent(Ptr<SceneFrame> frame, Ptr<SceneFrame> parent) {
+    constexpr u32 moves_through_portals = 8;
+    if (const Ptr<SceneFrame> old_parent = scene_frame_parent(frame)) {
+        scene_frame_unlink(frame, old_parent);
+    }
+    if (parent) {
+        scene_frame_attach(parent, frame, moves_through_portals);
+    }
+}
+
+Ptr<SceneFrame> scene_frame_parent(Ptr<SceneFrame> frame) {
+    const Ptr<ParentLink> link = frame ? frame->parent_link() : nullptr;
+    return link ? link->frame : nullptr;
+}
+
+}  // namespace title

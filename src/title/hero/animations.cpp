@@ -1,0 +1,204 @@
+// Loads and drops the hero's 150 animation models by feature and level, and sets the hero's values anew whenever he
+// enters another room.
+#include "title/hero/animations.h"
+
+#include "title/actors/actor_record.h"
+#include "title/files/file_path.h"
+#include "title/files/file_stream.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/acting.h"
+#include "title/hero/controller_setup_texts.h"
+#include "title/hud/bean_counter.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/models/pose_object.h"
+#include "title/objects/named_object_properties.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/typed_object.h"
+#include "title/system/game_state.h"
+#include "title/system/shared_values.h"
+#include "title/system/text_compare.h"
+
+#include <algorithm>
+
+#include "guest/format.h"
+
+namespace title {
+
+constexpr u32 model_count = 150;
+constexpr u8 usual_rate = 30;
+
+namespace {
+
+/// A row of the image's table with its slot.
+struct HeroModelFile {
+    const PropModelRow& row;
+    PropModelSlot& slot;
+
+    bool is_for(u32 uses) const { return row.uses & uses; }
+    bool is_loaded() const { return multi_part_model_is_ready(slot.model); }
+    void release() const {
+        if (slot.model) {
+            multi_part_model_release(slot.model);
+        }
+        slot.model = nullptr;
+        slot.is_ready = false;
+    }
+};
+
+/// Calls the visitor with each of the models.
+template <class Visitor>
+void for_each_model(Visitor visit) {
+    for (u32 i = 0; i < model_count; ++i) {
+        visit(HeroModelFile{hero_model_rows[i], hero_models[i]});
+    }
+}
+
+/// The bit of the present level in PropModelRow::levels.
+u32 level_mask() {
+    switch (*current_level) {
+        case Level::day_0:
+            return 0x1;
+        case Level::day_1:
+            return 0x2;
+        case Level::night_0:
+            return 0x8;
+        default:
+            return 0xFF;
+    }
+}
+
+/// Notes what the animation of a model that has just been loaded needs.
+void complete(const HeroModelFile& model) {
+    const u32 name[] = {Ptr<const char>::of(model.row.name[0]).address};
+    const std::string property = format_text(first_frame_format, Arguments{name});
+    model.slot.is_ready = true;
+    model.slot.rate = usual_rate;
+    model.slot.first_frame = static_cast<u8>(named_object_number(*hero_actor, GuestText(property), 0));
+    model.slot.last_frame = static_cast<u8>(typed_instance_last_frame(model.slot.model->pose_animation) - 1);
+}
+
+void complete_loaded_models() {
+    for_each_model([](const HeroModelFile& model) {
+        if (model.slot.model && !model.slot.is_ready && model.is_loaded()) {
+            complete(model);
+        }
+    });
+}
+
+/// Keeps the models of the present spells; a few rooms have no use for most others.
+void select_models_for_room(auto is_room) {
+    constexpr u32 few_uses = 0x1C003, spell_uses = 0x1F8, usual_uses = 0xFFFFFE03;
+    const bool has_few = is_room(edge_guard_room_name) || is_room(few_models_room_name);
+    hero_animations_select(*hero_actor, (has_few ? few_uses : usual_uses) | (hero_animations_get_mask() & spell_uses));
+}
+
+void choose_ground_rules(auto is_room) {
+    constexpr Ptr<char> sloping_room_3_name{0x205BB8}, no_jump_room_name{0x205D28}, sloping_room_2_name{0x2008F8};
+    constexpr Ptr<const f32> very_steep{0x2058D8}, small_steps{0x204A38};
+    constexpr Ptr<const f32> usual_steps{0x1FAC38};
+
+    *steepest_ground = *usual_room_angle;
+    *step_share = *usual_steps;
+    if (*current_level != Level::cutting_lesson && (is_room(steep_room_1_name) || is_room(steep_room_2_name))) {
+        *steepest_ground = *very_steep;
+        *step_share = *small_steps;
+    } else if (is_room(sloping_room_1_name) || is_room(sloping_room_2_name) || is_room(sloping_room_3_name)) {
+        *steepest_ground = *sloping_room_angle;
+    }
+    *special_slide_is_on = is_room(special_slide_room_name);
+    *edge_guard_is_on = is_room(edge_guard_room_name);
+    *jumps_are_allowed = !is_room(no_jump_room_name);
+    *marked_tops_are_closed = true;
+}
+
+void enter_room(Ptr<SceneFrame> room) {
+    constexpr Ptr<const f32> bean_time{0x2017E8};
+    const auto is_room = [room](Ptr<char> name) { return text_compare(room->name, name) == 0; };
+
+    *hero_models_room = room;
+    select_models_for_room(is_room);
+    choose_ground_rules(is_room);
+    *bean_counter_time = 0;
+    if (is_room(bean_room_name)) {
+        bean_counter_refresh(false);
+        *bean_counter_time = *bean_time;
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00096BE0, hero_animations_update)
+void hero_animations_update() {
+    complete_loaded_models();
+    const Ptr<SceneFrame> room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
+    if (room && room != *hero_models_room) {
+        enter_room(room);
+    }
+}
+
+GUEST_FUNCTION(sub_00096AE0, hero_animations_select)
+void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask) {
+    const u32 level = level_mask();
+    file_path_set_prefix(animation_folder);
+    for_each_model([&](const HeroModelFile& model) {
+        if (!model.is_for(feature_mask)) {
+            model.release();
+        } else if ((model.row.levels & level) && !model.slot.model) {
+            model.slot.is_ready = false;
+            model.slot.model = multi_part_model_create_for_object(owner, GuestText(model.row.name));
+        }
+    });
+    file_path_set_prefix(no_prefix);
+}
+
+GUEST_FUNCTION(sub_00096B90, hero_animations_ready)
+bool hero_animations_ready(u32 feature_mask, bool allow_missing) {
+    for (u32 i = 0; i < model_count; ++i) {
+        const HeroModelFile model{hero_model_rows[i], hero_models[i]};
+        if (model.is_for(feature_mask) && !(model.slot.model ? model.is_loaded() : allow_missing)) {
+            return false;
+        }
+    }
+    return true;
+}
+
+GUEST_FUNCTION(sub_00096FC0, hero_animations_wait)
+void hero_animations_wait(u32 feature_mask) {
+    // What is still missing when the loader has nothing left to do has no file, or no parts.
+    for (u32 missing_before = model_count + 1;;) {
+        hero_animations_update();
+        u32 missing = 0;
+        for_each_model([&](const HeroModelFile& model) {
+            missing += model.is_for(feature_mask) && model.slot.model && !model.is_loaded();
+        });
+        if (missing == 0 || missing >= missing_before) {
+            return;
+        }
+        missing_before = missing;
+        resource_queue_wait();
+    }
+}
+
+GUEST_FUNCTION(sub_00096A60, hero_animations_get_mask)
+u32 hero_animations_get_mask() {
+    u32 mask = 0;
+    for_each_model([&](const HeroModelFile& model) { mask |= model.slot.model ? model.row.uses : 0; });
+    return mask;
+}
+
+GUEST_FUNCTION(sub_00096A90, hero_animations_clear)
+void hero_animations_clear() {
+    std::ranges::fill(items(hero_models, model_count), PropModelSlot{});
+    *hero_models_room = nullptr;
+}
+
+GUEST_FUNCTION(sub_00096AB0, hero_animations_release)
+void hero_animations_release() {
+    for_each_model([](const HeroModelFile& model) {
+        model.release();
+        model.slot = {};
+    });
+}
+
+}  // namespace title

@@ -1,0 +1,90 @@
+// Each effect hangs beside the hero, in the same frame as he.
+#include "title/hero/attached_effects.h"
+
+#include "guest/substitute.h"
+#include "title/actors/actor_record.h"
+#include "title/creatures/beam_opponent.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_list.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/spells/named_effects.h"
+#include "title/system/game_state.h"
+
+namespace title {
+
+static void add_user(Ptr<u32> users, Ptr<Ptr<EffectObject>> effect, Ptr<u32> is_placed) {
+    if ((*users)++ == 0) {
+        *effect = nullptr;
+        *is_placed = 0;
+    }
+}
+
+GUEST_FUNCTION(sub_0013E280, hero_footing_effect_create)
+void hero_footing_effect_create() {
+    add_user(hero_effect_a_users, hero_effect_a, hero_effect_a_is_placed);
+}
+
+GUEST_FUNCTION(sub_0013E2A0, hero_footing_effect_release)
+void hero_footing_effect_release() {
+    --*hero_effect_a_users;
+}
+
+GUEST_FUNCTION(sub_0013FE50, hero_attached_effect_b_create)
+void hero_attached_effect_b_create() {
+    add_user(hero_effect_b_users, hero_effect_b, hero_effect_b_is_placed);
+}
+
+GUEST_FUNCTION(sub_0013FE70, hero_attached_effect_b_release)
+void hero_attached_effect_b_release() {
+    --*hero_effect_b_users;
+}
+
+GUEST_FUNCTION(sub_000C2490, carried_effects_set_off)
+void carried_effects_set_off(Ptr<NamedObject> owner, bool off) {
+    for (const Ptr<char> suffix :
+         {carried_effect_1_suffix, carried_effect_2_suffix, failed_catch_second_effect_suffix, carried_effect_4_suffix,
+          carried_effect_5_suffix, carried_effect_6_suffix, carried_effect_7_suffix, carried_effect_8_suffix}) {
+        if (const Ptr<NamedObject> part = named_object_find_part(owner, suffix)) {
+            effect_object_set_off(part->frame.as<EffectObject>(), off);
+        }
+    }
+}
+
+/// Hangs an effect beside the hero, at this place, and starts it.
+static void start_beside_hero(Ptr<EffectObject> effect, const Mat4& placement, u32& is_placed) {
+    const Ptr<ParentLink> hero_link = *hero_actor ? (*hero_actor)->frame->parent_link() : nullptr;
+    if (!effect || !hero_link) {
+        return;
+    }
+    if (const Ptr<ParentLink> link = effect->parent_link()) {
+        scene_frame_unlink(link->frame, effect);
+    }
+    constexpr u32 link_flags = 8;
+    scene_frame_attach_as_local(hero_link->frame, effect, link_flags);
+    scene_frame_place(effect, placement, false);
+    is_placed = 1;
+    scene_frame_skip_blend(effect);
+    effect_object_command(effect, EffectCommand::start, 1);
+}
+
+GUEST_FUNCTION(sub_0013E2B0, hero_footing_effect_update)
+void hero_footing_effect_update(const Mat4& placement) {
+    if (!*hero_effect_a) {
+        *hero_effect_a = named_effect_get_fifth();
+    }
+    start_beside_hero(*hero_effect_a, placement, *hero_effect_a_is_placed);
+}
+
+/// Only the game knows the name of its effect.
+static void update_effect_b(const Mat4& placement) {
+    if (!*hero_effect_b) {
+        *hero_effect_b = named_effect_find_frame(GuestText("hero")).as<EffectObject>();
+    }
+    start_beside_hero(*hero_effect_b, placement, *hero_effect_b_is_placed);
+}
+GUEST_SUBSTITUTE(sub_0013FE80, update_effect_b)
+
+}  // namespace title

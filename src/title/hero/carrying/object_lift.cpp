@@ -1,0 +1,263 @@
+// Hero state 70, in which he takes up an object, and the test whether he stands right for it.
+#include "title/hero/carrying/object_lift.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/behaviour_state.h"
+#include "title/characters/cloud_puffer.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_list.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/attached_effects.h"
+#include "title/hero/controller_setup.h"
+#include "title/hero/touching/interaction_tests.h"
+#include "title/hero/touching/notice.h"
+#include "title/hero/touching/notice_texts.h"
+#include "title/maths/matrix.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/list_objects.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_motion.h"
+#include "title/objects/turning_object.h"
+#include "title/progress/item_award.h"
+#include "title/progress/progress_block.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_models.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/system/text_compare.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+namespace {
+
+using Hero = Ptr<ActorRecord>;
+using Lift = LiftCarryState;
+
+constexpr u8 character_class = 'm';
+
+/// How an object lies in the hand, and what becomes of it.
+enum Kind : u8 {
+    held_upright = 0,
+    challenge_item = 1,
+    turned_with_body = 2,
+    held_flat = 3,
+    plays_own_animation = 4,
+    left_to_itself = 5,
+    stays = 6,
+};
+
+/// Rows of lift_variants.
+enum Variant : u8 { usual = 0, taken_for_good = 1, stays_in_place = 2, animated = 3, variant_count = 4 };
+
+struct LiftedType {
+    Ptr<char> name;
+    Kind kind;
+    Variant variant;
+};
+constexpr LiftedType types[] = {
+    {staying_lift_type, stays, stays_in_place},   {flat_lift_type_1, held_flat, usual},
+    {flat_lift_type_2, held_flat, usual},         {animated_lift_type, plays_own_animation, animated},
+    {turned_lift_type, turned_with_body, usual},  {loose_lift_type_1, left_to_itself, usual},
+    {loose_lift_type_2, left_to_itself, usual},   {loose_lift_type_3, left_to_itself, usual},
+    {loose_lift_type_4, left_to_itself, usual},   {loose_lift_type_5, left_to_itself, usual},
+    {challenge_item_name, challenge_item, usual},
+};
+
+void choose_kind(Lift& lift) {
+    lift.kind = held_upright;
+    lift.variant = usual;
+    for (const LiftedType& type : types) {
+        if (text_compare(lift.object->definition->file_name, type.name) == 0) {
+            lift.kind = type.kind;
+            lift.variant = type.variant;
+        }
+    }
+    const s32 variant = static_cast<s32>(named_object_number(lift.object, lift_variant_property, lift.variant));
+    lift.variant = variant >= 0 && variant < variant_count ? static_cast<u8>(variant) : u8{usual};
+}
+
+const LiftVariantRow& row_of(const Lift& lift) {
+    return lift_variants[lift.variant];
+}
+
+/// One of his hands is not drawn while the object covers it.
+void hide_hand(Hero hero, bool hidden) {
+    constexpr u16 is_hidden_part = 0x200;
+    if (const Ptr<SceneFrame> part = scene_frame_find(hero->frame, hidden_hand_part_name, 0)) {
+        part->flags = static_cast<u16>(hidden ? part->flags | is_hidden_part : part->flags & ~is_hidden_part);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00099F70, hero_object_lift_enter)
+void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request) {
+    const Ptr<NamedObject> object = request->object;
+    if (static_cast<u8>(object->class_number) == character_class) {
+        behaviour_state_set(object.as<ActorRecord>(), Behaviour(0));
+    }
+    carry->object = object;
+    choose_kind(*carry);
+    carry->target = request->placement;
+    hero_play(row_of(*carry).model, PlayMode::once);
+    carry->start = scene_frame_world(hero->frame);
+    carry->phase = Lift::reaching;
+    carry->hand = named_object_find_part(hero, carry_node_name);
+    hero_notice_show_pickup(hero, object);
+    hide_hand(hero, true);
+}
+
+namespace {
+
+/// The object follows his hand. Its middle lies there, whichever way it is turned.
+void place_in_hand(const Lift& lift) {
+    if (lift.kind >= left_to_itself || lift.kind == plays_own_animation || !lift.hand) {
+        return;
+    }
+    const Mat4& hand = scene_frame_world(lift.hand->frame);
+    Mat4 place = hand;
+    if (lift.kind == turned_with_body || lift.kind == held_flat) {
+        mat4_reset_rotation(place);
+    }
+    place.translation() = hand.translation() - rotate(lift.object->centre, place);
+    scene_frame_place(lift.object->frame, place, true);
+}
+
+/// Objects with an animation of their own take his place and play along.
+void play_along(Hero hero, const Lift& lift) {
+    const Ptr<MultiPartModelDef> models = Ptr<MultiPartModelDef>::of(lift.object->models);
+    scene_frame_place(lift.object->frame, scene_frame_world(hero->frame), false);
+    multi_part_def_swap_and_play(models, PlayMode::once, 0, last_animation_frame, hero_models[row_of(lift).model].rate,
+                                 0);
+    multi_part_def_set_frame(models, static_cast<f32>(hero_animation_frame(hero)));
+}
+
+void grip(Hero hero, Lift& lift) {
+    lift.phase = Lift::carrying;
+    if (lift.variant == taken_for_good) {
+        hide_hand(hero, false);
+        named_object_switch_off(lift.object);
+    }
+}
+
+/// Scripts that wait for the object see it once more while they are told.
+void post_received(const Lift& lift) {
+    const Ptr<SceneFrame> frame = lift.object->frame;
+    const auto is_object = [&](const EventBinding& binding) { return binding.target == lift.object; };
+    frame->set(SceneFrame::hidden, false);
+    post_to_bindings(*object_received_event, is_object);
+    post_to_bindings(*item_collected_event, is_object);
+    frame->set(SceneFrame::hidden, true);
+}
+
+void keep_for_good(Hero hero, const Lift& lift) {
+    hide_hand(hero, true);
+    if (const Ptr<ListObject> node = list_object_find(lift.object->frame)) {
+        scene_frame_destroy(node.as<SceneFrame>());
+    }
+    const Ptr<TurningObject> item = lift.object.as<TurningObject>();
+    item->state = TurningObject::collecting;
+    item->time = 0;
+    event_post(*item_taken_event, *root_object, lift.object.address);
+    event_post(*item_taken_event, lift.object, lift.object.address);
+    if (item->item != 0) {
+        item_award(Item(item->item));
+    }
+}
+
+void release(Hero hero, Lift& lift) {
+    lift.phase = Lift::let_go;
+    if (const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix)) {
+        effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
+    }
+    post_received(lift);
+    named_object_switch_off(lift.object);
+    if (lift.variant == taken_for_good) {
+        keep_for_good(hero, lift);
+    }
+}
+
+void carry_on(Hero hero, Lift& lift, f64 frame) {
+    const LiftVariantRow& row = row_of(lift);
+    const bool grips = lift.phase == Lift::reaching && frame > row.grip_frame;
+    if (grips) {
+        grip(hero, lift);
+    }
+    if (lift.phase != Lift::carrying) {
+        return;
+    }
+    if (frame < row.release_frame) {
+        place_in_hand(lift);
+    } else {
+        release(hero, lift);
+    }
+    if (grips) {
+        object_motion_remove(lift.object->frame.as<RoomInstance>(), nullptr);
+        if (lift.kind == plays_own_animation) {
+            play_along(hero, lift);
+        }
+        scene_frame_skip_blend(lift.object->frame);
+    }
+}
+
+bool lift_on(Hero hero, Ptr<Lift> lift) {
+    constexpr f64 approach_speed = 5;
+    const LiftVariantRow& row = row_of(*lift);
+    const f64 frame = hero_animation_frame(hero);
+    const f64 share = std::min(hero_animation_share(hero, row.model) * approach_speed, 1.0);
+    scene_frame_place(hero->frame, place_between(lift->start, lift->target, share), true);
+    carry_on(hero, *lift, frame);
+
+    const bool is_cut_short = frame > row.free_frame && stick_is_pushed();
+    if (!is_cut_short && hero_is_animated(hero)) {
+        return false;
+    }
+    hero->volume.half_extents.x = upright_half_extents->x * 0.5f;
+    hero->volume.half_extents.z = upright_half_extents->z * 0.5f;
+    if (lift->kind == stays) {
+        if (const auto is_down = named_object_get_property(lift->object, is_down_property).as<f32>()) {
+            *is_down = 0;
+        }
+    }
+    return true;
+}
+GUEST_SUBSTITUTE(sub_0009A1F0, lift_on)
+
+/// He stands near the object and before its front.
+bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
+    constexpr Ptr<const f32> usual_reach{0x20626C}, character_reach{0x205B4C};
+    constexpr f64 least_cosine = 0.5;
+
+    const Mat4 &world = scene_frame_world(hero->frame), &object_world = scene_frame_world(object->frame);
+    Vec3 direction = transform(object->centre, object_world) - actor_position(hero);
+    direction.y = 0;
+    const f64 distance = normalise(direction);
+    const bool is_character = static_cast<u8>(object->class_number) == character_class;
+    const f64 reach = is_character ? *character_reach : *usual_reach;
+    if (!(reach > distance) || !(dot(direction, world.axis(2)) > least_cosine)) {
+        return false;
+    }
+    request.object = object;
+    request.placement = identity;
+    place_face(request.placement, direction);
+    request.placement.translation() = world.translation();
+    return named_object_number(object, taken_property, 0) < 0.5f;
+}
+GUEST_SUBSTITUTE(sub_00099D60, can_lift)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,82 @@
+// Hero state 70, in which he takes up an object, and the test whether he stands right for it.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/hero/animations.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Scratch area of the state in which the hero takes up an object. More may follow.
+struct LiftCarryState {
+    enum Phase : u8 {
+        reaching = 0,
+        carrying = 1,
+        let_go = 2,
+    };
+
+    Mat4 target;  // the hero's place at the object
+    Mat4 start;   // the hero's place when he began
+    Ptr<NamedObject> object;
+    Phase phase;
+    Ptr<NamedObject> hand;  // the hero's hand, which the object follows
+    u8 variant;             // row of lift_variants
+    u8 kind;                // 0 to 6: how the object lies in the hand and what becomes of it
+    u8 unknown_142[2];
+};
+static_assert(offsetof(LiftCarryState, kind) == 141);
+
+/// Object that the hero takes up and his place for it.
+struct LiftRequest {
+    Ptr<NamedObject> object;
+    u8 unknown_4[12];
+    Mat4 placement;  // of the hero at the object
+};
+static_assert(sizeof(LiftRequest) == 80);
+
+/// Animation with which the hero takes an object up, and its frames.
+struct LiftVariantRow {
+    HeroModel model;
+    u8 unknown_4[4];
+    u8 grip_frame;  // of the animation: from here on he holds the object
+    u8 release_frame;
+    u8 free_frame;  // from here on the stick ends the state
+    u8 unknown_11;
+};
+static_assert(sizeof(LiftVariantRow) == 12);
+
+inline constexpr Ptr<const LiftVariantRow> lift_variants{0x217710};  // 4 entries
+
+/// Part of the hero that is not drawn while he takes an object up.
+inline constexpr Ptr<char> hidden_hand_part_name{0x2062A4};
+
+inline constexpr Ptr<char> lift_variant_property{0x2062B4};  // row of lift_variants for an object
+
+/// Each: type of objects that the hero takes up.
+inline constexpr Ptr<char> loose_lift_type_5{0x2062C4};
+inline constexpr Ptr<char> loose_lift_type_4{0x2062DC};
+inline constexpr Ptr<char> loose_lift_type_3{0x2062EC};
+inline constexpr Ptr<char> loose_lift_type_2{0x2062FC};
+inline constexpr Ptr<char> loose_lift_type_1{0x20630C};
+inline constexpr Ptr<char> turned_lift_type{0x206320};
+
+/// Type of objects that the hero takes up and that play an animation of their own.
+inline constexpr Ptr<char> animated_lift_type{0x206334};
+
+inline constexpr Ptr<char> flat_lift_type_2{0x206348};  // type of objects that the hero takes up
+inline constexpr Ptr<char> flat_lift_type_1{0x206358};  // type of objects that the hero takes up
+
+/// Type of objects that the hero takes up and that stay where they are.
+inline constexpr Ptr<char> staying_lift_type{0x206368};
+
+/// True when the hero stands near the object and right to take it up; fills the request.
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<NamedObject> object, LiftRequest& request)>
+    hero_object_lift_test{0x00099D60};
+
+/// Starts hero state 70: chooses variant and kind by the object's name, plays the animation and shows the notice.
+void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request);
+
+/// Blends the hero to the object, carries it and hands it over; true when the state is over.
+inline constexpr Original<bool(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry)> hero_object_lift_step{0x0009A1F0};
+
+}  // namespace title

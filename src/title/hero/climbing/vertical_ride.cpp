@@ -1,0 +1,339 @@
+// Lets the hero get onto a vertical course, ride up and down on it, and step off.
+#include "title/hero/climbing/vertical_ride.h"
+
+#include "title/actors/actor_record.h"
+#include "title/camera/follow_camera.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
+#include "title/hero/part_table.h"
+#include "title/hero/walking/ground_probe.h"
+#include "title/input/active_pad.h"
+#include "title/models/anim_play_record.h"
+#include "title/objects/object_type_file.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/hero_state.h"
+#include "title/system/text_compare.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+namespace {
+
+using Hero = Ptr<ActorRecord>;
+using Controller = Ptr<HeroController>;
+using Travel = HeroTravelState;
+
+void measure_course(Ptr<SceneFrame> course, const Mat4& world, TravelPose& pose) {
+    const f32 middle = course->centre.y + world.translation().y;
+    pose.upper_end = middle + course->half_extents.y;
+    pose.lower_end = middle - course->half_extents.y;
+    pose.course = course;
+}
+
+f64 horizontal_distance_squared(const Vec3& a, const Vec3& b) {
+    return distance_squared(Vec2{a.x, a.z}, Vec2{b.x, b.z});
+}
+
+constexpr f64 least_cosine = 0.5;
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0008E400, hero_vertical_travel_pose_on_top)
+bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> course,
+                                      TravelPose& pose) {
+    constexpr Ptr<const f32> side_distance{0x1FD058};
+    constexpr Ptr<const f32> height_reach{0x205B4C}, reach_squared{0x204530};
+
+    const Mat4& world = scene_frame_world(course);
+    measure_course(course, world, pose);
+    Mat4 place{{{0, 0, -1, 0}, {0, 1, 0, 0}, {1, 0, 0, 0}, {0, 0, 0, 1}}};
+    place.translation() = {course->centre.x - *side_distance,
+                           course->centre.y + course->half_extents.y - *course_top_drop, course->centre.z};
+    pose.pose = place * world;
+    pose.kind = 1;
+
+    const Mat4& hero_world = scene_frame_world(hero->frame);
+    const Vec3 &target = pose.pose.translation(), &present = hero_world.translation();
+    if (std::fabs(present.y - target.y) > *height_reach ||
+        horizontal_distance_squared(target, present) > *reach_squared ||
+        dot(pose.pose.axis(2), hero_world.axis(2)) < least_cosine) {
+        return false;
+    }
+    pose.is_allowed = true;
+    return true;
+}
+
+GUEST_FUNCTION(sub_0008E630, hero_vertical_travel_pose_beside)
+bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
+                                      TravelPose& pose) {
+    constexpr Ptr<const f32> side_distance{0x1FB5C4}, lift{0x1FAE78};
+    constexpr Ptr<const f32> stand_off{0x1FAC6C}, height_reach{0x1FBF9C};
+    constexpr f64 depth = 5;
+
+    const Mat4& world = scene_frame_world(course);
+    measure_course(course, world, pose);
+    Mat4 place = world;
+    place.axis(0) = world.axis(2);
+    place.axis(2) = -world.axis(0);
+    const Vec4& centre = course->centre;
+    const f64 height = centre.y - course->half_extents.y + hero->volume.half_extents.y - hero->volume.centre.y + *lift;
+    place.translation() += rotate({centre.z + depth, height, -centre.x - *side_distance}, place);
+
+    Mat4 start = place;  // from where the turn onto the course begins
+    const Vec3& turn = controller->course_turn_offset;
+    start.translation() += rotate({turn.x, -turn.y, turn.z}, start);
+    const Vec3 stand = transform({0, 0, *stand_off}, start);
+
+    Mat4 turned = place;
+    place_face(turned, -turned.axis(2));
+    turned.translation() -= rotate(controller->course_turn_start, turned);
+    pose.pose = turned;
+
+    const Mat4& hero_world = scene_frame_world(hero->frame);
+    const Vec3& present = hero_world.translation();
+    if (dot(hero_world.axis(2), start.axis(2)) < least_cosine ||
+        horizontal_distance_squared(present, stand) > *course_side_reach_squared ||
+        std::fabs(present.y - stand.y) > *height_reach) {
+        return false;
+    }
+    pose.kind = 0;
+    pose.is_allowed = true;
+    return true;
+}
+
+/// He turns his back to the course. His root stays where it is while frame and animation change.
+static void turn_onto_course(Hero hero, Travel& travel) {
+    Mat4 place = scene_frame_world(hero->frame);
+    const Vec3 root = transform(hero_node_place(hero, 0), place);
+    place_face(place, -place.axis(2));
+    hero_play(HeroModel::riding, PlayMode::once_backward, 0);
+    place.translation() -= transform(hero_node_place(hero, 0), place) - root;
+
+    travel.glide_start = place;
+    travel.glide_difference = place_difference(place, travel.stand_pose);
+    hero_put(hero, place);
+    travel.phase = Travel::gliding_on;
+}
+
+GUEST_FUNCTION(sub_0008E940, hero_vertical_travel_enter)
+void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr u32 kept_parts = 0x7F4, ride_parts = 0x8;
+    const TravelPose& offer = controller->travel_offer;
+    auto& travel = controller->scratch<HeroTravelState>();
+
+    spell_cast_request(hero, controller, nullptr);
+    hero_part_table_set_mask((*hero_part_mask & kept_parts) | ride_parts);
+    TravelPose beside{}, on_top{};
+    hero_vertical_travel_pose_beside(hero, controller, offer.course, beside);
+    hero_vertical_travel_pose_on_top(hero, controller, offer.course, on_top);
+    travel.upper_pose = on_top.pose;
+    travel.lower_pose = beside.pose;
+    travel.course = offer.course;
+    travel.upper_end = offer.upper_end;
+    if (offer.kind > 1) {
+        return;
+    }
+    travel.stand_pose = offer.pose;
+    travel.ride_is_reversed = false;
+    if (offer.kind == 0) {
+        turn_onto_course(hero, travel);
+        return;
+    }
+    travel.glide_start = scene_frame_world(hero->frame);
+    scene_frame_place(hero->frame, travel.stand_pose, true);
+    hero_play(HeroModel::ride_start, PlayMode::once);
+    travel.phase = Travel::stepping_off_top;
+}
+
+GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer)
+void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction) {
+    constexpr Ptr<const f32> margin{0x1FABA8}, distance{0x1FABB8};
+    auto& travel = controller->scratch<HeroTravelState>();
+    travel.transfer_direction = static_cast<u8>(direction);
+
+    const f32 height = scene_frame_world(hero->frame).translation().y;
+    const bool is_between =
+        height < travel.upper_pose.translation().y - *margin && height > travel.lower_pose.translation().y + *margin;
+    if (!is_between || (direction != 1 && direction != -1)) {
+        return;
+    }
+    *transfer_target = direction == 1 ? travel.upper_pose : travel.lower_pose;
+    transfer_target->translation().y -= direction * *distance;
+    *transfer_step = 1;
+}
+
+/// Tells the level that the hero leaves one end of the course for the other.
+static void post_transfer(const Travel& travel) {
+    constexpr u8 up = 1;
+    const u32 event = travel.transfer_direction == up ? *ride_forward_event : *ride_back_event;
+    post_to_bindings(event, [&](const EventBinding& binding) {
+        const Ptr<char> name{binding.first_parameter.words[0]};
+        return name && text_compare(name, travel.course->name) == 0;
+    });
+}
+
+constexpr u8 starts = 1, fades = 2;  // transfer_step
+constexpr f32 fade_time = 1;         // seconds
+
+GUEST_FUNCTION(sub_0008ECF0, hero_vertical_travel_update_transfer)
+void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    auto& travel = controller->scratch<HeroTravelState>();
+    if (*transfer_step == starts) {
+        screen_fade_start_to_black(fade_time);
+        *transfer_step = fades;
+        post_transfer(travel);
+    } else if (*transfer_step == fades && screen_fade_is_black()) {
+        travel.ride_pose = *transfer_target;
+        hero_put(hero, travel.ride_pose);
+        travel.phase = Travel::standing;
+        screen_fade_start_to_picture(fade_time);
+        *transfer_step = 0;
+        follow_camera_place(false);
+    }
+}
+
+void hero_vertical_travel_cancel_transfer(HeroState state) {
+    if (*transfer_step == 0 || state == HeroState::riding || state == HeroState::held) {
+        return;
+    }
+    if (*transfer_step == fades && state != HeroState::knocked_down) {
+        screen_fade_start_to_picture(fade_time);
+    }
+    *transfer_step = 0;
+}
+
+namespace {
+
+void glide_on(Hero hero, Travel& travel) {
+    const PropModelSlot& model = hero_models[HeroModel::riding];
+    const f64 share = (hero_animation_frame(hero) - model.first_frame) / (model.last_frame - model.first_frame + 1.0);
+    const f64 glided = std::min(1 - share, 1.0);
+    scene_frame_place(hero->frame, place_between(travel.glide_start, travel.stand_pose, glided), true);
+    if (!hero_is_animated(hero)) {
+        travel.phase = Travel::standing;
+        scene_frame_place(hero->frame, travel.stand_pose, true);
+    }
+}
+
+/// One step up or down: his animation does a part of the way, his frame the rest.
+void start_ride_step(Hero hero, Controller controller, Travel& travel, s32 direction) {
+    constexpr Ptr<const f32> step{0x1FABD0};
+    travel.ride_pose = scene_frame_world(hero->frame);
+    travel.ride_height = static_cast<f32>(direction * (*step - controller->course_step_height));
+    travel.ride_is_reversed = direction == 1;
+    hero_play(HeroModel::ride_step, direction == 1 ? PlayMode::once_backward : PlayMode::once);
+    travel.phase = Travel::riding;
+    hero_vertical_travel_start_transfer(hero, controller, direction);
+}
+
+void ride(Hero hero, Travel& travel) {
+    const f64 share = hero_animation_share(hero, HeroModel::ride_step);
+    Mat4 place = travel.ride_pose;
+    place.translation().y += static_cast<f32>(travel.ride_height * (travel.ride_is_reversed ? 1 - share : share));
+    scene_frame_place(hero->frame, place, true);
+    if (!hero_is_animated(hero)) {
+        travel.phase = Travel::standing;
+    }
+}
+
+/// Reads the stick: he rides on, or leaves the course where it ends.
+void stand(Hero hero, Controller controller, Travel& travel) {
+    constexpr Ptr<const f32> hand_height{0x1FABD0};
+    constexpr f32 least_push = 0.5f;
+    const f32 stick = pad_control(move_vertical_control).value;
+    if (*transfer_step != 0 || std::fabs(stick) <= least_push) {
+        return;
+    }
+    const f32 height = transform(hero_node_place(hero, 0), scene_frame_world(hero->frame)).y;
+    if (stick > 0 && height > travel.upper_end) {
+        hero_play(HeroModel::ride_end, PlayMode::once);
+        travel.glide_start = scene_frame_world(hero->frame);
+        travel.phase = Travel::ending_above;
+    } else if (stick < 0 && height - *hand_height < travel.lower_pose.translation().y) {
+        travel.phase = Travel::gliding_off;
+    } else {
+        start_ride_step(hero, controller, travel, stick > 0 ? 1 : -1);
+    }
+}
+
+/// The turn onto the course runs back, while he comes to the height at which he stands on the ground.
+void start_glide_off(Hero hero, Controller controller, Travel& travel) {
+    constexpr Ptr<const f32> depth{0x1FABD0};
+    const VolumeDef& body = hero->volume;
+    hero_play(HeroModel::riding, PlayMode::once);
+    travel.glide_start = travel.stand_pose = scene_frame_world(hero->frame);
+    Mat4 feet = travel.glide_start;
+    feet.translation() += rotate(body.centre, feet);
+    feet.translation().y -= body.half_extents.y;
+    f32 ground = 0;
+    if (hero_ground_probe_height(feet, {body.half_extents.x, *depth, body.half_extents.z}, controller->colliders,
+                                 ground, 0, nullptr, nullptr)) {
+        travel.stand_pose.translation().y = ground + body.half_extents.y - body.centre.y;
+    }
+    travel.phase = Travel::ending_below;
+}
+
+void glide_off(Hero hero, HeroController& controller, Travel& travel) {
+    Mat4 place = place_between(travel.glide_start, travel.stand_pose, hero_animation_share(hero, HeroModel::riding));
+    scene_frame_place(hero->frame, place, true);
+    if (!hero_is_animated(hero)) {
+        place = travel.stand_pose;
+        hero_stand_turned(hero, place, transform(hero_node_place(hero, 0), place), true);
+        controller.state = HeroState::start_on_foot;
+    }
+}
+
+void step_off_top(Hero hero, HeroController& controller, const Travel& travel) {
+    if (!hero_is_animated(hero)) {
+        Mat4 top = travel.glide_start;
+        top.translation() += rotate(controller.course_exit_offset, top);
+        hero_play(HeroModel::standing, PlayMode::loop, 0);
+        hero_put(hero, top);
+        controller.state = HeroState::start_on_foot;
+    }
+}
+
+void travel_on(Hero hero, Controller controller) {
+    auto& travel = controller->scratch<HeroTravelState>();
+    hero_vertical_travel_update_transfer(hero, controller);
+    switch (travel.phase) {
+        case Travel::gliding_on:
+            glide_on(hero, travel);
+            break;
+        case Travel::riding:
+            ride(hero, travel);
+            break;
+        case Travel::standing:
+            stand(hero, controller, travel);
+            break;
+        case Travel::gliding_off:
+            start_glide_off(hero, controller, travel);
+            [[fallthrough]];
+        case Travel::ending_below:
+            glide_off(hero, *controller, travel);
+            break;
+        case Travel::ending_above:
+            step_off_top(hero, *controller, travel);
+            break;
+        case Travel::stepping_off_top:
+            if (!hero_is_animated(hero)) {
+                travel.phase = Travel::standing;
+            }
+            break;
+    }
+}
+GUEST_SUBSTITUTE(sub_0008EE40, travel_on)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,45 @@
+// Creates the hero's private record for a level and measures how far his animations carry him.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Animation of the hero with its first and last frame.
+struct AnimationRange {
+    Ptr<PoseAnimation> animation;
+    u16 first_frame;
+    u16 last_frame;
+};
+static_assert(sizeof(AnimationRange) == 8);
+
+/// A carry barrier: solid only while the hero carries an object; level 16.
+inline constexpr Ptr<Ptr<EntityVolume>> first_carry_barrier{0x337F68};
+
+inline constexpr Ptr<Ptr<RoomInstance>> deadly_ground{0x337FA0};  // on which the hero collapses
+
+/// In which the hero is moved by himself (state 7); null: none.
+inline constexpr Ptr<Ptr<RoomRecord>> forced_move_room{0x3389A4};
+
+/// Where the hero neither jumps from edges, climbs nor hangs.
+inline constexpr Ptr<Ptr<RoomRecord>> guarded_room{0x3389A8};
+
+/// In which the hero's body is turned while he moves; null: none.
+inline constexpr Ptr<Ptr<RoomRecord>> turned_body_room{0x338A90};
+
+inline constexpr Ptr<Ptr<EntityVolume>> ferry_carry_barrier{0x338AE0};  // level 9
+inline constexpr Ptr<Vec3> upright_half_extents{0x33E090};              // half sizes of the hero's body when he stands
+inline constexpr Ptr<Ptr<RoomRecord>> no_hanging_room{0x33E0A4};        // where the hero cannot hang from ledges
+inline constexpr Ptr<f32> particle_vent_damage{0x33E0C4};  // health that running effects of class ParticleVent take
+inline constexpr Ptr<f32> safe_fall{0x33E0CC};             // impact above which a landing takes health
+inline constexpr Ptr<Ptr<EntityVolume>> second_carry_barrier{0x33E0D8};  // level 16
+inline constexpr Ptr<Ptr<ActorRecord>> held_hero{0x33E134};  // the hero, whom the hold and resume commands act on
+
+/// Loads three animations for the hero's model and fills three 8-byte entries (play record, first frame, last frame).
+void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries);
+
+/// Creates the hero's controller, loads his models, measures his animations and links him to the level's objects.
+inline constexpr Original<void(Ptr<ActorRecord> hero)> hero_controller_create{0x0008A410};
+
+}  // namespace title

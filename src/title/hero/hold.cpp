@@ -1,0 +1,105 @@
+// Freezes the hero while somebody needs him still, and gives him back as he was.
+#include "title/hero/hold.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/glance_table.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/carrying/carry.h"
+#include "title/hero/controller.h"
+#include "title/hero/controller_setup.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/hero_state.h"
+
+#include <algorithm>
+
+namespace title {
+
+namespace {
+
+bool is_walking(Ptr<ActorRecord> hero) {
+    constexpr HeroModel walks[] = {HeroModel::walking,        HeroModel::running,       HeroModel::aiming,
+                                   HeroModel::stepping_right, HeroModel::stepping_left, HeroModel::stepping_forward,
+                                   HeroModel::stepping_back};
+    return std::ranges::any_of(walks,
+                               [&](HeroModel model) { return hero_models[model].model == hero->models.last_played; });
+}
+
+void show_carried_object(HeroController& controller, bool visible) {
+    if (controller.state == HeroState::carrying) {
+        scene_frame_set_visible(controller.scratch<HeroCarryState>().object->frame, visible);
+    }
+}
+
+void keep_animation(const MultiPartModelDef& models) {
+    *kept_model = models.last_played;
+    if (models.last_played) {
+        *kept_animation_time = static_cast<f32>(multi_part_model_get_frame(models.last_played));
+        *kept_animation =
+            multi_part_model_is_playing(models.last_played) ? PlayMode(models.play_mode) : PlayMode::stopped;
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0008BC40, hero_hold_start)
+void hero_hold_start() {
+    const Ptr<ActorRecord> hero = *held_hero;
+    const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
+    if (!controller) {
+        return;
+    }
+    const bool is_casting =
+        controller->state == HeroState::unlocking || controller->state == HeroState::releasing_spell;
+    if (is_casting && !(hero->flags & NamedObject::switched_off)) {
+        *hold_is_requested = true;  // his frame holds him when the spell is over
+        return;
+    }
+    spell_cast_request(hero, controller, nullptr);
+    show_carried_object(*controller, false);
+    *hold_is_requested = false;
+    if (controller->state != HeroState::held) {
+        glance_table_remove(hero);
+        if (hero_models[HeroModel::standing].model && is_walking(hero)) {
+            hero_play(HeroModel::standing, PlayMode::loop);
+        }
+        *kept_controller = *controller;
+        controller->state = HeroState::held;
+    }
+    keep_animation(hero->models);
+}
+
+GUEST_FUNCTION(sub_0008BD80, hero_hold_end)
+void hero_hold_end() {
+    const Ptr<ActorRecord> hero = *held_hero;
+    const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
+    if (!controller) {
+        return;
+    }
+    *hold_is_requested = false;
+    if (controller->state == HeroState::held) {
+        *controller = *kept_controller;
+    }
+    show_carried_object(*controller, true);
+    if (*kept_model) {
+        multi_part_model_play(*kept_model, PlayMode(*kept_animation), 0, last_animation_frame, hero->models.rate, 0);
+        multi_part_model_set_frame(*kept_model, *kept_animation_time);
+    }
+    switch (controller->state) {
+        case HeroState::start_idling:
+        case HeroState::idling:
+        case HeroState::on_foot:
+        case HeroState::releasing_spell:
+            controller->state = HeroState::start_on_foot;
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,64 @@
+// The hero's health runs to where damage and healing send it, a little in each frame.
+#include "title/hero/hurt/health.h"
+
+#include <algorithm>
+
+#include "title/system/player_progress.h"
+
+namespace title {
+
+constexpr Ptr<const f32> one_bar{0x1FABB8}, greatest_maximum{0x1FABD8};
+
+GUEST_FUNCTION(sub_00152130, hero_health_reset)
+void hero_health_reset() {
+    player_progress->health = player_progress->maximum_health = *hero_health_target = static_cast<f32>(*one_bar);
+}
+
+GUEST_FUNCTION(sub_00152160, hero_health_raise_maximum)
+void hero_health_raise_maximum() {
+    f32 &health = player_progress->health, &maximum = player_progress->maximum_health;
+    if (maximum < *greatest_maximum) {
+        maximum = static_cast<f32>(maximum + *one_bar);
+        health = static_cast<f32>(health + *one_bar);
+        *hero_health_target = health;
+        *hero_maximum_health_has_grown = true;
+    }
+}
+
+GUEST_FUNCTION(sub_001521B0, hero_health_change)
+void hero_health_change(f32 bars) {
+    f32& health = player_progress->health;
+    const f32 maximum = player_progress->maximum_health;
+    f64 change = bars * *one_bar;
+    if (health + change > maximum) {
+        change = f64{maximum} - health;
+    }
+    *hero_health_per_frame = static_cast<f32>(change * *hero_health_rate);
+    *hero_health_target = static_cast<f32>(health + change);
+    if (health < 0) {
+        health = 0;
+    }
+    if (health > maximum) {
+        health = maximum;
+    }
+}
+
+GUEST_FUNCTION(sub_00152240, hero_health_get)
+f64 hero_health_get() {
+    return player_progress->health;
+}
+
+GUEST_FUNCTION(sub_00152250, hero_health_update)
+void hero_health_update() {
+    f32 &health = player_progress->health, &target = *hero_health_target;
+    health = std::max(health, 0.0f);
+    target = std::max(target, 0.0f);
+    health = std::min(health, player_progress->maximum_health);
+    if (target < health) {
+        health = std::max(health + *hero_health_per_frame, target);
+    } else if (target > health) {
+        health = std::min(health + *hero_health_per_frame, target);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,259 @@
+// Takes health and beans from a hero who was hit and chooses how he reacts.
+#include "title/hero/hurt/hit_reaction_start.h"
+
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
+#include "title/collision/collision_query.h"
+#include "title/creatures/beam_opponent.h"
+#include "title/creatures/beam_opponent_parts.h"
+#include "title/creatures/quake_companion.h"
+#include "title/creatures/spilled_pickups.h"
+#include "title/creatures/staged_encounter.h"
+#include "title/effects/rays/pulsing_wedges.h"
+#include "title/effects/screen/screen_tint.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
+#include "title/hero/controller_setup.h"
+#include "title/hero/hurt/health.h"
+#include "title/hero/hurt/hit_reaction.h"
+#include "title/hero/update.h"
+#include "title/hero/walking/airborne.h"
+#include "title/hud/bean_counter.h"
+#include "title/hud/context_action.h"
+#include "title/hud/focus_target.h"
+#include "title/maths/axis_rotation.h"
+#include "title/maths/random_numbers.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+namespace {
+
+using Hero = Ptr<ActorRecord>;
+using Hit = HeroHitState;
+
+/// Who hit the hero: the class letter of certain opponents, 0 without one.
+u8 class_of(Ptr<ActorRecord> source) {
+    return source ? static_cast<u8>(source->class_number) : 0;
+}
+constexpr u8 companion_class = 'h', second_class = 'b';
+
+bool is_hit_by_beam(Hero hero) {
+    return hero->message.effect_type == *pulsing_wedges_node_type;
+}
+
+/// One to five beans jump out of the hero's pockets, as far as he has them.
+void lose_beans(Hero hero) {
+    const s16 count = std::min<s16>(random_u32() % 5 + 1, player_progress->bean_count);
+    Mat4 place = scene_frame_world(hero->frame);
+    place.translation().y += hero->volume.half_extents.y;
+    player_progress->bean_count -= count;
+    bean_counter_refresh(true);
+    *bean_kind = 0;
+    if (count > 0) {
+        spilled_pickups_burst_out(scene_frame_parent(hero->frame), place, count, false);
+    }
+}
+
+/// A poisonous source also makes his health fall for a while.
+void drain(Ptr<ActorRecord> source) {
+    constexpr Ptr<char> poisonous_source_name{0x1FAE8C};
+    constexpr Ptr<const f32> time{0x200FB4};
+    constexpr f32 tint = 0.8f;
+    if (text_compare(source->name, poisonous_source_name) == 0) {
+        if (-0.5f > *drain_time) {
+            screen_tint_start(tint);
+        }
+        *drain_time = static_cast<f32>(*time);
+    }
+}
+
+/// Takes health and beans, and returns how the hero reacts.
+Hit::Kind suffer(Hero hero) {
+    constexpr u32 shaking_behaviour = 36, bean_taking_behaviour = 27;
+    constexpr f32 shock_damage = 0.35f;
+
+    const Ptr<ActorRecord> source = hero->message.source;
+    Hit::Kind kind = Hit::thrown_back;
+    if (source && hero->message.effect_type == 0) {
+        const u32 behaviour = static_cast<u32>(source->behaviour_state);
+        kind = behaviour == shaking_behaviour ? Hit::plain : kind;
+        if (behaviour == bean_taking_behaviour) {
+            lose_beans(hero);
+        }
+    }
+    if (is_hit_by_beam(hero)) {
+        kind = Hit::shocked;
+        if (!beam_opponent_is_active() || source == hero) {
+            hero_health_change(-shock_damage);
+        }
+    }
+    if (source && class_of(source) != companion_class && class_of(source) != 0) {
+        drain(source);
+        hero_health_change(-hero->message.damage);
+    } else if (source) {
+        kind = Hit::shocked;
+        hero_health_change(-shock_damage);
+    }
+    return kind;
+}
+
+void post_hit(Hero hero) {
+    constexpr f32 by_companion = 3, by_beam = 4, by_second_class = 5;
+    const u8 letter = class_of(hero->message.source);
+    const f32 number = letter == second_class      ? by_second_class
+                       : letter == companion_class ? by_companion
+                       : is_hit_by_beam(hero)      ? by_beam
+                                                   : 0;
+    if (number != 0) {
+        post_to_bindings(*hit_event, [&](const EventBinding& binding) {
+            return binding.target == hero && std::bit_cast<f32>(binding.first_parameter.words[0]) == number;
+        });
+    }
+}
+
+void start_shock(Hero hero, Hit& hit) {
+    constexpr u32 first_frame = 6;
+    const Mat4& world = scene_frame_world(hero->frame);
+    const u8 letter = class_of(hero->message.source);
+    const bool is_by_companion = hero->message.source && (letter == companion_class || letter == 0);
+    const Vec3 direction = *beam_opponent && !is_by_companion
+                               ? normalised(actor_position(*beam_opponent) - actor_position(hero))
+                               : *companion_hit_place;
+    multi_part_model_play(hero_models[HeroModel::shocked].model, PlayMode::once, first_frame, last_animation_frame, 1,
+                          hero_blend);
+    Vec4 turn;
+    vec3_turn_between(world.axis(2), direction, turn);
+    hit.turn_axis = turn.xyz();
+    hit.turn_angle = turn.w;
+    hit.curve_height = 0;
+    hit.playback_factor = 1;
+    hit.throw_time = 0;
+    hit.hit_direction = direction;
+}
+
+bool find_ground(Ptr<GatherBuffer> colliders, const Vec3& point, f32 depth, SegmentHit& ground) {
+    SegmentQuery query{};
+    query.start = {point.x, point.y, point.z, 1};
+    query.end = {point.x, point.y - depth, point.z, 1};
+    query.colliders = colliders;
+    return collider_segment_query(query, ground);
+}
+
+/// The direction along which he has room to land, away from what hit him; its length is the way to there.
+bool find_landing(Hero hero, Ptr<GatherBuffer> colliders, Vec3& direction, f32& way, f32& height) {
+    constexpr Ptr<const f32> short_way{0x1FAC3C};  // half depths of his body
+    constexpr f64 long_way = 4;
+    constexpr int try_limit = 3;
+
+    const Vec3 centre = actor_position(hero), &size = hero->volume.half_extents;
+    const f32 step = size.y * *step_share;  // what is lower does not hold him up
+    const bool is_narrow = *current_room && text_compare((*current_room)->frame->name, short_throw_room_name) == 0;
+    way = static_cast<f32>(upright_half_extents->z * (is_narrow ? *short_way : long_way));
+    for (int i = 0; i < try_limit; ++i) {
+        const Vec3 target = centre + direction * way;
+        const GuestLocal<Mat4> body(identity);
+        body->translation() = target + Vec3{0, step, 0};
+        const GuestLocal<CollisionHit> wall;
+        BodyMoveRecord fit{};
+        fit.mover = hero;
+        fit.placement = body;
+        fit.half_extents = size - Vec3{0, step, 0};
+        fit.colliders = colliders;
+        fit.pass_limit = 1;
+        fit.triangle = wall;
+        SegmentHit ground{};
+        if (collider_body_resolve(fit) && find_ground(colliders, target, 2 * size.y, ground)) {
+            height = ground.point.y + size.y - (centre.y - scene_frame_world(hero->frame).translation().y);
+            return true;
+        }
+        Vec3 normal;
+        triangle_normal(*wall, normal);
+        const Vec3 along = cross({0, 1, 0}, normal);
+        direction = normalised((direction + (dot(along, direction) < 0 ? -along : along)) * 0.5f);
+    }
+    return false;
+}
+
+void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
+    constexpr f32 safe_time = 5, reach = 400;
+    constexpr u8 is_visible = 1, is_solid = 2;
+
+    spell_cast_request(hero, controller, nullptr);
+    *focus_object = nullptr;
+    hero_play(HeroModel::thrown_back, PlayMode::once);
+    actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
+
+    const Vec3 centre = actor_position(hero);
+    const GuestLocal<GatherBuffer> colliders;
+    collider_gather(centre, reach, *colliders, hero);
+    for (u32 i = 0; i < colliders->count; ++i) {
+        const Ptr<NamedObject> owner = colliders->entries[i].owner;
+        if (owner && owner->shown != is_visible && owner->shown != is_solid) {
+            colliders->entries[i] = {};
+        }
+    }
+    if (SegmentHit ground{}; find_ground(colliders, centre, 2 * hero->volume.half_extents.y, ground)) {
+        hit.ground_frame = ground.frame;
+    }
+    hit.ground_start = hit.ground_frame ? scene_frame_world(hit.ground_frame) : identity;
+
+    const Ptr<ActorRecord> source = hero->message.source;
+    Vec3 direction = source ? centre - actor_position(source) : -hit.start_pose.axis(2);
+    direction.y = 0;
+    normalise(direction);
+    f32 way = 0;
+    hit.start_height = hit.start_pose.translation().y;
+    hit.throw_time = find_landing(hero, colliders, direction, way, hit.landing_height) ? 0 : -1;
+    // He comes to rest at the end of the way.
+    hit.throw_direction = direction;
+    hit.throw_speed = 2 * way;
+    hit.throw_acceleration = -2 * way;
+    Vec4 turn;
+    vec3_turn_between(hit.start_pose.axis(2), -direction, turn);
+    hit.turn_axis = turn.xyz();
+    hit.turn_angle = turn.w;
+}
+
+void react(Hero hero, Ptr<HeroController> controller) {
+    auto& hit = controller->scratch<HeroHitState>();
+    hit.ground_frame = nullptr;
+    context_action_offer(ContextAction::none);
+    hit.kind = suffer(hero);
+    hit.phase = 0;
+    if (*current_level == Level::staged_encounter) {
+        staged_encounter_check_health();
+    }
+    post_hit(hero);
+
+    hit.start_pose = scene_frame_world(hero->frame);
+    if (hit.kind == Hit::shocked) {
+        start_shock(hero, hit);
+    } else if (hit.kind == Hit::plain) {
+        hero_play(HeroModel::thrown_back, PlayMode::once);
+    } else {
+        start_throw(hero, controller, hit);
+    }
+}
+GUEST_SUBSTITUTE(sub_000889C0, react)
+
+}  // namespace
+
+}  // namespace title

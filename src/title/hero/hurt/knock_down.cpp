@@ -1,0 +1,239 @@
+// Fades the screen when the hero is knocked down, takes the partly spent health and brings him back.
+#include "title/hero/hurt/knock_down.h"
+
+#include "title/actors/actor_hold.h"
+#include "title/actors/actor_record.h"
+#include "title/camera/camera_manager.h"
+#include "title/camera/follow_camera.h"
+#include "title/creatures/thrower_actions.h"
+#include "title/drawing/render_device.h"
+#include "title/effects/screen/screen_fade.h"
+#include "title/effects/screen/screen_tint.h"
+#include "title/files/resource_loader.h"
+#include "title/hero/acting.h"
+#include "title/hero/controller.h"
+#include "title/hero/hurt/health.h"
+#include "title/hero/update.h"
+#include "title/hud/context_action.h"
+#include "title/hud/inventory_hud.h"
+#include "title/hud/timed_icon.h"
+#include "title/levels/hub_frame.h"
+#include "title/levels/sinking_part.h"
+#include "title/objects/level_object_loader.h"
+#include "title/objects/named_objects.h"
+#include "title/rooms/room_activation.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/sound/music_cue.h"
+#include "title/sound/sound_emitter.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
+
+namespace title {
+
+constexpr Ptr<const f32> health_of_unit{0x1FABB8};  // 100
+
+GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse)
+void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr f32 safe_time = 5;  // seconds
+    if (controller->state != HeroState::collapsing || hero_is_animated(hero)) {
+        return;
+    }
+    post_to_bindings(*health_gone_event, [&](const EventBinding& binding) { return binding.target == hero; });
+    controller->state = HeroState::knocked_down;
+    hero_knock_down_start(true, nullptr);
+    actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
+}
+
+GUEST_FUNCTION(sub_000916F0, hero_camera_effect_stop)
+void hero_camera_effect_stop() {
+    if (*drain_time > -1) {
+        screen_tint_stop();
+        *drain_time = -1;
+    }
+}
+
+GUEST_FUNCTION(sub_0009C420, hero_knock_down_cancel)
+void hero_knock_down_cancel() {
+    *knock_down_state = KnockDownState::none;
+}
+
+/// The hero keeps his whole units of health. A full one counts as spent.
+static void take_partial_unit() {
+    constexpr Ptr<const f32> units_of_health{0x1FABC8}, loss_factor{0x205484};
+    constexpr u8 unit = 100;
+    constexpr f32 least_rest = 1;
+
+    const f32 health = player_progress->health;
+    const f32 spent_and_kept = health * *units_of_health;  // rounded, so that full units stay whole
+    u8 units = static_cast<u8>(spent_and_kept);
+    if (static_cast<u8>(static_cast<s32>(health)) % unit == 0 && units != 0) {
+        --units;
+    }
+    *kept_health_units = units;
+    const f64 loss = health - (units * *health_of_unit + least_rest);
+    if (loss > 0) {
+        hero_health_change(static_cast<f32>(loss * *loss_factor));
+    }
+}
+
+GUEST_FUNCTION(sub_0009C430, hero_knock_down_start)
+void hero_knock_down_start(bool take_health, Callback<void()> completed) {
+    constexpr f32 fade_time = 1;  // seconds
+    *knock_down_state = KnockDownState::darkening;
+    screen_fade_start_to_black(fade_time);
+    *knock_down_callback = completed;
+    *respawns_at_matrix = false;
+    *knock_down_takes_health = take_health;
+    if (take_health) {
+        take_partial_unit();
+    }
+    spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
+}
+
+namespace {
+
+/// Moves the hero to another room at once.
+void put_hero(Ptr<SceneFrame> room, const Mat4& place) {
+    const Ptr<SceneFrame> frame = (*hero_actor)->frame;
+    scene_frame_change_parent(frame, room);
+    scene_frame_place(frame, place, false);
+    scene_frame_skip_blend(frame);
+}
+
+/// The hero is not brought back before these have been heard to their end.
+bool is_heard(Ptr<char> name) {
+    const Ptr<NamedObject> sound = named_object_find(name);
+    return sound && !(sound->flags & NamedObject::frozen) &&
+           sound_emitter_get_status(sound->frame.as<SoundEmitterObject>()) != 0;
+}
+
+void restore_health() {
+    constexpr Ptr<const f32> rest{0x1FABD0};
+    if (*knock_down_takes_health) {
+        player_progress->health = static_cast<f32>(*kept_health_units * *health_of_unit + *rest);
+        *hero_health_target = player_progress->health;
+    }
+}
+
+void bring_back() {
+    if (!screen_fade_is_black() || is_heard(knock_down_sound_1_name) || is_heard(knock_down_sound_2_name)) {
+        return;
+    }
+    if (const Ptr<HeroController> controller = hero_controller_get()) {
+        controller->state = HeroState::start_on_foot;
+    }
+    restore_health();
+    hero_camera_effect_stop();
+    hero_knock_down_check_place();
+
+    const Ptr<NamedObject> point = *level_respawn_point;
+    const bool has_point = point && point->frame && !(point->flags & NamedObject::switched_off);
+    const Ptr<RoomRecord> room = has_point ? room_find_by_frame(point->frame) : nullptr;
+    if (room && !*respawns_at_matrix) {
+        put_hero(room->frame, scene_frame_world(point->frame));
+        room_file_object(*hero_actor);
+    } else {
+        hero_knock_down_place_at_respawn();
+    }
+    *knock_down_state = KnockDownState::moved;
+}
+
+/// Loads and shows the rooms around his new place before the picture comes back.
+void settle_rooms() {
+    timed_icon_restart();
+    context_action_offer(ContextAction::none);
+    room_table_update(false);
+    render_device_finish();
+    resource_tick_unloads();
+    resource_tick_unloads();
+    if (*inventory_level) {
+        hub_frame_update_floor_band();
+    }
+    room_table_update(false);
+    room_table_release_frames();
+    follow_camera_place(false);
+    camera_manager_request_mode(CameraMode::follow);
+}
+
+void post_return(Ptr<char> room_name) {
+    post_to_bindings(*hero_respawn_event, [&](const EventBinding& binding) {
+        const Ptr<char> name{binding.first_parameter.words[0]};
+        return !name || text_compare(name, room_name) == 0;
+    });
+    event_post(*hero_respawn_event, *root_object, (*root_object).address);
+    event_post(*knock_down_over_event, nullptr, 0);
+}
+
+void go_on() {
+    constexpr Ptr<char> no_name{0x1FA8DD};
+    constexpr f32 fade_time = 1;  // seconds
+    if (!*current_room || !(*current_room)->is_ready) {
+        return;
+    }
+    if (*current_level == Level::cutting_lesson) {
+        thrower_reset();
+    }
+    settle_rooms();
+    if (*knock_down_callback) {
+        (*knock_down_callback)();
+    }
+    screen_fade_start_to_picture(fade_time);
+
+    const Ptr<SceneFrame> room = scene_frame_parent((*hero_actor)->frame);
+    const Ptr<char> room_name = room ? room->name : no_name;
+    if (text_compare(room_name, kept_music_room_name) != 0) {
+        music_cue_disable(false);
+        music_cue_set_global(no_name, no_name, 0, 0, 0);
+    }
+    post_return(room_name);
+    *knock_down_state = KnockDownState::none;
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_0009C6C0, hero_knock_down_update)
+void hero_knock_down_update() {
+    switch (*knock_down_state) {
+        case KnockDownState::darkening:
+            bring_back();
+            break;
+        case KnockDownState::moved:
+            go_on();
+            break;
+        default:
+            break;
+    }
+}
+
+GUEST_FUNCTION(sub_0009C510, hero_knock_down_place_at_respawn)
+void hero_knock_down_place_at_respawn() {
+    if (*respawn_room_frame) {
+        put_hero(*respawn_room_frame, *respawn_matrix);
+    }
+}
+
+GUEST_FUNCTION(sub_0009C570, hero_knock_down_check_place)
+void hero_knock_down_check_place() {
+    constexpr Ptr<const f32> reach_squared{0x2063A0};
+    if (*current_level != Level::cutting_lesson || !*current_room ||
+        text_compare((*current_room)->frame->name, sinking_level_room_b_name) != 0) {
+        return;
+    }
+    const Ptr<NamedObject> danger = named_object_find(danger_place_name);
+    const Ptr<NamedObject> safe_place = named_object_find(safe_place_name);
+    if (danger && safe_place &&
+        *reach_squared >
+            distance_squared(actor_position(*hero_actor), scene_frame_world(danger->frame).translation())) {
+        scene_frame_place((*hero_actor)->frame, scene_frame_world(safe_place->frame), false);
+        scene_frame_skip_blend((*hero_actor)->frame);
+    }
+}
+
+}  // namespace title

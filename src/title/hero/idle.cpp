@@ -1,0 +1,87 @@
+// The hero's idle moments.
+#include "title/hero/idle.h"
+
+#include "title/actors/actor_record.h"
+#include "title/actors/glance_table.h"
+#include "title/collision/colliders.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/controller.h"
+#include "title/hero/touching/action_triggers.h"
+#include "title/hud/focus_selection.h"
+#include "title/hud/focus_target.h"
+#include "title/models/anim_play_record.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/spells/spell_buttons.h"
+#include "title/system/hero_state.h"
+
+#include <cmath>
+#include <limits>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+static void start_idling(Ptr<ActorRecord>, Ptr<HeroController>) {
+    hero_play(HeroModel::standing, PlayMode::loop);
+}
+GUEST_SUBSTITUTE(sub_0008B9F0, start_idling)
+
+static void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    hero_action_trigger_scan(hero);
+    hero_spell_button_dispatch(hero, controller);
+    focus_selection_next();
+    if (controller->state == HeroState::idling && stick_is_pushed()) {
+        controller->state = HeroState::start_on_foot;
+    }
+}
+GUEST_SUBSTITUTE(sub_0008BAF0, idle)
+
+namespace {
+
+/// How far away something before him is; infinite for what he cannot see or is too far away to be looked at.
+f64 view_distance(Ptr<ActorRecord> hero, Ptr<NamedObject> object) {
+    constexpr f32 range = 600;
+    constexpr f64 unseen = std::numeric_limits<f64>::infinity();
+    const Mat4& place = scene_frame_world(hero->frame);
+    const Vec3 way = scene_frame_world(object->frame).translation() - place.translation();
+    return length(way) < range && dot(place.axis(2), way) > 0 ? length(way) : unseen;
+}
+
+/// The nearest object with a skeleton before him, mostly a character; null without one.
+Ptr<NamedObject> find_character(Ptr<ActorRecord> hero) {
+    Ptr<NamedObject> nearest;
+    f64 least = std::numeric_limits<f64>::infinity();
+    for (const auto colliders :
+         {items(character_colliders, *character_collider_count), items(object_colliders, *object_collider_count)}) {
+        for (const ColliderEntry& entry : colliders) {
+            const bool is_character = entry.object->models.pose && entry.object != hero;
+            const f64 distance = is_character ? view_distance(hero, entry.object) : least;
+            if (distance < least) {
+                nearest = entry.object;
+                least = distance;
+            }
+        }
+    }
+    return nearest;
+}
+
+/// He looks at what he could aim at, and else at whom he meets.
+void glance(Ptr<ActorRecord> hero, Ptr<HeroController>) {
+    constexpr s32 whole_object = -1;
+    const Ptr<NamedObject> aim = *focus_object;
+    const Ptr<NamedObject> object =
+        aim && aim->frame && std::isfinite(view_distance(hero, aim)) ? aim : find_character(hero);
+    if (object) {
+        glance_table_set_target(hero, object, whole_object);
+    } else if (const auto glance = glance_table_find(hero, false)) {
+        glance->target = nullptr;  // his head turns back before the entry goes
+    }
+}
+
+}  // namespace
+
+GUEST_SUBSTITUTE(sub_00090420, glance)
+
+}  // namespace title

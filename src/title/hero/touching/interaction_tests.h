@@ -1,0 +1,105 @@
+// Tests for each kind of object whether the hero stands right to use it, and where he must stand.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Where the hero stands in front of an object.
+struct FacingPlacement {
+    Mat4 placement;
+    bool is_found;
+    Ptr<NamedObject> object;
+    u8 unknown_72[8];
+};
+static_assert(sizeof(FacingPlacement) == 80);
+
+/// Object that the hero can act on, and his place for it.
+struct InteractionCandidate {
+    bool is_found;
+    u8 variant;  // of the held-object sequence only; a property of the object
+    u8 unknown_2[14];
+    Mat4 placement;
+    Ptr<NamedObject> object;
+    u8 unknown_84[12];
+};
+static_assert(sizeof(InteractionCandidate) == 96);
+
+/// Object of script list 2 that the hero can search, and his place for it.
+struct SearchCandidate {
+    bool is_found;
+    Ptr<SceneFrame> frame;  // of the object
+    u8 index;               // in script list 2
+    u8 unknown_9[7];
+    Mat4 placement;
+    u8 unknown_80[16];
+};
+static_assert(sizeof(SearchCandidate) == 96);
+
+/// Object of script list 3 that the hero can push aside, and his place for it.
+struct SlideCandidate {
+    bool is_found;
+    u8 unknown_1[15];
+    Mat4 placement;
+    Ptr<SceneFrame> frame;  // of the object
+    u8 index;               // in script list 3
+    u8 unknown_85[11];
+};
+static_assert(sizeof(SlideCandidate) == 96);
+
+/// Vertical course that the hero can enter.
+struct VolumeEntryCandidate {
+    Ptr<ActorRecord> object;  // that can be taken up
+    u8 unknown_4[12];
+    Mat4 hero_pose;      // the hero's place
+    Mat4 relative_pose;  // the same, relative to the grip of the object's PropStateRecord
+    bool is_found;
+    u8 unknown_145[15];
+};
+static_assert(sizeof(VolumeEntryCandidate) == 160);
+
+inline constexpr Ptr<const f32> action_object_reach_squared{0x205928};
+
+/// From the hero to his place at an object that gives a card.
+inline constexpr Ptr<const f32> card_reach_squared{0x205950};
+
+inline constexpr Ptr<char> reward_distance_property{0x2058DC};   // between the hero and an object that fills an item
+inline constexpr Ptr<char> second_vessel_filler_type{0x2058E8};  // of objects that turn item 26 into item 33
+
+/// Volume in which the hero cannot take up an action object.
+inline constexpr Ptr<char> carry_volume_name{0x20592C};
+
+inline constexpr Ptr<char> side_reach_property{0x205AB8};   // how far to the side of the object the hero may stand
+inline constexpr Ptr<char> held_object_property{0x205AC4};  // name of what the hero receives in state 44
+inline constexpr Ptr<char> taken_property{0x205ACC};        // 1: the object has nothing left
+inline constexpr Ptr<char> held_variant_property{0x205AD8};
+
+/// True when the hero can step up to an object that fills an item for him (state 64); gives his place there.
+bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
+                                  FacingPlacement& result);
+
+/// Tells whether a placed box overlaps a level volume.
+bool hero_interaction_test_volume_overlap(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume);
+
+/// True when the hero can take up an action object (state 40) and no blocking volume is in the way.
+bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
+                                         VolumeEntryCandidate& result);
+
+/// True when the hero can stand before an object that starts the card pickup sequence (state 46).
+bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
+                                       InteractionCandidate& result);
+
+/// True when the hero can stand before an object that starts the held-object sequence (state 44).
+bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
+                                       InteractionCandidate& result);
+
+/// True when the hero can stand behind an object of script list 3, which slides away in state 52.
+bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
+                                        u8 index, SlideCandidate& result);
+
+/// True when the hero can stand behind an object of script list 2, which he searches in state 48.
+bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
+                                         u8 index, SearchCandidate& result);
+
+}  // namespace title

@@ -1,0 +1,384 @@
+// The sequences in which the hero opens or searches an object and receives cards and items.
+#include "title/hero/touching/pickup.h"
+
+#include "title/actors/actor_record.h"
+#include "title/effects/borrowed_effects.h"
+#include "title/effects/commanded_effect.h"
+#include "title/effects/effect_list.h"
+#include "title/files/file_path.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/attached_effects.h"
+#include "title/hero/controller.h"
+#include "title/hero/controller_setup_texts.h"
+#include "title/hero/touching/interaction_tests.h"
+#include "title/hero/touching/notice.h"
+#include "title/hero/touching/pickup_texts.h"
+#include "title/hero/touching/usable_places.h"
+#include "title/levels/level_content.h"
+#include "title/maths/random_numbers.h"
+#include "title/menus/collectibles/collectibles_screen_opening.h"
+#include "title/models/anim_play_record.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_object_parts.h"
+#include "title/objects/named_object_properties.h"
+#include "title/objects/named_object_switching.h"
+#include "title/objects/named_object_trees.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/object_sound.h"
+#include "title/progress/card_award.h"
+#include "title/progress/item_award.h"
+#include "title/progress/progress_block.h"
+#include "title/rooms/level_slots.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/script/commands/script_models.h"
+#include "title/script/event_bindings.h"
+#include "title/script/event_types.h"
+#include "title/script/script_context.h"
+#include "title/script/script_machine.h"
+#include "title/spells/spell_cast_request.h"
+#include "title/system/hero_state.h"
+#include "title/system/text_compare.h"
+
+#include <algorithm>
+#include <array>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+namespace {
+
+using Hero = Ptr<ActorRecord>;
+
+bool is_named(Ptr<NamedObject> object, Ptr<char> name) {
+    return object && text_compare(object->definition->file_name, name) == 0;
+}
+
+s32 random_card() {
+    constexpr Ptr<const f32> negative_card_count{0x2017E4};
+    return 1 - static_cast<s32>(random_f32() * *negative_card_count);
+}
+
+void give_card(s32 card) {
+    card_award(static_cast<u32>(card));
+    collectibles_screen_show_card(card);
+}
+
+void give_five_cards() {
+    std::array<s32, 5> cards;
+    std::ranges::generate(cards, random_card);
+    card_award_five(cards[0], cards[1], cards[2], cards[3], cards[4]);
+    collectibles_screen_show_five_cards(cards[0], cards[1], cards[2], cards[3], cards[4]);
+}
+
+struct ItemOfName {
+    Ptr<char> name;
+    s16 item;
+};
+constexpr ItemOfName items_of_names[] = {
+    {item_17_prize_1_name, 17}, {item_17_prize_2_name, 17}, {item_17_prize_3_name, 17}, {item_17_prize_4_name, 17},
+    {item_19_prize_name, 19},   {item_16_prize_name, 16},   {follower_prize_name, 31},  {item_20_prize_name, 20},
+    {item_18_prize_name, 18},   {throwable_prize_name, 30},
+};
+
+/// The hero's effect that shows something in his hand.
+Ptr<SceneFrame> effect_of(Hero hero) {
+    const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix);
+    return effect ? effect->frame : nullptr;
+}
+
+Ptr<MultiPartModel> load(Hero hero, Ptr<char> name) {
+    const FileFolder folder(animation_folder);
+    return multi_part_model_create_for_object(hero, name);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_000825E0, hero_pickup_search_enter)
+void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr Ptr<char> names[] = {search_model_1_name, search_model_2_name, search_model_3_name, search_model_4_name,
+                                   receive_model_name};
+    spell_cast_request(hero, controller, nullptr);
+    auto& search = controller->scratch<HeroSearchState>();
+    search.frame = controller->search_offer.frame;
+    std::ranges::fill(search.unknown_112, false);
+    search.effect = effect_of(hero);
+    hero_play(HeroModel::searching, PlayMode::once);
+    std::ranges::transform(names, search.models, [&](Ptr<char> name) { return load(hero, name); });
+    search.object = search_place_contents[controller->search_offer.index];
+    search.is_card = is_named(search.object, card_prize_name);
+}
+
+namespace {
+
+struct Prize {
+    Ptr<char> name;
+    Ptr<const f32> weight;  // in hundredths
+};
+constexpr Ptr<const f32> rare{0x204FAC}, common{0x1FB4D4};
+constexpr Prize prizes[] = {
+    {prize_0_name, uncommon},
+    {prize_1_name, rare},
+    {prize_2_name, rare},
+    {prize_3_name, uncommon},
+    {prize_4_name, rare},
+    {prize_5_name, rare},
+    {prize_6_name, common},
+    {prize_7_name, uncommon},
+    {prize_8_name, Ptr<const f32>{0x1FABEC}},
+    {prize_9_name, Ptr<const f32>{0x1FAA0C}},
+    {prize_10_name, common},
+};
+
+/// The object of the level that a text names, by its owner there.
+Ptr<NamedObject> prize_named(Ptr<char> name) {
+    return name && *hero_target_root ? named_object_find_part(*hero_target_root, name) : nullptr;
+}
+
+Ptr<NamedObject> prize_of_property(Ptr<NamedObject> source, Ptr<char> property) {
+    const auto name = named_object_get_property(source, property).as<Ptr<char>>();
+    return name ? prize_named(*name) : nullptr;
+}
+
+/// What a place gives that wants beans: something sure when that is due, else something by chance.
+Ptr<NamedObject> draw_prize(Ptr<NamedObject> source, Ptr<NamedObject> otherwise) {
+    constexpr Ptr<const f32> hundredth{0x1FABC8};
+    const auto due = named_object_get_property(source, sure_prize_count_property).as<f32>();
+    if (due && *due > 0.5f) {
+        *due = 0;
+        return prize_of_property(source, sure_prize_property);
+    }
+    const f64 chance = random_f32();
+    f32 sum = 0;
+    for (const Prize& prize : prizes) {
+        sum = static_cast<f32>(sum + *prize.weight * *hundredth);
+        if (sum > chance) {
+            return prize_named(prize.name);
+        }
+    }
+    return otherwise;
+}
+
+Ptr<NamedObject> choose_prize(Ptr<NamedObject> source) {
+    const Ptr<NamedObject> own = prize_of_property(source, prize_property);
+    return source->class_number == ObjectClass::paid_card_place ? draw_prize(source, own) : own;
+}
+
+Vec3 offset_of(Ptr<NamedObject> prize) {
+    if (!prize) {
+        return {};
+    }
+    const auto offset = named_object_get_property(prize, prize_offset_property).as<Vec3>();
+    return offset ? *offset : Vec3{0, prize->half_extents.y, 0};
+}
+
+/// He opens the place himself.
+void begin_opening(Hero hero, HeroCardState& card) {
+    constexpr Ptr<const f32> slower{0x1FAC2C};
+    constexpr u32 last_frame = 63;
+    hero_play(HeroModel::taking_card, PlayMode::once);
+    multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(card.source->models), PlayMode::once, 0, last_frame,
+                                 static_cast<f32>(hero_models[HeroModel::taking_card].rate * *slower), 0);
+    card.first_model = load(hero, card_first_model_name);
+    card.second_model = load(hero, card_second_model_name);
+    card.third_model = load(hero, receive_model_name);
+}
+
+/// The place opens by its script. In each level the first one who waits for the prize hears of it.
+void begin_receiving(Hero hero, const HeroController& controller, HeroCardState& card) {
+    constexpr u8 elsewhere = 10;
+    for (const LevelSlot& level : items(level_slots, *level_slot_count)) {
+        const auto bindings = items(level.bindings, level.binding_count);
+        const auto binding = std::ranges::find_if(bindings, [&](Ptr<EventBinding> each) {
+            return each->type == *object_received_event && each->target == card.prize;
+        });
+        if (card.prize && binding != bindings.end()) {
+            event_binding_post(*binding, 0);
+        }
+    }
+    hero_play(HeroModel::taking_other_card, PlayMode::once);
+    card.phase = elsewhere;
+    object_sound_attach(controller.lift_sound, false);
+    card.third_model = load(hero, receive_model_name);
+    if (const Ptr<ScriptProgram> script = named_object_find_script(card.source, prize_script_name)) {
+        script_context_start(card.source, script);
+    }
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00081D60, hero_pickup_card_enter)
+void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    constexpr f32 approach_distance = 15;
+
+    spell_cast_request(hero, controller, nullptr);
+    const InteractionCandidate& offer = controller->card_offer;
+    auto& card = controller->scratch<HeroCardState>();
+    card = {};
+    card.effect = effect_of(hero);
+    card.start = scene_frame_world(hero->frame);
+    card.target = card.approach = offer.placement;
+    card.approach.translation() -= card.target.axis(2) * approach_distance;
+    for (int i = 0; i < 4; ++i) {
+        card.delta.rows[i] = card.target.rows[i] - card.start.rows[i];
+    }
+    card.source = offer.object;
+    card.prize = choose_prize(card.source);
+    card.prize_offset = offset_of(card.prize);
+
+    const ObjectClass place = card.source->class_number;
+    if (place == ObjectClass::card_place || place == ObjectClass::paid_card_place) {
+        begin_opening(hero, card);
+    } else {
+        begin_receiving(hero, *controller, card);
+    }
+    hero_placed_effect_play(scene_frame_world(card.source->frame));
+    if (const Ptr<NamedObject> cover = named_object_find_part(card.source, prize_cover_suffix)) {
+        named_object_switch_off(cover);
+    }
+}
+
+namespace {
+
+/// What he finds when he searches something.
+void give_found(Ptr<NamedObject> object) {
+    if (is_named(object, card_prize_name)) {
+        give_card(random_card());
+    } else if (is_named(object, card_pack_prize_name)) {
+        give_five_cards();
+    }
+    for (const ItemOfName& entry : items_of_names) {
+        if (is_named(object, entry.name)) {
+            item_award(Item(entry.item));
+            return;
+        }
+    }
+}
+
+/// What he gets from an object that gives a prize: random cards, or the one that the object holds.
+void give_prize(const HeroCardState& card) {
+    if (is_named(card.prize, card_pack_prize_name)) {
+        give_five_cards();
+    } else if (is_named(card.prize, card_prize_name)) {
+        give_card(random_card());
+    } else if (const auto number = named_object_get_property(card.source, card_property).as<f32>()) {
+        give_card(static_cast<s32>(*number));
+        if (const auto is_opened = named_object_get_property(card.source, opened_property).as<f32>()) {
+            *is_opened = 1;
+        }
+    }
+}
+
+/// The object goes into his hand, an effect shows it, and a notice tells what it is.
+void hand_over(Hero hero, Ptr<NamedObject> object, Ptr<SceneFrame>& effect) {
+    const Ptr<NamedObject> hand = named_object_find_part(hero, carry_node_name);
+    if (object && hand) {
+        named_object_switch_on(object);
+        scene_frame_change_parent(object->frame, scene_frame_parent(hero->frame));
+        scene_frame_place(object->frame, scene_frame_world(hand->frame), true);
+    }
+    if (effect) {
+        effect_object_command(effect.as<EffectObject>(), EffectCommand::start, 1);
+        effect = nullptr;
+    }
+    if (object) {
+        hero_notice_show_pickup(hero, object);
+    }
+}
+
+void put_away(Ptr<NamedObject> object) {
+    if (object) {
+        named_object_switch_off(object);
+    }
+}
+
+void release(Ptr<MultiPartModel>& model) {
+    if (model) {
+        multi_part_model_release(model);
+        model = nullptr;
+    }
+}
+
+constexpr f32 model_rate = 36;
+
+/// Plays a model of the sequence; false for one that is missing.
+bool play(Ptr<MultiPartModel> model) {
+    const bool is_ready = model && multi_part_model_is_ready(model);
+    if (is_ready) {
+        multi_part_model_play(model, PlayMode::once, 0, last_animation_frame, model_rate, hero_blend);
+    }
+    return is_ready;
+}
+
+/// He steps up to the object, opens it and receives the prize.
+void update_card(Hero hero, Ptr<HeroController> controller) {
+    enum Phase : u8 { steps_up = 0, steps_up_elsewhere = 10, opens = 1, receives = 2 };
+    auto& card = controller->scratch<HeroCardState>();
+    if (card.phase == steps_up || card.phase == steps_up_elsewhere) {
+        const HeroModel model = card.phase == steps_up ? HeroModel::taking_card : HeroModel::taking_other_card;
+        const f64 share = hero_animation_share(hero, model);
+        scene_frame_place(hero->frame, place_between(card.start, card.target, share), true);
+    }
+    if (hero_is_animated(hero)) {
+        return;
+    }
+    switch (card.phase) {
+        case steps_up:
+        case steps_up_elsewhere:
+            if (!model_is_loading(card.first_model)) {
+                play(card.first_model);
+                card.phase = opens;
+            }
+            break;
+        case opens:
+            if (!model_is_loading(card.third_model)) {
+                play(card.third_model);
+                hand_over(hero, card.prize, card.effect);
+                card.phase = receives;
+            }
+            break;
+        case receives:
+            put_away(card.prize);
+            give_prize(card);
+            release(card.first_model);
+            release(card.second_model);
+            release(card.third_model);
+            controller->state = HeroState::start_on_foot;
+            break;
+    }
+}
+GUEST_SUBSTITUTE(sub_00093630, update_card)
+
+/// He searches with one movement after the other, then holds up what he has found. A place is searched only once.
+void update_search(Hero hero, Ptr<HeroController> controller) {
+    constexpr u8 is_searched = 2;
+    auto& search = controller->scratch<HeroSearchState>();
+    if (hero_is_animated(hero)) {
+        return;
+    }
+    for (Ptr<MultiPartModel>& model : search.models) {
+        const bool is_next = model && model != hero->models.last_played;
+        if (is_next && model_is_loading(model)) {
+            return;
+        }
+        if (is_next && &model == std::end(search.models) - 1) {
+            hand_over(hero, search.object, search.effect);
+        }
+        if (is_next && play(model)) {
+            return;
+        }
+        release(model);
+    }
+    put_away(search.object);
+    give_found(search.object);
+    search_place_flags[controller->search_offer.index] |= is_searched;
+    controller->state = HeroState::start_on_foot;
+}
+GUEST_SUBSTITUTE(sub_000942E0, update_search)
+
+}  // namespace
+
+}  // namespace title

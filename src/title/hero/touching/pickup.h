@@ -1,0 +1,64 @@
+// The sequences in which the hero opens or searches an object and receives cards and items.
+#pragma once
+
+#include "guest/guest.h"
+#include "guest/unhooked.h"
+#include "title/records.h"
+
+namespace title {
+
+/// Scratch area of state 46, in which the hero receives a prize from an object.
+struct HeroCardState {
+    Ptr<NamedObject> source;  // object that gives the prize
+    u8 unknown_4[12];
+    Mat4 target;
+    Mat4 start;
+    Mat4 delta;                        // from the start to the target, element by element
+    u8 phase;                          // begins with 0 at objects of classes 88 and 110, with 10 at others
+    Ptr<MultiPartModel> first_model;   // classes 88 and 110 only
+    Ptr<MultiPartModel> second_model;  // classes 88 and 110 only
+    Ptr<MultiPartModel> third_model;
+    u8 unknown_224[16];
+    Ptr<NamedObject> prize;  // its name tells what he gets
+    u8 unknown_244[4];
+    Ptr<SceneFrame> effect;  // belongs to the hero
+    u8 unknown_252[4];
+    Mat4 approach;  // 15 units behind the target
+    u8 unknown_320[4];
+    Vec3 prize_offset;  // where the prize is held, in its own space
+};
+static_assert(sizeof(HeroCardState) == 336);
+
+/// Scratch area of hero state 48, in which he searches something. More may follow.
+struct HeroSearchState {
+    Ptr<SceneFrame> frame;          // of what he searches
+    Ptr<MultiPartModel> models[5];  // played one after the other
+    Ptr<SceneFrame> effect;         // belongs to the hero
+    u8 unknown_28[68];
+    Ptr<NamedObject> object;  // found there; its name tells what he gets
+    u8 unknown_100[12];
+    bool unknown_112[2];  // false when the search begins
+    bool is_card;         // the object is a single random card
+    u8 unknown_115;
+};
+static_assert(offsetof(HeroSearchState, is_card) == 114);
+
+inline constexpr Ptr<const f32> uncommon{0x200FBC};  // of prizes 0, 3 and 7, in hundredths
+
+/// Starts hero state 46: chooses by property, counter or weighted draw what the hero receives, and starts animations
+/// and script.
+void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Starts hero state 48: loads five models, plays the search animation and notes the object searched.
+void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Steps the sequence of hero state 46, which ends with one or five cards.
+inline constexpr Original<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)> hero_pickup_card_update{
+    0x00093630};
+
+/// Steps the search sequence of hero state 48, which ends with cards or an item chosen by the object's name.
+void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+inline constexpr Unhooked<void(Ptr<ActorRecord> hero, Ptr<HeroController> controller)>
+    hero_pickup_search_update_unhooked{0x000942E0};
+
+}  // namespace title

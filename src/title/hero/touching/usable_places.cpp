@@ -1,0 +1,235 @@
+// Lists what the hero can use in a level, and lights things up as he comes near them.
+#include "title/hero/touching/usable_places.h"
+
+#include "guest/substitute.h"
+
+#include "title/actors/actor_record.h"
+#include "title/hero/controller.h"
+#include "title/hero/walking/placement.h"
+#include "title/lights/scene_lights.h"
+#include "title/maths/angles.h"
+#include "title/maths/matrix_builders.h"
+#include "title/objects/named_objects.h"
+#include "title/objects/timed_object_list.h"
+#include "title/rooms/room_table.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace title {
+
+namespace {
+
+constexpr u32 course_limit = 10, search_place_limit = 100, slider_limit = 10, foothold_limit = 100;
+
+/// Flags of the lists' entries.
+constexpr u8 lights_are_on = 4, is_done = 2, foothold_is_lit = 1;
+
+/// Takes the next entry of a list; returns whether there was one left.
+bool grow(u8& count, u32 limit) {
+    if (count >= limit) {
+        return false;
+    }
+    ++count;
+    return true;
+}
+
+/// Scripts pass texts that go with them.
+Ptr<char> keep_text(Ptr<char> text) {
+    const u32 size = static_cast<u32>(std::strlen(text.get())) + 1;
+    const Ptr<char> copy = heap_allocate(size, 1, false).as<char>();
+    if (copy) {
+        std::memcpy(copy.get(), text.get(), size);
+    }
+    return copy;
+}
+
+void keep_lights(Ptr<char>& first, Ptr<char>& second, Ptr<char> first_name, Ptr<char> second_name) {
+    first = first_name ? keep_text(first_name) : nullptr;
+    second = first_name && second_name ? keep_text(second_name) : nullptr;
+}
+
+void free_texts(Ptr<Ptr<char>> texts, u32 count) {
+    for (Ptr<char>& text : items(texts, count)) {
+        heap_free(text);
+        text = nullptr;
+    }
+}
+
+void switch_lights(Ptr<char> first, Ptr<char> second, bool on) {
+    for (const Ptr<char> name : {first, second}) {
+        if (name) {
+            scene_light_switch_named(name, on);
+        }
+    }
+}
+
+/// Whether the hero is within four radii of what a list names.
+bool is_near(Ptr<SceneFrame> frame, const Vec3& hero_place) {
+    constexpr f32 reach = 4;
+    const Vec3 centre = transform(frame->centre.xyz(), scene_frame_world(frame));
+    const f64 radius = f64{frame->half_extents.x} * reach;
+    return !(radius * radius < distance_squared(centre, hero_place));
+}
+
+void update_slider_lights(const Vec3& hero_place) {
+    for (u32 i = 0; i < *sliding_place_count; ++i) {
+        const Ptr<char> first = sliding_place_first_lights[i], second = sliding_place_second_lights[i];
+        const Ptr<SceneFrame> frame = sliding_places[i]->frame;
+        if (!first || !frame) {
+            continue;
+        }
+        u8& flags = sliding_place_flags[i];
+        const bool near = is_near(frame, hero_place);
+        if ((flags & lights_are_on) && !near) {
+            switch_lights(first, second, false);
+            flags &= ~lights_are_on;
+        } else if (!(flags & (lights_are_on | is_done)) && near) {
+            switch_lights(first, second, true);
+            flags |= lights_are_on;
+        }
+    }
+}
+
+/// A foothold shines until the hero stands on it; then it takes him along.
+void update_footholds(HeroController& controller, const Vec3& hero_place) {
+    constexpr u8 has_frame = 2;  // in hero_support_flags
+    for (u32 i = 0; i < *foothold_count; ++i) {
+        const Ptr<char> first = foothold_first_lights[i], second = foothold_second_lights[i];
+        const Ptr<SceneFrame> frame = footholds[i]->frame;
+        u8& flags = foothold_flags[i];
+        if ((flags & is_done) || !frame) {
+            continue;
+        }
+        if (const bool near = is_near(frame, hero_place); near != bool(flags & foothold_is_lit)) {
+            switch_lights(first, second, near);
+            flags ^= foothold_is_lit;
+        }
+        if (frame == *hero_support && (*hero_support_flags & has_frame)) {
+            switch_lights(first, second, false);
+            flags = is_done;
+            controller.state = HeroState::start_attached;
+            controller.attach_request.is_busy = false;
+        }
+    }
+}
+
+/// One motion at a time for each of the two: where it began, and how much of it is over.
+struct TimedMotion {
+    Mat4 start;
+    f64 time;
+};
+TimedMotion slide, turn;
+
+constexpr u8 no_motion = 0, motion_starts = 1, motion_runs = 2;
+
+/// Advances a motion and returns how much of it is over, 0 to 1.
+f64 advance(TimedMotion& motion, u8& phase, Ptr<SceneFrame> frame) {
+    constexpr f64 duration = 2;  // seconds
+    if (phase == motion_starts) {
+        motion = {scene_frame_world(frame), 0};
+        phase = motion_runs;
+    }
+    motion.time += *frame_duration;
+    if (motion.time >= duration) {
+        phase = no_motion;
+    }
+    return std::min(motion.time / duration, 1.0);
+}
+
+}  // namespace
+
+GUEST_FUNCTION(sub_00090080, hero_places_update)
+void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    hero_places_move_slider();
+    hero_places_turn_lid();
+    const Vec3 hero_place = actor_position(hero);
+    update_slider_lights(hero_place);
+    update_footholds(*controller, hero_place);
+}
+
+/// The thing slides on by its own depth, the way the hero has pushed it.
+static void move_slider() {
+    const Ptr<SceneFrame> frame = *slider_phase ? sliding_places[*slider_index]->frame : nullptr;
+    if (frame) {
+        const f64 share = advance(slide, *slider_phase, frame);
+        const f32 way = static_cast<f32>(2 * frame->half_extents.z * share);
+        Mat4 place = slide.start;
+        place.translation() += place.axis(2) * way;
+        scene_frame_place(frame, place, true);
+    }
+}
+GUEST_SUBSTITUTE(sub_0008FE10, move_slider)
+
+/// The lid turns about its own first axis by a quarter turn.
+static void turn_lid() {
+    const Ptr<SceneFrame> frame =
+        *lid_phase ? (*hero_actor)->controller.as<HeroController>()->search_offer.frame : nullptr;
+    if (frame) {
+        const f64 share = advance(turn, *lid_phase, frame);
+        Mat4 place = turn.start;
+        mat4_rotate_x(place, static_cast<f32>(*right_angle * share));
+        scene_frame_place(frame, place, true);
+    }
+}
+GUEST_SUBSTITUTE(sub_0008FF90, turn_lid)
+
+GUEST_FUNCTION(sub_000911C0, hero_places_clear)
+void hero_places_clear() {
+    constexpr u32 size = 597 * sizeof(u32);  // of all four lists
+    std::memset(ride_course_count.get(), 0, size);
+    *slider_phase = no_motion;
+    *lid_phase = no_motion;
+}
+
+GUEST_FUNCTION(sub_000911E0, hero_places_release)
+void hero_places_release() {
+    free_texts(sliding_place_first_lights, *sliding_place_count);
+    free_texts(sliding_place_second_lights, *sliding_place_count);
+    free_texts(foothold_first_lights, *foothold_count);
+    free_texts(foothold_second_lights, *foothold_count);
+    hero_places_clear();
+}
+
+GUEST_FUNCTION(sub_00091270, hero_places_add_course)
+void hero_places_add_course(Ptr<RoomInstance> instance) {
+    if (grow(*ride_course_count, course_limit)) {
+        ride_courses[*ride_course_count - 1] = instance;
+    }
+}
+
+GUEST_FUNCTION(sub_00091290, hero_places_add_search_place)
+void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content) {
+    if (grow(*search_place_count, search_place_limit)) {
+        const u32 last = *search_place_count - 1u;
+        search_places[last] = instance;
+        search_place_contents[last] = content;
+    }
+}
+
+GUEST_FUNCTION(sub_000912C0, hero_places_add_slider)
+void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b) {
+    if (grow(*sliding_place_count, slider_limit)) {
+        const u32 last = *sliding_place_count - 1u;
+        sliding_places[last] = instance;
+        sliding_place_flags[last] = flags;
+        keep_lights(sliding_place_first_lights[last], sliding_place_second_lights[last], ambience_a, ambience_b);
+    }
+}
+
+GUEST_FUNCTION(sub_000913B0, hero_places_add_foothold)
+void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b) {
+    if (grow(*foothold_count, foothold_limit)) {
+        const u32 last = *foothold_count - 1u;
+        footholds[last] = instance;
+        foothold_flags[last] = 0;
+        keep_lights(foothold_first_lights[last], foothold_second_lights[last], ambience_a, ambience_b);
+    }
+}
+
+}  // namespace title

@@ -1,0 +1,61 @@
+// Lists what the hero can use in a level: courses to ride, places to search, things to push aside and footholds.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u8> slider_index{0x337F6C};  // in script list 3, of the object that slides away
+inline constexpr Ptr<u8> ride_course_count{0x338050};
+inline constexpr Ptr<Ptr<RoomInstance>> ride_courses{0x338054};  // 10 entries; vertical courses
+inline constexpr Ptr<u8> search_place_count{0x33807C};
+inline constexpr Ptr<Ptr<RoomInstance>> search_places{0x338080};         // 100 entries; places to search
+inline constexpr Ptr<u8> search_place_flags{0x338210};                   // 100 entries; bit 1: has been searched
+inline constexpr Ptr<Ptr<NamedObject>> search_place_contents{0x338274};  // 100 entries; null for items without one
+inline constexpr Ptr<u8> sliding_place_count{0x338404};
+inline constexpr Ptr<Ptr<RoomInstance>> sliding_places{0x338408};       // 10 entries; objects that slide away
+inline constexpr Ptr<u8> sliding_place_flags{0x338430};                 // 10 entries; 1: the item has lights
+inline constexpr Ptr<Ptr<char>> sliding_place_first_lights{0x33843C};   // 10 entries; names
+inline constexpr Ptr<Ptr<char>> sliding_place_second_lights{0x338464};  // 10 entries; names
+inline constexpr Ptr<u8> foothold_count{0x33848C};
+inline constexpr Ptr<Ptr<RoomInstance>> footholds{0x338490};       // 100 entries
+inline constexpr Ptr<u8> foothold_flags{0x338620};                 // 100 entries
+inline constexpr Ptr<Ptr<char>> foothold_first_lights{0x338684};   // 100 entries; names
+inline constexpr Ptr<Ptr<char>> foothold_second_lights{0x338814};  // 100 entries; names
+
+/// 0: none, 1: start, 2: the pushed instance slides.
+inline constexpr Ptr<u8> slider_phase{0x338AE4};
+
+/// 0: none, 1: start, 2: the lid of a searched place turns.
+inline constexpr Ptr<u8> lid_phase{0x33E08D};
+
+/// Slides the list-3 instance that the hero has pushed, until its time is over.
+inline constexpr Original<void()> hero_places_move_slider{0x0008FE10};
+
+/// Turns the lid of the list-2 instance that the hero searches, until its time is over.
+inline constexpr Original<void()> hero_places_turn_lid{0x0008FF90};
+
+/// Runs the two timed motions and switches the named ambience of lists 3 and 4 as the hero comes near or leaves.
+void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
+/// Empties the four script lists of the hero module when a level is set up.
+void hero_places_clear();
+
+/// Frees the ambience names of script lists 3 and 4 when a level is torn down.
+void hero_places_release();
+
+/// Appends a vertical course that the hero can travel on to script list 1.
+void hero_places_add_course(Ptr<RoomInstance> instance);
+
+/// Appends a place that the hero can search to script list 2, with the object it holds or 0.
+void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content);
+
+/// Appends an instance that the hero can push aside to script list 3, with copies of two ambience names or none.
+void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b);
+
+/// Appends an instance that acts once the hero stands on it to script list 4, with copies of two ambience names or
+/// none.
+void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b);
+
+}  // namespace title

@@ -1,0 +1,116 @@
+// Throws the hero along a fixed arc until he lands.
+#include "title/hero/walking/launched_flight.h"
+
+#include "title/actors/actor_record.h"
+#include "title/collision/colliders.h"
+#include "title/hero/acting.h"
+#include "title/hero/animations.h"
+#include "title/hero/walking/airborne.h"
+#include "title/hero/walking/movement_step.h"
+#include "title/hud/context_action.h"
+#include "title/models/anim_play_record.h"
+#include "title/scene/scene_frame.h"
+#include "title/scene/scene_frame_placement.h"
+#include "title/system/game_state.h"
+
+#include <algorithm>
+
+#include "guest/substitute.h"
+
+namespace title {
+
+using Flight = LaunchFlightState;
+
+constexpr f64 animation_rate = 36;
+
+GUEST_FUNCTION(sub_0009BA10, hero_launched_flight_enter)
+void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight) {
+    constexpr f32 speed = 600;
+
+    context_action_offer(ContextAction::none);
+    hero_play_at(HeroModel::taking_off, PlayMode::once, animation_rate);
+    flight->start_root = hero_node_place(hero, 0);
+    flight->phase = Flight::taking_off;
+    flight->velocity = normalised(Vec3{*launch_direction_x, 0, *launch_direction_z}) * speed;
+    flight->start_position = scene_frame_world(hero->frame).translation();
+    flight->start_height = flight->start_position.y;
+    flight->displacement = {};
+    flight->body_scale = hero->volume.half_extents.z / *body_depth_unit;
+    flight->has_landed = false;
+}
+
+GUEST_FUNCTION(sub_0009B950, hero_launched_flight_place_root)
+void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight) {
+    Mat4 place = scene_frame_world(hero->frame);
+    const Vec3 drift = rotate(hero_node_place(hero, 0) - flight->start_root, place);
+    const Vec3& start = flight->start_position;
+    place.translation() = Vec3{start.x, start.y, 0} - drift;
+    scene_frame_place(hero->frame, place, true);
+}
+
+namespace {
+
+/// Objects that the hero can pass through do not stop him.
+void drop_passable(GatherBuffer& colliders) {
+    for (u32 i = 0; i < colliders.count; ++i) {
+        if (!colliders.entries[i].frame) {
+            colliders.entries[i] = {};
+        }
+    }
+}
+
+/// Lets him land, a little behind the place that he has touched.
+void land(Flight& flight, const Mat4& place) {
+    constexpr f32 set_back = -4;
+    flight.has_landed = true;
+    flight.landing_offset = place.translation() + place.axis(2) * set_back;
+    hero_play(HeroModel::landing, PlayMode::once);
+    flight.phase = Flight::landing;
+}
+
+void fly(Ptr<ActorRecord> hero, Flight& flight) {
+    constexpr Ptr<const f32> gravity{0x204454};
+    constexpr u32 moves_in_air = 40;
+
+    f32& rise = flight.velocity.y;
+    rise = static_cast<f32>(std::max(rise - *frame_duration * *gravity, *launched_flight_fall_limit));
+    Mat4 place = scene_frame_world(hero->frame);
+    CharacterMoveRecord move = hero_move_request(hero, flight.velocity * *frame_duration);
+    if (!(flight.displacement.y < *launched_flight_low_height)) {
+        move.request_flags = moves_in_air;
+    }
+    move.colliders = Ptr<GatherBuffer>::of(flight.colliders);
+    movement_step_run(hero, place, move);
+    flight.displacement = place.translation() - flight.start_position;
+    scene_frame_place(hero->frame, place, true);
+    if (rise < 0 && (move.result_flags & CharacterMoveRecord::stands_on_ground)) {
+        rise = 0;
+        if (flight.phase == Flight::flying) {
+            land(flight, place);
+        }
+    }
+}
+
+u32 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
+    drop_passable(flight->colliders);
+    if (flight->phase == Flight::landing) {
+        if (hero_is_animated(hero)) {
+            return 0;
+        }
+        hero_play(HeroModel::standing, PlayMode::loop);
+        scene_frame_move(hero->frame, flight->landing_offset);
+        scene_frame_skip_blend(hero->frame);
+        return 1;
+    }
+    if (flight->phase == Flight::taking_off && !hero_is_animated(hero)) {
+        flight->phase = Flight::flying;
+        hero_play_at(HeroModel::launched, PlayMode::once, animation_rate);
+    }
+    fly(hero, *flight);
+    return 0;
+}
+GUEST_SUBSTITUTE(sub_0009BB40, update_flight)
+
+}  // namespace
+
+}  // namespace title

@@ -1,0 +1,25 @@
+// The cutting effect of spell 5 and what it hits.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+
+namespace title {
+
+inline constexpr Ptr<u32> cutting_spell_effect_plays{0x3470F4};
+inline constexpr Ptr<Ptr<EffectObject>> cutting_spell_effect{0x3470F8};     // null until it is found by name
+inline constexpr Ptr<Ptr<SceneFrame>> cutting_spell_effect_home{0x3470FC};  // parent to which the effect returns
+
+inline constexpr Ptr<char> cutting_spell_effect_name{0x20A7BC};
+
+/// Forgets the effect of spell 5 at level start.
+void cutting_spell_effect_reset();
+
+/// Hits what lies on the line from the caster to his target at once and plays the cutting effect there; callers push
+/// five more words, which are not read.
+void cutting_spell_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset);
+
+/// Finds the cutting effect by name and puts it back under its own parent when it has finished.
+void cutting_spell_effect_update();
+
+}  // namespace title

@@ -1,0 +1,36 @@
+// Flies launched spell effects to their targets.
+#pragma once
+
+#include "guest/guest.h"
+#include "title/records.h"
+#include "title/spells/effect_spawn.h"
+
+namespace title {
+
+/// One of four spells that fly from their caster.
+struct LaunchedSpell : EffectControllerSlot {
+    f32 flight_time;  // seconds since launch
+};
+static_assert(sizeof(LaunchedSpell) == 136);
+
+inline constexpr Ptr<LaunchedSpell> launched_spells{0x356078};        // 4 entries
+inline constexpr Ptr<EffectControllerSlot> flying_effects{0x356380};  // 3 entries
+
+/// Moves the four launched effects of the first controller, with wobble, sparks and arrival.
+inline constexpr Original<void()> launched_spell_update{0x0013DF30};
+
+/// Makes the second controller's slots ready, and takes a use of the effect-spawn service for that.
+void lent_effect_reset();
+
+/// Drops a use of the effect-spawn service.
+void lent_effect_release();
+
+/// Lets a lent effect fly at the target of a spell, looking like the one that sends it; nothing happens when no slot is
+/// ready.
+void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
+                        AnyCallback hit_routine, u32 hit_argument, f32 speed);
+
+/// Moves the flying effects and ends those that have hit something or are too far away.
+void lent_effect_update();
+
+}  // namespace title

@@ -1,0 +1,194 @@
+// How the hero carries, loses and throws things, is thrown himself, and rides up and down a pole, on real ground.
+#include "support/hero_course.h"
+#include "title/actors/actor_record.h"
+#include "title/actors/prop_object.h"
+#include "title/effects/rays/pulsing_wedges.h"
+#include "title/files/file_stream.h"
+#include "title/hero/animations.h"
+#include "title/hero/carrying/carry.h"
+#include "title/hero/carrying/follower_slot.h"
+#include "title/hero/carrying/thrown_object.h"
+#include "title/hero/climbing/vertical_ride.h"
+#include "title/hero/update.h"
+#include "title/hero/walking/placement.h"
+#include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
+#include "title/objects/named_objects.h"
+#include "title/scene/scene_frame.h"
+#include "title/system/heap.h"
+#include "title/system/hero_state.h"
+
+using namespace title;
+
+namespace {
+
+class HeroBurdenTest : public HeroCourseTest {
+  protected:
+    void SetUp() override {
+        HeroCourseTest::SetUp();
+        object = make_actor("creature");
+        prop = heap_new<PropStateRecord>();
+        object->controller = prop;
+    }
+
+    void carry(f32 from) {
+        put_hero({0, 0, from});
+        auto& carry = controller->scratch<HeroCarryState>();
+        carry = {.object = object, .phase = HeroCarryState::walking, .gait_slot = HeroModel::carry_standing, .kind = 1};
+        controller->state = HeroState::carrying;
+    }
+
+    Ptr<ActorRecord> object;
+    Ptr<PropStateRecord> prop;
+};
+
+TEST_F(HeroBurdenTest, WalksTheSameWayAtEveryRateAndStopsAtEdges) {
+    build({floor(-500, 0, 300, 0), floor(300, 0, 600, 60), floor(600, 60, 900, 60)});
+    for (const f32 rate : {30.0f, 60.0f, 144.0f}) {
+        set_rate(rate);
+        carry(0);
+        push_stick(0, 1);
+        for (int frame = 0; frame < 8 * rate; ++frame) {
+            hero_update(hero);
+        }
+        EXPECT_NEAR(feet().y, 60, 2) << rate;
+        EXPECT_NEAR(feet().z, 890, 20) << rate;
+    }
+}
+
+TEST_F(HeroBurdenTest, LosesWhatFreesItselfHoweverThePlayerPushesTheStick) {
+    build({floor(-500, 0, 3000, 0)});
+    carry(0);
+    auto& carried = controller->scratch<HeroCarryState>();
+    carried.kind = 0;
+    carried.hold_time = 6;
+    const TestModels object_models(object->models);
+    for (Ptr<MultiPartModel>* model :
+         {&prop->carried_model, &prop->carried_gait_1_model, &prop->carried_gait_2_model, &prop->carried_gait_3_model,
+          &prop->restless_model, &prop->struggling_model, &prop->escaping_model, &prop->escaped_model}) {
+        *model = object_models.make();
+    }
+    for (int frame = 0; frame < 300; ++frame) {
+        push_stick(0, frame % 20 < 10 ? 1 : 0);
+        hero_update(hero);
+        if (frame % 60 == 59) {
+            object_models.end();
+        }
+    }
+    EXPECT_TRUE(shows(HeroModel::carry_losing));
+    EXPECT_EQ(controller->state, HeroState::carrying);
+    end_animation();
+    hero_update(hero);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+}
+
+TEST_F(HeroBurdenTest, ThrownObjectRollsToRest) {
+    build({floor(-500, 0, 5000, 0)});
+    put_hero({0, 0, 0});
+    controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 0}, .velocity = {0, 0, 1500}};
+    for (int frame = 0; frame < 400 && controller->thrown.is_flying; ++frame) {
+        thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    }
+    EXPECT_FALSE(controller->thrown.is_flying);
+    EXPECT_TRUE(*thrown_object_has_landed);
+    EXPECT_NEAR(place_of(object->frame).y, 0, 5);
+}
+
+TEST_F(HeroBurdenTest, ThrownObjectIsGoneOnceItHasLeftTheWorld) {
+    put_hero({0, 0, 0});
+    controller->thrown = {.object = object, .is_flying = true, .position = {0, 90, 0}, .velocity = {0, 0, 1500}};
+    for (int frame = 0; frame < 600; ++frame) {
+        thrown_object_update(hero, Ptr<ThrownObject>::of(controller->thrown));
+    }
+    EXPECT_FALSE(controller->thrown.is_flying);
+    EXPECT_FALSE(*thrown_object_has_landed);
+    EXPECT_TRUE(object->flags & NamedObject::switched_off);
+}
+
+TEST_F(HeroBurdenTest, ThrownItemLiesWhereItHasFallen) {
+    build({floor(-500, 0, 5000, 0)});
+    put_hero({0, 0, 0});
+    object->volume.half_extents = {5, 5, 5};
+    object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 150, 0};
+    *hero_follower = object;
+    *follower_phase = FollowerPhase::flying;
+    *follower_velocity = {0, 0, 750};
+    for (int frame = 0; frame < 120 && *follower_phase == FollowerPhase::flying; ++frame) {
+        follower_slot_update();
+    }
+    EXPECT_EQ(*follower_phase, FollowerPhase::lying);
+    EXPECT_EQ(follower_place->x, 0);
+    EXPECT_NEAR(follower_place->y, 5, 1);
+}
+
+TEST_F(HeroBurdenTest, FliesAndLandsBetweenSlopesTooSteepToStandOn) {
+    build({floor(-300, 500, 0, 0), floor(0, 0, 300, 500)});
+    put_hero({-300, 400, 0});
+    controller->state = HeroState::start_launched;
+    for (int frame = 0; frame < 400 && controller->state != HeroState::on_foot; ++frame) {
+        hero_update(hero);
+        if (frame % 60 == 59) {
+            end_animation();
+        }
+    }
+    EXPECT_EQ(controller->state, HeroState::on_foot);
+    EXPECT_GT(feet().y, -5);
+}
+
+TEST_F(HeroBurdenTest, IsThrownBackByAHit) {
+    build({floor(-1000, 0, 1000, 0)});
+    put_hero({0, 0, 0});
+    *pulsing_wedges_node_type = 99;
+    object->class_number = ObjectClass('b');
+    object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 90, 200};
+    hero->message.source = object;
+    controller->state = HeroState::start_hit;
+    for (int frame = 0; frame < 90; ++frame) {
+        hero_update(hero);
+    }
+    EXPECT_NEAR(feet().z, -4 * half_width, 1);
+    EXPECT_NEAR(feet().y, 0, 1);
+}
+
+TEST_F(HeroBurdenTest, StaysOnTheGroundOnWhichHeJustStands) {
+    build({floor(-500, 0, 500, 0)});
+    for (const f32 height : {0.0f, -10.0f}) {
+        put_hero({50, height, 0});
+        hero_placement_move(nullptr);
+        EXPECT_NEAR(feet().y, 0, 1) << height;
+    }
+}
+
+TEST_F(HeroBurdenTest, RidesAPoleToItsEnds) {
+    build({floor(-500, 0, 500, 0)});
+    const Ptr<SceneFrame> pole = make_frame("pole");
+    pole->half_extents = {10, 300, 10, 0};
+    pole->worlds[0].translation() = pole->worlds[1].translation() = {0, 300, 0};
+    TravelPose offer{};
+    hero_vertical_travel_pose_beside(hero, controller, pole, offer);
+    offer.kind = 0;
+    controller->course_step_height = 10;
+    put_hero(offer.pose.translation() - Vec3{0, half_height, 0});
+    controller->travel_offer = offer;
+    controller->state = HeroState::start_riding;
+    hero_update(hero);
+    const auto ride = [&](f32 stick) {
+        push_stick(0, stick);
+        for (int i = 0; i < 100 && controller->state == HeroState::riding; ++i) {
+            hero_update(hero);
+            show_frame(stick > 0 ? 0 : TestModels::last_frame);  // he rides up in the animation of riding down
+            multi_part_model_stop(hero->models.last_played);
+            hero_update(hero);
+        }
+    };
+    ride(1);
+    EXPECT_GT(feet().y, 400);
+    hero_vertical_travel_pose_on_top(hero, controller, pole, controller->travel_offer);
+    controller->state = HeroState::start_riding;
+    hero_update(hero);
+    EXPECT_GT(feet().y, 400);
+    ride(-1);
+    EXPECT_NEAR(feet().y, 0, 0.1);
+}
+
+}  // namespace

@@ -1,0 +1,168 @@
+// The hero's frame: his states, what he is offered, what others do to him.
+#include "title/hero/update.h"
+#include "title/actors/actor_record.h"
+#include "title/effects/rays/pulsing_wedges.h"
+#include "title/files/file_stream.h"
+#include "title/hero/acting.h"
+#include "title/hero/controller.h"
+#include "title/hero/controller_setup.h"
+#include "title/hero/hold.h"
+#include "title/hero/idle.h"
+#include "title/hud/context_action.h"
+#include "title/input/active_pad.h"
+#include "title/menus/pause_menu.h"
+#include "title/objects/named_objects.h"
+#include "title/system/hero_state.h"
+#include "title/system/player_progress.h"
+
+#include <functional>
+
+#include "support/hero_test.h"
+
+using namespace title;
+
+namespace {
+
+class HeroUpdateTest : public HeroTest {
+  protected:
+    void SetUp() override {
+        HeroTest::SetUp();
+        stand_in(context_action_withdraw, [](ContextAction action) {
+            if (*context_action == action) {
+                context_action_offer(ContextAction::none);
+            }
+        });
+    }
+
+    /// The hero's frame while he idles, in which the routine of that state finds something.
+    HeroState find(std::function<void(HeroController&)> offer, bool pressed) {
+        stand_in(hero_idle_update,
+                 [=](Ptr<ActorRecord>, Ptr<HeroController> hero_controller) { offer(*hero_controller); });
+        pad_control(action_control).press = pressed;
+        controller->state = HeroState::idling;
+        hero_update(hero);
+        return controller->state;
+    }
+};
+
+TEST_F(HeroUpdateTest, RequestsStartTheirStates) {
+    const struct {
+        s32 before, after;
+    } cases[] = {
+        {1, 2},
+        {17, 18},
+        {19, 20},
+        {21, 22},
+        {27, 28},
+        {29, 29},
+        {34, 34},
+        {53, 53},
+        {68, 68},
+        {73, 73},
+        {0, 0},
+        // These end at once, since the animations that they wait for are not there.
+        {5, 1},
+        {7, 1},
+        {11, 1},
+        {23, 21},
+        {32, 1},
+        {33, 1},
+        {49, 1},
+        {51, 1},
+        {59, 1},
+        {63, 1},
+    };
+    for (const auto& [before, after] : cases) {
+        controller->state = HeroState(before);
+        play_all();
+        hero_update(hero);
+        EXPECT_EQ(controller->state, after) << before;
+    }
+}
+
+TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
+    const struct {
+        std::function<void(HeroController&)> offer;
+        ContextAction action;
+        HeroState next;
+    } cases[] = {
+        {[](HeroController& c) { c.push_offer.is_found = true; }, ContextAction::push, HeroState::start_pushing},
+        {[](HeroController& c) { c.travel_offer.is_allowed = true; }, ContextAction::ride, HeroState::start_riding},
+        {[](HeroController& c) { c.held_object_offer.is_found = true; }, ContextAction::search,
+         HeroState::start_taking_object},
+        {[](HeroController& c) { c.search_offer.is_found = true; }, ContextAction::search, HeroState::start_searching},
+        {[](HeroController& c) { c.reward_offer.is_found = true; }, ContextAction::reward, HeroState::start_reward},
+        {[](HeroController& c) { c.push_offer.is_found = c.reward_offer.is_found = true; }, ContextAction::push,
+         HeroState::start_pushing},
+    };
+    for (const auto& [offer, action, next] : cases) {
+        EXPECT_EQ(find(offer, true), next);
+        EXPECT_EQ(*context_action, action);
+        *context_action = ContextAction::none;
+        EXPECT_EQ(find(offer, false), HeroState::idling);
+        EXPECT_NE(*context_action, ContextAction::none);
+        EXPECT_EQ(find([](HeroController&) {}, true), HeroState::idling);
+        EXPECT_EQ(*context_action, ContextAction::none);
+    }
+    // A ledge needs no button.
+    EXPECT_EQ(find([](HeroController& c) { c.ledge_target.is_found = true; }, false), HeroState::start_mounting);
+}
+
+TEST_F(HeroUpdateTest, SomeObjectsWantTenBeans) {
+    const Ptr<ActorRecord> object = make_actor("door");
+    object->class_number = ObjectClass('n');
+    const auto offer = [=](HeroController& c) {
+        c.card_offer.is_found = true;
+        c.card_offer.object = object;
+    };
+    player_progress->bean_count = 9;
+    EXPECT_EQ(find(offer, true), HeroState::idling);
+    EXPECT_EQ(player_progress->bean_count, 9);
+    player_progress->bean_count = 10;
+    EXPECT_EQ(find(offer, true), HeroState::start_taking_card);
+    EXPECT_EQ(player_progress->bean_count, 0);
+}
+
+TEST_F(HeroUpdateTest, MenusHoldTheActionButtonBack) {
+    *icon_pause_time = 1;
+    EXPECT_EQ(find([](HeroController& c) { c.push_offer.is_found = true; }, true), HeroState::idling);
+}
+
+TEST_F(HeroUpdateTest, ReelsFromHitsWhereHeCan) {
+    const struct {
+        HeroState before, after;
+    } cases[] = {{HeroState::on_foot, HeroState::hit}, {HeroState::hanging, HeroState::hanging}};
+    *pulsing_wedges_node_type = 1;  // no beam hits him
+    for (const auto& [before, after] : cases) {
+        controller->state = before;
+        play_all();
+        hero->message.is_pending = true;
+        hero->message.damage = 10;
+        hero_update(hero);
+        EXPECT_EQ(controller->state, after);
+        EXPECT_FALSE(hero->message.is_pending);
+    }
+}
+
+TEST_F(HeroUpdateTest, IsHeldAndGivenBack) {
+    *held_hero = hero;
+    controller->state = HeroState::crossing;
+    controller->push_step = 5;
+    hero_hold_start();
+    EXPECT_EQ(controller->state, HeroState::held);
+    controller->push_step = 6;
+    hero_hold_start();  // once more changes nothing
+    hero_hold_end();
+    EXPECT_EQ(controller->state, HeroState::crossing);
+    EXPECT_EQ(controller->push_step, 5);
+
+    // A spell is released first.
+    controller->state = HeroState::releasing_spell;
+    hero_hold_start();
+    EXPECT_EQ(controller->state, HeroState::releasing_spell);
+    controller->state = HeroState::crossing;
+    hero_update(hero);
+    EXPECT_EQ(controller->state, HeroState::held);
+}
+
+}  // namespace

@@ -1,0 +1,166 @@
+// How the hero walks over real ground: the same way at every rate, along walls and slopes, up to edges and off them.
+#include "support/hero_course.h"
+#include "title/hero/walking/focus_stance.h"
+#include "title/hero/walking/locomotion.h"
+#include "title/hud/focus_target.h"
+#include "title/maths/matrix_builders.h"
+#include "title/sound/footsteps.h"
+
+using namespace title;
+
+namespace {
+
+class HeroWalkTest : public HeroCourseTest {
+  protected:
+    /// Where he is after each frame.
+    std::vector<Vec3> run(f32 rate, f32 seconds) {
+        set_rate(rate);
+        std::vector<Vec3> way{feet()};
+        for (int frame = 0; frame < static_cast<int>(seconds * rate); ++frame) {
+            hero_update(hero);
+            way.push_back(feet());
+        }
+        return way;
+    }
+
+    static constexpr f32 rates[] = {30, 60, 144};  // frames in a second
+};
+
+TEST_F(HeroWalkTest, WalksTheSameWayAtEveryRate) {
+    // Level ground, a slope, a platform with a step in it, a step down, and a wall.
+    build({floor(-500, 0, 400, 0), floor(400, 0, 800, 100), floor(800, 100, 1200, 100), wall(1200, 100, 108),
+           floor(1200, 108, 1400, 108), floor(1400, 100, 1700, 100), wall(1600, 0, 600)});
+    const struct {
+        f32 seconds, z, height;
+    } course[] = {{1, 246, 0}, {2, 546, 36}, {3, 846, 100}, {4.5f, 1296, 108}, {5.2f, 1506, 100}};
+
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0, 1);
+        const std::vector<Vec3> way = run(rate, 8);
+        for (const auto& [seconds, z, height] : course) {
+            const Vec3& place = way[static_cast<std::size_t>(seconds * rate)];
+            EXPECT_NEAR(place.z, z, 5) << rate;
+            EXPECT_NEAR(place.y, height, 2) << rate;
+        }
+        for (std::size_t i = 1; i < way.size(); ++i) {
+            ASSERT_GE(way[i].z, way[i - 1].z - 0.5f) << "sticks or shakes at rate " << rate << ", frame " << i;
+            ASSERT_LT(std::abs(way[i].y - way[i - 1].y) * rate, 151) << "jumps at rate " << rate << ", frame " << i;
+        }
+        EXPECT_NEAR(way.back().z, 1569.5f, 0.1f) << rate;
+        EXPECT_EQ(way.back().z, way[way.size() - static_cast<std::size_t>(rate)].z) << "shakes at rate " << rate;
+        EXPECT_EQ(controller->state, HeroState::on_foot);
+    }
+}
+
+TEST_F(HeroWalkTest, SlidesAlongWallsIntoCorners) {
+    // A wall that he meets at an angle, and one beside it.
+    build({floor(-500, 0, 2000, 0), wall(300, 0, 500)});
+    build({{{{400, 0, -500}, {400, 500, -500}, {400, 500, 2000}, {400, 0, 2000}}}});
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0.7f, 0.7f);
+        const std::vector<Vec3> way = run(rate, 5);
+        EXPECT_NEAR(way.back().x, 369.5f, 0.1f) << rate;
+        EXPECT_NEAR(way.back().z, 269.5f, 0.1f) << rate;
+        const Vec3& before = way[way.size() - static_cast<std::size_t>(rate)];
+        EXPECT_LT(distance(before, way.back()), 0.01) << "shakes at rate " << rate;
+    }
+}
+
+TEST_F(HeroWalkTest, PassesWhereHeJustFits) {
+    constexpr f32 side = half_width + 0.2f;
+    build({floor(-500, 0, 2000, 0)});
+    build({{{{side, 0, -500}, {side, 500, -500}, {side, 500, 2000}, {side, 0, 2000}}},
+           {{{-side, 0, 2000}, {-side, 500, 2000}, {-side, 500, -500}, {-side, 0, -500}}}});
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0.7f, 0.7f);
+        EXPECT_NEAR(run(rate, 3).back().z, 260, 5) << rate;
+        EXPECT_NEAR(feet().x, 0, 0.2) << rate;
+    }
+}
+
+TEST_F(HeroWalkTest, ClimbsNoSteepSlope) {
+    build({floor(-500, 0, 300, 0), floor(300, 0, 500, 500)});
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0, 1);
+        const std::vector<Vec3> way = run(rate, 4);
+        EXPECT_NEAR(way.back().z, 270, 8) << rate;
+        EXPECT_NEAR(way.back().y, 0, 1) << rate;
+    }
+}
+
+TEST_F(HeroWalkTest, EndsAtEdgesOrJumps) {
+    build({floor(-500, 0, 300, 0), wall(300, -1000, 0)});
+    for (const f32 rate : rates) {
+        // In a guarded room he does not leave the ground at all.
+        *guarded_room = room;
+        *jumps_are_allowed = false;
+        put_hero({0, 0, 0});
+        push_stick(0, 1);
+        const std::vector<Vec3> way = run(rate, 4);
+        EXPECT_NEAR(way.back().z, 280, 30) << rate;
+        EXPECT_NEAR(way.back().y, 0, 5) << rate;
+
+        *guarded_room = nullptr;
+        *jumps_are_allowed = true;
+        put_hero({0, 0, 0});
+        int frame = 0;
+        for (; frame < 4 * rate && controller->state != HeroState::start_airborne; ++frame) {
+            hero_update(hero);
+        }
+        EXPECT_EQ(controller->state, HeroState::start_airborne) << rate;
+        EXPECT_NEAR(frame / rate, 1.2, 0.05) << rate;
+    }
+}
+
+TEST_F(HeroWalkTest, StandsOnlyWhereHeIsHeld) {
+    *edge_guard_is_on = true;
+    build({floor(-500, 0, 300, 0)});
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0, 1);
+        EXPECT_NEAR(run(rate, 4).back().z, 295, 10) << rate;
+        EXPECT_NEAR(feet().y, 0, 1) << rate;
+    }
+}
+
+TEST_F(HeroWalkTest, TellsWhatStepsSoundOf) {
+    constexpr u16 stone = 1, wood = 2, cannot_block = 0x100;
+    build({floor(-500, 0, 200, 0)}, stone);
+    build({floor(200, 0, 900, 0)}, wood | cannot_block);
+    put_hero({0, 0, 0});
+    push_stick(0, 1);
+    run(30, 0.2f);
+    EXPECT_EQ(*ground_surface, stone);
+    run(30, 1.5f);
+    EXPECT_EQ(*ground_surface, wood);
+}
+
+TEST_F(HeroWalkTest, StepsAroundItsTarget) {
+    build({floor(-500, 0, 900, 0)});
+    const Ptr<ActorRecord> target = make_actor("target");
+    target->frame->worlds[0].translation() = target->frame->worlds[1].translation() = {0, 50, 400};
+    for (const f32 rate : rates) {
+        put_hero({0, 0, 0});
+        push_stick(0.8f, 0);
+        controller->state = HeroState::start_aiming;
+        pad_control(cast_control).value = 1;
+        *focus_object = target;
+        run(rate, 2);
+        EXPECT_EQ(controller->state, HeroState::aiming);
+        const Vec3 to_target = normalised(Vec3{-feet().x, 0, 400 - feet().z});
+        EXPECT_GT(dot(to_target, scene_frame_world(hero->frame).axis(2)), 0.99) << rate;
+        EXPECT_NEAR(feet().x, 230, 15) << rate;
+
+        pad_control(cast_control).value = 0;
+        run(rate, 4 / rate);
+        EXPECT_EQ(controller->state, HeroState::aiming);
+        run(rate, 1.5f / rate);
+        EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    }
+}
+
+}  // namespace
