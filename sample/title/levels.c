@@ -61,7 +61,7 @@ TITLE_DATA(0x208AC4, char[], "carried lamp");          // carried lamp name
 TITLE_DATA(0x208DE4, char[], "ribbon");                // companion frame name
 TITLE_DATA(0x2093DC, char[], "r11c");                  // hub room 11 3 name
 TITLE_DATA(0x2095F4, char[], "water");                 // surface part name
-TITLE_DATA(0x209978, char[], "B33");                   // triad effect class
+TITLE_DATA(0x209978, char[], "clouds 1");              // triad effect class
 TITLE_DATA(0x209984, char[], "fx");                    // triad effect name
 TITLE_DATA(0x209988, char[], "triad3");                // triad object 3 name
 TITLE_DATA(0x209990, char[], "triad2");                // triad object 2 name
@@ -100,7 +100,7 @@ TITLE_DATA(0x209B04, char[], "f2");                    // fixup neighbour 2 name
 TITLE_DATA(0x209B08, char[], "f0");                    // fixup room name
 TITLE_DATA(0x209B0C, char[], "f1");                    // fixup neighbour 1 name
 TITLE_DATA(0x209B44, char[], "part b");                // hero hidden frame 2 name
-TITLE_DATA(0x20A80C, char[], "B25");                   // level 20 effect class
+TITLE_DATA(0x20A80C, char[], "empty");                 // level 20 effect class
 TITLE_DATA(0x20B248, char[], "l20_3");                 // level 20 lit object 3 name
 TITLE_DATA(0x20B2F4, char[], "l20_5");                 // level 20 lit object 5 name
 TITLE_DATA(0x20B3A8, char[], "l20_1");                 // level 20 lit object 1 name

@@ -24,7 +24,7 @@ TITLE_DATA(0x204A20, char[], "camera");               // last board part suffix
 TITLE_DATA(0x204A28, char[], "burst");                // piece hit effect suffix
 TITLE_DATA(0x204A30, char[], "crash");                // piece hit sound suffix
 TITLE_DATA(0x204A3C, char[], "refused");              // move refused sound suffix
-TITLE_DATA(0x204A54, char[], "BoardLight");            // board marker class
+TITLE_DATA(0x204A54, char[], "board light");          // board marker class
 TITLE_DATA(0x204A60, char[], "marker");               // board marker name
 TITLE_DATA(0x204A68, char[], "board");                // board room name
 TITLE_DATA(0x204FB0, char[], "hoop part 3");          // hoop frame 3 name

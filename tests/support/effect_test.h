@@ -25,15 +25,10 @@ class EffectTest : public DrawingTest {
         title::commanded_effects_register();
     }
 
-    /// Creates an effect through its class's create routine, by the name that a level would use.
+    /// Creates an effect as a level does, by the name of its class.
     template <class Effect>
-    static Ptr<Effect> create(u32 create_routine) {
-        const GuestText class_name("test class"), name("test effect");
-        const GuestLocal<title::EffectNameEntry> entry;
-        entry->name = class_name;
-        entry->create = Callback<Ptr<title::EffectObject>(Ptr<char>)>{create_routine};
-        *title::first_effect_name = entry;
-        return title::effect_create_by_name(class_name, name).template as<Effect>();
+    static Ptr<Effect> create(const char* class_name) {
+        return title::effect_create_by_name(GuestText(class_name), GuestText("test effect")).template as<Effect>();
     }
 
     /// Lets the title's update run for a frame of this length.
@@ -52,7 +47,7 @@ class EffectTest : public DrawingTest {
     }
 };
 
-/// Effects of family B may have lights and emitters.
+/// Effects that take commands may have lights and emitters.
 class CommandedEffectTest : public EffectTest {
   protected:
     void SetUp() override {

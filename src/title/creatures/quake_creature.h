@@ -98,7 +98,7 @@ struct QuakeCreatureRecord {
     bool ring_is_running;
     bool ring_has_hit_hero;      // so that each ring hits him once
     Ptr<NamedObject> companion;  // also in companion_state
-    Ptr<EffectObject> ring;      // of class QuakeRing, spreads from a stamp
+    Ptr<EffectObject> ring;      // a quake ring, spreads from a stamp
     QuakeSubRecord companion_state;
     u8 unknown_972[24];
     CharacterModelSlot models[12];  // by Model; the use of the others is not known

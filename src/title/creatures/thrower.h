@@ -59,7 +59,7 @@ struct PropThrower {
     u32 tests_rings;  // not 0: its ring effects can hit the hero
     u8 unknown_884[12];
     u8 uses_timed_icon;          // not 0: the level shows the timed icon for it
-    Ptr<EffectObject> rings[2];  // of class QuakeRing
+    Ptr<EffectObject> rings[2];  // quake rings
     CharacterModelSlot models[7];
     Ptr<NamedObject> companion;    // loses its place as a target together with the thrower
     Ptr<NamedObject> hand_object;  // hangs on the thrower; its hand_node is in the pool

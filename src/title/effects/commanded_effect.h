@@ -1,4 +1,4 @@
-// Lets spells, scripts and cutscenes start, stop, question and launch any visual effect of family B without knowing its
+// Lets spells, scripts and cutscenes start, stop, question and launch any visual effect without knowing its
 // class.
 #pragma once
 
@@ -31,8 +31,8 @@ enum EffectState : s32 {
 }  // namespace EffectStates
 using EffectStates::EffectState;
 
-/// Effect of family B: an EffectObject with handlers for commands, parameters and launches; begins every class of the
-/// family.
+/// Effect that takes commands: an EffectObject with handlers for commands, parameters and launches; begins nearly every
+/// class.
 struct CommandedEffect : EffectObject {
     Callback<u32(Ptr<EffectObject> effect)> get_state;                                   // 0: idle or finished
     Callback<void(Ptr<EffectObject> effect, EffectCommand command, f32 value)> command;  // the value is mostly the rate
@@ -49,7 +49,7 @@ struct CommandedEffect : EffectObject {
 };
 static_assert(sizeof(CommandedEffect) == 272);
 
-/// CommandedEffect that starts and stops in phases; begins nearly every class of family B.
+/// CommandedEffect that starts and stops in phases; begins nearly every class.
 struct PhasedEffect : CommandedEffect {
     EffectState state;
     f32 progress;  // of the phase, 0 to 1
@@ -57,7 +57,8 @@ struct PhasedEffect : CommandedEffect {
 };
 static_assert(sizeof(PhasedEffect) == 284);
 
-inline constexpr Ptr<u32> commanded_effect_users{0x352684};  // registered classes of family B, and the registry itself
+inline constexpr Ptr<u32> commanded_effect_users{
+    0x352684};  // registered classes of such effects, and the registry itself
 
 /// Tells an effect what to do; most classes know start and stop, and take the value as the rate of the phase.
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value);

@@ -49,7 +49,7 @@ void effect_class_unregister(const EffectClass& effect_class);
 /// 106 entries; names and create routines stand in the image, the links are written at run time.
 inline constexpr Ptr<EffectNameEntry> commanded_effect_names{0x21B118};
 
-/// 12 entries; names and create routines of family A.
+/// 12 entries; names and create routines of the scenery's effects.
 inline constexpr Ptr<EffectNameEntry> scenery_effect_names{0x21ADD0};
 
 /// Register all classes of a family and list the names under which their effects are created.

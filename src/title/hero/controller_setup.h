@@ -28,11 +28,11 @@ inline constexpr Ptr<Ptr<RoomRecord>> guarded_room{0x3389A8};
 /// In which the hero's body is turned while he moves; null: none.
 inline constexpr Ptr<Ptr<RoomRecord>> turned_body_room{0x338A90};
 
-inline constexpr Ptr<Ptr<EntityVolume>> ferry_carry_barrier{0x338AE0};  // level 9
-inline constexpr Ptr<Vec3> upright_half_extents{0x33E090};              // half sizes of the hero's body when he stands
-inline constexpr Ptr<Ptr<RoomRecord>> no_hanging_room{0x33E0A4};        // where the hero cannot hang from ledges
-inline constexpr Ptr<f32> particle_vent_damage{0x33E0C4};  // health that running effects of class ParticleVent take
-inline constexpr Ptr<f32> safe_fall{0x33E0CC};             // impact above which a landing takes health
+inline constexpr Ptr<Ptr<EntityVolume>> ferry_carry_barrier{0x338AE0};   // level 9
+inline constexpr Ptr<Vec3> upright_half_extents{0x33E090};               // half sizes of the hero's body when he stands
+inline constexpr Ptr<Ptr<RoomRecord>> no_hanging_room{0x33E0A4};         // where the hero cannot hang from ledges
+inline constexpr Ptr<f32> particle_vent_damage{0x33E0C4};                // health that running particle vents take
+inline constexpr Ptr<f32> safe_fall{0x33E0CC};                           // impact above which a landing takes health
 inline constexpr Ptr<Ptr<EntityVolume>> second_carry_barrier{0x33E0D8};  // level 16
 inline constexpr Ptr<Ptr<ActorRecord>> held_hero{0x33E134};  // the hero, whom the hold and resume commands act on
 

@@ -44,7 +44,7 @@ inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{0x34BD1C};
 
 inline constexpr Ptr<f32> light_spell_strength{0x34BD24};  // with which the light spell was last lit
 
-/// 1 while the light spell (class LightSpellGlow) burns, else 0; never an object.
+/// 1 while the light spell burns, else 0; never an object.
 inline constexpr Ptr<u32> light_carrier{0x34BD28};
 
 /// Shines straight down from light_spell_holder while the light spell burns.
@@ -102,7 +102,7 @@ bool scene_light_is_named_on(Ptr<char> name);
 void scene_light_set_global_flag();
 void scene_light_clear_global_flag();
 
-/// Tells the module that the light spell (effect LightSpellGlow) burns (not 0) or is out (0). All scene lights shine
+/// Tells the module that the light spell burns (not 0) or is out (0). All scene lights shine
 /// only by it.
 void scene_light_set_carrier(u32 carrier);
 

@@ -19,21 +19,19 @@ inline constexpr Ptr<char> light_word_7_property{0x1FBF20};  // last but one wor
 inline constexpr Ptr<char> light_strength_property{0x1FBF2C};
 inline constexpr Ptr<char> light_fall_off_property{0x1FBF38};
 inline constexpr Ptr<char> light_kind_property{0x1FBF44};  // 0 to 4
-inline constexpr Ptr<char> point_size_property{
-    0x1FBF50};  // of a coloured point; also the value of effect class GrowingGlow
+inline constexpr Ptr<char> point_size_property{0x1FBF50};  // of a coloured point; also the value of the growing glow
 inline constexpr Ptr<char> growing_glow_name{0x1FBF58};
 inline constexpr Ptr<char> coloured_shells_second_name{0x1FBF60};
 inline constexpr Ptr<char> coloured_shells_name{0x1FBF78};
-inline constexpr Ptr<char> curtain_height_property{0x1FBF88};  // second value of effect class LightCurtains
+inline constexpr Ptr<char> curtain_height_property{0x1FBF88};  // second value of the light curtains
 inline constexpr Ptr<char> light_curtains_name{0x1FBF90};
 inline constexpr Ptr<char> particle_ball_name{0x1FBFA0};
-inline constexpr Ptr<char> disc_value_6_property{0x1FBFAC};  // sixth value of effect class ParticleVent
-inline constexpr Ptr<char> disc_value_5_property{0x1FBFB4};  // fifth value of effect class ParticleVent
-inline constexpr Ptr<char> disc_count_property{0x1FBFBC};    // whole number for effect class ParticleVent
-inline constexpr Ptr<char> radius_property{0x1FBFC8};        // of effect classes ParticleVent and LightCurtains
-inline constexpr Ptr<char> speed_property{0x1FBFD0};         // of effect class ParticleVent and of placed effects
-inline constexpr Ptr<char> disc_height_property{
-    0x1FBFD8};  // half of it is the first value of effect class ParticleVent
+inline constexpr Ptr<char> disc_value_6_property{0x1FBFAC};  // sixth value of the particle vent
+inline constexpr Ptr<char> disc_value_5_property{0x1FBFB4};  // fifth value of the particle vent
+inline constexpr Ptr<char> disc_count_property{0x1FBFBC};    // whole number for the particle vent
+inline constexpr Ptr<char> radius_property{0x1FBFC8};        // of the particle vent and the light curtains
+inline constexpr Ptr<char> speed_property{0x1FBFD0};         // of the particle vent and of placed effects
+inline constexpr Ptr<char> disc_height_property{0x1FBFD8};   // half of it is the first value of the particle vent
 inline constexpr Ptr<char> particle_vent_name{0x1FBFE4};
 inline constexpr Ptr<char> effect_class_property{0x1FBFF0};
 inline constexpr Ptr<char> effect_model_property{0x1FBFFC};     // such an effect carries a model

@@ -1,4 +1,4 @@
-// Effects that are started and stopped: those of family B.
+// Effects that are started and stopped: commanded ones.
 #include "support/effect_test.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/effect_particles.h"
@@ -18,134 +18,11 @@ using namespace title;
 
 namespace {
 
-/// Where the classes create their effects.
-constexpr u32 create_routines[] = {
-    // StrokeBurst to FireSpellBall
-    0xFD9D0,
-    0xFE070,
-    0xFE9B0,
-    0xFF980,
-    0x100280,
-    0x101910,
-    0x101DF0,
-    0x1026C0,
-    0x102EC0,
-    0x103AF0,
-    // RayedTrough to GrowingStreak
-    0x103BB0,
-    0x104920,
-    0x106190,
-    0x106720,
-    0x106FE0,
-    0x107000,
-    0x107C20,
-    0x108C80,
-    0x109030,
-    0x109050,
-    0x109070,
-    0x109BF0,
-    0x10A9E0,
-    // SpinningBands to KnockBackSpellCharge
-    0x10B960,
-    0x10C4C0,
-    0x10D150,
-    0x10E290,
-    0x10E5F0,
-    0x10EBE0,
-    0x10EC00,
-    0x10F2F0,
-    0x110050,
-    0x1102B0,
-    0x1102D0,
-    0x1110F0,
-    // QuakeRing to FallingBackSprites
-    0x1125F0,
-    0x1134E0,
-    0x115960,
-    0x1159C0,
-    0x115A20,
-    0x115A80,
-    0x115AE0,
-    0x115B50,
-    0x115BB0,
-    0x115C10,
-    0x115C70,
-    0x115CD0,
-    0x115D30,
-    0x115D90,
-    0x115E00,
-    0x115E60,
-    0x1163C0,
-    0x116CF0,
-    0x117020,
-    0x1176C0,
-    0x122AD0,
-    0x117A10,
-    0x118990,
-    0x118B10,
-    // LobbedBoltSource to LightStrands
-    0x118F80,
-    0x119110,
-    0x119C50,
-    0x11AF60,
-    0x11B300,
-    0x11BA60,
-    0x11CE00,
-    0x11D3D0,
-    0x11DA50,
-    0x11DF30,
-    // ReachingBolts to LightWalls
-    0x11F160,
-    0x11FA90,
-    0x120840,
-    0x121A60,
-    0x122870,
-    0x122B30,
-    0x122D60,
-    0x1238D0,
-    0x123D70,
-    0x1245B0,
-    // SpreadingSprites to DarkeningRing
-    0x1250E0,
-    0x125750,
-    0x126290,
-    0x1266B0,
-    0x127D80,
-    0x128DD0,
-    0x129C20,
-    0x12A670,
-    0x12B1C0,
-    0x12BC40,
-    // SpellCloud to UprightBands
-    0x12CC10,
-    0x12CDC0,
-    0x12D350,
-    0x12E530,
-    0x12EC70,
-    0x130100,
-    0x130CA0,
-    0x1312B0,
-    0x133CA0,
-    0x133E60,
-    // RisingSmoke to BlueRayBurst
-    0x1347E0,
-    0x134F30,
-    0x135350,
-    0x135E60,
-    0x136C60,
-    0x137580,
-    0x137E40,
-};
-
 TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
-    for (const u32 create_routine : create_routines) {
-        // Class ColouredLightSpellGlow builds on class LightSpellGlow.
-        if (!guest::find_binding(create_routine) || (create_routine == 0x133CA0 && !guest::find_binding(0x120840))) {
-            continue;  // nobody has written it yet
-        }
-        SCOPED_TRACE(testing::Message() << "created at " << std::hex << create_routine);
+    for (const EffectNameEntry& effect_class : items(commanded_effect_names, 106)) {
+        SCOPED_TRACE(effect_class.name.get());
         const u32 blocks = heap()->block_count, effects = *effect_count;
-        const auto effect = create<EffectObject>(create_routine);
+        const auto effect = create<EffectObject>(effect_class.name.get());
         ASSERT_TRUE(effect);
         for (const EffectCommand command : {EffectCommands::start, EffectCommands::stop}) {
             effect_object_command(effect, command, 2);
@@ -158,7 +35,7 @@ TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
 }
 
 TEST_F(CommandedEffectTest, RingsGrowOutOfTheGroundAndSinkBack) {
-    const auto rings = create<UprightRings>(0x133E60);
+    const auto rings = create<UprightRings>("upright bands");
     effect_object_command(rings, EffectCommands::start, 1);
     run(rings, 25);
     ASSERT_EQ(drawn.size(), 2 * 20 * 6u);
@@ -172,7 +49,7 @@ TEST_F(CommandedEffectTest, RingsGrowOutOfTheGroundAndSinkBack) {
 }
 
 TEST_F(CommandedEffectTest, SpritesFlyApartAndFade) {
-    const auto burst = create<SprayEffect>(0x130CA0);
+    const auto burst = create<SprayEffect>("wide spray");
     effect_object_command(burst, EffectCommands::start, 4);
     EXPECT_NEAR(burst->progress, 0.1, 0.001);
     run(burst, 20);
@@ -187,7 +64,7 @@ TEST_F(CommandedEffectTest, SpritesFlyApartAndFade) {
 }
 
 TEST_F(CommandedEffectTest, ParticlesRiseUntilTheLastIsGone) {
-    const auto smoke = create<RisingSmoke>(0x1347E0);
+    const auto smoke = create<RisingSmoke>("rising smoke");
     effect_object_command(smoke, EffectCommands::start, 1);
     run(smoke, 50);
     EXPECT_NEAR(effect_geometry_count_live(smoke->sprites), 3 * 20, 6);
@@ -201,11 +78,11 @@ TEST_F(CommandedEffectTest, ParticlesRiseUntilTheLastIsGone) {
 
 TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
     constexpr Ptr<const Vec4> presets{0x21B070};
-    const auto colour = create<RoomColour>(0x134F30);
+    const auto colour = create<RoomColour>("room colour");
     effect_object_command(colour, EffectCommands::start, 1);
     room_colour_select_preset(colour, 2);
     room_colour_select_preset(colour, 9);
-    room_colour_select_preset(create<FlickeringGlow>(0x136C60).as<RoomColour>(), 1);
+    room_colour_select_preset(create<FlickeringGlow>("flickering glow").as<RoomColour>(), 1);
     run(colour, 5);
     const LightParams& params = colour->light->params;
     EXPECT_NEAR(params.colour.x, (presets[0].x + presets[2].x) / 2, 0.01);
@@ -215,7 +92,7 @@ TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
 }
 
 TEST_F(CommandedEffectTest, ArcsWidenWhileTheyFade) {
-    const auto arcs = create<ArcWhirl>(0x135350);
+    const auto arcs = create<ArcWhirl>("arc whirl");
     effect_object_command(arcs, EffectCommands::start, 10);
     run(arcs, 10);
     ASSERT_EQ(drawn.size(), 75 * 10 * 6u);
@@ -228,7 +105,7 @@ TEST_F(CommandedEffectTest, ArcsWidenWhileTheyFade) {
 }
 
 TEST_F(CommandedEffectTest, FlashEndsByItself) {
-    const auto flash = create<GroundFlash>(0x135E60);
+    const auto flash = create<GroundFlash>("ground flash");
     effect_object_command(flash, EffectCommands::start, 2);
     run(flash, 20);
     ASSERT_EQ(drawn.size(), (80 + 1) * 6u);
@@ -244,7 +121,7 @@ TEST_F(CommandedEffectTest, FlashEndsByItself) {
 }
 
 TEST_F(CommandedEffectTest, SparksFallFromAGlowOfTwoColours) {
-    const auto glow = create<FlickeringGlow>(0x136C60);
+    const auto glow = create<FlickeringGlow>("flickering glow");
     effect_object_command(glow, EffectCommands::start, 1);
     run(glow, 50);
     EXPECT_EQ(drawn.size(), 12u);
@@ -257,7 +134,7 @@ TEST_F(CommandedEffectTest, SparksFallFromAGlowOfTwoColours) {
 }
 
 TEST_F(CommandedEffectTest, RaysGrowAndEndInAWhiteFlash) {
-    const auto burst = create<RayBurst>(0x137580);
+    const auto burst = create<RayBurst>("violet ray burst");
     effect_object_command(burst, EffectCommands::stop, 1);
     EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle) << "there is nothing to end";
     effect_object_command(burst, EffectCommands::start, 1);
@@ -276,7 +153,7 @@ TEST_F(CommandedEffectTest, RaysGrowAndEndInAWhiteFlash) {
 }
 
 TEST_F(CommandedEffectTest, BoltsBranchWhileARingRuns) {
-    const auto bolts = create<RingSeekingBolts>(0x130100);
+    const auto bolts = create<RingSeekingBolts>("ring-seeking bolts");
     run(bolts, 5);
     EXPECT_EQ(drawn.size(), 12u) << "only the glow, without a size";
     const auto ring = effect_create<GreenRings>(GuestText("ring"), green_rings_node_type);
@@ -300,9 +177,9 @@ TEST_F(CommandedEffectTest, BoltsBranchWhileARingRuns) {
 }
 
 TEST_F(CommandedEffectTest, BandReachesItsTarget) {
-    const auto band = create<WaveringBand>(0x1312B0);
+    const auto band = create<WaveringBand>("wavering band");
     const GuestLocal<ActorRecord> target;
-    target->frame = create<FlickeringGlow>(0x136C60);
+    target->frame = create<FlickeringGlow>("flickering glow");
     band->target = target;
     effect_object_command(band, EffectCommands::start, 1);
     run(band, 25);

@@ -78,7 +78,7 @@ TEST_F(EffectListTest, FountainsStartHidden) {
 }
 
 TEST_F(EffectListTest, QueuedEffectsAreDrawnUnlessTheyAreDestroyedFirst) {
-    const auto kept = create<TumblingBoxes>(0x106190), destroyed = create<TumblingBoxes>(0x106190);
+    const auto kept = create<TumblingBoxes>("tumbling boxes"), destroyed = create<TumblingBoxes>("tumbling boxes");
     for (const auto effect : {destroyed, kept}) {
         effect_object_command(effect, EffectCommands::start, 1);
         effect_draw_queue_add(effect, identity);
@@ -91,7 +91,7 @@ TEST_F(EffectListTest, QueuedEffectsAreDrawnUnlessTheyAreDestroyedFirst) {
 
 TEST_F(EffectListTest, ClassesAreThereWhileTheyHaveUsers) {
     EXPECT_TRUE(node_types[*tumbling_boxes_node_type].is_used);
-    EXPECT_EQ(*light_spell_glow_users, 2);  // class ColouredLightSpellGlow is a user of it
+    EXPECT_EQ(*light_spell_glow_users, 2);  // the coloured light spell glow is a user of it
     const u32 family_users = *commanded_effect_users;
     commanded_effects_register();
     EXPECT_EQ(*commanded_effect_users, family_users + 1);
@@ -111,10 +111,11 @@ TEST_F(EffectListTest, ClassesAreThereWhileTheyHaveUsers) {
 
 TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
     const GuestText any("any"), first_day("hidden 1"), of_duel("duel 2"), not_in_duel("no duel 19");
+    const auto create_boxes = effect_name_list_find(GuestText("tumbling boxes"))->create;
     const auto is_created = [&](Level level, Ptr<char> class_name, Ptr<char> name) {
         const GuestLocal<EffectNameEntry> entry;
         entry->name = class_name;
-        entry->create = Callback<Ptr<EffectObject>(Ptr<char>)>{0x106190};
+        entry->create = create_boxes;
         *first_effect_name = entry;
         *current_level = level;
         return static_cast<bool>(effect_create_by_name(class_name, name));

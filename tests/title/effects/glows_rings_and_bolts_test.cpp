@@ -1,4 +1,4 @@
-// What is special in the effects of classes LightCurtains to GreenRingLight.
+// What is special in glows, rings and bolts.
 #include "support/effect_test.h"
 #include "title/effects/glows/ground_flash.h"
 #include "title/effects/glows/rayed_flare.h"
@@ -46,7 +46,7 @@ int frames_until_idle(Ptr<EffectObject> effect, Run run) {
 }
 
 TEST_F(StandingEffectsTest, CurtainsAreAsWideAsTheLevelSays) {
-    const auto curtains = create<LightCurtains>(0x11BA60);
+    const auto curtains = create<LightCurtains>("light curtains");
     light_curtains_set_radius_scale(curtains, 300);
     light_curtains_set_height_scale(curtains, 10);
     effect_object_command(curtains, EffectCommands::start, 2);
@@ -60,7 +60,7 @@ TEST_F(StandingEffectsTest, CurtainsAreAsWideAsTheLevelSays) {
 }
 
 TEST_F(StandingEffectsTest, PetalsSinkWhereTheyWereReleased) {
-    const auto petals = create<PetalSwarm>(0x11CE00);
+    const auto petals = create<PetalSwarm>("sinking petals");
     effect_object_command(petals, EffectCommands::start, 10);
     run(petals, 1);
     draw(petals, {500, 500, 500});
@@ -72,7 +72,7 @@ TEST_F(StandingEffectsTest, PetalsSinkWhereTheyWereReleased) {
 }
 
 TEST_F(StandingEffectsTest, StrandsAreSharedAndGoWithTheLastEffect) {
-    const auto first = create<LightStrands>(0x11DF30), second = create<LightStrands>(0x11DF30);
+    const auto first = create<LightStrands>("light strands"), second = create<LightStrands>("light strands");
     EXPECT_EQ(first->strands, second->strands);
     scene_frame_destroy(first);
     effect_object_command(second, EffectCommands::start, 100);
@@ -104,13 +104,13 @@ TEST_F(StandingEffectsTest, EffectsLeaveTheSequenceOfRandomNumbersAsTheGameDoes)
                       }
                   }));
     };
-    expect_draws(25 * 9, [&] { create<LightStrands>(0x11DF30); });
-    expect_draws(75 * 10, [&] { create<HoopRibbons>(0x1266B0); });
+    expect_draws(25 * 9, [&] { create<LightStrands>("light strands"); });
+    expect_draws(75 * 10, [&] { create<HoopRibbons>("hoop ribbons"); });
     expect_draws(80 * 5, ground_flash_prepare);
 }
 
 TEST_F(StandingEffectsTest, BoltsJumpAboutUntilTheEffectHasStopped) {
-    const auto bolts = create<ReachingBolts>(0x11F160);
+    const auto bolts = create<ReachingBolts>("reaching bolts");
     effect_object_command(bolts, EffectCommands::start, 10);
     run(bolts, 10);
     EXPECT_GT(drawn.size(), 25 * 12u);
@@ -124,7 +124,7 @@ TEST_F(StandingEffectsTest, BoltsJumpAboutUntilTheEffectHasStopped) {
 }
 
 TEST_F(SpellGlowTest, TheLightGoesOutWithItsLastSpark) {
-    const auto light = create<LightSpellGlow>(0x120840);
+    const auto light = create<LightSpellGlow>("light spell glow");
     effect_object_command(light, EffectCommands::start, 10);
     run(light, 10);
     EXPECT_EQ(light->state, EffectStates::running);
@@ -139,7 +139,7 @@ TEST_F(SpellGlowTest, TheLightGoesOutWithItsLastSpark) {
 }
 
 TEST_F(StandingEffectsTest, RingsStayWhereTheyBegan) {
-    const auto rings = create<WhiteRings>(0x122870);
+    const auto rings = create<WhiteRings>("white rings");
     effect_object_command(rings, EffectCommands::start, 1);
     run(rings, 5);
     ASSERT_TRUE(rings->rings[0].is_live);
@@ -151,7 +151,7 @@ TEST_F(StandingEffectsTest, RingsStayWhereTheyBegan) {
 }
 
 TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {
-    const auto ring = create<SpriteEffect>(0x1238D0);
+    const auto ring = create<SpriteEffect>("wide rising ring");
     effect_object_command(ring, EffectCommands::start, 100);
     run(ring, 5);
     for (const Sprite& sprite : ring->sprites) {
@@ -162,7 +162,7 @@ TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {
 }
 
 TEST_F(StandingEffectsTest, SpritesBobWhereTheyHaveArrived) {
-    const auto sprites = create<BobbingSprites>(0x125750);
+    const auto sprites = create<BobbingSprites>("bobbing sprites");
     effect_object_command(sprites, EffectCommands::start, 1);
     run(sprites, 10);
     EXPECT_LT(sprites->bob_phases[0], 0);
@@ -174,7 +174,7 @@ TEST_F(StandingEffectsTest, SpritesBobWhereTheyHaveArrived) {
 }
 
 TEST_F(SpellGlowTest, SparklesAppearOnABall) {
-    const auto ball = create<SparkleBall>(0x126290);
+    const auto ball = create<SparkleBall>("sparkle ball");
     sparkle_ball_set_intensity(ball, 0.25f);
     effect_object_command(ball, EffectCommands::start, 1);
     run(ball, 1);
@@ -185,8 +185,8 @@ TEST_F(SpellGlowTest, SparklesAppearOnABall) {
 }
 
 TEST_F(StandingEffectsTest, OnlyHoopRibbonsLeaveATrail) {
-    const auto ribbons = create<HoopRibbons>(0x1266B0);
-    const auto other = create<LightStrands>(0x11DF30);
+    const auto ribbons = create<HoopRibbons>("hoop ribbons");
+    const auto other = create<LightStrands>("light strands");
     hoop_ribbons_set_trail(other.as<HoopRibbons>(), 1);
     hoop_ribbons_set_trail(nullptr, 1);
     hoop_ribbons_set_trail(ribbons, 1);
@@ -202,7 +202,7 @@ TEST_F(StandingEffectsTest, OnlyHoopRibbonsLeaveATrail) {
 }
 
 TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
-    const auto beams = create<LightBeams>(0x127D80);
+    const auto beams = create<LightBeams>("light beams");
     effect_object_command(beams, EffectCommands::start, 10);
     run(beams, 50);
     EXPECT_TRUE(beams->light_is_attached);
@@ -216,8 +216,8 @@ TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
 }
 
 TEST_F(StandingEffectsTest, AHiddenParentHidesTheRing) {
-    const auto parent = create<LightStrands>(0x11DF30);
-    const auto ring = create<BandedRing>(0x128DD0);
+    const auto parent = create<LightStrands>("light strands");
+    const auto ring = create<BandedRing>("banded ring");
     scene_frame_attach(parent, ring, 0);
     effect_object_command(ring, EffectCommands::start, 1);
     run(ring, 5);
@@ -228,7 +228,7 @@ TEST_F(StandingEffectsTest, AHiddenParentHidesTheRing) {
 }
 
 TEST_F(SpellGlowTest, AFlareEndsByItself) {
-    const auto flare = create<RayedFlare>(0x129C20);
+    const auto flare = create<RayedFlare>("rayed flare");
     effect_object_command(flare, EffectCommands::start, 20);
     run(flare, 10);
     EXPECT_EQ(drawn.size(), 40 * 3 + 2 * 12u);
@@ -236,7 +236,7 @@ TEST_F(SpellGlowTest, AFlareEndsByItself) {
 }
 
 TEST_F(SpellGlowTest, AGlowBurstsOnlyWhileItRuns) {
-    const auto glow = create<SpellGlow>(0x12B1C0);
+    const auto glow = create<SpellGlow>("spell glow");
     effect_object_command(glow, EffectCommands::burst, 1);
     EXPECT_EQ(glow->state, EffectStates::idle);
     effect_object_command(glow, EffectCommands::start, 1);
@@ -248,7 +248,7 @@ TEST_F(SpellGlowTest, AGlowBurstsOnlyWhileItRuns) {
 }
 
 TEST_F(SpellGlowTest, ACloudShowsTheStrengthOfItsSpell) {
-    const auto cloud = create<SpellCloud>(0x12CC10);
+    const auto cloud = create<SpellCloud>("spell cloud");
     Vec4 colour;
     spell_cloud_set_strength(cloud, 0.5f);
     spell_cloud_get_colour(cloud, colour);
@@ -261,8 +261,8 @@ TEST_F(SpellGlowTest, ACloudShowsTheStrengthOfItsSpell) {
 }
 
 TEST_F(SpellGlowTest, ARibbonReturnsTheEffectThatItBorrows) {
-    const auto ribbon = create<WobblingRibbon>(0x12D350);
-    const auto child = create<LightStrands>(0x11DF30);
+    const auto ribbon = create<WobblingRibbon>("wobbling ribbon");
+    const auto child = create<LightStrands>("light strands");
     shared_effects[0] = child;
     effect_object_command(ribbon, EffectCommands::start, 10);
     EXPECT_EQ(ribbon->child, child);
@@ -280,7 +280,7 @@ TEST_F(SpellGlowTest, ARibbonReturnsTheEffectThatItBorrows) {
 }
 
 TEST_F(SpellGlowTest, AGlowTurnsFromGreenToRed) {
-    const auto glow = create<TwoColourGlow>(0x12E530);
+    const auto glow = create<TwoColourGlow>("two-colour glow");
     effect_object_command(glow, EffectCommands::start, 1);
     run(glow, 1);
     EXPECT_GT(glow->glow.colour.y, glow->glow.colour.x);

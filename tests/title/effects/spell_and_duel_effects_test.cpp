@@ -1,4 +1,4 @@
-// What is special in the effects of classes StrokeBurst to SpinningBands.
+// What is special in the effects of spells and duels, and in bursts.
 #include <cmath>
 
 #include "support/effect_test.h"
@@ -32,12 +32,9 @@ class SpellEffectTest : public CommandedEffectTest {
 };
 
 TEST_F(SpellEffectTest, EveryCommandAndRateGivesPlacesToDraw) {
-    constexpr u32 create_routines[] = {0xFD9D0,  0xFE070,  0xFE9B0,  0xFF980,  0x100280, 0x101910, 0x101DF0, 0x1026C0,
-                                       0x102EC0, 0x103AF0, 0x103BB0, 0x104920, 0x106190, 0x106720, 0x106FE0, 0x107000,
-                                       0x107C20, 0x108C80, 0x109030, 0x109BF0, 0x10A9E0, 0x10B960};
-    for (const u32 create_routine : create_routines) {
-        SCOPED_TRACE(testing::Message() << "created at " << std::hex << create_routine);
-        const auto effect = create<EffectObject>(create_routine);
+    for (const EffectNameEntry& effect_class : items(commanded_effect_names, 106)) {
+        SCOPED_TRACE(effect_class.name.get());
+        const auto effect = create<EffectObject>(effect_class.name.get());
         for (const u32 command : {1, 2, 3, 4, 5, 1}) {
             for (const f32 rate : {-3.0f, 0.0f, 100.0f, 1.0f}) {
                 effect_object_command(effect, static_cast<EffectCommand>(command), rate);
@@ -62,7 +59,7 @@ TEST_F(SpellEffectTest, MaterialsBlendAsTheImageSays) {
 }
 
 TEST_F(SpellEffectTest, BeamsHaveAWidthInEveryDirection) {
-    const auto beam = create<BeamFlash>(0xFE070);
+    const auto beam = create<BeamFlash>("beam flash");
     for (const Vec3& end : {Vec3{100, 0, 0}, Vec3{0, 100, 0}, Vec3{50, 50, 50}}) {
         beam->end = end;
         effect_object_command(beam, EffectCommands::start, 2);
@@ -77,7 +74,7 @@ TEST_F(SpellEffectTest, BeamsHaveAWidthInEveryDirection) {
 }
 
 TEST_F(SpellEffectTest, BoltsLeadToTheirTarget) {
-    const auto bolt = create<JaggedBolt>(0xFE9B0);
+    const auto bolt = create<JaggedBolt>("jagged bolt");
     jagged_bolt_set_start(bolt, {0, 10, 0});
     jagged_bolt_set_bend(bolt, {50, 10, 20});
     jagged_bolt_set_target(bolt, {100, 10, 0});
@@ -92,7 +89,7 @@ TEST_F(SpellEffectTest, BoltsLeadToTheirTarget) {
 }
 
 TEST_F(SpellEffectTest, ABurstPutsTheLightOutAndWaitsForTheSparks) {
-    const auto glow = create<UnlockSpellGlow>(0xFF980);
+    const auto glow = create<UnlockSpellGlow>("unlock spell glow");
     effect_object_command(glow, EffectCommands::start, 10);
     run(glow, 60);
     EXPECT_NEAR(glow->light->params.strength, 500, 0.1);
@@ -107,7 +104,7 @@ TEST_F(SpellEffectTest, ABurstPutsTheLightOutAndWaitsForTheSparks) {
 }
 
 TEST_F(SpellEffectTest, WedgesStopOnlyOnce) {
-    const auto wedges = create<PulsingWedges>(0x1026C0);
+    const auto wedges = create<PulsingWedges>("pulsing wedges");
     effect_object_command(wedges, EffectCommands::stop, 1);
     EXPECT_EQ(effect_object_get_state(wedges), EffectStates::idle);
     effect_object_command(wedges, EffectCommands::start, 0.1f);
@@ -121,7 +118,7 @@ TEST_F(SpellEffectTest, WedgesStopOnlyOnce) {
 }
 
 TEST_F(SpellEffectTest, SpritesSwellAfterADelay) {
-    const auto sprites = create<SwellingSprites>(0x102EC0);
+    const auto sprites = create<SwellingSprites>("swelling sprites");
     effect_object_command(sprites, EffectCommands::stop, 1);
     run(sprites, 5);
     EXPECT_EQ(effect_geometry_count_live(sprites->sprites), 0u) << "there were none to stop";
@@ -133,7 +130,7 @@ TEST_F(SpellEffectTest, SpritesSwellAfterADelay) {
 }
 
 TEST_F(SpellEffectTest, FireIsAsLargeAsItsSpellIsStrong) {
-    const auto fire = create<FireSpellBall>(0x103AF0);
+    const auto fire = create<FireSpellBall>("fire spell ball");
     fire_spell_ball_set_intensity(fire, 0.7f);
     EXPECT_EQ(fire->intensity, 1);
     fire_spell_ball_set_intensity(fire, 0.25f);
@@ -154,7 +151,7 @@ TEST_F(SpellEffectTest, FireIsAsLargeAsItsSpellIsStrong) {
 }
 
 TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
-    const auto trail = create<RibbonTrail>(0x106720);
+    const auto trail = create<RibbonTrail>("ribbon trail");
     const auto move = [&](f32 x) {
         update(trail, 0.02f);
         Mat4 matrix = identity;
@@ -180,7 +177,7 @@ TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
 }
 
 TEST_F(SpellEffectTest, ShellsKeepToTheirColours) {
-    const auto shells = create<ColouredShells>(0x106FE0);
+    const auto shells = create<ColouredShells>("coloured shells with sprites");
     coloured_shells_set_colour(shells, 7);
     effect_object_command(shells, EffectCommands::start, 1);
     run(shells, 30);
@@ -193,7 +190,7 @@ TEST_F(SpellEffectTest, ShellsKeepToTheirColours) {
 }
 
 TEST_F(SpellEffectTest, SunkenWallsAreNotDrawn) {
-    const auto wall = create<BoardLight>(0x107C20);
+    const auto wall = create<BoardLight>("board light");
     const auto is_queued = [&] {
         *queued_effect_count = 0;
         board_light_draw(wall, identity, true);
@@ -211,11 +208,11 @@ TEST_F(SpellEffectTest, SunkenWallsAreNotDrawn) {
 
 TEST_F(SpellEffectTest, ColumnsHaveThreeColours) {
     const struct {
-        u32 create_routine;
+        const char* name;
         int strongest;  // bits below this colour
-    } columns[] = {{0x109030, 16}, {0x109050, 8}, {0x109070, 0}};
-    for (const auto& [create_routine, strongest] : columns) {
-        const auto column = create<ClimbingColumn>(create_routine);
+    } columns[] = {{"red climbing column", 16}, {"green climbing column", 8}, {"blue climbing column", 0}};
+    for (const auto& [name, strongest] : columns) {
+        const auto column = create<ClimbingColumn>(name);
         effect_object_command(column, EffectCommands::start, 10);
         run(column, 60);
         for (const Sprite& sprite : column->sprites) {
@@ -228,7 +225,8 @@ TEST_F(SpellEffectTest, ColumnsHaveThreeColours) {
 }
 
 TEST_F(SpellEffectTest, StarsStartWhatTheyAreLinkedTo) {
-    const auto star = create<CuttingSpellStar>(0x109BF0), linked = create<CuttingSpellStar>(0x109BF0);
+    const auto star = create<CuttingSpellStar>("cutting spell star"),
+               linked = create<CuttingSpellStar>("cutting spell star");
     cutting_spell_star_set_linked_effect(star, linked);
     effect_object_command(star, EffectCommands::start, 5);
     run(star, 10);
@@ -242,7 +240,7 @@ TEST_F(SpellEffectTest, StarsStartWhatTheyAreLinkedTo) {
 }
 
 TEST_F(SpellEffectTest, ChargedStarsHaveDarkRays) {
-    const auto star = create<CuttingSpellStar>(0x109BF0);
+    const auto star = create<CuttingSpellStar>("cutting spell star");
     effect_object_command(star, EffectCommands::hold, 1);
     effect_object_command(star, EffectCommands::start, 1);
     constexpr std::size_t glow = 12;
@@ -257,7 +255,7 @@ TEST_F(SpellEffectTest, ChargedStarsHaveDarkRays) {
 }
 
 TEST_F(SpellEffectTest, StreaksGrowAlongTheirPath) {
-    const auto streak = create<GrowingStreak>(0x10A9E0);
+    const auto streak = create<GrowingStreak>("growing streak");
     effect_object_command(streak, EffectCommands::start, -5);
     run(streak, 1);
     EXPECT_TRUE(drawn.empty());
@@ -271,7 +269,7 @@ TEST_F(SpellEffectTest, StreaksGrowAlongTheirPath) {
 }
 
 TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
-    const auto bands = create<SpinningBands>(0x10B960);
+    const auto bands = create<SpinningBands>("spinning bands");
     effect_object_command(bands, EffectCommands::start, 1);
     run(bands, 1);
     ASSERT_EQ(drawn.size(), (2 * 10 + 25 * 4) * 6u);
@@ -285,7 +283,7 @@ TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
     update(bands, 0.02f);
     EXPECT_NEAR(bands->large_bands[0].angle - angle, 2 * turned, 0.0001) << "at any frame rate";
 
-    scene_frame_attach(create<GrowingStreak>(0x10A9E0), bands, 0);
+    scene_frame_attach(create<GrowingStreak>("growing streak"), bands, 0);
     Mat4 place = identity;
     place.translation().x = 5000;
     scene_frame_place(bands, place, false);

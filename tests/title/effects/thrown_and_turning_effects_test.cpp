@@ -1,4 +1,4 @@
-// What is special in the effects of classes FadingTrail to ShrinkingGlow.
+// What is special in effects that throw, turn or leave trails.
 #include "support/effect_test.h"
 #include "title/effects/effect_draw_queue.h"
 #include "title/effects/effect_particles.h"
@@ -31,7 +31,7 @@ using ThrownEffectsTest = CommandedEffectTest;
 using TurningEffectsTest = CommandedEffectTest;
 
 TEST_F(TurningEffectsTest, ATrailFollowsItsEffectAndFades) {
-    const auto trail = create<FadingTrail>(0x10C4C0);
+    const auto trail = create<FadingTrail>("fading trail");
     effect_object_command(trail, EffectCommands::start, 0.5f);
     for (int i = 0; i < 45; ++i) {
         update(trail, 0.02f);
@@ -47,7 +47,7 @@ TEST_F(TurningEffectsTest, ATrailFollowsItsEffectAndFades) {
 }
 
 TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
-    const auto disc = create<ParticleVent>(0x10D150);
+    const auto disc = create<ParticleVent>("particle vent");
     const GuestLocal<f32> top;
     disc->volume_half_height = top;
     particle_vent_set_cycling(disc, true);
@@ -70,7 +70,7 @@ TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
 }
 
 TEST_F(TurningEffectsTest, PiecesCircleAndSink) {
-    const auto pieces = create<CirclingPieces>(0x10E290);
+    const auto pieces = create<CirclingPieces>("circling pieces");
     effect_object_command(pieces, EffectCommands::start, 1);
     run(pieces, 1);
     EXPECT_EQ(drawn.size(), 6 * 18u);
@@ -78,7 +78,7 @@ TEST_F(TurningEffectsTest, PiecesCircleAndSink) {
     run(pieces, 24);
     EXPECT_NEAR(pieces->pieces[0].height, -100 * 0.5 * pieces->pieces[0].fall_speed, 0.1);
 
-    const auto swarm = create<CirclingSwarm>(0x1134E0);
+    const auto swarm = create<CirclingSwarm>("circling swarm");
     effect_object_command(swarm, EffectCommands::start, 4);
     run(swarm, 20);
     EXPECT_EQ(drawn.size(), 2 * 100 * 18u);
@@ -89,7 +89,7 @@ TEST_F(TurningEffectsTest, PiecesCircleAndSink) {
 }
 
 TEST_F(ThrownEffectsTest, ParticlesComeToRestSpreadAndFade) {
-    const auto burst = create<ColouredParticles>(0x10EC00);
+    const auto burst = create<ColouredParticles>("other coloured particles");
     effect_object_command(burst, EffectCommands::hold, 1);
     run(burst, 170);
     const Sprite& sprite = burst->sprites.sprites[0];
@@ -107,7 +107,7 @@ TEST_F(ThrownEffectsTest, ParticlesComeToRestSpreadAndFade) {
 }
 
 TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
-    const auto ball = create<ParticleBall>(0x110050);
+    const auto ball = create<ParticleBall>("particle ball");
     const GuestLocal<f32> width;
     ball->volume_half_width = width;
     particle_ball_set_scale(ball, 3);
@@ -124,7 +124,7 @@ TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
 }
 
 TEST_F(TurningEffectsTest, ShellsSwellAsSoonAsTheyAreCreated) {
-    const auto shells = create<SwellingShells>(0x1102B0);
+    const auto shells = create<SwellingShells>("swelling shells");
     run(shells, 25);
     ASSERT_EQ(drawn.size(), 7 * 10 * 6u);
     const f64 radius = shells->shells[0].top_radius * shells->shells[0].radius_scale;
@@ -135,7 +135,7 @@ TEST_F(TurningEffectsTest, ShellsSwellAsSoonAsTheyAreCreated) {
 }
 
 TEST_F(TurningEffectsTest, ARingStrikesAsFarAsItIsDrawn) {
-    const auto ring = create<QuakeRing>(0x1125F0);
+    const auto ring = create<QuakeRing>("quake ring");
     quake_ring_set_scale(ring, 2);
     effect_object_command(ring, EffectCommands::start, 1);
     run(ring, 25);
@@ -148,12 +148,12 @@ TEST_F(TurningEffectsTest, ARingStrikesAsFarAsItIsDrawn) {
 
 TEST_F(ThrownEffectsTest, CloudsEmitWhenTheyAreTold) {
     const struct {
-        u32 create_routine;
+        const char* name;
         bool hangs;
         u32 starts;
-    } clouds[] = {{0x115960, true, false}, {0x115AE0, true, true}, {0x115C70, false, false}};
-    for (const auto& [create_routine, hangs, starts] : clouds) {
-        const auto cloud = create<ParticleClouds>(create_routine);
+    } clouds[] = {{"clouds 1", true, false}, {"clouds 5", true, true}, {"clouds 9", false, false}};
+    for (const auto& [name, hangs, starts] : clouds) {
+        const auto cloud = create<ParticleClouds>(name);
         const Ptr<ParticleEmitter> emitter = particle_panel_emitter(cloud->panel);
         ASSERT_TRUE(emitter);
         EXPECT_EQ(static_cast<bool>(cloud->panel->parent_link()), hangs);
@@ -167,7 +167,7 @@ TEST_F(ThrownEffectsTest, CloudsEmitWhenTheyAreTold) {
 }
 
 TEST_F(TurningEffectsTest, RibbonsRiseToTheirPlacesWhereTheyWereStarted) {
-    const auto ribbons = create<WindingRibbons>(0x122AD0);
+    const auto ribbons = create<WindingRibbons>("green ribbons");
     effect_object_command(ribbons, EffectCommands::start, 2);
     run(ribbons, 24);
     drawn = draw(ribbons, {1000, 0, 0});
@@ -183,7 +183,7 @@ TEST_F(TurningEffectsTest, RibbonsRiseToTheirPlacesWhereTheyWereStarted) {
 }
 
 TEST_F(TurningEffectsTest, AGlowGrowsAndIsDrawnAtTheEndOfTheFrame) {
-    const auto glow = create<GrowingGlow>(0x116CF0);
+    const auto glow = create<GrowingGlow>("growing glow");
     growing_glow_set_size(glow, 3);
     effect_object_command(glow, EffectCommands::start, 1);
     run(glow, 1);
@@ -197,7 +197,7 @@ TEST_F(TurningEffectsTest, AGlowGrowsAndIsDrawnAtTheEndOfTheFrame) {
 }
 
 TEST_F(TurningEffectsTest, RingsFadeMoreSlowlyThanTheyCome) {
-    const auto rings = create<GreenRings>(0x117A10);
+    const auto rings = create<GreenRings>("green rings");
     effect_object_command(rings, EffectCommands::start, 2);
     run(rings, 26);
     EXPECT_EQ(effect_object_get_state(rings), EffectStates::stopping);
@@ -206,7 +206,7 @@ TEST_F(TurningEffectsTest, RingsFadeMoreSlowlyThanTheyCome) {
 }
 
 TEST_F(ThrownEffectsTest, SpritesFallBackAndFade) {
-    const auto sprites = create<FallingBackSprites>(0x118B10);
+    const auto sprites = create<FallingBackSprites>("falling back sprites");
     effect_object_command(sprites, EffectCommands::start, 0);
     run(sprites, 1);
     const Sprite& sprite = sprites->sprites.sprites[0];
@@ -220,7 +220,7 @@ TEST_F(ThrownEffectsTest, SpritesFallBackAndFade) {
 }
 
 TEST_F(ThrownEffectsTest, AChargedFireBursts) {
-    const auto fire = create<FireSpellCharge>(0x119C50);
+    const auto fire = create<FireSpellCharge>("fire spell charge");
     fire_spell_charge_set_rays(fire, true);
     effect_object_command(fire, EffectCommands::start, 1);
     run(fire, 45);
@@ -238,14 +238,14 @@ TEST_F(ThrownEffectsTest, AChargedFireBursts) {
 }
 
 TEST_F(ThrownEffectsTest, ABurstEndsAtAnyRate) {
-    const auto fire = create<FireSpellCharge>(0x119C50);
+    const auto fire = create<FireSpellCharge>("fire spell charge");
     effect_object_command(fire, EffectCommands::burst, 1e30f);
     run(fire, 3);
     EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
 }
 
 TEST_F(ThrownEffectsTest, AColumnFallsForEver) {
-    const auto column = create<FallingColumn>(0x11AF60);
+    const auto column = create<FallingColumn>("falling column");
     effect_object_command(column, EffectCommands::start, 1);
     run(column, 500);
     for (const Sprite& sprite : column->sprites) {
@@ -255,7 +255,7 @@ TEST_F(ThrownEffectsTest, AColumnFallsForEver) {
 }
 
 TEST_F(ThrownEffectsTest, AGlowChangesItsColours) {
-    const auto glow = create<ShrinkingGlow>(0x11B300);
+    const auto glow = create<ShrinkingGlow>("shrinking glow");
     effect_object_command(glow, EffectCommands::start, 1);
     run(glow, 5);
     EXPECT_EQ(glow->particles[0].size, 3);

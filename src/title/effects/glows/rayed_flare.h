@@ -10,7 +10,6 @@
 
 namespace title {
 
-/// Effect of class RayedFlare. Shows a single flare with pulsing rays, falling sparks and a light.
 struct RayedFlare : PhasedEffect {
     EffectSprite glow;
     EffectMaterial spark_material;

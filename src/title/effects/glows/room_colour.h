@@ -20,7 +20,7 @@ static_assert(sizeof(RoomColour) == 320);
 inline constexpr Ptr<u32> room_colour_node_type{0x354920};
 inline constexpr Ptr<u32> room_colour_users{0x354924};
 
-/// Of the lights of the classes RoomColour, VioletRayBurst and BlueRayBurst at full strength.
+/// Of the lights of room colour, the violet ray burst and the blue ray burst at full strength.
 inline constexpr Ptr<const f32> soft_effect_light_reach{0x20C70C};
 
 void room_colour_destroy(Ptr<RoomColour> effect);

@@ -20,7 +20,7 @@ struct StreamingGlow : SpriteEffect {
     Ptr<StreamingSprite> particles;  // one for each sprite; owned
     f32 emission_timer;              // seconds since sprites appeared
     Vec4 colour;                     // never read: the sprites are white
-    f32 colour_set;                  // as in class ShrinkingGlow; always 0 and never read
+    f32 colour_set;                  // as in the shrinking glow; always 0 and never read
     EffectSprite glow;
 };
 static_assert(sizeof(StreamingGlow) == 544);
@@ -29,11 +29,11 @@ inline constexpr Ptr<u32> streaming_glow_node_type{0x354580};
 inline constexpr Ptr<u32> streaming_glow_users{0x354584};
 
 inline constexpr Ptr<const f32> warm_sprite_blue{
-    0x20C710};  // 0 to 255; of the sprites of the classes StreamingGlow and WarmRisingRing
+    0x20C710};  // 0 to 255; of the sprites of the streaming glow and the warm rising ring
 
 void streaming_glow_draw(Ptr<StreamingGlow> effect, const Mat4& matrix, bool draw_now);
 
-/// Frees what the effect owns. Those of class ShrinkingGlow own the same.
+/// Frees what the effect owns. Those of the shrinking glow own the same.
 void streaming_glow_destroy(Ptr<StreamingGlow> effect);
 
 }  // namespace title

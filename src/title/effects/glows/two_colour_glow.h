@@ -9,7 +9,7 @@
 
 namespace title {
 
-/// Effect of class TwoColourGlow. Runs a glow with falling particles that can change between two colours.
+/// Runs a glow with falling particles that can change between two colours.
 struct TwoColourGlow : ColouredEffect {
     f32 colour_blend;  // 0: green, 1: red
     EffectSprite glow;

@@ -1,4 +1,4 @@
-// The burst of class VioletRayBurst with narrow rays in blue.
+// The violet ray burst in blue, with narrow rays.
 #include "title/effects/rays/blue_ray_burst.h"
 
 #include "title/effects/rays/violet_ray_burst.h"

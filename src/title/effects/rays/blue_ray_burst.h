@@ -1,4 +1,4 @@
-// Shows a burst like that of class VioletRayBurst with narrow rays in blue.
+// Shows a burst of narrow blue rays.
 #pragma once
 
 #include "guest/guest.h"

@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class FlyingRays. Lets fifteen rays fly apart with a burst of particles, once for each start.
 struct FlyingRays : MaterialEffect {
     Ptr<FlyingRay> rays;   // owned
     s32 ray_count;         // 15
@@ -18,7 +17,6 @@ struct FlyingRays : MaterialEffect {
 };
 static_assert(sizeof(FlyingRays) == 416);
 
-/// Ray of class FlyingRays.
 struct FlyingRay {
     f32 inner_radius;  // at a progress of 0.9; it grows evenly from 0.1 of it
     f32 length;

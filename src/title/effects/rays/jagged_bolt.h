@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Piece of the path of class JaggedBolt that is drawn without a break.
+/// Piece of a bolt's path that is drawn without a break.
 struct BoltRun {
     f32 weight;  // brightness; of the first run the progress at which the bolt hit something, -1: not yet
     s32 first_point;
@@ -35,7 +35,7 @@ inline constexpr Ptr<u32> jagged_bolt_node_type{0x352698};
 inline constexpr Ptr<u32> jagged_bolt_users{0x35269C};
 
 inline constexpr Ptr<char> second_bolt_texture_name{0x20C170};
-inline constexpr Ptr<char> first_bolt_texture_name{0x20C18C};  // also of the walls of class LightWalls
+inline constexpr Ptr<char> first_bolt_texture_name{0x20C18C};  // also of the light walls
 
 void jagged_bolt_destroy(Ptr<JaggedBolt> effect);
 

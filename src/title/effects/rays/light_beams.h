@@ -9,8 +9,7 @@
 
 namespace title {
 
-/// Effect of class LightBeams. Runs beams of light in the colour of the level, with a light and up to two further
-/// effects.
+/// Runs beams of light in the colour of the level, with a light and up to two further effects.
 struct LightBeams : PhasedEffect {
     u32 takes_new_centre;  // the next draw takes its place as the centre
     Vec3 ring_centre;      // of bands and particles, in the world
@@ -28,7 +27,7 @@ struct LightBeams : PhasedEffect {
 };
 static_assert(sizeof(LightBeams) == 560);
 
-/// Turning band of class LightBeams.
+/// Band that turns around the beams.
 struct BeamBand {
     f32 angle;   // at which it begins; radians
     f32 length;  // angle that it covers; radians
@@ -44,7 +43,7 @@ inline constexpr Ptr<u32> light_beams_node_type{0x35455C};
 inline constexpr Ptr<u32> light_beams_users{0x35456C};
 
 inline constexpr Ptr<const f32> band_radius_spread{0x2060AC};  // random part of the radius of a band
-inline constexpr Ptr<const f32> beam_light_reach{0x20C6FC};    // of the light of class LightBeams at full strength
+inline constexpr Ptr<const f32> beam_light_reach{0x20C6FC};    // of their light at full strength
 
 /// Behind the name of the object that a driven effect belongs to.
 inline constexpr Ptr<char> driven_effect_suffix{0x20C6A8};

@@ -9,7 +9,6 @@
 
 namespace title {
 
-/// Effect of class ReachingBolts. Lets branching bolts reach for a character, with a glow at both ends and a light.
 struct ReachingBolts : MaterialEffect {
     Ptr<EffectLight> light;    // hangs on the effect; owned
     s32 bolt_count;            // 25

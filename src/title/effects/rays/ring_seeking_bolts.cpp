@@ -1,4 +1,4 @@
-// Bolts that branch at random around a glow. Some lead to rings of class GreenRings, which give all of them their
+// Bolts that branch at random around a glow. Some lead to green rings, which give all of them their
 // strength.
 #include "title/effects/rays/ring_seeking_bolts.h"
 

@@ -1,4 +1,4 @@
-// Draws branching bolts from a glow towards every running ring effect of class GreenRings.
+// Draws branching bolts from a glow towards all running green rings.
 #pragma once
 
 #include "guest/guest.h"

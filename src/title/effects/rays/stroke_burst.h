@@ -29,7 +29,7 @@ static_assert(sizeof(StrokeBurst) == 400);
 inline constexpr Ptr<u32> stroke_burst_node_type{0x352688};
 inline constexpr Ptr<u32> stroke_burst_users{0x35268C};
 
-/// Lengths and colours of the three groups: red, dark red and white. The wedges of class PulsingWedges have them, too.
+/// Lengths and colours of the three groups: red, dark red and white. The pulsing wedges have them, too.
 RayLengths burst_lengths(std::size_t group);
 u32 burst_colour(std::size_t group, f64 strength = 1);
 

@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Effect of the classes VioletRayBurst and BlueRayBurst, which differ in their rays.
+/// The violet and the blue burst, which differ in their rays.
 struct RayBurst : MaterialEffect {
     u32 ray_count;
     Ptr<PulsingRay> rays;     // owned
@@ -23,7 +23,7 @@ inline constexpr Ptr<u32> violet_ray_burst_users{0x355988};
 
 inline constexpr Ptr<char> child_effect_name{0x20AF24};  // also the name of some light frames
 
-/// Of the second effect of the classes CuttingSpellStar, VioletRayBurst and BlueRayBurst; not made in level 27.
+/// Of the second effect of the cutting spell star and of both ray bursts; not made in level 27.
 inline constexpr Ptr<char> child_effect_class{0x20C2EC};
 
 /// Create and draw the effects of both classes. The width is a factor.

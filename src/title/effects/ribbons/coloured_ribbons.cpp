@@ -1,4 +1,4 @@
-// The winding ribbons of class DarkeningRibbons in two colours.
+// Winding ribbons like the darkening ones, in two colours.
 #include "title/effects/ribbons/coloured_ribbons.h"
 
 #include "title/effects/ribbons/darkening_ribbons.h"

@@ -16,7 +16,7 @@ inline constexpr Ptr<u32> growing_streak_node_type{0x3538D8};
 inline constexpr Ptr<u32> growing_streak_users{0x3538DC};
 
 inline constexpr Ptr<char> ribbon_texture_name{
-    0x20C2FC};  // of the classes GrowingStreak, SpinningBands and FadingTrail
+    0x20C2FC};  // of the growing streak, the spinning bands and the fading trail
 
 void growing_streak_draw(Ptr<GrowingStreak> effect, const Mat4& matrix, bool draw_now);
 

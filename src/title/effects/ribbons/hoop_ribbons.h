@@ -8,8 +8,7 @@
 
 namespace title {
 
-/// Effect of class HoopRibbons. Keeps the turning ribbons of the flight course's hoops and the trail that such an
-/// effect leaves behind.
+/// Keeps the turning ribbons of the flight course's hoops and the trail that such an effect leaves behind.
 struct HoopRibbons : MaterialEffect {
     s32 ribbon_count;         // 75
     Ptr<HoopRibbon> ribbons;  // shared by all effects of the class
@@ -22,7 +21,7 @@ struct HoopRibbons : MaterialEffect {
 };
 static_assert(sizeof(HoopRibbons) == 2816);
 
-/// Turning ribbon that all effects of class HoopRibbons share.
+/// Turning ribbon that all such effects share.
 struct HoopRibbon {
     f32 angle;       // at which it begins; radians
     f32 length;      // angle that it covers; radians
@@ -39,7 +38,7 @@ struct HoopRibbon {
 static_assert(sizeof(HoopRibbon) == 88);
 
 inline constexpr Ptr<s32> shared_ribbon_count{0x354548};         // 75
-inline constexpr Ptr<Ptr<HoopRibbon>> shared_ribbons{0x35454C};  // of all HoopRibbons effects; null without one
+inline constexpr Ptr<Ptr<HoopRibbon>> shared_ribbons{0x35454C};  // of all such effects; null without one
 inline constexpr Ptr<s32> hoop_ribbons_count{0x354550};          // live effects, which use shared_ribbons
 inline constexpr Ptr<u32> hoop_ribbons_node_type{0x354554};
 inline constexpr Ptr<u32> hoop_ribbons_users{0x354558};

@@ -1,4 +1,4 @@
-// Turning strands of light that all effects of class LightStrands share.
+// Turning strands of light that all effects of the class share.
 #pragma once
 
 #include "guest/guest.h"
@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Effect of class LightStrands. Keeps the turning strands of light that all effects of this class share.
+/// Keeps the turning strands of light that all effects of this class share.
 struct LightStrands : MaterialEffect {
     s32 strand_count;          // 25
     Ptr<LightStrand> strands;  // shared by all effects of the class
@@ -16,7 +16,6 @@ struct LightStrands : MaterialEffect {
 };
 static_assert(sizeof(LightStrands) == 400);
 
-/// Turning strand of class LightStrands.
 struct LightStrand : TurningArc {
     f32 outer_height;  // of the outer edge
     f32 inner_height;  // of the inner edge
@@ -24,7 +23,7 @@ struct LightStrand : TurningArc {
 static_assert(sizeof(LightStrand) == 52);
 
 inline constexpr Ptr<s32> light_strands_count{0x3544BC};          // live effects, which use shared_strands
-inline constexpr Ptr<Ptr<LightStrand>> shared_strands{0x3544C0};  // of all LightStrands effects; null without one
+inline constexpr Ptr<Ptr<LightStrand>> shared_strands{0x3544C0};  // of all such effects; null without one
 inline constexpr Ptr<u32> light_strands_node_type{0x3544C4};
 inline constexpr Ptr<s32> shared_strand_count{0x3544C8};  // 25
 inline constexpr Ptr<u32> light_strands_users{0x3544CC};

@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Point of a ribbon trail; HoopRibbons uses it too.
+/// Point of a ribbon trail; hoop ribbons have it too.
 struct TrailPoint {
     s32 is_used;
     Vec3 position;  // in the world

@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Effect of class WobblingRibbon. Runs a spinning ribbon that pops up with a wobble and carries a second effect.
+/// Runs a spinning ribbon that pops up with a wobble and carries a second effect.
 struct WobblingRibbon : PhasedEffect {
     EffectMaterial ribbon_material;
     f32 angle;                      // to which it has turned; radians

@@ -7,8 +7,6 @@
 
 namespace title {
 
-/// Effect of class BandedRing. Shows a flat ring with a low standing band of moving texture that stays where it was
-/// started.
 struct BandedRing : MaterialEffect {
     s32 wants_anchor;  // the next draw takes its place as the anchor
     Vec3 anchor;       // in the world

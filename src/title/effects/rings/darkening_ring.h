@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class DarkeningRing. Lets a flat ring widen and darken, once for each start.
 struct DarkeningRing : MaterialEffect {
     u8 unknown_380[4];
 };

@@ -1,4 +1,4 @@
-// The light of all green rings (effects of class GreenRings) together.
+// The light of all green rings together.
 #include "title/effects/rings/green_ring_light.h"
 
 #include "guest/substitute.h"

@@ -1,4 +1,4 @@
-// Puts a green ring around every running effect of class GreenRings and lights the rooms green.
+// Puts a green ring around all running green rings and lights the rooms green.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,8 +7,6 @@
 
 namespace title {
 
-/// Effect of class GreenRingLight. Puts a green ring around every running effect of class GreenRings and lights the
-/// rooms green.
 struct GreenRingLight : MaterialEffect {
     s32 light_is_attached;   // it shines on all rooms
     Ptr<EffectLight> light;  // hangs on the effect; owned

@@ -8,8 +8,6 @@
 
 namespace title {
 
-/// Effect of class LightCurtains. Shows a ring of upright curtains of light that pulse, in the size that the level
-/// gives.
 struct LightCurtains : MaterialEffect {
     RayPulses pulses;  // of the curtains
     f32 height_scale;
@@ -23,7 +21,7 @@ inline constexpr Ptr<Vec3> curtain_second_feet{0x3539A8};  // 50 entries; on the
 /// 50 entries; of the highest curtain, above curtain_first_feet.
 inline constexpr Ptr<Vec3> curtain_first_tops{0x353C00};
 
-/// 50 entries; on the ground, where a curtain begins; shared by all LightCurtains effects, as all tables of curtains.
+/// 50 entries; on the ground, where a curtain begins; shared by all such effects, as all tables of curtains.
 inline constexpr Ptr<Vec3> curtain_first_feet{0x353E58};
 
 /// 50 entries; of the highest curtain, above curtain_second_feet.

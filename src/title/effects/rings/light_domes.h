@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class LightDomes. Shows five pulsing domes of light, one below the other.
 struct LightDomes : MaterialEffect {
     f32 phase;  // of the pulse, 0 to 1
 };

@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class LightWalls. Lets two round walls of light rise and then fade.
 struct LightWalls : MaterialEffect {
     f32 scroll;  // of the texture, 0 to 1
 };
@@ -19,8 +18,7 @@ inline constexpr Ptr<u32> light_walls_users{0x35452C};
 /// Height of the lower edge of both walls, from the place of the effect.
 inline constexpr Ptr<const f32> light_wall_bottom{0x205B6C};
 
-/// Also the least outward speed of the sprites of class FallingBackSprites and the radius of the rings of class
-/// GreenRingLight.
+/// Also the least outward speed of sprites that fall back, and the radius of the green ring light's rings.
 inline constexpr Ptr<const f32> second_light_wall_radius{0x207C34};
 
 void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now);

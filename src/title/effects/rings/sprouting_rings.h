@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Effect of the classes SproutingRings and UprightBands, which differ in the measures of their rings.
+/// Sprouting rings or upright bands, which differ in their measures.
 struct UprightRings : MaterialEffect {
     f32 scroll;  // of the texture, 0 to 1
 };

@@ -1,4 +1,4 @@
-// The rings of class SproutingRings in other measures, and as wide at the top as on the ground.
+// The sprouting rings in other measures, and as wide at the top as on the ground.
 #include "title/effects/rings/upright_bands.h"
 
 #include "title/effects/rings/sprouting_rings.h"

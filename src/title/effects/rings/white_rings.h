@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Growing ring of class WhiteRings.
 struct WhiteRing {
     s32 is_live;
     f32 age;      // 0 to 1
@@ -17,7 +16,6 @@ struct WhiteRing {
 };
 static_assert(sizeof(WhiteRing) == 28);
 
-/// Effect of class WhiteRings. Sends out white rings one after another that stay where they began.
 struct WhiteRings : MaterialEffect {
     WhiteRing rings[100];
     f32 emission_timer;  // seconds since a ring appeared

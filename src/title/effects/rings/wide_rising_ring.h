@@ -12,7 +12,7 @@ inline constexpr Ptr<u32> wide_rising_ring_users{0x35451C};
 
 void wide_rising_ring_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now);
 
-/// Measures of a ring of sprites that rise and fade towards the top. Class WarmRisingRing has one, too.
+/// Measures of a ring of sprites that rise and fade towards the top. The warm rising ring has one, too.
 struct RisingRing {
     u32 sprite_count;
     f64 radius;

@@ -21,7 +21,7 @@ inline constexpr Ptr<u32> yellow_spark_ring_users{0x3526AC};
 
 inline constexpr Ptr<const f32> spark_ring_radius{0x20AF2C};
 
-inline constexpr Ptr<char> ring_texture_name{0x20C1D8};  // also of the flat ring of class BandedRing
+inline constexpr Ptr<char> ring_texture_name{0x20C1D8};  // also of the banded ring
 
 void yellow_spark_ring_destroy(Ptr<YellowSparkRing> effect);
 

@@ -7,8 +7,6 @@
 
 namespace title {
 
-/// Effect of class EffectLauncher. Fires the effects of a level's invisible launchers at a steady rate, with their
-/// sounds.
 struct EffectLauncher : EffectObject {
     f32 timer;                     // seconds since it fired
     f32 rate;                      // shots in a second; 0: none
@@ -17,7 +15,7 @@ struct EffectLauncher : EffectObject {
     s32 unread_argument;           // launch argument that no routine reads
     f32 acceleration;              // that a fired effect gets
     Ptr<NamedObject> object;       // its own level object, after which targets are named
-    Ptr<EffectObject> targets[3];  // effects of class ParticleBall that it fires; null until found
+    Ptr<EffectObject> targets[3];  // particle balls that it fires; null until found
     Ptr<ObjectSound> sounds[3];    // of the targets
     u8 unknown_292[12];
 };

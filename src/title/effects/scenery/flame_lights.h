@@ -1,4 +1,4 @@
-// Lights the hero and chosen objects with the colour and flicker of the nearest flip-book sprite.
+// Lights the hero and chosen objects with the colour and flicker of the nearest flame.
 #pragma once
 
 #include "guest/guest.h"
@@ -23,7 +23,7 @@ Ptr<EffectLight> flame_light_create();
 void flame_lights_clear();
 void flame_lights_release();
 
-/// Gives an object a light that follows the nearest flip-book sprite; not the hero, and at most fifty objects.
+/// Gives an object a light that follows the nearest flame; not the hero, and at most fifty objects.
 void flame_light_add(Ptr<NamedObject> object);
 
 /// Takes that light away from an object again.

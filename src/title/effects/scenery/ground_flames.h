@@ -1,4 +1,4 @@
-// Scatters nineteen flip-book sprites over the ground around a place.
+// Scatters nineteen flames over the ground around a place.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class GroundFlames. Scatters nineteen flip-book sprites over the ground around a place.
 struct GroundFlames : EffectObject {
     u32 sprites_are_local;   // until the first draw moves the sprites of the child to their place in the world
     u32 sprite_bound;        // 20; the child gets one sprite less
@@ -19,7 +18,7 @@ static_assert(sizeof(GroundFlames) == 256);
 inline constexpr Ptr<u32> ground_flames_node_type{0x3515D0};
 inline constexpr Ptr<u32> ground_flames_users{0x3515D4};
 
-/// Creates an effect with a child of class TorchFlames and scatters nineteen of its sprites over the ground around it;
+/// Creates an effect with torch flames as its child and scatters nineteen of them over the ground around it;
 /// returns the effect.
 Ptr<GroundFlames> ground_flames_create(Ptr<char> name);
 

@@ -8,7 +8,6 @@
 
 namespace title {
 
-/// Effect of class ParticleFountain. Carries a fountain of a hundred particles.
 struct ParticleFountain : EffectObject {
     EffectMaterial material;        // nothing is drawn with it
     s32 particle_count;             // 100
@@ -31,7 +30,7 @@ void particle_fountain_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<Partic
 /// Builds an effect with its material, room for 100 particles and a running particle emitter, and returns it.
 Ptr<ParticleFountain> particle_fountain_construct(Ptr<char> name);
 
-/// Create routine of the effect name table: builds and returns an ParticleFountain effect.
+/// Create routine of the effect name table: builds and returns the effect.
 Ptr<ParticleFountain> particle_fountain_create(Ptr<char> name);
 
 /// Destroy callback: ends the emitter and frees its particles, vertex record and material.

@@ -1,4 +1,4 @@
-// Keeps the marked points of a level, with their flags, for other modules.
+// Keeps the light sources that a level places.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class PlacedLights. Keeps the marked points of a level, with their flags, for other modules.
 struct PlacedLights : EffectObject {
     u16 light_flags;              // of the effect as a single light source, as in LightDataRecord
     Vec3 colour;                  // of the single source

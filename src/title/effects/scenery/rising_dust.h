@@ -1,4 +1,4 @@
-// Lets 250 sprites drift upwards in a box around the place where it is drawn.
+// Lets dust drift upwards around the place where it is drawn.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class RisingDust. Lets 250 sprites drift upwards in a box around the place where it is drawn.
 struct RisingDust : SpriteBoxEffect {
     f32 rise_factor;  // 1
     u8 unknown_344[8];
@@ -25,7 +24,7 @@ inline constexpr Ptr<u32> queued_dust_count{0x351704};  // 0 to 4
 
 inline constexpr Ptr<const f32> dust_box_scale{0x20C048};  // 1 / half the width of the box
 
-inline constexpr Ptr<char> dust_texture_name{0x20C030};  // of the classes RisingDust and FallingSnow
+inline constexpr Ptr<char> dust_texture_name{0x20C030};  // of the rising dust and the falling snow
 
 /// Creates an effect with 250 sprites spread at random in a box and returns it.
 Ptr<RisingDust> rising_dust_create(Ptr<char> name);

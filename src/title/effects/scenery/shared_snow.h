@@ -1,4 +1,4 @@
-// Keeps the one empty effect that all falling-sprite effects share, and a list of the level's volumes with a fixed name
+// Keeps the one empty effect that all snow shares, and a list of the level's volumes with a fixed name
 // prefix.
 #pragma once
 
@@ -8,7 +8,7 @@
 namespace title {
 
 inline constexpr Ptr<u32> snow_volume_count{0x351710};
-inline constexpr Ptr<Ptr<EffectObject>> shared_snow{0x351714};  // that all FallingSnow effects share
+inline constexpr Ptr<Ptr<EffectObject>> shared_snow{0x351714};  // that all snow shares
 inline constexpr Ptr<u32> shared_snow_references{0x351718};     // above 0 shared_snow exists
 
 /// Volumes of the level whose names begin with snow_volume_prefix; nothing reads them.
@@ -19,7 +19,7 @@ inline constexpr Ptr<u32> shared_snow_users{0x351724};
 
 inline constexpr Ptr<char> snow_volume_prefix{0x20C068};  // fourteen characters
 
-/// Returns the one shared SharedSnow effect with one more reference; the first request creates it under the given name.
+/// Returns the one shared effect with one more reference; the first request creates it under the given name.
 Ptr<EffectObject> shared_snow_acquire(Ptr<char> name);
 
 /// Destroy callback: lowers the reference count; the last one takes the effect out of the effect list.

@@ -1,4 +1,4 @@
-// Draws flickering sprites at points that the level marks.
+// Shows small flickering flames at points that the level marks.
 #pragma once
 
 #include "guest/guest.h"
@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class SmallFlames. Draws flickering sprites at points that the level marks.
 struct SmallFlames : EffectObject {
     u16 point_count;
     u16 point_capacity;  // grows by 10
@@ -17,7 +16,7 @@ struct SmallFlames : EffectObject {
 static_assert(sizeof(SmallFlames) == 256);
 
 inline constexpr Ptr<u32> small_flames_node_type{0x351550};       // node type
-inline constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there is an SmallFlames effect
+inline constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there are small flames
 inline constexpr Ptr<u32> small_flames_count{0x3515B8};           // live effects, which share flicker_material
 inline constexpr Ptr<u32> small_flames_users{0x3515BC};
 

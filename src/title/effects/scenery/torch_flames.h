@@ -1,5 +1,4 @@
-// Keeps the flip-book sprites of a level, single or in lists, and lets level files and scripts size, hide and show
-// them.
+// Keeps the flames of a level, single or in lists, and lets level files and scripts size, hide and show them.
 #pragma once
 
 #include "guest/guest.h"
@@ -8,97 +7,78 @@
 
 namespace title {
 
-/// Effect of class TorchFlames. Keeps the flip-book sprites of a level, single or in lists, and lets level files and
-/// scripts size, hide and show them.
 struct TorchFlames : EffectObject {
     /// Also of an element, up to lights_nothing.
-    enum SpriteFlag : u16 {
+    enum FlameFlag : u16 {
         hangs_down = 0x1,  // from its place
         is_blue = 0x2,
         shows_in_group_b = 0x4,  // also where is_level_of_group_b is set
         shows_in_group_a = 0x8,  // also where is_level_of_group_a is set
         is_off = 0x10,
-        hiding = 0x20,   // the single sprite shrinks
+        hiding = 0x20,   // the single flame shrinks
         showing = 0x40,  // it grows
         lights_nothing = 0x80,
         is_green = 0x200,
     };
 
-    f32 phase;  // of the flip-book, 0 to 1
+    f32 phase;  // of the flame, 0 to 1
     u8 unknown_244[4];
-    u16 size;                  // of the single sprite, in thousandths
-    f32 phase_rate;            // of the single sprite
-    u16 flame_flags;           // of the single sprite
-    f32 fade_progress;         // of hiding or showing the single sprite, 0 to 1
-    u16 element_count;         // 0: the effect is a single sprite
+    u16 size;                  // of the single flame, in thousandths
+    f32 phase_rate;            // of the single flame
+    u16 flame_flags;           // of the single flame
+    f32 fade_progress;         // of hiding or showing the single flame, 0 to 1
+    u16 element_count;         // 0: the effect is a single flame
     u16 element_capacity;      // grows by 10
     Ptr<TorchFlame> elements;  // owned
 };
 static_assert(sizeof(TorchFlames) == 272);
 
-/// One sprite of an effect of class TorchFlames that has several.
+/// One flame of an effect that has several.
 struct TorchFlame {
     Vec3 position;  // from the place of the parent frame
     u16 size;       // in thousandths
-    u16 flags;      // of TorchFlames::SpriteFlag
+    u16 flags;      // of TorchFlames::FlameFlag
 };
 static_assert(sizeof(TorchFlame) == 16);
 
-inline constexpr Ptr<u32> blue_flames_node_type{0x351728};   // node type of variant 2
-inline constexpr Ptr<u32> green_flames_node_type{0x35172C};  // node type of variant 3
+inline constexpr Ptr<u32> blue_flames_node_type{0x351728};
+inline constexpr Ptr<u32> green_flames_node_type{0x35172C};
 
-/// Live effects of variant 1, which share orange_flame_pictures.
+// Live effects of a colour, which share its pictures.
 inline constexpr Ptr<u32> orange_flames_count{0x3517F8};
-
-/// Live effects of variant 2, which share blue_flame_pictures.
 inline constexpr Ptr<u32> blue_flames_count{0x3517FC};
-
-inline constexpr Ptr<EffectMaterial> blue_flame_pictures{0x351800};   // 12 entries; pictures of the flip-book
-inline constexpr Ptr<EffectMaterial> green_flame_pictures{0x351C80};  // 12 entries; pictures of the flip-book
-inline constexpr Ptr<u32> orange_flames_node_type{0x352100};          // node type of variant 1
-inline constexpr Ptr<u32> flame_light_users{0x3521D4};                // live effects of class TorchFlames
-
-/// Follows the sprite nearest to the hero; null without sprites.
-inline constexpr Ptr<Ptr<EffectLight>> flame_light{0x3521D8};
-
-/// Live effects of variant 3, which share green_flame_pictures.
 inline constexpr Ptr<u32> green_flames_count{0x3521DC};
 
-inline constexpr Ptr<EffectMaterial> orange_flame_pictures{0x3521E0};  // 12 entries; pictures of the flip-book
+inline constexpr Ptr<EffectMaterial> blue_flame_pictures{0x351800};   // 12 entries; one after another
+inline constexpr Ptr<EffectMaterial> green_flame_pictures{0x351C80};  // 12 entries
+inline constexpr Ptr<u32> orange_flames_node_type{0x352100};
+inline constexpr Ptr<u32> flame_light_users{0x3521D4};  // live torch flames
+
+/// Follows the flame nearest to the hero; null without flames.
+inline constexpr Ptr<Ptr<EffectLight>> flame_light{0x3521D8};
+
+inline constexpr Ptr<EffectMaterial> orange_flame_pictures{0x3521E0};  // 12 entries
 inline constexpr Ptr<u32> torch_flames_users{0x352660};
 
-/// Not 0: the second names of the pictures, and blend mode 0 instead of 2.
+/// Not 0: the second set of pictures, which are added to what lies behind them.
 inline constexpr Ptr<const u32> flame_picture_set{0x21AF3C};
 
 inline constexpr Ptr<char> flame_picture_ending{0x20C07C};  // four characters
 
-/// One of thirteen, which stand for the pictures of a flip-book; the others are not known by address.
+/// One of thirteen, which stand for the pictures of a flame; the others are not known by address.
 inline constexpr Ptr<char> flame_picture_suffix{0x20C084};
 
-inline constexpr Ptr<char> orange_flame_picture{0x20C088};  // begin of the picture names of variant 1
+// How the names of pictures begin, in both sets. In level 12 orange flames have the green ones.
+inline constexpr Ptr<char> orange_flame_picture{0x20C088}, second_orange_flame_picture{0x20C0BC};
+inline constexpr Ptr<char> green_flame_picture{0x20C0A4}, second_green_flame_picture{0x20C0DC};
+inline constexpr Ptr<char> blue_flame_picture{0x20C0FC}, second_blue_flame_picture{0x20C114};
 
-/// Begin of the picture names of variant 3, and variant 1 in level 12.
-inline constexpr Ptr<char> green_flame_picture{0x20C0A4};
-
-inline constexpr Ptr<char> second_orange_flame_picture{
-    0x20C0BC};  // begin of the picture names of variant 1, second set
-
-/// Begin of the picture names of variant 3, and variant 1 in level 12, second set.
-inline constexpr Ptr<char> second_green_flame_picture{0x20C0DC};
-
-inline constexpr Ptr<char> blue_flame_picture{0x20C0FC};         // begin of the picture names of variant 2
-inline constexpr Ptr<char> second_blue_flame_picture{0x20C114};  // begin of the picture names of variant 2, second set
-
-/// Update callback: lets a single sprite finish growing or shrinking when it is shown or hidden.
+/// Update callback: lets a single flame finish growing or shrinking when it is shown or hidden.
 void torch_flames_update(Ptr<TorchFlames> effect);
 
-/// Creates a flip-book sprite with the pictures of variant 1 and returns it; the first one loads the twelve pictures.
+/// Create a flame; the first one of a colour loads its twelve pictures.
 inline constexpr Original<Ptr<TorchFlames>(Ptr<char> name)> orange_flames_create{0x000F9C60};
-
-/// Creates a flip-book sprite with the pictures of variant 2 and returns it; the first one loads the twelve pictures.
 inline constexpr Original<Ptr<TorchFlames>(Ptr<char> name)> blue_flames_create{0x000FA060};
-
-/// Creates a flip-book sprite with the pictures of variant 3 and returns it; the first one loads the twelve pictures.
 inline constexpr Original<Ptr<TorchFlames>(Ptr<char> name)> green_flames_create{0x000FA400};
 
 /// The pictures of the effect's variant.
@@ -107,40 +87,40 @@ Ptr<EffectMaterial> torch_flames_pictures(const TorchFlames& effect);
 /// Whether a frame is an effect of this class.
 bool is_torch_flames(Ptr<SceneFrame> frame);
 
-/// Appends a sprite at a place of its own and returns its index.
+/// Appends a flame at a place of its own and returns its index.
 u32 torch_flames_add_element(Ptr<TorchFlames> effect, const Vec3& position);
 
-/// Tells whether the effect has elements; also used for the points of class PlacedLights.
+/// Tells whether the effect has elements; also used for the points of the placed lights.
 bool torch_flames_has_elements(Ptr<EffectObject> effect);
 
 /// Destroy callback: frees the elements, and with the last effect the pictures of its variant and the shared light.
 void torch_flames_destroy(Ptr<TorchFlames> effect);
 
-/// Sets how fast the pictures of a single sprite change; nothing for an effect with elements.
+/// Sets how fast the pictures of a single flame change; nothing for an effect with elements.
 void torch_flames_set_phase_rate(Ptr<TorchFlames> effect, f32 rate);
 
-/// Sets the size of an element, or of the single sprite.
+/// Sets the size of an element, or of the single flame.
 void torch_flames_set_size(Ptr<TorchFlames> effect, u32 element, f32 size);
 
-/// Sets or clears flag 0x0001 of a sprite, which lets it hang down from its place.
+/// Sets or clears flag 0x0001 of a flame, which lets it hang down from its place.
 void torch_flames_set_upside_down(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0004 of a sprite: it shows also where level flag B is set.
+/// Sets or clears flag 0x0004 of a flame: it shows also where level flag B is set.
 void torch_flames_set_shown_by_flag_b(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0008 of a sprite: it shows also where level flag A is set.
+/// Sets or clears flag 0x0008 of a flame: it shows also where level flag A is set.
 void torch_flames_set_shown_by_flag_a(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0080 of a sprite, which then lights nothing around it.
+/// Sets or clears flag 0x0080 of a flame, which then lights nothing around it.
 void torch_flames_set_unlit(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0100 of a sprite, which nothing reads.
+/// Sets or clears flag 0x0100 of a flame, which nothing reads.
 void torch_flames_set_unread_flag(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Hides or shows a sprite: a single one shrinks or grows, an element changes at once.
+/// Hides or shows a flame: a single one shrinks or grows, an element changes at once.
 void torch_flames_set_hidden(Ptr<TorchFlames> effect, u32 element, u32 hidden);
 
-/// Stores the factor for the speed of all flip-book sprites.
+/// Stores the factor for the speed of all flames.
 void torch_flames_set_speed(f32 factor);
 
 /// Registers the three node types on first use, empties the light list and counts the use.

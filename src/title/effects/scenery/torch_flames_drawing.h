@@ -1,4 +1,4 @@
-// Draws the flip-book sprites upright towards the camera, each picture fading into the next.
+// Draws the flames upright towards the camera, each picture fading into the next.
 #pragma once
 
 #include "guest/guest.h"

@@ -8,7 +8,6 @@
 
 namespace title {
 
-/// Effect of class WingedMotes. Lets ten small winged motes flutter in a box around another effect.
 struct WingedMotes : EffectObject {
     EffectMaterial material;
     s32 mote_count;         // 10
@@ -22,7 +21,6 @@ struct WingedMotes : EffectObject {
 };
 static_assert(sizeof(WingedMotes) == 384);
 
-/// Winged mote of class WingedMotes.
 struct WingedMote {
     Vec3 heading;    // smoothed; added to the position in each update
     Vec3 direction;  // of its present leg; unit length
@@ -56,7 +54,7 @@ void winged_motes_set_opacity(Ptr<WingedMotes> effect, f32 opacity);
 /// Builds an effect with its material and ten scattered motes and returns it.
 Ptr<WingedMotes> winged_motes_construct(Ptr<char> name);
 
-/// Create routine of the effect name table: builds and returns an WingedMotes effect.
+/// Create routine of the effect name table: builds and returns the effect.
 Ptr<WingedMotes> winged_motes_create(Ptr<char> name);
 
 }  // namespace title

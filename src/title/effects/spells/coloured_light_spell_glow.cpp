@@ -1,4 +1,4 @@
-// The radiant light of class LightSpellGlow in two sets of colours. A change from one to the other takes a second.
+// The light spell's glow in two sets of colours. A change from one to the other takes a second.
 #include "title/effects/spells/coloured_light_spell_glow.h"
 
 #include <algorithm>

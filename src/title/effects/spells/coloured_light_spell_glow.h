@@ -1,4 +1,4 @@
-// Gives the radiant light of class LightSpellGlow a second set of colours and blends between the two.
+// Gives the light spell's glow a second set of colours and blends between the two.
 #pragma once
 
 #include "guest/guest.h"
@@ -8,8 +8,8 @@
 namespace title {
 
 struct ColouredLightSpellGlow : LightSpellGlow {
-    s32 colour_set;    // parameter 0; 1: the colours of class LightSpellGlow, 0: the other ones
-    f32 colour_blend;  // 0: the colours of class LightSpellGlow, 1: the other ones
+    s32 colour_set;    // parameter 0; 1: the usual colours, 0: the other ones
+    f32 colour_blend;  // 0: the usual colours, 1: the other ones
     u8 unknown_936[8];
 };
 static_assert(sizeof(ColouredLightSpellGlow) == 944);

@@ -1,4 +1,4 @@
-// Draws effect CuttingSpellStar: its star of rays, falling points and child effect.
+// Draws the cutting spell's star of rays, falling points and child effect.
 #pragma once
 
 #include "guest/guest.h"

@@ -28,7 +28,7 @@ inline constexpr Ptr<u32> fire_spell_ball_users{0x3526D4};
 /// Seconds between two moments at which particles of the densest clouds appear.
 inline constexpr Ptr<const f32> dense_particle_period{0x20C220};
 
-inline constexpr Ptr<char> fire_texture_name{0x20C224};  // also of class FireSpellCharge
+inline constexpr Ptr<char> fire_texture_name{0x20C224};  // also of the fire spell charge
 
 void fire_spell_ball_destroy(Ptr<FireSpellBall> effect);
 void fire_spell_ball_draw(Ptr<FireSpellBall> effect, const Mat4& matrix, bool draw_now);

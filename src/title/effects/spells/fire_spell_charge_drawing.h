@@ -1,4 +1,4 @@
-// Draws effect FireSpellCharge, a ball of sprites with rays, and sets its light.
+// Draws the fire spell's charge, a ball of sprites with rays, and sets its light.
 #pragma once
 
 #include "guest/guest.h"

@@ -1,4 +1,4 @@
-// Draws effect KnockBackSpellCharge, a burst of light, and moves its particles.
+// Draws the knock-back spell's charge and moves its particles.
 #pragma once
 
 #include "guest/guest.h"

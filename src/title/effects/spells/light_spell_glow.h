@@ -10,8 +10,6 @@
 
 namespace title {
 
-/// Effect of class LightSpellGlow. Runs a radiant light that brightens the rooms, with its rays and a second effect of
-/// fluttering motes.
 struct LightSpellGlow : PhasedEffect {
     EffectSprite glow;
     EffectMaterial ray_material;  // without textures
@@ -37,7 +35,6 @@ struct LightSpellGlow : PhasedEffect {
 };
 static_assert(sizeof(LightSpellGlow) == 928);
 
-/// Ray of class LightSpellGlow.
 struct LightSpellGlowRay {
     f32 phase;        // of its pulse, 0 to 1; at the end the ray is seeded anew
     f32 phase_speed;  // half of it, in a second
@@ -56,7 +53,7 @@ inline constexpr Ptr<char> mote_effect_class{0x20A82C};   // effect class of the
 inline constexpr Ptr<char> mote_effect_suffix{0x20C62C};  // behind the name of an effect: its companion; six characters
 inline constexpr Ptr<char> halo_texture_name{0x20C634};
 
-/// Creates an effect of this class, or of class ColouredLightSpellGlow, which goes on where this one ends.
+/// Creates an effect of this class, or a coloured one, which goes on where this one ends.
 Ptr<LightSpellGlow> light_spell_glow_construct(Ptr<char> name, u32 node_type, u32 size);
 void light_spell_glow_destroy(Ptr<LightSpellGlow> effect);
 

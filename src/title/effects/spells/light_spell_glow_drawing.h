@@ -1,4 +1,4 @@
-// Draws effect LightSpellGlow, a radiant light, and moves its sprites.
+// Draws the light spell's glow and moves its sprites.
 #pragma once
 
 #include "guest/guest.h"

@@ -7,8 +7,6 @@
 
 namespace title {
 
-/// Effect of class ProjectileSource. Stands for the effect from which a projectile is launched and shows nothing
-/// itself.
 struct ProjectileSource : CommandedEffect {};
 static_assert(sizeof(ProjectileSource) == 272);
 

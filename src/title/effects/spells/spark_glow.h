@@ -10,8 +10,6 @@
 
 namespace title {
 
-/// Effect of class SparkGlow. Shows a glow from which flickering sparks fall, and can send a pair of flying effects
-/// off.
 struct SparkGlow : PhasedEffect {
     EffectSprite glow;
     EffectMaterial spark_material;

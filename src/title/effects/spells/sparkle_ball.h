@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class SparkleBall. Shows the ball of shrinking sparkles that flies with several spells.
 struct SparkleBall : ColouredEffect {
     f32 intensity;  // of the ball: factor of its radius and of its sparkles; at most 1
     EffectMaterial material;

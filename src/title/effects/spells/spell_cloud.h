@@ -10,8 +10,7 @@
 
 namespace title {
 
-/// Effect of class SpellCloud. Runs the cloud of glowing sprites that flies as a spell, in a size and colour that
-/// follow its strength.
+/// Runs the cloud of glowing sprites that flies as a spell, in a size and colour that follow its strength.
 struct SpellCloud : PhasedEffect {
     f32 strength;  // of the spell, 0 to 1; gives new particles their colour
     EffectMaterial material;

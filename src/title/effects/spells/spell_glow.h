@@ -10,7 +10,7 @@
 
 namespace title {
 
-/// Effect of class SpellGlow. Runs a glow with sparks and a light from which a spell can be fired.
+/// Runs a glow with sparks and a light from which a spell can be fired.
 struct SpellGlow : PhasedEffect {
     u8 unknown_284[4];
     f32 star_size;  // 0 to 1; from it the star shrinks when it fades out

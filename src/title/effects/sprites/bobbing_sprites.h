@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class BobbingSprites. Lets ten sprites fly out of a place and bob up and down until the effect is stopped.
 struct BobbingSprites : SpriteEffect {
     Ptr<Vec3> goals;      // to which the sprites fly, from the place of the effect; owned
     Ptr<f32> speeds;      // of the sprites, 1 to 2; owned

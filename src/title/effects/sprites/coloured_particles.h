@@ -14,7 +14,7 @@ struct ColouredParticles : SpriteEffect {
 };
 static_assert(sizeof(ColouredParticles) == 416);
 
-/// Particle of class ColouredParticles that flies to its place and rests there.
+/// Particle that flies to its place and rests there.
 struct ColouredParticle {
     Vec3 offset;  // from the effect to the place where it comes to rest
     Vec4 colour;  // red, green, blue, alpha
@@ -26,8 +26,7 @@ static_assert(sizeof(ColouredParticle) == 36);
 inline constexpr Ptr<u32> coloured_particles_node_type{0x353908};
 inline constexpr Ptr<u32> coloured_particles_users{0x35390C};
 
-inline constexpr Ptr<const f32> burst_rise_time{
-    0x20C358};  // seconds until the particles of ColouredParticles spread and fade
+inline constexpr Ptr<const f32> burst_rise_time{0x20C358};  // seconds until the particles spread and fade
 
 void coloured_particles_draw(Ptr<ColouredParticles> effect, const Mat4& matrix, bool draw_now);
 

@@ -1,4 +1,4 @@
-// Shows one textured square that always faces the camera.
+// Shows a picture that always faces the camera.
 #pragma once
 
 #include "guest/guest.h"

@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class GreyPuff. Shows a puff of thirty grey sprites, once for each start.
 struct GreyPuff : SpriteEffect {
     Ptr<PuffParticle> particles;  // one for each sprite; owned
     f32 start_half_width;         // of the line on which the sprites start; nobody sets it, so it is 0
@@ -15,7 +14,7 @@ struct GreyPuff : SpriteEffect {
 };
 static_assert(sizeof(GreyPuff) == 416);
 
-/// Course of a sprite of class GreyPuff.
+/// Course of a sprite.
 struct PuffParticle {
     f32 age;  // 0 to 1
     f32 size;

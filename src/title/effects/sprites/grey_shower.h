@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class GreyShower. Sprays grey sprites that fall and shrink until the effect is stopped.
 struct GreyShower : SpriteEffect {
     Ptr<ShowerParticle> particles;  // one for each sprite; owned
     f32 emission_timer;             // seconds since sprites appeared
@@ -16,7 +15,7 @@ struct GreyShower : SpriteEffect {
 };
 static_assert(sizeof(GreyShower) == 432);
 
-/// Flight of a sprite of class GreyShower.
+/// Flight of a sprite.
 struct ShowerParticle {
     f32 age;        // 0 to 1
     Vec3 velocity;  // distance in a second

@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Effect of the classes GreySpray and WideSpray, which differ in the measures of their sprays.
+/// The grey and the wide spray, which differ in their measures.
 struct SprayEffect : SpriteEffect {
     Ptr<FlyingSprite> courses;  // one for each sprite; owned
     u8 unknown_404[12];

@@ -1,4 +1,4 @@
-// Gives each kind of particles of effect B33 its colours, speeds and sizes.
+// Gives each kind of clouds its colours, speeds and sizes.
 #pragma once
 
 #include "guest/guest.h"

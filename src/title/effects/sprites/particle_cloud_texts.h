@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<char> particle_kind_1_name{0x20C43C};  // particle definition of class B33, as the next thirteen
+inline constexpr Ptr<char> particle_kind_1_name{0x20C43C};  // a kind of particles, as the next thirteen
 inline constexpr Ptr<char> particle_kind_2_name{0x20C448};
 inline constexpr Ptr<char> particle_kind_3_name{0x20C45C};
 inline constexpr Ptr<char> particle_kind_4_name{0x20C474};

@@ -15,11 +15,11 @@ struct PetalPair {
     Vec3 turns;      // of the petals about x, y and z; radians
     f32 height;      // above the centre
     f32 size;
-    f32 pace;  // of sinking in class SinkingPetals, of moving outwards in class WideningPetals
+    f32 pace;  // of sinking, or of moving outwards
 };
 static_assert(sizeof(PetalPair) == 36);
 
-/// Effect of the classes SinkingPetals and WideningPetals, whose petals move differently.
+/// Sinking or widening petals.
 struct PetalSwarm : AnchoredEffect {
     Ptr<PetalPair> pairs;  // owned
     u8 unknown_404[12];
@@ -29,7 +29,7 @@ static_assert(sizeof(PetalSwarm) == 416);
 inline constexpr Ptr<u32> sinking_petals_node_type{0x3544A4};
 inline constexpr Ptr<u32> sinking_petals_users{0x3544A8};
 
-inline constexpr Ptr<char> petal_texture_name{0x20C608};  // of the classes SinkingPetals and WideningPetals
+inline constexpr Ptr<char> petal_texture_name{0x20C608};  // of all petals
 
 void sinking_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_now);
 

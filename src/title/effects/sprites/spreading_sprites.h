@@ -7,7 +7,6 @@
 
 namespace title {
 
-/// Effect of class SpreadingSprites. Lets fifty sprites fly out of a place, spread and fade.
 struct SpreadingSprites : SpriteEffect {
     Ptr<Vec3> goals;  // to which the sprites fly, from the place of the effect; owned
     Ptr<f32> speeds;  // of the sprites, 1 to 2; owned

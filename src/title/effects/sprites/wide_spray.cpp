@@ -1,4 +1,4 @@
-// The spray of class GreySpray in other measures: larger sprites that fly farther.
+// The grey spray in other measures: larger sprites that fly farther.
 #include "title/effects/sprites/wide_spray.h"
 
 #include "title/drawing/render_light.h"

@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<f32> particle_ball_damage{0x337FA8};  // damage that effects of class ParticleBall do to the hero
+inline constexpr Ptr<f32> particle_ball_damage{0x337FA8};  // damage that particle balls do to the hero
 
 // Jump table: the groups of object classes, by class, and for each group the place of its code.
 inline constexpr Ptr<const u8> contact_groups_of_classes{0x84037};  // from class 25 on

@@ -21,7 +21,7 @@ class StreamingGlowTest : public EffectTest {
 };
 
 TEST_F(StreamingGlowTest, SpritesStreamUntilItIsStoppedAndTheLastIsGone) {
-    const auto effect = create<StreamingGlow>(0x12A670);
+    const auto effect = create<StreamingGlow>("streaming glow");
     effect_object_command(effect, EffectCommands::start, 1);
     run(effect, 25);
     EXPECT_EQ(effect_geometry_count_live(effect->sprites), 50);
@@ -38,7 +38,7 @@ TEST_F(StreamingGlowTest, SpritesStreamUntilItIsStoppedAndTheLastIsGone) {
 }
 
 TEST_F(StreamingGlowTest, AStartClearsTheSpritesOfTheLastRun) {
-    const auto effect = create<StreamingGlow>(0x12A670);
+    const auto effect = create<StreamingGlow>("streaming glow");
     effect_object_command(effect, EffectCommands::start, 1);
     run(effect, 5);
     effect_object_command(effect, EffectCommands::start, 1);

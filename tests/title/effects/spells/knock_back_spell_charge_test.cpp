@@ -29,7 +29,7 @@ class LightBurstTest : public EffectTest {
 
 TEST_F(LightBurstTest, GrowsWithRaysAndSparklesUntilItsFlashIsOver) {
     constexpr std::size_t vertices_of_glow = 12, vertices_of_rays = 15 * 6;
-    const auto effect = create<KnockBackSpellCharge>(0x1110F0);
+    const auto effect = create<KnockBackSpellCharge>("knock-back spell charge");
     run(effect, 1);
     EXPECT_TRUE(drawn.empty());
     effect_object_command(effect, EffectCommands::start, 1);
@@ -50,7 +50,7 @@ TEST_F(LightBurstTest, GrowsWithRaysAndSparklesUntilItsFlashIsOver) {
 }
 
 TEST_F(LightBurstTest, CloudLeavesATrailWhereItFlies) {
-    const auto effect = create<KnockBackSpellCloud>(0x118990);
+    const auto effect = create<KnockBackSpellCloud>("knock-back spell cloud");
     knock_back_spell_cloud_scatter(effect, 0.2f);
     const TrailingCloud& cloud = effect->cloud;
     const f32 size = cloud.cloud_sizes[0];

@@ -14,7 +14,7 @@ class TumblingBoxesTest : public EffectTest {
   protected:
     void SetUp() override {
         EffectTest::SetUp();
-        effect = create<TumblingBoxes>(0x106190);
+        effect = create<TumblingBoxes>("tumbling boxes");
         ASSERT_TRUE(effect);
     }
 
