@@ -126,9 +126,8 @@ void collect_effect_play(const Vec3& position) {
 
 GUEST_FUNCTION(sub_000E13C0, collect_effect_update)
 void collect_effect_update() {
-    constexpr Ptr<char> names[] = {collect_effect_1_name, collect_effect_2_name, collect_effect_3_name};
     constexpr f32 play_time = 0.5f;  // seconds
-    const Ptr<char>* name = names;
+    const Ptr<char>* name = collect_effect_names;
     for (ReusableEffectSlot& slot : all_collect_effects()) {
         find_effect(slot.effect, *name++);
         if (slot.state == EffectSlotStates::active) {
@@ -158,8 +157,7 @@ void follower_effect_play(Ptr<SceneFrame> owner, const Vec3& position, bool seco
 
 GUEST_FUNCTION(sub_000E4DE0, follower_effect_update)
 void follower_effect_update() {
-    constexpr Ptr<char> names[] = {follower_effect_1_name, follower_effect_2_name, follower_effect_3_name};
-    const Ptr<char>* name = names;
+    const Ptr<char>* name = follower_effect_names;
     for (ReusableEffectSlot& slot : all_follower_effects()) {
         find_effect(slot.effect, *name++);
         return_finished(slot);

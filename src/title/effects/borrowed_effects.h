@@ -44,13 +44,9 @@ inline constexpr Ptr<EffectPairEntry> effect_pair{0x34A214};
 
 inline constexpr Ptr<u32> effect_pair_users{0x34A224};
 
-inline constexpr Ptr<char> collect_effect_1_name{0x20A06C};
-inline constexpr Ptr<char> collect_effect_2_name{0x20A080};
-inline constexpr Ptr<char> collect_effect_3_name{0x20A094};
+inline constexpr Ptr<char> collect_effect_names[] = {Ptr<char>{0x20A06C}, Ptr<char>{0x20A080}, Ptr<char>{0x20A094}};
 inline constexpr Ptr<char> hero_placed_effect_name{0x20A0B8};
-inline constexpr Ptr<char> follower_effect_1_name{0x20A7CC};
-inline constexpr Ptr<char> follower_effect_2_name{0x20A7DC};
-inline constexpr Ptr<char> follower_effect_3_name{0x20A7EC};
+inline constexpr Ptr<char> follower_effect_names[] = {Ptr<char>{0x20A7CC}, Ptr<char>{0x20A7DC}, Ptr<char>{0x20A7EC}};
 inline constexpr Ptr<char> second_pair_effect_name{0x20AC6C};
 inline constexpr Ptr<char> first_pair_effect_name{0x20AC7C};
 

@@ -1,6 +1,8 @@
 // A bolt grows segment by segment: each goes on in about the same direction, and may have a branch at its end.
 #include "title/effects/branching_bolts.h"
 
+#include <algorithm>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -10,8 +12,6 @@
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -8,9 +8,7 @@ namespace title {
 
 inline constexpr Ptr<u32> effect_browser_scroll{0x3562CC};  // first shown effect
 inline constexpr Ptr<u32> effect_browser_row{0x3562D0};     // 0 to 11, from the first shown effect
-inline constexpr Ptr<u32> effect_browser_detail_row{0x3562D4};
-inline constexpr Ptr<u32> effect_browser_detail_scroll{0x3562D8};
-inline constexpr Ptr<u32> effect_browser_delay{0x3562DC};  // frames until the pad is read again
+inline constexpr Ptr<u32> effect_browser_delay{0x3562DC};   // frames until the pad is read again
 inline constexpr Ptr<u32> effect_browser_shows_details{0x3562E0};
 inline constexpr Ptr<u32> effect_browser_is_on{0x3562E4};
 

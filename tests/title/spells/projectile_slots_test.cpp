@@ -220,7 +220,7 @@ TEST_F(ProjectileTest, FireBoltsFlyUntilTheyStrike) {
 
 TEST_F(ProjectileTest, CollectedItemsPlayAnEffectForAMoment) {
     collect_effect_init();
-    const Ptr<EffectObject> first = add_effect(collect_effect_1_name), second = add_effect(collect_effect_3_name);
+    const Ptr<EffectObject> first = add_effect(collect_effect_names[0]), second = add_effect(collect_effect_names[2]);
     collect_effect_update();
     for (int i = 0; i < 3; ++i) {
         collect_effect_play({1, 2, 3});

@@ -1,6 +1,9 @@
 // A flare that flashes up once and then fades.
 #include "title/effects/glows/rayed_flare.h"
 
+#include <algorithm>
+#include <span>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -19,9 +22,6 @@
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-#include <span>
 
 namespace title {
 

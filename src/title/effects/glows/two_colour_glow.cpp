@@ -1,6 +1,8 @@
 // A glow from which sparks fall. In a mirror they have a life of their own.
 #include "title/effects/glows/two_colour_glow.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
@@ -14,8 +16,6 @@
 #include "title/effects/spells/cutting_spell_star.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,14 +1,14 @@
 // Panels whose sprites are the particles of an emitter.
 #include "title/effects/particles/particle_panel.h"
 
+#include <cstring>
+
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/element_array_node.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/scene/mesh_panel.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/scene/typed_object.h"
-
-#include <cstring>
 
 namespace title {
 

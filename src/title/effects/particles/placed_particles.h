@@ -6,11 +6,6 @@
 
 namespace title {
 
-inline constexpr Ptr<u8> placed_particle_emitters{0x347154};  // 80 entries
-
-/// 16 entries; rows of 16 bytes from which up to five emitters are made.
-inline constexpr Ptr<const u8> placed_particle_rows{0x20A860};
-
 /// Build routine of the placed particles: fills their random start values and parameters.
 inline constexpr Original<void(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params)>
     placed_particle_build{0x000E5060};

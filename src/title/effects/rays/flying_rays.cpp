@@ -1,6 +1,8 @@
 // Textured rays that fly apart on the screen, around the place where the effect was started.
 #include "title/effects/rays/flying_rays.h"
 
+#include <algorithm>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/commanded_effect.h"
@@ -11,8 +13,6 @@
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
-
-#include <algorithm>
 
 namespace title {
 

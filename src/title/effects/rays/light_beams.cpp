@@ -1,8 +1,10 @@
 // A swirl of bands and particles that takes its colour from the level, and has other effects start with it.
 #include "title/effects/rays/light_beams.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <span>
 
+#include "guest/substitute.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -23,9 +25,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-#include <span>
 
 namespace title {
 

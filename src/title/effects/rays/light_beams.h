@@ -48,7 +48,6 @@ inline constexpr Ptr<const f32> beam_light_reach{0x20C6FC};    // of their light
 /// Behind the name of the object that a driven effect belongs to.
 inline constexpr Ptr<char> driven_effect_suffix{0x20C6A8};
 
-inline constexpr Ptr<char> third_driven_effect_owner{0x20C6B0};  // object that some levels from 6 to 20 have for it
 inline constexpr Ptr<char> beam_particle_texture_name{0x20C6C4};
 inline constexpr Ptr<char> beam_texture_name{0x20C6E0};
 

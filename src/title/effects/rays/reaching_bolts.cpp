@@ -1,6 +1,9 @@
 // Bolts that come from a glow, with another glow where they reach for.
 #include "title/effects/rays/reaching_bolts.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "title/actors/actor_record.h"
 #include "title/creatures/beam_opponent.h"
 #include "title/cutscenes/staging_state.h"
@@ -20,9 +23,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/spells/effect_spawn.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-#include <optional>
 
 namespace title {
 

@@ -1,8 +1,11 @@
 // The ribbons exist while there is an effect of the class. Each effect has a trail of its own.
 #include "title/effects/ribbons/hoop_ribbons.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <span>
+#include <vector>
 
+#include "guest/substitute.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
@@ -21,10 +24,6 @@
 #include "title/models/model_definition.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-#include <span>
-#include <vector>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // The strands exist while there is an effect of the class.
 #include "title/effects/ribbons/light_strands.h"
 
+#include <span>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -12,8 +14,6 @@
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/heap.h"
-
-#include <span>
 
 namespace title {
 

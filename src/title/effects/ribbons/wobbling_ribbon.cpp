@@ -13,7 +13,6 @@
 #include "title/effects/effect_shapes.h"
 #include "title/effects/shared_effect_pool.h"
 #include "title/effects/spells/wavering_band.h"
-#include "title/effects/spells/wavering_band_texts.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"

@@ -1,8 +1,10 @@
 // The light of all green rings together.
 #include "title/effects/rings/green_ring_light.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
+#include <vector>
 
+#include "guest/substitute.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -17,9 +19,6 @@
 #include "title/effects/rings/light_walls.h"
 #include "title/scene/scene_draw_list.h"
 #include "title/system/empty_handler.h"
-
-#include <algorithm>
-#include <vector>
 
 namespace title {
 

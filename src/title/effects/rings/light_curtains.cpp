@@ -1,6 +1,9 @@
 // Curtains stand between two places on a circle, and are as high as their phase says.
 #include "title/effects/rings/light_curtains.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -11,9 +14,6 @@
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
 #include "title/system/game_state.h"
-
-#include <algorithm>
-#include <iterator>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // The domes are caps of balls that swell one after another.
 #include "title/effects/rings/light_domes.h"
 
+#include <algorithm>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -12,8 +14,6 @@
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/case_table.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // Each ring grows where the effect was when it began, and faces as the effect does now.
 #include "title/effects/rings/white_rings.h"
 
+#include <algorithm>
+
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -11,8 +13,6 @@
 #include "title/effects/rings/yellow_spark_ring.h"
 #include "title/maths/angles.h"
 #include "title/maths/scalar_math.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,6 +1,8 @@
 // Sprites rise on a ring and begin again below.
 #include "title/effects/rings/wide_rising_ring.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
@@ -11,8 +13,6 @@
 #include "title/effects/effect_shapes.h"
 #include "title/effects/sprites/swelling_sprites.h"
 #include "title/maths/random_numbers.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -20,9 +20,6 @@
 
 namespace title {
 
-static constexpr Ptr<char> target_suffixes[] = {launcher_target_1_suffix, launcher_target_2_suffix,
-                                                launcher_target_3_suffix};
-
 GUEST_FUNCTION(sub_000F7010, effect_launcher_create)
 Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name) {
     const auto effect = effect_create<EffectLauncher>(name, effect_launcher_node_type);
@@ -64,18 +61,17 @@ struct Blind {
     Ptr<char> view;
     Ptr<char> launchers[3];
 };
-constexpr Ptr<char> room_1{0x20A920}, room_2 = launcher_room_2_name, room_3 = launcher_room_3_name,
-                                      room_4 = launcher_room_4_name;
+constexpr Ptr<char> room_1{0x20A920}, room_2{0x20C014}, room_3{0x20C010}, room_4{0x20621C};
 constexpr Blind blind_rooms[] = {
     {room_1, {room_2, room_4}},
     {room_2, {room_1}},
     {room_3, {room_4, room_2}},
     {room_4, {room_3, room_2, room_1}},
-    {launcher_room_5_name, {room_1, room_2}},
-    {launcher_room_6_name, {room_1, room_2}},
-    {launcher_room_7_name, {room_2}},
-    {launcher_room_8_name, {room_2}},
-    {launcher_room_9_name, {room_1, room_2}},
+    {Ptr<char>{0x20C00C}, {room_1, room_2}},
+    {Ptr<char>{0x20C008}, {room_1, room_2}},
+    {Ptr<char>{0x20C004}, {room_2}},
+    {Ptr<char>{0x20C000}, {room_2}},
+    {Ptr<char>{0x20BFFC}, {room_1, room_2}},
 };
 
 /// The name of the room in which a frame is; null outside of all rooms.
@@ -99,8 +95,9 @@ bool is_out_of_sight(Ptr<char> view, Ptr<char> launcher) {
 
 void find_targets(EffectLauncher& effect) {
     for (int i = 0; i < 3; ++i) {
-        const Ptr<NamedObject> target =
-            effect.targets[i] || !effect.object ? nullptr : named_object_find_part(effect.object, target_suffixes[i]);
+        const Ptr<NamedObject> target = effect.targets[i] || !effect.object
+                                            ? nullptr
+                                            : named_object_find_part(effect.object, launcher_target_suffixes[i]);
         if (target) {
             effect.targets[i] = target->frame.as<EffectObject>();
             fire_spell_charge_set_rays(effect.targets[i], target.address);

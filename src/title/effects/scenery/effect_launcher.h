@@ -21,23 +21,12 @@ struct EffectLauncher : EffectObject {
 };
 static_assert(sizeof(EffectLauncher) == 304);
 
-inline constexpr Ptr<u32> effect_launcher_node_type{0x3515C0};  // node type
+inline constexpr Ptr<u32> effect_launcher_node_type{0x3515C0};
 inline constexpr Ptr<u32> effect_launcher_users{0x3515C4};
 
-inline constexpr Ptr<char> launcher_room_4_name{0x20621C};      // room of level 20, for where launchers may fire
-inline constexpr Ptr<char> launcher_sound_suffix{0x20BFD0};     // behind the name of a target
-inline constexpr Ptr<char> launcher_target_1_suffix{0x20BFD8};  // behind the name of the launcher
-inline constexpr Ptr<char> launcher_target_2_suffix{0x20BFE4};  // behind the name of the launcher
-inline constexpr Ptr<char> launcher_target_3_suffix{0x20BFF0};  // behind the name of the launcher
-
-/// Each: room of level 20, for where launchers may fire.
-inline constexpr Ptr<char> launcher_room_9_name{0x20BFFC};
-inline constexpr Ptr<char> launcher_room_8_name{0x20C000};
-inline constexpr Ptr<char> launcher_room_7_name{0x20C004};
-inline constexpr Ptr<char> launcher_room_6_name{0x20C008};
-inline constexpr Ptr<char> launcher_room_5_name{0x20C00C};
-inline constexpr Ptr<char> launcher_room_3_name{0x20C010};
-inline constexpr Ptr<char> launcher_room_2_name{0x20C014};
+inline constexpr Ptr<char> launcher_sound_suffix{0x20BFD0};  // behind the name of a target
+/// Behind the name of a launcher: its targets.
+inline constexpr Ptr<char> launcher_target_suffixes[] = {Ptr<char>{0x20BFD8}, Ptr<char>{0x20BFE4}, Ptr<char>{0x20BFF0}};
 
 /// Fires once: launches a target effect that is free with the stored size and speed and plays its sound; nothing while
 /// hidden.

@@ -1,6 +1,5 @@
 // The squares fly up from the points of the level that also swing things.
 #include "title/effects/scenery/thrown_squares.h"
-#include "title/maths/angles.h"
 
 #include <algorithm>
 #include <cmath>

@@ -23,9 +23,6 @@ inline constexpr Ptr<s32> throw_frame_number{0x21AF6C};
 inline constexpr Ptr<bool> throw_frames_are_variant{0x35266C};  // chooses the numbers of the frames
 inline constexpr Ptr<Ptr<ResourceRecord>> thrown_squares_texture{0x352670};
 
-/// Contents of thrown_squares_texture; null while it is not loaded.
-inline constexpr Ptr<Ptr<TextureRecord>> thrown_squares_texture_data{0x352674};
-
 inline constexpr Ptr<Ptr<ThrownSquare>> thrown_squares{0x352678};  // 60; null while the module is not set up
 
 inline constexpr Ptr<const f32> square_side_spread{0x20C13C};  // range of the sideways speeds, half of it to each side

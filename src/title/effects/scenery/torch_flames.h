@@ -65,9 +65,6 @@ inline constexpr Ptr<const u32> flame_picture_set{0x21AF3C};
 
 inline constexpr Ptr<char> flame_picture_ending{0x20C07C};  // four characters
 
-/// One of thirteen, which stand for the pictures of a flame; the others are not known by address.
-inline constexpr Ptr<char> flame_picture_suffix{0x20C084};
-
 // How the names of pictures begin, in both sets. In level 12 orange flames have the green ones.
 inline constexpr Ptr<char> orange_flame_picture{0x20C088}, second_orange_flame_picture{0x20C0BC};
 inline constexpr Ptr<char> green_flame_picture{0x20C0A4}, second_green_flame_picture{0x20C0DC};

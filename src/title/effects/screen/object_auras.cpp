@@ -1,13 +1,12 @@
 // Keeps the models of objects that scripts and cutscenes have chosen for an effect.
 #include "title/effects/screen/object_auras.h"
 
-#include "title/effects/screen/passing_auras.h"
-#include "title/objects/named_objects.h"
-#include "title/system/heap.h"
-
 #include <algorithm>
 
 #include "guest/substitute.h"
+#include "title/effects/screen/passing_auras.h"
+#include "title/objects/named_objects.h"
+#include "title/system/heap.h"
 
 namespace title {
 

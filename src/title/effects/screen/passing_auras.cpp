@@ -1,6 +1,9 @@
 // Keeps the models of objects that can pass an effect on to one another.
 #include "title/effects/screen/passing_auras.h"
 
+#include <algorithm>
+
+#include "guest/substitute.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/ribbons/coloured_ribbons.h"
 #include "title/effects/ribbons/darkening_ribbons.h"
@@ -11,10 +14,6 @@
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
-
-#include "guest/substitute.h"
 
 namespace title {
 

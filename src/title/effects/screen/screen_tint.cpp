@@ -1,14 +1,14 @@
 // An after-image of the screen, which fades in and out over the picture.
 #include "title/effects/screen/screen_tint.h"
 
+#include <algorithm>
+
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_grab.h"
-
-#include <algorithm>
 
 namespace title {
 

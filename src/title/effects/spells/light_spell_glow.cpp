@@ -1,6 +1,8 @@
 // The light of the light spell.
 #include "title/effects/spells/light_spell_glow.h"
 
+#include <string>
+
 #include "title/drawing/sprite_batch.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_class.h"
@@ -20,8 +22,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include <string>
 
 namespace title {
 

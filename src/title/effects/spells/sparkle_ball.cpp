@@ -1,6 +1,8 @@
 // Sparkles appear on a ball, shrink and go out at once.
 #include "title/effects/spells/sparkle_ball.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
@@ -11,8 +13,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_particles.h"
 #include "title/maths/random_numbers.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,8 +1,9 @@
 // The glow in which a spell gathers its strength.
 #include "title/effects/spells/spell_glow.h"
 
-#include "guest/substitute.h"
+#include <algorithm>
 
+#include "guest/substitute.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -22,8 +23,6 @@
 #include "title/maths/scalar_math.h"
 #include "title/spells/launched_spells.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -17,7 +17,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/rays/ring_seeking_bolts.h"
 #include "title/effects/spells/wavering_band_glows.h"
-#include "title/effects/spells/wavering_band_texts.h"
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/objects/named_objects.h"

@@ -16,7 +16,6 @@
 #include "title/effects/effect_material.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/spells/wavering_band.h"
-#include "title/effects/spells/wavering_band_texts.h"
 #include "title/models/pose_object.h"
 #include "title/models/pose_object_matrices.h"
 #include "title/objects/named_objects.h"
@@ -53,14 +52,23 @@ struct GlowNode {
     Ptr<const f32> lift = none;
 };
 
+using Node = Ptr<char>;
+
+// clang-format off
 constexpr GlowNode nodes[] = {
-    {band_node_name, hero_aim_node_name, dim, half},       {head_name, head_name, bright, one, head_lift},
-    {mirrored_glow_node_3, glow_node_3, dim, half},        {mirrored_glow_node_4, glow_node_4, dim, half},
-    {mirrored_glow_node_5, glow_node_5, dim, half},        {mirrored_glow_node_6, glow_node_6, dim, half},
-    {mirrored_glow_node_7, glow_node_7, faint, quarter},   {mirrored_glow_node_8, glow_node_8, faint, quarter},
-    {mirrored_glow_node_9, glow_node_9, faintest, tenth},  {mirrored_glow_node_10, glow_node_10, dim, half},
-    {mirrored_glow_node_11, glow_node_11, faint, quarter},
+    {band_node_name, hero_aim_node_name, dim, half},
+    {head_name, head_name, bright, one, head_lift},
+    {Node{0x20C824}, Node{0x20C7C8}, dim, half},
+    {Node{0x20C818}, Node{0x20C7C0}, dim, half},
+    {Node{0x20C80C}, Node{0x20C7B8}, dim, half},
+    {Node{0x20C800}, Node{0x20C7B0}, dim, half},
+    {Node{0x20C7F4}, Node{0x20C7A4}, faint, quarter},
+    {Node{0x20C7E8}, Node{0x20C798}, faint, quarter},
+    {Node{0x20C7E0}, Node{0x20C78C}, faintest, tenth},
+    {Node{0x20C7D8}, Node{0x20C784}, dim, half},
+    {Node{0x20C7D0}, Node{0x20C77C}, faint, quarter},
 };
+// clang-format on
 
 /// Factors of the colours of all nodes.
 struct Tint {
@@ -112,9 +120,9 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
 void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
     constexpr s32 duel_cutscene = 36;
     constexpr Ptr<const f32> least_glow{0x1FABC8};
-    constexpr Ptr<char> beam_opponent_name{0x2087F0};
+    constexpr Ptr<char> beam_opponent_name{0x2087F0}, third_name{0x20C770};
     const bool is_staged = *staged_cutscene_user_count == 1 && *current_cutscene == duel_cutscene;
-    for (const Ptr<char> name : {beam_opponent_name, duel_third_name}) {
+    for (const Ptr<char> name : {beam_opponent_name, third_name}) {
         const auto opponent = named_object_find(name).as<ActorRecord>();
         if (!opponent || !opponent->frame || opponent->frame->is(SceneFrame::hidden)) {
             continue;

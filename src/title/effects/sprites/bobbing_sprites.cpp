@@ -1,6 +1,8 @@
 // Ten sprites fly to places around the effect and bob up and down there.
 #include "title/effects/sprites/bobbing_sprites.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
@@ -15,8 +17,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
 
 namespace title {
 

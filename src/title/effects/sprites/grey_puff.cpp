@@ -1,6 +1,8 @@
 // Thirty sprites that begin in one place, drift forwards, grow and fade.
 #include "title/effects/sprites/grey_puff.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/sprite_batch.h"
@@ -12,8 +14,6 @@
 #include "title/effects/effect_particles.h"
 #include "title/effects/scenery/particle_fountain.h"
 #include "title/maths/random_numbers.h"
-
-#include <algorithm>
 
 namespace title {
 

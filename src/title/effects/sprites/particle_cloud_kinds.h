@@ -16,8 +16,6 @@ static_assert(sizeof(CloudEmitterData) == 16);
 /// Distance in a frame above which a node emits the particles of kind 5.
 inline constexpr Ptr<const f32> emitting_least_step{0x20C438};
 
-inline constexpr Ptr<const Vec3> particle_kind_6_colours{0x21AFAC};  // 2 entries; presumably two colours
-
 /// The kinds exist as long as effects of the class can be created.
 void particle_clouds_acquire();
 void particle_clouds_release();

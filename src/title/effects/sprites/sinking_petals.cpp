@@ -1,6 +1,8 @@
 // Pairs of petals on their circles.
 #include "title/effects/sprites/sinking_petals.h"
 
+#include <algorithm>
+
 #include "title/drawing/render_light.h"
 #include "title/effects/bent_strips.h"
 #include "title/effects/commanded_effect.h"
@@ -10,8 +12,6 @@
 #include "title/effects/effect_shapes.h"
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
-
-#include <algorithm>
 
 namespace title {
 

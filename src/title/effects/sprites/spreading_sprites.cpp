@@ -1,6 +1,8 @@
 // Fifty sprites fly to places around the effect, and from there on while they fade.
 #include "title/effects/sprites/spreading_sprites.h"
 
+#include <algorithm>
+
 #include "title/drawing/gamma_ramp.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
@@ -14,8 +16,6 @@
 #include "title/maths/random_numbers.h"
 #include "title/maths/scalar_math.h"
 #include "title/system/heap.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -1,14 +1,14 @@
 // Petals whose circles widen ever more slowly.
 #include "title/effects/sprites/widening_petals.h"
 
+#include <algorithm>
+
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_class.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_shapes.h"
 #include "title/effects/sprites/sinking_petals.h"
 #include "title/maths/random_numbers.h"
-
-#include <algorithm>
 
 namespace title {
 

@@ -282,7 +282,7 @@ TEST_F(SceneryEffectTest, LaunchersFireWhatIsFree) {
     scene_frame_attach(room->frame, launcher, 0);
     launcher->object = add("launcher");
     constexpr Ptr<const char> separator{0x1FBE80};
-    for (const Ptr<char> suffix : {launcher_target_1_suffix, launcher_target_2_suffix, launcher_target_3_suffix}) {
+    for (const Ptr<char> suffix : launcher_target_suffixes) {
         add(std::string("launcher") + separator.get() + suffix.get())->frame =
             effect_object_create(suffix, *plain_node_type, 512);
     }
