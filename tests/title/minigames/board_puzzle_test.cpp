@@ -1,6 +1,8 @@
 // The board puzzle: how pieces are chosen, move, and take one another.
 #include "title/minigames/board_puzzle.h"
 
+#include <numbers>
+
 #include "support/hero_test.h"
 #include "title/camera/camera_manager.h"
 #include "title/hud/caption_line.h"
@@ -51,6 +53,23 @@ class BoardPuzzleTest : public HeroTest {
     Ptr<BoardPiece> piece(int number) const { return Ptr<BoardPiece>::of(state->pieces[number - 1]); }
     void clear() const { std::ranges::fill(state->cells, nullptr); }
     void put(int number, BoardSquare square) const { state->cells[square_index(square)] = piece(number); }
+    /// The player looks at the board from his side, so many degrees downwards.
+    void look_down(f64 pitch) const {
+        const auto down = static_cast<f32>(std::sin(pitch * std::numbers::pi / 180)),
+                   ahead = static_cast<f32>(std::cos(pitch * std::numbers::pi / 180));
+        Mat4 view = identity;
+        view.axis(0) = {-1, 0, 0};
+        view.axis(1) = {0, ahead, -down};
+        view.axis(2) = {0, -down, -ahead};
+        scene_frame_place(*view_camera, view, false);
+    }
+    std::pair<int, int> steer(f32 right, f32 away) const {
+        (*active_pad)->controls[0].value = right;
+        (*active_pad)->controls[1].value = away;
+        state->cursor_wait = 0;
+        board_puzzle_cursor_update(board, state);
+        return {state->cursor.column, state->cursor.row};
+    }
     void press(Ptr<u32> control) const { (*active_pad)->controls[*control].press = 1; }
     void release() const {
         for (InputControl& control : items((*active_pad)->controls, 22)) {
@@ -119,6 +138,20 @@ TEST_F(BoardPuzzleTest, SelectsThePiecesThatMayMove) {
     EXPECT_EQ(state->selected_piece, 2);
 }
 
+TEST_F(BoardPuzzleTest, TheCursorGoesWhereThePlayerPushes) {
+    clear();
+    for (const f64 pitch : {30, 50, 70, 90}) {
+        look_down(pitch);
+        for (const int right : {-1, 0, 1}) {
+            for (const int away : {-1, 0, 1}) {
+                state->selected_square = state->cursor = {4, 4};
+                EXPECT_EQ(steer(static_cast<f32>(right), static_cast<f32>(away)), std::pair(4 + right, 4 - away))
+                    << pitch;
+            }
+        }
+    }
+}
+
 TEST_F(BoardPuzzleTest, TheCursorStaysNextToThePiece) {
     clear();
     put(7, {0, 0});
@@ -126,23 +159,17 @@ TEST_F(BoardPuzzleTest, TheCursorStaysNextToThePiece) {
     put(8, {0, 1});
     state->phase = BoardState::moving_cursor;
     state->selected_square = state->cursor = {0, 0};
-    const auto steer = [&](f32 x, f32 z) {
-        (*active_pad)->controls[0].value = x;
-        (*active_pad)->controls[1].value = z;
-        state->cursor_wait = 0;
-        board_puzzle_cursor_update(board, state);
-        return std::pair<int, int>{state->cursor.column, state->cursor.row};
-    };
+    look_down(70);
     EXPECT_EQ(steer(0.1f, 0), std::pair(0, 0));
     EXPECT_LT(state->cursor_wait, 0);
-    EXPECT_EQ(steer(-1, 1), std::pair(1, 1));
+    EXPECT_EQ(steer(1, -1), std::pair(1, 1));
     EXPECT_GT(state->cursor_wait, 0);
-    EXPECT_EQ(steer(-1, 0.1f), std::pair(1, 1));
-    EXPECT_EQ(steer(1, 0), std::pair(0, 1));
+    EXPECT_EQ(steer(1, -0.1f), std::pair(1, 1));
+    EXPECT_EQ(steer(-1, 0), std::pair(0, 1));
     press(action_control);
     EXPECT_EQ(steer(0, 0), std::pair(0, 1));
     EXPECT_EQ(state->phase, BoardState::moving_cursor);  // his own piece stands there
-    EXPECT_EQ(steer(-1, -1), std::pair(1, 0));
+    EXPECT_EQ(steer(1, 1), std::pair(1, 0));
     EXPECT_EQ(state->phase, BoardState::pieces_moving);
     EXPECT_EQ(state->moves[0].to, 1);
 
