@@ -11,6 +11,7 @@
 #include "title/effects/rings/arc_whirl.h"
 #include "title/maths/angles.h"
 #include "title/maths/random_numbers.h"
+#include "title/maths/scalar_math.h"
 
 namespace title {
 
@@ -59,58 +60,71 @@ u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
     return effect_colour(arc.colour.x * light, arc.colour.y * light, arc.colour.z * light, arc.colour.w);
 }
 
-void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcPoints& points) {
+void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcBorders& borders) {
     constexpr std::size_t plain_arc_count = 10;
     const f64 grown = effect.state == EffectStates::running ? effect.progress : 1;
     const f64 shown = effect.state == EffectStates::holding ? 1 - effect.progress : 1;
-    const auto corner = [&](int segment, int edge) -> BatchVertex {
+    using Corners = std::array<BatchVertex, 2>;
+    const auto corners = [&](int segment) -> Corners {
         const f64 along = segment * *step;
-        const ArcPoint point = points(along, edge);
+        const ArcBorder border = borders(along);
         const f64 texture = index < plain_arc_count ? 1 - along * *step : grown * (1 - along * shown);
-        return {point.place, point.colour, {texture, edge > 0 ? 0 : 1}};
+        const f64 sine = math_sine(border.angle), cosine = math_cosine(border.angle);
+        const auto corner = [&](int edge) -> BatchVertex {
+            const Vec3 place{border.radii[edge] * sine, border.heights[edge], border.radii[edge] * cosine};
+            return {place, border.colour, {texture, edge}};
+        };
+        return {corner(0), corner(1)};
     };
-    for (int segment = 0; segment < segment_count; ++segment) {
-        run.add_quad(corner(segment, 1), corner(segment + 1, 1), corner(segment + 1, -1), corner(segment, -1));
+    Corners from = corners(0);
+    for (int segment = 1; segment <= segment_count; ++segment) {
+        const Corners to = corners(segment);
+        run.add_quad(from[0], to[0], to[1], from[1]);
+        from = to;
     }
 }
 
-/// Where a point of an arc lies.
-using PlaceOnArc = Vec3(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge);
+/// Where the borders of an arc lie.
+using BorderOfArc = ArcBorder(const PhasedEffect& effect, const TurningArc& arc, f64 along);
 
 static void draw_arcs(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs,
-                      PlaceOnArc* place) {
+                      BorderOfArc* border) {
     const CurrentMaterial current(material);
     const PrimitiveRun run(PrimitiveKinds::triangles);
     for (std::size_t i = 0; i < arcs.size(); ++i) {
-        arc_draw(run, effect, i, [&](f64 along, int edge) -> ArcPoint {
-            return {place(effect, arcs[i], along, edge), arc_colour(effect, arcs[i], along)};
-        });
+        arc_draw(run, effect, i, [&](f64 along) { return border(effect, arcs[i], along); });
     }
 }
 
 /// Flat arcs widen while they fade out.
-static Vec3 place_on_flat_arc(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge) {
+static ArcBorder border_of_flat_arc(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
     const f64 radius = arc.radius * 2 * (effect.state == EffectStates::stopping ? 1 + effect.progress : 1);
-    return ring_point(radius + edge * arc.half_width, arc.angle + arc.length * along, arc.height);
+    return {arc.angle + arc.length * along,
+            {radius + arc.half_width, radius - arc.half_width},
+            {arc.height, arc.height},
+            arc_colour(effect, arc, along)};
 }
 
 void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs) {
-    draw_arcs(effect, material, arcs, place_on_flat_arc);
+    draw_arcs(effect, material, arcs, border_of_flat_arc);
 }
 
 /// Bands widen while they rise to their places, and then narrow while they rise on.
-static Vec3 place_on_band(const PhasedEffect& effect, const TurningArc& arc, f64 along, int edge) {
+static ArcBorder border_of_band(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
     constexpr Ptr<const f32> rise{0x204FA8}, added_height{0x1FD058}, widening{0x201130};
     const bool fades = effect.state == EffectStates::stopping;
     const f64 progress = effect.progress;
     const f64 width = fades ? 1 - progress * *widening : progress * *widening + *step;
     const f64 begin = arc.height + *rise * (fades ? progress : progress - 1);
     const f64 height = begin + (arc.end_height + *added_height - arc.height) * along;
-    return ring_point(arc.radius, arc.angle + arc.length * along, height + edge * arc.half_width * width);
+    return {arc.angle + arc.length * along,
+            {arc.radius, arc.radius},
+            {height + arc.half_width * width, height - arc.half_width * width},
+            arc_colour(effect, arc, along)};
 }
 
 void upright_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs) {
-    draw_arcs(effect, material, arcs, place_on_band);
+    draw_arcs(effect, material, arcs, border_of_band);
 }
 
 }  // namespace title

@@ -41,16 +41,18 @@ void anchored_draw_begin(const AnchoredEffect& effect);
 /// Moves all arcs on by a frame.
 void arcs_turn(std::span<TurningArc> arcs, f64 speed);
 
-/// A point that is so far along an arc, 0 to 1, on one of its edges: 1 or -1.
-struct ArcPoint {
-    Vec3 place;
+/// Where an arc's two edges are, the outer one first, and its colour there.
+struct ArcBorder {
+    f64 angle;
+    f64 radii[2];
+    f64 heights[2];
     u32 colour;
 };
-using ArcPoints = std::function<ArcPoint(f64 along, int edge)>;
+using ArcBorders = std::function<ArcBorder(f64 along)>;  // from 0 at its begin to 1
 
 /// Draws one arc. The first ten of an effect show only the beginning of the texture; on the others it grows with the
 /// effect.
-void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcPoints& points);
+void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, const ArcBorders& borders);
 
 /// The colour of a point on an arc: dark at the begin, full at the end.
 u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along);
