@@ -162,10 +162,10 @@ TITLE_DATA(0x211D08, PictureEntry[8],
             {.item = 32, .name = "ui\\fly.tga"}});     // item pictures
 TITLE_DATA(0x2119C8, const char* [3], { "map.tga" });  // map pictures: one, and the end
 TITLE_DATA(0x211B20, const char* [7], {
-    0, "begun1.tex", "begun2.tex", "begun3.tex", "begun4.tex", "begun5.tex", "begun6.tex"
+    0, [1 ... 6] = "card back.tga"
 });  // tracked entry picture names
 TITLE_DATA(0x211B3C, const char* [7], {
-    0, "other1.tex", "other2.tex", "other3.tex", "other4.tex", "other5.tex", "other6.tex"
+    0, [1 ... 6] = "card back.tga"
 });                                                                      // other entry picture names
 TITLE_DATA(0x211B58, const char* [101], { [0 ... 100] = "hud\\card" });  // card picture names
 TITLE_DATA(0x211CEC, u32[6], {1, 2, 12, 8, 5, 10});                      // spell book spells
