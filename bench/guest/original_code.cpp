@@ -12,7 +12,7 @@ constexpr u32 code = 0x1EC000, loops = 10'000, device_address = 0xFED0'4000;
 u32 add_one(u32 number) {
     return number + 1;
 }
-GUEST_FUNCTION(sub_001EB900, add_one)
+GUEST_FUNCTION(sub_001EB900, add_one);
 
 void place_code(std::initializer_list<u8> bytes) {
     static const guest::Device device{"bench registers", device_address, guest::page_size, [](u32, u32) { return 0u; },

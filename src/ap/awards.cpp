@@ -55,14 +55,14 @@ bool is_card(u32 card) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000942E0, hero_pickup_search_update)
+GUEST_FUNCTION(sub_000942E0, hero_pickup_search_update);
 void hero_pickup_search_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     searched_object = controller->scratch<HeroSearchState>().object;
     hero_pickup_search_update_unhooked(hero, controller);
     searched_object = nullptr;
 }
 
-GUEST_FUNCTION(sub_0003E9A0, card_award)
+GUEST_FUNCTION(sub_0003E9A0, card_award);
 void card_award(u32 card) {
     report_search();
     if (is_card(card) && vexa_ap_active()) {
@@ -72,7 +72,7 @@ void card_award(u32 card) {
     card_award_unhooked(card);
 }
 
-GUEST_FUNCTION(sub_00041D20, item_award)
+GUEST_FUNCTION(sub_00041D20, item_award);
 s32 item_award(Item item) {
     report_search();
     if (comes_from_multiworld(item)) {
@@ -82,7 +82,7 @@ s32 item_award(Item item) {
     return item_award_unhooked(item);
 }
 
-GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name)
+GUEST_FUNCTION(sub_000CEC60, cutscene_select_by_name);
 void cutscene_select_by_name(Ptr<char> name) {
     if (vexa_ap_enabled()) {
         const std::string cutscene = lower_case(key_text(name)), key = check_key("cutscene", cutscene);

@@ -101,7 +101,7 @@ void Milestones::update(bool level_has_begun) {
 namespace title {
 
 /// What the player has found is safe on the disk before the next frame, also while a notice or a menu holds the hero.
-GUEST_FUNCTION(sub_00149500, top_level_state_step)
+GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     top_level_state_step_unhooked();
     vexa_ap_save();

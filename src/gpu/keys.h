@@ -20,7 +20,7 @@ struct PipelineKey {
     u32 vertex_format = 0;  // see nv2a::vertex_format
     FixedKey vertex;
 
-    bool blend = false;
+    b8 blend = false;
     graphics::Factor blend_source = graphics::Factor::one, blend_target = graphics::Factor::zero;
     graphics::Equation blend_equation = graphics::Equation::add;
     u8 write_mask = 15;
@@ -28,8 +28,8 @@ struct PipelineKey {
     graphics::Format colour = graphics::Format::none, depth = graphics::Format::none;
     u8 samples = 1;
     graphics::Shape shape = graphics::Shape::triangles;
-    bool wireframe = false;
-    bool depth_clip = true;
+    b8 wireframe = false;
+    b8 depth_clip = true;
     std::array<u8, 2> filler{};
 
     bool operator==(const PipelineKey&) const = default;

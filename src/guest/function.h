@@ -1,7 +1,7 @@
 // Functions of the title: C++ bodies bound to guest addresses, original code called like C++, and the
 // function pointers that records hold.
 //
-//   GUEST_FUNCTION(sub_0016BE50, heap_allocate)              the C++ function takes over from the original
+//   GUEST_FUNCTION(sub_0016BE50, heap_allocate);             the C++ function takes over from the original
 //   Original<void(Ptr<Frame>, bool)> frame_show{0x16B1A0};   a function without a C++ body, called like one
 //   Callback<void(Ptr<Effect>)> update;                      a function pointer in a record
 //
@@ -31,7 +31,7 @@
 #define GUEST_BIND_THROUGH(entry, function, adapter, ...)                                     \
     [[gnu::section("guest_bindings"), gnu::used]] static const guest::Binding entry{          \
         guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(adapter, __VA_ARGS__), \
-        reinterpret_cast<const void*>(&function)};
+        reinterpret_cast<const void*>(&function)}
 
 /// The HostFunction of a C++ function with a calling convention.
 #define GUEST_HOST_FUNCTION(function, ...) \

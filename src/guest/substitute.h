@@ -13,4 +13,4 @@
 #define GUEST_SUBSTITUTE(entry, function)                                                \
     [[gnu::section("guest_substitutes"), gnu::used]] static const guest::Binding entry{  \
         guest::address_in_name(#entry), #function, GUEST_HOST_FUNCTION(function, Cdecl), \
-        reinterpret_cast<const void*>(&function)};
+        reinterpret_cast<const void*>(&function)}

@@ -13,3 +13,12 @@ using s32 = std::int32_t;
 using s64 = std::int64_t;
 using f32 = float;
 using f64 = double;
+
+/// A truth value in the title's memory: any number but 0 is true, whoever has written it.
+struct b8 {
+    u8 number;
+
+    b8() = default;
+    constexpr b8(bool value) : number(value) {}
+    constexpr operator bool() const { return number != 0; }
+};

@@ -34,7 +34,7 @@ bool is_duplicate(Ptr<ModelInstance> instance) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016FAC0, model_renderer_draw)
+GUEST_FUNCTION(sub_0016FAC0, model_renderer_draw);
 void model_renderer_draw(Ptr<ModelInstance> instance, const Mat4& world, bool is_sorted_pass) {
     static const bool hides = [] {
         const char* const value = std::getenv("RECOMP_HIDE_CHARACTERS");

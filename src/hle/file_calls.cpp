@@ -65,7 +65,7 @@ kernel::FileRef open_file(u32 handle) {
 
 }  // namespace
 
-GUEST_STDCALL(sub_00155E91, sdk_file_open)
+GUEST_STDCALL(sub_00155E91, sdk_file_open);
 u32 sdk_file_open(Ptr<char> path, u32 access, u32 share, Ptr<void>, u32 disposition, u32 flags, u32) {
     const std::optional<u32> wanted = kernel_disposition(disposition);
     if (!path || !wanted) {
@@ -99,7 +99,7 @@ u32 sdk_file_open(Ptr<char> path, u32 access, u32 share, Ptr<void>, u32 disposit
     return handle;
 }
 
-GUEST_STDCALL(sub_001559E8, sdk_file_read)
+GUEST_STDCALL(sub_001559E8, sdk_file_read);
 u32 sdk_file_read(u32 handle, Ptr<void> buffer, u32 count, Ptr<u32> read_out, Ptr<void> overlapped) {
     return transfer(kernel::NtReadFile, handle, buffer.address, count, read_out, overlapped.as<Overlapped>());
 }
@@ -108,7 +108,7 @@ u32 sdk_file_write(u32 handle, Ptr<const void> buffer, u32 count, Ptr<u32> writt
     return transfer(kernel::NtWriteFile, handle, buffer.address, count, written_out, overlapped.as<Overlapped>());
 }
 
-GUEST_STDCALL(sub_00155C2F, sdk_file_seek)
+GUEST_STDCALL(sub_00155C2F, sdk_file_seek);
 u32 sdk_file_seek(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin) {
     enum : u32 { from_begin, from_position, from_end };
     const kernel::FileRef file = open_file(handle);
@@ -135,7 +135,7 @@ u32 sdk_file_seek(u32 handle, s32 distance, Ptr<s32> distance_high, u32 origin) 
     return static_cast<u32>(position);
 }
 
-GUEST_STDCALL(sub_00155E56, sdk_file_get_size)
+GUEST_STDCALL(sub_00155E56, sdk_file_get_size);
 u32 sdk_file_get_size(u32 handle, Ptr<u32> size_high) {
     const kernel::FileRef file = open_file(handle);
     if (!file) {
@@ -161,7 +161,7 @@ u64 sdk_volume_get_free_bytes(Ptr<char> path) {
     return exists ? found.volume->free_bytes() : 0;
 }
 
-GUEST_STDCALL(sub_0018E744, sdk_file_time_split)
+GUEST_STDCALL(sub_0018E744, sdk_file_time_split);
 u32 sdk_file_time_split(const s64& time, CalendarTime& calendar) {
     if (time < 0) {
         set_last_error(ERROR_INVALID_PARAMETER);

@@ -12,7 +12,7 @@ static bool is_logo(Ptr<char> path) {
     return text_compare_start(path, name_begin, 10) == 0 || text_compare(path, name) == 0;
 }
 
-GUEST_FUNCTION(sub_00164450, movie_player_play)
+GUEST_FUNCTION(sub_00164450, movie_player_play);
 void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback) {
     if (app_IntroSkip() && is_logo(path)) {
         std::fprintf(stderr, "[XMV] %s left out (intro_skip)\n", path.get());

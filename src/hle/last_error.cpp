@@ -8,7 +8,7 @@ namespace hle {
 
 static constinit thread_local u32 last_error = ERROR_SUCCESS;
 
-GUEST_STDCALL(sub_00154AFD, sdk_get_last_error)
+GUEST_STDCALL(sub_00154AFD, sdk_get_last_error);
 u32 sdk_get_last_error() {
     return last_error;
 }

@@ -25,7 +25,7 @@ static void forget_console_menu(InputControl& button) {
     }
 }
 
-GUEST_FUNCTION(sub_0001DF80, saved_games_page_input)
+GUEST_FUNCTION(sub_0001DF80, saved_games_page_input);
 void saved_games_page_input() {
     if (const Ptr<InputDevice> pad = *frontend_pad; pad && pad->controls) {
         let_press_count_once(pad->controls[*confirm_control]);
@@ -35,7 +35,7 @@ void saved_games_page_input() {
 }
 
 /// In some languages no state follows the movie.
-GUEST_FUNCTION(sub_00151840, opening_sequence_update_movie)
+GUEST_FUNCTION(sub_00151840, opening_sequence_update_movie);
 void opening_sequence_update_movie() {
     opening_sequence_update_movie_unhooked();
     if (*requested_level == *current_level) {

@@ -289,7 +289,7 @@ void update_pause_question(const MenuInput& input) {
 
 // Menus
 
-GUEST_FUNCTION(sub_0001F200, main_menu_page_input)
+GUEST_FUNCTION(sub_0001F200, main_menu_page_input);
 void main_menu_page_input() {
     if (!has_added_rows()) {
         return main_menu_page_input_unhooked();
@@ -313,7 +313,7 @@ void main_menu_page_input() {
     }
 }
 
-GUEST_FUNCTION(sub_0001C380, main_menu_page_draw)
+GUEST_FUNCTION(sub_0001C380, main_menu_page_draw);
 void main_menu_page_draw() {
     if (!has_added_rows()) {
         return main_menu_page_draw_unhooked();
@@ -331,7 +331,7 @@ void main_menu_page_draw() {
     text_set_scale(0.9f);
 }
 
-GUEST_FUNCTION(sub_000307F0, pause_menu_update)
+GUEST_FUNCTION(sub_000307F0, pause_menu_update);
 void pause_menu_update() {
     const Ptr<InputDevice> pad = *active_pad;
     if (!has_added_rows() || !pad || !pad->controls) {
@@ -360,7 +360,7 @@ void pause_menu_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00030F00, pause_menu_draw)
+GUEST_FUNCTION(sub_00030F00, pause_menu_draw);
 void pause_menu_draw() {
     if (!has_added_rows()) {
         return pause_menu_draw_unhooked();
@@ -376,7 +376,7 @@ void pause_menu_draw() {
     *spacing = usual_spacing;
 }
 
-GUEST_FUNCTION(sub_00030510, pause_menu_draw_hint_panel)
+GUEST_FUNCTION(sub_00030510, pause_menu_draw_hint_panel);
 void pause_menu_draw_hint_panel() {
     now.draws_pause_hint = now.draws_pause_menu;
     pause_menu_draw_hint_panel_unhooked();
@@ -385,7 +385,7 @@ void pause_menu_draw_hint_panel() {
 
 // What they draw
 
-GUEST_FUNCTION(sub_00168D70, text_set_pen)
+GUEST_FUNCTION(sub_00168D70, text_set_pen);
 void text_set_pen(f32 x, f32 y) {
     now.text_place = {x, y};
     if (now.draws_main_menu && !is_at(main_menu_hint.x, main_menu_hint.y)) {
@@ -397,14 +397,14 @@ void text_set_pen(f32 x, f32 y) {
     text_set_pen_unhooked(x, y);
 }
 
-GUEST_FUNCTION(sub_00169F70, screen_box_draw)
+GUEST_FUNCTION(sub_00169F70, screen_box_draw);
 void screen_box_draw(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_first, const Vec2* uv_second, const Vec4* colour,
                      f32 z) {
     const f32 shift = now.draws_pause_hint ? pause_hint_shift : 0;
     screen_box_draw_unhooked(x1, y1 + shift, x2, y2 + shift, uv_first, uv_second, colour, z);
 }
 
-GUEST_FUNCTION(sub_00169A40, text_layout_draw_formatted)
+GUEST_FUNCTION(sub_00169A40, text_layout_draw_formatted);
 void text_layout_draw_formatted(Ptr<char> format, FormatValues values) {
     if (now.draws_main_menu && main_menu.asks && !is_at(main_menu_hint.x, main_menu_hint.y)) {
         return;

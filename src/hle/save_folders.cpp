@@ -194,7 +194,7 @@ void remove_unfinished_saves(const std::string& hard_disk) {
     }
 }
 
-GUEST_STDCALL(sub_0018E0F5, sdk_save_folder_open)
+GUEST_STDCALL(sub_0018E0F5, sdk_save_folder_open);
 u32 sdk_save_folder_open(Ptr<char> root, Ptr<void> name, u32 disposition, u32, Ptr<char> path_out, u32 path_size) {
     std::string path;
     u32 error = open_save(drive_root(root), read_name(name), disposition, path);
@@ -210,7 +210,7 @@ u32 sdk_save_folder_open(Ptr<char> root, Ptr<void> name, u32 disposition, u32, P
     return error;
 }
 
-GUEST_STDCALL(sub_0018E358, sdk_save_folder_delete)
+GUEST_STDCALL(sub_0018E358, sdk_save_folder_delete);
 u32 sdk_save_folder_delete(Ptr<char> root, Ptr<void> name) {
     const std::string drive = drive_root(root);
     const std::u16string save_name = read_name(name);
@@ -243,7 +243,7 @@ Signatures& signatures() {
 
 }  // namespace
 
-GUEST_STDCALL(sub_00158614, sdk_signature_begin)
+GUEST_STDCALL(sub_00158614, sdk_signature_begin);
 u32 sdk_signature_begin(u32) {
     Signatures& all = signatures();
     const std::scoped_lock lock(all.mutex);
@@ -252,7 +252,7 @@ u32 sdk_signature_begin(u32) {
     return all.last;
 }
 
-GUEST_STDCALL(sub_00158628, sdk_signature_add)
+GUEST_STDCALL(sub_00158628, sdk_signature_add);
 u32 sdk_signature_add(u32 signature, Ptr<void> data, u32 length) {
     Signatures& all = signatures();
     const std::scoped_lock lock(all.mutex);
@@ -267,7 +267,7 @@ u32 sdk_signature_add(u32 signature, Ptr<void> data, u32 length) {
     return ERROR_SUCCESS;
 }
 
-GUEST_STDCALL(sub_00158676, sdk_signature_end)
+GUEST_STDCALL(sub_00158676, sdk_signature_end);
 u32 sdk_signature_end(u32 signature, Ptr<void> out) {
     Signatures& all = signatures();
     const std::scoped_lock lock(all.mutex);

@@ -9,22 +9,22 @@ namespace hle {
 using kernel::Setting;
 using kernel::system_setting;
 
-GUEST_STDCALL(sub_00154283, sdk_get_language)
+GUEST_STDCALL(sub_00154283, sdk_get_language);
 u32 sdk_get_language() {
     return system_setting(Setting::language);
 }
 
-GUEST_STDCALL(sub_0018DCC2, sdk_get_video_standard)
+GUEST_STDCALL(sub_0018DCC2, sdk_get_video_standard);
 u32 sdk_get_video_standard() {
     return system_setting(Setting::video_region) >> 8 & 0xFF;
 }
 
-GUEST_STDCALL(sub_0018DCEB, sdk_get_video_flags)
+GUEST_STDCALL(sub_0018DCEB, sdk_get_video_flags);
 u32 sdk_get_video_flags() {
     return system_setting(Setting::video_flags) >> 16;
 }
 
-GUEST_STDCALL(sub_0018DD34, sdk_get_memory_status)
+GUEST_STDCALL(sub_0018DD34, sdk_get_memory_status);
 void sdk_get_memory_status(Ptr<void> status) {
     struct MemoryStatus {
         u32 length;
@@ -41,17 +41,17 @@ void sdk_get_memory_status(Ptr<void> status) {
                                   .free_virtual = virtual_addresses - kernel::memory_reserved()};
 }
 
-GUEST_STDCALL(sub_00158D36, sdk_contiguous_allocate)
+GUEST_STDCALL(sub_00158D36, sdk_contiguous_allocate);
 Ptr<void> sdk_contiguous_allocate(u32 size, u32 highest_address, u32 alignment, u32 protection) {
     return kernel::MmAllocateContiguousMemoryEx(size, 0, highest_address, alignment, protection);
 }
 
-GUEST_STDCALL(sub_00158DA6, sdk_contiguous_free)
+GUEST_STDCALL(sub_00158DA6, sdk_contiguous_free);
 void sdk_contiguous_free(Ptr<void> block) {
     kernel::MmFreeContiguousMemory(block);
 }
 
-GUEST_STDCALL(sub_0018E57E, sdk_text_widen)
+GUEST_STDCALL(sub_0018E57E, sdk_text_widen);
 s32 sdk_text_widen(u32, u32, Ptr<char> text, s32 length, Ptr<void> wide, s32 capacity) {
     if (!text || length == 0 || capacity < 0 || (!wide && capacity != 0)) {
         set_last_error(ERROR_INVALID_PARAMETER);

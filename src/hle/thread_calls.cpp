@@ -24,7 +24,7 @@ struct Interval {
 
 }  // namespace
 
-GUEST_STDCALL(sub_0015412E, sdk_event_create)
+GUEST_STDCALL(sub_0015412E, sdk_event_create);
 u32 sdk_event_create(Ptr<void>, u32 manual_reset, u32 signalled, Ptr<char> name) {
     const DispatcherType type =
         manual_reset ? DispatcherType::notification_event : DispatcherType::synchronization_event;
@@ -39,34 +39,34 @@ u32 sdk_event_create(Ptr<void>, u32 manual_reset, u32 signalled, Ptr<char> name)
     return event;
 }
 
-GUEST_STDCALL(sub_0015418F, sdk_event_set)
+GUEST_STDCALL(sub_0015418F, sdk_event_set);
 u32 sdk_event_set(u32 event) {
     return report_status(NtSetEvent(event, nullptr));
 }
 
-GUEST_STDCALL(sub_001541AF, sdk_event_reset)
+GUEST_STDCALL(sub_001541AF, sdk_event_reset);
 u32 sdk_event_reset(u32 event) {
     return report_status(NtClearEvent(event));
 }
 
-GUEST_STDCALL(sub_00154263, sdk_object_wait)
+GUEST_STDCALL(sub_00154263, sdk_object_wait);
 u32 sdk_object_wait(u32 handle, u32 milliseconds) {
     constexpr u32 failed = ~0u;
     const u32 status = NtWaitForSingleObjectEx(handle, 0, false, Interval(milliseconds).get());
     return report_status(status) ? status : failed;
 }
 
-GUEST_STDCALL(sub_00154275, sdk_thread_sleep)
+GUEST_STDCALL(sub_00154275, sdk_thread_sleep);
 void sdk_thread_sleep(u32 milliseconds) {
     KeDelayExecutionThread(0, false, Interval(milliseconds).get());
 }
 
-GUEST_STDCALL(sub_00155752, sdk_handle_close)
+GUEST_STDCALL(sub_00155752, sdk_handle_close);
 u32 sdk_handle_close(u32 handle) {
     return report_status(NtClose(handle));
 }
 
-GUEST_STDCALL(sub_0015596D, sdk_thread_create)
+GUEST_STDCALL(sub_0015596D, sdk_thread_create);
 u32 sdk_thread_create(Ptr<void>, u32 stack_size, AnyCallback start, Ptr<void> argument, u32 flags, u32* thread_id) {
     constexpr u32 create_suspended = 4;
     u32 thread = 0;
@@ -79,12 +79,12 @@ u32 sdk_thread_create(Ptr<void>, u32 stack_size, AnyCallback start, Ptr<void> ar
     return thread;
 }
 
-GUEST_STDCALL(sub_001559DB, sdk_thread_get_id)
+GUEST_STDCALL(sub_001559DB, sdk_thread_get_id);
 u32 sdk_thread_get_id() {
     return current_thread().record()->id;
 }
 
-GUEST_STDCALL(sub_001557A8, sdk_thread_set_priority)
+GUEST_STDCALL(sub_001557A8, sdk_thread_set_priority);
 u32 sdk_thread_set_priority(u32 thread, s32 priority) {
     ObjectRef object;
     if (!report_status(find_object(thread, ObjectType::thread, object))) {
@@ -94,13 +94,13 @@ u32 sdk_thread_set_priority(u32 thread, s32 priority) {
     return 1;
 }
 
-GUEST_STDCALL(sub_0018DD94, sdk_counter_get_frequency)
+GUEST_STDCALL(sub_0018DD94, sdk_counter_get_frequency);
 u32 sdk_counter_get_frequency(u64& frequency) {
     frequency = KeQueryPerformanceFrequency();
     return 1;
 }
 
-GUEST_STDCALL(sub_00153FC4, sdk_image_launch)
+GUEST_STDCALL(sub_00153FC4, sdk_image_launch);
 u32 sdk_image_launch(Ptr<char>, Ptr<void>) {
     constexpr u32 start_another_program = 2;
     xbox_HalReturnToFirmware(start_another_program);

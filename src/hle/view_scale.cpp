@@ -22,7 +22,7 @@ f32 with_angle(f32 scale, u32 percent) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016A4A0, camera_node_set_scale)
+GUEST_FUNCTION(sub_0016A4A0, camera_node_set_scale);
 Ptr<CameraNode> camera_node_set_scale(Ptr<CameraNode> camera, f32 x_scale, f32 y_scale) {
     constexpr f32 console_aspect = 4.0f / 3, wide_aspect = 16.0f / 9, tolerance = 0.01f;
     const bool fills_picture = std::abs(y_scale / x_scale - console_aspect) < tolerance;

@@ -40,7 +40,7 @@ void run_on(u64 passed) {
 
 }  // namespace
 
-GUEST_STDCALL(sub_0018DD83, virtual_clock_read)
+GUEST_STDCALL(sub_0018DD83, virtual_clock_read);
 u32 virtual_clock_read(u64& ticks) {
     cutscene_skip_end_in_time();
     const std::scoped_lock guard(virtual_clock.lock);

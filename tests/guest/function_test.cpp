@@ -22,32 +22,32 @@ struct Point {
 f64 point_length(const Point& point) {
     return std::sqrt(f64{point.x} * point.x + f64{point.y} * point.y + f64{point.z} * point.z);
 }
-GUEST_FUNCTION(sub_001EB800, point_length)
+GUEST_FUNCTION(sub_001EB800, point_length);
 
 void point_scale(const Point& point, f32 factor, Point& out) {
     out = {point.x * factor, point.y * factor, point.z * factor};
 }
-GUEST_FUNCTION(sub_001EB810, point_scale)
+GUEST_FUNCTION(sub_001EB810, point_scale);
 
 u64 join_halves(u32 low, u32 high) {
     return u64{high} << 32 | low;
 }
-GUEST_STDCALL(sub_001EB820, join_halves)
+GUEST_STDCALL(sub_001EB820, join_halves);
 
 s32 subtract(s32 from, s16 amount) {
     return from - amount;
 }
-GUEST_REGISTERS(sub_001EB830, subtract, ESI)
+GUEST_REGISTERS(sub_001EB830, subtract, ESI);
 
 f64 power_of(f64 base, f64 exponent) {
     return std::pow(base, exponent);
 }
-GUEST_REGISTERS(sub_001EB840, power_of, ST1, ST0)
+GUEST_REGISTERS(sub_001EB840, power_of, ST1, ST0);
 
 bool is_absent(const Point* point, Ptr<Point> other) {
     return !point && !other;
 }
-GUEST_THISCALL(sub_001EB850, is_absent)
+GUEST_THISCALL(sub_001EB850, is_absent);
 
 u32 sum_arguments(u32 count, Arguments further) {
     u32 sum = 0;
@@ -56,28 +56,28 @@ u32 sum_arguments(u32 count, Arguments further) {
     }
     return sum;
 }
-GUEST_FUNCTION(sub_001EB860, sum_arguments)
+GUEST_FUNCTION(sub_001EB860, sum_arguments);
 
 u32 count_depth(u32 depth, Callback<u32(u32)> next) {
     return depth ? next(depth - 1) + 1 : 0;
 }
-GUEST_FUNCTION(sub_001EB870, count_depth)
+GUEST_FUNCTION(sub_001EB870, count_depth);
 
 u32 give_seven() {
     return 7;
 }
-GUEST_SUBSTITUTE(sub_001EB880, give_seven)
+GUEST_SUBSTITUTE(sub_001EB880, give_seven);
 
 u32 give_twice_as_much() {
     return 2 * Unhooked<u32()>{0x001EB890}();
 }
-GUEST_FUNCTION(sub_001EB890, give_twice_as_much)
+GUEST_FUNCTION(sub_001EB890, give_twice_as_much);
 
 namespace without_hook {
 u32 give_eight() {
     return 8;
 }
-GUEST_SUBSTITUTE(sub_001EB890, give_eight)
+GUEST_SUBSTITUTE(sub_001EB890, give_eight);
 }  // namespace without_hook
 
 class FunctionTest : public GuestTest {

@@ -25,7 +25,7 @@ u32 thread_routine(Ptr<Work> work) {
     sdk_event_set(work->done);
     return 7;
 }
-GUEST_STDCALL(sub_001F0300, thread_routine)
+GUEST_STDCALL(sub_001F0300, thread_routine);
 
 using ThreadCallsTest = KernelTest;
 

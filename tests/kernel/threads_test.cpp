@@ -37,7 +37,7 @@ void leave_thread(u32 exit_code) {
     call_kernel(end_own_thread, exit_code);
     ADD_FAILURE() << "the thread goes on after its end";
 }
-GUEST_FUNCTION(sub_001F0000, leave_thread)
+GUEST_FUNCTION(sub_001F0000, leave_thread);
 
 class ThreadsTest : public KernelTest {
   protected:

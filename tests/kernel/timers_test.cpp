@@ -52,18 +52,18 @@ void note_call(u32 context) {
 void deferred_call(u32, u32 context, u32, u32) {
     note_call(context);
 }
-GUEST_STDCALL(sub_001F0100, deferred_call)
+GUEST_STDCALL(sub_001F0100, deferred_call);
 
 void timer_ended(u32 context, u32, u32) {
     note_call(context);
 }
-GUEST_STDCALL(sub_001F0110, timer_ended)
+GUEST_STDCALL(sub_001F0110, timer_ended);
 
 bool interrupt_routine(u32, u32 context) {
     note_call(context);
     return true;
 }
-GUEST_STDCALL(sub_001F0120, interrupt_routine)
+GUEST_STDCALL(sub_001F0120, interrupt_routine);
 
 class TimersTest : public KernelTest {
   protected:

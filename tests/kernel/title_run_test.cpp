@@ -16,7 +16,7 @@ std::thread::id later_thread;
 void later_routine(u32) {
     later_thread = std::this_thread::get_id();
 }
-GUEST_STDCALL(sub_001F0200, later_routine)
+GUEST_STDCALL(sub_001F0200, later_routine);
 
 void start(u32 routine) {
     GuestLocal<u32> handle;
@@ -30,7 +30,7 @@ void main_routine(u32) {
     start(0x1F'0200);
     call_kernel(258, 5u);
 }
-GUEST_STDCALL(sub_001F0210, main_routine)
+GUEST_STDCALL(sub_001F0210, main_routine);
 
 void entry_routine(Arguments) {
     entry_thread = std::this_thread::get_id();
@@ -41,7 +41,7 @@ void entry_routine(Arguments) {
     EXPECT_EQ(g_fs_base, thread_block);
     call_kernel(258, 0u);
 }
-GUEST_FUNCTION(sub_001F0220, entry_routine)
+GUEST_FUNCTION(sub_001F0220, entry_routine);
 
 using TitleRunTest = KernelTest;
 

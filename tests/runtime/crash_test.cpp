@@ -21,7 +21,7 @@ namespace {
 __attribute__((noinline)) void read_wildly(u32 address) {
     static_cast<void>(*guest::host<volatile u32>(address));
 }
-GUEST_FUNCTION(sub_001EB900, read_wildly)
+GUEST_FUNCTION(sub_001EB900, read_wildly);
 
 __attribute__((noinline)) u64 recurse_without_end(u64 depth) {
     volatile u64 kept = depth;

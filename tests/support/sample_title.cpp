@@ -61,7 +61,7 @@ Ptr<void> park_loader(Ptr<char>) {
         pause();
     }
 }
-GUEST_FUNCTION(sub_001EC9D0, park_loader)
+GUEST_FUNCTION(sub_001EC9D0, park_loader);
 
 bool stop_loader() {
     is_parked = false;

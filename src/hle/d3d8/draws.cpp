@@ -20,7 +20,7 @@ std::span<const T> title_array(Ptr<void> begin, u64 count) {
 
 }  // namespace
 
-GUEST_STDCALL(sub_001944D0, d3d_set_stream_source)
+GUEST_STDCALL(sub_001944D0, d3d_set_stream_source);
 void d3d_set_stream_source(u32 stream, Ptr<GraphicsResource> buffer, u32 stride) {
     const std::lock_guard lock(g_lock);
     if (stream >= g_device.bound.streams.size()) {
@@ -32,20 +32,20 @@ void d3d_set_stream_source(u32 stream, Ptr<GraphicsResource> buffer, u32 stride)
     }
 }
 
-GUEST_STDCALL(sub_001948B0, d3d_set_vertex_shader)
+GUEST_STDCALL(sub_001948B0, d3d_set_vertex_shader);
 void d3d_set_vertex_shader(u32 format) {
     const std::lock_guard lock(g_lock);
     g_device.vertex_format = format;
 }
 
-GUEST_STDCALL(sub_00193EA0, d3d_draw_vertices)
+GUEST_STDCALL(sub_00193EA0, d3d_draw_vertices);
 void d3d_draw_vertices(u32 primitive_type, u32 start, u32 count) {
     const std::lock_guard lock(g_lock);
     draw(bound_vertices(),
          {.primitive = static_cast<nv2a::Primitive>(primitive_type), .first = start, .count = count, .vertices = {}});
 }
 
-GUEST_STDCALL(sub_00193F40, d3d_draw_indexed_vertices)
+GUEST_STDCALL(sub_00193F40, d3d_draw_indexed_vertices);
 void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> indices) {
     const std::lock_guard lock(g_lock);
     const std::span used_indices = title_array<u16>(indices, index_count);
@@ -57,7 +57,7 @@ void d3d_draw_indexed_vertices(u32 primitive_type, u32 index_count, Ptr<u16> ind
     }
 }
 
-GUEST_STDCALL(sub_00193D30, d3d_draw_vertices_from_memory)
+GUEST_STDCALL(sub_00193D30, d3d_draw_vertices_from_memory);
 void d3d_draw_vertices_from_memory(u32 primitive_type, u32 count, Ptr<void> vertices, u32 stride) {
     const std::lock_guard lock(g_lock);
     const std::span bytes = title_array<std::byte>(vertices, u64{count} * stride);

@@ -49,12 +49,12 @@ u32 g_frame_blanks = 1;             // for which the title wants each frame to s
 
 // ---- Creation ----
 
-GUEST_STDCALL(sub_0019D780, d3d_object_create)
+GUEST_STDCALL(sub_0019D780, d3d_object_create);
 Ptr<void> d3d_object_create(u32) {
     return Ptr<void>{device_object};
 }
 
-GUEST_STDCALL(sub_0019D790, d3d_get_capabilities)
+GUEST_STDCALL(sub_0019D790, d3d_get_capabilities);
 s32 d3d_get_capabilities(u32 adapter, u32 device_type, Ptr<u32> capabilities) {
     constexpr u32 word_count = 53;
     std::fill_n(capabilities.get(), word_count, 0);
@@ -68,15 +68,15 @@ s32 d3d_get_capabilities(u32 adapter, u32 device_type, Ptr<u32> capabilities) {
     return 0;
 }
 
-GUEST_STDCALL(sub_0019D7C0, d3d_multisample_check)
+GUEST_STDCALL(sub_0019D7C0, d3d_multisample_check);
 s32 d3d_multisample_check(u32, u32, u32, u32, u32) {
     return 0;  // any will do, since the player's settings decide how edges are smoothed
 }
 
-GUEST_STDCALL(sub_0019D840, d3d_set_push_buffer_size)
+GUEST_STDCALL(sub_0019D840, d3d_set_push_buffer_size);
 void d3d_set_push_buffer_size(u32, u32) {}
 
-GUEST_STDCALL(sub_0019D860, d3d_create_device)
+GUEST_STDCALL(sub_0019D860, d3d_create_device);
 s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& parameters, Ptr<void>& device_out) {
     std::fprintf(stderr,
                  "[D3D] device %ux%u, format %u, buffers %u, depth %u, depth format %u, interval %X, flags %X\n",
@@ -115,7 +115,7 @@ s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& paramete
     return 0;
 }
 
-GUEST_STDCALL(sub_00192270, d3d_get_display_mode)
+GUEST_STDCALL(sub_00192270, d3d_get_display_mode);
 void d3d_get_display_mode(DisplayMode& mode) {
     constexpr u32 hertz = 60;
     mode = {640, 480, hertz, 0, nv2a::format_lin_x8r8g8b8};
@@ -126,7 +126,7 @@ void d3d_get_display_mode(DisplayMode& mode) {
     }
 }
 
-GUEST_STDCALL(sub_00194660, d3d_ignore_value)
+GUEST_STDCALL(sub_00194660, d3d_ignore_value);
 u32 d3d_ignore_value(u32) {
     return 0;
 }
@@ -140,7 +140,7 @@ void scene_is_drawn() {
     }
 }
 
-GUEST_STDCALL(sub_0019E390, d3d_present)
+GUEST_STDCALL(sub_0019E390, d3d_present);
 u32 d3d_present(u32) {
     {
         const std::lock_guard lock(g_lock);
@@ -156,7 +156,7 @@ u32 d3d_present(u32) {
     return 0;
 }
 
-GUEST_FUNCTION(sub_00191E40, d3d_set_gamma_ramp)
+GUEST_FUNCTION(sub_00191E40, d3d_set_gamma_ramp);
 void d3d_set_gamma_ramp(u32, const GraphicsGammaRamp& ramp) {
     const std::lock_guard lock(g_lock);
     if (g_device.backend) {
@@ -164,33 +164,33 @@ void d3d_set_gamma_ramp(u32, const GraphicsGammaRamp& ramp) {
     }
 }
 
-GUEST_STDCALL(sub_00192070, d3d_set_vblank_callback)
+GUEST_STDCALL(sub_00192070, d3d_set_vblank_callback);
 void d3d_set_vblank_callback(Callback<void()> callback) {
     g_blank_callback = callback.address;
 }
 
-GUEST_STDCALL(sub_00192090, d3d_vblank_wait)
+GUEST_STDCALL(sub_00192090, d3d_vblank_wait);
 void d3d_vblank_wait() {
     if (vexa_FastForward() <= 1) {
         wait_for_blank(kernel::vertical_blank_count() + 1);
     }
 }
 
-GUEST_STDCALL(sub_0019D910, d3d_wait_is_over)
+GUEST_STDCALL(sub_0019D910, d3d_wait_is_over);
 u32 d3d_wait_is_over() {
     return 1;
 }
 
 // ---- Fences ----
 
-GUEST_STDCALL(sub_00192170, d3d_fence_insert)
+GUEST_STDCALL(sub_00192170, d3d_fence_insert);
 u32 d3d_fence_insert() {
     const std::lock_guard lock(g_lock);
     const bool is_passed = std::exchange(g_device.has_nothing_to_show, false);  // the title need not wait for it
     return g_device.backend && !is_passed ? g_device.backend->Fence() : 0;
 }
 
-GUEST_STDCALL(sub_00195B90, d3d_fence_is_pending)
+GUEST_STDCALL(sub_00195B90, d3d_fence_is_pending);
 u32 d3d_fence_is_pending(u32 fence) {
     const std::lock_guard lock(g_lock);
     if (!g_device.backend || !g_device.backend->FencePending(fence)) {
@@ -203,7 +203,7 @@ u32 d3d_fence_is_pending(u32 fence) {
     return true;
 }
 
-GUEST_STDCALL(sub_00192060, d3d_fence_wait)
+GUEST_STDCALL(sub_00192060, d3d_fence_wait);
 void d3d_fence_wait(u32 fence) {
     const std::lock_guard lock(g_lock);
     if (g_device.backend) {

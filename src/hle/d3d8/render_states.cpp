@@ -55,7 +55,7 @@ void d3d_set_render_state(u32 state, u32 value) {
     }
 }
 
-GUEST_REGISTERS(sub_00190750, d3d_set_simple_render_state, ECX, EDX)
+GUEST_REGISTERS(sub_00190750, d3d_set_simple_render_state, ECX, EDX);
 u32 d3d_set_simple_render_state(u32 method, u32 value) {
     const std::lock_guard lock(g_lock);
     set_method(static_cast<nv2a::Method>(method % sizeof(nv2a::MethodWords)), value);
@@ -69,62 +69,62 @@ u32 d3d_set_simple_render_state(u32 method, u32 value) {
     }                                              \
     GUEST_STDCALL(entry, function)
 
-GUEST_RENDER_STATE(sub_00190720, d3d_set_render_state_136, 136)
-GUEST_RENDER_STATE(sub_00190F70, d3d_set_render_state_137, 137)
-GUEST_RENDER_STATE(sub_00190AD0, d3d_set_render_state_138, 138)
-GUEST_RENDER_STATE(sub_00190E40, d3d_set_render_state_139, 139)
-GUEST_RENDER_STATE(sub_00190E90, d3d_set_render_state_140, 140)
-GUEST_RENDER_STATE(sub_00190EF0, d3d_set_render_state_141, 141)
-GUEST_RENDER_STATE(sub_00190BD0, d3d_set_render_state_142, 142)
-GUEST_RENDER_STATE(sub_001919A0, d3d_set_render_state_143, 143)
-GUEST_RENDER_STATE(sub_00191A30, d3d_set_render_state_144, 144)
-GUEST_RENDER_STATE(sub_00191AC0, d3d_set_render_state_145, 145)
-GUEST_RENDER_STATE(sub_00190B90, d3d_set_render_state_146, 146)
-GUEST_RENDER_STATE(sub_00190B20, d3d_set_render_state_147, 147)
-GUEST_RENDER_STATE(sub_00190C10, d3d_set_render_state_148, 148)
-GUEST_RENDER_STATE(sub_00190D60, d3d_set_render_state_149, 149)
-GUEST_RENDER_STATE(sub_00190DE0, d3d_set_render_state_150, 150)
-GUEST_RENDER_STATE(sub_00190A50, d3d_set_render_state_151, 151)
-GUEST_RENDER_STATE(sub_00191D00, d3d_set_render_state_152, 152)
-GUEST_RENDER_STATE(sub_00191D80, d3d_set_render_state_153, 153)
-GUEST_RENDER_STATE(sub_00191CA0, d3d_set_render_state_154, 154)
-GUEST_RENDER_STATE(sub_00191CD0, d3d_set_render_state_155, 155)
-GUEST_RENDER_STATE(sub_00190A90, d3d_set_render_state_156, 156)
-GUEST_RENDER_STATE(sub_00190C70, d3d_set_render_state_157, 157)
-GUEST_RENDER_STATE(sub_00191DD0, d3d_set_render_state_158, 158)
-GUEST_RENDER_STATE(sub_00190CE0, d3d_set_render_state_159, 159)
-GUEST_RENDER_STATE(sub_00191B30, d3d_set_render_state_160, 160)
-GUEST_RENDER_STATE(sub_00191B60, d3d_set_render_state_161, 161)
-GUEST_RENDER_STATE(sub_00191BD0, d3d_set_render_state_162, 162)
-GUEST_RENDER_STATE(sub_00191C40, d3d_set_render_state_163, 163)
-GUEST_RENDER_STATE(sub_00191C60, d3d_set_render_state_164, 164)
-GUEST_RENDER_STATE(sub_00191C80, d3d_set_render_state_165, 165)
+GUEST_RENDER_STATE(sub_00190720, d3d_set_render_state_136, 136);
+GUEST_RENDER_STATE(sub_00190F70, d3d_set_render_state_137, 137);
+GUEST_RENDER_STATE(sub_00190AD0, d3d_set_render_state_138, 138);
+GUEST_RENDER_STATE(sub_00190E40, d3d_set_render_state_139, 139);
+GUEST_RENDER_STATE(sub_00190E90, d3d_set_render_state_140, 140);
+GUEST_RENDER_STATE(sub_00190EF0, d3d_set_render_state_141, 141);
+GUEST_RENDER_STATE(sub_00190BD0, d3d_set_render_state_142, 142);
+GUEST_RENDER_STATE(sub_001919A0, d3d_set_render_state_143, 143);
+GUEST_RENDER_STATE(sub_00191A30, d3d_set_render_state_144, 144);
+GUEST_RENDER_STATE(sub_00191AC0, d3d_set_render_state_145, 145);
+GUEST_RENDER_STATE(sub_00190B90, d3d_set_render_state_146, 146);
+GUEST_RENDER_STATE(sub_00190B20, d3d_set_render_state_147, 147);
+GUEST_RENDER_STATE(sub_00190C10, d3d_set_render_state_148, 148);
+GUEST_RENDER_STATE(sub_00190D60, d3d_set_render_state_149, 149);
+GUEST_RENDER_STATE(sub_00190DE0, d3d_set_render_state_150, 150);
+GUEST_RENDER_STATE(sub_00190A50, d3d_set_render_state_151, 151);
+GUEST_RENDER_STATE(sub_00191D00, d3d_set_render_state_152, 152);
+GUEST_RENDER_STATE(sub_00191D80, d3d_set_render_state_153, 153);
+GUEST_RENDER_STATE(sub_00191CA0, d3d_set_render_state_154, 154);
+GUEST_RENDER_STATE(sub_00191CD0, d3d_set_render_state_155, 155);
+GUEST_RENDER_STATE(sub_00190A90, d3d_set_render_state_156, 156);
+GUEST_RENDER_STATE(sub_00190C70, d3d_set_render_state_157, 157);
+GUEST_RENDER_STATE(sub_00191DD0, d3d_set_render_state_158, 158);
+GUEST_RENDER_STATE(sub_00190CE0, d3d_set_render_state_159, 159);
+GUEST_RENDER_STATE(sub_00191B30, d3d_set_render_state_160, 160);
+GUEST_RENDER_STATE(sub_00191B60, d3d_set_render_state_161, 161);
+GUEST_RENDER_STATE(sub_00191BD0, d3d_set_render_state_162, 162);
+GUEST_RENDER_STATE(sub_00191C40, d3d_set_render_state_163, 163);
+GUEST_RENDER_STATE(sub_00191C60, d3d_set_render_state_164, 164);
+GUEST_RENDER_STATE(sub_00191C80, d3d_set_render_state_165, 165);
 
 // ---- Texture stages ----
 
-GUEST_STDCALL(sub_001910D0, d3d_set_bump_state)
+GUEST_STDCALL(sub_001910D0, d3d_set_bump_state);
 void d3d_set_bump_state(u32 stage, u32 state, u32 value) {
     if (stage < nv2a::texture_stages && state < stage_state_count) {
         d3d_stage_states[stage * stage_state_count + state] = value;
     }
 }
 
-GUEST_STDCALL(sub_00190FC0, d3d_set_texture_state_28)
+GUEST_STDCALL(sub_00190FC0, d3d_set_texture_state_28);
 void d3d_set_texture_state_28(u32 stage, u32 value) {
     d3d_set_bump_state(stage, 28, value);
 }
 
-GUEST_STDCALL(sub_00191140, d3d_set_texture_state_29)
+GUEST_STDCALL(sub_00191140, d3d_set_texture_state_29);
 void d3d_set_texture_state_29(u32 stage, u32 value) {
     d3d_set_bump_state(stage, 29, value);
 }
 
-GUEST_STDCALL(sub_00191180, d3d_set_texture_state_30)
+GUEST_STDCALL(sub_00191180, d3d_set_texture_state_30);
 void d3d_set_texture_state_30(u32 stage, u32 value) {
     d3d_set_bump_state(stage, 30, value);
 }
 
-GUEST_STDCALL(sub_00193250, d3d_set_texture)
+GUEST_STDCALL(sub_00193250, d3d_set_texture);
 void d3d_set_texture(u32 stage, Ptr<TextureHeader> texture) {
     const std::lock_guard lock(g_lock);
     if (stage < nv2a::texture_stages) {
@@ -132,7 +132,7 @@ void d3d_set_texture(u32 stage, Ptr<TextureHeader> texture) {
     }
 }
 
-GUEST_STDCALL(sub_00193400, d3d_set_palette)
+GUEST_STDCALL(sub_00193400, d3d_set_palette);
 void d3d_set_palette(u32 stage, Ptr<GraphicsResource> palette) {
     const std::lock_guard lock(g_lock);
     if (stage < nv2a::texture_stages) {
@@ -142,7 +142,7 @@ void d3d_set_palette(u32 stage, Ptr<GraphicsResource> palette) {
 
 // ---- Transforms and light ----
 
-GUEST_STDCALL(sub_00191ED0, d3d_set_transform)
+GUEST_STDCALL(sub_00191ED0, d3d_set_transform);
 void d3d_set_transform(u32 type, const Mat4& matrix) {
     const std::lock_guard lock(g_lock);
     if (type >= transform_count || std::memcmp(&d3d_transforms[type], &matrix, sizeof(Mat4)) == 0) {
@@ -153,14 +153,14 @@ void d3d_set_transform(u32 type, const Mat4& matrix) {
     g_device.changes.lights |= type == transform_view;
 }
 
-GUEST_STDCALL(sub_00191FF0, d3d_get_transform)
+GUEST_STDCALL(sub_00191FF0, d3d_get_transform);
 void d3d_get_transform(u32 type, Mat4& out) {
     if (type < transform_count) {
         out = d3d_transforms[type];
     }
 }
 
-GUEST_STDCALL(sub_00192020, d3d_set_material)
+GUEST_STDCALL(sub_00192020, d3d_set_material);
 void d3d_set_material(const GraphicsMaterial& material) {
     const std::lock_guard lock(g_lock);
     if (std::memcmp(&g_device.fixed.material, &material, sizeof(material)) != 0) {
@@ -169,7 +169,7 @@ void d3d_set_material(const GraphicsMaterial& material) {
     }
 }
 
-GUEST_STDCALL(sub_00192E30, d3d_set_light)
+GUEST_STDCALL(sub_00192E30, d3d_set_light);
 void d3d_set_light(u32 index, const GraphicsLight& light) {
     const std::lock_guard lock(g_lock);
     if (index < g_device.fixed.lights.size()) {
@@ -178,7 +178,7 @@ void d3d_set_light(u32 index, const GraphicsLight& light) {
     }
 }
 
-GUEST_STDCALL(sub_001930F0, d3d_enable_light)
+GUEST_STDCALL(sub_001930F0, d3d_enable_light);
 void d3d_enable_light(u32 index, u32 on) {
     const std::lock_guard lock(g_lock);
     if (index < g_device.fixed.lights.size()) {
@@ -190,7 +190,7 @@ void d3d_enable_light(u32 index, u32 on) {
 
 // ---- Pixel shaders ----
 
-GUEST_STDCALL(sub_001952B0, d3d_create_pixel_shader)
+GUEST_STDCALL(sub_001952B0, d3d_create_pixel_shader);
 s32 d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& handle) {
     const std::lock_guard lock(g_lock);
     g_device.pixel_shaders.push_back(definition);
@@ -198,7 +198,7 @@ s32 d3d_create_pixel_shader(const nv2a::PixelShaderDefinition& definition, u32& 
     return 0;
 }
 
-GUEST_STDCALL(sub_00195300, d3d_set_pixel_shader)
+GUEST_STDCALL(sub_00195300, d3d_set_pixel_shader);
 void d3d_set_pixel_shader(u32 handle) {
     const std::lock_guard lock(g_lock);
     g_device.pixel_shader = handle <= g_device.pixel_shaders.size() ? handle : 0;
@@ -208,7 +208,7 @@ void d3d_set_pixel_shader(u32 handle) {
     g_device.changes.shading = true;
 }
 
-GUEST_STDCALL(sub_00195500, d3d_set_pixel_shader_constants)
+GUEST_STDCALL(sub_00195500, d3d_set_pixel_shader_constants);
 void d3d_set_pixel_shader_constants(u32 first, Ptr<nv2a::Colour> values, u32 count) {
     const std::lock_guard lock(g_lock);
     const auto byte = [](f32 part) {

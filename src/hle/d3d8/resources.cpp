@@ -42,7 +42,7 @@ bool is_picture(const GraphicsResource& resource) {
 
 // ---- Textures and surfaces ----
 
-GUEST_STDCALL(sub_00193B80, d3d_texture_create)
+GUEST_STDCALL(sub_00193B80, d3d_texture_create);
 Ptr<TextureHeader> d3d_texture_create(u32 width, u32 height, u32 depth, u32 levels, u32, u32 format,
                                       u32 resource_type) {
     const gpu::SurfaceLayout layout{
@@ -60,7 +60,7 @@ Ptr<TextureHeader> d3d_texture_create(u32 width, u32 height, u32 depth, u32 leve
     return create(GraphicsResource::type_texture, header, data_size(layout_of(header)));
 }
 
-GUEST_STDCALL(sub_00194DF0, d3d_surface_create)
+GUEST_STDCALL(sub_00194DF0, d3d_surface_create);
 Ptr<SurfaceHeader> d3d_surface_create(u32 width, u32 height, u32 format) {
     const bool is_swizzled = std::has_single_bit(width) && std::has_single_bit(height);
     SurfaceHeader header{};
@@ -75,7 +75,7 @@ Ptr<SurfaceHeader> d3d_surface_create(u32 width, u32 height, u32 format) {
     return create(GraphicsResource::type_surface, header, data_size(layout_of(header)));
 }
 
-GUEST_STDCALL(sub_00193C50, d3d_texture_get_surface)
+GUEST_STDCALL(sub_00193C50, d3d_texture_get_surface);
 Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level) {
     const std::lock_guard lock(d3d::g_lock);
     if (level >= d3d_texture_get_level_count(texture)) {
@@ -103,22 +103,22 @@ Ptr<SurfaceHeader> d3d_texture_get_surface(Ptr<TextureHeader> texture, u32 level
     return surface;
 }
 
-GUEST_STDCALL(sub_00193C30, d3d_texture_get_level_count)
+GUEST_STDCALL(sub_00193C30, d3d_texture_get_level_count);
 u32 d3d_texture_get_level_count(Ptr<TextureHeader> texture) {
     return texture ? layout_of(*texture).levels : 0;
 }
 
-GUEST_STDCALL(sub_00193C40, d3d_texture_describe_level)
+GUEST_STDCALL(sub_00193C40, d3d_texture_describe_level);
 void d3d_texture_describe_level(Ptr<TextureHeader> texture, u32 level, SurfaceDescription& description) {
     description = texture ? describe(layout_of(*texture), level, is_surface) : SurfaceDescription{};
 }
 
-GUEST_STDCALL(sub_00194E80, d3d_surface_get_description)
+GUEST_STDCALL(sub_00194E80, d3d_surface_get_description);
 void d3d_surface_get_description(Ptr<SurfaceHeader> surface, SurfaceDescription& description) {
     description = surface ? describe(layout_of(*surface), 0, is_surface) : SurfaceDescription{};
 }
 
-GUEST_STDCALL(sub_00194EA0, d3d_surface_lock)
+GUEST_STDCALL(sub_00194EA0, d3d_surface_lock);
 void d3d_surface_lock(Ptr<SurfaceHeader> surface, LockedRectangle& locked, Ptr<GraphicsRectangle> rectangle,
                       u32 flags) {
     const std::lock_guard lock(d3d::g_lock);
@@ -138,30 +138,30 @@ void d3d_surface_lock(Ptr<SurfaceHeader> surface, LockedRectangle& locked, Ptr<G
 
 // ---- Vertex buffers and palettes ----
 
-GUEST_STDCALL(sub_00197B70, d3d_vertex_buffer_create)
+GUEST_STDCALL(sub_00197B70, d3d_vertex_buffer_create);
 Ptr<GraphicsResource> d3d_vertex_buffer_create(u32 length) {
     return create(GraphicsResource::type_vertex_buffer, GraphicsResource{}, std::max(length, 1u));
 }
 
-GUEST_STDCALL(sub_00197BC0, d3d_vertex_buffer_lock)
+GUEST_STDCALL(sub_00197BC0, d3d_vertex_buffer_lock);
 Ptr<void> d3d_vertex_buffer_lock(Ptr<GraphicsResource> buffer, u32 flags) {
     return lock_plain(buffer, flags);
 }
 
-GUEST_STDCALL(sub_00197C10, d3d_palette_lock)
+GUEST_STDCALL(sub_00197C10, d3d_palette_lock);
 Ptr<u32> d3d_palette_lock(Ptr<GraphicsResource> palette, u32 flags) {
     return lock_plain(palette, flags).as<u32>();
 }
 
 // ---- All resources ----
 
-GUEST_STDCALL(sub_00194BD0, d3d_resource_release)
+GUEST_STDCALL(sub_00194BD0, d3d_resource_release);
 u32 d3d_resource_release(Ptr<GraphicsResource> resource) {
     const std::lock_guard lock(d3d::g_lock);
     return resource ? release(resource) : 0;
 }
 
-GUEST_STDCALL(sub_00194CB0, d3d_resource_set_data)
+GUEST_STDCALL(sub_00194CB0, d3d_resource_set_data);
 void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data) {
     if (!header) {
         return;
@@ -170,7 +170,7 @@ void d3d_resource_set_data(Ptr<GraphicsResource> header, Ptr<void> data) {
     header->version = next_version();
 }
 
-GUEST_STDCALL(sub_00194CE0, d3d_resource_wait)
+GUEST_STDCALL(sub_00194CE0, d3d_resource_wait);
 void d3d_resource_wait(Ptr<GraphicsResource> resource) {
     const std::lock_guard lock(d3d::g_lock);
     if (!d3d::g_device.backend || !resource) {
@@ -184,7 +184,7 @@ void d3d_resource_wait(Ptr<GraphicsResource> resource) {
 
 // ---- Headers made by the title ----
 
-GUEST_STDCALL(sub_001A5C4A, d3d_texture_set_header)
+GUEST_STDCALL(sub_001A5C4A, d3d_texture_set_header);
 s32 d3d_texture_set_header(u32 width, u32 height, u32 levels, u32, u32 format, u32, Ptr<TextureHeader> header, u32 data,
                            u32 pitch) {
     TextureHeader content{};
@@ -203,7 +203,7 @@ s32 d3d_texture_set_header(u32 width, u32 height, u32 levels, u32, u32 format, u
     return 0;
 }
 
-GUEST_STDCALL(sub_001A5C74, d3d_palette_set_header)
+GUEST_STDCALL(sub_001A5C74, d3d_palette_set_header);
 void d3d_palette_set_header(Ptr<GraphicsResource> header, u32 size_code, Ptr<void> memory) {
     constexpr u32 largest_size_code = 3, size_code_shift = 30;
     if (header.address <= largest_size_code) {

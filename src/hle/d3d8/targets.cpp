@@ -20,25 +20,25 @@ std::vector<gpu::Rect> read_rectangles(Ptr<GraphicsRectangle> rectangles, u32 co
 
 }  // namespace
 
-GUEST_STDCALL(sub_001925C0, d3d_get_back_buffer)
+GUEST_STDCALL(sub_001925C0, d3d_get_back_buffer);
 Ptr<SurfaceHeader> d3d_get_back_buffer(u32) {
     const std::lock_guard lock(g_lock);
     return add_reference(g_device.bound.back_buffer);
 }
 
-GUEST_STDCALL(sub_00192BC0, d3d_get_render_target)
+GUEST_STDCALL(sub_00192BC0, d3d_get_render_target);
 Ptr<SurfaceHeader> d3d_get_render_target() {
     const std::lock_guard lock(g_lock);
     return add_reference(g_device.bound.colour);
 }
 
-GUEST_STDCALL(sub_00192BE0, d3d_get_depth_surface)
+GUEST_STDCALL(sub_00192BE0, d3d_get_depth_surface);
 Ptr<SurfaceHeader> d3d_get_depth_surface() {
     const std::lock_guard lock(g_lock);
     return add_reference(g_device.bound.depth);
 }
 
-GUEST_STDCALL(sub_00192340, d3d_set_render_target)
+GUEST_STDCALL(sub_00192340, d3d_set_render_target);
 void d3d_set_render_target(Ptr<SurfaceHeader> colour, Ptr<SurfaceHeader> depth) {
     const std::lock_guard lock(g_lock);
     if (colour) {
@@ -52,13 +52,13 @@ void d3d_set_render_target(Ptr<SurfaceHeader> colour, Ptr<SurfaceHeader> depth) 
     set_viewport({0, 0, static_cast<u32>(area.right), static_cast<u32>(area.bottom), 0, 1});
 }
 
-GUEST_STDCALL(sub_00192C00, d3d_set_viewport)
+GUEST_STDCALL(sub_00192C00, d3d_set_viewport);
 void d3d_set_viewport(const GraphicsViewport& viewport) {
     const std::lock_guard lock(g_lock);
     set_viewport(viewport);
 }
 
-GUEST_STDCALL(sub_001935E0, d3d_set_scissors)
+GUEST_STDCALL(sub_001935E0, d3d_set_scissors);
 void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles) {
     const std::lock_guard lock(g_lock);
     gpu::Targets& targets = g_device.state.targets.change();
@@ -68,7 +68,7 @@ void d3d_set_scissors(u32 count, bool outside, Ptr<GraphicsRectangle> rectangles
     std::ranges::copy(read_rectangles(rectangles, targets.scissor_count), targets.scissors.begin());
 }
 
-GUEST_STDCALL(sub_00194EC0, d3d_clear)
+GUEST_STDCALL(sub_00194EC0, d3d_clear);
 void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colour, f32 z, u32 stencil) {
     const std::lock_guard lock(g_lock);
     if (!g_device.backend || g_device.skips_drawing()) {
@@ -91,7 +91,7 @@ void d3d_clear(u32 count, Ptr<GraphicsRectangle> rectangles, u32 flags, u32 colo
                             parts);
 }
 
-GUEST_STDCALL(sub_001926F0, d3d_set_copy_rects_state)
+GUEST_STDCALL(sub_001926F0, d3d_set_copy_rects_state);
 void d3d_set_copy_rects_state(Ptr<CopyState> copy_state, Ptr<void>) {
     constexpr u32 plain_copy = 3;
     static bool is_reported = false;
@@ -101,7 +101,7 @@ void d3d_set_copy_rects_state(Ptr<CopyState> copy_state, Ptr<void>) {
     }
 }
 
-GUEST_STDCALL(sub_00192890, d3d_copy_rects)
+GUEST_STDCALL(sub_00192890, d3d_copy_rects);
 void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles, u32 count,
                     Ptr<SurfaceHeader> destination, Ptr<GraphicsPoint> points) {
     const std::lock_guard lock(g_lock);

@@ -22,12 +22,12 @@ void write_blocks(const std::vector<u32>& pixels, u32 width, u32 height, std::sp
 
 }  // namespace
 
-GUEST_STDCALL(sub_001A4312, d3dx_format_needs_conversion)
+GUEST_STDCALL(sub_001A4312, d3dx_format_needs_conversion);
 bool d3dx_format_needs_conversion(u32 format) {
     return nv2a::texture_format(format).layout == nv2a::TextureLayout::swizzled;
 }
 
-GUEST_STDCALL(sub_001A4356, d3d_format_get_size_factor)
+GUEST_STDCALL(sub_001A4356, d3d_format_get_size_factor);
 u32 d3d_format_get_size_factor(u32 format) {
     return std::max(nv2a::texture_format(format).bits / 8, 1);
 }
@@ -38,7 +38,7 @@ void d3d_texels_swizzle(Ptr<const void> rows, Ptr<void> texels, u32 width, u32 h
                          {texels.as<u8>().get(), size});
 }
 
-GUEST_STDCALL(sub_001EB7E7, sdk_surface_convert)
+GUEST_STDCALL(sub_001EB7E7, sdk_surface_convert);
 s32 sdk_surface_convert(Ptr<SurfaceHeader> destination, Ptr<void>, Ptr<GraphicsRectangle> destination_rectangle,
                         Ptr<SurfaceHeader> source, Ptr<void> source_palette, Ptr<GraphicsRectangle> source_rectangle,
                         u32, u32) {

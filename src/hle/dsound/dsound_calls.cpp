@@ -123,7 +123,7 @@ void free_object(Voice& voice) {
 
 // ---- Device ----
 
-GUEST_STDCALL(sub_001A89A2, dsound_create)
+GUEST_STDCALL(sub_001A89A2, dsound_create);
 u32 dsound_create(u32, Ptr<void>& device_out, Ptr<void>) {
     start_mixer();
     const std::lock_guard lock(g_lock);
@@ -137,51 +137,51 @@ u32 dsound_create(u32, Ptr<void>& device_out, Ptr<void>) {
     return g_ds ? sound_done : sound_failed;
 }
 
-GUEST_STDCALL(sub_001A5FD6, dsound_setup)
+GUEST_STDCALL(sub_001A5FD6, dsound_setup);
 u32 dsound_setup() {
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A5FAA, dsound_device_release)
+GUEST_STDCALL(sub_001A5FAA, dsound_device_release);
 u32 dsound_device_release(Ptr<void>) {
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A5FF5, dsound_library_set_option)
+GUEST_STDCALL(sub_001A5FF5, dsound_library_set_option);
 u32 dsound_library_set_option(u32) {
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A6DF2, dsound_device_query)
+GUEST_STDCALL(sub_001A6DF2, dsound_device_query);
 u32 dsound_device_query(Ptr<void>) {
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A844A, dsound_device_settings_commit)
+GUEST_STDCALL(sub_001A844A, dsound_device_settings_commit);
 u32 dsound_device_settings_commit(Ptr<void>) {
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A8794, dsound_set_distance_factor)
+GUEST_STDCALL(sub_001A8794, dsound_set_distance_factor);
 u32 dsound_set_distance_factor(Ptr<void>, f32 factor, u32) {
     const std::lock_guard lock(g_lock);
     g_distance_factor = factor > 0 ? factor : 1;
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A87B8, dsound_set_rolloff_factor)
+GUEST_STDCALL(sub_001A87B8, dsound_set_rolloff_factor);
 u32 dsound_set_rolloff_factor(Ptr<void>, f32 factor, u32) {
     const std::lock_guard lock(g_lock);
     g_rolloff_factor = factor >= 0 ? factor : 1;
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A87DC, dsound_set_reverb)
+GUEST_STDCALL(sub_001A87DC, dsound_set_reverb);
 u32 dsound_set_reverb(Ptr<void>, Ptr<void>, u32) {
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A6DCB, dsound_effects_image_download)
+GUEST_STDCALL(sub_001A6DCB, dsound_effects_image_download);
 u32 dsound_effects_image_download(Ptr<void>, Ptr<void>, u32 size, Ptr<void>, Ptr<Ptr<void>> descriptor_out) {
     if (descriptor_out) {
         *descriptor_out = Ptr<void>{xbox_HeapAlloc(effects_descriptor_size, 16)};
@@ -192,13 +192,13 @@ u32 dsound_effects_image_download(Ptr<void>, Ptr<void>, u32 size, Ptr<void>, Ptr
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A6EE1, dsound_callbacks_run)
+GUEST_STDCALL(sub_001A6EE1, dsound_callbacks_run);
 u32 dsound_callbacks_run() {
     run_callbacks();
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A6074, dsound_adpcm_format_build)
+GUEST_STDCALL(sub_001A6074, dsound_adpcm_format_build);
 void dsound_adpcm_format_build(u32 channels, u32 rate, WaveFormat& format) {
     const u32 block_size = channels * audio::adpcm_block_bytes;
     format = {format_adpcm,
@@ -213,7 +213,7 @@ void dsound_adpcm_format_build(u32 channels, u32 rate, WaveFormat& format) {
 
 // ---- Buffers ----
 
-GUEST_STDCALL(sub_001A8770, dsound_buffer_create)
+GUEST_STDCALL(sub_001A8770, dsound_buffer_create);
 u32 dsound_buffer_create(Ptr<void>, const SoundBufferDescription& description, Ptr<void>& buffer_out, Ptr<void>) {
     start_mixer();
     const std::lock_guard lock(g_lock);
@@ -235,7 +235,7 @@ u32 dsound_buffer_create(Ptr<void>, const SoundBufferDescription& description, P
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A5FC0, dsound_buffer_release)
+GUEST_STDCALL(sub_001A5FC0, dsound_buffer_release);
 u32 dsound_buffer_release(Ptr<void> buffer) {
     return call_buffer("Release", buffer, 0, 0, [](Voice& voice) -> u32 {
         if (--voice.references > 0) {
@@ -246,7 +246,7 @@ u32 dsound_buffer_release(Ptr<void> buffer) {
     });
 }
 
-GUEST_STDCALL(sub_001A7F37, dsound_buffer_set_format)
+GUEST_STDCALL(sub_001A7F37, dsound_buffer_set_format);
 u32 dsound_buffer_set_format(Ptr<void> buffer, Ptr<WaveFormat> format) {
     return call_buffer("SetFormat", buffer, format.address, 0, [&](Voice& voice) {
         break_off(voice);
@@ -257,7 +257,7 @@ u32 dsound_buffer_set_format(Ptr<void> buffer, Ptr<WaveFormat> format) {
     });
 }
 
-GUEST_STDCALL(sub_001A7F53, dsound_buffer_set_data)
+GUEST_STDCALL(sub_001A7F53, dsound_buffer_set_data);
 u32 dsound_buffer_set_data(Ptr<void> buffer, Ptr<void> data, u32 size) {
     return call_buffer("SetBufferData", buffer, data.address, size, [&](Voice& voice) -> u32 {
         const SampleData readable = SampleData::in_memory(data.address, size);
@@ -278,7 +278,7 @@ u32 dsound_buffer_set_data(Ptr<void> buffer, Ptr<void> data, u32 size) {
     });
 }
 
-GUEST_STDCALL(sub_001A6E26, dsound_buffer_play)
+GUEST_STDCALL(sub_001A6E26, dsound_buffer_play);
 u32 dsound_buffer_play(Ptr<void> buffer, u32, u32, u32 flags) {
     constexpr u32 in_a_loop = 1, from_start = 2;
     return call_buffer("Play", buffer, flags, 0, [&](Voice& voice) {
@@ -295,7 +295,7 @@ u32 dsound_buffer_play(Ptr<void> buffer, u32, u32, u32 flags) {
     });
 }
 
-GUEST_STDCALL(sub_001A6E4A, dsound_buffer_stop)
+GUEST_STDCALL(sub_001A6E4A, dsound_buffer_stop);
 u32 dsound_buffer_stop(Ptr<void> buffer) {
     return call_buffer("Stop", buffer, 0, 0, [](Voice& voice) {
         break_off(voice);  // at once, since the title may need the data's memory now
@@ -303,14 +303,14 @@ u32 dsound_buffer_stop(Ptr<void> buffer) {
     });
 }
 
-GUEST_STDCALL(sub_001A6E82, dsound_buffer_get_status)
+GUEST_STDCALL(sub_001A6E82, dsound_buffer_get_status);
 u32 dsound_buffer_get_status(Ptr<void> buffer, u32& status) {
     constexpr u32 playing = 1, looping = 4;
     return call_buffer("GetStatus", buffer, guest::address_of(&status), 0,
                        [&](Voice& voice) { status = voice.playing ? playing | (voice.looping ? looping : 0) : 0; });
 }
 
-GUEST_STDCALL(sub_001A6E9E, dsound_buffer_set_play_offset)
+GUEST_STDCALL(sub_001A6E9E, dsound_buffer_set_play_offset);
 u32 dsound_buffer_set_play_offset(Ptr<void> buffer, u32 offset) {
     return call_buffer("SetCurrentPosition", buffer, offset, 0, [&](Voice& voice) {
         break_off(voice);
@@ -318,7 +318,7 @@ u32 dsound_buffer_set_play_offset(Ptr<void> buffer, u32 offset) {
     });
 }
 
-GUEST_STDCALL(sub_001A6E62, dsound_buffer_set_loop_region)
+GUEST_STDCALL(sub_001A6E62, dsound_buffer_set_loop_region);
 u32 dsound_buffer_set_loop_region(Ptr<void> buffer, u32 start, u32 length) {
     return call_buffer("SetLoopRegion", buffer, start, length, [&](Voice& voice) {
         if (start > voice.data.size || length > voice.data.size - start) {
@@ -329,7 +329,7 @@ u32 dsound_buffer_set_loop_region(Ptr<void> buffer, u32 start, u32 length) {
     });
 }
 
-GUEST_STDCALL(sub_001A7945, dsound_buffer_set_play_region)
+GUEST_STDCALL(sub_001A7945, dsound_buffer_set_play_region);
 u32 dsound_buffer_set_play_region(Ptr<void> buffer, u32 start, u32 length) {
     return call_buffer("SetPlayRegion", buffer, start, length, [&](Voice& voice) {
         if (start > voice.data.size) {
@@ -341,23 +341,23 @@ u32 dsound_buffer_set_play_region(Ptr<void> buffer, u32 start, u32 length) {
     });
 }
 
-GUEST_STDCALL(sub_001A77EF, dsound_buffer_set_frequency)
+GUEST_STDCALL(sub_001A77EF, dsound_buffer_set_frequency);
 u32 dsound_buffer_set_frequency(Ptr<void> buffer, u32 hertz) {
     return call_buffer("SetFrequency", buffer, hertz, 0, [&](Voice& voice) { voice.frequency = hertz; });
 }
 
-GUEST_STDCALL(sub_001A6E0A, dsound_buffer_set_volume)
+GUEST_STDCALL(sub_001A6E0A, dsound_buffer_set_volume);
 u32 dsound_buffer_set_volume(Ptr<void> buffer, s32 level) {
     return call_buffer("SetVolume", buffer, static_cast<u32>(level), 0,
                        [&](Voice& voice) { voice.volume = gain_of_level(level); });
 }
 
-GUEST_STDCALL(sub_001A780B, dsound_buffer_set_mix_bins)
+GUEST_STDCALL(sub_001A780B, dsound_buffer_set_mix_bins);
 u32 dsound_buffer_set_mix_bins(Ptr<void> buffer, Ptr<MixBins> mix_bins) {
     return call_buffer("SetMixBins", buffer, mix_bins.address, 0, [&](Voice& voice) { set_mix_bins(voice, mix_bins); });
 }
 
-GUEST_STDCALL(sub_001A786F, dsound_buffer_set_position)
+GUEST_STDCALL(sub_001A786F, dsound_buffer_set_position);
 u32 dsound_buffer_set_position(Ptr<void> buffer, f32 x, f32 y, f32 z, u32) {
     return call_buffer("SetPosition", buffer, std::bit_cast<u32>(x), std::bit_cast<u32>(y), [&](Voice& voice) {
         voice.x = x, voice.y = y, voice.z = z;
@@ -365,41 +365,41 @@ u32 dsound_buffer_set_position(Ptr<void> buffer, f32 x, f32 y, f32 z, u32) {
     });
 }
 
-GUEST_STDCALL(sub_001A784B, dsound_buffer_set_min_distance)
+GUEST_STDCALL(sub_001A784B, dsound_buffer_set_min_distance);
 u32 dsound_buffer_set_min_distance(Ptr<void> buffer, f32 distance, u32 apply) {
     return call_buffer("SetMinDistance", buffer, std::bit_cast<u32>(distance), apply,
                        [&](Voice& voice) { voice.min_distance = distance; });
 }
 
-GUEST_STDCALL(sub_001A7827, dsound_buffer_set_max_distance)
+GUEST_STDCALL(sub_001A7827, dsound_buffer_set_max_distance);
 u32 dsound_buffer_set_max_distance(Ptr<void> buffer, f32 distance, u32 apply) {
     return call_buffer("SetMaxDistance", buffer, std::bit_cast<u32>(distance), apply,
                        [&](Voice& voice) { voice.max_distance = distance; });
 }
 
-GUEST_STDCALL(sub_001A78A4, dsound_buffer_set_velocity)
+GUEST_STDCALL(sub_001A78A4, dsound_buffer_set_velocity);
 u32 dsound_buffer_set_velocity(Ptr<void> buffer, f32 x, f32 y, f32, u32) {
     return call_buffer("SetVelocity", buffer, std::bit_cast<u32>(x), std::bit_cast<u32>(y), accept);
 }
 
-GUEST_STDCALL(sub_001A78D9, dsound_buffer_set_distance_factor)
+GUEST_STDCALL(sub_001A78D9, dsound_buffer_set_distance_factor);
 u32 dsound_buffer_set_distance_factor(Ptr<void> buffer, f32 factor, u32 apply) {
     return call_buffer("SetDistanceFactor", buffer, std::bit_cast<u32>(factor), apply, accept);
 }
 
-GUEST_STDCALL(sub_001A78FD, dsound_buffer_set_doppler_factor)
+GUEST_STDCALL(sub_001A78FD, dsound_buffer_set_doppler_factor);
 u32 dsound_buffer_set_doppler_factor(Ptr<void> buffer, f32 factor, u32 apply) {
     return call_buffer("SetDopplerFactor", buffer, std::bit_cast<u32>(factor), apply, accept);
 }
 
-GUEST_STDCALL(sub_001A7921, dsound_buffer_set_rolloff_curve)
+GUEST_STDCALL(sub_001A7921, dsound_buffer_set_rolloff_curve);
 u32 dsound_buffer_set_rolloff_curve(Ptr<void> buffer, Ptr<f32> points, u32 count, u32) {
     return call_buffer("SetRolloffCurve", buffer, points.address, count, accept);
 }
 
 // ---- Streams ----
 
-GUEST_STDCALL(sub_001A89E9, dsound_stream_create)
+GUEST_STDCALL(sub_001A89E9, dsound_stream_create);
 u32 dsound_stream_create(const SoundStreamDescription& description, Ptr<void>& stream_out) {
     start_mixer();
     const std::lock_guard lock(g_lock);
@@ -424,12 +424,12 @@ u32 dsound_stream_create(const SoundStreamDescription& description, Ptr<void>& s
     return sound_done;
 }
 
-GUEST_STDCALL(sub_001A6696, dsound_stream_reference_add)
+GUEST_STDCALL(sub_001A6696, dsound_stream_reference_add);
 u32 dsound_stream_reference_add(Ptr<void> stream) {
     return call_stream("AddRef", stream, 0, [](Voice& voice) { return static_cast<u32>(++voice.references); });
 }
 
-GUEST_STDCALL(sub_001A66DD, dsound_stream_release)
+GUEST_STDCALL(sub_001A66DD, dsound_stream_release);
 u32 dsound_stream_release(Ptr<void> stream) {
     bool is_last = false;
     const u32 result = call_stream("Release", stream, 0, [&](Voice& voice) -> u32 {
@@ -448,7 +448,7 @@ u32 dsound_stream_release(Ptr<void> stream) {
     return result;
 }
 
-GUEST_STDCALL(sub_001A672B, dsound_stream_get_info)
+GUEST_STDCALL(sub_001A672B, dsound_stream_get_info);
 u32 dsound_stream_get_info(Ptr<void> stream, Ptr<u32> info) {
     constexpr u32 accepts_input_and_output = 3;
     return call_stream("GetInfo", stream, info.address, [&](Voice& voice) {
@@ -462,19 +462,19 @@ u32 dsound_stream_get_info(Ptr<void> stream, Ptr<u32> info) {
     });
 }
 
-GUEST_STDCALL(sub_001A682A, dsound_stream_get_status)
+GUEST_STDCALL(sub_001A682A, dsound_stream_get_status);
 u32 dsound_stream_get_status(Ptr<void> stream, u32& status) {
     return call_stream("GetStatus", stream, guest::address_of(&status),
                        [&](Voice& voice) { status = voice.packet_count < voice.packet_limit; });
 }
 
-GUEST_STDCALL(sub_001A687B, dsound_stream_packet_queue)
+GUEST_STDCALL(sub_001A687B, dsound_stream_packet_queue);
 u32 dsound_stream_packet_queue(Ptr<void> stream, Ptr<StreamPacket> input, Ptr<void>) {
     return call_stream("Process", stream, input.address,
                        [&](Voice& voice) { return !input || queue_packet(voice, *input) ? sound_done : sound_failed; });
 }
 
-GUEST_STDCALL(sub_001A6792, dsound_stream_end_mark)
+GUEST_STDCALL(sub_001A6792, dsound_stream_end_mark);
 u32 dsound_stream_end_mark(Ptr<void> stream) {
     bool is_flushed = false;
     const u32 result = call_stream("Discontinuity", stream, 0, [&](Voice& voice) {
@@ -505,17 +505,17 @@ static u32 flush(const char* method, Ptr<void> stream, bool only_active, u32 arg
     return result;
 }
 
-GUEST_STDCALL(sub_001A67DF, dsound_stream_flush)
+GUEST_STDCALL(sub_001A67DF, dsound_stream_flush);
 u32 dsound_stream_flush(Ptr<void> stream) {
     return flush("Flush", stream, false, 0);
 }
 
-GUEST_STDCALL(sub_001A6EC9, dsound_stream_timed_flush)
+GUEST_STDCALL(sub_001A6EC9, dsound_stream_timed_flush);
 u32 dsound_stream_timed_flush(Ptr<void> stream, u32 time_low, u32, u32 flags) {
     return flush("FlushEx", stream, flags & 1, time_low);
 }
 
-GUEST_STDCALL(sub_001A6EC4, dsound_stream_pause)
+GUEST_STDCALL(sub_001A6EC4, dsound_stream_pause);
 u32 dsound_stream_pause(Ptr<void> stream, u32 pause) {
     return call_stream("Pause", stream, pause, [&](Voice& voice) {
         voice.paused = pause == 1;
@@ -525,44 +525,44 @@ u32 dsound_stream_pause(Ptr<void> stream, u32 pause) {
     });
 }
 
-GUEST_STDCALL(sub_001A6EBA, dsound_stream_set_volume)
+GUEST_STDCALL(sub_001A6EBA, dsound_stream_set_volume);
 u32 dsound_stream_set_volume(Ptr<void> stream, s32 level) {
     return call_stream("SetVolume", stream, static_cast<u32>(level),
                        [&](Voice& voice) { voice.volume = gain_of_level(level); });
 }
 
-GUEST_STDCALL(sub_001A6EBF, dsound_stream_set_headroom)
+GUEST_STDCALL(sub_001A6EBF, dsound_stream_set_headroom);
 u32 dsound_stream_set_headroom(Ptr<void> stream, u32 headroom) {
     return call_stream("SetHeadroom", stream, headroom,
                        [&](Voice& voice) { voice.headroom = gain_of_headroom(headroom); });
 }
 
-GUEST_STDCALL(sub_001A7965, dsound_stream_set_mix_bins)
+GUEST_STDCALL(sub_001A7965, dsound_stream_set_mix_bins);
 u32 dsound_stream_set_mix_bins(Ptr<void> stream, Ptr<MixBins> mix_bins) {
     return call_stream("SetMixBins", stream, mix_bins.address, [&](Voice& voice) { set_mix_bins(voice, mix_bins); });
 }
 
-GUEST_STDCALL(sub_001A6943, dsound_stream_timed_flush_method)
+GUEST_STDCALL(sub_001A6943, dsound_stream_timed_flush_method);
 u32 dsound_stream_timed_flush_method(Ptr<void> stream, u32 time_low, u32 time_high, u32 flags) {
     return dsound_stream_timed_flush(stream, time_low, time_high, flags);
 }
 
-GUEST_STDCALL(sub_001A68F2, dsound_stream_pause_method)
+GUEST_STDCALL(sub_001A68F2, dsound_stream_pause_method);
 u32 dsound_stream_pause_method(Ptr<void> stream, u32 pause) {
     return dsound_stream_pause(stream, pause);
 }
 
-GUEST_STDCALL(sub_001A6D27, dsound_stream_volume_set_method)
+GUEST_STDCALL(sub_001A6D27, dsound_stream_volume_set_method);
 u32 dsound_stream_volume_set_method(Ptr<void> stream, s32 level) {
     return dsound_stream_set_volume(stream, level);
 }
 
-GUEST_STDCALL(sub_001A6D79, dsound_stream_headroom_set_method)
+GUEST_STDCALL(sub_001A6D79, dsound_stream_headroom_set_method);
 u32 dsound_stream_headroom_set_method(Ptr<void> stream, u32 headroom) {
     return dsound_stream_set_headroom(stream, headroom);
 }
 
-GUEST_STDCALL(sub_001A779D, dsound_stream_mix_bins_set_method)
+GUEST_STDCALL(sub_001A779D, dsound_stream_mix_bins_set_method);
 u32 dsound_stream_mix_bins_set_method(Ptr<void> stream, Ptr<MixBins> mix_bins) {
     return dsound_stream_set_mix_bins(stream, mix_bins);
 }

@@ -139,7 +139,7 @@ void update_ports() {
     set_ports(connected);
 }
 
-GUEST_STDCALL(sub_001F4543, xinput_devices_init)
+GUEST_STDCALL(sub_001F4543, xinput_devices_init);
 void xinput_devices_init(u32, Ptr<void>) {
     struct TypeEntry {
         u32 unknown_0;
@@ -160,13 +160,13 @@ void xinput_devices_init(u32, Ptr<void>) {
     start_port_poller();
 }
 
-GUEST_STDCALL(sub_001F52E4, xinput_devices_init_entry)
+GUEST_STDCALL(sub_001F52E4, xinput_devices_init_entry);
 u32 xinput_devices_init_entry(u32, u32) {
     xinput_devices_init(0, nullptr);
     return 0;
 }
 
-GUEST_STDCALL(sub_001F52E9, xinput_get_devices)
+GUEST_STDCALL(sub_001F52E9, xinput_get_devices);
 u32 xinput_get_devices(Ptr<DeviceType> type) {
     const std::lock_guard lock(mutex);
     // These ports are known now: they are no changes later.
@@ -176,7 +176,7 @@ u32 xinput_get_devices(Ptr<DeviceType> type) {
     return type->connected;
 }
 
-GUEST_STDCALL(sub_001F530B, xinput_get_device_changes)
+GUEST_STDCALL(sub_001F530B, xinput_get_device_changes);
 u32 xinput_get_device_changes(Ptr<DeviceType> type, u32& insertions, u32& removals) {
     const std::lock_guard lock(mutex);
     // A pad that was pulled out and put back is both.
@@ -190,7 +190,7 @@ u32 xinput_get_device_changes(Ptr<DeviceType> type, u32& insertions, u32& remova
     return (insertions | removals) != 0;
 }
 
-GUEST_STDCALL(sub_001F4FE2, xinput_open)
+GUEST_STDCALL(sub_001F4FE2, xinput_open);
 u32 xinput_open(Ptr<DeviceType> type, u32 port, u32 slot, Ptr<void>) {
     const std::lock_guard lock(mutex);
     u32 handle = 0;
@@ -206,7 +206,7 @@ u32 xinput_open(Ptr<DeviceType> type, u32 port, u32 slot, Ptr<void>) {
     return handle;
 }
 
-GUEST_STDCALL(sub_001F5038, xinput_close)
+GUEST_STDCALL(sub_001F5038, xinput_close);
 void xinput_close(u32 handle) {
     const std::lock_guard lock(mutex);
     if (OpenPad* const pad = find_pad(handle)) {
@@ -215,7 +215,7 @@ void xinput_close(u32 handle) {
     trace_pads("XInputClose(%08X)\n", handle);
 }
 
-GUEST_STDCALL(sub_001F5044, xinput_get_capabilities)
+GUEST_STDCALL(sub_001F5044, xinput_get_capabilities);
 u32 xinput_get_capabilities(u32 handle, Ptr<PadCapabilities> capabilities) {
     const std::lock_guard lock(mutex);
     const OpenPad* const pad = find_pad(handle);
@@ -240,7 +240,7 @@ app::PadState xinput_last_state() {
     return last_state;
 }
 
-GUEST_STDCALL(sub_001F521C, xinput_get_state)
+GUEST_STDCALL(sub_001F521C, xinput_get_state);
 u32 xinput_get_state(u32 handle, Ptr<PadReport> report) {
     PadReport current{};
     const u32 result = read_open_pad(handle, current);
@@ -251,7 +251,7 @@ u32 xinput_get_state(u32 handle, Ptr<PadReport> report) {
     return result;
 }
 
-GUEST_STDCALL(sub_001F528F, xinput_set_rumble)
+GUEST_STDCALL(sub_001F528F, xinput_set_rumble);
 u32 xinput_set_rumble(u32 handle, Ptr<PadFeedback> feedback) {
     if (!feedback) {
         return xinput_pending;

@@ -70,7 +70,7 @@ void play_for_original(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame
 
 }  // namespace
 
-GUEST_BIND_THROUGH(sub_00142DB0, multi_part_model_play, play_for_original, Cdecl)
+GUEST_BIND_THROUGH(sub_00142DB0, multi_part_model_play, play_for_original, Cdecl);
 void multi_part_model_play(Ptr<MultiPartModel> model, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                            f32 fade) {
     play(0, model, mode, first_frame, last_frame, rate, fade);

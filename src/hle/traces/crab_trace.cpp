@@ -59,7 +59,7 @@ void trace_crab(Ptr<ActorRecord> crab) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00067380, crab_update)
+GUEST_FUNCTION(sub_00067380, crab_update);
 void crab_update(Ptr<ActorRecord> crab) {
     static const bool is_traced = platform::is_switched_on("RECOMP_CRAB_TRACE");
     crab_update_unhooked(crab);

@@ -101,7 +101,7 @@ void note_close(Ptr<FileStream> stream) {
 
 namespace title {
 
-GUEST_FUNCTION(sub_00159620, file_stream_open)
+GUEST_FUNCTION(sub_00159620, file_stream_open);
 Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only) {
     const std::string path = hle::checked_text(name, 95);
     const Ptr<FileStream> stream = file_stream_open_unhooked(name, archive_only);
@@ -111,7 +111,7 @@ Ptr<FileStream> file_stream_open(Ptr<char> name, bool archive_only) {
     return stream;
 }
 
-GUEST_FUNCTION(sub_001597E0, file_stream_close)
+GUEST_FUNCTION(sub_001597E0, file_stream_close);
 void file_stream_close(Ptr<FileStream> stream) {
     if (stream) {
         hle::note_close(stream);

@@ -18,7 +18,7 @@ static bool is_traced() {
     return is_on;
 }
 
-GUEST_FUNCTION(sub_000DDA80, footstep_play)
+GUEST_FUNCTION(sub_000DDA80, footstep_play);
 void footstep_play(Ptr<NamedObject> walker) {
     constexpr u32 surface_count = 13;
     static runtime::LogLimit limit(4000);
@@ -32,7 +32,7 @@ void footstep_play(Ptr<NamedObject> walker) {
     footstep_play_unhooked(walker);
 }
 
-GUEST_FUNCTION(sub_000BA050, camera_shake_start)
+GUEST_FUNCTION(sub_000BA050, camera_shake_start);
 void camera_shake_start(f32 duration, f32 strength) {
     if (is_traced()) {
         std::fprintf(stderr, "[QUAKE] %8.2f s for %g strength %g level %u flag %u\n", hle::trace_time(), duration,

@@ -104,7 +104,7 @@ u32 watched_creature_count() {
 
 namespace title {
 
-GUEST_FUNCTION(sub_00025060, named_object_get_property)
+GUEST_FUNCTION(sub_00025060, named_object_get_property);
 Ptr<PropertyValue> named_object_get_property(Ptr<NamedObject> object, Ptr<char> reference) {
     const Ptr<PropertyValue> value = named_object_get_property_unhooked(object, reference);
     const auto creature = object.as<ActorRecord>();

@@ -164,7 +164,7 @@ void progress_restore(const SaveRecord& progress, u32 level) {
 
 namespace title {
 
-GUEST_FUNCTION(sub_00095370, hero_update)
+GUEST_FUNCTION(sub_00095370, hero_update);
 void hero_update(Ptr<ActorRecord> hero) {
     const bool is_hero = hero && hero == *hero_actor;
     if (is_hero) {
@@ -178,7 +178,7 @@ void hero_update(Ptr<ActorRecord> hero) {
 }
 
 /// Another game begins with what its player has, and where he is.
-GUEST_FUNCTION(sub_00022CD0, frontend_state_enter)
+GUEST_FUNCTION(sub_00022CD0, frontend_state_enter);
 void frontend_state_enter() {
     hle::cheats_forget();
     hle::travel_cancel();

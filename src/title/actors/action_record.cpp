@@ -89,7 +89,7 @@ u8 read_step_frames(Ptr<ActorRecord> character, Ptr<char> first_name, Ptr<char> 
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AB3C0, action_record_construct)
+GUEST_FUNCTION(sub_000AB3C0, action_record_construct);
 void action_record_construct(Ptr<ActorRecord> character, Ptr<ActionRecord> record) {
     ActionRecord& action = *record;
     action.unknown_376[0] = 0;
@@ -135,42 +135,42 @@ static Ptr<ActionRecord> record_of(Ptr<ActorRecord> character) {
     return character->controller.as<ActionRecord>();
 }
 
-GUEST_FUNCTION(sub_000ACAD0, action_record_set_stop_parameter)
+GUEST_FUNCTION(sub_000ACAD0, action_record_set_stop_parameter);
 void action_record_set_stop_parameter(Ptr<ActorRecord> character, f32 parameter) {
     if (const Ptr<ActionRecord> action = record_of(character)) {
         action->data<ScriptedPathWalkData>().stop_parameter = parameter;
     }
 }
 
-GUEST_FUNCTION(sub_000ACAF0, action_record_set_go)
+GUEST_FUNCTION(sub_000ACAF0, action_record_set_go);
 void action_record_set_go(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = record_of(character)) {
         action->data<ScriptedPathWalkData>().may_go = true;
     }
 }
 
-GUEST_FUNCTION(sub_000ACB10, action_record_set_hero_near)
+GUEST_FUNCTION(sub_000ACB10, action_record_set_hero_near);
 void action_record_set_hero_near(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = record_of(character)) {
         action->data<ScriptedPathWalkData>().hero_counts_as_near = true;
     }
 }
 
-GUEST_FUNCTION(sub_000ACB30, action_record_set_held)
+GUEST_FUNCTION(sub_000ACB30, action_record_set_held);
 void action_record_set_held(Ptr<ActorRecord> character, bool held) {
     if (const Ptr<ActionRecord> action = record_of(character)) {
         action->data<ScriptedPathWalkData>().is_held = held;
     }
 }
 
-GUEST_FUNCTION(sub_000B0230, action_record_set_idling)
+GUEST_FUNCTION(sub_000B0230, action_record_set_idling);
 void action_record_set_idling(Ptr<ActorRecord> character, f32 value) {
     if (const Ptr<ActionRecord> action = record_of(character)) {
         action->plays_idle_animations = math_floor_to_int(value) != 0;
     }
 }
 
-GUEST_FUNCTION(sub_000B0260, action_record_set_running)
+GUEST_FUNCTION(sub_000B0260, action_record_set_running);
 void action_record_set_running(Ptr<ActorRecord> character, f32 value) {
     if (const Ptr<ActionRecord> action = record_of(character)) {
         action->is_running = math_floor_to_int(value) != 0;

@@ -279,7 +279,7 @@ struct ActionRecord {
     f32 turn_radius;  // twice the character's half size, or a property
     /// Property: the character only moves between these two frames of its animation; null: always.
     Ptr<u32> moving_frames;
-    bool tilts;           // leans with the ground
+    b8 tilts;           // leans with the ground
     f32 tilt_step;        // how far it may lean over in a frame; only set when it tilts
     f32 pause_spread;     // random seconds on top of shortest_pause
     f32 shortest_pause;   // seconds
@@ -302,16 +302,16 @@ struct ActionRecord {
     Vec3 position;    // in the world, on the ground
     f32 heading;      // radians
     Vec3 up;
-    bool turn_radius_is_due;  // the next update takes turn_radius from a property
+    b8 turn_radius_is_due;  // the next update takes turn_radius from a property
     f32 lunge_speed;          // units a second
     CurveFollower curve;      // way back to the nearest free cell
     u32 turning_node;         // node of the model that node_turn turns to the hero; 0: none
     f32 node_angle;           // radians by which turning_node is turned
     u8 unknown_364;
-    bool node_is_released;       // no node is turned
-    bool stands_on_ground;       // its height comes from the ground; else from its path
-    bool plays_idle_animations;  // at the end of a pause
-    bool is_running;
+    b8 node_is_released;       // no node is turned
+    b8 stands_on_ground;       // its height comes from the ground; else from its path
+    b8 plays_idle_animations;  // at the end of a pause
+    b8 is_running;
     /// Class that handles hits itself: 1 guarding, 2 hero catcher, 3 throwing, 4 vanishing character, 5 creature kind
     /// B, 6 pacing character; 0: none.
     u32 hit_class;
@@ -321,7 +321,7 @@ struct ActionRecord {
     f32 rest_end;                           // game clock; set when a hero catcher has hit the hero or its way ends
     Ptr<MultiPartModel> model_before_hold;  // played again when a level mover lets the character go on
     ActionState state_before_hold;
-    bool restarts_walk;  // starts the walk animation of a scripted path walk again
+    b8 restarts_walk;  // starts the walk animation of a scripted path walk again
     u8 unknown_401[3];
     s8 obstacle_index;  // its GridObstacle, through which others learn its position; -1: none
     u8 after_turn;      // what follows the turn on the spot, by kind

@@ -11,7 +11,7 @@ static f64 last_frame(Ptr<MultiPartModel> model) {
     return model && model->pose_animation ? typed_instance_last_frame(model->pose_animation.as<TypedInstance>()) : 0;
 }
 
-GUEST_FUNCTION(sub_000A00D0, actor_animation_switch)
+GUEST_FUNCTION(sub_000A00D0, actor_animation_switch);
 void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, bool loops) {
     if (!animation) {
         return;
@@ -23,7 +23,7 @@ void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animati
     multi_part_model_set_frame(playing, static_cast<f32>(progress * last_frame(animation)));
 }
 
-GUEST_FUNCTION(sub_000A01B0, actor_animation_halt)
+GUEST_FUNCTION(sub_000A01B0, actor_animation_halt);
 void actor_animation_halt(Ptr<ActorRecord> character, u8) {
     multi_part_model_stop(character->models.last_played);
 }

@@ -10,7 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009FF50, actor_contact_test)
+GUEST_FUNCTION(sub_0009FF50, actor_contact_test);
 bool actor_contact_test(Ptr<ActorRecord> a, Ptr<ActorRecord> b) {
     constexpr Ptr<const f32> margin{0x1FAC6C};
     const Vec3 apart = actor_position(a) - actor_position(b);
@@ -23,7 +23,7 @@ static f32 radius(Ptr<ActorRecord> actor) {
     return std::max(actor->volume.half_extents.x, actor->volume.half_extents.z);
 }
 
-GUEST_FUNCTION(sub_000A22A0, actor_contact_find_occupant)
+GUEST_FUNCTION(sub_000A22A0, actor_contact_find_occupant);
 bool actor_contact_find_occupant(Ptr<ActorRecord> actor, Ptr<NavGrid> grid, const Vec3& point, Vec3* push_direction,
                                  Ptr<ActorRecord>* hit) {
     constexpr u8 no_contact = 255;

@@ -14,7 +14,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000A2E60, actor_direction_turn_toward)
+GUEST_FUNCTION(sub_000A2E60, actor_direction_turn_toward);
 void actor_direction_turn_toward(const Vec3& target, Vec3& direction, f32 max_turn) {
     Vec4 turn;
     vec3_turn_between(target, direction, turn);
@@ -89,7 +89,7 @@ void follow_height(Mat4& matrix, Vec3& position, f32 step) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A3220, actor_ground_align)
+GUEST_FUNCTION(sub_000A3220, actor_ground_align);
 void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step, f32 turn) {
     constexpr Ptr<const f32> jump{0x1FBC88};  // greater changes of height happen at once
     settle(actor, matrix, position + Vec3{0, actor->volume.half_extents.y, 0}, lift, up, turn);
@@ -100,7 +100,7 @@ void actor_ground_align(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f3
     }
 }
 
-GUEST_FUNCTION(sub_000A35C0, actor_ground_align_strict)
+GUEST_FUNCTION(sub_000A35C0, actor_ground_align_strict);
 void actor_ground_align_strict(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& position, f32 lift, Vec3* up, f32 step,
                                f32 turn) {
     constexpr Ptr<const f32> start_height{0x1FABB8};
@@ -112,7 +112,7 @@ void actor_ground_align_strict(Ptr<ActorRecord> actor, Mat4& matrix, Vec3& posit
     }
 }
 
-GUEST_FUNCTION(sub_000A38E0, actor_ground_align_frame)
+GUEST_FUNCTION(sub_000A38E0, actor_ground_align_frame);
 void actor_ground_align_frame(Ptr<ActorRecord> actor, f32 lift) {
     constexpr f32 reach = 250;
     const Ptr<RoomRecord> room = room_of(actor);
@@ -147,12 +147,12 @@ static bool sees(Ptr<ActorRecord> actor, const Vec3& point, Ptr<ActorRecord> obj
     return !collider_segment_test(eyes, to, *colliders, hit, 0) || hit.object == object;
 }
 
-GUEST_FUNCTION(sub_000A3010, actor_sees_hero)
+GUEST_FUNCTION(sub_000A3010, actor_sees_hero);
 bool actor_sees_hero(Ptr<ActorRecord> actor) {
     return sees(actor, actor_position(*hero_actor), *hero_actor);
 }
 
-GUEST_FUNCTION(sub_000A3130, actor_sees_point)
+GUEST_FUNCTION(sub_000A3130, actor_sees_point);
 bool actor_sees_point(Ptr<ActorRecord> actor, const Vec3& point, Ptr<ActorRecord> object) {
     return sees(actor, point, object);
 }

@@ -14,7 +14,7 @@ static Vec3 turned(const Vec3& v, Vec3 axis, f32 angle) {
     return out;
 }
 
-GUEST_FUNCTION(sub_000A26B0, actor_transform_build)
+GUEST_FUNCTION(sub_000A26B0, actor_transform_build);
 void actor_transform_build(Mat4& matrix, const Vec3& offset, const Vec3& position, f32 heading, const Vec3* up) {
     const Vec3 pivot = position + offset;
     matrix = identity;
@@ -30,7 +30,7 @@ void actor_transform_build(Mat4& matrix, const Vec3& offset, const Vec3& positio
     mat4_orthonormalise(matrix);
 }
 
-GUEST_FUNCTION(sub_000A2440, actor_transform_rotate_about)
+GUEST_FUNCTION(sub_000A2440, actor_transform_rotate_about);
 void actor_transform_rotate_about(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
     for (int i = 0; i < 3; ++i) {
         matrix.axis(i) = turned(matrix.axis(i), axis_angle.xyz(), axis_angle.w);
@@ -46,7 +46,7 @@ Vec2 actor_direction_from_heading(f32 heading) {
     return {ahead.x, ahead.z};
 }
 
-GUEST_FUNCTION(sub_000A2570, actor_heading_from_direction)
+GUEST_FUNCTION(sub_000A2570, actor_heading_from_direction);
 f64 actor_heading_from_direction(f32 x, f32 z) {
     if (z == 0) {
         return x > 0 ? *minus_right_angle : *right_angle;

@@ -50,7 +50,7 @@ static bool run(Routine BehaviourState::*routine, Ptr<ActorRecord> object) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00057560, behaviour_state_set)
+GUEST_FUNCTION(sub_00057560, behaviour_state_set);
 void behaviour_state_set(Ptr<ActorRecord> object, Behaviour state) {
     if (!is_in_table(state)) {
         return;  // level scripts give any number
@@ -148,7 +148,7 @@ static void post_support_change() {
     }
 }
 
-GUEST_FUNCTION(sub_000572A0, behaviour_state_update_all)
+GUEST_FUNCTION(sub_000572A0, behaviour_state_update_all);
 void behaviour_state_update_all() {
     constexpr u8 health_stays_full = 2;
     constexpr Ptr<const f32> full_health{0x1FABB8};
@@ -181,7 +181,7 @@ void behaviour_state_update_all() {
     }
 }
 
-GUEST_FUNCTION(sub_000578A0, behaviour_state_release_level)
+GUEST_FUNCTION(sub_000578A0, behaviour_state_release_level);
 void behaviour_state_release_level(Ptr<LevelSlot> level) {
     for (u32 i = level->first_object + 1; i < level->end_object; ++i) {
         const Ptr<ActorRecord> object = named_objects[i].as<ActorRecord>();
@@ -248,7 +248,7 @@ void start(Ptr<ActorRecord> object, s32 number) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00057600, behaviour_state_start_level)
+GUEST_FUNCTION(sub_00057600, behaviour_state_start_level);
 void behaviour_state_start_level(Ptr<LevelSlot> level) {
     const auto for_each_object = [&](auto&& action) {
         for (u32 i = level->first_object; i < level->end_object; ++i) {

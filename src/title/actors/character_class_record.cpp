@@ -5,7 +5,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00074B10, character_class_record_get)
+GUEST_FUNCTION(sub_00074B10, character_class_record_get);
 Ptr<CharacterClassRecord> character_class_record_get(Ptr<ActorRecord> character) {
     return character->controller.as<CharacterClassRecord>();
 }

@@ -85,7 +85,7 @@ GuestText character_model_folder(Ptr<ActorRecord> character) {
     return GuestText(model_folder.get() + base_name(character) + folder_separator.get());
 }
 
-GUEST_FUNCTION(sub_000B02C0, character_model_fill_slot)
+GUEST_FUNCTION(sub_000B02C0, character_model_fill_slot);
 void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlot> slot, Ptr<char> suffix) {
     constexpr f32 usual_rate = 30;
     const std::string base = base_name(character);
@@ -100,7 +100,7 @@ void character_model_fill_slot(Ptr<ActorRecord> character, Ptr<CharacterModelSlo
     }
 }
 
-GUEST_FUNCTION(sub_000B04A0, character_model_all_loaded)
+GUEST_FUNCTION(sub_000B04A0, character_model_all_loaded);
 bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     if (character->class_number == 0 || character->class_number == 44) {
         return true;  // these never wait
@@ -113,7 +113,7 @@ bool character_model_all_loaded(Ptr<ActorRecord> character, Ptr<ActionRecord> ac
     });
 }
 
-GUEST_FUNCTION(sub_000B0D70, character_model_attach_variant)
+GUEST_FUNCTION(sub_000B0D70, character_model_attach_variant);
 void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     Ptr<MultiPartModel>& model = action->idle_model.model;
     if ((!hero_is_near(action->position) && !*camera_side_is_active) || (model && !multi_part_model_is_ready(model))) {
@@ -135,7 +135,7 @@ void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord
     }
 }
 
-GUEST_FUNCTION(sub_000B0290, character_model_release_body)
+GUEST_FUNCTION(sub_000B0290, character_model_release_body);
 void character_model_release_body(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     if (Ptr<MultiPartModel>& model = action->idle_model.model) {
         multi_part_model_release(model);

@@ -43,7 +43,7 @@ void release(CharacterModelSet& set) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B0D40, character_model_pool_register)
+GUEST_FUNCTION(sub_000B0D40, character_model_pool_register);
 bool character_model_pool_register(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     if (!character_model_pool_find(character, action)) {
         character_model_pool_add(character, action);
@@ -51,7 +51,7 @@ bool character_model_pool_register(Ptr<ActorRecord> character, Ptr<ActionRecord>
     return true;
 }
 
-GUEST_FUNCTION(sub_000B0A80, character_model_pool_find)
+GUEST_FUNCTION(sub_000B0A80, character_model_pool_find);
 bool character_model_pool_find(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     const Ptr<CharacterModelSet> set = find_set(character);
     if (set) {
@@ -60,7 +60,7 @@ bool character_model_pool_find(Ptr<ActorRecord> character, Ptr<ActionRecord> act
     return static_cast<bool>(set);
 }
 
-GUEST_FUNCTION(sub_000B0AC0, character_model_pool_add)
+GUEST_FUNCTION(sub_000B0AC0, character_model_pool_add);
 void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr std::pair<CharacterModel, Ptr<char>> suffixes[] = {
         {CharacterModel::stand, stand_suffix},      {CharacterModel::notice, notice_suffix},
@@ -88,7 +88,7 @@ void character_model_pool_add(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     }
 }
 
-GUEST_FUNCTION(sub_000B0CF0, character_model_pool_release_level)
+GUEST_FUNCTION(sub_000B0CF0, character_model_pool_release_level);
 void character_model_pool_release_level(Ptr<LevelSlot> level) {
     for (CharacterModelSet& set : sets()) {
         if (set.owner && set.owner->table_index >= level->first_object && set.owner->table_index < level->end_object) {
@@ -97,19 +97,19 @@ void character_model_pool_release_level(Ptr<LevelSlot> level) {
     }
 }
 
-GUEST_FUNCTION(sub_000B0760, character_model_pool_release_set)
+GUEST_FUNCTION(sub_000B0760, character_model_pool_release_set);
 void character_model_pool_release_set(u32 index) {
     if (index < sets().size()) {
         release(sets()[index]);
     }
 }
 
-GUEST_FUNCTION(sub_000B0700, character_model_pool_create)
+GUEST_FUNCTION(sub_000B0700, character_model_pool_create);
 void character_model_pool_create() {
     *character_model_sets = heap_new<CharacterModelSet>(set_count);
 }
 
-GUEST_FUNCTION(sub_000B0A50, character_model_pool_destroy)
+GUEST_FUNCTION(sub_000B0A50, character_model_pool_destroy);
 void character_model_pool_destroy() {
     for (CharacterModelSet& set : sets()) {
         release(set);

@@ -55,12 +55,12 @@ void join_path(Ptr<ActorRecord> character, f32 number, ActionState state, bool f
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ABA40, character_placement_on_stroll_path)
+GUEST_FUNCTION(sub_000ABA40, character_placement_on_stroll_path);
 void character_placement_on_stroll_path(Ptr<ActorRecord> character, f32 point) {
     join_path<PathStrollData>(character, point, ActionState::stroll_start, false);
 }
 
-GUEST_FUNCTION(sub_000ACB50, character_placement_on_walk_path)
+GUEST_FUNCTION(sub_000ACB50, character_placement_on_walk_path);
 void character_placement_on_walk_path(Ptr<ActorRecord> character, f32 point) {
     join_path<ScriptedPathWalkData>(character, point, ActionState::walk_start, true);
 }

@@ -43,18 +43,18 @@ static bool is_moving_frame(Ptr<ActorRecord> character, const ActionRecord& acti
     return !frames || (frames[0] < frame && frame < frames[1]);
 }
 
-GUEST_FUNCTION(sub_000AAF20, character_step_curve)
+GUEST_FUNCTION(sub_000AAF20, character_step_curve);
 bool character_step_curve(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     return may_step(character, *action) &&
            curve_follower_step(Ptr<CurveFollower>::of(action->curve), action->position, action->heading);
 }
 
-GUEST_FUNCTION(sub_000AB130, character_step_walker)
+GUEST_FUNCTION(sub_000AB130, character_step_walker);
 u32 character_step_walker(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<WalkerRecord> walker, u8 mode) {
     return may_step(character, *action) ? walker_movement_update(walker, action->position, action->heading, mode) : 0;
 }
 
-GUEST_FUNCTION(sub_000AB010, character_step_waypoints)
+GUEST_FUNCTION(sub_000AB010, character_step_waypoints);
 void character_step_waypoints(Ptr<ActorRecord> character, Ptr<ActionRecord> action, Ptr<WaypointCursor> cursor) {
     constexpr f32 follows_waypoints = -1;
     constexpr Ptr<const f32> climb{0x1FB5F4};  // share of its speed with which its height changes
@@ -72,7 +72,7 @@ void character_step_waypoints(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
         static_cast<f32>(height < goal ? std::min(height + step, goal) : std::max(height - step, goal));
 }
 
-GUEST_FUNCTION(sub_000AAC90, character_step_find_escape)
+GUEST_FUNCTION(sub_000AAC90, character_step_find_escape);
 u32 character_step_find_escape(Ptr<ActorRecord>, Ptr<ActionRecord> action, const Vec3& position, const Vec3& threat) {
     constexpr f32 beyond_itself = 1;
     return action->escape_mode && *action->escape_mode == beyond_itself
@@ -80,7 +80,7 @@ u32 character_step_find_escape(Ptr<ActorRecord>, Ptr<ActionRecord> action, const
                : walker_path_flee(action->walker, threat);
 }
 
-GUEST_FUNCTION(sub_000AAE70, character_step_path)
+GUEST_FUNCTION(sub_000AAE70, character_step_path);
 void character_step_path(Ptr<ActorRecord> character, Ptr<ActionRecord> action, f32& parameter) {
     constexpr s32 steps = 10;
     if (!is_moving_frame(character, *action)) {
@@ -94,7 +94,7 @@ void character_step_path(Ptr<ActorRecord> character, Ptr<ActionRecord> action, f
     action->heading = static_cast<f32>(actor_heading_from_direction(direction.x, direction.z));
 }
 
-GUEST_FUNCTION(sub_000AA560, character_step_stop_animation)
+GUEST_FUNCTION(sub_000AA560, character_step_stop_animation);
 void character_step_stop_animation(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     actor_animation_halt(character, static_cast<bool>(action->moving_frames));
 }

@@ -20,7 +20,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00073BB0, glance_table_reset)
+GUEST_FUNCTION(sub_00073BB0, glance_table_reset);
 void glance_table_reset() {
     *glance_count = 0;
     *glances = nullptr;
@@ -30,7 +30,7 @@ static std::span<Ptr<GlanceEntry>> entries() {
     return items(*glances, *glance_count);
 }
 
-GUEST_FUNCTION(sub_00073C70, glance_table_release)
+GUEST_FUNCTION(sub_00073C70, glance_table_release);
 void glance_table_release() {
     for (const Ptr<GlanceEntry> entry : entries()) {
         heap_free(entry);
@@ -46,7 +46,7 @@ static void release_head(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00074440, glance_table_release_level)
+GUEST_FUNCTION(sub_00074440, glance_table_release_level);
 void glance_table_release_level(Ptr<LevelSlot> level) {
     const auto is_of_level = [&](Ptr<NamedObject> object) {
         return object->table_index >= level->first_object && object->table_index < level->end_object;
@@ -63,7 +63,7 @@ void glance_table_release_level(Ptr<LevelSlot> level) {
     }
 }
 
-GUEST_FUNCTION(sub_00073CC0, glance_table_find)
+GUEST_FUNCTION(sub_00073CC0, glance_table_find);
 Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, bool create) {
     const auto found = std::ranges::find(entries(), object, [](Ptr<GlanceEntry> entry) { return entry->object; });
     if (found != entries().end() || !create) {
@@ -84,7 +84,7 @@ Ptr<GlanceEntry> glance_table_find(Ptr<NamedObject> object, bool create) {
     return entry;
 }
 
-GUEST_FUNCTION(sub_00073D90, glance_table_set_target)
+GUEST_FUNCTION(sub_00073D90, glance_table_set_target);
 void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s32 target_node) {
     if (target && target == *hero_actor && target->frame->is(SceneFrame::hidden)) {
         return;
@@ -96,14 +96,14 @@ void glance_table_set_target(Ptr<NamedObject> object, Ptr<NamedObject> target, s
     }
 }
 
-GUEST_FUNCTION(sub_00073DD0, glance_table_set_mode)
+GUEST_FUNCTION(sub_00073DD0, glance_table_set_mode);
 void glance_table_set_mode(Ptr<NamedObject> object, u8 mode) {
     if (const auto entry = glance_table_find(object, false)) {
         entry->mode = mode;
     }
 }
 
-GUEST_FUNCTION(sub_00073D50, glance_table_remove)
+GUEST_FUNCTION(sub_00073D50, glance_table_remove);
 void glance_table_remove(Ptr<NamedObject> object) {
     if (const auto entry = glance_table_find(object, false)) {
         release_head(object);
@@ -111,7 +111,7 @@ void glance_table_remove(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00073BC0, glance_table_remove_at)
+GUEST_FUNCTION(sub_00073BC0, glance_table_remove_at);
 void glance_table_remove_at(s32 index) {
     const auto gap = entries().begin() + index;
     heap_free(*gap);
@@ -119,7 +119,7 @@ void glance_table_remove_at(s32 index) {
     --*glance_count;
 }
 
-GUEST_FUNCTION(sub_0007D2A0, object_pose_release_overrides)
+GUEST_FUNCTION(sub_0007D2A0, object_pose_release_overrides);
 void object_pose_release_overrides(Ptr<NamedObject> object) {
     if (const Ptr<PoseObject> pose = object->models.pose) {
         pose_object_clear_node_overrides(pose);
@@ -188,7 +188,7 @@ void update() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_00073E10, update)
+GUEST_SUBSTITUTE(sub_00073E10, update);
 
 }  // namespace
 

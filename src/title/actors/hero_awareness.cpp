@@ -63,7 +63,7 @@ bool hero_can_be_noticed() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A2950, hero_awareness_flags)
+GUEST_FUNCTION(sub_000A2950, hero_awareness_flags);
 u32 hero_awareness_flags(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range) {
     const Vec3 to_hero = foot(*hero_actor) - foot(actor);
     if (!(actor->volume.half_extents.y > std::fabs(to_hero.y))) {
@@ -73,14 +73,14 @@ u32 hero_awareness_flags(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings
     return AwarenessFlags::same_level | (is_noticed ? notice(actor, settings, range, to_hero) : 0);
 }
 
-GUEST_FUNCTION(sub_000A2BB0, hero_awareness_flags_any_level)
+GUEST_FUNCTION(sub_000A2BB0, hero_awareness_flags_any_level);
 u32 hero_awareness_flags_any_level(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range) {
     const bool is_noticed = !actor_is_busy(*hero_actor);
     return AwarenessFlags::same_level |
            (is_noticed ? notice(actor, settings, range, foot(*hero_actor) - foot(actor)) : 0);
 }
 
-GUEST_FUNCTION(sub_000A2F10, hero_awareness_reach_test)
+GUEST_FUNCTION(sub_000A2F10, hero_awareness_reach_test);
 bool hero_awareness_reach_test(Ptr<ActorRecord> actor, const Vec3& position, const Vec3& direction, f32 reach,
                                f32 radius) {
     const Ptr<ActorRecord> hero = *hero_actor;

@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000AA7E0, hero_bearing_heading)
+GUEST_FUNCTION(sub_000AA7E0, hero_bearing_heading);
 f64 hero_bearing_heading(Ptr<ActorRecord> character) {
     Vec3 to_hero = actor_position(*hero_actor) - actor_position(character);
     to_hero.y = 0;
@@ -19,13 +19,13 @@ f64 hero_bearing_heading(Ptr<ActorRecord> character) {
     return actor_heading_from_direction(to_hero.x, to_hero.z);
 }
 
-GUEST_FUNCTION(sub_000AB820, hero_bearing_point)
+GUEST_FUNCTION(sub_000AB820, hero_bearing_point);
 void hero_bearing_point(Vec3& out) {
     const Ptr<ActorRecord> hero = *hero_actor;
     out = transform({hero->volume.centre.x, 0, hero->volume.centre.z}, scene_frame_world(hero->frame));
 }
 
-GUEST_FUNCTION(sub_000AACE0, hero_bearing_touches)
+GUEST_FUNCTION(sub_000AACE0, hero_bearing_touches);
 bool hero_bearing_touches(Ptr<ActorRecord> character) {
     const Ptr<ActorRecord> hero = *hero_actor;
     const Vec3 apart = actor_position(character) - actor_position(hero);

@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000A5590, hero_request_post)
+GUEST_FUNCTION(sub_000A5590, hero_request_post);
 void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value) {
     constexpr Ptr<const f32> damage{0x1FAC38};
     if (target && target == *hero_actor && !actor_is_busy(target)) {
@@ -30,7 +30,7 @@ void hero_request_hit(const Vec3& place, Ptr<NamedObject> source, f32 damage) {
     }
 }
 
-GUEST_FUNCTION(sub_000A5DC0, hero_request_reset_module)
+GUEST_FUNCTION(sub_000A5DC0, hero_request_reset_module);
 void hero_request_reset_module() {
     std::fill_n(watched_characters.get(), watched_character_limit, nullptr);
     *is_music_world = false;

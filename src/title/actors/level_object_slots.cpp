@@ -15,7 +15,7 @@ static void close_cell(Ptr<NavGrid> grid, s32 cell) {
     }
 }
 
-GUEST_FUNCTION(sub_00056AD0, level_object_slots_fill)
+GUEST_FUNCTION(sub_00056AD0, level_object_slots_fill);
 void level_object_slots_fill() {
     *level_volume = entity_volume_find(level_volume_name);
     if (*level_volume) {

@@ -15,7 +15,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000AA580, node_turn_update)
+GUEST_FUNCTION(sub_000AA580, node_turn_update);
 void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on) {
     constexpr Ptr<const f32> step{0x1FABE4};
     constexpr Ptr<const f32> least = negative_node_turn_limit, most{0x20458C};

@@ -38,7 +38,7 @@ static Ptr<PropStateRecord> state_of(Ptr<ActorRecord> object) {
     return object->controller.as<PropStateRecord>();
 }
 
-GUEST_FUNCTION(sub_0007ADE0, prop_object_create)
+GUEST_FUNCTION(sub_0007ADE0, prop_object_create);
 void prop_object_create(Ptr<ActorRecord> object) {
     const auto slots = items(prop_objects, prop_object_limit);
     const auto slot = std::ranges::find(slots, nullptr);
@@ -92,20 +92,20 @@ Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> na
     return multi_part_model_create_for_object(object, name);
 }
 
-GUEST_FUNCTION(sub_0007AB50, prop_object_load_models)
+GUEST_FUNCTION(sub_0007AB50, prop_object_load_models);
 void prop_object_load_models(Ptr<ActorRecord> object) {
     for (const ModelOfSuffix& entry : models) {
         *state_of(object).*entry.model = prop_object_load_model(object, entry.suffix);
     }
 }
 
-GUEST_FUNCTION(sub_0007ADD0, prop_object_get_state)
+GUEST_FUNCTION(sub_0007ADD0, prop_object_get_state);
 u8 prop_object_get_state(Ptr<ActorRecord> object) {
     const Ptr<PropStateRecord> state = state_of(object);
     return state ? state->state : u8{0};
 }
 
-GUEST_FUNCTION(sub_0007C7B0, prop_object_put_away)
+GUEST_FUNCTION(sub_0007C7B0, prop_object_put_away);
 void prop_object_put_away(Ptr<Ptr<ActorRecord>> holder) {
     const Ptr<ActorRecord> object = *holder;
     const auto props = items(prop_objects, prop_object_limit);
@@ -125,13 +125,13 @@ static void prepare(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
     state->grip = state->resting_offset = identity;
     state->is_prepared = true;
 }
-GUEST_SUBSTITUTE(sub_0007A8F0, prepare)
+GUEST_SUBSTITUTE(sub_0007A8F0, prepare);
 
 static bool is_ready(Ptr<ActorRecord>, Ptr<PropStateRecord> state) {
     return std::ranges::none_of(models,
                                 [&](const ModelOfSuffix& entry) { return model_is_loading(*state.*entry.model); });
 }
-GUEST_SUBSTITUTE(sub_0007ACC0, is_ready)
+GUEST_SUBSTITUTE(sub_0007ACC0, is_ready);
 
 /// The first prop that nobody uses appears where the character stands.
 static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
@@ -161,7 +161,7 @@ static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
     hero_contact_registry_add(prop, true);
     return prop;
 }
-GUEST_SUBSTITUTE(sub_0007C690, bring_out)
+GUEST_SUBSTITUTE(sub_0007C690, bring_out);
 
 static void enter_socket(Ptr<ActorRecord> object, Ptr<NamedObject> socket) {
     const Ptr<PropStateRecord> state = state_of(object);
@@ -169,7 +169,7 @@ static void enter_socket(Ptr<ActorRecord> object, Ptr<NamedObject> socket) {
     state->state = PropStateRecord::resting;
     state->state_time = 0;
 }
-GUEST_SUBSTITUTE(sub_0007C960, enter_socket)
+GUEST_SUBSTITUTE(sub_0007C960, enter_socket);
 
 template <class Act>
 static void for_each_prop_in(Ptr<NamedObject> socket, const Act& act) {
@@ -198,12 +198,12 @@ static void restart(Ptr<NamedObject> socket) {
     }
     fill(socket, true);
 }
-GUEST_SUBSTITUTE(sub_0007C810, restart)
+GUEST_SUBSTITUTE(sub_0007C810, restart);
 
 static void stop(Ptr<NamedObject> socket) {
     fill(socket, false);
     for_each_prop_in(socket, named_object_show);
 }
-GUEST_SUBSTITUTE(sub_0007CA90, stop)
+GUEST_SUBSTITUTE(sub_0007CA90, stop);
 
 }  // namespace title

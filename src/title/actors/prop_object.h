@@ -27,7 +27,7 @@ struct PropStateRecord {
         can_be_taken_up = 40,
     };
 
-    bool is_prepared;  // prop_object_prepare has run
+    b8 is_prepared;  // prop_object_prepare has run
     u8 state;          // 0 to 40, a State
     u8 step;           // of the state
     Ptr<MultiPartModel> taken_up_model;
@@ -56,11 +56,11 @@ struct PropStateRecord {
     f32 state_time;                         // seconds
     Ptr<NamedObject> followed_object;       // that the prop moves with
     u8 unknown_252[324];
-    bool is_plain;        // its type is plain_object_type; else it fits into a socket
+    b8 is_plain;        // its type is plain_object_type; else it fits into a socket
     Vec3 set_down_place;  // in the world
     u8 unknown_592;
     u8 animation_step;  // of a sequence of animations
-    bool is_enabled;
+    b8 is_enabled;
     u8 unknown_595[13];
 };
 static_assert(sizeof(PropStateRecord) == 608);

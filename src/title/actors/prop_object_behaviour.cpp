@@ -220,7 +220,7 @@ void update(Ptr<ActorRecord> object) {
         hero_contact_registry_add(object, true);
     }
 }
-GUEST_SUBSTITUTE(sub_0007AE80, update)
+GUEST_SUBSTITUTE(sub_0007AE80, update);
 
 }  // namespace
 

@@ -21,7 +21,7 @@ static const CharacterModelSlot& choose(const ActionRecord& action, bool with_va
     return near.model && multi_part_model_is_ready(near.model) ? near : character_model(action, CharacterModel::stand);
 }
 
-GUEST_FUNCTION(sub_000AB230, standing_animation_start)
+GUEST_FUNCTION(sub_000AB230, standing_animation_start);
 bool standing_animation_start(Ptr<ActorRecord>, Ptr<ActionRecord> action, u8 flags) {
     const CharacterModelSlot& slot = choose(*action, flags & StandingAnimationFlags::with_variants);
     character_model_play(slot, flags & StandingAnimationFlags::in_loop ? PlayMode::loop : PlayMode::once, 0);

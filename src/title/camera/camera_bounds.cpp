@@ -14,7 +14,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00016E30, camera_bounds_start)
+GUEST_FUNCTION(sub_00016E30, camera_bounds_start);
 void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
     if (!bounds) {
         const Ptr<RoomRecord> room = room_find_by_frame((*hero_actor)->frame);
@@ -32,7 +32,7 @@ void camera_bounds_start(Ptr<VolumeDef> bounds, u32 side, f32 height) {
     camera_bounds_place();
 }
 
-GUEST_FUNCTION(sub_00015A10, camera_bounds_place)
+GUEST_FUNCTION(sub_00015A10, camera_bounds_place);
 void camera_bounds_place() {
     constexpr Ptr<const f32> aside{0x1FABC0};
     if (!*camera_side_is_active) {
@@ -46,7 +46,7 @@ void camera_bounds_place() {
     camera_bounds_clamp();
 }
 
-GUEST_FUNCTION(sub_000151F0, camera_bounds_clamp)
+GUEST_FUNCTION(sub_000151F0, camera_bounds_clamp);
 bool camera_bounds_clamp() {
     constexpr Ptr<const f32> usual_share{0x1FAC40};
     constexpr Ptr<char> narrow_room_name{0x1FAC48};
@@ -65,7 +65,7 @@ bool camera_bounds_clamp() {
     return clamp(camera_position->z, bounds.centre.z, bounds.half_extents.z) || is_moved_x;
 }
 
-GUEST_FUNCTION(sub_00015190, camera_bounds_end)
+GUEST_FUNCTION(sub_00015190, camera_bounds_end);
 void camera_bounds_end() {
     *camera_side_is_active = false;
     *camera_freeze = 0;

@@ -11,7 +11,7 @@ inline constexpr Ptr<f32> camera_side_height{0x210FF8};  // of the camera above 
 /// Box of the hero's room, for scripts that give no volume; only centre and half sizes are set.
 inline constexpr Ptr<VolumeDef> camera_bounds{0x31FAA0};
 
-inline constexpr Ptr<bool> camera_side_is_active{0x320392};  // a script holds the camera at a side of the anchor
+inline constexpr Ptr<b8> camera_side_is_active{0x320392};  // a script holds the camera at a side of the anchor
 
 /// 0: +x, 1: +z, 2: -x, 3: -z of the anchor, above: over the hero.
 inline constexpr Ptr<u32> camera_side{0x3203B0};

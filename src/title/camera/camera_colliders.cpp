@@ -57,7 +57,7 @@ static bool overlap(const Vec3& centre_a, f32 radius_a, const Vec3& centre_b, f3
     return distance_squared(centre_a, centre_b) < reach * reach;
 }
 
-GUEST_FUNCTION(sub_00012290, camera_colliders_gather_instances)
+GUEST_FUNCTION(sub_00012290, camera_colliders_gather_instances);
 void camera_colliders_gather_instances(Ptr<RoomRecord> room, const Vec3& centre, f32 radius) {
     for (const RoomInstance& instance : items(room->instances, room->instance_count)) {
         if (instance.frame && !instance.frame->is(SceneFrame::hidden) &&
@@ -75,7 +75,7 @@ static bool blocks_camera(const NamedObject& object) {
            object.half_extents.y <= *largest_sphere_collider;
 }
 
-GUEST_FUNCTION(sub_00012170, camera_colliders_gather_objects)
+GUEST_FUNCTION(sub_00012170, camera_colliders_gather_objects);
 void camera_colliders_gather_objects(Ptr<RoomRecord> /* any */, const Vec3& centre, f32 radius) {
     if (*current_level == Levels::winglock_flight) {
         return;
@@ -88,7 +88,7 @@ void camera_colliders_gather_objects(Ptr<RoomRecord> /* any */, const Vec3& cent
     }
 }
 
-GUEST_FUNCTION(sub_000123D0, camera_colliders_gather_frames)
+GUEST_FUNCTION(sub_000123D0, camera_colliders_gather_frames);
 void camera_colliders_gather_frames(Ptr<SceneFrame> frame, const Vec3& centre, f32 radius) {
     if (frame->type == *model_node_type &&
         overlap(transform(frame->centre.xyz(), scene_frame_world(frame)), frame->radius, centre, radius)) {
@@ -111,7 +111,7 @@ static void gather_shown_objects(const ListHead& objects, const Vec3& centre, f3
     }
 }
 
-GUEST_FUNCTION(sub_00012530, camera_colliders_gather)
+GUEST_FUNCTION(sub_00012530, camera_colliders_gather);
 void camera_colliders_gather() {
     constexpr Ptr<const f32> margin{0x1FABA8};
     constexpr u32 greatest_depth = 2;
@@ -135,7 +135,7 @@ void camera_colliders_gather() {
     camera_colliders_gather_objects(*camera_room, centre, radius);
 }
 
-GUEST_FUNCTION(sub_00012640, camera_colliders_release)
+GUEST_FUNCTION(sub_00012640, camera_colliders_release);
 void camera_colliders_release() {
     heap_free(*camera_colliders);
     *camera_colliders = nullptr;

@@ -13,7 +13,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00013E30, camera_distance_select_profile)
+GUEST_FUNCTION(sub_00013E30, camera_distance_select_profile);
 void camera_distance_select_profile() {
     constexpr Ptr<const f32> side_distance{0x1FABC0}, side_height{0x1FABD0};
     const f32 near_default = *Ptr<const f32>{0x1FAB38};
@@ -44,7 +44,7 @@ CameraOffset camera_distance_offset() {
     return {between(profile.near_distance, profile.far_distance), between(profile.near_height, profile.far_height)};
 }
 
-GUEST_FUNCTION(sub_00013380, camera_distance_blend_lower_to_anchor)
+GUEST_FUNCTION(sub_00013380, camera_distance_blend_lower_to_anchor);
 void camera_distance_blend_lower_to_anchor() {
     constexpr Ptr<const f32> least_zoom{0x1FABC8};
     const CameraProfile& profile = **current_camera_profile;
@@ -58,13 +58,13 @@ void camera_distance_blend_lower_to_anchor() {
     *camera_was_pushed = true;
 }
 
-GUEST_FUNCTION(sub_00013FD0, camera_distance_blend_lower)
+GUEST_FUNCTION(sub_00013FD0, camera_distance_blend_lower);
 void camera_distance_blend_lower() {
     *distance_blend = std::max(static_cast<f32>(*distance_blend - *distance_blend_step), 0.0f);
     *blend_fall_time = *game_clock;
 }
 
-GUEST_FUNCTION(sub_00014050, camera_distance_blend_raise)
+GUEST_FUNCTION(sub_00014050, camera_distance_blend_raise);
 void camera_distance_blend_raise() {
     constexpr Ptr<const f32> step{0x1FABC8};
     constexpr f32 delay = 3;  // seconds

@@ -23,7 +23,7 @@ static void end_drift() {
     *drift_wait = 0;
 }
 
-GUEST_FUNCTION(sub_00012EB0, camera_drift_path_update)
+GUEST_FUNCTION(sub_00012EB0, camera_drift_path_update);
 void camera_drift_path_update() {
     constexpr Ptr<const f32> least_distance{0x1FABB8}, step{0x1FABBC};
     if (!*drift_is_running) {
@@ -50,7 +50,7 @@ void camera_drift_path_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000157E0, camera_drift_path_build)
+GUEST_FUNCTION(sub_000157E0, camera_drift_path_build);
 void camera_drift_path_build() {
     constexpr Ptr<const f32> least_way{0x1FABF0};
     const Mat4& target = scene_frame_world((*camera_target)->frame);

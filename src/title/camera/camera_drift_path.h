@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> drift_is_barred{0x31FAE4};  // keeps a new drift path from starting
+inline constexpr Ptr<b8> drift_is_barred{0x31FAE4};  // keeps a new drift path from starting
 
 /// 3 entries; the camera's place, the goal and the place that the distance profile asks for.
 inline constexpr Ptr<Vec4> drift_points{0x320230};

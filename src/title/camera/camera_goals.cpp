@@ -22,7 +22,7 @@ namespace title {
 
 static constexpr f32 goal_weight = 0.2f;  // share of the way to a goal in a frame
 
-GUEST_FUNCTION(sub_000153B0, camera_goals_pull_beside)
+GUEST_FUNCTION(sub_000153B0, camera_goals_pull_beside);
 void camera_goals_pull_beside() {
     constexpr Ptr<const f32> peek_rise{0x1FAC3C}, step_rise{0x1FABA8}, zoom_drop{0x1FABD0};
     constexpr u32 first_step = 27, second_step = 28;  // model slots of steps along the wall
@@ -70,7 +70,7 @@ static bool move_freely(const Vec3& place) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front)
+GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front);
 void camera_goals_pull_in_front() {
     constexpr Ptr<char> near_goal_room_name{0x1FAC58};
     constexpr Ptr<const f32> hanging_rise{0x1FAC3C};
@@ -96,7 +96,7 @@ void camera_goals_pull_in_front() {
     }
 }
 
-GUEST_FUNCTION(sub_00015C60, camera_goals_pull_behind)
+GUEST_FUNCTION(sub_00015C60, camera_goals_pull_behind);
 void camera_goals_pull_behind() {
     constexpr u32 flies_freely = 0x1000;
     constexpr f32 behind = 350;
@@ -111,7 +111,7 @@ void camera_goals_pull_behind() {
     *chase_is_plain = false;
 }
 
-GUEST_FUNCTION(sub_00015D10, camera_goals_pull_scripted)
+GUEST_FUNCTION(sub_00015D10, camera_goals_pull_scripted);
 void camera_goals_pull_scripted(bool push_out) {
     constexpr Ptr<const f32> least_jump{0x1FABCC};
     constexpr f32 weight = 0.5f;
@@ -154,7 +154,7 @@ bool camera_goals_has_no_room() {
     return camera_sight_shorten(anchor, behind);
 }
 
-GUEST_FUNCTION(sub_00016CA0, camera_goals_pull_above)
+GUEST_FUNCTION(sub_00016CA0, camera_goals_pull_above);
 void camera_goals_pull_above() {
     constexpr f32 core_reach = 200, above = 100, aside = 5;
     *space_behind_is_blocked = camera_goals_has_no_room();
@@ -180,7 +180,7 @@ static bool is_frozen() {
     return *camera_freeze != 0;
 }
 
-GUEST_FUNCTION(sub_000170C0, camera_goals_update)
+GUEST_FUNCTION(sub_000170C0, camera_goals_update);
 void camera_goals_update(Vec3& point) {
     if (is_frozen()) {
         const Vec3& move = camera_displacement->xyz();

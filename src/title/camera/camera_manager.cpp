@@ -25,7 +25,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00011DA0, camera_manager_start)
+GUEST_FUNCTION(sub_00011DA0, camera_manager_start);
 void camera_manager_start() {
     constexpr Ptr<const f32> near_distance{0x1FAB38}, screen_ratio{0x1FAB28};
     *projection_factor_x = *projection_factor_y = *camera_zoom_x = *camera_zoom_y = 1;
@@ -52,7 +52,7 @@ void camera_manager_start() {
     *camera_collider_count = 0;
 }
 
-GUEST_FUNCTION(sub_00011EC0, camera_manager_release)
+GUEST_FUNCTION(sub_00011EC0, camera_manager_release);
 void camera_manager_release() {
     for (Ptr<SceneLink>& first : (*view_camera)->links) {
         while (first) {
@@ -123,7 +123,7 @@ static void run_mode(CameraMode mode) {
     }
 }
 
-GUEST_FUNCTION(sub_00011FB0, camera_manager_update)
+GUEST_FUNCTION(sub_00011FB0, camera_manager_update);
 void camera_manager_update() {
     if (!*camera_target) {
         return;
@@ -153,7 +153,7 @@ void camera_manager_update() {
     *previous_camera_hold = *camera_hold;
 }
 
-GUEST_FUNCTION(sub_00011F40, camera_manager_take_over)
+GUEST_FUNCTION(sub_00011F40, camera_manager_take_over);
 void camera_manager_take_over() {
     if (*camera_has_taken_over || *camera_hold || !*camera_target) {
         return;
@@ -176,13 +176,13 @@ bool camera_is_in_room(Ptr<char> name) {
     return *camera_room && text_compare((*camera_room)->frame->name, name) == 0;
 }
 
-GUEST_FUNCTION(sub_00012110, camera_manager_apply_projection)
+GUEST_FUNCTION(sub_00012110, camera_manager_apply_projection);
 void camera_manager_apply_projection() {
     camera_node_set_scale(*view_camera, *projection_scale_x * *projection_factor_x,
                           *projection_scale_y * *projection_factor_y);
 }
 
-GUEST_FUNCTION(sub_00012160, camera_manager_request_mode)
+GUEST_FUNCTION(sub_00012160, camera_manager_request_mode);
 u32 camera_manager_request_mode(CameraMode mode) {
     *next_camera_mode = mode;
     return static_cast<u32>(mode);

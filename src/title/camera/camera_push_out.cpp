@@ -76,7 +76,7 @@ static bool push_out(CollisionHit& hit) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00014770, camera_push_out_run)
+GUEST_FUNCTION(sub_00014770, camera_push_out_run);
 bool camera_push_out_run() {
     constexpr u32 most_triangles = 1000, most_passes = 10;
     bool was_pushed = false;
@@ -116,18 +116,18 @@ static bool touches(const Vec3& point, f32 radius, const Filter& is_wanted) {
     return is_hit;
 }
 
-GUEST_FUNCTION(sub_00014B00, camera_push_out_touches)
+GUEST_FUNCTION(sub_00014B00, camera_push_out_touches);
 bool camera_push_out_touches(const Vec3& point, f32 radius) {
     return touches(point, radius, [](Ptr<SceneFrame>) { return true; });
 }
 
-GUEST_FUNCTION(sub_00014C40, camera_push_out_touches_named)
+GUEST_FUNCTION(sub_00014C40, camera_push_out_touches_named);
 bool camera_push_out_touches_named(const Vec3& point, f32 radius) {
     return touches(point, radius,
                    [](Ptr<SceneFrame> model) { return text_compare(model->name, stairs_core_name) == 0; });
 }
 
-GUEST_FUNCTION(sub_00014DA0, camera_push_out_cut_segment)
+GUEST_FUNCTION(sub_00014DA0, camera_push_out_cut_segment);
 bool camera_push_out_cut_segment(const Vec3& from, Vec3& to) {
     bool is_hit = false;
     for_each_model([&](Ptr<SceneFrame> model) {
@@ -160,7 +160,7 @@ static bool has_stairs() {
                [](Ptr<char> name) { return bool{scene_frame_find((*root_object)->frame, name, 0)}; });
 }
 
-GUEST_FUNCTION(sub_000162F0, camera_push_out_update_volume_flag)
+GUEST_FUNCTION(sub_000162F0, camera_push_out_update_volume_flag);
 void camera_push_out_update_volume_flag() {
     constexpr u32 frames_to_stay = 49;
     if (!camera_is_in_room(stairs_room_name) || !has_stairs()) {
@@ -201,7 +201,7 @@ void camera_push_out_stop_at_wall(const Vec3& start) {
     }
 }
 
-GUEST_FUNCTION(sub_00015E50, camera_push_out_settle)
+GUEST_FUNCTION(sub_00015E50, camera_push_out_settle);
 void camera_push_out_settle(bool push_out, const Vec3& from) {
     constexpr Ptr<const f32> radius{0x1FABB4};
     constexpr int most_passes = 10;

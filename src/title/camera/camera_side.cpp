@@ -17,12 +17,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000151B0, camera_side_get_hero_point)
+GUEST_FUNCTION(sub_000151B0, camera_side_get_hero_point);
 void camera_side_get_hero_point(Vec3& out) {
     out = transform((*hero_actor)->volume.centre, scene_frame_world((*hero_actor)->frame));
 }
 
-GUEST_FUNCTION(sub_000152B0, camera_side_sees_hero)
+GUEST_FUNCTION(sub_000152B0, camera_side_sees_hero);
 bool camera_side_sees_hero() {
     constexpr Ptr<const f32> rise{0x1FAC54};
     constexpr f32 reach = 2000;
@@ -51,7 +51,7 @@ void camera_side_set(f32 away) {
     camera_position->xyz() = {place.x, anchor.y + *camera_side_height, place.z};
 }
 
-GUEST_FUNCTION(sub_00015600, camera_side_place)
+GUEST_FUNCTION(sub_00015600, camera_side_place);
 bool camera_side_place() {
     constexpr Ptr<const f32> first_distance{0x1FABC0}, second_distance{0x1FABD0};
     if (!*camera_side_is_second && !camera_side_sees_hero()) {
@@ -68,7 +68,7 @@ u8 camera_side_of_peek() {
                : 0;
 }
 
-GUEST_FUNCTION(sub_00016F10, camera_side_update)
+GUEST_FUNCTION(sub_00016F10, camera_side_update);
 void camera_side_update() {
     constexpr f32 ahead = 200, aside = 50;
     *camera_goal_is_set = false;

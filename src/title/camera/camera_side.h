@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> camera_side_is_second{0x320393};  // at the second distance, since the hero was hidden
+inline constexpr Ptr<b8> camera_side_is_second{0x320393};  // at the second distance, since the hero was hidden
 
 /// To which side the hero looks round a corner: 0 to none, 1 to one side, others to the other.
 u8 camera_side_of_peek();

@@ -55,7 +55,7 @@ static bool shorten_at_model(const Vec3& from, Vec3& to, Ptr<SceneFrame> model, 
     return true;
 }
 
-GUEST_FUNCTION(sub_000138E0, camera_sight_shorten)
+GUEST_FUNCTION(sub_000138E0, camera_sight_shorten);
 bool camera_sight_shorten(const Vec3& from, Vec3& to) {
     bool is_shorter = false;
     for (u32 i = 0; i < *camera_collider_count; ++i) {
@@ -70,7 +70,7 @@ bool camera_sight_shorten(const Vec3& from, Vec3& to) {
     return is_shorter;
 }
 
-GUEST_FUNCTION(sub_00013D60, camera_sight_shorten_by_models)
+GUEST_FUNCTION(sub_00013D60, camera_sight_shorten_by_models);
 bool camera_sight_shorten_by_models(const Vec3& from, Vec3& to, Vec3& hit, Vec3* normal) {
     bool is_shorter = false;
     for (u32 i = 0; i < *camera_collider_count; ++i) {
@@ -114,7 +114,7 @@ static bool sphere_blocks(const Vec3& from, const Vec3& to, const NamedObject& o
     return *sphere_blocks_sight;
 }
 
-GUEST_FUNCTION(sub_00013AF0, camera_sight_is_blocked)
+GUEST_FUNCTION(sub_00013AF0, camera_sight_is_blocked);
 bool camera_sight_is_blocked(const Vec3& from, const Vec3& to) {
     Vec4 crossing;
     if (*occluder_is_known && camera_triangle_crosses_segment(last_occluder[0].xyz(), last_occluder[1].xyz(),
@@ -134,7 +134,7 @@ bool camera_sight_is_blocked(const Vec3& from, const Vec3& to) {
     return false;
 }
 
-GUEST_FUNCTION(sub_00014300, camera_sight_recovery_search)
+GUEST_FUNCTION(sub_00014300, camera_sight_recovery_search);
 f64 camera_sight_recovery_search(const Vec3& from, const Vec3& a, const Vec3& b) {
     // The first test is at b itself; each further one halves what is left.
     u32 parts = 1;
@@ -169,7 +169,7 @@ static void nudge(const Vec3& position, const Vec3& tail_point, const Vec3& dire
     *camera_was_pushed = true;
 }
 
-GUEST_FUNCTION(sub_00014420, camera_sight_recovery_step)
+GUEST_FUNCTION(sub_00014420, camera_sight_recovery_step);
 void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
     constexpr Ptr<const f32> side_gain{0x1FAC10}, height_gain{0x1FABD0};
     constexpr f32 side_reach = 90, swing_reach = 140, height_reach = 50;

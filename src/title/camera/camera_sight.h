@@ -6,11 +6,11 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> occluder_is_known{0x31FAE6};
+inline constexpr Ptr<b8> occluder_is_known{0x31FAE6};
 inline constexpr Ptr<Vec4> last_occluder{0x31FAE8};  // 3 entries; triangle that blocked the last line of sight
-inline constexpr Ptr<bool> sphere_blocks_sight{0x31FB28};
-inline constexpr Ptr<bool> negative_swing_is_blocked{0x32038C};
-inline constexpr Ptr<bool> positive_swing_is_blocked{0x32038D};
+inline constexpr Ptr<b8> sphere_blocks_sight{0x31FB28};
+inline constexpr Ptr<b8> negative_swing_is_blocked{0x32038C};
+inline constexpr Ptr<b8> positive_swing_is_blocked{0x32038D};
 
 /// Pulls the end of a line back to the first collider it meets and tells whether it did.
 bool camera_sight_shorten(const Vec3& from, Vec3& to);

@@ -30,7 +30,7 @@ static void swing() {
 }
 
 /// Goes one level on when the stick passes its threshold, not in every frame in which it is beyond.
-static void step_zoom(bool is_beyond, bool& is_held, s32 step) {
+static void step_zoom(bool is_beyond, b8& is_held, s32 step) {
     constexpr s32 last_level = 3;
     if (is_beyond && !is_held) {
         const s32 level = static_cast<s32>(*zoom_level) + step;
@@ -42,7 +42,7 @@ static void step_zoom(bool is_beyond, bool& is_held, s32 step) {
     is_held = is_beyond;
 }
 
-GUEST_FUNCTION(sub_00014ED0, camera_stick_update)
+GUEST_FUNCTION(sub_00014ED0, camera_stick_update);
 void camera_stick_update() {
     constexpr Ptr<const f32> swing_scale{0x1FAC3C}, smoothing{0x1FAC38}, zoom_out_threshold{0x1FAC2C};
     if (*camera_mode != CameraMode::follow || !*anchor_is_in_sight || *scripted_point_in_use ||

@@ -27,7 +27,7 @@ static f32 height_gap() {
     return *trail_height + camera_trail_point().y - camera_position->y;
 }
 
-GUEST_FUNCTION(sub_000140F0, camera_trail_pull)
+GUEST_FUNCTION(sub_000140F0, camera_trail_pull);
 void camera_trail_pull() {
     Vec3 line = camera_trail_point() - camera_position->xyz();
     const f32 stretch = static_cast<f32>(normalise(line) - *trail_length);
@@ -35,13 +35,13 @@ void camera_trail_pull() {
     camera_pending_move->xyz() += line * (share * stretch);
 }
 
-GUEST_FUNCTION(sub_00014190, camera_trail_follow_height)
+GUEST_FUNCTION(sub_00014190, camera_trail_follow_height);
 void camera_trail_follow_height() {
     constexpr Ptr<const f32> share{0x1FABE4};
     camera_displacement->y = static_cast<f32>(camera_displacement->y + height_gap() * *share);
 }
 
-GUEST_FUNCTION(sub_00014200, camera_trail_set_height)
+GUEST_FUNCTION(sub_00014200, camera_trail_set_height);
 void camera_trail_set_height() {
     constexpr Ptr<const f32> high_gap{0x1FABF0}, sink{0x1FABE8}, share{0x1FABE4};
     constexpr f32 climb = 5;
@@ -63,7 +63,7 @@ void camera_trail_set_height() {
     height += *trail_height_pull * std::max(gap, 0.0f);
 }
 
-GUEST_FUNCTION(sub_000180A0, camera_trail_restart)
+GUEST_FUNCTION(sub_000180A0, camera_trail_restart);
 void camera_trail_restart() {
     *trail_head = (*trail_head + 1) % trail_size;
     camera_position->xyz() = camera_anchor->xyz();
@@ -121,7 +121,7 @@ static void approach_tail() {
     }
 }
 
-GUEST_FUNCTION(sub_00018120, camera_trail_update)
+GUEST_FUNCTION(sub_00018120, camera_trail_update);
 void camera_trail_update() {
     if (!record_anchor()) {
         return;

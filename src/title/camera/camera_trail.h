@@ -14,10 +14,10 @@ inline constexpr Ptr<f32> trail_height_pull{0x210FE0};    // the same for its he
 inline constexpr Ptr<Vec4> camera_trail{0x31FB30};        // 100 entries; ring of past anchors
 inline constexpr Ptr<u32> trail_head{0x320268};           // newest entry of camera_trail
 inline constexpr Ptr<u32> trail_tail{0x320354};           // entry of camera_trail that the camera follows
-inline constexpr Ptr<bool> anchor_is_in_sight{0x32038E};  // of the camera
+inline constexpr Ptr<b8> anchor_is_in_sight{0x32038E};  // of the camera
 
 /// In level 27, since the camera follows the trail without a clear view.
-inline constexpr Ptr<bool> corrections_are_off{0x3203D8};
+inline constexpr Ptr<b8> corrections_are_off{0x3203D8};
 
 inline constexpr Ptr<const f32> trail_low_gap{0x1FABF4};  // below it the camera sinks
 

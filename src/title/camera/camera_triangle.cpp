@@ -3,7 +3,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00012870, camera_triangle_crosses_segment)
+GUEST_FUNCTION(sub_00012870, camera_triangle_crosses_segment);
 bool camera_triangle_crosses_segment(const Vec3& a, const Vec3& b, const Vec3& c, const Vec3& start, const Vec3& end,
                                      Vec4& crossing) {
     const Vec3 normal = cross(b - a, c - a);
@@ -20,7 +20,7 @@ bool camera_triangle_crosses_segment(const Vec3& a, const Vec3& b, const Vec3& c
     return is_inside(a, b) && is_inside(b, c) && is_inside(c, a);
 }
 
-GUEST_FUNCTION(sub_00013450, camera_triangle_build)
+GUEST_FUNCTION(sub_00013450, camera_triangle_build);
 void camera_triangle_build(CameraTriangle& triangle) {
     const Vec3 &a = triangle.vertices[0].xyz(), &b = triangle.vertices[1].xyz(), &c = triangle.vertices[2].xyz();
     triangle.normal = normalised(cross(b - a, c - a));
@@ -29,7 +29,7 @@ void camera_triangle_build(CameraTriangle& triangle) {
     triangle.edge_normals[2].xyz() = cross(c - a, triangle.normal);
 }
 
-GUEST_FUNCTION(sub_00013510, camera_triangle_covers_point)
+GUEST_FUNCTION(sub_00013510, camera_triangle_covers_point);
 bool camera_triangle_covers_point(const CameraTriangle& triangle, const Vec3& point) {
     f32 sides[3];
     for (int i = 0; i < 3; ++i) {
@@ -49,7 +49,7 @@ static Vec3 nearest_vertex(Ptr<Vec4> vertices) {
     return nearest;
 }
 
-GUEST_FUNCTION(sub_000135E0, camera_triangle_get_nearest)
+GUEST_FUNCTION(sub_000135E0, camera_triangle_get_nearest);
 void camera_triangle_get_nearest(CameraTriangle& triangle, Vec3& out) {
     camera_triangle_build(triangle);
     const Ptr<Vec4> vertices = triangle.vertices;

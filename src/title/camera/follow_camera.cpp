@@ -34,7 +34,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00012CD0, follow_camera_reset)
+GUEST_FUNCTION(sub_00012CD0, follow_camera_reset);
 void follow_camera_reset() {
     constexpr Ptr<const f32> goal_distance{0x1FAB38};
     constexpr u32 first_zoom_level = 2;
@@ -144,7 +144,7 @@ static void stand_at_side() {
     camera_side_update();
 }
 
-GUEST_FUNCTION(sub_00017180, follow_camera_update)
+GUEST_FUNCTION(sub_00017180, follow_camera_update);
 void follow_camera_update() {
     *trail_is_held = hero_stands();
     *camera_goal_is_set = true;
@@ -182,7 +182,7 @@ void follow_camera_update() {
     follow_camera_update_recentre();
 }
 
-GUEST_FUNCTION(sub_00016240, follow_camera_apply_movement)
+GUEST_FUNCTION(sub_00016240, follow_camera_apply_movement);
 void follow_camera_apply_movement() {
     Vec3 &goal_move = camera_displacement->xyz(), &pending = camera_pending_move->xyz();
     if (length_squared(goal_move) > 0) {
@@ -276,7 +276,7 @@ static bool try_place(const Vec3& offset) {
     return clear_sight() && settles_well();
 }
 
-GUEST_FUNCTION(sub_000177D0, follow_camera_place)
+GUEST_FUNCTION(sub_000177D0, follow_camera_place);
 void follow_camera_place(bool snap) {
     constexpr Ptr<const f32> snap_share{0x1FAC2C};
     if (!*camera_target || is_put_off(snap)) {

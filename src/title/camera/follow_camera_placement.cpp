@@ -48,7 +48,7 @@ static bool anchor_hangs_on_model(HeroController& controller) {
     }
 }
 
-GUEST_FUNCTION(sub_00012670, follow_camera_get_anchor)
+GUEST_FUNCTION(sub_00012670, follow_camera_get_anchor);
 void follow_camera_get_anchor(Vec4& out) {
     const ActorRecord& target = **camera_target;
     const auto controller = (*hero_actor)->controller.as<HeroController>();
@@ -81,7 +81,7 @@ static Mat4 place_of(const Vec3& point) {
     return place;
 }
 
-GUEST_FUNCTION(sub_00012AB0, follow_camera_enter)
+GUEST_FUNCTION(sub_00012AB0, follow_camera_enter);
 void follow_camera_enter() {
     constexpr Ptr<const f32> radius{0x1FABB4}, height{0x1FABB8};
     follow_camera_hang_view();
@@ -99,7 +99,7 @@ void follow_camera_enter() {
     *camera_radius = static_cast<f32>(*radius);
 }
 
-GUEST_FUNCTION(sub_00012DA0, follow_camera_pull_to_scripted_point)
+GUEST_FUNCTION(sub_00012DA0, follow_camera_pull_to_scripted_point);
 void follow_camera_pull_to_scripted_point() {
     constexpr Ptr<const f32> near_by{0x1FABA8};
     constexpr f32 behind = 450, far_weight = 0.05f, near_weight = 0.2f;
@@ -117,7 +117,7 @@ void follow_camera_pull_to_scripted_point() {
     }
 }
 
-GUEST_FUNCTION(sub_00012FE0, follow_camera_place_at_side)
+GUEST_FUNCTION(sub_00012FE0, follow_camera_place_at_side);
 void follow_camera_place_at_side() {
     constexpr Ptr<const f32> away{0x1FABC0};
     if (*camera_side_is_active && follow_camera_hero_state() != HeroState::at_wall) {
@@ -126,7 +126,7 @@ void follow_camera_place_at_side() {
     }
 }
 
-GUEST_FUNCTION(sub_000130D0, follow_camera_update_recentre)
+GUEST_FUNCTION(sub_000130D0, follow_camera_update_recentre);
 void follow_camera_update_recentre() {
     constexpr u32 most_look_frames = 3;
     constexpr s32 first_wall_state = 15;
@@ -150,7 +150,7 @@ void follow_camera_update_recentre() {
     }
 }
 
-GUEST_FUNCTION(sub_000131F0, follow_camera_set_script_view)
+GUEST_FUNCTION(sub_000131F0, follow_camera_set_script_view);
 void follow_camera_set_script_view(Ptr<VolumeDef> volume, f32 angle, bool enable) {
     *script_view_volume = enable ? volume : nullptr;
     if (enable) {
@@ -160,7 +160,7 @@ void follow_camera_set_script_view(Ptr<VolumeDef> volume, f32 angle, bool enable
     }
 }
 
-GUEST_FUNCTION(sub_00013260, follow_camera_apply_script_view)
+GUEST_FUNCTION(sub_00013260, follow_camera_apply_script_view);
 void follow_camera_apply_script_view() {
     constexpr f32 behind = 360;
     if (*script_view_volume) {

@@ -111,7 +111,7 @@ static void drift_when_idle() {
     }
 }
 
-GUEST_FUNCTION(sub_00016450, follow_camera_update_view)
+GUEST_FUNCTION(sub_00016450, follow_camera_update_view);
 void follow_camera_update_view() {
     aim();
     if (!*script_view_volume) {

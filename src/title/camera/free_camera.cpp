@@ -26,7 +26,7 @@ enum PadControl : u32 {
     black_button = 8,
 };
 
-GUEST_FUNCTION(sub_000CC130, free_camera_enter)
+GUEST_FUNCTION(sub_000CC130, free_camera_enter);
 void free_camera_enter() {
     const Mat4& view = *scene_camera_world;
     *free_camera_position = view.translation();
@@ -34,7 +34,7 @@ void free_camera_enter() {
     *free_camera_pitch = static_cast<f32>(-math_arcsine(view.axis(2).y));
 }
 
-GUEST_FUNCTION(sub_000CC1A0, free_camera_exit)
+GUEST_FUNCTION(sub_000CC1A0, free_camera_exit);
 void free_camera_exit() {
     cutscene_bars_open();
 }
@@ -52,7 +52,7 @@ static void toggle_bars() {
     }
 }
 
-GUEST_FUNCTION(sub_000CC1B0, free_camera_update)
+GUEST_FUNCTION(sub_000CC1B0, free_camera_update);
 void free_camera_update() {
     constexpr Ptr<const f32> slow_speed{0x1FAC6C}, fast_speed{0x1FB690}, turn_speed{0x1FABBC};
     const Ptr<InputControl> controls = (*active_pad)->controls;

@@ -69,7 +69,7 @@ static void show_hero(bool is_shown) {
     }
 }
 
-GUEST_FUNCTION(sub_000189E0, look_around_camera_enter)
+GUEST_FUNCTION(sub_000189E0, look_around_camera_enter);
 void look_around_camera_enter() {
     *look_pitch = *look_yaw = 0;
     *look_view_parent = (*view_camera)->parent_link()->frame;
@@ -81,7 +81,7 @@ void look_around_camera_enter() {
     show_hero(false);
 }
 
-GUEST_FUNCTION(sub_00019950, look_around_camera_update)
+GUEST_FUNCTION(sub_00019950, look_around_camera_update);
 void look_around_camera_update() {
     constexpr Ptr<const f32> range{0x1FAF30};  // radians at full stick
     const Ptr<InputControl> controls = (*active_pad)->controls;
@@ -96,7 +96,7 @@ void look_around_camera_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00018E00, look_around_camera_exit)
+GUEST_FUNCTION(sub_00018E00, look_around_camera_exit);
 void look_around_camera_exit() {
     const Mat4 view = scene_frame_world(*view_camera);
     // It may have passed a portal meanwhile.

@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> casting_part_was_shown{0x320840};  // when the hero began to look around
+inline constexpr Ptr<b8> casting_part_was_shown{0x320840};  // when the hero began to look around
 
 /// Parent of the hero's frame, which carries the view meanwhile.
 inline constexpr Ptr<Ptr<SceneFrame>> look_hero_parent{0x320844};

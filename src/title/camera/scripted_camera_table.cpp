@@ -19,7 +19,7 @@ static ScriptedCameraRow& current_row() {
     return scripted_camera_rows[*current_camera_row];
 }
 
-GUEST_FUNCTION(sub_00019BC0, scripted_camera_table_build)
+GUEST_FUNCTION(sub_00019BC0, scripted_camera_table_build);
 void scripted_camera_table_build() {
     constexpr u32 limit = 256, prefix_length = 4;
     constexpr Ptr<const f32> inner_distance{0x1FABB8}, radius{0x1FAF34}, minimum_distance{0x1FAB38};
@@ -47,7 +47,7 @@ void scripted_camera_table_build() {
     }
 }
 
-GUEST_FUNCTION(sub_00019D00, scripted_camera_table_build_entry)
+GUEST_FUNCTION(sub_00019D00, scripted_camera_table_build_entry);
 void scripted_camera_table_build_entry() {
     scripted_camera_table_build();
 }
@@ -64,22 +64,22 @@ static void change_row(Ptr<char> name, const Change& change) {
     }
 }
 
-GUEST_FUNCTION(sub_00019D10, scripted_camera_table_set_enabled)
+GUEST_FUNCTION(sub_00019D10, scripted_camera_table_set_enabled);
 void scripted_camera_table_set_enabled(Ptr<char> name, f32 value) {
     change_row(name, [value](ScriptedCameraRow& row) { row.is_enabled = value != 0; });
 }
 
-GUEST_FUNCTION(sub_00019D90, scripted_camera_table_set_keep_distance)
+GUEST_FUNCTION(sub_00019D90, scripted_camera_table_set_keep_distance);
 void scripted_camera_table_set_keep_distance(Ptr<char> name, f32 value) {
     change_row(name, [value](ScriptedCameraRow& row) { row.keeps_distance = value != 0; });
 }
 
-GUEST_FUNCTION(sub_00019E10, scripted_camera_table_set_minimum)
+GUEST_FUNCTION(sub_00019E10, scripted_camera_table_set_minimum);
 void scripted_camera_table_set_minimum(Ptr<char> name, f32 distance) {
     change_row(name, [distance](ScriptedCameraRow& row) { row.minimum_distance = distance; });
 }
 
-GUEST_FUNCTION(sub_00019E80, scripted_camera_table_set_target)
+GUEST_FUNCTION(sub_00019E80, scripted_camera_table_set_target);
 void scripted_camera_table_set_target(Ptr<char> name, Ptr<ActorRecord> target, f32 value, f32 mode) {
     change_row(name, [=](ScriptedCameraRow& row) {
         row.target = target;
@@ -88,7 +88,7 @@ void scripted_camera_table_set_target(Ptr<char> name, Ptr<ActorRecord> target, f
     });
 }
 
-GUEST_FUNCTION(sub_00019F00, scripted_camera_table_set_range)
+GUEST_FUNCTION(sub_00019F00, scripted_camera_table_set_range);
 void scripted_camera_table_set_range(Ptr<char> name, f32 radius, f32 inner_distance) {
     change_row(name, [=](ScriptedCameraRow& row) {
         row.radius = radius;
@@ -117,7 +117,7 @@ static bool is_near_path(const ScriptedCameraRow& row, const Vec3& position) {
     return false;
 }
 
-GUEST_FUNCTION(sub_00019F80, scripted_camera_table_select)
+GUEST_FUNCTION(sub_00019F80, scripted_camera_table_select);
 bool scripted_camera_table_select(const Vec3& position) {
     for (u32 i = 0; i < *scripted_camera_row_count; ++i) {
         if (scripted_camera_rows[i].is_enabled && is_near_path(scripted_camera_rows[i], position)) {
@@ -129,22 +129,22 @@ bool scripted_camera_table_select(const Vec3& position) {
     return false;
 }
 
-GUEST_FUNCTION(sub_0001A040, scripted_camera_table_get_target)
+GUEST_FUNCTION(sub_0001A040, scripted_camera_table_get_target);
 Ptr<ActorRecord> scripted_camera_table_get_target() {
     return current_row().target;
 }
 
-GUEST_FUNCTION(sub_0001A050, scripted_camera_table_get_value)
+GUEST_FUNCTION(sub_0001A050, scripted_camera_table_get_value);
 f64 scripted_camera_table_get_value() {
     return current_row().value;
 }
 
-GUEST_FUNCTION(sub_0001A060, scripted_camera_table_get_mode)
+GUEST_FUNCTION(sub_0001A060, scripted_camera_table_get_mode);
 u8 scripted_camera_table_get_mode() {
     return current_row().mode;
 }
 
-GUEST_FUNCTION(sub_0001A070, scripted_camera_table_is_out_of_band)
+GUEST_FUNCTION(sub_0001A070, scripted_camera_table_is_out_of_band);
 bool scripted_camera_table_is_out_of_band(const Vec3& position) {
     constexpr f32 reach = 3;  // times the radius
     const ScriptedCameraRow& row = current_row();
@@ -155,7 +155,7 @@ bool scripted_camera_table_is_out_of_band(const Vec3& position) {
     return !(away > row.inner_distance && away < row.radius * reach);
 }
 
-GUEST_FUNCTION(sub_0001A0E0, scripted_camera_table_place_point)
+GUEST_FUNCTION(sub_0001A0E0, scripted_camera_table_place_point);
 void scripted_camera_table_place_point(const Vec3& position) {
     constexpr Ptr<const f32> step{0x1FABC8};
     place_point_near(position);

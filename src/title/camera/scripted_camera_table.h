@@ -9,8 +9,8 @@ namespace title {
 /// Place where the camera leaves the hero's back.
 struct ScriptedCameraRow {
     Ptr<TypePath> path;
-    bool is_enabled;
-    bool keeps_distance;      // the camera point stays minimum_distance away from the hero
+    b8 is_enabled;
+    b8 keeps_distance;      // the camera point stays minimum_distance away from the hero
     Ptr<char> name;           // that of the path
     Ptr<ActorRecord> target;  // looked at; the hero at first
     u8 mode;                  // set by scripts with the target

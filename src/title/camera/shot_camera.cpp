@@ -28,13 +28,13 @@ static bool is_shot_mode() {
     return *camera_mode == CameraMode::timed_shot || *next_camera_mode == CameraMode::timed_shot;
 }
 
-GUEST_FUNCTION(sub_00018470, shot_camera_is_running)
+GUEST_FUNCTION(sub_00018470, shot_camera_is_running);
 u32 shot_camera_is_running() {
     const CameraShot& shot = *camera_shots;
     return is_shot_mode() && (*camera_shot_count > 1 || shot.start_time + shot.duration >= *game_clock);
 }
 
-GUEST_FUNCTION(sub_000188D0, shot_camera_queue_shot)
+GUEST_FUNCTION(sub_000188D0, shot_camera_queue_shot);
 void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Ptr<NamedObject> target, f32 duration,
                             u32 cut) {
     if (!path || !path_object || !path_object->frame || !target || !target->frame) {
@@ -70,7 +70,7 @@ void shot_camera_queue_shot(Ptr<TypePath> path, Ptr<NamedObject> path_object, Pt
     *next_camera_mode = CameraMode::timed_shot;
 }
 
-GUEST_FUNCTION(sub_00018390, shot_camera_set_target)
+GUEST_FUNCTION(sub_00018390, shot_camera_set_target);
 void shot_camera_set_target(Ptr<NamedObject> target, f32 seconds) {
     if (target && target->frame) {
         camera_shots->target = target;
@@ -79,7 +79,7 @@ void shot_camera_set_target(Ptr<NamedObject> target, f32 seconds) {
     }
 }
 
-GUEST_FUNCTION(sub_000183C0, shot_camera_set_zoom)
+GUEST_FUNCTION(sub_000183C0, shot_camera_set_zoom);
 void shot_camera_set_zoom(f32 from, f32 to, f32 seconds) {
     camera_shots->zoom_from = from;
     camera_shots->zoom_to = to;
@@ -90,12 +90,12 @@ void shot_camera_set_zoom(f32 from, f32 to, f32 seconds) {
     }
 }
 
-GUEST_FUNCTION(sub_00018460, shot_camera_clear)
+GUEST_FUNCTION(sub_00018460, shot_camera_clear);
 void shot_camera_clear() {
     *camera_shot_count = 0;
 }
 
-GUEST_FUNCTION(sub_00018330, shot_camera_start_shot)
+GUEST_FUNCTION(sub_00018330, shot_camera_start_shot);
 void shot_camera_start_shot() {
     if (const Ptr<ParentLink> link = (*view_camera)->parent_link(); link && link->frame) {
         scene_frame_unlink(link->frame, *view_camera);
@@ -139,7 +139,7 @@ static f32 zoom_of(const CameraShot& shot) {
     return (1 - share) * shot.zoom_from + share * shot.zoom_to;
 }
 
-GUEST_FUNCTION(sub_000184C0, shot_camera_update)
+GUEST_FUNCTION(sub_000184C0, shot_camera_update);
 void shot_camera_update() {
     CameraShot& shot = *camera_shots;
     if (*camera_shot_count == 0) {
@@ -165,7 +165,7 @@ void shot_camera_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00018420, shot_camera_exit)
+GUEST_FUNCTION(sub_00018420, shot_camera_exit);
 void shot_camera_exit() {
     hero_hold_end();
     *projection_scale_x = *default_projection_x;

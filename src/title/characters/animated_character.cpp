@@ -25,12 +25,12 @@ static Ptr<AnimatedCharacter> queue_step(u32 index, u32 step, Ptr<const u32> mod
     return character;
 }
 
-GUEST_FUNCTION(sub_000E92E0, animated_character_queue_step_0)
+GUEST_FUNCTION(sub_000E92E0, animated_character_queue_step_0);
 void animated_character_queue_step_0(u32 index) {
     queue_step(index, 0, step_0_models);
 }
 
-GUEST_FUNCTION(sub_000E9350, animated_character_queue_step_1)
+GUEST_FUNCTION(sub_000E9350, animated_character_queue_step_1);
 void animated_character_queue_step_1(u32 index) {
     constexpr u32 last_position = 5;
     const Ptr<AnimatedCharacter> character = queue_step(index, 1, step_1_models);
@@ -39,7 +39,7 @@ void animated_character_queue_step_1(u32 index) {
     }
 }
 
-GUEST_FUNCTION(sub_000E9520, animated_characters_stop)
+GUEST_FUNCTION(sub_000E9520, animated_characters_stop);
 void animated_characters_stop(u8 flag) {
     constexpr u32 stops = 2;
     *animated_characters_stop_flag = flag;

@@ -7,7 +7,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000AE9A0, begin_only_action_enter)
+GUEST_FUNCTION(sub_000AE9A0, begin_only_action_enter);
 void begin_only_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::begin_only;
     action->position = action_foot(character);

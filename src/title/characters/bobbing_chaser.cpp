@@ -26,7 +26,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B1A70, bobbing_chaser_enter)
+GUEST_FUNCTION(sub_000B1A70, bobbing_chaser_enter);
 void bobbing_chaser_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const f32> first_rise{0x1FAC6C};
     const f32 height = action->position.y;
@@ -258,7 +258,7 @@ void move_up_or_down(ActionRecord& action) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B1B20, bobbing_chaser_update)
+GUEST_FUNCTION(sub_000B1B20, bobbing_chaser_update);
 void bobbing_chaser_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB2794};
     constexpr Ptr<const u8> places_of_states{0xB27C0};

@@ -56,7 +56,7 @@ static void count_in(CaptorNpc& captor) {
     }
 }
 
-GUEST_FUNCTION(sub_00072430, captor_counter_step)
+GUEST_FUNCTION(sub_00072430, captor_counter_step);
 void captor_counter_step(Ptr<ActorRecord> character, Ptr<CaptorNpc> record) {
     if (!record->start_count || !record->count_interval) {
         return;
@@ -76,7 +76,7 @@ void captor_counter_step(Ptr<ActorRecord> character, Ptr<CaptorNpc> record) {
     }
 }
 
-GUEST_FUNCTION(sub_000725E0, captor_counter_restart_all)
+GUEST_FUNCTION(sub_000725E0, captor_counter_restart_all);
 void captor_counter_restart_all() {
     for (Ptr<ListNode> node = captors->first; node; node = node->next) {
         const auto character = node->owner.as<ActorRecord>();
@@ -90,7 +90,7 @@ void captor_counter_restart_all() {
     }
 }
 
-GUEST_FUNCTION(sub_00072640, captor_counter_reset)
+GUEST_FUNCTION(sub_00072640, captor_counter_reset);
 void captor_counter_reset() {
     *captor_counter_is_shown = false;
     *captor_start_sum = 0;
@@ -120,11 +120,11 @@ static bool take_light(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<Cap
     captor_counter_step(character, record);
     return true;
 }
-GUEST_SUBSTITUTE(sub_00072830, take_light)
+GUEST_SUBSTITUTE(sub_00072830, take_light);
 
 // Its record.
 
-GUEST_FUNCTION(sub_00072660, captor_npc_create)
+GUEST_FUNCTION(sub_00072660, captor_npc_create);
 void captor_npc_create(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> floating_height{0x1FABB8};
     const auto captor = character_state_begin<CaptorNpc>(character, nullptr);
@@ -175,7 +175,7 @@ static Ptr<ResourceRecord> show_on_face(Ptr<ActorRecord> character, Ptr<Resource
     return std::exchange(material.textures[0], texture);
 }
 
-GUEST_FUNCTION(sub_00072340, captor_npc_release)
+GUEST_FUNCTION(sub_00072340, captor_npc_release);
 void captor_npc_release(Ptr<ActorRecord> character) {
     const auto captor = character->controller.as<CaptorNpc>();
     if (!captor) {
@@ -223,7 +223,7 @@ void show_count(Ptr<ActorRecord> character) {
     }
     captor.picture_index = index;
 }
-GUEST_SUBSTITUTE(sub_000724F0, show_count)
+GUEST_SUBSTITUTE(sub_000724F0, show_count);
 
 void begin(Ptr<ActorRecord> character, CaptorNpc& captor) {
     captor.action.kind = ActionKind::timed_chase;
@@ -320,7 +320,7 @@ void update(Ptr<ActorRecord> character) {
     }
     take_step(character, *captor);
 }
-GUEST_SUBSTITUTE(sub_000729E0, update)
+GUEST_SUBSTITUTE(sub_000729E0, update);
 
 }  // namespace
 

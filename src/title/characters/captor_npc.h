@@ -32,7 +32,7 @@ struct CaptorNpc {
     Ptr<f32> start_count;
     Ptr<f32> count_interval;
     f32 interval_time;  // seconds of light since count last went down
-    bool is_counted;    // by the timed icon that all captors share
+    b8 is_counted;    // by the timed icon that all captors share
     u8 unknown_725[15];
     CharacterModelSlot first_extra_model;
     CharacterModelSlot second_extra_model;
@@ -41,7 +41,7 @@ struct CaptorNpc {
     Ptr<void> picture_data[4];              // loaded data of pictures
     /// Own texture of the expression frame while a count picture takes its place.
     Ptr<ResourceRecord> kept_texture;
-    bool has_saved_texture;
+    b8 has_saved_texture;
     u32 picture_index;
     u32 light_count;  // frames in a row in which the hero's light fell on it
     f32 wait_end;     // game clock
@@ -49,7 +49,7 @@ struct CaptorNpc {
 static_assert(sizeof(CaptorNpc) == 812);
 
 inline constexpr Ptr<ListHead> captors{0x3360E8};              // of CaptorNpc records
-inline constexpr Ptr<bool> captor_counter_is_shown{0x3360F4};  // the timed icon has been started
+inline constexpr Ptr<b8> captor_counter_is_shown{0x3360F4};  // the timed icon has been started
 inline constexpr Ptr<f32> captor_start_sum{0x3360F8};          // of the start values of all counted captors
 
 inline constexpr Ptr<char> captor_picture_format{0x2054B0};     // pictures 1 to 4

@@ -91,7 +91,7 @@ void talk(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B7B30, card_screen_character_create)
+GUEST_FUNCTION(sub_000B7B30, card_screen_character_create);
 void card_screen_character_create(Ptr<ActorRecord> character) {
     const Ptr<CardScreenBlock> block = heap_new<CardScreenBlock>();
     character->controller = block;
@@ -106,7 +106,7 @@ void card_screen_character_create(Ptr<ActorRecord> character) {
     card_screen_line_load_texts();
 }
 
-GUEST_FUNCTION(sub_000B80C0, card_screen_character_update)
+GUEST_FUNCTION(sub_000B80C0, card_screen_character_update);
 void card_screen_character_update(Ptr<ActorRecord> character) {
     const auto block = character->controller.as<CardScreenBlock>();
     if (!block) {
@@ -128,14 +128,14 @@ void card_screen_character_update(Ptr<ActorRecord> character) {
     card_screen_line_watch_update();
 }
 
-GUEST_FUNCTION(sub_000B7FE0, card_screen_character_meets_hero)
+GUEST_FUNCTION(sub_000B7FE0, card_screen_character_meets_hero);
 bool card_screen_character_meets_hero(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> reach{0x201308};
     const Mat4 &own = scene_frame_world(character->frame), &hero = scene_frame_world((*hero_actor)->frame);
     return !(distance(own.translation(), hero.translation()) > *reach) && !(dot(own.axis(2), hero.axis(2)) > 0);
 }
 
-GUEST_FUNCTION(sub_000B7E40, card_screen_character_release)
+GUEST_FUNCTION(sub_000B7E40, card_screen_character_release);
 void card_screen_character_release(Ptr<ActorRecord> character) {
     const auto block = character->controller.as<CardScreenBlock>();
     if (!block) {

@@ -18,7 +18,7 @@ struct CardScreenBlock {
     u32 idle_state;       // 0: begin a wait, 1: waiting, 2: fidgeting, 3 and 4: nothing more
     ActionRecord action;  // only its idle_model is released
     u8 unknown_872[8];
-    bool has_second_voice;  // takes lines 0 and 1 of each group, else 2 and 3
+    b8 has_second_voice;  // takes lines 0 and 1 of each group, else 2 and 3
     u8 unknown_881[3];
 };
 static_assert(sizeof(CardScreenBlock) == 884);

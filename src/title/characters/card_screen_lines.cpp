@@ -51,7 +51,7 @@ u32 choose_line(const CardScreenBlock& block) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B7A00, card_screen_line_load_keys)
+GUEST_FUNCTION(sub_000B7A00, card_screen_line_load_keys);
 void card_screen_line_load_keys() {
     for (const Group& group : {refusals, greetings, exchanges}) {
         for (u32 line = 0; line < group_size; ++line) {
@@ -78,7 +78,7 @@ void card_screen_line_load_texts() {
     *card_watch_state = 0;
 }
 
-GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark)
+GUEST_FUNCTION(sub_000B7E20, card_screen_line_pick_remark);
 Ptr<char> card_screen_line_pick_remark() {
     constexpr Ptr<char> silence{0x1FA8DD};
     constexpr f64 remark_count = 5;
@@ -86,7 +86,7 @@ Ptr<char> card_screen_line_pick_remark() {
     return remark ? remark : silence;
 }
 
-GUEST_FUNCTION(sub_000B7EF0, card_screen_line_greet)
+GUEST_FUNCTION(sub_000B7EF0, card_screen_line_greet);
 void card_screen_line_greet(Ptr<ActorRecord> character, Ptr<CardScreenBlock> block) {
     speak(greetings, character, choose_line(*block));
 }
@@ -95,7 +95,7 @@ void card_screen_line_refuse(Ptr<ActorRecord> character, Ptr<CardScreenBlock> bl
     speak(refusals, character, choose_line(*block));
 }
 
-GUEST_FUNCTION(sub_000B7F60, card_screen_line_exchange)
+GUEST_FUNCTION(sub_000B7F60, card_screen_line_exchange);
 void card_screen_line_exchange(Ptr<ActorRecord> hero) {
     const auto line = static_cast<u32>(random_f32() * group_size);
     const auto controller = (*hero_actor)->controller.as<HeroController>();
@@ -104,13 +104,13 @@ void card_screen_line_exchange(Ptr<ActorRecord> hero) {
     }
 }
 
-GUEST_FUNCTION(sub_000B7E80, card_screen_line_watch_start)
+GUEST_FUNCTION(sub_000B7E80, card_screen_line_watch_start);
 void card_screen_line_watch_start() {
     *card_watch_state = 2;
     *card_line_time = 0;
 }
 
-GUEST_FUNCTION(sub_000B7EA0, card_screen_line_watch_update)
+GUEST_FUNCTION(sub_000B7EA0, card_screen_line_watch_update);
 void card_screen_line_watch_update() {
     if (*card_watch_state == 2 && !speech_is_active()) {
         caption_line_clear();
@@ -118,7 +118,7 @@ void card_screen_line_watch_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000B7ED0, card_screen_line_timer_advance)
+GUEST_FUNCTION(sub_000B7ED0, card_screen_line_timer_advance);
 void card_screen_line_timer_advance() {
     *card_line_time = static_cast<f32>(*card_line_time + *frame_duration);
 }

@@ -20,7 +20,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00074A00, changeling_npc_create)
+GUEST_FUNCTION(sub_00074A00, changeling_npc_create);
 void changeling_npc_create(Ptr<ActorRecord> character) {
     const auto npc = character_state_begin<ChangelingNpc>(character, nullptr);
     if (!npc) {
@@ -111,7 +111,7 @@ void update(Ptr<ActorRecord> character) {
     update_checks(character, *npc);
     take_step(character, *npc);
 }
-GUEST_SUBSTITUTE(sub_00074B20, update)
+GUEST_SUBSTITUTE(sub_00074B20, update);
 
 }  // namespace
 

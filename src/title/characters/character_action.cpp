@@ -44,7 +44,7 @@ struct Case {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AF950, character_action_begin)
+GUEST_FUNCTION(sub_000AF950, character_action_begin);
 void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     static const Case cases[] = {
         {0xAFA23, nullptr, ActionState::stand_start},
@@ -83,7 +83,7 @@ void character_action_begin(Ptr<ActorRecord> character, Ptr<ActionRecord> action
     }
 }
 
-GUEST_FUNCTION(sub_000AF7D0, character_action_update)
+GUEST_FUNCTION(sub_000AF7D0, character_action_update);
 void character_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     static const Case cases[] = {
         {0xAF83A, stand_and_idle_update},     {0xAF846, watch_and_react_update},

@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00058EB0, character_state_end_with_walker)
+GUEST_FUNCTION(sub_00058EB0, character_state_end_with_walker);
 void character_state_end_with_walker(Ptr<ActorRecord> character) {
     // Both records begin with 12 bytes of their own, then comes what they share.
     if (const Ptr<GuardingCharacter> data = character->controller.as<GuardingCharacter>()) {

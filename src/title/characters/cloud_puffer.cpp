@@ -29,7 +29,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009D250, cloud_puffer_ready)
+GUEST_FUNCTION(sub_0009D250, cloud_puffer_ready);
 bool cloud_puffer_ready(Ptr<CloudPuffer> record) {
     constexpr u32 order[] = {5, 0, 1, 2, 3, 4, 6};
     return std::ranges::all_of(order, [&](u32 i) { return multi_part_model_is_ready(record->models[i]); });
@@ -73,7 +73,7 @@ void create(Ptr<ActorRecord> actor) {
     record->part_value = is_down(*record);
     *cloud_puffer_damage = named_object_number(actor, damage_property, 0);
 }
-GUEST_SUBSTITUTE(sub_0009D2D0, create)
+GUEST_SUBSTITUTE(sub_0009D2D0, create);
 
 /// The air around it makes the hero dizzy.
 void tint_view(const Record& record) {
@@ -181,11 +181,11 @@ void update(Ptr<ActorRecord> actor) {
     }
     take_step(actor, *record);
 }
-GUEST_SUBSTITUTE(sub_0009D3C0, update)
+GUEST_SUBSTITUTE(sub_0009D3C0, update);
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009D780, cloud_puffer_destroy)
+GUEST_FUNCTION(sub_0009D780, cloud_puffer_destroy);
 void cloud_puffer_destroy(Ptr<ActorRecord> actor) {
     const auto record = actor->controller.as<CloudPuffer>();
     for (const Ptr<MultiPartModel> model : record->models) {

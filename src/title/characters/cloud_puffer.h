@@ -24,9 +24,9 @@ struct CloudPuffer {
     State state;
     Ptr<EffectObject> effect;
     u8 unknown_36[4];
-    bool unknown_40;
-    bool is_hit;             // reacts to a hit only once
-    bool effect_is_started;  // in the present state
+    b8 unknown_40;
+    b8 is_hit;             // reacts to a hit only once
+    b8 effect_is_started;  // in the present state
     Vec3 position;           // from which the nearness of the hero is measured
     u8 unknown_56[8];
     f32 state_end;          // game clock; until then the hero suffers near by
@@ -38,7 +38,7 @@ static_assert(offsetof(CloudPuffer, part_value) == 72);
 /// Damage that the touch of characters in behaviour state 61 does to the hero; value of a property.
 inline constexpr Ptr<f32> cloud_puffer_damage{0x33E250};
 
-inline constexpr Ptr<bool> cloud_puffer_tints_view{0x356519};  // the actors hold a share of the camera effect
+inline constexpr Ptr<b8> cloud_puffer_tints_view{0x356519};  // the actors hold a share of the camera effect
 
 /// 1: the actor was hit; set to 0 when the hero takes its part up.
 inline constexpr Ptr<char> is_down_property{0x20629C};

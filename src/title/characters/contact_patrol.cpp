@@ -57,7 +57,7 @@ Ptr<SceneFrame> parent_of(Ptr<ActorRecord> actor) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A6F50, contact_patrol_enter)
+GUEST_FUNCTION(sub_000A6F50, contact_patrol_enter);
 void contact_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> line_time_entries{0xA7108};
     constexpr Ptr<const u8> line_time_cases{0xA7114};
@@ -330,7 +330,7 @@ void look_for_parents(Patrol& patrol) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A7120, contact_patrol_update)
+GUEST_FUNCTION(sub_000A7120, contact_patrol_update);
 void contact_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     Data& data = action->data<Data>();
     patrol_follow_line(character, data.line_number, data.line_time);
@@ -352,7 +352,7 @@ void contact_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action)
     patrol_place(patrol);
 }
 
-GUEST_FUNCTION(sub_000A6D00, patrol_effect_start)
+GUEST_FUNCTION(sub_000A6D00, patrol_effect_start);
 void patrol_effect_start(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::contact_effect;
     character_model_play(character_model(*action, CharacterModel::launch), PlayMode::once, 0.2f);

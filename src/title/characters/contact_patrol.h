@@ -10,14 +10,14 @@ namespace title {
 /// ActionRecord data of a patrol that catches the hero with a launched effect.
 struct ContactPatrolData : PatrolData {
     Ptr<EffectObject> effect;  // part of the character; null: it cannot launch and scripts do not lure it
-    bool has_launched;         // the effect is on its way to the hero
+    b8 has_launched;         // the effect is on its way to the hero
     f32 alert_time;            // seconds since the last alert
-    bool has_caught;           // the effect has hit the hero
-    bool has_second_voice;     // takes the second set of lines
+    b8 has_caught;           // the effect has hit the hero
+    b8 has_second_voice;     // takes the second set of lines
     f32 line_time;             // seconds since its line began
-    bool stands_still;         // its path has one point only
-    bool is_marked;            // by a property; nothing reads it
-    bool has_special_lines;    // bears the one name that has lines of its own
+    b8 stands_still;         // its path has one point only
+    b8 is_marked;            // by a property; nothing reads it
+    b8 has_special_lines;    // bears the one name that has lines of its own
     Vec4 facing;               // direction in which it stands at a single point; x and z 0: from a property
     u32 line_number;           // speech_count when its line began
 };
@@ -26,9 +26,9 @@ static_assert(sizeof(ContactPatrolData) == 276);
 /// Where alerted contact patrols go to look; scripts set it too.
 inline constexpr Ptr<Vec3> contact_alert_point{0x33E280};
 
-inline constexpr Ptr<bool> contact_has_knocked_down{0x33E28C};  // a contact patrol has knocked the hero down
+inline constexpr Ptr<b8> contact_has_knocked_down{0x33E28C};  // a contact patrol has knocked the hero down
 
-inline constexpr Ptr<bool> hero_is_in_quiet_room{0x33E93C};
+inline constexpr Ptr<b8> hero_is_in_quiet_room{0x33E93C};
 
 /// Frame that the hero hangs below; patrols elsewhere do not notice him.
 inline constexpr Ptr<Ptr<SceneFrame>> hero_parent_frame{0x33E944};

@@ -19,7 +19,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B0F90, dash_patrol_enter)
+GUEST_FUNCTION(sub_000B0F90, dash_patrol_enter);
 void dash_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::dash_start;
     const s32 nearest = action_nearest_path_point(*action, scene_frame_world(character->frame).translation());
@@ -154,7 +154,7 @@ constexpr ActionStep steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B10A0, dash_patrol_update)
+GUEST_FUNCTION(sub_000B10A0, dash_patrol_update);
 void dash_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB1A2C};
     const Frame frame{character, action, 0, actor_position(*hero_actor)};

@@ -19,7 +19,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009D850, gliding_character_create)
+GUEST_FUNCTION(sub_0009D850, gliding_character_create);
 void gliding_character_create(Ptr<ActorRecord> actor) {
     const auto character = heap_allocate(sizeof(GlidingCharacter), 1, true).as<GlidingCharacter>();
     actor->controller = character;
@@ -33,7 +33,7 @@ void gliding_character_create(Ptr<ActorRecord> actor) {
     character_model_fill_slot(actor, Ptr<CharacterModelSlot>::of(character->models[1]), second_character_model);
 }
 
-GUEST_FUNCTION(sub_0009DB80, gliding_character_destroy)
+GUEST_FUNCTION(sub_0009DB80, gliding_character_destroy);
 void gliding_character_destroy(Ptr<ActorRecord> actor) {
     const auto character = actor->controller.as<GlidingCharacter>();
     if (!character) {
@@ -100,11 +100,11 @@ void update(Ptr<ActorRecord> actor) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_0009D8C0, update)
+GUEST_SUBSTITUTE(sub_0009D8C0, update);
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009DBC0, gliding_character_move_start)
+GUEST_FUNCTION(sub_0009DBC0, gliding_character_move_start);
 void gliding_character_move_start(Ptr<ActorRecord> character, f32 speed) {
     const auto record = character->controller.as<GlidingCharacter>();
     const Ptr<Vec4> points = record->action.path->points;

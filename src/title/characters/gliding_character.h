@@ -26,7 +26,7 @@ struct GlidingCharacter {
     f32 move_progress;  // 0 to 1 between the two points of the action's path
     f32 move_rate;      // progress in a second
     u8 unknown_716[24];
-    bool is_moving;
+    b8 is_moving;
     CharacterModelSlot models[2];
     u8 unknown_760[16];
 };

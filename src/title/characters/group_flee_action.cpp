@@ -16,7 +16,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000AEA80, group_flee_action_enter)
+GUEST_FUNCTION(sub_000AEA80, group_flee_action_enter);
 void group_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::group_start;
     action->position = action_foot(character);
@@ -118,7 +118,7 @@ constexpr ActionStep steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AEB50, group_flee_action_update)
+GUEST_FUNCTION(sub_000AEB50, group_flee_action_update);
 void group_flee_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xAF1E4};
     constexpr Ptr<const u8> places_of_states{0xAF210};

@@ -313,7 +313,7 @@ void update(Ptr<ActorRecord> character) {
     }
     hero_contact_registry_add(character, true);
 }
-GUEST_SUBSTITUTE(sub_00075A70, update)
+GUEST_SUBSTITUTE(sub_00075A70, update);
 
 }  // namespace
 

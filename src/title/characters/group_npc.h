@@ -56,12 +56,12 @@ struct GroupNpc {
     u8 unknown_196[12];
     CurveFollower curve;  // way back to the nearest free cell
     f32 contact_pause;    // seconds for which it touches neither the hero nor others
-    bool is_active;       // takes part in the encounter
+    b8 is_active;       // takes part in the encounter
     u8 unknown_357[7];
     f32 walk_rate;  // frames a second of the walk animation
     u8 unknown_368[4];
-    bool is_paused;       // while the hero receives a prize
-    bool waits_for_turn;  // only one member has the turn
+    b8 is_paused;       // while the hero receives a prize
+    b8 waits_for_turn;  // only one member has the turn
     f32 dazzle_pause;     // seconds until the light can dazzle it again
     f32 stride;           // units that one frame of the walk animation covers
 };

@@ -15,7 +15,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00077690, group_npc_release)
+GUEST_FUNCTION(sub_00077690, group_npc_release);
 void group_npc_release(Ptr<ActorRecord> character) {
     const auto record = character->controller.as<GroupNpc>();
     if (!record) {
@@ -58,7 +58,7 @@ static void restart(Ptr<ActorRecord> character, GroupNpc& record) {
     named_object_show(character);
 }
 
-GUEST_FUNCTION(sub_000778B0, group_npc_restart_active)
+GUEST_FUNCTION(sub_000778B0, group_npc_restart_active);
 void group_npc_restart_active() {
     visit_members([](Ptr<ActorRecord> character, GroupNpc& record) {
         if (record.is_active) {
@@ -68,7 +68,7 @@ void group_npc_restart_active() {
     });
 }
 
-GUEST_FUNCTION(sub_00077930, group_npc_restart_all)
+GUEST_FUNCTION(sub_00077930, group_npc_restart_all);
 void group_npc_restart_all() {
     visit_members([](Ptr<ActorRecord> character, GroupNpc& record) {
         restart(character, record);
@@ -78,7 +78,7 @@ void group_npc_restart_all() {
     spell_opponent_restart();
 }
 
-GUEST_FUNCTION(sub_000779A0, group_npc_reset_counters)
+GUEST_FUNCTION(sub_000779A0, group_npc_reset_counters);
 void group_npc_reset_counters() {
     *group_icon_is_shown = false;
     *group_health_sum = 0;

@@ -25,7 +25,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000750D0, group_npc_take_turn)
+GUEST_FUNCTION(sub_000750D0, group_npc_take_turn);
 void group_npc_take_turn(Ptr<ActorRecord> character) {
     const auto record_of = [](Ptr<ActorRecord> member) { return member->controller.as<GroupNpc>(); };
     const bool is_free = std::ranges::all_of(items(group_members, group_member_limit), [&](Ptr<ActorRecord> member) {
@@ -36,7 +36,7 @@ void group_npc_take_turn(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00075120, group_npc_count_projectiles)
+GUEST_FUNCTION(sub_00075120, group_npc_count_projectiles);
 u8 group_npc_count_projectiles() {
     const auto flies = [](const LaunchedProjectile& projectile) {
         return projectile.effect && effect_object_get_state(projectile.effect);
@@ -51,7 +51,7 @@ static void play(Ptr<MultiPartModel> model, PlayMode mode, f64 rate) {
     }
 }
 
-GUEST_FUNCTION(sub_000755C0, group_npc_start_lunge)
+GUEST_FUNCTION(sub_000755C0, group_npc_start_lunge);
 void group_npc_start_lunge(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     constexpr Ptr<const f32> usual_rate{0x1FB5C4};  // frames a second
     record->lunge_time = 0;
@@ -59,7 +59,7 @@ void group_npc_start_lunge(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     record->state = GroupNpc::lunging;
 }
 
-GUEST_FUNCTION(sub_00075A40, group_npc_start_strike)
+GUEST_FUNCTION(sub_00075A40, group_npc_start_strike);
 void group_npc_start_strike(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     play(record->strike_model, PlayMode::once, 24);
     record->state = GroupNpc::striking;
@@ -69,7 +69,7 @@ static f32 walking_speed(const GroupNpc& record) {
     return record.stride * record.walk_rate;
 }
 
-GUEST_FUNCTION(sub_00075700, group_npc_start_return)
+GUEST_FUNCTION(sub_00075700, group_npc_start_return);
 void group_npc_start_return(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
     constexpr f32 turn_radius = 50;
     if (const f32 speed = walking_speed(*record); speed > 0) {
@@ -101,7 +101,7 @@ bool walk(const GroupNpc& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00075390, group_npc_start_random_walk)
+GUEST_FUNCTION(sub_00075390, group_npc_start_random_walk);
 bool group_npc_start_random_walk(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     look_around(*record);
     return walker_path_random_away(record->walker, record->position) == PathResult::found && walk(*record);
@@ -118,12 +118,12 @@ bool is_ready(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     return std::ranges::all_of(items(Ptr<Ptr<MultiPartModel>>::of(record->stand_model), 4), is_loaded) &&
            is_loaded(record->lunge_model) && is_loaded(record->strike_model) && is_loaded(record->dazzled_model);
 }
-GUEST_SUBSTITUTE(sub_00075160, is_ready)
+GUEST_SUBSTITUTE(sub_00075160, is_ready);
 
 bool touches_hero(Ptr<ActorRecord> character, Ptr<GroupNpc>) {
     return hero_bearing_touches(character);
 }
-GUEST_SUBSTITUTE(sub_00075960, touches_hero)
+GUEST_SUBSTITUTE(sub_00075960, touches_hero);
 
 bool start_wander(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
     look_around(*record);
@@ -132,7 +132,7 @@ bool start_wander(Ptr<ActorRecord>, Ptr<GroupNpc> record) {
             walker_path_clear_of_point(record->walker, hero, record->position, clearance) == PathResult::found) &&
            walk(*record);
 }
-GUEST_SUBSTITUTE(sub_000752B0, start_wander)
+GUEST_SUBSTITUTE(sub_000752B0, start_wander);
 
 bool start_walk_to_hero(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
     look_around(*record);
@@ -140,7 +140,7 @@ bool start_walk_to_hero(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
                ? walk(*record)
                : group_npc_start_random_walk(character, record);
 }
-GUEST_SUBSTITUTE(sub_00075420, start_walk_to_hero)
+GUEST_SUBSTITUTE(sub_00075420, start_walk_to_hero);
 
 bool start_walk_past_hero(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
     look_around(*record);
@@ -148,7 +148,7 @@ bool start_walk_past_hero(Ptr<ActorRecord> character, Ptr<GroupNpc> record) {
                ? walk(*record)
                : group_npc_start_random_walk(character, record);
 }
-GUEST_SUBSTITUTE(sub_000754D0, start_walk_past_hero)
+GUEST_SUBSTITUTE(sub_000754D0, start_walk_past_hero);
 
 }  // namespace
 

@@ -30,7 +30,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00057AC0, guarding_character_enter)
+GUEST_FUNCTION(sub_00057AC0, guarding_character_enter);
 void guarding_character_enter(Ptr<ActorRecord> character) {
     *guard_hit_damage = named_object_number(character, damage_property, 0);
     const auto guard = character_state_begin<GuardingCharacter>(character, character->state_path);
@@ -49,7 +49,7 @@ void guarding_character_enter(Ptr<ActorRecord> character) {
     guard->chase_end = *game_clock;
 }
 
-GUEST_FUNCTION(sub_00057B90, guarding_character_take_message)
+GUEST_FUNCTION(sub_00057B90, guarding_character_take_message);
 void guarding_character_take_message(Ptr<ActorRecord> character) {
     GuardingCharacter& guard = *character->controller.as<GuardingCharacter>();
     const ActorMessage& message = character->message;
@@ -261,7 +261,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00057C50, guarding_character_update)
+GUEST_FUNCTION(sub_00057C50, guarding_character_update);
 void guarding_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x5845C};
     const Ptr<Guard> guard = character->controller.as<Guard>();

@@ -21,7 +21,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00073480, hero_catcher_npc_create)
+GUEST_FUNCTION(sub_00073480, hero_catcher_npc_create);
 void hero_catcher_npc_create(Ptr<ActorRecord> character) {
     if (const auto npc = character_state_begin<HeroCatcherNpc>(character, nullptr)) {
         npc->walk_size = character->roaming_range;
@@ -30,12 +30,12 @@ void hero_catcher_npc_create(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00073452, hero_catcher_npc_create_entry)
+GUEST_FUNCTION(sub_00073452, hero_catcher_npc_create_entry);
 void hero_catcher_npc_create_entry(Ptr<ActorRecord> character) {
     hero_catcher_npc_create(character);
 }
 
-GUEST_FUNCTION(sub_00073B50, hero_catcher_npc_handle_hit)
+GUEST_FUNCTION(sub_00073B50, hero_catcher_npc_handle_hit);
 void hero_catcher_npc_handle_hit(Ptr<ActorRecord> character) {
     const auto npc = character->controller.as<HeroCatcherNpc>();
     if (npc && character->message.kind == ActorMessage::hit) {
@@ -120,7 +120,7 @@ void update(Ptr<ActorRecord> character) {
         hero_contact_registry_add(character, true);
     }
 }
-GUEST_SUBSTITUTE(sub_00073520, update)
+GUEST_SUBSTITUTE(sub_00073520, update);
 
 }  // namespace
 

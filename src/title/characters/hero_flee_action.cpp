@@ -22,7 +22,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B42C0, hero_flee_action_enter)
+GUEST_FUNCTION(sub_000B42C0, hero_flee_action_enter);
 void hero_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::flee_start;
     Vec3 place = action_foot(character);
@@ -146,7 +146,7 @@ constexpr ActionStep steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B43D0, hero_flee_action_update)
+GUEST_FUNCTION(sub_000B43D0, hero_flee_action_update);
 void hero_flee_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB4A54};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),

@@ -219,7 +219,7 @@ constexpr ActionStep steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B3320, hero_follow_action_enter)
+GUEST_FUNCTION(sub_000B3320, hero_follow_action_enter);
 void hero_follow_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::follow_start;
     HeroFollowData& data = action->data<HeroFollowData>();
@@ -233,7 +233,7 @@ void hero_follow_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     action_join_grid(character, *action);
 }
 
-GUEST_FUNCTION(sub_000B3510, hero_follow_action_update)
+GUEST_FUNCTION(sub_000B3510, hero_follow_action_update);
 void hero_follow_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB426C};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),

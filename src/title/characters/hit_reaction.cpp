@@ -88,7 +88,7 @@ bool take_damage(f32& health, f32 damage) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AA8B0, hit_reaction_handle)
+GUEST_FUNCTION(sub_000AA8B0, hit_reaction_handle);
 void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr u32 kind_count = 20;
     constexpr f32 blend = 0.2f;

@@ -39,7 +39,7 @@ namespace title {
 
 using Record = LightShyRecord;
 
-GUEST_FUNCTION(sub_000C3F00, light_shy_character_create)
+GUEST_FUNCTION(sub_000C3F00, light_shy_character_create);
 void light_shy_character_create(Ptr<ActorRecord> character) {
     constexpr s16 icon = 5;
     const Ptr<Record> record = heap_new<Record>();
@@ -74,7 +74,7 @@ void light_shy_character_create(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000C4050, light_shy_character_release)
+GUEST_FUNCTION(sub_000C4050, light_shy_character_release);
 void light_shy_character_release(Ptr<ActorRecord> character) {
     const Ptr<Record> record = character->controller.as<Record>();
     if (!record) {
@@ -97,7 +97,7 @@ void light_shy_characters_forget() {
     *light_shy_icon_is_shown = false;
 }
 
-GUEST_FUNCTION(sub_000C40A0, light_shy_character_find_retreat)
+GUEST_FUNCTION(sub_000C40A0, light_shy_character_find_retreat);
 bool light_shy_character_find_retreat(Ptr<ActorRecord> character, Ptr<Record> record) {
     constexpr f32 way_back = -136;
     const Vec3& ahead = scene_frame_world(character->frame).axis(2);
@@ -105,7 +105,7 @@ bool light_shy_character_find_retreat(Ptr<ActorRecord> character, Ptr<Record> re
     return record->grid && nav_grid_is_open(record->grid, record->retreat);
 }
 
-GUEST_FUNCTION(sub_000C4130, light_shy_character_wear_down)
+GUEST_FUNCTION(sub_000C4130, light_shy_character_wear_down);
 void light_shy_character_wear_down(Ptr<ActorRecord>, Ptr<Record> record) {
     constexpr f32 blend = 0.1f;
     if (!record->wear_interval) {
@@ -125,7 +125,7 @@ void light_shy_character_wear_down(Ptr<ActorRecord>, Ptr<Record> record) {
     }
 }
 
-GUEST_FUNCTION(sub_000C41E0, light_shy_character_is_lit)
+GUEST_FUNCTION(sub_000C41E0, light_shy_character_is_lit);
 bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Ptr<Record> record) {
     constexpr Ptr<const f32> reach{0x1FABA8};
     constexpr f32 least_cosine = 0.5f;
@@ -286,7 +286,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C4340, light_shy_character_update)
+GUEST_FUNCTION(sub_000C4340, light_shy_character_update);
 void light_shy_character_update(Ptr<ActorRecord> character) {
     const Ptr<Record> record = character->controller.as<Record>();
     if (!record || !character_model_all_loaded(character, action_of(*record))) {

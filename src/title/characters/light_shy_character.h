@@ -38,14 +38,14 @@ struct LightShyRecord {
     Ptr<EffectObject> effect;              // shows its end; null: none
     CharacterModelSlot first_turn_model;   // turns to a hero on its one side
     CharacterModelSlot second_turn_model;  // turns to a hero on its other side
-    bool shows_icon;                       // the first such character shows the timed icon
+    b8 shows_icon;                       // the first such character shows the timed icon
     u8 unknown_757[3];
 };
 static_assert(sizeof(LightShyRecord) == 760);
 
 inline constexpr Ptr<s32> light_shy_count{0x33ED7C};          // light-shy characters that are not worn down
 inline constexpr Ptr<f32> light_shy_endurance_sum{0x33ED80};  // of all that were made
-inline constexpr Ptr<bool> light_shy_icon_is_shown{0x33ED84};
+inline constexpr Ptr<b8> light_shy_icon_is_shown{0x33ED84};
 
 inline constexpr Ptr<const f32> light_shy_turn_step{0x207958};  // radians in a frame
 

@@ -12,7 +12,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B72F0, linked_grid_character_create)
+GUEST_FUNCTION(sub_000B72F0, linked_grid_character_create);
 void linked_grid_character_create(Ptr<ActorRecord> character) {
     const auto record = heap_new<LinkedGridCharacter>();
     character->controller = record;
@@ -31,7 +31,7 @@ void linked_grid_character_create(Ptr<ActorRecord> character) {
     record->start_direction = scene_frame_world(character->frame).axis(2);
 }
 
-GUEST_FUNCTION(sub_000B79C0, linked_grid_character_release)
+GUEST_FUNCTION(sub_000B79C0, linked_grid_character_release);
 void linked_grid_character_release(Ptr<ActorRecord> character) {
     const auto record = character->controller.as<LinkedGridCharacter>();
     if (!record) {

@@ -20,7 +20,7 @@ namespace title {
 
 using Pacer = PacingCharacter;
 
-GUEST_FUNCTION(sub_00058480, pacing_character_enter)
+GUEST_FUNCTION(sub_00058480, pacing_character_enter);
 void pacing_character_enter(Ptr<ActorRecord> character) {
     *guard_hit_damage = named_object_number(character, damage_property, 0);
     if (const Ptr<Pacer> pacer = character_state_begin<Pacer>(character, character->pacing_path)) {
@@ -29,7 +29,7 @@ void pacing_character_enter(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000585E0, pacing_character_exit)
+GUEST_FUNCTION(sub_000585E0, pacing_character_exit);
 void pacing_character_exit(Ptr<ActorRecord> character) {
     character_state_end<Pacer>(character);
 }
@@ -185,7 +185,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00058600, pacing_character_update)
+GUEST_FUNCTION(sub_00058600, pacing_character_update);
 void pacing_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x58C80};
 
@@ -199,7 +199,7 @@ void pacing_character_update(Ptr<ActorRecord> character) {
     pacing_character_take_message(character);
 }
 
-GUEST_FUNCTION(sub_00058530, pacing_character_take_message)
+GUEST_FUNCTION(sub_00058530, pacing_character_take_message);
 void pacing_character_take_message(Ptr<ActorRecord> character) {
     Pacer& pacer = *character->controller.as<Pacer>();
     const bool is_at_end = pacer.phase == Pacer::idling_at_end, is_at_start = pacer.phase == Pacer::idling_at_start;

@@ -24,7 +24,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B4A80, path_guard_action_enter)
+GUEST_FUNCTION(sub_000B4A80, path_guard_action_enter);
 void path_guard_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::guard_start;
     const s32 nearest = action_nearest_path_point(*action, scene_frame_world(character->frame).translation());
@@ -208,7 +208,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     }
     action_end_frame(character, action, action->stands_on_ground ? ActionGround::upright : ActionGround::none);
 }
-GUEST_SUBSTITUTE(sub_000B4BA0, update)
+GUEST_SUBSTITUTE(sub_000B4BA0, update);
 
 }  // namespace
 

@@ -38,7 +38,7 @@ f32 speed_of(const ActionRecord& action) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ABB30, path_stroll_enter)
+GUEST_FUNCTION(sub_000ABB30, path_stroll_enter);
 void path_stroll_enter(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     Data& data = action->data<Data>();
     action->state = ActionState::stroll_start;
@@ -244,7 +244,7 @@ void place(Ptr<ActorRecord> character, ActionRecord& action) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ABB60, path_stroll_update)
+GUEST_FUNCTION(sub_000ABB60, path_stroll_update);
 void path_stroll_update(Ptr<ActorRecord> character, Ptr<ActionRecord> record) {
     constexpr Ptr<const u32> stroll_state_entries{0xACA9C};
     ActionRecord& action = *record;

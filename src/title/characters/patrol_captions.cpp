@@ -74,7 +74,7 @@ void load_special_voice() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A6490, patrol_captions_load_contact_kind)
+GUEST_FUNCTION(sub_000A6490, patrol_captions_load_contact_kind);
 void patrol_captions_load_contact_kind() {
     load_second_voice();
     load_first_voice();
@@ -90,7 +90,7 @@ void patrol_captions_load_contact_kind() {
     *hero_is_caught = false;
 }
 
-GUEST_FUNCTION(sub_000A8BE0, patrol_captions_load_reach_kind)
+GUEST_FUNCTION(sub_000A8BE0, patrol_captions_load_reach_kind);
 void patrol_captions_load_reach_kind() {
     constexpr Ptr<char> caught[] = {reach_caught_key_1, reach_caught_key_2, reach_caught_key_3, reach_caught_key_4};
     constexpr Ptr<char> chase[] = {reach_chase_key_1, reach_chase_key_2, reach_chase_key_3};

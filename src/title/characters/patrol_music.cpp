@@ -14,7 +14,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000A5E10, patrol_music_add)
+GUEST_FUNCTION(sub_000A5E10, patrol_music_add);
 void patrol_music_add(Ptr<ActorRecord> character) {
     const auto slots = items(watched_characters, watched_character_limit);
     const auto free = std::ranges::find_if(slots, [&](Ptr<ActorRecord> other) { return !other || other == character; });
@@ -61,7 +61,7 @@ void end_patrol_music() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A5E40, patrol_music_update)
+GUEST_FUNCTION(sub_000A5E40, patrol_music_update);
 void patrol_music_update() {
     if (*current_room != *last_music_room) {
         *last_music_room = *current_room;

@@ -28,7 +28,7 @@ static void restart(ActionRecord& action) {
     }
 }
 
-GUEST_FUNCTION(sub_000A8A40, patrol_path_restart_reach_kind)
+GUEST_FUNCTION(sub_000A8A40, patrol_path_restart_reach_kind);
 void patrol_path_restart_reach_kind(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     *hero_is_caught = *reach_has_knocked_down = false;
     action->state = ActionState::reach_start;
@@ -56,7 +56,7 @@ static void place_at_first_point(Ptr<ActorRecord> character, ActionRecord& actio
     scene_frame_skip_blend(character->frame);
 }
 
-GUEST_FUNCTION(sub_000A6130, patrol_path_restart_contact_kind)
+GUEST_FUNCTION(sub_000A6130, patrol_path_restart_contact_kind);
 void patrol_path_restart_contact_kind(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     *hero_is_caught = false;
     action->state = ActionState::contact_start;
@@ -72,7 +72,7 @@ void patrol_path_restart_contact_kind(Ptr<ActorRecord> character, Ptr<ActionReco
     }
 }
 
-GUEST_FUNCTION(sub_000A6E20, patrol_path_set_facing)
+GUEST_FUNCTION(sub_000A6E20, patrol_path_set_facing);
 void patrol_path_set_facing(Ptr<ActionRecord> action, const Vec4& facing) {
     action->data<ContactPatrolData>().facing = facing;
 }
@@ -84,7 +84,7 @@ static bool is_lured(const ActionRecord& action, const Vec3& place) {
     return apart > *least && apart < *greatest;
 }
 
-GUEST_FUNCTION(sub_000A63B0, patrol_path_lure_contact_kind)
+GUEST_FUNCTION(sub_000A63B0, patrol_path_lure_contact_kind);
 void patrol_path_lure_contact_kind(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     const Ptr<ParentLink> link = character->frame->parent_link();
     const Ptr<SceneFrame> parent = link ? link->frame : nullptr;
@@ -105,7 +105,7 @@ void patrol_path_lure_contact_kind(Ptr<ActorRecord> character, Ptr<ActionRecord>
     }
 }
 
-GUEST_FUNCTION(sub_000A8B60, patrol_path_lure_reach_kind)
+GUEST_FUNCTION(sub_000A8B60, patrol_path_lure_reach_kind);
 void patrol_path_lure_reach_kind(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     if (is_lured(*action, *reach_alert_point)) {
         action->state = ActionState::reach_alerted;

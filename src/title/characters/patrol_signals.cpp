@@ -74,7 +74,7 @@ u32 pick(f32 count) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A8970, patrol_catch_within_reach)
+GUEST_FUNCTION(sub_000A8970, patrol_catch_within_reach);
 bool patrol_catch_within_reach(Ptr<ActionRecord> action) {
     if (hero_is_out_of_reach()) {
         return false;
@@ -87,7 +87,7 @@ bool patrol_catch_within_reach(Ptr<ActionRecord> action) {
     return *hero_is_caught = action->data<ReachPatrolData>().has_caught = is_caught;
 }
 
-GUEST_FUNCTION(sub_000A6010, patrol_catch_on_contact)
+GUEST_FUNCTION(sub_000A6010, patrol_catch_on_contact);
 void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> action) {
     const HeroState state = hero_state();
     if (hero_is_out_of_reach() || state == HeroState::start_flying || state == HeroState::flying) {
@@ -103,7 +103,7 @@ void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> ac
     *hero_is_caught = action->data<ContactPatrolData>().has_caught = is_caught;
 }
 
-bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<bool> has_knocked_down) {
+bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down) {
     const Ptr<MultiPartModel> shown = patrol.character->models.last_played;
     const bool is_catching = shown == character_model(*patrol.action, CharacterModel::catch_hero).model &&
                              action_is_animated(patrol.character) && !(multi_part_model_get_frame(shown) > frame);
@@ -116,14 +116,14 @@ bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<bool> has_knocked_do
     return *has_knocked_down = true;
 }
 
-GUEST_FUNCTION(sub_000A6100, patrol_knock_down_finish)
+GUEST_FUNCTION(sub_000A6100, patrol_knock_down_finish);
 void patrol_knock_down_finish() {
     hero_caught_end();
     context_action_offer({});
     event_post(*hero_respawn_event, named_object_find(shared_object_name), 0);
 }
 
-GUEST_FUNCTION(sub_000A6E50, patrol_alert)
+GUEST_FUNCTION(sub_000A6E50, patrol_alert);
 void patrol_alert(const Vec3& point, u32 at_hero, Ptr<ActionRecord> action) {
     // Nobody knows of which kind the patrol is. Where one kind has the time, the other has flags, which are next to
     // nothing as a time.
@@ -134,7 +134,7 @@ void patrol_alert(const Vec3& point, u32 at_hero, Ptr<ActionRecord> action) {
     patrol_alert_reach_kind(point, at_hero, action);
 }
 
-GUEST_FUNCTION(sub_000A8E80, patrol_alert_reach_kind)
+GUEST_FUNCTION(sub_000A8E80, patrol_alert_reach_kind);
 void patrol_alert_reach_kind(const Vec3& point, u32 at_hero, Ptr<ActionRecord> action) {
     if (action) {
         auto& data = action->data<ReachPatrolData>();
@@ -142,17 +142,17 @@ void patrol_alert_reach_kind(const Vec3& point, u32 at_hero, Ptr<ActionRecord> a
     }
 }
 
-GUEST_FUNCTION(sub_000A6CF0, patrol_notice_pick_of_three)
+GUEST_FUNCTION(sub_000A6CF0, patrol_notice_pick_of_three);
 u32 patrol_notice_pick_of_three() {
     return pick(3);
 }
 
-GUEST_FUNCTION(sub_000A8E60, patrol_notice_pick_of_four)
+GUEST_FUNCTION(sub_000A8E60, patrol_notice_pick_of_four);
 u32 patrol_notice_pick_of_four() {
     return pick(4);
 }
 
-GUEST_FUNCTION(sub_000A8E70, patrol_notice_pick_of_six)
+GUEST_FUNCTION(sub_000A8E70, patrol_notice_pick_of_six);
 u32 patrol_notice_pick_of_six() {
     return pick(6);
 }

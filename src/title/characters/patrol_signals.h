@@ -7,7 +7,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> hero_is_caught{0x33E93D};  // by a patrol of either kind
+inline constexpr Ptr<b8> hero_is_caught{0x33E93D};  // by a patrol of either kind
 
 inline constexpr Ptr<char> caught_track_name{0x206850};        // music that plays once when the hero is caught
 inline constexpr Ptr<char> launch_text_key_special{0x206D18};  // of the caption
@@ -20,7 +20,7 @@ bool patrol_catch_within_reach(Ptr<ActionRecord> action);
 
 /// Knocks the caught hero down at a frame of the animation in which he is caught, or at its end; true when it does.
 /// Only the first patrol of a kind does.
-bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<bool> has_knocked_down);
+bool patrol_knock_down(const Patrol& patrol, f64 frame, Ptr<b8> has_knocked_down);
 
 /// Callback at the end of the hero's knock-down: gives the hero back to the player and tells the level script.
 void patrol_knock_down_finish();

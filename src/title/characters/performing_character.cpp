@@ -19,7 +19,7 @@ namespace title {
 
 using Performer = PerformingCharacter;
 
-GUEST_FUNCTION(sub_000598F0, performing_character_enter)
+GUEST_FUNCTION(sub_000598F0, performing_character_enter);
 void performing_character_enter(Ptr<ActorRecord> character) {
     if (const auto performer = character_state_begin<Performer>(character, character->state_path)) {
         const Ptr<char> suffixes[] = {first_extra_model, second_extra_model, second_extra_model};
@@ -30,7 +30,7 @@ void performing_character_enter(Ptr<ActorRecord> character) {
     *character_reacts = false;
 }
 
-GUEST_FUNCTION(sub_00059E70, performing_character_exit)
+GUEST_FUNCTION(sub_00059E70, performing_character_exit);
 void performing_character_exit(Ptr<ActorRecord> character) {
     if (const auto performer = character->controller.as<Performer>()) {
         for (const CharacterModelSlot& slot : performer->extra_models) {
@@ -169,7 +169,7 @@ bool are_models_loaded(Ptr<ActorRecord> character, Performer& performer) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00059980, performing_character_update)
+GUEST_FUNCTION(sub_00059980, performing_character_update);
 void performing_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x59E48};
     const Ptr<Performer> performer = character->controller.as<Performer>();

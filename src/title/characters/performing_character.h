@@ -33,7 +33,7 @@ static_assert(sizeof(PerformingCharacter) == 804);
 inline constexpr Ptr<Vec3> reacting_character_position{0x331BE0};
 
 /// A standing character noticed the hero in this frame; others then see him too.
-inline constexpr Ptr<bool> character_reacts{0x331BEC};
+inline constexpr Ptr<b8> character_reacts{0x331BEC};
 
 /// Squared distance at which a standing character reacts to the hero.
 inline constexpr Ptr<const f32> reaction_range_squared{0x20447C};

@@ -27,7 +27,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000A8F70, reach_patrol_enter)
+GUEST_FUNCTION(sub_000A8F70, reach_patrol_enter);
 void reach_patrol_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> line_time_entries{0xA90AC};
     constexpr Ptr<const u8> line_time_cases{0xA90B8};
@@ -202,7 +202,7 @@ const Step* find_step(ActionState state) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A90D0, reach_patrol_update)
+GUEST_FUNCTION(sub_000A90D0, reach_patrol_update);
 void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     auto& data = action->data<ReachPatrolData>();
     patrol_follow_line(character, data.line_number, data.line_time);

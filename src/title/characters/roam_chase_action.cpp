@@ -25,14 +25,14 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000C78E0, roam_chase_action_enter)
+GUEST_FUNCTION(sub_000C78E0, roam_chase_action_enter);
 void roam_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::roam_start;
     action->data<RoamChaseData>().running_time = 10;
     action_join_grid(character, *action);
 }
 
-GUEST_FUNCTION(sub_000C7950, roam_chase_action_start_curve)
+GUEST_FUNCTION(sub_000C7950, roam_chase_action_start_curve);
 void roam_chase_action_start_curve(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     if (action_start_curve({character, action})) {
         action->state = ActionState::roam_rejoining;
@@ -307,7 +307,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action_place(character, *action, ActionGround::upright);
     action_tell_position(*action);
 }
-GUEST_SUBSTITUTE(sub_000C7A10, update)
+GUEST_SUBSTITUTE(sub_000C7A10, update);
 
 }  // namespace
 

@@ -10,7 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000744C0, rooted_npc_create)
+GUEST_FUNCTION(sub_000744C0, rooted_npc_create);
 void rooted_npc_create(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> start_value{0x1FAC10};
     constexpr Ptr<char> glow_suffix{0x201BA8}, place_property{0x1FC0A0};
@@ -29,7 +29,7 @@ void rooted_npc_create(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000749E0, rooted_npc_release)
+GUEST_FUNCTION(sub_000749E0, rooted_npc_release);
 void rooted_npc_release(Ptr<ActorRecord> character) {
     character_state_end<RootedNpc>(character);
 }

@@ -34,7 +34,7 @@ f32 walk_speed(const ActionRecord& action) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ACC50, scripted_path_walk_enter)
+GUEST_FUNCTION(sub_000ACC50, scripted_path_walk_enter);
 void scripted_path_walk_enter(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     Data& data = action->data<Data>();
     action->state = ActionState::walk_asleep;
@@ -330,7 +330,7 @@ void place(const Walk& walk) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ACC90, scripted_path_walk_update)
+GUEST_FUNCTION(sub_000ACC90, scripted_path_walk_update);
 void scripted_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> walk_state_entries{0xADE1C};
     Walk walk{character, action, {}};

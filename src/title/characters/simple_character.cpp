@@ -88,12 +88,12 @@ void begin_in_sight(Ptr<ActorRecord> character, ActionKind kind) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AFBA0, simple_character_create_idler)
+GUEST_FUNCTION(sub_000AFBA0, simple_character_create_idler);
 void simple_character_create_idler(Ptr<ActorRecord> character) {
     begin(character, ActionKind::stand_and_idle);
 }
 
-GUEST_FUNCTION(sub_000AFBE0, simple_character_create_watcher)
+GUEST_FUNCTION(sub_000AFBE0, simple_character_create_watcher);
 void simple_character_create_watcher(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::watch_and_react)) {
         action->watching_node_name = named_object_get_property(character, watching_node_property).as<Ptr<char>>();
@@ -101,22 +101,22 @@ void simple_character_create_watcher(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFE90, simple_character_create_hero_follower)
+GUEST_FUNCTION(sub_000AFE90, simple_character_create_hero_follower);
 void simple_character_create_hero_follower(Ptr<ActorRecord> character) {
     begin_on_grid(character, ActionKind::hero_follow);
 }
 
-GUEST_FUNCTION(sub_000AFF00, simple_character_create_hero_fleer)
+GUEST_FUNCTION(sub_000AFF00, simple_character_create_hero_fleer);
 void simple_character_create_hero_fleer(Ptr<ActorRecord> character) {
     begin_on_grid(character, ActionKind::hero_flee);
 }
 
-GUEST_FUNCTION(sub_000AFC60, simple_character_create_stroller)
+GUEST_FUNCTION(sub_000AFC60, simple_character_create_stroller);
 void simple_character_create_stroller(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::path_stroll);
 }
 
-GUEST_FUNCTION(sub_000AFF90, simple_character_create_path_guard)
+GUEST_FUNCTION(sub_000AFF90, simple_character_create_path_guard);
 void simple_character_create_path_guard(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::path_guard)) {
         action->path = character->walk_path;
@@ -126,7 +126,7 @@ void simple_character_create_path_guard(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B0010, simple_character_create_placed)
+GUEST_FUNCTION(sub_000B0010, simple_character_create_placed);
 void simple_character_create_placed(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::begin_only)) {
         action->path = character->walk_path;
@@ -135,22 +135,22 @@ void simple_character_create_placed(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B00C0, simple_character_create_group_fleer)
+GUEST_FUNCTION(sub_000B00C0, simple_character_create_group_fleer);
 void simple_character_create_group_fleer(Ptr<ActorRecord> character) {
     begin_in_sight(character, ActionKind::group_flee);
 }
 
-GUEST_FUNCTION(sub_000B0130, simple_character_create_wanderer)
+GUEST_FUNCTION(sub_000B0130, simple_character_create_wanderer);
 void simple_character_create_wanderer(Ptr<ActorRecord> character) {
     begin_in_sight(character, ActionKind::wander_flee);
 }
 
-GUEST_FUNCTION(sub_000B01A0, simple_character_create_waypoint_follower)
+GUEST_FUNCTION(sub_000B01A0, simple_character_create_waypoint_follower);
 void simple_character_create_waypoint_follower(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::waypoint_follow);
 }
 
-GUEST_FUNCTION(sub_000B5CC0, simple_character_create_chaser)
+GUEST_FUNCTION(sub_000B5CC0, simple_character_create_chaser);
 void simple_character_create_chaser(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = make_action(character, ActionKind::timed_chase)) {
         add_walker(character, *action, walk_range(character));
@@ -162,12 +162,12 @@ void simple_character_create_chaser(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFDB0, simple_character_create_scripted_walker)
+GUEST_FUNCTION(sub_000AFDB0, simple_character_create_scripted_walker);
 void simple_character_create_scripted_walker(Ptr<ActorRecord> character) {
     begin_on_path(character, ActionKind::scripted_path_walk);
 }
 
-GUEST_FUNCTION(sub_000AFD40, simple_character_create_single_walker)
+GUEST_FUNCTION(sub_000AFD40, simple_character_create_single_walker);
 void simple_character_create_single_walker(Ptr<ActorRecord> character) {
     const auto action = heap_new<ActionRecord>();
     character->controller = action;
@@ -179,14 +179,14 @@ void simple_character_create_single_walker(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFF70, simple_character_update)
+GUEST_FUNCTION(sub_000AFF70, simple_character_update);
 void simple_character_update(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         character_action_update(character, action);
     }
 }
 
-GUEST_FUNCTION(sub_000B01E0, simple_character_update_on_ground)
+GUEST_FUNCTION(sub_000B01E0, simple_character_update_on_ground);
 void simple_character_update_on_ground(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         character_action_update(character, action);
@@ -209,7 +209,7 @@ static bool runs_into_hero(Ptr<ActorRecord> character, ActionState from, ActionS
     return is_there && actor_contact_test(hero, character);
 }
 
-GUEST_FUNCTION(sub_000AFCA0, simple_character_update_stroller)
+GUEST_FUNCTION(sub_000AFCA0, simple_character_update_stroller);
 void simple_character_update_stroller(Ptr<ActorRecord> character) {
     const Ptr<ActionRecord> action = action_of(character);
     if (!action) {
@@ -224,12 +224,12 @@ void simple_character_update_stroller(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFDF0, simple_character_update_scripted_walker)
+GUEST_FUNCTION(sub_000AFDF0, simple_character_update_scripted_walker);
 void simple_character_update_scripted_walker(Ptr<ActorRecord> character) {
     simple_character_update_stroller(character);
 }
 
-GUEST_FUNCTION(sub_000AFC30, simple_character_release)
+GUEST_FUNCTION(sub_000AFC30, simple_character_release);
 void simple_character_release(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         character_model_release_body(character, action);
@@ -237,12 +237,12 @@ void simple_character_release(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000B0210, simple_character_release_twin)
+GUEST_FUNCTION(sub_000B0210, simple_character_release_twin);
 void simple_character_release_twin(Ptr<ActorRecord> character) {
     simple_character_release(character);
 }
 
-GUEST_FUNCTION(sub_000B0090, simple_character_release_with_walker)
+GUEST_FUNCTION(sub_000B0090, simple_character_release_with_walker);
 void simple_character_release_with_walker(Ptr<ActorRecord> character) {
     if (const Ptr<ActionRecord> action = action_of(character)) {
         walker_table_remove(*level_walkers, action->walker);
@@ -250,13 +250,13 @@ void simple_character_release_with_walker(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_000AFD90, simple_character_free)
+GUEST_FUNCTION(sub_000AFD90, simple_character_free);
 void simple_character_free(Ptr<ActorRecord> character) {
     heap_free(character->controller);
     character->controller = nullptr;
 }
 
-GUEST_FUNCTION(sub_000B9F00, simple_character_free_second_block)
+GUEST_FUNCTION(sub_000B9F00, simple_character_free_second_block);
 void simple_character_free_second_block(Ptr<ActorRecord> object) {
     heap_free(object->state_path);
     object->state_path = nullptr;

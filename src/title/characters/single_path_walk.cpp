@@ -18,13 +18,13 @@ static SinglePathWalkData& refresh(ActionRecord& action) {
     return data;
 }
 
-GUEST_FUNCTION(sub_000C4890, single_path_walk_enter)
+GUEST_FUNCTION(sub_000C4890, single_path_walk_enter);
 void single_path_walk_enter(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     action->state = single_walk_start;
     refresh(*action);
 }
 
-GUEST_FUNCTION(sub_000C48B0, single_path_walk_update)
+GUEST_FUNCTION(sub_000C48B0, single_path_walk_update);
 void single_path_walk_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     SinglePathWalkData& data = refresh(*action);
     const Ptr<CurvePath> path = action->path;

@@ -18,7 +18,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00079900, spell_reactive_npc_create)
+GUEST_FUNCTION(sub_00079900, spell_reactive_npc_create);
 void spell_reactive_npc_create(Ptr<ActorRecord> character) {
     constexpr s32 window_size = 21;
     const auto npc = character_state_begin<SpellReactiveNpc>(character, character->state_path);
@@ -33,7 +33,7 @@ void spell_reactive_npc_create(Ptr<ActorRecord> character) {
     character_model_fill_slot(character, Ptr<CharacterModelSlot>::of(npc->reaction_model), reaction_suffix);
 }
 
-GUEST_FUNCTION(sub_00079BC0, spell_reactive_npc_release)
+GUEST_FUNCTION(sub_00079BC0, spell_reactive_npc_release);
 void spell_reactive_npc_release(Ptr<ActorRecord> character) {
     if (const auto npc = character->controller.as<SpellReactiveNpc>()) {
         walker_table_remove(*level_walkers, npc->action.walker);
@@ -76,7 +76,7 @@ static void resume_when_over(SpellReactiveNpc& npc) {
     }
 }
 
-GUEST_FUNCTION(sub_00079990, spell_reactive_npc_update)
+GUEST_FUNCTION(sub_00079990, spell_reactive_npc_update);
 void spell_reactive_npc_update(Ptr<ActorRecord> character) {
     const auto npc = character->controller.as<SpellReactiveNpc>();
     if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action))) {

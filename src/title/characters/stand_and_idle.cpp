@@ -78,7 +78,7 @@ void act(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AB870, stand_and_idle_update)
+GUEST_FUNCTION(sub_000AB870, stand_and_idle_update);
 void stand_and_idle_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     act(character, action);
     if (character->message.is_pending) {

@@ -38,7 +38,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00058D50, throwing_character_enter)
+GUEST_FUNCTION(sub_00058D50, throwing_character_enter);
 void throwing_character_enter(Ptr<ActorRecord> character) {
     const auto thrower = character_state_begin<ThrowingCharacter>(character, nullptr);
     if (!thrower) {
@@ -56,7 +56,7 @@ void throwing_character_enter(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00058E30, throwing_character_take_message)
+GUEST_FUNCTION(sub_00058E30, throwing_character_take_message);
 void throwing_character_take_message(Ptr<ActorRecord> character) {
     ThrowingCharacter& thrower = *character->controller.as<ThrowingCharacter>();
     if (character->message.kind == ActorMessage::hit) {
@@ -296,7 +296,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00058EE0, throwing_character_update)
+GUEST_FUNCTION(sub_00058EE0, throwing_character_update);
 void throwing_character_update(Ptr<ActorRecord> character) {
     constexpr Ptr<const u32> steps_of_phases{0x598BC};
     const Ptr<Thrower> thrower = character->controller.as<Thrower>();

@@ -39,7 +39,7 @@ struct ThrowingCharacter {
     ArcMotion flight;
     Vec3 throw_target;  // where the hero stood
     u8 unknown_836[4];
-    bool is_defeated;  // a strong hit came during the throw; it falls once the object lands
+    b8 is_defeated;  // a strong hit came during the throw; it falls once the object lands
     u8 unknown_841[3];
 };
 static_assert(sizeof(ThrowingCharacter) == 844);

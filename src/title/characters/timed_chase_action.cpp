@@ -28,7 +28,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B5D90, timed_chase_action_enter)
+GUEST_FUNCTION(sub_000B5D90, timed_chase_action_enter);
 void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::chase_start;
     action_join_grid(character, *action);
@@ -39,7 +39,7 @@ void timed_chase_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     data.keeps_ground_strictly = named_object_number(character, strict_ground_property, 0) != 0;
 }
 
-GUEST_FUNCTION(sub_000B5D50, timed_chase_action_release)
+GUEST_FUNCTION(sub_000B5D50, timed_chase_action_release);
 void timed_chase_action_release(Ptr<ActorRecord> character) {
     simple_character_release_with_walker(character);
 }
@@ -292,7 +292,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     }
     action_tell_position(*action);
 }
-GUEST_SUBSTITUTE(sub_000B5E50, update)
+GUEST_SUBSTITUTE(sub_000B5E50, update);
 
 }  // namespace
 

@@ -10,8 +10,8 @@ namespace title {
 struct TimedChaseData {
     f32 running_time;   // seconds since the last chase; begins at 10
     f32 throw_heading;  // to which a throwing character turns, radians
-    bool is_thrower;
-    bool keeps_ground_strictly;  // its height changes by small steps only
+    b8 is_thrower;
+    b8 keeps_ground_strictly;  // its height changes by small steps only
     u8 unknown_10[2];
 };
 static_assert(offsetof(TimedChaseData, keeps_ground_strictly) == 9);

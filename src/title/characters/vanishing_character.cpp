@@ -29,7 +29,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00063C00, vanishing_character_create)
+GUEST_FUNCTION(sub_00063C00, vanishing_character_create);
 void vanishing_character_create(Ptr<ActorRecord> character) {
     constexpr s32 window_size = 21;
     const auto record = heap_new<VanishingCharacter>();
@@ -51,7 +51,7 @@ void vanishing_character_create(Ptr<ActorRecord> character) {
                            [&](Ptr<char> name) { return named_object_get_property(character, name); });
 }
 
-GUEST_FUNCTION(sub_00064050, vanishing_character_destroy)
+GUEST_FUNCTION(sub_00064050, vanishing_character_destroy);
 void vanishing_character_destroy(Ptr<ActorRecord> character) {
     if (const auto record = character->controller.as<VanishingCharacter>()) {
         character_model_release_body(character, Ptr<ActionRecord>::of(record->action));
@@ -61,7 +61,7 @@ void vanishing_character_destroy(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00063CB0, vanishing_character_ramp_step)
+GUEST_FUNCTION(sub_00063CB0, vanishing_character_ramp_step);
 Ptr<VanishingCharacter> vanishing_character_ramp_step(Ptr<ActorRecord> character) {
     constexpr Ptr<const f32> fall{0x1FBF9C}, rise{0x204AB8};
     constexpr ActionState low_states[] = {ActionState::guard_chase_start,  ActionState::guard_chasing,
@@ -163,7 +163,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00063D40, vanishing_character_update)
+GUEST_FUNCTION(sub_00063D40, vanishing_character_update);
 void vanishing_character_update(Ptr<ActorRecord> character) {
     constexpr u32 state_count = 8;
     const auto record = character->controller.as<VanishingCharacter>();
@@ -176,7 +176,7 @@ void vanishing_character_update(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00063FE0, vanishing_character_take_hit)
+GUEST_FUNCTION(sub_00063FE0, vanishing_character_take_hit);
 void vanishing_character_take_hit(Ptr<ActorRecord> character) {
     constexpr f32 blend = 0.1f;
     const auto record = character->controller.as<VanishingCharacter>();

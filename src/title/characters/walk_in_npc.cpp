@@ -21,7 +21,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00079220, walk_in_npc_create)
+GUEST_FUNCTION(sub_00079220, walk_in_npc_create);
 void walk_in_npc_create(Ptr<ActorRecord> character) {
     const Ptr<CurvePath> path = character->pacing_path;
     const auto npc = character_state_begin<WalkInNpc>(character, path);
@@ -39,7 +39,7 @@ void walk_in_npc_create(Ptr<ActorRecord> character) {
     character_model_attach_variant(character, Ptr<ActionRecord>::of(npc->action));
 }
 
-GUEST_FUNCTION(sub_00079610, walk_in_npc_release)
+GUEST_FUNCTION(sub_00079610, walk_in_npc_release);
 void walk_in_npc_release(Ptr<ActorRecord> character) {
     const auto npc = character->controller.as<WalkInNpc>();
     if (!npc) {
@@ -113,7 +113,7 @@ void stand(WalkInNpc& npc) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000792F0, walk_in_npc_update)
+GUEST_FUNCTION(sub_000792F0, walk_in_npc_update);
 void walk_in_npc_update(Ptr<ActorRecord> character) {
     const auto npc = character->controller.as<WalkInNpc>();
     if (!npc || !character_model_all_loaded(character, Ptr<ActionRecord>::of(npc->action)) ||

@@ -17,7 +17,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B27E0, wander_flee_action_enter)
+GUEST_FUNCTION(sub_000B27E0, wander_flee_action_enter);
 void wander_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::wander_start;
     action_join_grid(character, *action);
@@ -150,7 +150,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     }
     action_end_frame(character, action, ActionGround::leaning);
 }
-GUEST_SUBSTITUTE(sub_000B2840, update)
+GUEST_SUBSTITUTE(sub_000B2840, update);
 
 }  // namespace
 

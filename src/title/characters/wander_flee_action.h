@@ -8,7 +8,7 @@ namespace title {
 
 /// ActionRecord data of a character that wanders, pauses and runs from the hero. More may follow.
 struct WanderFleeData {
-    bool is_wandering;  // a flight clears it; without it a pause follows the walk
+    b8 is_wandering;  // a flight clears it; without it a pause follows the walk
 };
 static_assert(offsetof(WanderFleeData, is_wandering) == 0);
 

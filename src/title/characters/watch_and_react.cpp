@@ -30,7 +30,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000ADE50, watch_and_react_enter)
+GUEST_FUNCTION(sub_000ADE50, watch_and_react_enter);
 void watch_and_react_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const f32> usual_angle{0x2050A4};
     WatchAndReactData& data = action->data<WatchAndReactData>();
@@ -278,7 +278,7 @@ void react_to_hit(const Watcher& watcher) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ADF40, watch_and_react_update)
+GUEST_FUNCTION(sub_000ADF40, watch_and_react_update);
 void watch_and_react_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr u32 seen = AwarenessFlags::seen;
     Watcher watcher{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range) & ~seen};

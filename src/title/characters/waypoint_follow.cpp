@@ -112,7 +112,7 @@ void take_hit(const Frame& frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000AF2C0, waypoint_follow_update)
+GUEST_FUNCTION(sub_000AF2C0, waypoint_follow_update);
 void waypoint_follow_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xAF7A0};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range)};

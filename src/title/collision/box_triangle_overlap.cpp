@@ -18,7 +18,7 @@ static f32 project(const Vec3& v, const Vec3& axis) {
     return v.x * axis.x + v.y * axis.y + v.z * axis.z;
 }
 
-GUEST_REGISTERS(sub_0001AD40, box_triangle_overlap_world, EAX, EDX, ECX)
+GUEST_REGISTERS(sub_0001AD40, box_triangle_overlap_world, EAX, EDX, ECX);
 bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const CollisionHit& triangle) {
     const Vec3 corners[] = {untransform(triangle.corners[0].xyz(), box), untransform(triangle.corners[1].xyz(), box),
                             untransform(triangle.corners[2].xyz(), box)};
@@ -45,12 +45,12 @@ bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const
     return box_triangle_overlap_plane(normal, half_extents, -project(normal, a));
 }
 
-GUEST_REGISTERS(sub_00173F30, box_triangle_overlap_model, EAX, ECX)
+GUEST_REGISTERS(sub_00173F30, box_triangle_overlap_model, EAX, ECX);
 bool box_triangle_overlap_model(const Mat4& box, const CollisionHit& triangle, const Vec3& half_extents) {
     return box_triangle_overlap_world(box, half_extents, triangle);
 }
 
-GUEST_REGISTERS(sub_0001AC50, box_triangle_overlap_plane, ESI, EAX)
+GUEST_REGISTERS(sub_0001AC50, box_triangle_overlap_plane, ESI, EAX);
 bool box_triangle_overlap_plane(const Vec3& normal, const Vec3& half_extents, f32 offset) {
     // The corner that lies farthest along the normal; the nearest one is opposite.
     const Vec3 far_corner{normal.x > 0 ? half_extents.x : -half_extents.x,

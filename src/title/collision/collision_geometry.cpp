@@ -6,7 +6,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000D9680, collision_geometry_line_distance)
+GUEST_FUNCTION(sub_000D9680, collision_geometry_line_distance);
 f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const Vec3& point, Vec3& foot, bool infinite) {
     constexpr f64 beside = -1;
     const Vec3 way = end - start;
@@ -23,7 +23,7 @@ f64 collision_geometry_line_distance(const Vec3& start, const Vec3& end, const V
     return distance(foot, point);
 }
 
-GUEST_FUNCTION(sub_000D9CA0, collision_geometry_turn_matrix)
+GUEST_FUNCTION(sub_000D9CA0, collision_geometry_turn_matrix);
 void collision_geometry_turn_matrix(Mat4& matrix, const Vec4& axis_angle, const Vec3* pivot) {
     Vec3 axis = axis_angle.xyz();
     for (int row = 0; row < 3; ++row) {

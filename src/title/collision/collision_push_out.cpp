@@ -86,7 +86,7 @@ class LeastOverlap {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00175460, collision_push_out_triangle)
+GUEST_FUNCTION(sub_00175460, collision_push_out_triangle);
 bool collision_push_out_triangle(const Mat4& box_in_model, const Vec3 (&corners)[8], CollisionHit& hit) {
     const auto corner = [&](int i) { return untransform(hit.corners[i].xyz(), box_in_model); };
     const Vec3 triangle[] = {corner(0), corner(1), corner(2)};
@@ -100,7 +100,7 @@ bool collision_push_out_triangle(const Mat4& box_in_model, const Vec3 (&corners)
     return true;
 }
 
-GUEST_FUNCTION(sub_00175C20, collision_push_out_box)
+GUEST_FUNCTION(sub_00175C20, collision_push_out_box);
 bool collision_push_out_box(const Mat4& box, const Vec3& half_extents, Ptr<ColliderBox> collider) {
     Vec3 corners[8], other_corners[8], other_axes[3];
     collision_volume_make_corners(half_extents, corners);

@@ -11,7 +11,7 @@ namespace title {
 constexpr u32 cone_option = 0x2;
 constexpr u32 hits_in_chunk = 50;
 
-GUEST_FUNCTION(sub_00174FE0, collision_query_begin)
+GUEST_FUNCTION(sub_00174FE0, collision_query_begin);
 void collision_query_begin(bool collect, u32 maximum_hits, bool contact) {
     if (!*hit_buffer_is_kept) {
         *hit_buffer_chunks = 0;
@@ -23,7 +23,7 @@ void collision_query_begin(bool collect, u32 maximum_hits, bool contact) {
     *query_is_stopped = false;
 }
 
-GUEST_FUNCTION(sub_001750B0, collision_query_end)
+GUEST_FUNCTION(sub_001750B0, collision_query_end);
 void collision_query_end() {
     if (!*hit_buffer_is_kept) {
         heap_free(*collision_hits);
@@ -45,7 +45,7 @@ static bool grow_buffer() {
     return static_cast<bool>(buffer);
 }
 
-GUEST_FUNCTION(sub_00175020, collision_query_add_hit)
+GUEST_FUNCTION(sub_00175020, collision_query_add_hit);
 void collision_query_add_hit(const CollisionHit& hit) {
     const bool is_full = *collision_hit_count == *hit_buffer_chunks * hits_in_chunk;
     if (!*hits_are_collected || (is_full && !grow_buffer())) {
@@ -58,7 +58,7 @@ void collision_query_add_hit(const CollisionHit& hit) {
     }
 }
 
-GUEST_FUNCTION(sub_001762C0, collision_query_set_cone)
+GUEST_FUNCTION(sub_001762C0, collision_query_set_cone);
 void collision_query_set_cone(const Vec3& direction, f32 angle) {
     if (angle == 0) {
         *query_options &= ~cone_option;

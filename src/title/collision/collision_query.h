@@ -15,18 +15,18 @@ struct CollisionHit {
 static_assert(sizeof(CollisionHit) == 64);
 
 inline constexpr Ptr<u32> hit_limit{0x36D9B0};           // 0: none
-inline constexpr Ptr<bool> hits_get_push_out{0x36D9B4};  // box queries also measure how to part box and triangle
-inline constexpr Ptr<bool> query_is_stopped{0x36E9DC};
+inline constexpr Ptr<b8> hits_get_push_out{0x36D9B4};  // box queries also measure how to part box and triangle
+inline constexpr Ptr<b8> query_is_stopped{0x36E9DC};
 
 inline constexpr Ptr<f32> cone_cosine{0x36E9E8};
 
 inline constexpr Ptr<u32> hit_buffer_chunks{0x36E9EC};             // of 50 hits
 inline constexpr Ptr<Ptr<CollisionHit>> collision_hits{0x36E9F0};  // of the open query
 inline constexpr Ptr<u32> collision_hit_count{0x36E9F4};
-inline constexpr Ptr<bool> hits_are_collected{0x36E9F8};  // else the first hit ends the query
+inline constexpr Ptr<b8> hits_are_collected{0x36E9F8};  // else the first hit ends the query
 inline constexpr Ptr<Vec3> cone_direction{0x36E9FC};
 inline constexpr Ptr<u32> query_options{0x36EA08};        // bit 1: the cone is in force
-inline constexpr Ptr<bool> hit_buffer_is_kept{0x36EA18};  // between queries; nothing in the title sets it
+inline constexpr Ptr<b8> hit_buffer_is_kept{0x36EA18};  // between queries; nothing in the title sets it
 
 // The queries of a model's triangles run between begin and end. Their hits are in collision_hits until the end.
 

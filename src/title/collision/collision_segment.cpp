@@ -13,7 +13,7 @@ static f32 rounded_dot(const Vec3& a, const Vec3& b) {
     return a.x * b.x + a.y * b.y + a.z * b.z;
 }
 
-GUEST_REGISTERS(sub_0001AA20, collision_segment_hits_triangle, EDI, ESI, EBX)
+GUEST_REGISTERS(sub_0001AA20, collision_segment_hits_triangle, EDI, ESI, EBX);
 bool collision_segment_hits_triangle(const Vec3& start, const Vec3& a, const Vec3& b, const Vec3& end, const Vec3& c,
                                      Vec3* hit_point, Vec3* normal) {
     const Vec3 plane = cross(a - b, b - c);
@@ -121,19 +121,19 @@ struct SegmentWalk {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0001BAD0, collision_segment_walk_nearest)
+GUEST_FUNCTION(sub_0001BAD0, collision_segment_walk_nearest);
 bool collision_segment_walk_nearest(const Vec3& start, Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
                                     Vec3& hit_point, Vec3* normal, CollisionHit* hit) {
     return node && SegmentWalk{start, tree->vertices.get(), hit_point, normal, hit}.find_nearest(*node, end);
 }
 
-GUEST_FUNCTION(sub_00176850, collision_segment_walk_all)
+GUEST_FUNCTION(sub_00176850, collision_segment_walk_all);
 bool collision_segment_walk_all(const Vec3& start, const Vec3& end, Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
                                 Vec3& hit_end, Vec3* normal, CollisionHit* hit) {
     return node && SegmentWalk{start, tree->vertices.get(), hit_end, normal, hit}.find_all(*node, end);
 }
 
-GUEST_FUNCTION(sub_00176B70, collision_segment_start_all)
+GUEST_FUNCTION(sub_00176B70, collision_segment_start_all);
 bool collision_segment_start_all(const Vec3& start, const Vec3& end, Ptr<CollisionTree> tree, Vec3& hit_end,
                                  Vec3* normal, CollisionHit* hit) {
     hit_end = end;

@@ -24,7 +24,7 @@ bool overlap_along(const Vec3& axis, const Vec3 (&corners)[3], f32 radius) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00172C80, collision_shape_segment_hits_sphere)
+GUEST_FUNCTION(sub_00172C80, collision_shape_segment_hits_sphere);
 bool collision_shape_segment_hits_sphere(const Vec3& start, const Vec3& end, const Vec3& centre, f32 radius,
                                          Vec3* entry) {
     const Vec3 from_centre = start - centre, way = end - start;
@@ -48,7 +48,7 @@ bool collision_shape_segment_hits_sphere(const Vec3& start, const Vec3& end, con
     return true;
 }
 
-GUEST_REGISTERS(sub_00174B90, collision_shape_segment_hits_box, ESI, EAX, EDI)
+GUEST_REGISTERS(sub_00174B90, collision_shape_segment_hits_box, ESI, EAX, EDI);
 bool collision_shape_segment_hits_box(const Vec3& start, const Vec3& end, const Vec3& half_extents, Vec3* entry) {
     const f32 *const a = &start.x, *const b = &end.x, *const half = &half_extents.x;
     const auto is_within = [&](int axis) { return -half[axis] < a[axis] && a[axis] < half[axis]; };
@@ -92,13 +92,13 @@ bool collision_shape_segment_hits_box(const Vec3& start, const Vec3& end, const 
     return nearest < 1;
 }
 
-GUEST_FUNCTION(sub_00172DB0, collision_shape_spheres_overlap)
+GUEST_FUNCTION(sub_00172DB0, collision_shape_spheres_overlap);
 bool collision_shape_spheres_overlap(const Vec3& centre_a, f32 radius_a, const Vec3& centre_b, f32 radius_b) {
     const f32 reach = radius_a + radius_b;
     return f64{reach} * reach > distance_squared(centre_a, centre_b);
 }
 
-GUEST_FUNCTION(sub_00172DF0, collision_shape_intervals_overlap)
+GUEST_FUNCTION(sub_00172DF0, collision_shape_intervals_overlap);
 bool collision_shape_intervals_overlap(f32 low_a, f32 high_a, f32 low_b, f32 high_b, f32& depth) {
     if (!(low_b < high_a - *margin && low_a < high_b - *margin)) {
         return false;
@@ -107,7 +107,7 @@ bool collision_shape_intervals_overlap(f32 low_a, f32 high_a, f32 low_b, f32 hig
     return true;
 }
 
-GUEST_FUNCTION(sub_00172E50, collision_shape_sphere_hits_triangle)
+GUEST_FUNCTION(sub_00172E50, collision_shape_sphere_hits_triangle);
 bool collision_shape_sphere_hits_triangle(const Vec3& centre, f32 radius, const Vec3& a, const Vec3& b, const Vec3& c) {
     const Vec3 corners[] = {a - centre, b - centre, c - centre};
     const Vec3 edges[] = {corners[1] - corners[0], corners[2] - corners[1], corners[0] - corners[2]};

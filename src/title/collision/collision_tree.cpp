@@ -78,7 +78,7 @@ std::span<const CollisionTriangle> collision_tree_triangles(const CollisionNode&
     return std::span(buffer).first(std::min(leaf.triangle_count(), packed_triangle_limit));
 }
 
-GUEST_FUNCTION(sub_00173590, collision_tree_get_triangles)
+GUEST_FUNCTION(sub_00173590, collision_tree_get_triangles);
 Ptr<CollisionTriangle> collision_tree_get_triangles(Ptr<CollisionNode> leaf, Ptr<CollisionTriangle> buffer) {
     if (!leaf->is_packed()) {
         return leaf->triangles;

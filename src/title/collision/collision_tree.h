@@ -39,7 +39,7 @@ struct CollisionTree {
     static constexpr u32 vertex_limit = 0x10000;
 
     Ptr<CollisionNode> root;  // null: nothing can be touched
-    bool is_stored;           // all of it lies in the data of a compiled model file
+    b8 is_stored;           // all of it lies in the data of a compiled model file
     u8 unknown_5[3];
     u32 vertex_count;
     Ptr<Vec3> vertices;

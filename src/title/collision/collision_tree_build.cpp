@@ -127,7 +127,7 @@ void finish_node(Ptr<CollisionTree> tree, Ptr<CollisionNode> node) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001747C0, collision_tree_build)
+GUEST_FUNCTION(sub_001747C0, collision_tree_build);
 Ptr<CollisionTree> collision_tree_build(u32 triangle_count, Ptr<CollisionTriangle> triangles, u32 vertex_count,
                                         Ptr<CollisionSourceVertex> vertices) {
     if (vertex_count == 0 || vertex_count > CollisionTree::vertex_limit) {
@@ -160,7 +160,7 @@ Ptr<CollisionTree> collision_tree_build(u32 triangle_count, Ptr<CollisionTriangl
     return tree;
 }
 
-GUEST_FUNCTION(sub_001736F0, collision_tree_fit_node_box)
+GUEST_FUNCTION(sub_001736F0, collision_tree_fit_node_box);
 void collision_tree_fit_node_box(Ptr<CollisionTree> tree, Ptr<CollisionNode> node) {
     BoundingBox box;
     for (u32 i = 0; i < node->leaf; ++i) {
@@ -172,7 +172,7 @@ void collision_tree_fit_node_box(Ptr<CollisionTree> tree, Ptr<CollisionNode> nod
     node->centre = box.centre();
 }
 
-GUEST_FUNCTION(sub_001738C0, collision_tree_make_leaf)
+GUEST_FUNCTION(sub_001738C0, collision_tree_make_leaf);
 void collision_tree_make_leaf(Ptr<CollisionTree>, Ptr<CollisionNode> node) {
     node->leaf = std::min(node->leaf, CollisionNode::count_limit);
     const Ptr<CollisionTriangle> own = heap_new<CollisionTriangle>(node->leaf);
@@ -184,7 +184,7 @@ void collision_tree_make_leaf(Ptr<CollisionTree>, Ptr<CollisionNode> node) {
     node->triangles = own;
 }
 
-GUEST_FUNCTION(sub_00173970, collision_tree_split_node)
+GUEST_FUNCTION(sub_00173970, collision_tree_split_node);
 void collision_tree_split_node(Ptr<CollisionTree> tree, Ptr<CollisionNode> node) {
     Cut cut;
     const Ptr<CollisionNode> children = CutSearch(*tree, *node).run(cut) ? heap_new<CollisionNode>(2) : nullptr;

@@ -83,25 +83,25 @@ Ptr<CollisionTree> collision_tree_take(DataItemReader& items) {
     return tree;
 }
 
-GUEST_FUNCTION(sub_00174B00, collision_tree_read)
+GUEST_FUNCTION(sub_00174B00, collision_tree_read);
 Ptr<CollisionTree> collision_tree_read(Ptr<DataFileBuffer> file) {
     DataItemReader items{file};
     return collision_tree_take(items);
 }
 
-GUEST_FUNCTION(sub_00174A80, collision_tree_link_children)
+GUEST_FUNCTION(sub_00174A80, collision_tree_link_children);
 void collision_tree_link_children(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node) {
     DataItemReader items{file};
     link_children(items, node);
 }
 
-GUEST_FUNCTION(sub_00174AC0, collision_tree_link_leaves)
+GUEST_FUNCTION(sub_00174AC0, collision_tree_link_leaves);
 void collision_tree_link_leaves(Ptr<DataFileBuffer> file, Ptr<CollisionNode> node) {
     DataItemReader items{file};
     link_leaves(items, node, CollisionTree::vertex_limit);
 }
 
-GUEST_FUNCTION(sub_00174F50, collision_tree_release)
+GUEST_FUNCTION(sub_00174F50, collision_tree_release);
 void collision_tree_release(Ptr<CollisionTree> tree) {
     if (!tree || tree->is_stored) {
         return;
@@ -115,7 +115,7 @@ void collision_tree_release(Ptr<CollisionTree> tree) {
     heap_free(tree);
 }
 
-GUEST_FUNCTION(sub_00174ED0, collision_tree_free_leaves)
+GUEST_FUNCTION(sub_00174ED0, collision_tree_free_leaves);
 void collision_tree_free_leaves(Ptr<CollisionNode> node) {
     for (; node->leaf == 0; node = node->children + 1) {
         collision_tree_free_leaves(node->children);
@@ -123,7 +123,7 @@ void collision_tree_free_leaves(Ptr<CollisionNode> node) {
     heap_free(node->triangles);
 }
 
-GUEST_FUNCTION(sub_00174F10, collision_tree_free_children)
+GUEST_FUNCTION(sub_00174F10, collision_tree_free_children);
 void collision_tree_free_children(Ptr<CollisionNode> node) {
     if (node->leaf == 0) {
         collision_tree_free_children(node->children);

@@ -104,7 +104,7 @@ bool start_box(const Mat4& box, const Vec3& half_extents, const CollisionTree& t
 
 }  // namespace
 
-GUEST_REGISTERS(sub_0001B5D0, collision_volume_make_corners, ECX, EAX)
+GUEST_REGISTERS(sub_0001B5D0, collision_volume_make_corners, ECX, EAX);
 void collision_volume_make_corners(const Vec3& half_extents, Vec3 (&corners)[8]) {
     const auto& [x, y, z] = half_extents;
     for (int i = 0; i < 2; ++i) {
@@ -116,39 +116,39 @@ void collision_volume_make_corners(const Vec3& half_extents, Vec3 (&corners)[8])
     }
 }
 
-GUEST_FUNCTION(sub_00176EA0, collision_volume_start_box)
+GUEST_FUNCTION(sub_00176EA0, collision_volume_start_box);
 bool collision_volume_start_box(const Mat4& box, const Vec3& half_extents, Ptr<CollisionTree> tree,
                                 const Mat4& model_matrix) {
     return start_box<false>(box, half_extents, *tree, model_matrix);
 }
 
-GUEST_FUNCTION(sub_0001BA00, collision_volume_start_filtered_box)
+GUEST_FUNCTION(sub_0001BA00, collision_volume_start_filtered_box);
 bool collision_volume_start_filtered_box(const Mat4& box, const Vec3& half_extents, Ptr<CollisionTree> tree,
                                          const Mat4& model_matrix) {
     return start_box<true>(box, half_extents, *tree, model_matrix);
 }
 
-GUEST_FUNCTION(sub_00175430, collision_volume_start_sphere)
+GUEST_FUNCTION(sub_00175430, collision_volume_start_sphere);
 bool collision_volume_start_sphere(const Mat4& sphere, const Vec3& prune_extents, Ptr<CollisionTree> tree, f32 radius,
                                    const Mat4& hit_matrix) {
     return collision_volume_walk_sphere(sphere, prune_extents, tree, tree->root, radius, hit_matrix);
 }
 
-GUEST_FUNCTION(sub_00176BB0, collision_volume_walk_box)
+GUEST_FUNCTION(sub_00176BB0, collision_volume_walk_box);
 bool collision_volume_walk_box(const Vec3& prune_extents, const Mat4& box_in_model, const Vec3& half_extents,
                                const Vec3 (&corners)[8], Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
                                const Mat4& model_matrix) {
     return walk_box<false>(prune_extents, box_in_model, half_extents, corners, *tree, node, model_matrix);
 }
 
-GUEST_FUNCTION(sub_0001B6B0, collision_volume_walk_filtered_box)
+GUEST_FUNCTION(sub_0001B6B0, collision_volume_walk_filtered_box);
 bool collision_volume_walk_filtered_box(const Vec3& prune_extents, const Mat4& box_in_model, const Vec3& half_extents,
                                         const Vec3 (&corners)[8], Ptr<CollisionTree> tree, Ptr<CollisionNode> node,
                                         const Mat4& model_matrix) {
     return walk_box<true>(prune_extents, box_in_model, half_extents, corners, *tree, node, model_matrix);
 }
 
-GUEST_FUNCTION(sub_00175110, collision_volume_walk_sphere)
+GUEST_FUNCTION(sub_00175110, collision_volume_walk_sphere);
 bool collision_volume_walk_sphere(const Mat4& sphere, const Vec3& prune_extents, Ptr<CollisionTree> tree,
                                   Ptr<CollisionNode> node, f32 radius, const Mat4& hit_matrix) {
     const Vec3& centre = sphere.translation();

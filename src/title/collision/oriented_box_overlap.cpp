@@ -5,7 +5,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00176330, oriented_box_overlap_test)
+GUEST_FUNCTION(sub_00176330, oriented_box_overlap_test);
 bool oriented_box_overlap_test(const Vec3& half_extents, const Mat4& other_in_own, const Vec3& other_half_extents) {
     const f32 *const a = &half_extents.x, *const b = &other_half_extents.x, *const t = &other_in_own.rows[3].x;
     f32 r[3][3], size[3][3];  // along an own axis, of an axis of the other box; and its magnitude

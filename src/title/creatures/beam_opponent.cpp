@@ -66,7 +66,7 @@ void command(Ptr<EffectObject> effect, EffectCommand command, f64 rate) {
 
 // How his states begin
 
-GUEST_FUNCTION(sub_000BF2D0, beam_opponent_fire)
+GUEST_FUNCTION(sub_000BF2D0, beam_opponent_fire);
 void beam_opponent_fire(Ptr<ActorRecord>, Ptr<Hub> hub) {
     hub->state = Hub::firing_beam;
     play(*hub, Hub::fire, PlayMode::once, 24);
@@ -76,7 +76,7 @@ void beam_opponent_fire(Ptr<ActorRecord>, Ptr<Hub> hub) {
     hub->unknown_248 = 0;
 }
 
-GUEST_FUNCTION(sub_000BEEB0, beam_opponent_throw)
+GUEST_FUNCTION(sub_000BEEB0, beam_opponent_throw);
 void beam_opponent_throw(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     constexpr Ptr<const f32> rate{0x201AC8};
     const f64 time = hub->throw_time == 0 ? 1 : hub->throw_time;
@@ -91,7 +91,7 @@ void beam_opponent_throw(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     }
 }
 
-GUEST_FUNCTION(sub_000BFC60, beam_opponent_return_to_grid)
+GUEST_FUNCTION(sub_000BFC60, beam_opponent_return_to_grid);
 void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     constexpr f32 curve_radius = 20;
     Vec3 direction = scene_frame_world(opponent->frame).axis(2);
@@ -101,7 +101,7 @@ void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     play(*hub, Hub::walk, PlayMode::loop, 40);
 }
 
-GUEST_FUNCTION(sub_000BF1C0, beam_opponent_launch_parts)
+GUEST_FUNCTION(sub_000BF1C0, beam_opponent_launch_parts);
 void beam_opponent_launch_parts(Ptr<Hub> hub) {
     constexpr f32 least_wait = 2;  // seconds
     for (DuelProp& slot : hub->slots) {
@@ -113,14 +113,14 @@ void beam_opponent_launch_parts(Ptr<Hub> hub) {
     }
 }
 
-GUEST_FUNCTION(sub_000C0E60, beam_opponent_update_slots)
+GUEST_FUNCTION(sub_000C0E60, beam_opponent_update_slots);
 void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     for (DuelProp& slot : hub->slots) {
         beam_opponent_update_slot(opponent, hub, Ptr<DuelProp>::of(slot));
     }
 }
 
-GUEST_FUNCTION(sub_000BE550, beam_opponent_block_cast)
+GUEST_FUNCTION(sub_000BE550, beam_opponent_block_cast);
 void beam_opponent_block_cast() {
     constexpr f32 least_cosine = -0.5f;  // below it the hero looks at him
     const Ptr<ActorRecord> opponent = *beam_opponent;
@@ -167,7 +167,7 @@ void prepare_walk(Ptr<Hub> hub, Ptr<WalkerRecord> walker) {
     walker_set_grid_position(walker, hub->position);
     walker_rebuild_window(walker, 1);
 }
-GUEST_SUBSTITUTE(sub_000BDC50, prepare_walk)
+GUEST_SUBSTITUTE(sub_000BDC50, prepare_walk);
 
 void set_off(Hub& hub) {
     constexpr f32 time_limit = 5;  // seconds
@@ -190,7 +190,7 @@ bool start_walk(Ptr<Hub> hub, const Vec3& goal) {
     set_off(*hub);
     return true;
 }
-GUEST_SUBSTITUTE(sub_000BF210, start_walk)
+GUEST_SUBSTITUTE(sub_000BF210, start_walk);
 
 /// The nearest slot that is whole.
 Ptr<DuelProp> choose_slot(Ptr<ActorRecord>, Ptr<Hub> hub) {
@@ -208,7 +208,7 @@ Ptr<DuelProp> choose_slot(Ptr<ActorRecord>, Ptr<Hub> hub) {
     }
     return nearest;
 }
-GUEST_SUBSTITUTE(sub_000BDF80, choose_slot)
+GUEST_SUBSTITUTE(sub_000BDF80, choose_slot);
 
 void walk_to_slot(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
     constexpr f32 search_radius = 10000;
@@ -224,7 +224,7 @@ void walk_to_slot(Ptr<ActorRecord>, Ptr<Hub> hub, Ptr<DuelProp> slot) {
         set_off(*hub);
     }
 }
-GUEST_SUBSTITUTE(sub_000BE0C0, walk_to_slot)
+GUEST_SUBSTITUTE(sub_000BE0C0, walk_to_slot);
 
 bool is_ready(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     if (!hub->needs_set_up) {
@@ -250,7 +250,7 @@ bool is_ready(Ptr<ActorRecord> opponent, Ptr<Hub> hub) {
     play(*hub, Hub::stand, PlayMode::loop, 24);
     return true;
 }
-GUEST_SUBSTITUTE(sub_000BE1C0, is_ready)
+GUEST_SUBSTITUTE(sub_000BE1C0, is_ready);
 
 // What he throws
 
@@ -292,7 +292,7 @@ void update_slot(Ptr<ActorRecord> opponent, Ptr<Hub>, Ptr<DuelProp> slot) {
         fly(opponent, *slot);
     }
 }
-GUEST_SUBSTITUTE(sub_000C03E0, update_slot)
+GUEST_SUBSTITUTE(sub_000C03E0, update_slot);
 
 // The beam in the hero's hands
 
@@ -581,7 +581,7 @@ void update(Ptr<ActorRecord> opponent) {
         mirror(frames);
     }
 }
-GUEST_SUBSTITUTE(sub_000C0E90, update)
+GUEST_SUBSTITUTE(sub_000C0E90, update);
 
 }  // namespace
 

@@ -34,7 +34,7 @@ struct DuelProp {
     f32 launch_time;              // game clock
     Ptr<ObjectSound> base_sound;  // of its breaking
     u8 unknown_212[4];
-    bool base_is_broken;
+    b8 base_is_broken;
     u8 unknown_217[7];
 };
 static_assert(sizeof(DuelProp) == 224);
@@ -72,7 +72,7 @@ struct BeamOpponent {
     };
 
     u8 unknown_0[20];
-    bool is_active;  // he takes part in the duel
+    b8 is_active;  // he takes part in the duel
     u8 unknown_21[11];
     Ptr<MultiPartModel> models[14];  // by Model
     Vec3 block_points[2];            // in his own space, by block_side: where a blocked spell ends
@@ -91,7 +91,7 @@ struct BeamOpponent {
     u8 unknown_188[8];
     Ptr<EffectObject> throw_effects[2];
     Ptr<EffectObject> returned_beam_effect;  // launched when the hero lets the beam go in time
-    bool needs_set_up;                       // until his models are loaded
+    b8 needs_set_up;                       // until his models are loaded
     State state;
     u8 reel_step;  // 0 to 2
     Vec3 position;
@@ -115,13 +115,13 @@ struct BeamOpponent {
     DuelPropReflection mirrored_frames[2];
     u8 unknown_1912[4];
     f32 glow;  // above 0.01 the opponent glows during the duel
-    bool beam_can_be_caught;
+    b8 beam_can_be_caught;
     f32 hold_time;            // seconds for which the hero has held the beam; -1: he does not
-    bool button_is_released;  // the hero may press the button to catch the beam
-    bool catch_has_failed;    // the hero was too late
+    b8 button_is_released;  // the hero may press the button to catch the beam
+    b8 catch_has_failed;    // the hero was too late
     f32 throw_time;           // divides the rate of the throw animation; property
     u8 unknown_1936[8];
-    bool resets_to_throw;  // the next reset lets him throw at once
+    b8 resets_to_throw;  // the next reset lets him throw at once
     u8 unknown_1945[7];
     Mat4 start_placement;  // to which a reset takes him
     Vec3 start_position;

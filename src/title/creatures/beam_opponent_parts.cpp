@@ -81,7 +81,7 @@ void put(Ptr<SceneFrame> frame, const Mat4& place, bool through_portals) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000BE730, beam_opponent_show_frame_tree)
+GUEST_FUNCTION(sub_000BE730, beam_opponent_show_frame_tree);
 void beam_opponent_show_frame_tree(Ptr<SceneFrame> frame, bool visible) {
     if (frame->type == *model_node_type) {
         frame->set(SceneFrame::hidden, !visible);
@@ -91,7 +91,7 @@ void beam_opponent_show_frame_tree(Ptr<SceneFrame> frame, bool visible) {
     }
 }
 
-GUEST_FUNCTION(sub_000BE770, beam_opponent_fade_frame_tree)
+GUEST_FUNCTION(sub_000BE770, beam_opponent_fade_frame_tree);
 void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1, Ptr<SceneFrame> kept_2, f32 rate) {
     if (frame->type == *model_node_type && frame != kept_1 && frame != kept_2) {
         fade_list_fade_out(frame, rate);
@@ -103,7 +103,7 @@ void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1
 
 // The parts
 
-GUEST_FUNCTION(sub_000BEFF0, beam_opponent_break_missile)
+GUEST_FUNCTION(sub_000BEFF0, beam_opponent_break_missile);
 void beam_opponent_break_missile(Ptr<NamedObject> part) {
     const Ptr<Hub> hub = hub_of(*beam_opponent);
     if (!hub || !part) {
@@ -158,7 +158,7 @@ static void break_with_base(DuelProp& slot) {
     }
 }
 
-GUEST_FUNCTION(sub_000C00B0, beam_opponent_break_base)
+GUEST_FUNCTION(sub_000C00B0, beam_opponent_break_base);
 void beam_opponent_break_base(Ptr<NamedObject> part) {
     const Ptr<Hub> hub = hub_of(*beam_opponent);
     if (!hub || !part) {
@@ -171,7 +171,7 @@ void beam_opponent_break_base(Ptr<NamedObject> part) {
     }
 }
 
-GUEST_FUNCTION(sub_000BEF50, beam_opponent_reset_slot)
+GUEST_FUNCTION(sub_000BEF50, beam_opponent_reset_slot);
 void beam_opponent_reset_slot(Ptr<DuelProp> slot) {
     for (const Ptr<NamedObject> part : {slot->base, slot->missile}) {
         play(part, 0, 0, 24);
@@ -188,7 +188,7 @@ void beam_opponent_reset_slot(Ptr<DuelProp> slot) {
     put(slot->missile->frame, slot->missile_placement, true);
 }
 
-GUEST_FUNCTION(sub_000C0260, beam_opponent_renew_parts)
+GUEST_FUNCTION(sub_000C0260, beam_opponent_renew_parts);
 void beam_opponent_renew_parts() {
     constexpr f32 wait_time = 5;
     if (const Ptr<Hub> hub = hub_of(*beam_opponent)) {
@@ -203,19 +203,19 @@ void beam_opponent_renew_parts() {
 
 // The opponent
 
-GUEST_FUNCTION(sub_000BF7D0, beam_opponent_is_active)
+GUEST_FUNCTION(sub_000BF7D0, beam_opponent_is_active);
 bool beam_opponent_is_active() {
     const Ptr<Hub> hub = hub_of(*beam_opponent);
     return hub && hub->is_active;
 }
 
-GUEST_FUNCTION(sub_000BDF60, beam_opponent_get_hold_time)
+GUEST_FUNCTION(sub_000BDF60, beam_opponent_get_hold_time);
 f64 beam_opponent_get_hold_time() {
     const Ptr<Hub> hub = hub_of(*beam_opponent);
     return hub ? hub->hold_time : -1;
 }
 
-GUEST_REGISTERS(sub_000C02B0, beam_opponent_catch_beam, XMM0)
+GUEST_REGISTERS(sub_000C02B0, beam_opponent_catch_beam, XMM0);
 bool beam_opponent_catch_beam(f32 time) {
     constexpr Ptr<const f32> least_pressure{0x204C64};
     constexpr ContextAction hold_beam{34};
@@ -227,7 +227,7 @@ bool beam_opponent_catch_beam(f32 time) {
     const bool can_catch = time > hub->hold_time && hub->button_is_released && !hub->catch_has_failed && hub->is_active;
     if (!can_catch || !((*active_pad)->controls[*let_go_control].value > *least_pressure)) {
         const bool still_holds = hub->hold_time > time;
-        hub->catch_has_failed |= !still_holds;
+        hub->catch_has_failed = hub->catch_has_failed || !still_holds;
         return still_holds;
     }
     hub->hold_time = time;
@@ -243,7 +243,7 @@ bool beam_opponent_catch_beam(f32 time) {
     return true;
 }
 
-GUEST_FUNCTION(sub_000BFCD0, beam_opponent_release)
+GUEST_FUNCTION(sub_000BFCD0, beam_opponent_release);
 void beam_opponent_release(Ptr<ActorRecord> opponent) {
     constexpr int released[] = {1, 0, 2, 3, 4, 9, 12, 13};  // the other models go with the object
     if (const Ptr<Hub> hub = hub_of(opponent)) {
@@ -306,7 +306,7 @@ void begin_anew(Ptr<ActorRecord> opponent, Hub& hub) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000BFD60, beam_opponent_reset)
+GUEST_FUNCTION(sub_000BFD60, beam_opponent_reset);
 void beam_opponent_reset() {
     constexpr s16 icon = 11;
     const Ptr<ActorRecord> opponent = *beam_opponent;
@@ -389,7 +389,7 @@ void create(Ptr<ActorRecord> opponent) {
     hub->throw_effects[1] = find_effect(opponent, "right hand");
     hub->needs_set_up = true;
 }
-GUEST_SUBSTITUTE(sub_000BE7D0, create)
+GUEST_SUBSTITUTE(sub_000BE7D0, create);
 
 void take_hit() {
     const Ptr<ActorRecord> opponent = *beam_opponent;
@@ -410,7 +410,7 @@ void take_hit() {
         event_post(*health_gone_event, opponent, 0);
     }
 }
-GUEST_SUBSTITUTE(sub_000BF4A0, take_hit)
+GUEST_SUBSTITUTE(sub_000BF4A0, take_hit);
 
 }  // namespace
 

@@ -30,7 +30,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000660F0, creature_module_update)
+GUEST_FUNCTION(sub_000660F0, creature_module_update);
 void creature_module_update() {
     creature_sounds_fade_update();
     if (timed_sounds->object) {
@@ -49,7 +49,7 @@ static void clear_handover() {
     *handover_parameter = *handover_speed = 0;
 }
 
-GUEST_FUNCTION(sub_00066110, creature_module_start_level)
+GUEST_FUNCTION(sub_00066110, creature_module_start_level);
 void creature_module_start_level() {
     clear_handover();
     *timed_sounds = {};
@@ -62,7 +62,7 @@ void creature_module_end_level() {
     spilled_pickups_forget();
 }
 
-GUEST_FUNCTION(sub_00065710, card_handover_start)
+GUEST_FUNCTION(sub_00065710, card_handover_start);
 void card_handover_start() {
     *handover_state = CardHandoverState::beginning;
 }
@@ -217,7 +217,7 @@ void update() {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_00065720, update)
+GUEST_SUBSTITUTE(sub_00065720, update);
 
 }  // namespace
 

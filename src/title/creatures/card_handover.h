@@ -34,7 +34,7 @@ inline constexpr Ptr<Ptr<NamedObject>> handover_hand{0x3325F8};
 
 inline constexpr Ptr<f32> handover_parameter{0x3325FC};              // along the path of the moved object
 inline constexpr Ptr<f32> handover_speed{0x332600};                  // along the path
-inline constexpr Ptr<bool> handover_receiver_holds_still{0x332604};  // the first object stays at frame 40
+inline constexpr Ptr<b8> handover_receiver_holds_still{0x332604};  // the first object stays at frame 40
 
 inline constexpr Ptr<const f32> handover_path_end{0x204CA0};  // place on the path at which the traveller stops
 

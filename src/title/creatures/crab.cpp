@@ -480,7 +480,7 @@ void crab_update_unhooked(Ptr<ActorRecord> actor) {
     }
 }
 
-GUEST_FUNCTION(sub_000664F0, crab_release)
+GUEST_FUNCTION(sub_000664F0, crab_release);
 void crab_release(Ptr<ActorRecord> actor) {
     const auto crab = actor->controller.as<Crab>();
     if (!crab) {
@@ -547,7 +547,7 @@ void create(Ptr<ActorRecord> actor) {
     crab->up = {0, 1, 0};
     crab->obstacle_index = -1;
 }
-GUEST_SUBSTITUTE(sub_00066240, create)
+GUEST_SUBSTITUTE(sub_00066240, create);
 
 void start_throw(Ptr<ActorRecord>, Ptr<Crab> crab, const CrabThrowTarget& target, u32 variant) {
     constexpr f32 speed = 800;
@@ -563,7 +563,7 @@ void start_throw(Ptr<ActorRecord>, Ptr<Crab> crab, const CrabThrowTarget& target
                .target = target.place};
     arc_motion_start(Ptr<ArcMotion>::of(crab->data<ArcMotion>()), *launch);
 }
-GUEST_SUBSTITUTE(sub_00066670, start_throw)
+GUEST_SUBSTITUTE(sub_00066670, start_throw);
 
 }  // namespace
 

@@ -25,7 +25,7 @@ struct CrabShotState {
     Vec3 turn_axis;
     f32 turn_angle;   // radians
     Vec3 turn_start;  // direction in which the turn begins
-    bool has_fired;   // in the present shot
+    b8 has_fired;   // in the present shot
     u8 unknown_29[3];
 };
 static_assert(sizeof(CrabShotState) == 32);

@@ -36,7 +36,7 @@ Ptr<WalkerRecord> settled_walker(const CreatureController& crab) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00066530, crab_movement_start_wander)
+GUEST_FUNCTION(sub_00066530, crab_movement_start_wander);
 bool crab_movement_start_wander(Ptr<CreatureController> controller) {
     constexpr f32 speed = 36.8f;
     const Ptr<WalkerRecord> walker = settled_walker(*controller);
@@ -47,7 +47,7 @@ bool crab_movement_start_wander(Ptr<CreatureController> controller) {
     return true;
 }
 
-GUEST_FUNCTION(sub_000665A0, crab_movement_start_approach)
+GUEST_FUNCTION(sub_000665A0, crab_movement_start_approach);
 bool crab_movement_start_approach(Ptr<CreatureController> controller) {
     constexpr f32 speed = 210, time_limit = 1;
     const Vec3 goal = actor_position(*hero_actor);
@@ -59,7 +59,7 @@ bool crab_movement_start_approach(Ptr<CreatureController> controller) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00066750, crab_movement_find_spot)
+GUEST_FUNCTION(sub_00066750, crab_movement_find_spot);
 bool crab_movement_find_spot(const Vec3& direction, const Vec3& origin, Vec3& out) {
     constexpr int tries = 10;
     constexpr f32 margin = 50;
@@ -89,7 +89,7 @@ f64 measure_hero(Ptr<ActorRecord> crab, Ptr<CreatureController>, Vec3& offset) {
     offset.y = 0;
     return length(offset);
 }
-GUEST_SUBSTITUTE(sub_00067060, measure_hero)
+GUEST_SUBSTITUTE(sub_00067060, measure_hero);
 
 /// It is thrown where the level has a box for it and nothing stands in the way.
 s32 choose_throw(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, CrabThrowTarget& target) {
@@ -98,7 +98,7 @@ s32 choose_throw(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, Crab
     return crab_movement_find_spot(away, controller->position, target.place) &&
            !flight_obstacle_find(crab, controller->position, target.place, *hit);
 }
-GUEST_SUBSTITUTE(sub_00066840, choose_throw)
+GUEST_SUBSTITUTE(sub_00066840, choose_throw);
 
 /// Straight away from the hero, up to a wall or to where it may not stand.
 void find_jump_end(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, Vec3& end) {
@@ -114,7 +114,7 @@ void find_jump_end(Ptr<ActorRecord> crab, Ptr<CreatureController> controller, Ve
     }
     end = start + away * std::max(free_way, 0.0f);
 }
-GUEST_SUBSTITUTE(sub_00066C30, find_jump_end)
+GUEST_SUBSTITUTE(sub_00066C30, find_jump_end);
 
 /// It backs off before it comes again.
 void leave_hero(Ptr<ActorRecord>, Ptr<CreatureController> controller) {
@@ -126,7 +126,7 @@ void leave_hero(Ptr<ActorRecord>, Ptr<CreatureController> controller) {
     controller->step = CrabSlideState::sliding;
     multi_part_model_play(controller->walk_model, PlayMode::loop, 0, 0xFFFF, rate, blend);
 }
-GUEST_SUBSTITUTE(sub_00067190, leave_hero)
+GUEST_SUBSTITUTE(sub_00067190, leave_hero);
 
 }  // namespace
 

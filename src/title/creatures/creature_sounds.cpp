@@ -18,7 +18,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start)
+GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start);
 void creature_sounds_fade_start(Ptr<ActorRecord> object, f32 duration) {
     const auto fades = items(sound_fades, sound_fade_limit);
     const auto fade = std::ranges::find_if(fades, [](const SoundFade& slot) { return !slot.object; });
@@ -60,7 +60,7 @@ static bool lower(SoundFade& fade) {
     return goes_on;
 }
 
-GUEST_FUNCTION(sub_000654B0, creature_sounds_fade_update)
+GUEST_FUNCTION(sub_000654B0, creature_sounds_fade_update);
 void creature_sounds_fade_update() {
     for (SoundFade& fade : items(sound_fades, sound_fade_limit)) {
         if (fade.object && !lower(fade)) {
@@ -69,7 +69,7 @@ void creature_sounds_fade_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00065580, creature_sounds_timed_start)
+GUEST_FUNCTION(sub_00065580, creature_sounds_timed_start);
 void creature_sounds_timed_start(Ptr<ActorRecord> object) {
     constexpr f32 rate = 24, blend = 0.2f;
     const auto frames = named_object_get_property(object, sound_frames_property).as<f32>();
@@ -80,7 +80,7 @@ void creature_sounds_timed_start(Ptr<ActorRecord> object) {
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(object->models), PlayMode::once, 0, 0xFFFF, rate, blend);
 }
 
-GUEST_FUNCTION(sub_000655F0, creature_sounds_timed_update)
+GUEST_FUNCTION(sub_000655F0, creature_sounds_timed_update);
 void creature_sounds_timed_update() {
     constexpr Ptr<char> suffixes[] = {first_timed_sound_suffix, second_timed_sound_suffix, third_timed_sound_suffix};
     TimedSounds& timed = *timed_sounds;

@@ -78,7 +78,7 @@ void run_along_path(HopperBlock& block) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00059FE0, hopper_create)
+GUEST_FUNCTION(sub_00059FE0, hopper_create);
 void hopper_create(Ptr<ActorRecord> hopper) {
     const auto block = heap_new<HopperBlock>();
     hopper->controller = block;
@@ -110,7 +110,7 @@ void hopper_create(Ptr<ActorRecord> hopper) {
     hopper->flags |= NamedObject::no_focus_target;
 }
 
-GUEST_FUNCTION(sub_0005A9B0, hopper_destroy)
+GUEST_FUNCTION(sub_0005A9B0, hopper_destroy);
 void hopper_destroy(Ptr<ActorRecord> hopper) {
     const auto block = hopper->controller.as<HopperBlock>();
     if (!block) {
@@ -127,7 +127,7 @@ void hopper_destroy(Ptr<ActorRecord> hopper) {
 
 constexpr Ptr<const f32> hop_radius{0x1FBC88};
 
-GUEST_FUNCTION(sub_0005A270, hopper_start_hop)
+GUEST_FUNCTION(sub_0005A270, hopper_start_hop);
 void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
     u32 next = random_u32() % point_count;
     if (next == block->hop_point) {
@@ -141,7 +141,7 @@ void hopper_start_hop(Ptr<ActorRecord> hopper, Ptr<HopperBlock> block) {
     block->hop_progress = 0;
 }
 
-GUEST_FUNCTION(sub_00059EE0, hopper_start_run)
+GUEST_FUNCTION(sub_00059EE0, hopper_start_run);
 void hopper_start_run(Ptr<ActorRecord> hopper) {
     const auto block = hopper->controller.as<HopperBlock>();
     if (!block || !block->run_path) {
@@ -309,7 +309,7 @@ void catch_at_once(Hopper& hopper) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0005A350, hopper_update)
+GUEST_FUNCTION(sub_0005A350, hopper_update);
 void hopper_update(Ptr<ActorRecord> actor) {
     constexpr auto easily_caught = ObjectClass{106};
     const auto block = actor->controller.as<HopperBlock>();

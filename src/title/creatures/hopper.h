@@ -36,7 +36,7 @@ struct HopperBlock {
     u8 presentation_step;       // 0 to 3: waits for the last animation, start, repeating, end
     f32 run_parameter;          // along run_path
     Ptr<CurvePath> run_path;    // null: it cannot run
-    bool animation_is_started;  // else the next update starts it once both models are loaded
+    b8 animation_is_started;  // else the next update starts it once both models are loaded
     u8 unknown_245[3];
 };
 static_assert(sizeof(HopperBlock) == 248);

@@ -32,9 +32,9 @@ static void create(Ptr<ActorRecord> creature) {
     }
     data->hit_count_property = named_object_get_property(creature, health_property).as<f32>();
 }
-GUEST_SUBSTITUTE(sub_00066170, create)
+GUEST_SUBSTITUTE(sub_00066170, create);
 
-GUEST_FUNCTION(sub_000661E0, patrolling_creature_update)
+GUEST_FUNCTION(sub_000661E0, patrolling_creature_update);
 void patrolling_creature_update(Ptr<ActorRecord> creature) {
     const auto data = creature->controller.as<PatrollingCreature>();
     const Ptr<ActionRecord> action = data ? Ptr<ActionRecord>::of(data->action) : nullptr;

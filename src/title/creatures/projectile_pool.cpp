@@ -12,7 +12,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000C8C10, projectile_pool_create)
+GUEST_FUNCTION(sub_000C8C10, projectile_pool_create);
 void projectile_pool_create(Ptr<ProjectilePool> pool) {
     const FileFolder folder(thrower_prop_folder);
     const Ptr<SceneFrame> room = scene_frame_parent(pool->owner->frame);
@@ -28,14 +28,14 @@ void projectile_pool_create(Ptr<ProjectilePool> pool) {
     pool->unknown_340 = 0;
 }
 
-GUEST_FUNCTION(sub_000C8E70, projectile_pool_set_owner)
+GUEST_FUNCTION(sub_000C8E70, projectile_pool_set_owner);
 void projectile_pool_set_owner(Ptr<ActorRecord> owner, Ptr<ProjectilePool> pool, u32 value) {
     pool->throw_state = ProjectilePool::resting;
     pool->owner = owner;
     pool->value = value;
 }
 
-GUEST_FUNCTION(sub_000C8F50, projectile_pool_release)
+GUEST_FUNCTION(sub_000C8F50, projectile_pool_release);
 void projectile_pool_release(Ptr<ProjectilePool> pool) {
     for (const ProjectileSlot& slot : pool->slots) {
         if (slot.prop) {
@@ -44,7 +44,7 @@ void projectile_pool_release(Ptr<ProjectilePool> pool) {
     }
 }
 
-GUEST_FUNCTION(sub_000C8FC0, projectile_pool_launch)
+GUEST_FUNCTION(sub_000C8FC0, projectile_pool_launch);
 Ptr<ModelInstance> projectile_pool_launch(Ptr<ProjectileSlot> slots) {
     for (ProjectileSlot& slot : items(slots, projectile_limit)) {
         if (!slot.is_flying) {
@@ -62,7 +62,7 @@ static void hide(const ProjectileSlot& slot) {
     }
 }
 
-GUEST_FUNCTION(sub_000C8F80, projectile_pool_reset)
+GUEST_FUNCTION(sub_000C8F80, projectile_pool_reset);
 void projectile_pool_reset(Ptr<ProjectileSlot> slots) {
     for (ProjectileSlot& slot : items(slots, projectile_limit)) {
         slot.is_flying = false;
@@ -72,7 +72,7 @@ void projectile_pool_reset(Ptr<ProjectileSlot> slots) {
     }
 }
 
-GUEST_FUNCTION(sub_000C8CD0, projectile_pool_test_hit)
+GUEST_FUNCTION(sub_000C8CD0, projectile_pool_test_hit);
 bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source) {
     constexpr f32 lifetime = 4;  // seconds
     constexpr Ptr<const f32> radius{0x1FABB8}, damage{0x1FAC38};
@@ -94,7 +94,7 @@ bool projectile_pool_test_hit(Ptr<ProjectileSlot> slot, Ptr<ActorRecord> source)
     return true;
 }
 
-GUEST_FUNCTION(sub_000C8DF0, projectile_pool_update)
+GUEST_FUNCTION(sub_000C8DF0, projectile_pool_update);
 void projectile_pool_update(Ptr<ProjectilePool> pool) {
     constexpr f32 recovery = 1;  // seconds
     for (ProjectileSlot& slot : pool->slots) {

@@ -10,10 +10,10 @@ constexpr u32 projectile_limit = 16;
 
 /// One prop of the pool.
 struct ProjectileSlot {
-    bool is_armed;      // it can still hit the hero
+    b8 is_armed;      // it can still hit the hero
     f32 recovery_time;  // seconds since the hit; hidden and ready again after 1
     f32 age;            // seconds of flight, 0 before the launch
-    bool is_flying;
+    b8 is_flying;
     Ptr<ModelInstance> prop;  // hidden while it is not thrown
 };
 static_assert(sizeof(ProjectileSlot) == 20);
@@ -39,7 +39,7 @@ struct ProjectilePool {
     Ptr<ModelInstance> flying_prop;
     Vec3 velocity;  // of flying_prop
     u8 unknown_384[12];
-    bool skips_blend;  // the held object stands at its new place at once; cleared then
+    b8 skips_blend;  // the held object stands at its new place at once; cleared then
     u8 unknown_397[3];
     u32 value;  // given with the owner
 };

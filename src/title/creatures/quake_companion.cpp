@@ -28,7 +28,7 @@ namespace title {
 
 using Companion = QuakeSubRecord;
 
-GUEST_FUNCTION(sub_000BDC20, quake_companion_update_flight)
+GUEST_FUNCTION(sub_000BDC20, quake_companion_update_flight);
 void quake_companion_update_flight() {
     const Ptr<Companion> companion = *carried_companion;
     if (companion && companion->state == Companion::flying) {
@@ -36,12 +36,12 @@ void quake_companion_update_flight() {
     }
 }
 
-GUEST_FUNCTION(sub_000BD420, quake_companion_publish)
+GUEST_FUNCTION(sub_000BD420, quake_companion_publish);
 void quake_companion_publish(Ptr<Companion> companion) {
     *carried_companion = companion;
 }
 
-GUEST_FUNCTION(sub_000BD430, quake_companion_take_up)
+GUEST_FUNCTION(sub_000BD430, quake_companion_take_up);
 void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion, Ptr<u8> flag) {
     companion->state = Companion::taken_up;
     companion->carrier = carrier;
@@ -51,7 +51,7 @@ void quake_companion_take_up(Ptr<ActorRecord> carrier, Ptr<Companion> companion,
     }
 }
 
-GUEST_FUNCTION(sub_000BD400, quake_companion_reset_throw)
+GUEST_FUNCTION(sub_000BD400, quake_companion_reset_throw);
 void quake_companion_reset_throw(Ptr<QuakeThrow> flight) {
     constexpr Ptr<const f32> first_speed_factor{0x1FAC3C};
     flight->has_begun = false;
@@ -76,7 +76,7 @@ void place_in_hand(Ptr<ActorRecord> carrier, Ptr<Companion> companion) {
         scene_frame_skip_blend(object->frame);
     }
 }
-GUEST_SUBSTITUTE(sub_000BD460, place_in_hand)
+GUEST_SUBSTITUTE(sub_000BD460, place_in_hand);
 
 void take_up(Ptr<ActorRecord> carrier, Companion& companion) {
     const Ptr<NamedObject> object = companion.companion;
@@ -154,7 +154,7 @@ void update(Ptr<ActorRecord> carrier, Ptr<Companion> companion, Ptr<u8>) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_000BD5F0, update)
+GUEST_SUBSTITUTE(sub_000BD5F0, update);
 
 void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& record) {
     constexpr Ptr<const f32> away_limit{0x1FBC88};
@@ -179,7 +179,7 @@ void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& reco
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000BA5F0, quake_creature_restart)
+GUEST_FUNCTION(sub_000BA5F0, quake_creature_restart);
 void quake_creature_restart() {
     constexpr f32 first_pause = 2;  // seconds
     const bool has_companion = *current_level == Levels::night_2;

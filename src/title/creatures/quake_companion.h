@@ -10,7 +10,7 @@ namespace title {
 struct QuakeThrow {
     f32 speed_factor;  // 1.5 before a throw
     Vec3 direction;
-    bool has_begun;  // cleared before a throw
+    b8 has_begun;  // cleared before a throw
     u8 unknown_17[3];
 };
 static_assert(sizeof(QuakeThrow) == 20);

@@ -127,7 +127,7 @@ void begin_action(Ptr<ActorRecord> creature, Record& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000BA890, quake_creature_create)
+GUEST_FUNCTION(sub_000BA890, quake_creature_create);
 void quake_creature_create(Ptr<ActorRecord> creature) {
     constexpr s16 icon = 7;
     constexpr f32 first_pause = 2;  // seconds
@@ -193,7 +193,7 @@ void quake_creature_set_pace(QuakeCreatureRecord& record) {
     record.models[Record::stamp].rate = rate;
 }
 
-GUEST_FUNCTION(sub_000B9F20, quake_creature_release)
+GUEST_FUNCTION(sub_000B9F20, quake_creature_release);
 void quake_creature_release(Ptr<ActorRecord> creature) {
     const auto record = creature->controller.as<Record>();
     if (!record) {

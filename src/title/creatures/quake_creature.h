@@ -76,12 +76,12 @@ struct QuakeCreatureRecord {
     s32 mode;                       // 1 to 5; below 5 it also stamps while the hero is out of reach
     Vec3 stand_place;               // copy of the actor's argument
     Vec3 stand_facing;              // copy of the actor's argument, made level
-    bool quake_has_begun;           // in the running stamp animation of states 31 to 34
+    b8 quake_has_begun;           // in the running stamp animation of states 31 to 34
     f32 settle_time;                // cleared once it faces its target heading
     f32 unknown_756;                // 0.2
     u8 added_place_count;           // places that scripts have added
-    bool is_dismissed;              // a script has told it to leave
-    bool has_companion;             // level 13 only; so are companion, companion_state and stations
+    b8 is_dismissed;              // a script has told it to leave
+    b8 has_companion;             // level 13 only; so are companion, companion_state and stations
     f32 away_time;                  // seconds since it last went to a station
     f32 away_limit;                 // seconds; after them it goes to the nearest station when the hero is far off
     f32 stamp_time;                 // seconds since its last stamp
@@ -90,13 +90,13 @@ struct QuakeCreatureRecord {
     Vec3 stations[5];               // where it started and four named objects
     Vec3 thrown_object_place;       // where an object thrown by the hero draws it
     f32 unknown_856[3];             // level 13 only; nobody reads them
-    bool is_at_station;
-    bool is_going_to_station;
+    b8 is_at_station;
+    b8 is_going_to_station;
     u8 companion_flag;  // handed to the companion's update
     u8 unknown_871;
-    bool is_curious;  // about objects that the hero throws
-    bool ring_is_running;
-    bool ring_has_hit_hero;      // so that each ring hits him once
+    b8 is_curious;  // about objects that the hero throws
+    b8 ring_is_running;
+    b8 ring_has_hit_hero;      // so that each ring hits him once
     Ptr<NamedObject> companion;  // also in companion_state
     Ptr<EffectObject> ring;      // a quake ring, spreads from a stamp
     QuakeSubRecord companion_state;
@@ -105,7 +105,7 @@ struct QuakeCreatureRecord {
 };
 static_assert(sizeof(QuakeCreatureRecord) == 1092);
 
-inline constexpr Ptr<bool> quake_is_on{0x33ED38};      // the hero is in the zone and the ground shakes
+inline constexpr Ptr<b8> quake_is_on{0x33ED38};      // the hero is in the zone and the ground shakes
 inline constexpr Ptr<f32> quake_pause_time{0x33ED3C};  // seconds since the last stamp
 inline constexpr Ptr<f32> quake_pause{0x33ED40};       // seconds
 

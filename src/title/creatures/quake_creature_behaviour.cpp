@@ -729,7 +729,7 @@ void update(Ptr<ActorRecord> actor) {
     }
     place(creature);
 }
-GUEST_SUBSTITUTE(sub_000BAF70, update)
+GUEST_SUBSTITUTE(sub_000BAF70, update);
 
 }  // namespace
 

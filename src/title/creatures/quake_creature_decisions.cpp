@@ -24,7 +24,7 @@ static f64 distance_to_hero(Ptr<SceneFrame> frame) {
     return distance(scene_frame_world((*hero_actor)->frame).translation(), scene_frame_world(frame).translation());
 }
 
-GUEST_FUNCTION(sub_000BA420, quake_creature_ring_reaches_hero)
+GUEST_FUNCTION(sub_000BA420, quake_creature_ring_reaches_hero);
 bool quake_creature_ring_reaches_hero(Ptr<ActorRecord> creature) {
     return striking_ring_reaches_hero(creature->controller.as<Record>()->ring);
 }
@@ -44,7 +44,7 @@ static void place_ring(Ptr<ActorRecord> creature) {
     }
     scene_frame_place(record->ring, place, false);
 }
-GUEST_SUBSTITUTE(sub_000BA4D0, place_ring)
+GUEST_SUBSTITUTE(sub_000BA4D0, place_ring);
 
 /// It reacts when the hero comes near one of its places, or near itself.
 static bool reacts_to_hero(Ptr<Record> record) {
@@ -58,7 +58,7 @@ static bool reacts_to_hero(Ptr<Record> record) {
     const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
     return distance(record->action.position, hero) < *reach_of_itself;
 }
-GUEST_SUBSTITUTE(sub_000BA240, reacts_to_hero)
+GUEST_SUBSTITUTE(sub_000BA240, reacts_to_hero);
 
 /// While the hero keeps away, it strikes at the air, or stamps when it has been told to be fiercer.
 static bool start_reaction(Ptr<Record> record) {
@@ -74,6 +74,6 @@ static bool start_reaction(Ptr<Record> record) {
     }
     return false;
 }
-GUEST_SUBSTITUTE(sub_000BAEC0, start_reaction)
+GUEST_SUBSTITUTE(sub_000BAEC0, start_reaction);
 
 }  // namespace title

@@ -15,7 +15,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000B9F80, quake_creature_end_effect_timer)
+GUEST_FUNCTION(sub_000B9F80, quake_creature_end_effect_timer);
 void quake_creature_end_effect_timer(Ptr<NamedObject> object) {
     if (const Ptr<EffectTimer> timer = timed_object_find_effect_timer(object)) {
         timer->time_left = 0;
@@ -23,7 +23,7 @@ void quake_creature_end_effect_timer(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000B9FA0, quake_creature_zone_holds_hero)
+GUEST_FUNCTION(sub_000B9FA0, quake_creature_zone_holds_hero);
 bool quake_creature_zone_holds_hero() {
     const Ptr<VolumeDef> zone = *quake_zone;
     if (!zone) {
@@ -39,14 +39,14 @@ bool quake_creature_zone_holds_hero() {
     return is_inside;
 }
 
-GUEST_FUNCTION(sub_000BA180, quake_creature_add_candidate)
+GUEST_FUNCTION(sub_000BA180, quake_creature_add_candidate);
 void quake_creature_add_candidate(Ptr<QuakeCreatureRecord> record, Ptr<NamedObject> candidate) {
     if (record->added_place_count + 1u < std::size(record->places)) {
         record->places[++record->added_place_count] = candidate;
     }
 }
 
-GUEST_FUNCTION(sub_000BA1B0, quake_creature_choose_point)
+GUEST_FUNCTION(sub_000BA1B0, quake_creature_choose_point);
 void quake_creature_choose_point(Ptr<QuakeCreatureRecord> record) {
     constexpr Ptr<const f32> farthest{0x203D4C};
     f64 least = *farthest;
@@ -59,13 +59,13 @@ void quake_creature_choose_point(Ptr<QuakeCreatureRecord> record) {
     }
 }
 
-GUEST_FUNCTION(sub_000BA220, quake_creature_draw_wait)
+GUEST_FUNCTION(sub_000BA220, quake_creature_draw_wait);
 f64 quake_creature_draw_wait(Ptr<QuakeCreatureRecord> record) {
     record->stamp_wait = static_cast<f32>(random_f32() * 5 + 1);
     return record->stamp_wait;
 }
 
-GUEST_FUNCTION(sub_000BA780, quake_creature_nearest_candidate)
+GUEST_FUNCTION(sub_000BA780, quake_creature_nearest_candidate);
 u8 quake_creature_nearest_candidate(Ptr<ActorRecord> target, Ptr<QuakeCreatureRecord> record) {
     constexpr u8 compared = 3;
     const Vec3 place = scene_frame_world(target->frame).translation();
@@ -85,7 +85,7 @@ u8 quake_creature_nearest_candidate(Ptr<ActorRecord> target, Ptr<QuakeCreatureRe
     return nearest;
 }
 
-GUEST_FUNCTION(sub_000BA840, quake_creature_choose_candidate)
+GUEST_FUNCTION(sub_000BA840, quake_creature_choose_candidate);
 void quake_creature_choose_candidate(Ptr<ActorRecord> target, Ptr<QuakeCreatureRecord> record) {
     const u8 nearest = record->added_place_count ? quake_creature_nearest_candidate(target, record) : u8{0};
     record->chosen_place = record->places[nearest];

@@ -47,7 +47,7 @@ void play_property(Ptr<ActorRecord> object, Ptr<char> property) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00068B20, reactive_creature_release)
+GUEST_FUNCTION(sub_00068B20, reactive_creature_release);
 void reactive_creature_release(Ptr<ActorRecord> object) {
     const auto data = object->controller.as<Data>();
     if (!data || data->state != Data::held) {
@@ -58,7 +58,7 @@ void reactive_creature_release(Ptr<ActorRecord> object) {
     object->flags &= static_cast<u8>(~NamedObject::no_focus_target);
 }
 
-GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_growing)
+GUEST_FUNCTION(sub_00068B70, reactive_creature_switch_growing);
 void reactive_creature_switch_growing(Ptr<ActorRecord> object, f32 value) {
     const auto data = object->controller.as<Data>();
     if (value < *low_limit) {
@@ -72,7 +72,7 @@ void reactive_creature_switch_growing(Ptr<ActorRecord> object, f32 value) {
     }
 }
 
-GUEST_FUNCTION(sub_000690C0, reactive_creature_switch)
+GUEST_FUNCTION(sub_000690C0, reactive_creature_switch);
 void reactive_creature_switch(Ptr<ActorRecord> object, f32 value) {
     const auto data = object->controller.as<Data>();
     if (!data) {
@@ -170,7 +170,7 @@ void create(Ptr<ActorRecord> object) {
     data->unknown_160 = data->unknown_176 = -1;
     data->start_position = data->start_place.rows[3];
 }
-GUEST_SUBSTITUTE(sub_00069130, create)
+GUEST_SUBSTITUTE(sub_00069130, create);
 
 /// The linked object runs the script that has the event's name, unless it is at it already.
 void run_script(Ptr<ActorRecord> object, Ptr<NamedObject> linked, u32) {
@@ -180,7 +180,7 @@ void run_script(Ptr<ActorRecord> object, Ptr<NamedObject> linked, u32) {
         script_context_start(linked, script);
     }
 }
-GUEST_SUBSTITUTE(sub_0009FAA0, run_script)
+GUEST_SUBSTITUTE(sub_0009FAA0, run_script);
 
 void play_own(Ptr<ActorRecord> object, const Data& data) {
     const Data::Animation& animation = data.animation;
@@ -276,7 +276,7 @@ void react(Ptr<ActorRecord> object, u8 flag) {
                    hero_actor->address);
     }
 }
-GUEST_SUBSTITUTE(sub_00068670, react)
+GUEST_SUBSTITUTE(sub_00068670, react);
 
 /// Scripts and the linked mover learn of a hit once; the animation before it comes to its end.
 void turn_over(Ptr<ActorRecord> object, Data& data, bool is_playing) {
@@ -339,7 +339,7 @@ void update(Ptr<ActorRecord> object) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_00068BE0, update)
+GUEST_SUBSTITUTE(sub_00068BE0, update);
 
 }  // namespace
 

@@ -52,7 +52,7 @@ struct ReactiveCreatureData {
     Vec4 start_position;
     u8 unknown_140[4];
     u8 reaction_flag;  // given to the last reaction
-    bool has_linked_object;
+    b8 has_linked_object;
     u8 unknown_146[2];
     f32 number;         // value of creature_number_property; its use is not known
     u32 reaction_word;  // cleared with each reaction

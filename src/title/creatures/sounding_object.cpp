@@ -25,6 +25,6 @@ static void start(Ptr<ActorRecord> object) {
         object_sound_attach(data->sound, true);
     }
 }
-GUEST_SUBSTITUTE(sub_0009F8B0, start)
+GUEST_SUBSTITUTE(sub_0009F8B0, start);
 
 }  // namespace title

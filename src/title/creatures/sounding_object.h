@@ -14,8 +14,8 @@ struct SoundingObjectData {
     u8 unknown_50[74];
     Ptr<ObjectSound> sound;
     u32 unknown_128;  // 2 at the start
-    bool unknown_132;
-    bool unknown_133;
+    b8 unknown_132;
+    b8 unknown_133;
 };
 
 /// Sets the start values in the object's record and lets its sound be heard from now on.

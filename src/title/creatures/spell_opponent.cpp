@@ -39,7 +39,7 @@ namespace title {
 
 using Control = OpponentControl;
 
-GUEST_FUNCTION(sub_0009DC00, spell_opponent_release)
+GUEST_FUNCTION(sub_0009DC00, spell_opponent_release);
 void spell_opponent_release(Ptr<ActorRecord> actor) {
     if (const auto control = actor->controller.as<Control>()) {
         for (const Ptr<MultiPartModel> model : control->models) {
@@ -82,7 +82,7 @@ void sound(Ptr<ActorRecord> actor, Ptr<char> suffix) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009DCC0, spell_opponent_count_hit)
+GUEST_FUNCTION(sub_0009DCC0, spell_opponent_count_hit);
 void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
     if (*opponent_round == 0) {
         return;
@@ -102,7 +102,7 @@ void spell_opponent_count_hit(Ptr<ActorRecord>, Ptr<Control> control) {
     control->has_hits = true;
 }
 
-GUEST_FUNCTION(sub_0009DDB0, spell_opponent_find_hidden_child)
+GUEST_FUNCTION(sub_0009DDB0, spell_opponent_find_hidden_child);
 Ptr<ActorRecord> spell_opponent_find_hidden_child(Ptr<Control> control) {
     for (const Ptr<NamedObject> object : control->hiding_objects) {
         if (object && object->frame->is(SceneFrame::hidden)) {
@@ -112,7 +112,7 @@ Ptr<ActorRecord> spell_opponent_find_hidden_child(Ptr<Control> control) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0009DE00, spell_opponent_animation_test)
+GUEST_FUNCTION(sub_0009DE00, spell_opponent_animation_test);
 bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value) {
     for (const OpponentAnimationTest& entry : items(opponent_animation_tests, 2)) {
         if (entry.model == actor->models.last_played) {
@@ -122,7 +122,7 @@ bool spell_opponent_animation_test(Ptr<ActorRecord> actor, u32 value) {
     return false;
 }
 
-GUEST_FUNCTION(sub_0009DE50, spell_opponent_start_move)
+GUEST_FUNCTION(sub_0009DE50, spell_opponent_start_move);
 void spell_opponent_start_move(Ptr<ActorRecord> actor, Ptr<Control> control) {
     Vec3 direction = scene_frame_world(actor->frame).axis(2);
     curve_follower_start_to_grid(control->grid, Ptr<CurveFollower>::of(control->curve), control->position, direction,
@@ -131,7 +131,7 @@ void spell_opponent_start_move(Ptr<ActorRecord> actor, Ptr<Control> control) {
     control->state = Control::returning;
 }
 
-GUEST_FUNCTION(sub_0009DED0, spell_opponent_target_distance)
+GUEST_FUNCTION(sub_0009DED0, spell_opponent_target_distance);
 f64 spell_opponent_target_distance(Ptr<Control> control) {
     Ptr<NamedObject>& target = control->move_target;
     if (target && (target == *hero_actor || target->frame->is(SceneFrame::hidden))) {
@@ -160,7 +160,7 @@ static void launch(Ptr<SceneFrame> hand) {
     }
 }
 
-GUEST_FUNCTION(sub_0009DF40, spell_opponent_cast)
+GUEST_FUNCTION(sub_0009DF40, spell_opponent_cast);
 void spell_opponent_cast(Ptr<ActorRecord> actor, Ptr<Control> control) {
     constexpr int hands[] = {1, 0, 0, 0};           // the first case, and any other
     constexpr Ptr<const f32> aim_height{0x205010};  // above the hero's feet
@@ -501,7 +501,7 @@ void place(Ptr<ActorRecord> actor, Control& control) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009EBD0, spell_opponent_update)
+GUEST_FUNCTION(sub_0009EBD0, spell_opponent_update);
 void spell_opponent_update(Ptr<ActorRecord> actor) {
     const auto record = actor->controller.as<Control>();
     if (!record) {

@@ -31,7 +31,7 @@ using Control = OpponentControl;
 static bool always_moves(f32, u32) {
     return true;
 }
-GUEST_SUBSTITUTE(sub_0009F570, always_moves)
+GUEST_SUBSTITUTE(sub_0009F570, always_moves);
 
 static void load_models(Ptr<ActorRecord> actor, Control& control) {
     for (u32 i = 0; i < std::size(control.models); ++i) {
@@ -103,7 +103,7 @@ static void create(Ptr<ActorRecord> actor) {
     place_on_grid(actor, control);
     find_things(actor, control);
 }
-GUEST_SUBSTITUTE(sub_0009E2E0, create)
+GUEST_SUBSTITUTE(sub_0009E2E0, create);
 
 /// Once his idle object is gone, he casts from each step in turn before he brings it back.
 static bool wants_to_cast(Ptr<Control> control) {
@@ -114,7 +114,7 @@ static bool wants_to_cast(Ptr<Control> control) {
     control->cast_step = -1;
     return false;
 }
-GUEST_SUBSTITUTE(sub_0009E090, wants_to_cast)
+GUEST_SUBSTITUTE(sub_0009E090, wants_to_cast);
 
 static void begin_cast(Ptr<Control> control) {
     constexpr int first_cast_model = 12;
@@ -124,7 +124,7 @@ static void begin_cast(Ptr<Control> control) {
     multi_part_model_play(control->models[first_cast_model + ++control->cast_step], PlayMode::once, 0, 0xFFFF, 24,
                           0.2f);
 }
-GUEST_SUBSTITUTE(sub_0009E9F0, begin_cast)
+GUEST_SUBSTITUTE(sub_0009E9F0, begin_cast);
 
 /// The object that he has swapped away comes back after three steps.
 static void bring_back(Ptr<ActorRecord> object, Ptr<Control> control) {
@@ -138,6 +138,6 @@ static void bring_back(Ptr<ActorRecord> object, Ptr<Control> control) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0009E780, bring_back)
+GUEST_SUBSTITUTE(sub_0009E780, bring_back);
 
 }  // namespace title

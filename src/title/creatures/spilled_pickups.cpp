@@ -36,7 +36,7 @@ static void put_away(Ptr<TurningObject> pickup) {
     pickup->mode = spilled_pickup_mode;
 }
 
-GUEST_FUNCTION(sub_00065D60, spilled_pickups_build)
+GUEST_FUNCTION(sub_00065D60, spilled_pickups_build);
 void spilled_pickups_build() {
     constexpr Ptr<char> worn_part_name{0x205094};
     constexpr Ptr<char> formats[] = {spilled_pickup_1_format, spilled_pickup_2_format, spilled_pickup_3_format,
@@ -68,7 +68,7 @@ void spilled_pickups_build() {
     }
 }
 
-GUEST_FUNCTION(sub_00065FF0, spilled_pickups_play_stand_in)
+GUEST_FUNCTION(sub_00065FF0, spilled_pickups_play_stand_in);
 void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     constexpr f32 rate = 36;
     named_object_switch_off(object);
@@ -91,7 +91,7 @@ void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     }
 }
 
-GUEST_FUNCTION(sub_00065EF0, spilled_pickups_update)
+GUEST_FUNCTION(sub_00065EF0, spilled_pickups_update);
 void spilled_pickups_update() {
     for (StandInObject& stand_in : items(stand_in_objects, stand_in_limit)) {
         if (stand_in.is_playing && !multi_part_def_is_playing(Ptr<MultiPartModelDef>::of(stand_in.object->models))) {
@@ -101,7 +101,7 @@ void spilled_pickups_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00065F30, spilled_pickups_burst_out)
+GUEST_FUNCTION(sub_00065F30, spilled_pickups_burst_out);
 void spilled_pickups_burst_out(Ptr<SceneFrame> room, const Mat4& place, u32 count, bool throw_out) {
     for (const Ptr<TurningObject> pickup : items(spilled_pickups, spilled_pickup_limit)) {
         if (count == 0) {

@@ -9,7 +9,7 @@ namespace title {
 /// Object that plays its animation in the place of a struck one.
 struct StandInObject {
     Ptr<NamedObject> object;
-    bool is_playing;
+    b8 is_playing;
     u8 tag;  // a launch takes a free one with its own tag; always 0
     u8 unknown_6[2];
 };

@@ -33,7 +33,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0005B210, staged_encounter_check_health)
+GUEST_FUNCTION(sub_0005B210, staged_encounter_check_health);
 void staged_encounter_check_health() {
     constexpr s32 last_stage = 4;
     const Ptr<ActorRecord> object = *encounter_object;
@@ -57,7 +57,7 @@ void staged_encounter_check_health() {
     }
 }
 
-GUEST_FUNCTION(sub_0005B2A0, staged_encounter_throw_update)
+GUEST_FUNCTION(sub_0005B2A0, staged_encounter_throw_update);
 void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     constexpr Ptr<const f32> catching_distance_squared{0x204530};
     constexpr Ptr<char> fill_property{0x200FC8};
@@ -90,7 +90,7 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     }
 }
 
-GUEST_FUNCTION(sub_0005CC50, staged_encounter_mode_update)
+GUEST_FUNCTION(sub_0005CC50, staged_encounter_mode_update);
 void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
     constexpr Ptr<const f32> weak_wait{0x1FB5A0};
     constexpr s32 first_timed_mode = 3;
@@ -113,7 +113,7 @@ void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time) {
     }
 }
 
-GUEST_FUNCTION(sub_0005CD40, staged_encounter_reset)
+GUEST_FUNCTION(sub_0005CD40, staged_encounter_reset);
 void staged_encounter_reset() {
     constexpr Ptr<char> encounter_name{0x1FAE8C};
     const Ptr<NamedObject> object = named_object_find(encounter_name);
@@ -132,18 +132,18 @@ void staged_encounter_reset() {
     *encounter_ring = 0;
 }
 
-GUEST_FUNCTION(sub_0005CDE0, staged_encounter_clear_steps)
+GUEST_FUNCTION(sub_0005CDE0, staged_encounter_clear_steps);
 void staged_encounter_clear_steps() {
     *encounter_level_flag = 0;
     *encounter_ring = 0;
 }
 
-GUEST_FUNCTION(sub_0005BF80, staged_encounter_end)
+GUEST_FUNCTION(sub_0005BF80, staged_encounter_end);
 void staged_encounter_end(Ptr<EncounterData> data) {
     data->state = EncounterData::ending;
 }
 
-GUEST_FUNCTION(sub_0005B460, staged_encounter_destroy)
+GUEST_FUNCTION(sub_0005B460, staged_encounter_destroy);
 void staged_encounter_destroy(Ptr<ActorRecord> object) {
     constexpr u32 models[] = {0, 1, 2, 3, 4, 7, 12}, models_of_active[] = {22, 23, 24, 25, 26, 27, 28, 29};
     const auto data = object->controller.as<EncounterData>();
@@ -194,7 +194,7 @@ static void start_throw(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     arc_motion_start(Ptr<ArcMotion>::of(data->item_flight), launch);
     data->throw_phase = EncounterData::thrown;
 }
-GUEST_SUBSTITUTE(sub_0005B080, start_throw)
+GUEST_SUBSTITUTE(sub_0005B080, start_throw);
 
 static void create(Ptr<ActorRecord> object) {
     const auto data = heap_new<EncounterData>();
@@ -233,6 +233,6 @@ static void create(Ptr<ActorRecord> object) {
     data->idle_limit = static_cast<f32>(3 + 3 * random_f32());
     data->timed_effect_time = -1;
 }
-GUEST_SUBSTITUTE(sub_0005CDF0, create)
+GUEST_SUBSTITUTE(sub_0005CDF0, create);
 
 }  // namespace title

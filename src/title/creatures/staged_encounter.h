@@ -52,14 +52,14 @@ struct EncounterData {
     f32 idle_time;   // seconds up to idle_limit, when state 7 begins
     f32 idle_limit;
     u8 unknown_732[8];
-    bool mode_clock_has_run_out;  // until state 13 takes notice
-    bool uses_second_idle;        // idles by staged_encounter_idle_otherwise instead of _a
+    b8 mode_clock_has_run_out;  // until state 13 takes notice
+    b8 uses_second_idle;        // idles by staged_encounter_idle_otherwise instead of _a
     u8 unknown_742;
-    bool idle_is_suppressed;  // neither idle behaviour nor its variations run
-    bool is_active;           // timers run and spells hit only then
-    bool watches_first_ring;  // until that ring has ended
-    bool has_greeted;
-    bool rings_are_running;  // the rings are running one after another
+    b8 idle_is_suppressed;  // neither idle behaviour nor its variations run
+    b8 is_active;           // timers run and spells hit only then
+    b8 watches_first_ring;  // until that ring has ended
+    b8 has_greeted;
+    b8 rings_are_running;  // the rings are running one after another
     Vec3 partner_position;   // at height 0
     Vec3 position;           // at height 0
     u8 unknown_772[12];

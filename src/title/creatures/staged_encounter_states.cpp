@@ -29,7 +29,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0005BD40, staged_encounter_ring_hits_hero)
+GUEST_FUNCTION(sub_0005BD40, staged_encounter_ring_hits_hero);
 bool staged_encounter_ring_hits_hero(Ptr<EncounterData> data) {
     return std::ranges::any_of(data->rings, striking_ring_reaches_hero);
 }
@@ -293,27 +293,27 @@ void update(Ptr<ActorRecord> actor) {
     staged_encounter_mode_update(data, true);
     take_step(opponent);
 }
-GUEST_SUBSTITUTE(sub_0005DC30, update)
+GUEST_SUBSTITUTE(sub_0005DC30, update);
 
 /// The fight begins when his partner comes near.
 void notice_partner(Ptr<ActorRecord>, Ptr<EncounterData> data, Ptr<HeroController>) {
     data->is_engaged = data->is_active && data->partner_distance < *near_distance;
 }
-GUEST_SUBSTITUTE(sub_0005B6A0, notice_partner)
+GUEST_SUBSTITUTE(sub_0005B6A0, notice_partner);
 
 /// It ends when he is far away.
 void stay_engaged(Ptr<ActorRecord> actor, Ptr<HeroController>) {
     const auto data = actor->controller.as<EncounterData>();
     data->is_engaged = data->partner_distance < 2 * *near_distance;
 }
-GUEST_SUBSTITUTE(sub_0005D7D0, stay_engaged)
+GUEST_SUBSTITUTE(sub_0005D7D0, stay_engaged);
 
 void greet(Ptr<ActorRecord> actor, Ptr<EncounterData> data) {
     play({actor, *data}, CharacterModel::notice, 3, PlayMode::once);
     data->has_greeted = true;
     data->state = EncounterData::greeting;
 }
-GUEST_SUBSTITUTE(sub_0005BF90, greet)
+GUEST_SUBSTITUTE(sub_0005BF90, greet);
 
 }  // namespace
 

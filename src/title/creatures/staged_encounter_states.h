@@ -7,7 +7,7 @@
 namespace title {
 
 /// A ring has reached the hero and his hit message is still set.
-inline constexpr Ptr<bool> encounter_hits_hero{0x331C09};
+inline constexpr Ptr<b8> encounter_hits_hero{0x331C09};
 
 inline constexpr Ptr<u32> encounter_ring{0x331C0C};  // 0 to 3: the ring that runs; 4: all have run
 

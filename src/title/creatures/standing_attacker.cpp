@@ -28,7 +28,7 @@ namespace title {
 
 using Attacker = StandingAttackerRecord;
 
-GUEST_FUNCTION(sub_000C4E60, standing_attacker_create)
+GUEST_FUNCTION(sub_000C4E60, standing_attacker_create);
 void standing_attacker_create(Ptr<ActorRecord> creature) {
     constexpr Ptr<char> place_property{0x1FC0A0};
     constexpr Ptr<const f32> strike_distances[]{Ptr<const f32>{0x1FAC68}, Ptr<const f32>{0x1FABC0}};
@@ -150,7 +150,7 @@ constexpr Step steps[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C4F90, standing_attacker_update)
+GUEST_FUNCTION(sub_000C4F90, standing_attacker_update);
 void standing_attacker_update(Ptr<ActorRecord> creature) {
     constexpr Ptr<const u32> places{0xC5450};
     const Ptr<Attacker> attacker = creature->controller.as<Attacker>();

@@ -24,7 +24,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000693C0, strolling_creature_take_hit)
+GUEST_FUNCTION(sub_000693C0, strolling_creature_take_hit);
 void strolling_creature_take_hit(Ptr<ActorRecord> creature) {
     const auto data = creature->controller.as<StrollingCreature>();
     if (data && data->state == StrollingCreature::strolling && creature->message.kind == ActorMessage::hit) {
@@ -61,7 +61,7 @@ void create(Ptr<ActorRecord> creature) {
         data->hit_count_property = named_object_get_property(creature, health_property).as<f32>();
     }
 }
-GUEST_SUBSTITUTE(sub_00069370, create)
+GUEST_SUBSTITUTE(sub_00069370, create);
 
 void touch_hero(Ptr<ActorRecord> creature) {
     constexpr Ptr<const f32> usual_damage{0x1FAC38};
@@ -72,7 +72,7 @@ void touch_hero(Ptr<ActorRecord> creature) {
         hero_request_hit(place, creature, named_object_number(creature, damage_property, *usual_damage));
     }
 }
-GUEST_SUBSTITUTE(sub_00069400, touch_hero)
+GUEST_SUBSTITUTE(sub_00069400, touch_hero);
 
 void play(const Data& data, CharacterModel model) {
     if (data.action.models && data.action.models->slots[model].model) {
@@ -135,7 +135,7 @@ void update(Ptr<ActorRecord> creature) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_000694C0, update)
+GUEST_SUBSTITUTE(sub_000694C0, update);
 
 }  // namespace
 

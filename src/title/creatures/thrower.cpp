@@ -33,7 +33,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000CAB80, thrower_find_idle_ring)
+GUEST_FUNCTION(sub_000CAB80, thrower_find_idle_ring);
 Ptr<EffectObject> thrower_find_idle_ring(Ptr<PropThrower> controller) {
     for (const Ptr<EffectObject> ring : controller->rings) {
         if (ring && !effect_object_get_state(ring)) {
@@ -117,7 +117,7 @@ void create(Ptr<ActorRecord> thrower) {
     *thrower_timer = *round_time;
     *thrower_turn_count = 0;
 }
-GUEST_SUBSTITUTE(sub_000CABC0, create)
+GUEST_SUBSTITUTE(sub_000CABC0, create);
 
 /// Turns by a step when the hero is not before it.
 void turn_to_hero(Ptr<ActorRecord> thrower) {
@@ -136,7 +136,7 @@ void turn_to_hero(Ptr<ActorRecord> thrower) {
     }
     thrower_turn_step(thrower);
 }
-GUEST_SUBSTITUTE(sub_000CB0B0, turn_to_hero)
+GUEST_SUBSTITUTE(sub_000CB0B0, turn_to_hero);
 
 /// The thrower in this frame.
 struct Thrower {
@@ -322,7 +322,7 @@ void update(Ptr<ActorRecord> actor) {
         thrower_strike_hero(actor, controller);
     }
 }
-GUEST_SUBSTITUTE(sub_000CB350, update)
+GUEST_SUBSTITUTE(sub_000CB350, update);
 
 }  // namespace
 

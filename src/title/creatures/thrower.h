@@ -41,9 +41,9 @@ struct PropThrower {
     f32 clock;          // seconds, stands while clock_is_halted
     f32 unknown_724;    // 3
     u8 unknown_728;
-    bool has_reacted_to_fire;  // hit by spell 10; it is no target any more
+    b8 has_reacted_to_fire;  // hit by spell 10; it is no target any more
     u8 unknown_730[2];
-    bool clock_is_halted;
+    b8 clock_is_halted;
     Vec3 hero_position;  // each frame
     Vec3 home;           // where it was created, at height 0
     Vec3 start_forward;  // third row of its start placement
@@ -77,13 +77,13 @@ static_assert(sizeof(PropThrower) == 1400);
 struct ThrowerHelperModels {
     CharacterModelSlot models[12];
     u8 unknown_96[8];
-    bool is_busy;  // no animation is started on them
+    b8 is_busy;  // no animation is started on them
     u8 unknown_105[3];
 };
 static_assert(sizeof(ThrowerHelperModels) == 108);
 
 inline constexpr Ptr<Mat4> thrower_start{0x33F870};         // where it is put back after the hero was knocked down
-inline constexpr Ptr<bool> thrower_ring_has_hit{0x33F8B4};  // so that each ring hits the hero once
+inline constexpr Ptr<b8> thrower_ring_has_hit{0x33F8B4};  // so that each ring hits the hero once
 
 inline constexpr Ptr<const f32> thrower_right_cosine{0x2047AC};  // side from which it turns
 inline constexpr Ptr<const f32> thrower_left_cosine{0x2047B0};

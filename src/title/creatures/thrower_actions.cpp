@@ -40,7 +40,7 @@ namespace title {
 
 constexpr f32 blend = 0.2f;  // seconds
 
-GUEST_FUNCTION(sub_000C9890, thrower_load_models)
+GUEST_FUNCTION(sub_000C9890, thrower_load_models);
 void thrower_load_models(Ptr<ActorRecord> owner, Ptr<CharacterModelSlot> slots) {
     constexpr Ptr<char> suffixes[] = {stand_suffix,          strike_suffix,          lunge_suffix,
                                       lunge_2_suffix,        extra_1_suffix,         extra_2_suffix,
@@ -76,7 +76,7 @@ void thrower_release_helper(Ptr<ThrowerHelperModels> helper) {
     }
 }
 
-GUEST_FUNCTION(sub_000C9680, thrower_destroy)
+GUEST_FUNCTION(sub_000C9680, thrower_destroy);
 void thrower_destroy(Ptr<ActorRecord> thrower) {
     const auto controller = thrower->controller.as<PropThrower>();
     if (!controller) {
@@ -91,7 +91,7 @@ void thrower_destroy(Ptr<ActorRecord> thrower) {
     thrower->controller = nullptr;
 }
 
-GUEST_FUNCTION(sub_000C8E90, thrower_place_at_marker)
+GUEST_FUNCTION(sub_000C8E90, thrower_place_at_marker);
 void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
     const Ptr<NamedObject> marker = named_object_find_part(thrower, thrower_marker_suffix);
     if (!marker || !pool->held_object) {
@@ -107,7 +107,7 @@ void thrower_place_at_marker(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool)
     }
 }
 
-GUEST_FUNCTION(sub_000C9960, thrower_react_to_cutting_spell)
+GUEST_FUNCTION(sub_000C9960, thrower_react_to_cutting_spell);
 void thrower_react_to_cutting_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, Ptr<HeroController> hero) {
     ActorMessage& message = thrower->message;
     if (!message.is_pending) {
@@ -123,12 +123,12 @@ void thrower_react_to_cutting_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> c
     message = {};
 }
 
-GUEST_FUNCTION(sub_000CA8F0, thrower_hero_is_in_range)
+GUEST_FUNCTION(sub_000CA8F0, thrower_hero_is_in_range);
 bool thrower_hero_is_in_range(Ptr<PropThrower> controller) {
     return controller->range > controller->hero_distance;
 }
 
-GUEST_FUNCTION(sub_000CAA40, thrower_reset)
+GUEST_FUNCTION(sub_000CAA40, thrower_reset);
 void thrower_reset() {
     constexpr Ptr<const f32> round_time{0x1FBC88};
     constexpr f32 first_time = 3;  // seconds
@@ -181,7 +181,7 @@ void react_to_fire_spell(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller, 
     }
     leave_focus(thrower, *controller);
 }
-GUEST_SUBSTITUTE(sub_000C9A10, react_to_fire_spell)
+GUEST_SUBSTITUTE(sub_000C9A10, react_to_fire_spell);
 
 Mat4 hand_place(Ptr<ActorRecord> thrower, const ProjectilePool& pool) {
     const Ptr<NamedObject> object = thrower->controller.as<PropThrower>()->hand_object;
@@ -258,7 +258,7 @@ void update_throw(Ptr<ActorRecord> thrower, Ptr<ProjectilePool> pool) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_000C9010, update_throw)
+GUEST_SUBSTITUTE(sub_000C9010, update_throw);
 
 /// When it has stood for long enough, it attacks: from far away with a throw.
 void choose_animation(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller) {
@@ -274,14 +274,14 @@ void choose_animation(Ptr<ActorRecord> thrower, Ptr<PropThrower> controller) {
         controller->state = PropThrower::starting_throw;
     }
 }
-GUEST_SUBSTITUTE(sub_000C9B60, choose_animation)
+GUEST_SUBSTITUTE(sub_000C9B60, choose_animation);
 
 /// From near by it sends a ring over the ground, unless both still run.
 void choose_near_animation(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
     const bool has_ring = static_cast<bool>(thrower_find_idle_ring(controller));
     controller->state = has_ring ? PropThrower::starting_ring : PropThrower::starting_throw;
 }
-GUEST_SUBSTITUTE(sub_000CA740, choose_near_animation)
+GUEST_SUBSTITUTE(sub_000CA740, choose_near_animation);
 
 void strike_hero(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
     constexpr Ptr<char> volumes[] = {thrower_strike_volume_1,  thrower_strike_volume_2,  thrower_strike_volume_3,
@@ -296,7 +296,7 @@ void strike_hero(Ptr<ActorRecord>, Ptr<PropThrower> controller) {
         std::ranges::any_of(volumes, [&](Ptr<char> volume) { return actor_strike_hero(helper, place, volume); });
     }
 }
-GUEST_SUBSTITUTE(sub_000C9F10, strike_hero)
+GUEST_SUBSTITUTE(sub_000C9F10, strike_hero);
 
 /// It stands turned from its start by whole steps.
 void turn_step(Ptr<ActorRecord> thrower) {
@@ -305,7 +305,7 @@ void turn_step(Ptr<ActorRecord> thrower) {
     place.translation() = scene_frame_world(thrower->frame).translation();
     scene_frame_place(thrower->frame, place, false);
 }
-GUEST_SUBSTITUTE(sub_000CA140, turn_step)
+GUEST_SUBSTITUTE(sub_000CA140, turn_step);
 
 /// Its head follows the hero, as far as a neck lets it.
 void turn_nodes(Ptr<ActorRecord> thrower) {
@@ -322,12 +322,12 @@ void turn_nodes(Ptr<ActorRecord> thrower) {
     mat4_rotate_y(turn, static_cast<f32>(std::clamp(angle, -farthest, farthest)));
     pose_object_set_node_override(pose, head, turn);
 }
-GUEST_SUBSTITUTE(sub_000CA3E0, turn_nodes)
+GUEST_SUBSTITUTE(sub_000CA3E0, turn_nodes);
 
 bool ring_touches_hero(Ptr<PropThrower> controller) {
     return std::ranges::any_of(controller->rings, striking_ring_reaches_hero);
 }
-GUEST_SUBSTITUTE(sub_000CA910, ring_touches_hero)
+GUEST_SUBSTITUTE(sub_000CA910, ring_touches_hero);
 
 }  // namespace
 

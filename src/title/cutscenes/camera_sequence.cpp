@@ -42,7 +42,7 @@ void append_key(CameraSequence& sequence, const CameraKey& key) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00180DC0, camera_sequence_load)
+GUEST_FUNCTION(sub_00180DC0, camera_sequence_load);
 Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, AnyCallback create_part) {
     const auto sequence = heap_new<CameraSequence>();
     if (!sequence) {
@@ -59,7 +59,7 @@ Ptr<CameraSequence> camera_sequence_load(Ptr<char> file_name, f32 frame_rate, An
     return sequence;
 }
 
-GUEST_FUNCTION(sub_001815E0, camera_sequence_start)
+GUEST_FUNCTION(sub_001815E0, camera_sequence_start);
 void camera_sequence_start(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera) {
     sequence->camera = camera;
     if (sequence->key_count) {
@@ -72,7 +72,7 @@ void camera_sequence_start(Ptr<CameraSequence> sequence, Ptr<CameraNode> camera)
     camera_sequence_start_parts(sequence);
 }
 
-GUEST_FUNCTION(sub_001814D0, camera_sequence_grammar_create)
+GUEST_FUNCTION(sub_001814D0, camera_sequence_grammar_create);
 void camera_sequence_grammar_create() {
     if ((*camera_grammar_use_count)++ != 0) {
         return;
@@ -91,31 +91,31 @@ void camera_sequence_grammar_create() {
     *camera_sequence_section = section;
 }
 
-GUEST_FUNCTION(sub_001815C0, camera_sequence_grammar_destroy)
+GUEST_FUNCTION(sub_001815C0, camera_sequence_grammar_destroy);
 void camera_sequence_grammar_destroy() {
     if (*camera_grammar_use_count && --*camera_grammar_use_count == 0) {
         grammar_section_destroy(std::exchange(*camera_sequence_section, nullptr));
     }
 }
 
-GUEST_FUNCTION(sub_00181150, camera_sequence_section_open)
+GUEST_FUNCTION(sub_00181150, camera_sequence_section_open);
 Ptr<CameraSequence> camera_sequence_section_open(Ptr<CameraSequence> sequence) {
     sequence->parts = {Ptr<ListNode>::of(sequence->parts_end), nullptr, nullptr};
     sequence->parts_end = {nullptr, Ptr<ListNode>::of(sequence->parts).as<ListHead>(), nullptr};
     return sequence;
 }
 
-GUEST_FUNCTION(sub_00181180, camera_sequence_section_close)
+GUEST_FUNCTION(sub_00181180, camera_sequence_section_close);
 void camera_sequence_section_close(Ptr<CameraSequence> sequence) {
     append_key(*sequence, {sequence->length + 1, *default_x_scale, *default_y_scale});
 }
 
-GRAMMAR_KEYWORD(sub_00181210, camera_sequence_set_length)
+GRAMMAR_KEYWORD(sub_00181210, camera_sequence_set_length);
 void camera_sequence_set_length(Ptr<CameraSequence> sequence, s32 frames) {
     sequence->length = frames;
 }
 
-GRAMMAR_KEYWORD(sub_00181230, camera_sequence_set_second_value)
+GRAMMAR_KEYWORD(sub_00181230, camera_sequence_set_second_value);
 void camera_sequence_set_second_value(Ptr<CameraSequence> sequence, s32 value) {
     sequence->second_value = value;
 }
@@ -141,7 +141,7 @@ static bool update_sequence(Ptr<CameraSequence> sequence) {
     }
     return frame <= sequence->length;
 }
-GUEST_SUBSTITUTE(sub_00180EE0, update_sequence)
+GUEST_SUBSTITUTE(sub_00180EE0, update_sequence);
 
 static void read_key(Ptr<CameraSequence> sequence, s32 frame, f32 x_scale, f32 y_scale) {
     append_key(*sequence, {frame, x_scale, y_scale});
@@ -149,7 +149,7 @@ static void read_key(Ptr<CameraSequence> sequence, s32 frame, f32 x_scale, f32 y
 static void read_key_line(Ptr<void> sequence, GrammarArguments arguments) {
     grammar_keyword_enter<&read_key>(sequence, arguments);
 }
-GUEST_SUBSTITUTE(sub_00181430, read_key_line)
+GUEST_SUBSTITUTE(sub_00181430, read_key_line);
 
 template <u32 kind>
 static void add_part(Ptr<CameraSequence> sequence, GrammarArguments arguments) {
@@ -163,18 +163,18 @@ static void add_part(Ptr<CameraSequence> sequence, GrammarArguments arguments) {
         list_node_insert(Ptr<ListNode>::of(sequence->parts).as<ListHead>(), Ptr<ListNode>::of(part->link), part);
     }
 }
-GUEST_SUBSTITUTE(sub_00181250, add_part<0>)
-GUEST_SUBSTITUTE(sub_00181370, add_part<1>)
-GUEST_SUBSTITUTE(sub_001812B0, add_part<2>)
-GUEST_SUBSTITUTE(sub_00181310, add_part<3>)
-GUEST_SUBSTITUTE(sub_001813D0, add_part<4>)
+GUEST_SUBSTITUTE(sub_00181250, add_part<0>);
+GUEST_SUBSTITUTE(sub_00181370, add_part<1>);
+GUEST_SUBSTITUTE(sub_001812B0, add_part<2>);
+GUEST_SUBSTITUTE(sub_00181310, add_part<3>);
+GUEST_SUBSTITUTE(sub_001813D0, add_part<4>);
 
 static bool is_loading(Ptr<CameraSequence> sequence) {
     bool is_complete = true;
     for_each_animation(*sequence, [&](auto animation) { is_complete &= pose_animation_is_loaded(animation); });
     return !is_complete;
 }
-GUEST_SUBSTITUTE(sub_00180E60, is_loading)
+GUEST_SUBSTITUTE(sub_00180E60, is_loading);
 
 static void start_parts(Ptr<CameraSequence> sequence) {
     constexpr u16 last_frame = 0xFFFF;
@@ -182,12 +182,12 @@ static void start_parts(Ptr<CameraSequence> sequence) {
         anim_play_record_start(animation, PlayModes::once, 0, last_frame, sequence->frame_rate, 0);
     });
 }
-GUEST_SUBSTITUTE(sub_00180D20, start_parts)
+GUEST_SUBSTITUTE(sub_00180D20, start_parts);
 
 static void stop_parts(Ptr<CameraSequence> sequence) {
     for_each_animation(*sequence, [](auto animation) { anim_play_record_stop(animation); });
 }
-GUEST_SUBSTITUTE(sub_00180D70, stop_parts)
+GUEST_SUBSTITUTE(sub_00180D70, stop_parts);
 
 static void destroy_sequence(Ptr<CameraSequence> sequence) {
     for_each_animation(*sequence, [](auto animation) { typed_instance_destroy(animation); });
@@ -199,6 +199,6 @@ static void destroy_sequence(Ptr<CameraSequence> sequence) {
     title_timer_destroy(sequence->timer);
     heap_free(sequence);
 }
-GUEST_SUBSTITUTE(sub_001810C0, destroy_sequence)
+GUEST_SUBSTITUTE(sub_001810C0, destroy_sequence);
 
 }  // namespace title

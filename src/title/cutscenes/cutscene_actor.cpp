@@ -25,7 +25,7 @@ static void replace(Ptr<char> name, std::string_view text) {
     name[static_cast<std::ptrdiff_t>(text.size())] = '\0';
 }
 
-GUEST_FUNCTION(sub_000CCCB0, cutscene_actor_classify_name)
+GUEST_FUNCTION(sub_000CCCB0, cutscene_actor_classify_name);
 Ptr<char> cutscene_actor_classify_name(Ptr<char> name) {
     constexpr Ptr<char> face_words[] = {face_word_1, face_word_2, face_word_3, face_word_4, face_word_5,
                                         face_word_6, face_word_7, face_word_8, face_word_9};
@@ -64,7 +64,7 @@ static void cut_scene_mark(char* name) {
     }
 }
 
-GUEST_FUNCTION(sub_000CCEA0, cutscene_actor_trim_name)
+GUEST_FUNCTION(sub_000CCEA0, cutscene_actor_trim_name);
 Ptr<char> cutscene_actor_trim_name(Ptr<char> name) {
     cut_scene_mark(name.get());
     if (*current_cutscene != 7) {
@@ -81,7 +81,7 @@ Ptr<char> cutscene_actor_trim_name(Ptr<char> name) {
     return name;
 }
 
-GUEST_FUNCTION(sub_000CD330, cutscene_actor_extract_field)
+GUEST_FUNCTION(sub_000CD330, cutscene_actor_extract_field);
 void cutscene_actor_extract_field(Ptr<char> source, Ptr<char> destination) {
     const std::string_view text = source.get();
     const std::size_t end = text.rfind('|');

@@ -25,7 +25,7 @@ static void draw_bars() {
     screen_box_draw(0, height - *cutscene_bars_height, width, height, nullptr, nullptr, &black, 1);
 }
 
-GUEST_FUNCTION(sub_0002A600, cutscene_bars_draw)
+GUEST_FUNCTION(sub_0002A600, cutscene_bars_draw);
 void cutscene_bars_draw() {
     if (*cutscene_bars_state == CutsceneBarsState::none) {
         return;
@@ -56,7 +56,7 @@ static void set_view_fade(f64 amount) {
     }
 }
 
-GUEST_FUNCTION(sub_0002A590, cutscene_bars_close)
+GUEST_FUNCTION(sub_0002A590, cutscene_bars_close);
 void cutscene_bars_close() {
     constexpr Ptr<const f32> behind_bars{0x1FC8A8};
     if (*cutscene_bars_state == CutsceneBarsState::none) {
@@ -67,24 +67,24 @@ void cutscene_bars_close() {
     *cutscene_bars_state = CutsceneBarsState::closing;
 }
 
-GUEST_FUNCTION(sub_0002A5E0, cutscene_bars_open)
+GUEST_FUNCTION(sub_0002A5E0, cutscene_bars_open);
 void cutscene_bars_open() {
     *cutscene_bars_state = CutsceneBarsState::opening;
     set_view_fade(0);
 }
 
-GUEST_FUNCTION(sub_0002A550, cutscene_bars_reset)
+GUEST_FUNCTION(sub_0002A550, cutscene_bars_reset);
 void cutscene_bars_reset() {
     *cutscene_bars_state = CutsceneBarsState::none;
     *cutscene_bars_height = 0;
 }
 
-GUEST_FUNCTION(sub_0002A570, cutscene_bars_clear_view)
+GUEST_FUNCTION(sub_0002A570, cutscene_bars_clear_view);
 void cutscene_bars_clear_view() {
     set_view_fade(0);
 }
 
-GUEST_FUNCTION(sub_0002A780, cutscene_bars_get_state)
+GUEST_FUNCTION(sub_0002A780, cutscene_bars_get_state);
 CutsceneBarsState cutscene_bars_get_state() {
     return *cutscene_bars_state;
 }

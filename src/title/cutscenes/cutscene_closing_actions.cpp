@@ -173,7 +173,7 @@ constexpr Closing closings[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000D38D0, cutscene_closing_actions_run)
+GUEST_FUNCTION(sub_000D38D0, cutscene_closing_actions_run);
 void cutscene_closing_actions_run() {
     constexpr u32 first_cutscene = 7, cutscenes = 37;
     cutscene_light_table_switch(false);

@@ -23,7 +23,7 @@ namespace title {
 
 constexpr s32 ending_cutscene = 40;
 
-GUEST_FUNCTION(sub_000D1560, cutscene_episode_skip_requested)
+GUEST_FUNCTION(sub_000D1560, cutscene_episode_skip_requested);
 bool cutscene_episode_skip_requested() {
     const Ptr<InputDevice> pad = *active_pad;
     const s32 cutscene = *current_cutscene;
@@ -104,7 +104,7 @@ bool advance(const EpisodeRecord& episode) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000D4670, cutscene_episode_update)
+GUEST_FUNCTION(sub_000D4670, cutscene_episode_update);
 void cutscene_episode_update() {
     if (!*current_episode) {
         return;

@@ -126,7 +126,7 @@ void close_cutscene(const EpisodeRecord& last_episode) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000D4300, cutscene_episode_end)
+GUEST_FUNCTION(sub_000D4300, cutscene_episode_end);
 void cutscene_episode_end() {
     // The end of a level comes here too, whether or not a cutscene runs.
     if (*episode_step_count == 0 || !*current_episode) {

@@ -8,7 +8,7 @@
 namespace title {
 
 /// What an episode has placed goes back where it was; set at each start.
-inline constexpr Ptr<bool> staged_frames_return{0x21956C};
+inline constexpr Ptr<b8> staged_frames_return{0x21956C};
 
 inline constexpr Ptr<u32> cutscene_clock_sum{0x33F8EC};    // cutscene_clock of the episodes that are over, added up
 inline constexpr Ptr<u32> cutscene_stream_word{0x33FEE4};  // cleared together with cutscene_stream

@@ -84,7 +84,7 @@ static void start_level_cutscene() {
     }
 }
 
-GUEST_FUNCTION(sub_000D41D0, cutscene_episode_phase_step)
+GUEST_FUNCTION(sub_000D41D0, cutscene_episode_phase_step);
 bool cutscene_episode_phase_step() {
     if (*cutscene_level == 0) {
         return true;
@@ -103,7 +103,7 @@ bool cutscene_episode_phase_step() {
     return true;
 }
 
-GUEST_FUNCTION(sub_000D3DC0, cutscene_episode_set_up)
+GUEST_FUNCTION(sub_000D3DC0, cutscene_episode_set_up);
 void cutscene_episode_set_up() {
     cutscene_opening_actions_run();
     if (*current_episode_index == 0) {

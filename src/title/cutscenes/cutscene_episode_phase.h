@@ -37,7 +37,7 @@ struct StagedFrame {
     Ptr<SceneFrame> frame;    // what the episode places
     Ptr<NamedObject> object;  // of kind 2: its frame is put where its model ends up
     u32 kind;                 // 0 and 1: transform hook, 2: object, 4: morph weights
-    bool has_place;           // the frame had a place in the world before the episode
+    b8 has_place;           // the frame had a place in the world before the episode
     Mat4 place;               // in the world, kept while the frame is staged
 };
 static_assert(offsetof(StagedFrame, place) == 32);

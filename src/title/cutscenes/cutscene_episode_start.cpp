@@ -97,7 +97,7 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
     if (*game_state != GameState::loading) {
         render_device_finish();
     }
-    for (const Ptr<bool> mark : {cutscene_is_skipped, flicker_group_is_on, cutscene_has_ended, cutscene_is_running}) {
+    for (const Ptr<b8> mark : {cutscene_is_skipped, flicker_group_is_on, cutscene_has_ended, cutscene_is_running}) {
         *mark = false;
     }
     *timeline_step = 0;
@@ -123,7 +123,7 @@ static void start_episode(Ptr<char> cutscene_name, Ptr<char> room_name) {
     }
     *episode_phase = EpisodePhase::start;
 }
-GUEST_SUBSTITUTE(sub_000D3EF0, start_episode)
+GUEST_SUBSTITUTE(sub_000D3EF0, start_episode);
 
 /// Brings the name of a part into the form that the level knows: without where it hangs, and without its scene.
 static void prepare_name(Ptr<char> name) {
@@ -132,7 +132,7 @@ static void prepare_name(Ptr<char> name) {
     store(part, name, part.size() + 1);
     cutscene_actor_trim_name(name);
 }
-GUEST_SUBSTITUTE(sub_000CD390, prepare_name)
+GUEST_SUBSTITUTE(sub_000CD390, prepare_name);
 
 /// Makes an actor of the level's object that a part of the camera sequence names.
 static void create_actor(Ptr<void> sequence_part, u32 kind) {
@@ -151,7 +151,7 @@ static void create_actor(Ptr<void> sequence_part, u32 kind) {
         list_node_insert(Ptr<ListHead>::of((*current_episode)->actors), Ptr<ListNode>::of(staged->node), staged);
     }
 }
-GUEST_SUBSTITUTE(sub_000D1AB0, create_actor)
+GUEST_SUBSTITUTE(sub_000D1AB0, create_actor);
 
 /// What all cutscenes have in common. Only the game knows what else each of them changes in its level.
 static void run_opening_actions() {
@@ -162,7 +162,7 @@ static void run_opening_actions() {
         cutscene_scenery_switch_actor_marks(false);
     }
 }
-GUEST_SUBSTITUTE(sub_000D1CF0, run_opening_actions)
+GUEST_SUBSTITUTE(sub_000D1CF0, run_opening_actions);
 
 /// Opens the sound of the cutscene, which lies beside its first camera sequence and has the same name.
 static void open_stream() {
@@ -174,7 +174,7 @@ static void open_stream() {
     *cutscene_stream = sound_stream_open(cutscene_file_name, 0, 0);
     *cutscene_stream_is_started = false;
 }
-GUEST_SUBSTITUTE(sub_000CEA80, open_stream)
+GUEST_SUBSTITUTE(sub_000CEA80, open_stream);
 
 /// Outside the cutscene levels nobody else opens the sound.
 static void switch_intro(u32 on) {
@@ -182,7 +182,7 @@ static void switch_intro(u32 on) {
         cutscene_stream_open();
     }
 }
-GUEST_SUBSTITUTE(sub_000CED80, switch_intro)
+GUEST_SUBSTITUTE(sub_000CED80, switch_intro);
 
 constexpr u32 subtitle_count = 7;
 
@@ -190,7 +190,7 @@ constexpr u32 subtitle_count = 7;
 static void prepare_intro(u32) {
     std::ranges::fill(items(subtitle_is_shown, subtitle_count), false);
 }
-GUEST_SUBSTITUTE(sub_000CF730, prepare_intro)
+GUEST_SUBSTITUTE(sub_000CF730, prepare_intro);
 
 /// Gives the voices of the subtitles back.
 static void end_subtitles() {
@@ -200,6 +200,6 @@ static void end_subtitles() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000CFA30, end_subtitles)
+GUEST_SUBSTITUTE(sub_000CFA30, end_subtitles);
 
 }  // namespace title

@@ -11,10 +11,10 @@ namespace title {
 inline constexpr Ptr<u32> cutscene_start_word{0x33F8F8};
 
 inline constexpr Ptr<char> cutscene_file_name{0x33FC10};  // 264 entries
-inline constexpr Ptr<bool> cutscene_has_ended{0x33FEF8};
+inline constexpr Ptr<b8> cutscene_has_ended{0x33FEF8};
 
 /// Cutscene_episode_start_prepare is left out; cleared after the last episode.
-inline constexpr Ptr<bool> cutscene_is_prepared{0x33FF11};
+inline constexpr Ptr<b8> cutscene_is_prepared{0x33FF11};
 
 inline constexpr Ptr<char> cutscene_name_mark{0x208AFC};      // cut out of the upper-case name of a cutscene
 inline constexpr Ptr<char> episode_archive_format{0x208B04};  // file archive of an episode, from its name

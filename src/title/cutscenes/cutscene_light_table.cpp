@@ -140,7 +140,7 @@ void visit_entries(auto visit) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000CE390, cutscene_light_table_start)
+GUEST_FUNCTION(sub_000CE390, cutscene_light_table_start);
 void cutscene_light_table_start() {
     const s32 cutscene = *current_cutscene;
     if (cutscene == 3 || (cutscene >= 12 && cutscene <= 14)) {
@@ -160,7 +160,7 @@ void cutscene_light_table_start() {
     });
 }
 
-GUEST_FUNCTION(sub_000CE680, cutscene_light_table_switch)
+GUEST_FUNCTION(sub_000CE680, cutscene_light_table_switch);
 void cutscene_light_table_switch(bool on) {
     constexpr s32 without_shadows[] = {29, 30, 31, 32, 37, 40, 43};
     const bool has_shadows = std::ranges::find(without_shadows, *current_cutscene) == std::end(without_shadows);

@@ -20,7 +20,7 @@ struct CutsceneLightEntry {
 };
 static_assert(sizeof(CutsceneLightEntry) == 20);
 
-inline constexpr Ptr<bool> cutscene_lights_pending{0x33F8F0};  // the lights are set up in the next frame
+inline constexpr Ptr<b8> cutscene_lights_pending{0x33F8F0};  // the lights are set up in the next frame
 inline constexpr Ptr<Ptr<CutsceneLightEntry>> current_cutscene_light{0x33F8F4};
 
 inline constexpr Ptr<const CutsceneLightEntry> cutscene_lights{0x218950};  // 155 entries

@@ -74,7 +74,7 @@ Ptr<SceneFrame> find_part(Ptr<char> room_name, Ptr<char> part_name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000CDD30, cutscene_scenery_move_view_to_room)
+GUEST_FUNCTION(sub_000CDD30, cutscene_scenery_move_view_to_room);
 void cutscene_scenery_move_view_to_room(Ptr<char> room_name) {
     const Ptr<SceneFrame> view = *view_camera;
     const Ptr<RoomRecord> room = room_find_by_name(room_name);
@@ -103,7 +103,7 @@ void cutscene_scenery_return_view() {
     }
 }
 
-GUEST_FUNCTION(sub_000CDC90, cutscene_scenery_move_object_to_room)
+GUEST_FUNCTION(sub_000CDC90, cutscene_scenery_move_object_to_room);
 void cutscene_scenery_move_object_to_room(Ptr<char> object_name, Ptr<char> room_name) {
     const Ptr<NamedObject> object = named_object_find(object_name);
     const Ptr<RoomRecord> room = room_find_by_name(room_name);
@@ -114,20 +114,20 @@ void cutscene_scenery_move_object_to_room(Ptr<char> object_name, Ptr<char> room_
     }
 }
 
-GUEST_FUNCTION(sub_000CDBD0, cutscene_scenery_show_frame)
+GUEST_FUNCTION(sub_000CDBD0, cutscene_scenery_show_frame);
 void cutscene_scenery_show_frame(Ptr<SceneFrame> root, Ptr<char> name, bool show) {
     if (const Ptr<SceneFrame> frame = root ? scene_frame_find(root, name, 0) : nullptr) {
         scene_frame_set_visible(frame, show);
     }
 }
 
-GUEST_FUNCTION(sub_000CDB40, cutscene_scenery_show_numbered_frames)
+GUEST_FUNCTION(sub_000CDB40, cutscene_scenery_show_numbered_frames);
 void cutscene_scenery_show_numbered_frames(Ptr<SceneFrame> root, Ptr<char> base_name, u32 last_number, bool show) {
     visit_numbered(numbered_name_format, base_name, last_number,
                    [&](Ptr<char> name) { cutscene_scenery_show_frame(root, name, show); });
 }
 
-GUEST_FUNCTION(sub_000CDDF0, cutscene_scenery_switch_numbered_objects)
+GUEST_FUNCTION(sub_000CDDF0, cutscene_scenery_switch_numbered_objects);
 void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on) {
     visit_numbered(numbered_name_format, base_name, last_number, [&](Ptr<char> name) {
         if (const Ptr<NamedObject> object = named_object_find(name)) {
@@ -136,7 +136,7 @@ void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_numb
     });
 }
 
-GUEST_FUNCTION(sub_000CDC00, cutscene_scenery_release_numbered_parts)
+GUEST_FUNCTION(sub_000CDC00, cutscene_scenery_release_numbered_parts);
 void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number) {
     const auto release = [](Ptr<char> part) {
         if (const Ptr<RoomInstance> instance = room_table_find_instance(part)) {
@@ -147,14 +147,14 @@ void cutscene_scenery_release_numbered_parts(Ptr<char> name, u32 last_number) {
     visit_numbered(numbered_part_format, name, last_number, release);
 }
 
-GUEST_FUNCTION(sub_000CDE80, cutscene_scenery_show_part)
+GUEST_FUNCTION(sub_000CDE80, cutscene_scenery_show_part);
 void cutscene_scenery_show_part(Ptr<char> room_name, Ptr<char> part_name, bool show) {
     if (const Ptr<SceneFrame> part = find_part(room_name, part_name)) {
         scene_frame_set_visible(part, show);
     }
 }
 
-GUEST_FUNCTION(sub_000CDEF0, cutscene_scenery_turn_part)
+GUEST_FUNCTION(sub_000CDEF0, cutscene_scenery_turn_part);
 void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 angle_x, f32 angle_y, f32 angle_z) {
     const Ptr<SceneFrame> part = find_part(room_name, part_name);
     if (!part) {
@@ -174,7 +174,7 @@ void cutscene_scenery_turn_part(Ptr<char> room_name, Ptr<char> part_name, f32 an
     scene_frame_set_local_matrix(part, placement * world);
 }
 
-GUEST_FUNCTION(sub_000CE110, cutscene_scenery_scale_bounds)
+GUEST_FUNCTION(sub_000CE110, cutscene_scenery_scale_bounds);
 void cutscene_scenery_scale_bounds(Ptr<char> name) {
     const f32 factor = *shared_number_1FAC6C;
     Ptr<SceneFrame> frame;
@@ -190,7 +190,7 @@ void cutscene_scenery_scale_bounds(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_000CE1D0, cutscene_scenery_switch_class_effects)
+GUEST_FUNCTION(sub_000CE1D0, cutscene_scenery_switch_class_effects);
 void cutscene_scenery_switch_class_effects(bool on) {
     constexpr u16 hidden = 0x10;
     const auto set = [&](u16& flags) { flags = static_cast<u16>(on ? flags | hidden : flags & ~hidden); };
@@ -217,7 +217,7 @@ static u32 case_of_cutscene(Ptr<const u8> cases, s32 first) {
     return cutscene >= first && cutscene <= last_cutscene ? cases[cutscene - first] : ~0u;
 }
 
-GUEST_FUNCTION(sub_000CE2B0, cutscene_scenery_apply_render_texture)
+GUEST_FUNCTION(sub_000CE2B0, cutscene_scenery_apply_render_texture);
 void cutscene_scenery_apply_render_texture() {
     struct Setting {
         u32 edge, count;
@@ -229,7 +229,7 @@ void cutscene_scenery_apply_render_texture() {
     }
 }
 
-GUEST_FUNCTION(sub_000CE330, cutscene_scenery_restore_render_texture)
+GUEST_FUNCTION(sub_000CE330, cutscene_scenery_restore_render_texture);
 void cutscene_scenery_restore_render_texture() {
     constexpr bool restores[] = {true, false};
     const bool* const found =
@@ -254,7 +254,7 @@ static bool keeps_looks(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks)
+GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks);
 void cutscene_scenery_switch_actor_marks(bool on) {
     constexpr Ptr<char> worn_frames[] = {worn_frame_1_name, worn_frame_2_name, worn_frame_3_name, worn_frame_4_name,
                                          worn_frame_5_name};

@@ -32,7 +32,7 @@ static bool takes_room_apart() {
     return *current_cutscene >= 12 && *current_cutscene <= 14;
 }
 
-GUEST_FUNCTION(sub_000D0C10, cutscene_prepare)
+GUEST_FUNCTION(sub_000D0C10, cutscene_prepare);
 void cutscene_prepare(Ptr<char> name) {
     constexpr u32 unnumbered = ~0u;
     constexpr struct {
@@ -68,7 +68,7 @@ void cutscene_prepare(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_000D0D40, cutscene_restore_room)
+GUEST_FUNCTION(sub_000D0D40, cutscene_restore_room);
 void cutscene_restore_room(Ptr<char> name) {
     cutscene_select_by_name(name);
     if (takes_room_apart() && *current_room) {
@@ -76,7 +76,7 @@ void cutscene_restore_room(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_000CED10, cutscene_actors_are_ready)
+GUEST_FUNCTION(sub_000CED10, cutscene_actors_are_ready);
 bool cutscene_actors_are_ready() {
     if (takes_room_apart() || *current_cutscene == 32) {
         return true;
@@ -90,7 +90,7 @@ bool cutscene_actors_are_ready() {
     return is_ready;
 }
 
-GUEST_FUNCTION(sub_000CEC30, cutscene_stream_start)
+GUEST_FUNCTION(sub_000CEC30, cutscene_stream_start);
 void cutscene_stream_start() {
     if (*cutscene_stream && sound_stream_get_status(*cutscene_stream) != SoundStreamStatus::playing) {
         sound_stream_play(*cutscene_stream);
@@ -98,7 +98,7 @@ void cutscene_stream_start() {
     *cutscene_stream_is_started = true;
 }
 
-GUEST_FUNCTION(sub_000CECB0, cutscene_change_level_after)
+GUEST_FUNCTION(sub_000CECB0, cutscene_change_level_after);
 void cutscene_change_level_after() {
     switch (*cutscene_level) {
         case 0:

@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> cutscene_stream_is_started{0x33FA28};
+inline constexpr Ptr<b8> cutscene_stream_is_started{0x33FA28};
 inline constexpr Ptr<Ptr<SoundStream>> cutscene_stream{0x33FEE8};  // null without sound
 inline constexpr Ptr<s32> current_cutscene{0x33FEF4};              // -1: unknown name
 

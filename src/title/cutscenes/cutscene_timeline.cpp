@@ -52,7 +52,7 @@ void cutscene_animation_show(Ptr<NamedObject> object, Ptr<char> frame_name, f32 
 /// Animations and the positions to which they return.
 static std::vector<std::pair<Ptr<TypedObject>, f32>> saved_positions;
 
-GUEST_FUNCTION(sub_000CE040, cutscene_animation_set)
+GUEST_FUNCTION(sub_000CE040, cutscene_animation_set);
 void cutscene_animation_set(Ptr<char> object_name, Ptr<char> frame_name, f32 position) {
     const Ptr<NamedObject> object = named_object_find(object_name);
     if (const Ptr<TypedObject> animation = object ? cutscene_frame_animation(object->frame, frame_name) : nullptr) {
@@ -61,7 +61,7 @@ void cutscene_animation_set(Ptr<char> object_name, Ptr<char> frame_name, f32 pos
     }
 }
 
-GUEST_FUNCTION(sub_000CE0C0, cutscene_animation_restore_all)
+GUEST_FUNCTION(sub_000CE0C0, cutscene_animation_restore_all);
 void cutscene_animation_restore_all() {
     for (const auto& [animation, position] : std::exchange(saved_positions, {})) {
         anim_play_current_set_frame(animation, position);
@@ -442,7 +442,7 @@ constexpr Timeline timelines[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000CFAF0, cutscene_timeline_update)
+GUEST_FUNCTION(sub_000CFAF0, cutscene_timeline_update);
 void cutscene_timeline_update() {
     constexpr u32 cutscenes = 43;
     const u32 ticks = static_cast<u32>(static_cast<s32>(*cutscene_clock));
@@ -463,7 +463,7 @@ void cutscene_timeline_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update)
+GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update);
 void cutscene_subtitles_update(u32 ticks) {
     constexpr u32 other_timing_language = 5;
     const Ptr<const u16> starts =
@@ -480,7 +480,7 @@ void cutscene_subtitles_update(u32 ticks) {
     }
 }
 
-GUEST_FUNCTION(sub_000CE270, cutscene_cycle_counter_update)
+GUEST_FUNCTION(sub_000CE270, cutscene_cycle_counter_update);
 void cutscene_cycle_counter_update() {
     u32 last;
     switch (*current_cutscene) {

@@ -195,7 +195,7 @@ bool movie_player_is_showing() {
     return is_showing;
 }
 
-GUEST_REGISTERS(sub_00164060, movie_player_route_track, EAX, ECX, EDI)
+GUEST_REGISTERS(sub_00164060, movie_player_route_track, EAX, ECX, EDI);
 void movie_player_route_track(u32 track, u32, Ptr<void> decoder) {
     Ptr<void> stream;
     hle::xmv_track_get_stream(decoder, track, stream);
@@ -205,7 +205,7 @@ void movie_player_route_track(u32 track, u32, Ptr<void> decoder) {
     }
 }
 
-GUEST_REGISTERS(sub_001640D0, movie_player_route_single_track, EAX, EBX, EDI)
+GUEST_REGISTERS(sub_001640D0, movie_player_route_single_track, EAX, EBX, EDI);
 void movie_player_route_single_track(u32 track, Ptr<u32> format, Ptr<void> decoder) {
     hle::MovieInformation movie{};
     hle::xmv_decoder_get_information(decoder, movie);
@@ -227,7 +227,7 @@ void movie_player_route_single_track(u32 track, Ptr<u32> format, Ptr<void> decod
     route(stream, movie_speakers);
 }
 
-GUEST_REGISTERS(sub_00164190, movie_player_show_frame, EAX, ECX)
+GUEST_REGISTERS(sub_00164190, movie_player_show_frame, EAX, ECX);
 bool movie_player_show_frame(u32 width, u32 height, Ptr<hle::TextureHeader> texture, Callback<bool()> callback) {
     render_frame_begin(nullptr, nullptr);
     render_set_viewport(-1, 1, -1, 1);

@@ -56,9 +56,9 @@ using Name = Ptr<char>;
 constexpr f32 usual_rate = 1, at_once = 100;
 
 /// Whether an event has its turn: it comes once, after its tick.
-bool comes(Ptr<bool> mark, f64 tick) {
+bool comes(Ptr<b8> mark, f64 tick) {
     const bool is_due = !*mark && *cutscene_clock > tick;
-    *mark |= is_due;
+    *mark = *mark || is_due;
     return is_due;
 }
 
@@ -287,7 +287,7 @@ void create_room_effect() {
 }
 
 void run_room_effect() {
-    constexpr Ptr<bool> room_effect_is_started_again{0x3470D2};
+    constexpr Ptr<b8> room_effect_is_started_again{0x3470D2};
     if (*cutscene_clock > *shared_number_1FB500 && !*room_effect) {
         create_room_effect();
     }
@@ -295,7 +295,7 @@ void run_room_effect() {
         scene_frame_place(*room_effect, identity, false);
     }
     const struct {
-        Ptr<bool> mark;
+        Ptr<b8> mark;
         f64 tick;
         EffectCommand what;
     } events[] = {
@@ -386,7 +386,7 @@ void end_duel() {
 // ---- Scenery that changes ----
 
 /// One pair of frames fades into the other.
-void change_scenery(Ptr<bool> is_prepared, Ptr<bool> has_changed, const Name (&before)[2], const Name (&after)[2]) {
+void change_scenery(Ptr<b8> is_prepared, Ptr<b8> has_changed, const Name (&before)[2], const Name (&after)[2]) {
     if (comes(is_prepared, 0)) {
         show({after[0], after[1]}, false);
         show({before[0], before[1]}, true);
@@ -505,7 +505,7 @@ void update() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000E2590, update)
+GUEST_SUBSTITUTE(sub_000E2590, update);
 
 }  // namespace
 

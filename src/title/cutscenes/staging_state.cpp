@@ -19,7 +19,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000E2330, staging_state_open)
+GUEST_FUNCTION(sub_000E2330, staging_state_open);
 void staging_state_open() {
     if ((*staged_cutscene_user_count)++ == 0) {
         std::memset(lamps_are_lit.get(), 0, staged_cutscene_user_count.address - lamps_are_lit.address);
@@ -52,7 +52,7 @@ static bool is_duel() {
            *current_level == Levels::beam_duel_cutscene;
 }
 
-GUEST_FUNCTION(sub_000E2460, staging_state_close)
+GUEST_FUNCTION(sub_000E2460, staging_state_close);
 void staging_state_close() {
     constexpr s32 duel_outcome = 35;
     if (*staged_cutscene_user_count == 0 || --*staged_cutscene_user_count > 0) {

@@ -138,9 +138,9 @@ Ptr<SceneFrame> swinging_point_find(u32 number, bool has_short_name) {
 }
 
 // How far the game's own points swing is known to the game alone.
-GUEST_SUBSTITUTE(sub_00138740, update_points)
+GUEST_SUBSTITUTE(sub_00138740, update_points);
 
-GUEST_FUNCTION(sub_00138690, swinging_point_set_create)
+GUEST_FUNCTION(sub_00138690, swinging_point_set_create);
 void swinging_point_set_create(u32 set_index, bool variant) {
     if (*swinging_points) {
         return;
@@ -154,13 +154,13 @@ void swinging_point_set_create(u32 set_index, bool variant) {
     }
 }
 
-GUEST_FUNCTION(sub_00138590, swinging_point_set_destroy)
+GUEST_FUNCTION(sub_00138590, swinging_point_set_destroy);
 void swinging_point_set_destroy() {
     heap_free(*swinging_points);
     *swinging_points = nullptr;
 }
 
-GUEST_FUNCTION(sub_00138450, swinging_point_pick_frame)
+GUEST_FUNCTION(sub_00138450, swinging_point_pick_frame);
 void swinging_point_pick_frame(Ptr<SwingingPoint> point) {
     constexpr int attempt_limit = 100;
     const auto points = all_points();
@@ -178,7 +178,7 @@ void swinging_point_pick_frame(Ptr<SwingingPoint> point) {
     }
 }
 
-GUEST_FUNCTION(sub_001385B0, swinging_point_place)
+GUEST_FUNCTION(sub_001385B0, swinging_point_place);
 void swinging_point_place(Ptr<SwingingPoint> point, f32 angle_x, f32 angle_y, f32 angle_z) {
     const u32* const extra = point->frame->extra;
     const Vec3 pivot{std::bit_cast<f32>(extra[0]), std::bit_cast<f32>(extra[1]), std::bit_cast<f32>(extra[2])};
@@ -192,12 +192,12 @@ static bool is_listed(Ptr<SwingingPoint> point, Ptr<const u8> list, u32 count) {
     return std::ranges::count(items(list, count), point->number) != 0;
 }
 
-GUEST_FUNCTION(sub_00138630, swinging_point_is_in_first_list)
+GUEST_FUNCTION(sub_00138630, swinging_point_is_in_first_list);
 bool swinging_point_is_in_first_list(Ptr<SwingingPoint> point) {
     return is_listed(point, first_swinging_list, 4);
 }
 
-GUEST_FUNCTION(sub_00138660, swinging_point_is_in_second_list)
+GUEST_FUNCTION(sub_00138660, swinging_point_is_in_second_list);
 bool swinging_point_is_in_second_list(Ptr<SwingingPoint> point) {
     return is_listed(point, second_swinging_list, 7);
 }

@@ -44,8 +44,8 @@ struct SwingingPointSet {
 };
 static_assert(sizeof(SwingingPointSet) == 24);
 
-inline constexpr Ptr<bool> swinging_points_are_variant_a{0x35599C};  // how the points' names are numbered
-inline constexpr Ptr<bool> swinging_points_are_variant_b{0x35599D};
+inline constexpr Ptr<b8> swinging_points_are_variant_a{0x35599C};  // how the points' names are numbered
+inline constexpr Ptr<b8> swinging_points_are_variant_b{0x35599D};
 inline constexpr Ptr<Ptr<SwingingPointSet>> swinging_point_set{0x3559A0};  // the one in use
 inline constexpr Ptr<Ptr<SwingingPoint>> swinging_points{0x3559A4};        // as many as the set says; null: none
 

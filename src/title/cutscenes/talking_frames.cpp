@@ -28,7 +28,7 @@ static bool talks(Ptr<char> name) {
            text_compare(name, first_silent_actor_name) != 0 && text_compare(name, second_silent_actor_name) != 0;
 }
 
-GUEST_FUNCTION(sub_000CCFC0, talking_frames_start)
+GUEST_FUNCTION(sub_000CCFC0, talking_frames_start);
 void talking_frames_start() {
     std::ranges::fill(items(talking_frames, frame_limit), nullptr);
     *talking_frame_count = 1;
@@ -58,14 +58,14 @@ void talking_frames_start() {
 }
 
 /// Opens or shuts a mouth: its animation has the open positions behind the shut ones.
-static void move_mouth(Ptr<TypedObject> animation, bool& talks) {
+static void move_mouth(Ptr<TypedObject> animation, b8& talks) {
     constexpr f32 last_shut = 3, apart = 4;
     const f32 position = static_cast<f32>(anim_play_current_get_frame(animation));
     talks = !(position > last_shut);
     anim_play_current_set_frame(animation, talks ? position + apart : position - apart);
 }
 
-GUEST_FUNCTION(sub_000CD210, talking_frames_update)
+GUEST_FUNCTION(sub_000CD210, talking_frames_update);
 void talking_frames_update() {
     constexpr u8 frames_a_move = 8;
     const u32 count = *talking_frame_count;

@@ -24,12 +24,12 @@ struct BmpHeader {
     u32 unknown[5];  // sizes, resolutions and colour counts
 };
 
-GUEST_FUNCTION(sub_00186780, bmp_read_field)
+GUEST_FUNCTION(sub_00186780, bmp_read_field);
 u32 bmp_read_field(s32 size) {
     return picture_read_field(*bmp_cursor, size);
 }
 
-GUEST_FUNCTION(sub_001867C0, bmp_decode)
+GUEST_FUNCTION(sub_001867C0, bmp_decode);
 Ptr<ImageRecord> bmp_decode(Ptr<char> file_name) {
     const PictureFile file(file_name);
     if (!file.data()) {

@@ -53,7 +53,7 @@ void draw_message(Ptr<TextureRecord> picture, u32 language) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015C530, disc_error_screen_run)
+GUEST_FUNCTION(sub_0015C530, disc_error_screen_run);
 void disc_error_screen_run() {
     if (*is_in_frame && *frame_thread == hle::sdk_thread_get_id()) {
         render_frame_end();
@@ -75,12 +75,12 @@ void disc_error_screen_run() {
     }
 }
 
-GUEST_FUNCTION(sub_0001C040, screen_overlay_install)
+GUEST_FUNCTION(sub_0001C040, screen_overlay_install);
 void screen_overlay_install() {
     *screen_overlay = screen_overlay_draw;
 }
 
-GUEST_FUNCTION(sub_0015B7E0, disc_error_get_language)
+GUEST_FUNCTION(sub_0015B7E0, disc_error_get_language);
 u32 disc_error_get_language() {
     if (*disc_error_language_is_set) {
         return *disc_error_language;
@@ -89,7 +89,7 @@ u32 disc_error_get_language() {
     return language >= 1 && language <= language_count ? language - 1 : 0;
 }
 
-GUEST_FUNCTION(sub_0015BA70, disc_error_create_picture)
+GUEST_FUNCTION(sub_0015BA70, disc_error_create_picture);
 Ptr<TextureRecord> disc_error_create_picture() {
     *disc_error_texture = {};
     hle::d3d_texels_swizzle(disc_error_picture, *disc_error_pixels, picture_side, picture_side, format_al8);
@@ -97,7 +97,7 @@ Ptr<TextureRecord> disc_error_create_picture() {
     return disc_error_texture;
 }
 
-GUEST_FUNCTION(sub_0015B860, disc_error_draw_rectangle)
+GUEST_FUNCTION(sub_0015B860, disc_error_draw_rectangle);
 void disc_error_draw_rectangle(f32 x0, f32 y0, f32 x1, f32 y1, const Vec2& uv0, const Vec2& uv1) {
     const auto corner = [](f32 x, f32 y, f32 u, f32 v) { return BatchVertex{{x, y, 0.5f}, 0xFFFFFFFF, {u, v}}; };
     const BatchVertex top_left = corner(x0, y0, uv0.x, uv0.y), bottom_right = corner(x1, y1, uv1.x, uv1.y);

@@ -11,7 +11,7 @@ inline constexpr Ptr<TextureRecord> disc_error_texture{0x35A508};
 /// Read when disc_error_language_is_set; nothing here writes it.
 inline constexpr Ptr<u32> disc_error_language{0x35A994};
 
-inline constexpr Ptr<bool> disc_error_language_is_set{0x35A998};
+inline constexpr Ptr<b8> disc_error_language_is_set{0x35A998};
 
 /// True: the disc error screen draws nothing itself; may be null.
 inline constexpr Ptr<Callback<bool()>> screen_overlay{0x35A99C};

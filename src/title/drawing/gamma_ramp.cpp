@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F16F0, gamma_ramp_set)
+GUEST_FUNCTION(sub_000F16F0, gamma_ramp_set);
 void gamma_ramp_set(f32 factor) {
     const f32 change = factor - 1, weight = std::fabs(change);
     hle::GraphicsGammaRamp ramp;

@@ -10,7 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00183DA0, pixel_format_complete)
+GUEST_FUNCTION(sub_00183DA0, pixel_format_complete);
 void pixel_format_complete(PixelFormat& format) {
     for (PixelChannel* channel : {&format.red, &format.green, &format.blue, &format.alpha}) {
         const u32 mask = channel->mask, shift = mask ? static_cast<u32>(std::countr_zero(mask)) : 0;
@@ -19,7 +19,7 @@ void pixel_format_complete(PixelFormat& format) {
     }
 }
 
-GUEST_RETURNING(sub_00183E00, pixel_format_make, 0)
+GUEST_RETURNING(sub_00183E00, pixel_format_make, 0);
 void pixel_format_make(PixelFormat& out, u32 alpha, u32 red, u32 green, u32 blue, u32 flags) {
     out = {.flags = flags, .red = {red}, .green = {green}, .blue = {blue}, .alpha = {alpha}};
     pixel_format_complete(out);
@@ -31,7 +31,7 @@ PixelFormat pixel_format_of_bytes(bool has_alpha, u32 flags) {
     return format;
 }
 
-GUEST_FUNCTION(sub_00183960, pixel_format_bytes_per_pixel)
+GUEST_FUNCTION(sub_00183960, pixel_format_bytes_per_pixel);
 u32 pixel_format_bytes_per_pixel(PixelFormat format) {
     const u32 bits = format.red.mask | format.green.mask | format.blue.mask | format.alpha.mask;
     return bits >= 0x10000 ? 4 : bits >= 0x100 ? 2 : 1;
@@ -44,7 +44,7 @@ static u64 size_of_pixels(const PixelFormat& format, u64 count) {
                                                       : size;
 }
 
-GUEST_FUNCTION(sub_00183990, image_record_create)
+GUEST_FUNCTION(sub_00183990, image_record_create);
 Ptr<ImageRecord> image_record_create(u32 width, u32 height, PixelFormat format) {
     constexpr u64 largest = 1u << 30;
     const u64 pixel_count = u64{width} * height;
@@ -62,7 +62,7 @@ Ptr<ImageRecord> image_record_create(u32 width, u32 height, PixelFormat format) 
     return image;
 }
 
-GUEST_FUNCTION(sub_00183A30, image_record_destroy)
+GUEST_FUNCTION(sub_00183A30, image_record_destroy);
 void image_record_destroy(Ptr<ImageRecord> image) {
     if (image) {
         heap_free(image->pixels);
@@ -71,7 +71,7 @@ void image_record_destroy(Ptr<ImageRecord> image) {
     }
 }
 
-GUEST_FUNCTION(sub_00183A50, image_record_pixel_count)
+GUEST_FUNCTION(sub_00183A50, image_record_pixel_count);
 u32 image_record_pixel_count(Ptr<ImageRecord> image) {
     u32 width = image->width, height = image->height;
     if (!(image->format.flags & PixelFormat::has_smaller_copies)) {
@@ -84,7 +84,7 @@ u32 image_record_pixel_count(Ptr<ImageRecord> image) {
     return count;
 }
 
-GUEST_FUNCTION(sub_00183AA0, image_record_data_size)
+GUEST_FUNCTION(sub_00183AA0, image_record_data_size);
 u32 image_record_data_size(Ptr<ImageRecord> image) {
     if (!(image->format.flags & PixelFormat::has_smaller_copies)) {
         image->level_count = 1;
@@ -92,12 +92,12 @@ u32 image_record_data_size(Ptr<ImageRecord> image) {
     return static_cast<u32>(size_of_pixels(image->format, image_record_pixel_count(image)));
 }
 
-GUEST_FUNCTION(sub_00183820, image_file_load)
+GUEST_FUNCTION(sub_00183820, image_file_load);
 Ptr<ImageRecord> image_file_load(Ptr<char> file_name) {
     return tga_decode(file_name);
 }
 
-GUEST_FUNCTION(sub_00183270, image_file_release)
+GUEST_FUNCTION(sub_00183270, image_file_release);
 void image_file_release(Ptr<char>, Ptr<ImageRecord> image) {
     image_record_destroy(image);
 }

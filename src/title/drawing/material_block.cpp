@@ -235,7 +235,7 @@ void set_culling(const MaterialBlock& block) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015CCA0, material_block_apply)
+GUEST_FUNCTION(sub_0015CCA0, material_block_apply);
 void material_block_apply(const MaterialBlock& block) {
     const TitleLockScope lock(render_lock);
     set_colours(block);

@@ -85,7 +85,7 @@ void render_bind_vertices(Ptr<hle::GraphicsResource> buffer, u32 stride, u32 for
     }
 }
 
-GUEST_FUNCTION(sub_001654D0, primitive_batch_begin)
+GUEST_FUNCTION(sub_001654D0, primitive_batch_begin);
 void primitive_batch_begin(PrimitiveKind kind, u32) {
     const TitleLockScope lock(render_lock);
     if (!*transforms_in_force) {
@@ -98,7 +98,7 @@ void primitive_batch_begin(PrimitiveKind kind, u32) {
     *batch_run_begin = primitive_batch_reserve();
 }
 
-GUEST_FUNCTION(sub_00165740, primitive_batch_next_vertex)
+GUEST_FUNCTION(sub_00165740, primitive_batch_next_vertex);
 void primitive_batch_next_vertex() {
     if (*batch_vertex_count >= *batch_capacity) {
         empty_full_buffer();
@@ -107,7 +107,7 @@ void primitive_batch_next_vertex() {
     ++*batch_vertex;
 }
 
-GUEST_FUNCTION(sub_001656F0, primitive_batch_end)
+GUEST_FUNCTION(sub_001656F0, primitive_batch_end);
 void primitive_batch_end() {
     const TitleLockScope lock(render_lock);
     primitive_batch_flush();
@@ -116,7 +116,7 @@ void primitive_batch_end() {
     hle::d3d_set_transform(hle::transform_projection, *projection_transform);
 }
 
-GUEST_FUNCTION(sub_00165380, primitive_batch_reserve)
+GUEST_FUNCTION(sub_00165380, primitive_batch_reserve);
 u32 primitive_batch_reserve() {
     const KindRules& rule = rules();
     u32 flags = hle::lock_without_flush | (*batch_buffer_is_new ? 0u : u32{hle::lock_no_overwrite});
@@ -134,7 +134,7 @@ u32 primitive_batch_reserve() {
     return *batch_vertex_count;
 }
 
-GUEST_FUNCTION(sub_001655E0, primitive_batch_flush)
+GUEST_FUNCTION(sub_001655E0, primitive_batch_flush);
 void primitive_batch_flush() {
     const KindRules& rule = rules();
     const u32 count = *batch_vertex_count - *batch_run_begin;
@@ -150,7 +150,7 @@ void primitive_batch_flush() {
     hle::d3d_draw_vertices(rule.type, *batch_run_begin, primitives * rule.group + rule.carried);
 }
 
-GUEST_FUNCTION(sub_00165300, primitive_batch_create)
+GUEST_FUNCTION(sub_00165300, primitive_batch_create);
 void primitive_batch_create() {
     *batch_capacity = engine_config->batch_capacity ? engine_config->batch_capacity : usual_capacity;
     for (Ptr<hle::GraphicsResource>& buffer : items(batch_buffers, 2)) {
@@ -160,14 +160,14 @@ void primitive_batch_create() {
     *batch_vertex_count = 0;
 }
 
-GUEST_FUNCTION(sub_00165340, primitive_batch_swap)
+GUEST_FUNCTION(sub_00165340, primitive_batch_swap);
 void primitive_batch_swap() {
     *batch_buffer = batch_buffers[*batch_buffer == batch_buffers[0] ? 1 : 0];
     *batch_vertex_count = 0;
     *batch_buffer_is_new = true;
 }
 
-GUEST_FUNCTION(sub_001658C0, primitive_batch_pack_colour)
+GUEST_FUNCTION(sub_001658C0, primitive_batch_pack_colour);
 u32 primitive_batch_pack_colour(f32 red, f32 green, f32 blue, f32 alpha) {
     const auto byte = [](f32 channel) {
         const f64 value = std::nearbyint(f64{channel} * 255);

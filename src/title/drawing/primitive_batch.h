@@ -48,7 +48,7 @@ inline constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffer{0x35CDD4};  // of 
 inline constexpr Ptr<u32> batch_capacity{0x35CDD8};                       // vertices in each buffer
 
 /// Not locked since the change of buffers.
-inline constexpr Ptr<bool> batch_buffer_is_new{0x35CDDC};
+inline constexpr Ptr<b8> batch_buffer_is_new{0x35CDDC};
 
 inline constexpr Ptr<u32> batch_run_begin{0x35CDE0};                       // first vertex that is not drawn yet
 inline constexpr Ptr<Ptr<hle::GraphicsResource>> batch_buffers{0x35CDE4};  // 2 entries

@@ -103,7 +103,7 @@ void wait_for_last_frame() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015C2E0, render_device_create)
+GUEST_FUNCTION(sub_0015C2E0, render_device_create);
 bool render_device_create(Ptr<EngineConfig> settings) {
     constexpr u32 disc_error_size = 0x40000, disc_error_alignment = 128, behaviour = 0x40;
     constexpr u32 console_platform = 3, light_limit = 8;
@@ -148,7 +148,7 @@ bool render_device_create(Ptr<EngineConfig> settings) {
     return true;
 }
 
-GUEST_FUNCTION(sub_0015A1A0, render_device_fill_parameters)
+GUEST_FUNCTION(sub_0015A1A0, render_device_fill_parameters);
 void render_device_fill_parameters(Ptr<EngineConfig> settings) {
     constexpr u32 r5g6b5 = 5, a8r8g8b8 = 6, d24s8 = 0x2A, d16 = 0x2C;
     constexpr u32 pal = 3, allows_60_hertz = 0x40, windowed = 1;
@@ -182,12 +182,12 @@ void render_device_fill_parameters(Ptr<EngineConfig> settings) {
     *draw_window_height = screen_height;
 }
 
-GUEST_FUNCTION(sub_0015A190, render_device_get_format)
+GUEST_FUNCTION(sub_0015A190, render_device_get_format);
 u32 render_device_get_format() {
     return presentation_parameters->format;
 }
 
-GUEST_FUNCTION(sub_0015A320, render_frame_begin)
+GUEST_FUNCTION(sub_0015A320, render_frame_begin);
 void render_frame_begin(const Vec4* colour, Ptr<TextureRecord> target) {
     title_lock_enter(render_lock);
     if (target) {
@@ -207,7 +207,7 @@ void render_frame_begin(const Vec4* colour, Ptr<TextureRecord> target) {
     *frame_thread = hle::sdk_thread_get_id();
 }
 
-GUEST_FUNCTION(sub_0015A630, render_frame_end)
+GUEST_FUNCTION(sub_0015A630, render_frame_end);
 void render_frame_end() {
     const bool is_on_screen = !*texture_target;
     u32 fence = no_fence;
@@ -231,7 +231,7 @@ void render_frame_end() {
     }
 }
 
-GUEST_FUNCTION(sub_0015A5E0, render_frame_draw_filler)
+GUEST_FUNCTION(sub_0015A5E0, render_frame_draw_filler);
 void render_frame_draw_filler() {
     constexpr int vertex_count = 180;
     const PrimitiveRun run(PrimitiveKinds::screen_triangles);
@@ -240,13 +240,13 @@ void render_frame_draw_filler() {
     }
 }
 
-GUEST_FUNCTION(sub_0015A740, render_device_finish)
+GUEST_FUNCTION(sub_0015A740, render_device_finish);
 void render_device_finish() {
     const TitleLockScope lock(render_lock);
     hle::d3d_fence_wait(hle::d3d_fence_insert());
 }
 
-GUEST_FUNCTION(sub_0015A170, render_add_vblank_callback)
+GUEST_FUNCTION(sub_0015A170, render_add_vblank_callback);
 u32 render_add_vblank_callback(Callback<void()> handler) {
     u32 place = 0;
     while (place < vblank_callback_limit && vblank_callbacks[place]) {
@@ -258,7 +258,7 @@ u32 render_add_vblank_callback(Callback<void()> handler) {
     return place;
 }
 
-GUEST_FUNCTION(sub_0015A150, render_run_vblank_callbacks)
+GUEST_FUNCTION(sub_0015A150, render_run_vblank_callbacks);
 void render_run_vblank_callbacks() {
     for (const Callback<void()> callback : items(vblank_callbacks, vblank_callback_limit)) {
         if (callback) {
@@ -267,14 +267,14 @@ void render_run_vblank_callbacks() {
     }
 }
 
-GUEST_FUNCTION(sub_0015A140, render_signal_vblank_event)
+GUEST_FUNCTION(sub_0015A140, render_signal_vblank_event);
 void render_signal_vblank_event() {
     if (*vblank_event) {
         hle::sdk_event_set(*vblank_event);
     }
 }
 
-GUEST_FUNCTION(sub_0015A730, render_device_no_operation)
+GUEST_FUNCTION(sub_0015A730, render_device_no_operation);
 void render_device_no_operation() {}
 
 }  // namespace title

@@ -30,8 +30,8 @@ inline constexpr Ptr<Ptr<hle::SurfaceHeader>> texture_target_depth{0x35A918};  /
 /// Held while the graphics library is used, and for all of a frame.
 inline constexpr Ptr<TitleLock> render_lock{0x35A91C};
 
-inline constexpr Ptr<bool> device_is_ready{0x35A980};
-inline constexpr Ptr<bool> is_in_frame{0x35A981};
+inline constexpr Ptr<b8> device_is_ready{0x35A980};
+inline constexpr Ptr<b8> is_in_frame{0x35A981};
 inline constexpr Ptr<u32> frame_thread{0x35A984};  // id of the thread that began the frame, 0 between frames
 inline constexpr Ptr<u32> vblank_event{0x35A98C};  // handle
 

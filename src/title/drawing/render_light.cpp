@@ -101,7 +101,7 @@ void switch_light_off(Ptr<LightRecord> record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015EA90, render_light_switch)
+GUEST_FUNCTION(sub_0015EA90, render_light_switch);
 void render_light_switch(Ptr<LightRecord> record, const Mat4* frame, bool on) {
     const TitleLockScope lock(render_lock);
     if (record->kind == LightParams::ambient) {
@@ -118,13 +118,13 @@ void render_light_switch(Ptr<LightRecord> record, const Mat4* frame, bool on) {
     }
 }
 
-GUEST_FUNCTION(sub_0015E9D0, render_apply_ambient)
+GUEST_FUNCTION(sub_0015E9D0, render_apply_ambient);
 void render_apply_ambient() {
     const TitleLockScope lock(render_lock);
     render_state_set(colour_word(*ambient_light_sum), hle::render_ambient);
 }
 
-GUEST_FUNCTION(sub_0015F030, render_reset_draw_state)
+GUEST_FUNCTION(sub_0015F030, render_reset_draw_state);
 void render_reset_draw_state() {
     const TitleLockScope lock(render_lock);
     *fog_is_blocked = true;
@@ -139,19 +139,19 @@ void render_reset_draw_state() {
     render_state_set(false, hle::render_fog);
 }
 
-GUEST_FUNCTION(sub_0015F0C0, render_enable_lighting)
+GUEST_FUNCTION(sub_0015F0C0, render_enable_lighting);
 void render_enable_lighting(bool on) {
     const TitleLockScope lock(render_lock);
     render_state_set(on, hle::render_lighting);
 }
 
-GUEST_FUNCTION(sub_0015F100, render_enable_fog)
+GUEST_FUNCTION(sub_0015F100, render_enable_fog);
 void render_enable_fog(bool on) {
     const TitleLockScope lock(render_lock);
     render_state_set(on && !*fog_is_blocked, hle::render_fog);
 }
 
-GUEST_FUNCTION(sub_0015E8E0, render_set_default_material)
+GUEST_FUNCTION(sub_0015E8E0, render_set_default_material);
 void render_set_default_material() {
     const TitleLockScope lock(render_lock);
     hle::d3d_set_material(
@@ -159,7 +159,7 @@ void render_set_default_material() {
     render_state_set(false, hle::render_lighting);
 }
 
-GUEST_FUNCTION(sub_0015E980, render_light_create)
+GUEST_FUNCTION(sub_0015E980, render_light_create);
 Ptr<LightRecord> render_light_create(const LightParams& params) {
     const Ptr<LightRecord> record = heap_new<LightRecord>();
     if (record) {
@@ -169,12 +169,12 @@ Ptr<LightRecord> render_light_create(const LightParams& params) {
     return record;
 }
 
-GUEST_FUNCTION(sub_0015E9B0, render_light_copy)
+GUEST_FUNCTION(sub_0015E9B0, render_light_copy);
 void render_light_copy(Ptr<LightRecord> record, const LightParams& params) {
     static_cast<LightParams&>(*record) = params;
 }
 
-GUEST_FUNCTION(sub_0015F140, render_light_destroy)
+GUEST_FUNCTION(sub_0015F140, render_light_destroy);
 void render_light_destroy(Ptr<LightRecord> record) {
     if (record) {
         render_light_switch(record, nullptr, false);

@@ -99,7 +99,7 @@ void set_first_stage_states(u32 stage) {
 
 }  // namespace
 
-GUEST_REGISTERS(sub_0015BAD0, render_state_set, EDI)
+GUEST_REGISTERS(sub_0015BAD0, render_state_set, EDI);
 void render_state_set(u32 value, u8 state) {
     if (!note(cached_render_states[state], value)) {
         return;
@@ -115,12 +115,12 @@ void render_state_set(u32 value, u8 state) {
     }
 }
 
-GUEST_REGISTERS(sub_00138AA0, render_state_cache_set, EDI)
+GUEST_REGISTERS(sub_00138AA0, render_state_cache_set, EDI);
 void render_state_cache_set(u32 value, u8 state) {
     render_state_set(value, state);
 }
 
-GUEST_REGISTERS(sub_0015C7E0, render_set_stage_state, EAX, ECX, EDI)
+GUEST_REGISTERS(sub_0015C7E0, render_set_stage_state, EAX, ECX, EDI);
 void render_set_stage_state(u32 state, u32 stage, u32 value) {
     if (stage >= stage_count || state >= hle::stage_state_count || !note(cached_stage_state(stage, state), value)) {
         return;
@@ -141,14 +141,14 @@ void render_set_stage_state(u32 state, u32 stage, u32 value) {
     }
 }
 
-GUEST_REGISTERS(sub_0015C8E0, render_set_stage_texture, EDI)
+GUEST_REGISTERS(sub_0015C8E0, render_set_stage_texture, EDI);
 void render_set_stage_texture(Ptr<hle::TextureHeader> texture, u8 stage) {
     if (stage < stage_count && note(cached_stage_textures[stage], texture.address)) {
         hle::d3d_set_texture(stage, texture);
     }
 }
 
-GUEST_REGISTERS(sub_00138EF0, render_state_cache_bind_texture, EAX)
+GUEST_REGISTERS(sub_00138EF0, render_state_cache_bind_texture, EAX);
 void render_state_cache_bind_texture(Ptr<hle::TextureHeader> texture, u8 stage, u8 clamp_flags) {
     constexpr u32 repeat = 1, clamp = 3;
     render_set_stage_texture(texture, stage);
@@ -156,7 +156,7 @@ void render_state_cache_bind_texture(Ptr<hle::TextureHeader> texture, u8 stage, 
     render_set_stage_state(hle::stage_address_v, stage, clamp_flags & 2 ? clamp : repeat);
 }
 
-GUEST_FUNCTION(sub_0015CB50, render_bind_stage_record)
+GUEST_FUNCTION(sub_0015CB50, render_bind_stage_record);
 void render_bind_stage_record(u32 stage, Ptr<TextureRecord> record, u32 addressing) {
     if (stage >= stage_count) {
         return;
@@ -179,7 +179,7 @@ void render_bind_stage_record(u32 stage, Ptr<TextureRecord> record, u32 addressi
     set_filters(stage, *record);
 }
 
-GUEST_FUNCTION(sub_0015C9C0, render_get_stage_texel_scale)
+GUEST_FUNCTION(sub_0015C9C0, render_get_stage_texel_scale);
 bool render_get_stage_texel_scale(Mat4& out, u32 stage) {
     const StageTexelScale& scale = stage_texel_scales[stage];
     if (!scale.is_active) {
@@ -192,18 +192,18 @@ bool render_get_stage_texel_scale(Mat4& out, u32 stage) {
     return true;
 }
 
-GUEST_FUNCTION(sub_0015C4C0, render_set_depth_bias)
+GUEST_FUNCTION(sub_0015C4C0, render_set_depth_bias);
 void render_set_depth_bias(u32 hundredths) {
     const TitleLockScope lock(render_lock);
     render_state_set(hundredths / 100, hle::render_depth_bias);
 }
 
-GUEST_FUNCTION(sub_0015C500, render_clear_depth_bias)
+GUEST_FUNCTION(sub_0015C500, render_clear_depth_bias);
 void render_clear_depth_bias() {
     render_set_depth_bias(0);
 }
 
-GUEST_FUNCTION(sub_0015BDE0, render_state_initialise)
+GUEST_FUNCTION(sub_0015BDE0, render_state_initialise);
 void render_state_initialise() {
     constexpr u32 light_count = 8;
     std::fill_n(cached_render_states.get(), 256, unknown);

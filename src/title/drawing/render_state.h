@@ -9,7 +9,7 @@ namespace title {
 
 /// Size of a stage's texture when it is addressed in texels.
 struct StageTexelScale {
-    bool is_active;  // the texture of the stage is addressed in texels
+    b8 is_active;  // the texture of the stage is addressed in texels
     u32 width;       // texels
     u32 height;      // texels
 };

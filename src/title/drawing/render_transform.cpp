@@ -54,7 +54,7 @@ s32 window_row(u32 y) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015A770, render_set_view)
+GUEST_FUNCTION(sub_0015A770, render_set_view);
 void render_set_view(Ptr<CameraNode> camera, const Mat4& matrix) {
     const TitleLockScope lock(render_lock);
     *transform_camera = camera;
@@ -63,19 +63,19 @@ void render_set_view(Ptr<CameraNode> camera, const Mat4& matrix) {
     hle::d3d_set_transform(hle::transform_view, *view_transform);
 }
 
-GUEST_FUNCTION(sub_0013F800, render_set_view_entry)
+GUEST_FUNCTION(sub_0013F800, render_set_view_entry);
 void render_set_view_entry(Ptr<CameraNode> camera, const Mat4& matrix) {
     render_set_view(camera, matrix);
 }
 
-GUEST_FUNCTION(sub_0015A7C0, render_set_world)
+GUEST_FUNCTION(sub_0015A7C0, render_set_world);
 void render_set_world(const Mat4& matrix) {
     const TitleLockScope lock(render_lock);
     hle::d3d_set_transform(hle::transform_world, matrix);
     *world_transform = matrix;
 }
 
-GUEST_FUNCTION(sub_0015A800, render_set_viewport)
+GUEST_FUNCTION(sub_0015A800, render_set_viewport);
 void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
     if (!*texture_target) {
         const f64 x_shift = *picture_offset_x * *shared_number_20A984;
@@ -104,25 +104,25 @@ void render_set_viewport(f32 left, f32 right, f32 top, f32 bottom) {
     hle::d3d_set_viewport(*current_viewport);
 }
 
-GUEST_FUNCTION(sub_0015AF10, render_get_camera_matrix)
+GUEST_FUNCTION(sub_0015AF10, render_get_camera_matrix);
 Ptr<Mat4> render_get_camera_matrix() {
     return camera_matrix;
 }
 
-GUEST_FUNCTION(sub_0015B580, render_set_picture_offset)
+GUEST_FUNCTION(sub_0015B580, render_set_picture_offset);
 void render_set_picture_offset(s16 x, s16 y) {
     constexpr s16 most_steps = 15;
     *picture_offset_x = std::clamp<s16>(x, -most_steps, most_steps);
     *picture_offset_y = std::clamp<s16>(y, -most_steps, most_steps);
 }
 
-GUEST_FUNCTION(sub_0015B5E0, render_get_picture_offset)
+GUEST_FUNCTION(sub_0015B5E0, render_get_picture_offset);
 void render_get_picture_offset(s16& x, s16& y) {
     x = *picture_offset_x;
     y = *picture_offset_y;
 }
 
-GUEST_FUNCTION(sub_0015B660, render_get_window)
+GUEST_FUNCTION(sub_0015B660, render_get_window);
 void render_get_window(u32& x, u32& y, u32& width, u32& height) {
     x = *draw_window_x;
     y = *draw_window_y;
@@ -130,7 +130,7 @@ void render_get_window(u32& x, u32& y, u32& width, u32& height) {
     height = *draw_window_height;
 }
 
-GUEST_FUNCTION(sub_0015B690, render_set_window)
+GUEST_FUNCTION(sub_0015B690, render_set_window);
 void render_set_window(u32 x, u32 y, u32 width, u32 height) {
     x = *draw_window_x = std::min(x, screen_width);
     y = *draw_window_y = std::min(y, screen_height);

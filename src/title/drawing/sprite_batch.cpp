@@ -86,7 +86,7 @@ void draw_pending() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00166910, sprite_batch_draw)
+GUEST_FUNCTION(sub_00166910, sprite_batch_draw);
 void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u32 stride) {
     if (!list || list->count == 0 || !elements || !*sprite_buffer) {
         return;
@@ -128,12 +128,12 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
     }
 }
 
-GUEST_FUNCTION(sub_00167340, sprite_batch_draw_standard)
+GUEST_FUNCTION(sub_00167340, sprite_batch_draw_standard);
 void sprite_batch_draw_standard(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags) {
     sprite_batch_draw(list, elements, flags, sizeof(Sprite));
 }
 
-GUEST_FUNCTION(sub_00166870, sprite_batch_begin)
+GUEST_FUNCTION(sub_00166870, sprite_batch_begin);
 void sprite_batch_begin() {
     title_lock_enter(render_lock);
     hle::d3d_set_transform(hle::transform_world, identity);
@@ -142,14 +142,14 @@ void sprite_batch_begin() {
     render_enable_fog(false);
 }
 
-GUEST_FUNCTION(sub_001668E0, sprite_batch_swap)
+GUEST_FUNCTION(sub_001668E0, sprite_batch_swap);
 void sprite_batch_swap() {
     *batched_sprite_count = *sprite_run_begin = 0;
     *sprite_buffer_is_new = true;
     *sprite_buffer = *sprite_buffer == *second_sprite_buffer ? *first_sprite_buffer : *second_sprite_buffer;
 }
 
-GUEST_FUNCTION(sub_00166760, sprite_batch_acquire)
+GUEST_FUNCTION(sub_00166760, sprite_batch_acquire);
 void sprite_batch_acquire() {
     if (*sprite_buffer_users == 0) {
         constexpr u32 buffer_size = sprite_limit * corner_count * sizeof(SpriteVertex);
@@ -161,7 +161,7 @@ void sprite_batch_acquire() {
     ++*sprite_buffer_users;
 }
 
-GUEST_FUNCTION(sub_001667E0, sprite_batch_release)
+GUEST_FUNCTION(sub_001667E0, sprite_batch_release);
 void sprite_batch_release() {
     if (*sprite_buffer_users > 0 && --*sprite_buffer_users == 0) {
         hle::d3d_resource_release(std::exchange(*first_sprite_buffer, nullptr));
@@ -170,7 +170,7 @@ void sprite_batch_release() {
     }
 }
 
-GUEST_FUNCTION(sub_00166820, buffer_record_create)
+GUEST_FUNCTION(sub_00166820, buffer_record_create);
 Ptr<BufferRecord> buffer_record_create(u32 count) {
     const Ptr<BufferRecord> record = heap_new<BufferRecord>();
     if (record) {
@@ -179,7 +179,7 @@ Ptr<BufferRecord> buffer_record_create(u32 count) {
     return record;
 }
 
-GUEST_FUNCTION(sub_00166840, buffer_record_destroy)
+GUEST_FUNCTION(sub_00166840, buffer_record_destroy);
 void buffer_record_destroy(Ptr<BufferRecord> record) {
     if (record) {
         heap_free(record->contents);

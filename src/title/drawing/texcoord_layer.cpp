@@ -70,7 +70,7 @@ void apply_matrix(u32 stage, const TexCoordLayer& layer) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001673B0, texcoord_layers_apply)
+GUEST_FUNCTION(sub_001673B0, texcoord_layers_apply);
 void texcoord_layers_apply(u32 count, Ptr<Ptr<TexCoordLayer>> layers) {
     const TitleLockScope lock(render_lock);
     count = std::min(count, stage_count);
@@ -94,7 +94,7 @@ void texcoord_layers_apply(u32 count, Ptr<Ptr<TexCoordLayer>> layers) {
     }
 }
 
-GUEST_FUNCTION(sub_00167790, texcoord_layers_undo)
+GUEST_FUNCTION(sub_00167790, texcoord_layers_undo);
 void texcoord_layers_undo() {
     if (!*transforms_in_force) {
         return;
@@ -106,12 +106,12 @@ void texcoord_layers_undo() {
     *transforms_in_force = false;
 }
 
-GUEST_FUNCTION(sub_00167360, texcoord_layers_forget)
+GUEST_FUNCTION(sub_00167360, texcoord_layers_forget);
 void texcoord_layers_forget() {
     *transforms_in_force = false;
 }
 
-GUEST_FUNCTION(sub_00167370, texcoord_layer_create)
+GUEST_FUNCTION(sub_00167370, texcoord_layer_create);
 Ptr<TexCoordLayer> texcoord_layer_create(u32 mode) {
     const Ptr<TexCoordLayer> layer = heap_new<TexCoordLayer>();
     if (layer) {
@@ -121,7 +121,7 @@ Ptr<TexCoordLayer> texcoord_layer_create(u32 mode) {
     return layer;
 }
 
-GUEST_FUNCTION(sub_00167390, texcoord_layer_set_matrix)
+GUEST_FUNCTION(sub_00167390, texcoord_layer_set_matrix);
 void texcoord_layer_set_matrix(Ptr<TexCoordLayer> layer, const Mat4& matrix) {
     layer->matrix = matrix;
     layer->has_no_matrix = 0;

@@ -185,7 +185,7 @@ void copy_levels(const ImageRecord& image, Ptr<TextureRecord> record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015E1E0, texture_record_create_from_image)
+GUEST_FUNCTION(sub_0015E1E0, texture_record_create_from_image);
 Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image) {
     const u32 width = image->width, height = image->height;
     const u32 format = fitting_format(format_of(*image), width, height);
@@ -210,7 +210,7 @@ Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image) {
     return record;
 }
 
-GUEST_FUNCTION(sub_0015E610, texture_record_create_prepared)
+GUEST_FUNCTION(sub_0015E610, texture_record_create_prepared);
 Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
     const Ptr<TextureRecord> record = data_file_buffer_take(source, alignment).records<TextureRecord>();
     if (!record) {
@@ -238,7 +238,7 @@ Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
     return record;
 }
 
-GUEST_FUNCTION(sub_0015E7B0, texture_record_create_blank)
+GUEST_FUNCTION(sub_0015E7B0, texture_record_create_blank);
 Ptr<TextureRecord> texture_record_create_blank(u32 width, u32 height, u32 bits, bool with_depth, Ptr<void> pixels) {
     const bool is_16_bit = bits == 16;
     const u32 format = fitting_format(is_16_bit ? r5g6b5 : a8r8g8b8, width, height);
@@ -260,7 +260,7 @@ Ptr<TextureRecord> texture_record_create_blank(u32 width, u32 height, u32 bits, 
     return record;
 }
 
-GUEST_FUNCTION(sub_0015E110, texture_record_set_filter)
+GUEST_FUNCTION(sub_0015E110, texture_record_set_filter);
 void texture_record_set_filter(Ptr<TextureRecord> record, u32 minify_mode, u32 magnify_mode) {
     constexpr Ptr<const u32> minify_modes{0x15E18C}, magnify_modes{0x15E1A4};
     constexpr u32 mode_count = 6;
@@ -278,17 +278,17 @@ void texture_record_set_filter(Ptr<TextureRecord> record, u32 minify_mode, u32 m
     record->magnify_filter = is_plain ? point : linear;
 }
 
-GUEST_FUNCTION(sub_0015E1C0, texture_record_get_width)
+GUEST_FUNCTION(sub_0015E1C0, texture_record_get_width);
 u32 texture_record_get_width(Ptr<TextureRecord> record) {
     return record->width;
 }
 
-GUEST_FUNCTION(sub_0015E1D0, texture_record_get_height)
+GUEST_FUNCTION(sub_0015E1D0, texture_record_get_height);
 u32 texture_record_get_height(Ptr<TextureRecord> record) {
     return record->height;
 }
 
-GUEST_FUNCTION(sub_0015E720, texture_record_apply_material)
+GUEST_FUNCTION(sub_0015E720, texture_record_apply_material);
 void texture_record_apply_material(u32 colours, u32 alphas, Ptr<Ptr<TextureRecord>> textures, u32 source_blend,
                                    u32 destination_blend) {
     MaterialBlock block{

@@ -16,14 +16,14 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00183830, image_file_register)
+GUEST_FUNCTION(sub_00183830, image_file_register);
 void image_file_register() {
     if ((*image_file_use_count)++ == 0) {
         resource_type_register(image_extension, image_file_load, image_file_release);
     }
 }
 
-GUEST_FUNCTION(sub_001843F0, texture_file_register)
+GUEST_FUNCTION(sub_001843F0, texture_file_register);
 void texture_file_register() {
     if ((*texture_file_use_count)++ == 0) {
         resource_cache_start();
@@ -51,7 +51,7 @@ static Ptr<TextureRecord> load_picture(Ptr<char> file_name, Ptr<ImageRecord> (*d
     return texture;
 }
 
-GUEST_FUNCTION(sub_001842A0, texture_file_load_tga)
+GUEST_FUNCTION(sub_001842A0, texture_file_load_tga);
 Ptr<TextureRecord> texture_file_load_tga(Ptr<char> file_name) {
     constexpr std::size_t name_limit = 259, extension_length = 3;
     std::string name(file_name.get());
@@ -71,12 +71,12 @@ Ptr<TextureRecord> texture_file_load_tga(Ptr<char> file_name) {
     return texture;
 }
 
-GUEST_FUNCTION(sub_001843B0, texture_file_load_bmp)
+GUEST_FUNCTION(sub_001843B0, texture_file_load_bmp);
 Ptr<TextureRecord> texture_file_load_bmp(Ptr<char> file_name) {
     return load_picture(file_name, bmp_decode);
 }
 
-GUEST_FUNCTION(sub_00183E60, texture_file_release)
+GUEST_FUNCTION(sub_00183E60, texture_file_release);
 void texture_file_release(Ptr<char>, Ptr<TextureRecord> texture) {
     texture_record_release(texture);
 }

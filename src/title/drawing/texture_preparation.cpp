@@ -97,7 +97,7 @@ bool can_be_halved(u32 side) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00183B50, image_record_convert)
+GUEST_FUNCTION(sub_00183B50, image_record_convert);
 void image_record_convert(Ptr<ImageRecord> image, PixelFormat format) {
     const bool is_same = std::ranges::all_of(
         channels, [&](auto channel) { return (image->format.*channel).mask == (format.*channel).mask; });
@@ -126,7 +126,7 @@ void image_record_convert(Ptr<ImageRecord> image, PixelFormat format) {
     image->format = format;
 }
 
-GUEST_FUNCTION(sub_00183E70, image_record_prepare)
+GUEST_FUNCTION(sub_00183E70, image_record_prepare);
 void image_record_prepare(Ptr<ImageRecord> image) {
     const u32 flags = image->format.flags & ~PixelFormat::has_palette;
     image_record_convert(image,

@@ -25,7 +25,7 @@ Ptr<void> allocate(u32 size) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015CA70, texture_record_set_header)
+GUEST_FUNCTION(sub_0015CA70, texture_record_set_header);
 s32 texture_record_set_header(u32 width, u32 height, u32 levels, u32 format, Ptr<TextureRecord> record,
                               Ptr<void> data) {
     const bool is_depth = format == format_lin_d24s8 || format == format_lin_d16;
@@ -58,7 +58,7 @@ u32 texture_header_data_size(Ptr<hle::TextureHeader> header) {
     return size;
 }
 
-GUEST_FUNCTION(sub_0015C910, texture_record_release)
+GUEST_FUNCTION(sub_0015C910, texture_record_release);
 void texture_record_release(Ptr<TextureRecord> record) {
     if (!record) {
         return;

@@ -12,14 +12,14 @@ namespace title {
 static constexpr s32 header_field_sizes[] = {1, 1, 1, 2, 2, 1, 2, 2, 2, 2, 1, 1};
 static constexpr u32 header_size = 18;
 
-GUEST_FUNCTION(sub_001830D0, tga_read_field)
+GUEST_FUNCTION(sub_001830D0, tga_read_field);
 u32 tga_read_field(s32 size) {
     return picture_read_field(*tga_cursor, size);
 }
 
 // Colours as hue, lightness and saturation of 0 to 240; a hue of 40 is a sixth of the circle.
 
-GUEST_FUNCTION(sub_00182DA0, tga_colour_to_hls)
+GUEST_FUNCTION(sub_00182DA0, tga_colour_to_hls);
 bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& saturation) {
     constexpr Ptr<const f32> range{0x1FAFD4}, sixth{0x1FD058}, twice_white_inverse{0x20FE80};
     constexpr Ptr<const f64> half = shared_number_204FA0;
@@ -47,7 +47,7 @@ bool tga_colour_to_hls(u8 red, u8 green, u8 blue, u8& hue, u8& lightness, u8& sa
     return true;
 }
 
-GUEST_FUNCTION(sub_00182FE0, tga_hls_channel)
+GUEST_FUNCTION(sub_00182FE0, tga_hls_channel);
 f64 tga_hls_channel(f32& low, const f32& high, f32 hue) {
     constexpr Ptr<const f32> period{0x1FB574}, rising_end{0x1FAC54}, high_end{0x1FB604}, falling_end{0x1FAFD4},
         slope{0x1FD06C};
@@ -67,7 +67,7 @@ f64 tga_hls_channel(f32& low, const f32& high, f32 hue) {
     return low * 255 + *shared_number_204FA0;
 }
 
-GUEST_REGISTERS(sub_00183110, tga_hls_to_colour, EAX, ECX, EBX)
+GUEST_REGISTERS(sub_00183110, tga_hls_to_colour, EAX, ECX, EBX);
 void tga_hls_to_colour(u8 hue, u8 saturation, u8 lightness, u8& red, u8& green, u8& blue) {
     constexpr Ptr<const f32> range_inverse{0x20FE88}, third{0x1FAC68};
     constexpr u8 greatest_hue = 239, range = 240, half_lightness = 120;
@@ -174,7 +174,7 @@ static std::span<u8[4]> pixels_of(Ptr<void> pixels, const TgaHeader& header) {
     return {reinterpret_cast<u8(*)[4]>(pixels.as<u8>().get()), u64{header.width} * header.height};
 }
 
-GUEST_FUNCTION(sub_00183280, tga_decode_pixels)
+GUEST_FUNCTION(sub_00183280, tga_decode_pixels);
 void tga_decode_pixels(Ptr<void> destination, const TgaHeader& header, Ptr<void> source, u32) {
     const guest::Region* const region = guest::memory_region(source.address);
     if (region && heap_has_room(destination, pixels_of(destination, header).size_bytes())) {
@@ -212,7 +212,7 @@ static Ptr<ImageRecord> decode_indexed(const PictureFile& file, const TgaHeader&
     return image;
 }
 
-GUEST_FUNCTION(sub_00183570, tga_decode)
+GUEST_FUNCTION(sub_00183570, tga_decode);
 Ptr<ImageRecord> tga_decode(Ptr<char> file_name) {
     const PictureFile file(file_name);
     if (!file.data()) {

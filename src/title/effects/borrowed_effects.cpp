@@ -114,17 +114,17 @@ void restart(Ptr<EffectObject> effect, u32& is_placed, const Mat4& matrix) {
 
 // ---- Where an item was collected ----
 
-GUEST_FUNCTION(sub_000E12B0, collect_effect_init)
+GUEST_FUNCTION(sub_000E12B0, collect_effect_init);
 void collect_effect_init() {
     make_ready(all_collect_effects());
 }
 
-GUEST_FUNCTION(sub_000E12E0, collect_effect_play)
+GUEST_FUNCTION(sub_000E12E0, collect_effect_play);
 void collect_effect_play(const Vec3& position) {
     play(all_collect_effects(), hero_surroundings(), position, EffectCommands::start, EffectSlotStates::active);
 }
 
-GUEST_FUNCTION(sub_000E13C0, collect_effect_update)
+GUEST_FUNCTION(sub_000E13C0, collect_effect_update);
 void collect_effect_update() {
     constexpr f32 play_time = 0.5f;  // seconds
     const Ptr<char>* name = collect_effect_names;
@@ -143,19 +143,19 @@ void collect_effect_update() {
 
 // ---- Beside something else ----
 
-GUEST_FUNCTION(sub_000E4CC0, follower_effect_init)
+GUEST_FUNCTION(sub_000E4CC0, follower_effect_init);
 void follower_effect_init() {
     make_ready(all_follower_effects());
 }
 
-GUEST_FUNCTION(sub_000E4CF0, follower_effect_play)
+GUEST_FUNCTION(sub_000E4CF0, follower_effect_play);
 void follower_effect_play(Ptr<SceneFrame> owner, const Vec3& position, bool second_start) {
     const Ptr<RoomRecord> room = room_find_by_frame(owner);
     play(all_follower_effects(), room ? room->frame : nullptr, position,
          second_start ? EffectCommands::hold : EffectCommands::start, EffectSlotStates::ending);
 }
 
-GUEST_FUNCTION(sub_000E4DE0, follower_effect_update)
+GUEST_FUNCTION(sub_000E4DE0, follower_effect_update);
 void follower_effect_update() {
     const Ptr<char>* name = follower_effect_names;
     for (ReusableEffectSlot& slot : all_follower_effects()) {
@@ -166,7 +166,7 @@ void follower_effect_update() {
 
 // ---- Where the hero is ----
 
-GUEST_FUNCTION(sub_000E2260, hero_placed_effect_add_user)
+GUEST_FUNCTION(sub_000E2260, hero_placed_effect_add_user);
 void hero_placed_effect_add_user() {
     if ((*hero_placed_effect_users)++ == 0) {
         *hero_placed_effect = nullptr;
@@ -174,12 +174,12 @@ void hero_placed_effect_add_user() {
     }
 }
 
-GUEST_FUNCTION(sub_000E2280, hero_placed_effect_remove_user)
+GUEST_FUNCTION(sub_000E2280, hero_placed_effect_remove_user);
 void hero_placed_effect_remove_user() {
     --*hero_placed_effect_users;
 }
 
-GUEST_FUNCTION(sub_000E2290, hero_placed_effect_play)
+GUEST_FUNCTION(sub_000E2290, hero_placed_effect_play);
 void hero_placed_effect_play(const Mat4& matrix) {
     find_effect(*hero_placed_effect, hero_placed_effect_name);
     if (*hero_placed_effect) {
@@ -189,7 +189,7 @@ void hero_placed_effect_play(const Mat4& matrix) {
 
 // ---- Two in turn ----
 
-GUEST_FUNCTION(sub_000EA300, effect_pair_add_user)
+GUEST_FUNCTION(sub_000EA300, effect_pair_add_user);
 void effect_pair_add_user() {
     if ((*effect_pair_users)++ == 0) {
         *next_effect_pair_entry = 0;
@@ -197,12 +197,12 @@ void effect_pair_add_user() {
     }
 }
 
-GUEST_FUNCTION(sub_000EA330, effect_pair_remove_user)
+GUEST_FUNCTION(sub_000EA330, effect_pair_remove_user);
 void effect_pair_remove_user() {
     --*effect_pair_users;
 }
 
-GUEST_FUNCTION(sub_000EA340, effect_pair_play)
+GUEST_FUNCTION(sub_000EA340, effect_pair_play);
 void effect_pair_play(const Mat4& matrix, f32 value) {
     find_effect(effect_pair[0].effect, first_pair_effect_name);
     find_effect(effect_pair[1].effect, second_pair_effect_name);

@@ -8,63 +8,63 @@ namespace title {
 // Scripts send commands to the frame of any object, and classes leave handlers out: calling a null one is logged and
 // answers 0.
 
-GUEST_FUNCTION(sub_000FD570, effect_object_command)
+GUEST_FUNCTION(sub_000FD570, effect_object_command);
 void effect_object_command(Ptr<EffectObject> effect, EffectCommand command, f32 value) {
     effect.as<CommandedEffect>()->command(effect, command, value);
 }
 
-GUEST_FUNCTION(sub_000FD560, effect_object_get_state)
+GUEST_FUNCTION(sub_000FD560, effect_object_get_state);
 u32 effect_object_get_state(Ptr<EffectObject> effect) {
     return effect.as<CommandedEffect>()->get_state(effect);
 }
 
-GUEST_FUNCTION(sub_000FD540, effect_object_reset)
+GUEST_FUNCTION(sub_000FD540, effect_object_reset);
 void effect_object_reset(Ptr<EffectObject> effect) {
     if (const auto reset = effect.as<CommandedEffect>()->reset) {
         reset(effect);
     }
 }
 
-GUEST_FUNCTION(sub_000FD580, effect_object_get_parameter)
+GUEST_FUNCTION(sub_000FD580, effect_object_get_parameter);
 s32 effect_object_get_parameter(Ptr<EffectObject> effect, s32 parameter) {
     return effect.as<CommandedEffect>()->get_parameter(effect, parameter);
 }
 
-GUEST_FUNCTION(sub_000FD590, effect_object_set_parameter)
+GUEST_FUNCTION(sub_000FD590, effect_object_set_parameter);
 void effect_object_set_parameter(Ptr<EffectObject> effect, s32 parameter, s32 value) {
     effect.as<CommandedEffect>()->set_parameter(effect, parameter, value);
 }
 
-GUEST_FUNCTION(sub_000FD5A0, effect_object_launch)
+GUEST_FUNCTION(sub_000FD5A0, effect_object_launch);
 void effect_object_launch(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                           u32 hit_argument, f32 speed) {
     effect.as<CommandedEffect>()->launch(effect, offset, use_strength, hit_routine, hit_argument, speed);
 }
 
-GUEST_FUNCTION(sub_000FD5F0, effect_object_launch_plain)
+GUEST_FUNCTION(sub_000FD5F0, effect_object_launch_plain);
 void effect_object_launch_plain(Ptr<EffectObject> effect, const Mat4* offset) {
     effect_object_launch(effect, offset, 0, nullptr, 0, 1);
 }
 
-GUEST_FUNCTION(sub_000FD610, effect_object_launch_at_speed)
+GUEST_FUNCTION(sub_000FD610, effect_object_launch_at_speed);
 void effect_object_launch_at_speed(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine,
                                    u32 hit_argument, f32 speed) {
     effect_object_launch(effect, offset, 0, hit_routine, hit_argument, speed);
 }
 
-GUEST_FUNCTION(sub_000FD640, effect_object_launch_with_strength)
+GUEST_FUNCTION(sub_000FD640, effect_object_launch_with_strength);
 void effect_object_launch_with_strength(Ptr<EffectObject> effect, const Mat4* offset, u32 use_strength,
                                         AnyCallback hit_routine, u32 hit_argument) {
     effect_object_launch(effect, offset, use_strength, hit_routine, hit_argument, 1);
 }
 
-GUEST_FUNCTION(sub_000FD670, effect_object_launch_with_hit)
+GUEST_FUNCTION(sub_000FD670, effect_object_launch_with_hit);
 void effect_object_launch_with_hit(Ptr<EffectObject> effect, const Mat4* offset, AnyCallback hit_routine,
                                    u32 hit_argument) {
     effect_object_launch(effect, offset, 0, hit_routine, hit_argument, 1);
 }
 
-GUEST_FUNCTION(sub_000FD5B0, commanded_effects_acquire)
+GUEST_FUNCTION(sub_000FD5B0, commanded_effects_acquire);
 void commanded_effects_acquire() {
     if (*commanded_effect_users == 0) {
         sprite_batch_acquire();
@@ -72,7 +72,7 @@ void commanded_effects_acquire() {
     ++*commanded_effect_users;
 }
 
-GUEST_FUNCTION(sub_000FD5D0, commanded_effects_release)
+GUEST_FUNCTION(sub_000FD5D0, commanded_effects_release);
 void commanded_effects_release() {
     if (*commanded_effect_users > 0 && --*commanded_effect_users == 0) {
         sprite_batch_release();

@@ -100,13 +100,13 @@ void draw_name(Ptr<EffectObject> effect, u32 row) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0013E6E0, effect_browser_reset)
+GUEST_FUNCTION(sub_0013E6E0, effect_browser_reset);
 void effect_browser_reset() {
     *effect_browser_is_on = 0;
     *effect_browser_scroll = 0;
 }
 
-GUEST_FUNCTION(sub_0013EF20, effect_browser_toggle)
+GUEST_FUNCTION(sub_0013EF20, effect_browser_toggle);
 bool effect_browser_toggle() {
     *effect_browser_is_on ^= 1;
     if (*effect_browser_is_on) {
@@ -117,7 +117,7 @@ bool effect_browser_toggle() {
     return *effect_browser_is_on;
 }
 
-GUEST_FUNCTION(sub_0013EF50, effect_browser_update)
+GUEST_FUNCTION(sub_0013EF50, effect_browser_update);
 void effect_browser_update() {
     if (!*effect_browser_is_on || !*active_pad) {
         return;
@@ -132,7 +132,7 @@ void effect_browser_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0013E6F0, effect_browser_draw)
+GUEST_FUNCTION(sub_0013E6F0, effect_browser_draw);
 void effect_browser_draw() {
     if (!*effect_browser_is_on) {
         return;

@@ -23,7 +23,7 @@ namespace title {
 static Ptr<EffectObject> commanded_effect_create(Ptr<char> name, u32 node_type, u32 size) {
     return effect_object_create(name, node_type, size);
 }
-GUEST_FUNCTION(sub_000FD500, commanded_effect_create)
+GUEST_FUNCTION(sub_000FD500, commanded_effect_create);
 
 u32 effect_colour(f64 red, f64 green, f64 blue, f64 alpha) {
     const auto channel = [](f64 value) { return static_cast<f32>(std::clamp(value, 0.0, 1.0)); };
@@ -148,29 +148,29 @@ void anchor_take(AnchoredEffect& effect, const Mat4& matrix) {
     }
 }
 
-GUEST_FUNCTION(sub_00127320, phased_effect_get_state)
+GUEST_FUNCTION(sub_00127320, phased_effect_get_state);
 u32 phased_effect_get_state(Ptr<PhasedEffect> effect) {
     return static_cast<u32>(effect->state);
 }
 
-GUEST_FUNCTION(sub_00115910, endless_effect_get_state)
+GUEST_FUNCTION(sub_00115910, endless_effect_get_state);
 u32 endless_effect_get_state(Ptr<CommandedEffect>) {
     return EffectStates::running;
 }
 
-GUEST_FUNCTION(sub_0012ADA0, phased_effect_reset)
+GUEST_FUNCTION(sub_0012ADA0, phased_effect_reset);
 void phased_effect_reset(Ptr<PhasedEffect> effect) {
     effect->state = EffectStates::idle;
 }
 
-GUEST_FUNCTION(sub_00101730, phased_effect_command_start)
+GUEST_FUNCTION(sub_00101730, phased_effect_command_start);
 void phased_effect_command_start(Ptr<PhasedEffect> effect, EffectCommand command, f32 value) {
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
     }
 }
 
-GUEST_FUNCTION(sub_0012C1C0, phased_effect_command_start_stop)
+GUEST_FUNCTION(sub_0012C1C0, phased_effect_command_start_stop);
 void phased_effect_command_start_stop(Ptr<PhasedEffect> effect, EffectCommand command, f32 value) {
     if (command == EffectCommands::start) {
         phase_begin(*effect, EffectStates::running, value);
@@ -179,7 +179,7 @@ void phased_effect_command_start_stop(Ptr<PhasedEffect> effect, EffectCommand co
     }
 }
 
-GUEST_FUNCTION(sub_0011D2E0, phased_effect_update_run)
+GUEST_FUNCTION(sub_0011D2E0, phased_effect_update_run);
 void phased_effect_update_run(Ptr<PhasedEffect> effect) {
     if (effect->state == EffectStates::running && phase_advance(*effect)) {
         effect->progress = 1;
@@ -187,26 +187,26 @@ void phased_effect_update_run(Ptr<PhasedEffect> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00110190, phased_effect_update_run_past_end)
+GUEST_FUNCTION(sub_00110190, phased_effect_update_run_past_end);
 void phased_effect_update_run_past_end(Ptr<PhasedEffect> effect) {
     if (effect->state == EffectStates::running && phase_advance(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
 
-GUEST_FUNCTION(sub_00116F20, phased_effect_update_run_and_stop)
+GUEST_FUNCTION(sub_00116F20, phased_effect_update_run_and_stop);
 void phased_effect_update_run_and_stop(Ptr<PhasedEffect> effect) {
     phase_run_and_stop(*effect, 1);
 }
 
-GUEST_FUNCTION(sub_001236B0, phased_effect_update_fade)
+GUEST_FUNCTION(sub_001236B0, phased_effect_update_fade);
 void phased_effect_update_fade(Ptr<PhasedEffect> effect) {
     if (phase_fade(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
 
-GUEST_FUNCTION(sub_00104890, phased_effect_update_fade_and_rewind)
+GUEST_FUNCTION(sub_00104890, phased_effect_update_fade_and_rewind);
 void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect) {
     if (phase_fade(*effect)) {
         effect->state = EffectStates::idle;
@@ -214,14 +214,14 @@ void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_0011B160, sprite_effect_update_fade)
+GUEST_FUNCTION(sub_0011B160, sprite_effect_update_fade);
 void sprite_effect_update_fade(Ptr<SpriteEffect> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
 
-GUEST_FUNCTION(sub_0012A4F0, sprite_effect_command_start_stop)
+GUEST_FUNCTION(sub_0012A4F0, sprite_effect_command_start_stop);
 void sprite_effect_command_start_stop(Ptr<SpriteEffect> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
     if (command == EffectCommands::start) {
@@ -231,30 +231,30 @@ void sprite_effect_command_start_stop(Ptr<SpriteEffect> effect, EffectCommand co
     }
 }
 
-GUEST_FUNCTION(sub_00125BB0, coloured_effect_get_parameter)
+GUEST_FUNCTION(sub_00125BB0, coloured_effect_get_parameter);
 s32 coloured_effect_get_parameter(Ptr<ColouredEffect> effect, s32 parameter) {
     return parameter == 0 ? effect->colour_set : 0;
 }
 
-GUEST_FUNCTION(sub_0012E270, coloured_effect_set_parameter)
+GUEST_FUNCTION(sub_0012E270, coloured_effect_set_parameter);
 void coloured_effect_set_parameter(Ptr<ColouredEffect> effect, s32 parameter, s32 value) {
     if (parameter == 0 && (value == 0 || value == 1)) {
         effect->colour_set = value;
     }
 }
 
-GUEST_FUNCTION(sub_0010E640, commanded_effect_destroy)
+GUEST_FUNCTION(sub_0010E640, commanded_effect_destroy);
 void commanded_effect_destroy(Ptr<CommandedEffect> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00119130, material_effect_destroy)
+GUEST_FUNCTION(sub_00119130, material_effect_destroy);
 void material_effect_destroy(Ptr<MaterialEffect> effect) {
     effect_material_release(effect->material);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_001238F0, sprite_effect_destroy)
+GUEST_FUNCTION(sub_001238F0, sprite_effect_destroy);
 void sprite_effect_destroy(Ptr<SpriteEffect> effect) {
     effect_geometry_destroy(effect->sprites);
     material_effect_destroy(effect);
@@ -266,20 +266,20 @@ static Ptr<void> array_behind(Ptr<Effect> effect) {
     return *(effect + 1).template as<Ptr<void>>();
 }
 
-GUEST_FUNCTION(sub_001061B0, anchored_effect_destroy)
+GUEST_FUNCTION(sub_001061B0, anchored_effect_destroy);
 void anchored_effect_destroy(Ptr<AnchoredEffect> effect) {
     heap_free(array_behind(effect));
     effect_material_release(effect->material);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_0010C4E0, array_effect_destroy)
+GUEST_FUNCTION(sub_0010C4E0, array_effect_destroy);
 void array_effect_destroy(Ptr<MaterialEffect> effect) {
     heap_free(array_behind(effect));
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00135370, counted_array_effect_destroy)
+GUEST_FUNCTION(sub_00135370, counted_array_effect_destroy);
 void counted_array_effect_destroy(Ptr<MaterialEffect> effect) {
     struct CountedArray {
         s32 count;
@@ -289,7 +289,7 @@ void counted_array_effect_destroy(Ptr<MaterialEffect> effect) {
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00130CC0, sprite_array_effect_destroy)
+GUEST_FUNCTION(sub_00130CC0, sprite_array_effect_destroy);
 void sprite_array_effect_destroy(Ptr<SpriteEffect> effect) {
     heap_free(array_behind(effect));
     sprite_effect_destroy(effect);

@@ -376,7 +376,7 @@ void list_names(Ptr<EffectNameEntry> names, int count) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E4E70, scenery_effects_register)
+GUEST_FUNCTION(sub_000E4E70, scenery_effects_register);
 void scenery_effects_register() {
     for (const Row& row : scenery_rows) {
         call(row.register_address);
@@ -384,14 +384,14 @@ void scenery_effects_register() {
     list_names(scenery_effect_names, 12);
 }
 
-GUEST_FUNCTION(sub_000E4ED0, scenery_effects_unregister)
+GUEST_FUNCTION(sub_000E4ED0, scenery_effects_unregister);
 void scenery_effects_unregister() {
     for (std::size_t i = std::size(scenery_rows); i-- > 0;) {
         call(scenery_rows[i].unregister_address);
     }
 }
 
-GUEST_FUNCTION(sub_0013CB90, commanded_effects_register)
+GUEST_FUNCTION(sub_0013CB90, commanded_effects_register);
 void commanded_effects_register() {
     commanded_effects_acquire();
     for (const Row& row : commanded_rows) {
@@ -400,7 +400,7 @@ void commanded_effects_register() {
     list_names(commanded_effect_names, 106);
 }
 
-GUEST_FUNCTION(sub_0013CD70, commanded_effects_unregister)
+GUEST_FUNCTION(sub_0013CD70, commanded_effects_unregister);
 void commanded_effects_unregister() {
     for (const u32 address : first_to_go) {
         call(address);

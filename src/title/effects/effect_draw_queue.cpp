@@ -15,7 +15,7 @@ namespace title {
 
 static constexpr u32 queue_limit = 50;
 
-GUEST_FUNCTION(sub_000F5D60, effect_draw_queue_add)
+GUEST_FUNCTION(sub_000F5D60, effect_draw_queue_add);
 void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix) {
     const u32 place = *queued_effect_count;
     if (place < queue_limit) {
@@ -25,7 +25,7 @@ void effect_draw_queue_add(Ptr<EffectObject> effect, const Mat4& matrix) {
     }
 }
 
-GUEST_FUNCTION(sub_000F5DA0, effect_draw_queue_draw)
+GUEST_FUNCTION(sub_000F5DA0, effect_draw_queue_draw);
 void effect_draw_queue_draw() {
     if (*queued_effect_count == 0) {
         return;
@@ -43,7 +43,7 @@ void effect_draw_queue_draw() {
     *queued_effect_count = 0;
 }
 
-GUEST_FUNCTION(sub_000F5D50, effect_draw_queue_reset)
+GUEST_FUNCTION(sub_000F5D50, effect_draw_queue_reset);
 void effect_draw_queue_reset() {
     *queued_effect_count = 0;
 }

@@ -25,15 +25,15 @@ static void effect_geometry_create_entry(u32 sprite_count, u32, u8 flags, Effect
     const u32 in_world = flags & 4 ? u32{SpriteFlags::in_world} : 0;
     effect_geometry_create(geometry, sprite_count, (flags & (SpriteFlags::sorted | SpriteFlags::turned)) | in_world);
 }
-GUEST_FUNCTION(sub_0013D9A0, effect_geometry_create_entry)
+GUEST_FUNCTION(sub_0013D9A0, effect_geometry_create_entry);
 
-GUEST_FUNCTION(sub_0013DCD0, effect_geometry_destroy)
+GUEST_FUNCTION(sub_0013DCD0, effect_geometry_destroy);
 void effect_geometry_destroy(EffectGeometry& geometry) {
     heap_free(geometry.sprites);
     buffer_record_destroy(geometry.sprite_list);
 }
 
-GUEST_FUNCTION(sub_0013DCF0, effect_geometry_draw)
+GUEST_FUNCTION(sub_0013DCF0, effect_geometry_draw);
 void effect_geometry_draw(EffectGeometry& geometry) {
     sprite_batch_draw(geometry.sprite_list, geometry.sprites, geometry.draw_flags, geometry.stride);
 }
@@ -43,7 +43,7 @@ void sprites_draw(EffectMaterial& material, EffectGeometry& sprites) {
     effect_geometry_draw(sprites);
 }
 
-GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live)
+GUEST_FUNCTION(sub_0013DD10, effect_geometry_count_live);
 u32 effect_geometry_count_live(EffectGeometry& geometry) {
     return static_cast<u32>(std::ranges::count(geometry, false, &Sprite::is_free));
 }

@@ -57,9 +57,9 @@ static void effect_light_update(Ptr<EffectLight> light) {
     }
     scene_frame_place(light->node, place, false);
 }
-GUEST_FUNCTION(sub_000FCF40, effect_light_update)
+GUEST_FUNCTION(sub_000FCF40, effect_light_update);
 
-GUEST_FUNCTION(sub_000FD0D0, effect_light_create)
+GUEST_FUNCTION(sub_000FD0D0, effect_light_create);
 Ptr<EffectLight> effect_light_create(Ptr<char> name, const LightParams& params) {
     const auto light = effect_object_create(name, *effect_light_node_type, sizeof(EffectLight)).as<EffectLight>();
     if (light) {
@@ -76,7 +76,7 @@ static void effect_light_destroy(Ptr<EffectLight> light) {
     scene_frame_destroy(light->node);
     effect_list_remove(light);
 }
-GUEST_FUNCTION(sub_000FD140, effect_light_destroy)
+GUEST_FUNCTION(sub_000FD140, effect_light_destroy);
 
 Ptr<EffectLight> effect_light_create_for(Ptr<EffectObject> effect) {
     std::string name = effect->name ? effect->name.get() : "";
@@ -112,7 +112,7 @@ void effect_light_set(Ptr<EffectLight> light, const Vec4& colour, f32 reach) {
     effect_light_apply(light);
 }
 
-GUEST_FUNCTION(sub_000FD190, effect_light_set_colour)
+GUEST_FUNCTION(sub_000FD190, effect_light_set_colour);
 void effect_light_set_colour(Ptr<EffectLight> light, f32 red, f32 green, f32 blue, f32 alpha) {
     if (light) {
         light->params.colour = {red, green, blue};
@@ -120,14 +120,14 @@ void effect_light_set_colour(Ptr<EffectLight> light, f32 red, f32 green, f32 blu
     }
 }
 
-GUEST_FUNCTION(sub_000FD170, effect_light_set_reach)
+GUEST_FUNCTION(sub_000FD170, effect_light_set_reach);
 void effect_light_set_reach(Ptr<EffectLight> light, f32 reach) {
     if (light) {
         light->params.strength = reach;
     }
 }
 
-GUEST_FUNCTION(sub_000FD1D0, effect_light_apply)
+GUEST_FUNCTION(sub_000FD1D0, effect_light_apply);
 void effect_light_apply(Ptr<EffectLight> light) {
     if (light) {
         light_node_set_params(light->node, light->params);
@@ -144,7 +144,7 @@ static void attach(Ptr<EffectLight> light, Ptr<SceneFrame> frame, bool on) {
     }
 }
 
-GUEST_FUNCTION(sub_000FD1F0, effect_light_attach_to_rooms)
+GUEST_FUNCTION(sub_000FD1F0, effect_light_attach_to_rooms);
 void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool on) {
     if (!light || (on && light->is_attached)) {
         return;
@@ -154,7 +154,7 @@ void effect_light_attach_to_rooms(Ptr<EffectLight> light, bool on) {
     }
 }
 
-GUEST_FUNCTION(sub_000FD270, effect_light_attach_to_hero_group)
+GUEST_FUNCTION(sub_000FD270, effect_light_attach_to_hero_group);
 void effect_light_attach_to_hero_group(Ptr<EffectLight> light, bool on) {
     static constexpr Ptr<char> companions[] = {Ptr<char>{0x201B34}, Ptr<char>{0x201B28}, Ptr<char>{0x201B1C},
                                                Ptr<char>{0x201B10}};
@@ -169,19 +169,19 @@ void effect_light_attach_to_hero_group(Ptr<EffectLight> light, bool on) {
     }
 }
 
-GUEST_FUNCTION(sub_000FD3F0, effect_light_attach_to_object)
+GUEST_FUNCTION(sub_000FD3F0, effect_light_attach_to_object);
 void effect_light_attach_to_object(Ptr<EffectLight> light, Ptr<NamedObject> target, bool on) {
     if (target && !(target->flags & NamedObject::frozen)) {
         attach(light, target->frame, on);
     }
 }
 
-GUEST_FUNCTION(sub_000FD480, effect_light_is_attached)
+GUEST_FUNCTION(sub_000FD480, effect_light_is_attached);
 bool effect_light_is_attached(Ptr<EffectLight> light) {
     return light->is_attached;
 }
 
-GUEST_FUNCTION(sub_000FD440, effect_light_switch)
+GUEST_FUNCTION(sub_000FD440, effect_light_switch);
 void effect_light_switch(Ptr<EffectLight> light, bool on) {
     if (light) {
         scene_frame_set_visible(light->node, on);
@@ -193,12 +193,12 @@ static const EffectClass effect_light{.node_type = effect_light_node_type,
                                       .destroy = effect_light_destroy,
                                       .base = effect_list_use};
 
-GUEST_FUNCTION(sub_000FD490, effect_light_register)
+GUEST_FUNCTION(sub_000FD490, effect_light_register);
 void effect_light_register() {
     effect_class_register(effect_light);
 }
 
-GUEST_FUNCTION(sub_000FD4E0, effect_light_unregister)
+GUEST_FUNCTION(sub_000FD4E0, effect_light_unregister);
 void effect_light_unregister() {
     effect_class_unregister(effect_light);
 }

@@ -20,7 +20,7 @@ static constexpr u32 effect_limit = 512;
 /// The cutscene in which falling sprites show from the start.
 static constexpr Level sprite_cutscene{53};
 
-GUEST_FUNCTION(sub_000F5BE0, effect_object_create)
+GUEST_FUNCTION(sub_000F5BE0, effect_object_create);
 Ptr<EffectObject> effect_object_create(Ptr<char> name, u32 node_type, u32 size) {
     const auto effect = scene_frame_create(name, node_type, size).as<EffectObject>();
     if (effect) {
@@ -29,12 +29,12 @@ Ptr<EffectObject> effect_object_create(Ptr<char> name, u32 node_type, u32 size) 
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F5EB0, effect_object_destroy)
+GUEST_FUNCTION(sub_000F5EB0, effect_object_destroy);
 void effect_object_destroy(Ptr<EffectObject> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F5B30, effect_list_add)
+GUEST_FUNCTION(sub_000F5B30, effect_list_add);
 void effect_list_add(Ptr<EffectObject> effect) {
     const bool starts_hidden = effect->type == *particle_fountain_node_type ||
                                (effect->type == *falling_snow_node_type && *current_level != sprite_cutscene);
@@ -52,7 +52,7 @@ void effect_list_add(Ptr<EffectObject> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000F5B90, effect_list_remove)
+GUEST_FUNCTION(sub_000F5B90, effect_list_remove);
 void effect_list_remove(Ptr<EffectObject> effect) {
     const std::span effects(live_effects.get(), *effect_count);
     const auto place = std::find(effects.begin(), effects.end(), effect);
@@ -66,7 +66,7 @@ void effect_list_remove(Ptr<EffectObject> effect) {
 static void effect_list_remove_entry(Ptr<EffectObject> effect) {
     effect_list_remove(effect);
 }
-GUEST_FUNCTION(sub_000F5C20, effect_list_remove_entry)
+GUEST_FUNCTION(sub_000F5C20, effect_list_remove_entry);
 
 /// An update may create effects, which are visited too, and destroy its own: then the next one misses a frame.
 static void update_effects(bool lights_only) {
@@ -79,17 +79,17 @@ static void update_effects(bool lights_only) {
     }
 }
 
-GUEST_FUNCTION(sub_000F5C70, effect_list_update)
+GUEST_FUNCTION(sub_000F5C70, effect_list_update);
 void effect_list_update() {
     update_effects(false);
 }
 
-GUEST_FUNCTION(sub_000F5CC0, effect_list_update_lights)
+GUEST_FUNCTION(sub_000F5CC0, effect_list_update_lights);
 void effect_list_update_lights() {
     update_effects(true);
 }
 
-GUEST_FUNCTION(sub_000F5C30, effect_object_set_off)
+GUEST_FUNCTION(sub_000F5C30, effect_object_set_off);
 void effect_object_set_off(Ptr<EffectObject> effect, u32 off) {
     effect->effect_flags &= ~EffectObject::switched_off;
     if (off) {
@@ -97,23 +97,23 @@ void effect_object_set_off(Ptr<EffectObject> effect, u32 off) {
     }
 }
 
-GUEST_FUNCTION(sub_000F5C60, effect_object_is_off)
+GUEST_FUNCTION(sub_000F5C60, effect_object_is_off);
 bool effect_object_is_off(Ptr<EffectObject> effect) {
     return effect->effect_flags & EffectObject::switched_off;
 }
 
-GUEST_FUNCTION(sub_000F5D20, effect_object_describe)
+GUEST_FUNCTION(sub_000F5D20, effect_object_describe);
 void effect_object_describe(Ptr<EffectObject>, u32, Ptr<char>& first_text, Ptr<char>& second_text) {
     constexpr Ptr<char> nothing{0x1FA8DD};
     first_text = second_text = nothing;
 }
 
-GUEST_FUNCTION(sub_000F5D10, effect_handler_return_zero)
+GUEST_FUNCTION(sub_000F5D10, effect_handler_return_zero);
 u32 effect_handler_return_zero() {
     return 0;
 }
 
-GUEST_FUNCTION(sub_000F5E50, effect_list_init)
+GUEST_FUNCTION(sub_000F5E50, effect_list_init);
 void effect_list_init() {
     if (*effect_list_users == 0) {
         *effect_count = 0;
@@ -125,7 +125,7 @@ void effect_list_init() {
     ++*effect_list_users;
 }
 
-GUEST_FUNCTION(sub_000F5E90, effect_list_shutdown)
+GUEST_FUNCTION(sub_000F5E90, effect_list_shutdown);
 void effect_list_shutdown() {
     if (*effect_list_users > 0) {
         --*effect_list_users;
@@ -137,12 +137,12 @@ static const EffectClass effect_a01{.node_type = plain_effect_node_type,
                                     .destroy = effect_object_destroy,
                                     .base = effect_list_use};
 
-GUEST_FUNCTION(sub_000F5EC0, plain_effect_register)
+GUEST_FUNCTION(sub_000F5EC0, plain_effect_register);
 void plain_effect_register() {
     effect_class_register(effect_a01);
 }
 
-GUEST_FUNCTION(sub_000F5F10, plain_effect_unregister)
+GUEST_FUNCTION(sub_000F5F10, plain_effect_unregister);
 void plain_effect_unregister() {
     effect_class_unregister(effect_a01);
 }

@@ -58,14 +58,14 @@ static void effect_material_init_entry(Ptr<char> texture, Ptr<char> second_textu
                                        EffectMaterial& material) {
     effect_material_init(material, texture, blend_mode, flags, second_texture);
 }
-GUEST_FUNCTION(sub_0013D890, effect_material_init_entry)
+GUEST_FUNCTION(sub_0013D890, effect_material_init_entry);
 
-GUEST_FUNCTION(sub_0013C7C0, effect_material_init_glow)
+GUEST_FUNCTION(sub_0013C7C0, effect_material_init_glow);
 void effect_material_init_glow(EffectMaterial& material) {
     effect_material_init(material, glow_texture_name, BlendModes::add);
 }
 
-GUEST_FUNCTION(sub_0013D900, effect_material_release)
+GUEST_FUNCTION(sub_0013D900, effect_material_release);
 void effect_material_release(EffectMaterial& material) {
     for (const Ptr<ResourceRecord> texture : {material.first_texture, material.second_texture}) {
         if (texture) {
@@ -77,7 +77,7 @@ void effect_material_release(EffectMaterial& material) {
 static void effect_material_release_entry(EffectMaterial& material) {
     effect_material_release(material);
 }
-GUEST_FUNCTION(sub_0013C7E0, effect_material_release_entry)
+GUEST_FUNCTION(sub_0013C7E0, effect_material_release_entry);
 
 /// Fetches a texture for as long as it is drawn with; null while it loads, and when its file cannot be read.
 static void bind(Ptr<ResourceRecord> texture, Ptr<TextureRecord>& bound) {
@@ -95,14 +95,14 @@ static void unbind(Ptr<ResourceRecord> texture, Ptr<TextureRecord> bound) {
     }
 }
 
-GUEST_FUNCTION(sub_0013D930, effect_material_apply)
+GUEST_FUNCTION(sub_0013D930, effect_material_apply);
 void effect_material_apply(EffectMaterial& material) {
     bind(material.first_texture, material.block.textures[0]);
     bind(material.second_texture, material.block.textures[1]);
     material_block_apply(material.block);
 }
 
-GUEST_FUNCTION(sub_0013D970, effect_material_unbind)
+GUEST_FUNCTION(sub_0013D970, effect_material_unbind);
 void effect_material_unbind(EffectMaterial& material) {
     unbind(material.first_texture, material.block.textures[0]);
     unbind(material.second_texture, material.block.textures[1]);

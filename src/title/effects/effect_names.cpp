@@ -118,9 +118,9 @@ static Name effect_name_remap(Name class_name, Name instance_name) {
     }
     return is_shown(class_name, instance_name) ? class_name : stand_in_class;
 }
-GUEST_REGISTERS(sub_0013CF30, effect_name_remap, EAX, EDI)
+GUEST_REGISTERS(sub_0013CF30, effect_name_remap, EAX, EDI);
 
-GUEST_FUNCTION(sub_000E4F10, effect_create_by_class_name)
+GUEST_FUNCTION(sub_000E4F10, effect_create_by_class_name);
 Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name) {
     constexpr u32 level_with_second_class = 53;
     constexpr Name first_class{0x20A814}, second_class{0x20A834};
@@ -130,7 +130,7 @@ Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> in
     return entry ? entry->create(instance_name) : nullptr;
 }
 
-GUEST_FUNCTION(sub_0013D750, effect_create_by_name)
+GUEST_FUNCTION(sub_0013D750, effect_create_by_name);
 Ptr<EffectObject> effect_create_by_name(Ptr<char> class_name, Ptr<char> instance_name) {
     const Ptr<EffectNameEntry> entry = effect_name_list_find(effect_name_remap(class_name, instance_name));
     const Ptr<EffectObject> effect = entry ? entry->create(instance_name) : nullptr;
@@ -140,12 +140,12 @@ Ptr<EffectObject> effect_create_by_name(Ptr<char> class_name, Ptr<char> instance
     return effect;
 }
 
-GUEST_FUNCTION(sub_0013F970, effect_name_list_reset)
+GUEST_FUNCTION(sub_0013F970, effect_name_list_reset);
 void effect_name_list_reset() {
     *first_effect_name = nullptr;
 }
 
-GUEST_FUNCTION(sub_0013F980, effect_name_list_add)
+GUEST_FUNCTION(sub_0013F980, effect_name_list_add);
 Ptr<EffectNameEntry> effect_name_list_add(Ptr<EffectNameEntry> entry) {
     Ptr<EffectNameEntry>* end = &*first_effect_name;
     for (; *end; end = &(*end)->next) {
@@ -158,7 +158,7 @@ Ptr<EffectNameEntry> effect_name_list_add(Ptr<EffectNameEntry> entry) {
     return *end = entry;
 }
 
-GUEST_FUNCTION(sub_0013FA00, effect_name_list_find)
+GUEST_FUNCTION(sub_0013FA00, effect_name_list_find);
 Ptr<EffectNameEntry> effect_name_list_find(Ptr<char> name) {
     Ptr<EffectNameEntry> entry = *first_effect_name;
     while (entry && text_compare(name, entry->name) != 0) {

@@ -32,6 +32,6 @@ void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale) {
 static void effect_sprite_draw_entry(EffectSprite& sprite, f32 x, f32 y, f32 z, f32 scale) {
     effect_sprite_draw(sprite, {x, y, z}, scale);
 }
-GUEST_FUNCTION(sub_0013C7F0, effect_sprite_draw_entry)
+GUEST_FUNCTION(sub_0013C7F0, effect_sprite_draw_entry);
 
 }  // namespace title

@@ -13,7 +13,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0013E690, element_array_node_register_type)
+GUEST_FUNCTION(sub_0013E690, element_array_node_register_type);
 void element_array_node_register_type() {
     if ((*element_array_users)++ == 0) {
         sprite_batch_acquire();
@@ -22,7 +22,7 @@ void element_array_node_register_type() {
     }
 }
 
-GUEST_FUNCTION(sub_0013E560, element_array_node_release_type)
+GUEST_FUNCTION(sub_0013E560, element_array_node_release_type);
 void element_array_node_release_type() {
     if (*element_array_users && --*element_array_users == 0) {
         sprite_batch_release();
@@ -30,7 +30,7 @@ void element_array_node_release_type() {
     }
 }
 
-GUEST_FUNCTION(sub_0013E580, element_array_node_create)
+GUEST_FUNCTION(sub_0013E580, element_array_node_create);
 Ptr<ElementArrayNode> element_array_node_create(Ptr<char> name, Ptr<ElementArrayDefinition> definition) {
     constexpr u32 always_set = 0x10;
     const auto node =
@@ -51,18 +51,18 @@ Ptr<ElementArrayNode> element_array_node_create(Ptr<char> name, Ptr<ElementArray
     return node;
 }
 
-GUEST_FUNCTION(sub_0013E530, element_array_node_allocate)
+GUEST_FUNCTION(sub_0013E530, element_array_node_allocate);
 void element_array_node_allocate(Ptr<ElementArrayNode> node) {
     heap_free(node->elements);
     node->elements = heap_allocate(node->stride * node->count, 1, true).as<Sprite>();
 }
 
-GUEST_FUNCTION(sub_0013E520, element_array_node_set_handler)
+GUEST_FUNCTION(sub_0013E520, element_array_node_set_handler);
 void element_array_node_set_handler(Ptr<ElementArrayNode> node, Ptr<TypedObject> handler) {
     node->handler = handler;
 }
 
-GUEST_FUNCTION(sub_0013E450, element_array_node_draw)
+GUEST_FUNCTION(sub_0013E450, element_array_node_draw);
 void element_array_node_draw(Ptr<ElementArrayNode> node, const Mat4& matrix, bool from_draw_list) {
     if (!node->elements) {
         return;
@@ -80,7 +80,7 @@ void element_array_node_draw(Ptr<ElementArrayNode> node, const Mat4& matrix, boo
                                   node->stride);
 }
 
-GUEST_FUNCTION(sub_0013E660, element_array_node_destroy)
+GUEST_FUNCTION(sub_0013E660, element_array_node_destroy);
 void element_array_node_destroy(Ptr<ElementArrayNode> node) {
     heap_free(node->elements);
     node->elements = nullptr;

@@ -26,7 +26,7 @@ static u32 packed(const Vec4& colour) {
     return byte(colour.w) << 24 | byte(colour.x) << 16 | byte(colour.y) << 8 | byte(colour.z);
 }
 
-GUEST_FUNCTION(sub_000E7B90, placed_sparkle_open_list)
+GUEST_FUNCTION(sub_000E7B90, placed_sparkle_open_list);
 void placed_sparkle_open_list() {
     *placed_sparkles = nullptr;
     *placed_sparkle_buffer = nullptr;
@@ -34,7 +34,7 @@ void placed_sparkle_open_list() {
     *placed_sparkle_list_is_open = 1;
 }
 
-GUEST_FUNCTION(sub_000E7BF0, placed_sparkle_add)
+GUEST_FUNCTION(sub_000E7BF0, placed_sparkle_add);
 u32 placed_sparkle_add(const Vec3& position, const Vec2& half_size, const Vec4& colour) {
     if (*placed_sparkle_list_is_open != 1) {
         return 0;
@@ -65,7 +65,7 @@ static Ptr<TextureRecord> fetch_for_long(Ptr<ResourceRecord> record) {
     return texture;
 }
 
-GUEST_FUNCTION(sub_000E7D40, placed_sparkle_close_list)
+GUEST_FUNCTION(sub_000E7D40, placed_sparkle_close_list);
 void placed_sparkle_close_list() {
     constexpr u32 texture_and_colour = 2, both_ways = 3, one = 1;
     constexpr Ptr<char> no_folder{0x1FA8DD};
@@ -86,7 +86,7 @@ void placed_sparkle_close_list() {
     *placed_sparkle_list_is_open = 0;
 }
 
-GUEST_FUNCTION(sub_000E7BB0, placed_sparkle_release)
+GUEST_FUNCTION(sub_000E7BB0, placed_sparkle_release);
 void placed_sparkle_release() {
     heap_free(*placed_sparkles);
     if (*placed_sparkle_buffer) {
@@ -98,7 +98,7 @@ void placed_sparkle_release() {
     }
 }
 
-GUEST_FUNCTION(sub_000E7E00, placed_sparkle_draw_all)
+GUEST_FUNCTION(sub_000E7E00, placed_sparkle_draw_all);
 void placed_sparkle_draw_all() {
     if (all_points().empty()) {
         return;
@@ -112,7 +112,7 @@ void placed_sparkle_draw_all() {
     sprite_batch_draw_standard(*placed_sparkle_buffer, *placed_sparkles, SpriteFlags::in_world);
 }
 
-GUEST_FUNCTION(sub_000E7E90, placed_sparkle_update_all)
+GUEST_FUNCTION(sub_000E7E90, placed_sparkle_update_all);
 void placed_sparkle_update_all() {
     constexpr f32 last_turn = 31;
     for (PlacedSparkle& point : all_points()) {

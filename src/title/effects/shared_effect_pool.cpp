@@ -8,7 +8,7 @@ namespace title {
 
 static constexpr u32 pool_size = 4;
 
-GUEST_FUNCTION(sub_0013E3F0, shared_effect_pool_reset)
+GUEST_FUNCTION(sub_0013E3F0, shared_effect_pool_reset);
 void shared_effect_pool_reset() {
     for (u32 i = 0; i < pool_size; ++i) {
         shared_effects[i] = nullptr;
@@ -17,7 +17,7 @@ void shared_effect_pool_reset() {
     shared_effect_pool_update();
 }
 
-GUEST_FUNCTION(sub_0013E350, shared_effect_pool_update)
+GUEST_FUNCTION(sub_0013E350, shared_effect_pool_update);
 void shared_effect_pool_update() {
     for (u32 i = 0; i < pool_size; ++i) {
         if (!shared_effects[i]) {
@@ -26,7 +26,7 @@ void shared_effect_pool_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0013E380, shared_effect_pool_borrow)
+GUEST_FUNCTION(sub_0013E380, shared_effect_pool_borrow);
 Ptr<EffectObject> shared_effect_pool_borrow() {
     for (u32 i = 0; i < pool_size; ++i) {
         if (shared_effects[i] && !shared_effects_are_lent[i]) {
@@ -37,7 +37,7 @@ Ptr<EffectObject> shared_effect_pool_borrow() {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0013E3C0, shared_effect_pool_return)
+GUEST_FUNCTION(sub_0013E3C0, shared_effect_pool_return);
 void shared_effect_pool_return(Ptr<EffectObject> effect) {
     for (u32 i = 0; i < pool_size; ++i) {
         if (shared_effects[i] == effect) {

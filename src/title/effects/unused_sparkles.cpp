@@ -18,7 +18,7 @@ static std::span<PlacedSparkle> all_points() {
     return items(*unused_sparkles, *unused_sparkle_count);
 }
 
-GUEST_FUNCTION(sub_000F4930, unused_sparkles_init)
+GUEST_FUNCTION(sub_000F4930, unused_sparkles_init);
 void unused_sparkles_init() {
     *unused_sparkles = nullptr;
     *unused_sparkle_count = 0;
@@ -26,7 +26,7 @@ void unused_sparkles_init() {
     *unused_sparkle_list_is_open = 1;
 }
 
-GUEST_FUNCTION(sub_000F4950, unused_sparkles_shutdown)
+GUEST_FUNCTION(sub_000F4950, unused_sparkles_shutdown);
 void unused_sparkles_shutdown() {
     heap_free(*unused_sparkles);
     if (*unused_sparkle_buffer) {
@@ -36,7 +36,7 @@ void unused_sparkles_shutdown() {
     }
 }
 
-GUEST_FUNCTION(sub_000F4A20, unused_sparkles_update)
+GUEST_FUNCTION(sub_000F4A20, unused_sparkles_update);
 void unused_sparkles_update() {
     constexpr f32 last_turn = 31;
     for (PlacedSparkle& point : all_points()) {
@@ -47,7 +47,7 @@ void unused_sparkles_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000F4990, unused_sparkles_draw)
+GUEST_FUNCTION(sub_000F4990, unused_sparkles_draw);
 void unused_sparkles_draw() {
     if (all_points().empty()) {
         return;

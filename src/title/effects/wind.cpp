@@ -8,7 +8,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000E4F70, wind_init)
+GUEST_FUNCTION(sub_000E4F70, wind_init);
 void wind_init() {
     *wind_direction = normalised(Vec3{1, 0.5f, 1});
     *wind_strength = 0.5f;
@@ -24,6 +24,6 @@ static void wander() {
     *wind_direction = normalised(Vec3{changed.x, std::clamp(changed.y, 0.0f, 0.5f), changed.z});
     *wind_velocity = *wind_direction * *wind_strength;
 }
-GUEST_SUBSTITUTE(sub_000E4FC0, wander)
+GUEST_SUBSTITUTE(sub_000E4FC0, wander);
 
 }  // namespace title

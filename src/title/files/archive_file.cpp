@@ -126,7 +126,7 @@ bool has_name(const ArchiveEntry& entry, Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00184590, archive_file_mount)
+GUEST_FUNCTION(sub_00184590, archive_file_mount);
 Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
     const Ptr<FileStream> file = file_stream_open(file_name, false);
     if (!file) {
@@ -148,7 +148,7 @@ Ptr<Archive> archive_file_mount(Ptr<char> file_name) {
     return archive;
 }
 
-GUEST_FUNCTION(sub_001848F0, archive_file_unmount)
+GUEST_FUNCTION(sub_001848F0, archive_file_unmount);
 void archive_file_unmount(Ptr<Archive> archive) {
     if (archive) {
         title_lock_destroy(archive->lock);
@@ -160,7 +160,7 @@ void archive_file_unmount(Ptr<Archive> archive) {
     }
 }
 
-GUEST_FUNCTION(sub_00184940, archive_file_find)
+GUEST_FUNCTION(sub_00184940, archive_file_find);
 Ptr<ArchiveEntry> archive_file_find(Ptr<Archive> archive, Ptr<char> name) {
     // Files are often read in the order in which they lie.
     const s32 next = archive->last_found + 1;
@@ -182,18 +182,18 @@ Ptr<ArchiveEntry> archive_file_find(Ptr<Archive> archive, Ptr<char> name) {
     return nearest;
 }
 
-GUEST_FUNCTION(sub_00184AA0, archive_file_holds)
+GUEST_FUNCTION(sub_00184AA0, archive_file_holds);
 bool archive_file_holds(Ptr<Archive> archive, Ptr<char> name) {
     return archive_file_find(archive, name) != nullptr;
 }
 
-GUEST_FUNCTION(sub_00184AC0, archive_file_entry_size)
+GUEST_FUNCTION(sub_00184AC0, archive_file_entry_size);
 u32 archive_file_entry_size(Ptr<Archive> archive, Ptr<char> name) {
     const Ptr<ArchiveEntry> entry = archive_file_find(archive, name);
     return entry ? entry->size() : 0;
 }
 
-GUEST_FUNCTION(sub_00185200, archive_name_hash)
+GUEST_FUNCTION(sub_00185200, archive_name_hash);
 u32 archive_name_hash(Ptr<const char> name) {
     return continue_hash(0, name.get());
 }

@@ -12,7 +12,7 @@ namespace title {
 static constexpr Ptr<ListHead> mounted{0x359FD4};
 static std::mutex mounted_mutex;  // threads load files side by side, and each search moves an archive
 
-GUEST_FUNCTION(sub_00159280, archive_list_mount)
+GUEST_FUNCTION(sub_00159280, archive_list_mount);
 Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
     const Ptr<Archive> archive = archive_file_mount(file);
     if (!archive) {
@@ -30,7 +30,7 @@ Ptr<MountedArchive> archive_list_mount(Ptr<char> file, Ptr<char> key) {
     return entry;
 }
 
-GUEST_FUNCTION(sub_001592D0, archive_list_unmount)
+GUEST_FUNCTION(sub_001592D0, archive_list_unmount);
 void archive_list_unmount(Ptr<char> key) {
     const std::scoped_lock lock(mounted_mutex);
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {
@@ -44,7 +44,7 @@ void archive_list_unmount(Ptr<char> key) {
     }
 }
 
-GUEST_FUNCTION(sub_00159350, archive_list_find)
+GUEST_FUNCTION(sub_00159350, archive_list_find);
 Ptr<MountedArchive> archive_list_find(Ptr<char> path) {
     const std::scoped_lock lock(mounted_mutex);
     for (Ptr<ListNode> node = mounted->first; node; node = node->next) {

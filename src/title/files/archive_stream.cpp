@@ -146,7 +146,7 @@ u32 read_plain(Ptr<ArchiveStream> stream, Ptr<u8> out, u32 size) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00184AF0, archive_stream_open)
+GUEST_FUNCTION(sub_00184AF0, archive_stream_open);
 Ptr<ArchiveStream> archive_stream_open(Ptr<Archive> archive, Ptr<char> name) {
     const TitleLockScope lock(archive->lock);
     const Ptr<ArchiveEntry> entry = archive_file_find(archive, name);
@@ -166,13 +166,13 @@ Ptr<ArchiveStream> archive_stream_open(Ptr<Archive> archive, Ptr<char> name) {
     return stream;
 }
 
-GUEST_FUNCTION(sub_00184EC0, archive_stream_close)
+GUEST_FUNCTION(sub_00184EC0, archive_stream_close);
 void archive_stream_close(Ptr<ArchiveStream> stream) {
     heap_free(stream->block);
     heap_free(stream);
 }
 
-GUEST_FUNCTION(sub_00184BB0, archive_stream_read)
+GUEST_FUNCTION(sub_00184BB0, archive_stream_read);
 u32 archive_stream_read(Ptr<ArchiveStream> stream, Ptr<void> destination, u32 size) {
     const u32 file_size = stream->entry->size();
     if (stream->position >= file_size) {
@@ -183,7 +183,7 @@ u32 archive_stream_read(Ptr<ArchiveStream> stream, Ptr<void> destination, u32 si
                          : read_plain(stream, destination.as<u8>(), size);
 }
 
-GUEST_FUNCTION(sub_00184D50, archive_stream_seek)
+GUEST_FUNCTION(sub_00184D50, archive_stream_seek);
 u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, SeekOrigin origin) {
     const u32 size = stream->entry->size();
     const u32 distance = static_cast<u32>(offset);
@@ -207,17 +207,17 @@ u32 archive_stream_seek(Ptr<ArchiveStream> stream, s32 offset, SeekOrigin origin
     return 0;
 }
 
-GUEST_FUNCTION(sub_00184E90, archive_stream_tell)
+GUEST_FUNCTION(sub_00184E90, archive_stream_tell);
 u32 archive_stream_tell(Ptr<ArchiveStream> stream) {
     return stream->position;
 }
 
-GUEST_FUNCTION(sub_00184EA0, archive_stream_at_end)
+GUEST_FUNCTION(sub_00184EA0, archive_stream_at_end);
 bool archive_stream_at_end(Ptr<ArchiveStream> stream) {
     return stream->position >= stream->entry->size();
 }
 
-GUEST_FUNCTION(sub_00184430, archive_block_decode)
+GUEST_FUNCTION(sub_00184430, archive_block_decode);
 void archive_block_decode(Ptr<void> source, Ptr<void> destination) {
     const auto to_end_of_region = [](Ptr<void> begin) -> std::size_t {
         const guest::Region* region = guest::memory_region(begin.address);

@@ -82,7 +82,7 @@ DataItem data_file_buffer_take(Ptr<DataFileBuffer> buffer, u32 alignment) {
     return item;
 }
 
-GUEST_FUNCTION(sub_0017FF90, data_file_buffer_open)
+GUEST_FUNCTION(sub_0017FF90, data_file_buffer_open);
 Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name) {
     const Ptr<FileStream> file = file_stream_open(file_name, false);
     const Ptr<DataFileBuffer> buffer = file ? heap_new_temporary<DataFileBuffer>() : nullptr;
@@ -95,7 +95,7 @@ Ptr<DataFileBuffer> data_file_buffer_open(Ptr<char> file_name) {
     return buffer;
 }
 
-GUEST_FUNCTION(sub_00180170, data_file_buffer_close)
+GUEST_FUNCTION(sub_00180170, data_file_buffer_close);
 void data_file_buffer_close(Ptr<DataFileBuffer> buffer) {
     if (buffer) {
         file_stream_close(buffer->file);
@@ -104,17 +104,17 @@ void data_file_buffer_close(Ptr<DataFileBuffer> buffer) {
     }
 }
 
-GUEST_FUNCTION(sub_0017FFF0, data_file_buffer_next)
+GUEST_FUNCTION(sub_0017FFF0, data_file_buffer_next);
 Ptr<void> data_file_buffer_next(Ptr<DataFileBuffer> buffer) {
     return data_file_buffer_take(buffer, 1).data;
 }
 
-GUEST_FUNCTION(sub_001800B0, data_file_buffer_next_aligned)
+GUEST_FUNCTION(sub_001800B0, data_file_buffer_next_aligned);
 Ptr<void> data_file_buffer_next_aligned(Ptr<DataFileBuffer> buffer, u32 alignment) {
     return data_file_buffer_take(buffer, alignment).data;
 }
 
-GUEST_FUNCTION(sub_0017FFE0, data_file_buffer_set_mode)
+GUEST_FUNCTION(sub_0017FFE0, data_file_buffer_set_mode);
 u32 data_file_buffer_set_mode(Ptr<DataFileBuffer> buffer, u32 mode) {
     return buffer->mode = mode;
 }

@@ -59,17 +59,17 @@ std::string disc_path_of(Ptr<char> name) {
     return join(is_rooted ? rooted_disc_format : disc_format, prefix, name, '\\');
 }
 
-GUEST_FUNCTION(sub_001593D0, file_path_in_archive)
+GUEST_FUNCTION(sub_001593D0, file_path_in_archive);
 void file_path_in_archive(Ptr<char> name, Ptr<char> out) {
     store(archive_path_of(name), out);
 }
 
-GUEST_FUNCTION(sub_00159420, file_path_on_disc)
+GUEST_FUNCTION(sub_00159420, file_path_on_disc);
 void file_path_on_disc(Ptr<char> name, Ptr<char> out) {
     store(disc_path_of(name), out);
 }
 
-GUEST_FUNCTION(sub_00159490, file_path_set_prefix)
+GUEST_FUNCTION(sub_00159490, file_path_set_prefix);
 void file_path_set_prefix(Ptr<char> prefix) {
     if (const Ptr<ThreadDataBlock> thread = title_thread_get_data()) {
         const std::size_t size = strnlen(&prefix[0], sizeof(thread->text) - 1);
@@ -78,7 +78,7 @@ void file_path_set_prefix(Ptr<char> prefix) {
     }
 }
 
-GUEST_FUNCTION(sub_001594B0, file_path_get_prefix)
+GUEST_FUNCTION(sub_001594B0, file_path_get_prefix);
 void file_path_get_prefix(Ptr<char> out, u32 size) {
     if (size == 0) {
         return;
@@ -89,7 +89,7 @@ void file_path_get_prefix(Ptr<char> out, u32 size) {
     out[static_cast<std::ptrdiff_t>(length)] = '\0';
 }
 
-GUEST_FUNCTION(sub_00159510, file_path_exists)
+GUEST_FUNCTION(sub_00159510, file_path_exists);
 bool file_path_exists(Ptr<char> name) {
     if (archive_list_find(GuestText(archive_path_of(name)))) {
         return true;

@@ -196,7 +196,7 @@ void file_stream_close_unhooked(Ptr<FileStream> stream) {
     heap_free(stream);
 }
 
-GUEST_FUNCTION(sub_00159830, file_stream_read)
+GUEST_FUNCTION(sub_00159830, file_stream_read);
 u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count) {
     wait_for_disc();
     if (!stream || stream->is_inert) {
@@ -206,7 +206,7 @@ u32 file_stream_read(Ptr<FileStream> stream, Ptr<void> buffer, u32 count) {
                               : read_from_disc(stream, buffer.as<u8>(), count);
 }
 
-GUEST_FUNCTION(sub_00159980, file_stream_seek)
+GUEST_FUNCTION(sub_00159980, file_stream_seek);
 u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, SeekOrigin origin) {
     wait_for_disc();
     if (!stream || stream->is_inert) {
@@ -230,12 +230,12 @@ u32 file_stream_seek(Ptr<FileStream> stream, s32 offset, SeekOrigin origin) {
     return 0;
 }
 
-GUEST_FUNCTION(sub_00159A80, file_stream_tell)
+GUEST_FUNCTION(sub_00159A80, file_stream_tell);
 u32 file_stream_tell(Ptr<FileStream> stream) {
     return stream->in_archive ? archive_stream_tell(stream->in_archive) : stream->position;
 }
 
-GUEST_FUNCTION(sub_00159AA0, file_stream_at_end)
+GUEST_FUNCTION(sub_00159AA0, file_stream_at_end);
 bool file_stream_at_end(Ptr<FileStream> stream) {
     wait_for_disc();
     return stream->in_archive ? archive_stream_at_end(stream->in_archive)
@@ -246,7 +246,7 @@ u32 file_stream_get_size(Ptr<FileStream> stream) {
     return stream->in_archive ? stream->in_archive->entry->size() : static_cast<u32>(size_of(stream));
 }
 
-GUEST_FUNCTION(sub_00159AE0, file_stream_load_file)
+GUEST_FUNCTION(sub_00159AE0, file_stream_load_file);
 Ptr<void> file_stream_load_file(Ptr<char> name, Ptr<u32> size_out) {
     std::string path = disc_path_of(name);
     std::replace(path.begin(), path.end(), '\\', '/');

@@ -192,7 +192,7 @@ void copy_name(char (&out)[64], Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017FCC0, grammar_parse_file)
+GUEST_FUNCTION(sub_0017FCC0, grammar_parse_file);
 void grammar_parse_file(Ptr<char> file_name, Ptr<void> object) {
     grammar_parse_section(file_name, nullptr, object);
 }
@@ -211,7 +211,7 @@ void grammar_parse_section(Ptr<char> file_name, Ptr<GrammarSection> section, Ptr
     file_stream_close(file);
 }
 
-GUEST_FUNCTION(sub_0017FA00, grammar_section_add)
+GUEST_FUNCTION(sub_0017FA00, grammar_section_add);
 Ptr<GrammarSection> grammar_section_add(Ptr<GrammarSection> parent, Ptr<char> name, AnyCallback open,
                                         AnyCallback close) {
     if (!parent) {
@@ -232,7 +232,7 @@ Ptr<GrammarSection> grammar_section_add(Ptr<GrammarSection> parent, Ptr<char> na
     return section;
 }
 
-GUEST_FUNCTION(sub_0017FB60, grammar_keyword_add)
+GUEST_FUNCTION(sub_0017FB60, grammar_keyword_add);
 u32 grammar_keyword_add(Ptr<GrammarSection> section, Ptr<char> name, AnyCallback handler) {
     if (!section) {
         return 0;
@@ -256,17 +256,17 @@ Ptr<GrammarSection> grammar_section_define(Ptr<GrammarSection> parent, Ptr<char>
     return section;
 }
 
-GUEST_FUNCTION(sub_0017FAE0, grammar_section_find)
+GUEST_FUNCTION(sub_0017FAE0, grammar_section_find);
 Ptr<GrammarSection> grammar_section_find(Ptr<GrammarSection> section, Ptr<char> name) {
     return find(section->sections, section->section_count, name);
 }
 
-GUEST_FUNCTION(sub_0017FB20, grammar_keyword_find)
+GUEST_FUNCTION(sub_0017FB20, grammar_keyword_find);
 Ptr<GrammarKeyword> grammar_keyword_find(Ptr<GrammarSection> section, Ptr<char> name) {
     return find(section->keywords, section->keyword_count, name);
 }
 
-GUEST_FUNCTION(sub_0017FBD0, grammar_section_destroy)
+GUEST_FUNCTION(sub_0017FBD0, grammar_section_destroy);
 void grammar_section_destroy(Ptr<GrammarSection> section) {
     const Ptr<GrammarSection> parent = section->parent;
     for (u32 left = section->section_count; left > 0; --left) {
@@ -293,12 +293,12 @@ void grammar_section_destroy(Ptr<GrammarSection> section) {
     }
 }
 
-GUEST_FUNCTION(sub_0016F540, grammar_pass_parent)
+GUEST_FUNCTION(sub_0016F540, grammar_pass_parent);
 Ptr<void> grammar_pass_parent(Ptr<void> parent) {
     return parent;
 }
 
-GUEST_FUNCTION(sub_00170710, grammar_copy_name)
+GUEST_FUNCTION(sub_00170710, grammar_copy_name);
 void grammar_copy_name(Ptr<char> record, GrammarArguments arguments) {
     constexpr std::size_t size = 32;
     if (record && arguments[0]) {

@@ -30,7 +30,7 @@ Ptr<ListNode> link_of(Ptr<ResourceRecord> record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00168C90, resource_cache_start)
+GUEST_FUNCTION(sub_00168C90, resource_cache_start);
 void resource_cache_start() {
     if ((*start_count)++ != 0) {
         return;
@@ -44,7 +44,7 @@ void resource_cache_start() {
     *loader_thread = title_thread_create(resource_loader_run, 0, stack_size);
 }
 
-GUEST_FUNCTION(sub_00167F00, resource_type_register)
+GUEST_FUNCTION(sub_00167F00, resource_type_register);
 Ptr<ResourceType> resource_type_register(Ptr<char> extension, AnyCallback load, AnyCallback release) {
     const Ptr<ResourceType> type = heap_new<ResourceType>();
     if (type) {
@@ -56,7 +56,7 @@ Ptr<ResourceType> resource_type_register(Ptr<char> extension, AnyCallback load, 
     return type;
 }
 
-GUEST_FUNCTION(sub_00168810, resource_type_unregister)
+GUEST_FUNCTION(sub_00168810, resource_type_unregister);
 void resource_type_unregister(Ptr<char> extension) {
     const Ptr<ResourceType> type = resource_type_find(extension);
     if (!type) {
@@ -76,7 +76,7 @@ void resource_type_unregister(Ptr<char> extension) {
     heap_free(type);
 }
 
-GUEST_FUNCTION(sub_00167EC0, resource_type_find)
+GUEST_FUNCTION(sub_00167EC0, resource_type_find);
 Ptr<ResourceType> resource_type_find(Ptr<char> extension) {
     for (Ptr<ListNode> node = resource_types->first; node; node = node->next) {
         const Ptr<ResourceType> type = node->owner.as<ResourceType>();
@@ -87,13 +87,13 @@ Ptr<ResourceType> resource_type_find(Ptr<char> extension) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_00167F50, resource_type_of_file)
+GUEST_FUNCTION(sub_00167F50, resource_type_of_file);
 Ptr<ResourceType> resource_type_of_file(Ptr<char> path) {
     const char* const dot = std::strrchr(path.get(), '.');
     return resource_type_find(dot ? path + (dot + 1 - path.get()) : path);
 }
 
-GUEST_FUNCTION(sub_001680E0, resource_acquire_idle)
+GUEST_FUNCTION(sub_001680E0, resource_acquire_idle);
 Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name) {
     const Ptr<ResourceType> type = resource_type_of_file(name);
     if (!type) {
@@ -117,7 +117,7 @@ Ptr<ResourceRecord> resource_acquire_idle(Ptr<char> name) {
     return record;
 }
 
-GUEST_FUNCTION(sub_00168250, resource_release)
+GUEST_FUNCTION(sub_00168250, resource_release);
 void resource_release(Ptr<ResourceRecord> record) {
     UnloadedData data;
     const TitleLockScope lock(*resource_lock);
@@ -133,7 +133,7 @@ void resource_release(Ptr<ResourceRecord> record) {
     }
 }
 
-GUEST_FUNCTION(sub_001683A0, resource_release_idle)
+GUEST_FUNCTION(sub_001683A0, resource_release_idle);
 void resource_release_idle(Ptr<ResourceRecord> record) {
     {
         const TitleLockScope lock(*resource_lock);
@@ -161,12 +161,12 @@ bool resource_count_fetch(Ptr<ResourceRecord> record, bool wait) {
     return true;
 }
 
-GUEST_FUNCTION(sub_001686A0, resource_fetch)
+GUEST_FUNCTION(sub_001686A0, resource_fetch);
 Ptr<void> resource_fetch(Ptr<ResourceRecord> record, bool wait) {
     return resource_count_fetch(record, wait) ? record->data : nullptr;
 }
 
-GUEST_FUNCTION(sub_00167FC0, resource_record_find)
+GUEST_FUNCTION(sub_00167FC0, resource_record_find);
 Ptr<ResourceRecord> resource_record_find(Ptr<ResourceType> type, Ptr<char> name) {
     for (Ptr<ListNode> node = bucket_of(type, name)->first; node; node = node->next) {
         const Ptr<ResourceRecord> record = node->owner.as<ResourceRecord>();

@@ -134,7 +134,7 @@ bool load_first() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00168890, resource_acquire)
+GUEST_FUNCTION(sub_00168890, resource_acquire);
 Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async) {
     const Ptr<ResourceType> type = resource_type_of_file(name);
     if (!type) {
@@ -165,12 +165,12 @@ Ptr<ResourceRecord> resource_acquire(Ptr<char> name, bool async) {
     return record;
 }
 
-GUEST_FUNCTION(sub_00168560, resource_demand)
+GUEST_FUNCTION(sub_00168560, resource_demand);
 void resource_demand(Ptr<ResourceRecord> record, bool async) {
     demand(record, async, 0);
 }
 
-GUEST_FUNCTION(sub_001683C0, resource_drop_demand)
+GUEST_FUNCTION(sub_001683C0, resource_drop_demand);
 void resource_drop_demand(Ptr<ResourceRecord> record) {
     UnloadedData unneeded;
     const TitleLockScope lock(*resource_lock);
@@ -183,7 +183,7 @@ void resource_drop_demand(Ptr<ResourceRecord> record) {
     unneeded.take_from(record);
 }
 
-GUEST_FUNCTION(sub_001684D0, resource_drop_demand_later)
+GUEST_FUNCTION(sub_001684D0, resource_drop_demand_later);
 void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay) {
     const TitleLockScope lock(*resource_lock);
     if (!record || !make_idle(record)) {
@@ -198,7 +198,7 @@ void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay) {
     list_node_insert(pending_unloads, Ptr<ListNode>::of(record->pending_link), record);
 }
 
-GUEST_FUNCTION(sub_00168700, resource_tick_unloads)
+GUEST_FUNCTION(sub_00168700, resource_tick_unloads);
 bool resource_tick_unloads() {
     UnloadedData unneeded;
     const TitleLockScope lock(*resource_lock);
@@ -213,7 +213,7 @@ bool resource_tick_unloads() {
     return pending_unloads->first != nullptr;
 }
 
-GUEST_FUNCTION(sub_001687A0, resource_queue_wait)
+GUEST_FUNCTION(sub_001687A0, resource_queue_wait);
 void resource_queue_wait() {
     const auto is_busy = [] {
         const TitleLockScope lock(*resource_lock);
@@ -225,7 +225,7 @@ void resource_queue_wait() {
     title_event_set(*resource_changed, true);  // for the next one who waits
 }
 
-GUEST_FUNCTION(sub_001680D0, resource_queue_set_priority)
+GUEST_FUNCTION(sub_001680D0, resource_queue_set_priority);
 void resource_queue_set_priority(u8 priority) {
     *queue_priority = priority;
 }
@@ -247,7 +247,7 @@ bool resource_is_being_read(Ptr<ResourceRecord> record) {
     return std::ranges::count(files_being_read, record) > 0;
 }
 
-GUEST_FUNCTION(sub_00168020, resource_record_load)
+GUEST_FUNCTION(sub_00168020, resource_record_load);
 Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> record) {
     if (record->is_temporary) {
         heap_temporary_begin();
@@ -278,7 +278,7 @@ Ptr<void> resource_record_load(Ptr<ResourceType> type, Ptr<ResourceRecord> recor
     return data;
 }
 
-GUEST_FUNCTION(sub_00168B20, resource_loader_run)
+GUEST_FUNCTION(sub_00168B20, resource_loader_run);
 void resource_loader_run(u32) {
     for (;;) {
         title_event_wait(*resource_work, -1);

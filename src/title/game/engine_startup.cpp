@@ -10,7 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_001774E0, engine_startup_run)
+GUEST_FUNCTION(sub_001774E0, engine_startup_run);
 bool engine_startup_run(Ptr<EngineConfig> config) {
     *engine_config = *config;
     main_thread_record_register();

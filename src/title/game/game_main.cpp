@@ -125,7 +125,7 @@ void load_definitions() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00056A50, game_main)
+GUEST_FUNCTION(sub_00056A50, game_main);
 void game_main() {
     *requested_level = Levels::opening;
     const GuestLocal<EngineConfig> config({
@@ -147,7 +147,7 @@ void game_main() {
     }
 }
 
-GUEST_FUNCTION(sub_001492C0, game_main_set_up)
+GUEST_FUNCTION(sub_001492C0, game_main_set_up);
 void game_main_set_up(Ptr<EngineConfig> config) {
     start_engine(config);
     reset_progress();

@@ -50,6 +50,6 @@ static void step() {
         *requested_level = old_state;  // a state that only passes by
     }
 }
-GUEST_SUBSTITUTE(sub_00149500, step)
+GUEST_SUBSTITUTE(sub_00149500, step);
 
 }  // namespace title

@@ -128,7 +128,7 @@ void enter_room(Ptr<SceneFrame> room) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00096BE0, hero_animations_update)
+GUEST_FUNCTION(sub_00096BE0, hero_animations_update);
 void hero_animations_update() {
     complete_loaded_models();
     const Ptr<SceneFrame> room = *hero_actor ? scene_frame_parent((*hero_actor)->frame) : nullptr;
@@ -137,7 +137,7 @@ void hero_animations_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00096AE0, hero_animations_select)
+GUEST_FUNCTION(sub_00096AE0, hero_animations_select);
 void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask) {
     const u32 level = level_mask();
     file_path_set_prefix(animation_folder);
@@ -152,7 +152,7 @@ void hero_animations_select(Ptr<ActorRecord> owner, u32 feature_mask) {
     file_path_set_prefix(no_prefix);
 }
 
-GUEST_FUNCTION(sub_00096B90, hero_animations_ready)
+GUEST_FUNCTION(sub_00096B90, hero_animations_ready);
 bool hero_animations_ready(u32 feature_mask, bool allow_missing) {
     for (u32 i = 0; i < model_count; ++i) {
         const HeroModelFile model{hero_model_rows[i], hero_models[i]};
@@ -163,7 +163,7 @@ bool hero_animations_ready(u32 feature_mask, bool allow_missing) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00096FC0, hero_animations_wait)
+GUEST_FUNCTION(sub_00096FC0, hero_animations_wait);
 void hero_animations_wait(u32 feature_mask) {
     // What is still missing when the loader has nothing left to do has no file, or no parts.
     for (u32 missing_before = model_count + 1;;) {
@@ -180,20 +180,20 @@ void hero_animations_wait(u32 feature_mask) {
     }
 }
 
-GUEST_FUNCTION(sub_00096A60, hero_animations_get_mask)
+GUEST_FUNCTION(sub_00096A60, hero_animations_get_mask);
 u32 hero_animations_get_mask() {
     u32 mask = 0;
     for_each_model([&](const HeroModelFile& model) { mask |= model.slot.model ? model.row.uses : 0; });
     return mask;
 }
 
-GUEST_FUNCTION(sub_00096A90, hero_animations_clear)
+GUEST_FUNCTION(sub_00096A90, hero_animations_clear);
 void hero_animations_clear() {
     std::ranges::fill(items(hero_models, model_count), PropModelSlot{});
     *hero_models_room = nullptr;
 }
 
-GUEST_FUNCTION(sub_00096AB0, hero_animations_release)
+GUEST_FUNCTION(sub_00096AB0, hero_animations_release);
 void hero_animations_release() {
     for_each_model([](const HeroModelFile& model) {
         model.release();

@@ -92,7 +92,7 @@ struct PropModelSlot {
     u8 first_frame;             // value of a property of the hero, 0 without one
     u8 last_frame;
     u8 rate;        // frames in a second
-    bool is_ready;  // the three values are set
+    b8 is_ready;  // the three values are set
 };
 static_assert(sizeof(PropModelSlot) == 8);
 
@@ -105,18 +105,18 @@ inline constexpr Ptr<f32> step_share{0x337F64};
 inline constexpr Ptr<f32> steepest_ground{0x337FF0};
 
 /// The hero does not step over edges; chosen by the room.
-inline constexpr Ptr<bool> edge_guard_is_on{0x33E138};
+inline constexpr Ptr<b8> edge_guard_is_on{0x33E138};
 
-inline constexpr Ptr<bool> jumps_are_allowed{0x33E139};  // running jumps from edges; chosen by the room
+inline constexpr Ptr<b8> jumps_are_allowed{0x33E139};  // running jumps from edges; chosen by the room
 
 /// Root frame of the room for which hero_models were selected.
 inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{0x33E13C};
 
 /// The hero is in the room special_slide_room_name; read by movement_step_run.
-inline constexpr Ptr<bool> special_slide_is_on{0x33E144};
+inline constexpr Ptr<b8> special_slide_is_on{0x33E144};
 
 /// The hero cannot mount frames with movement mark 0; chosen by the room.
-inline constexpr Ptr<bool> marked_tops_are_closed{0x33E145};
+inline constexpr Ptr<b8> marked_tops_are_closed{0x33E145};
 
 inline constexpr Ptr<const f32> sloping_room_angle{0x2061F4};  // radians, for steepest_ground in three rooms
 inline constexpr Ptr<const f32> usual_room_angle{0x206228};    // radians, for steepest_ground

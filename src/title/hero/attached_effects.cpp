@@ -22,27 +22,27 @@ static void add_user(Ptr<u32> users, Ptr<Ptr<EffectObject>> effect, Ptr<u32> is_
     }
 }
 
-GUEST_FUNCTION(sub_0013E280, hero_footing_effect_create)
+GUEST_FUNCTION(sub_0013E280, hero_footing_effect_create);
 void hero_footing_effect_create() {
     add_user(hero_effect_a_users, hero_effect_a, hero_effect_a_is_placed);
 }
 
-GUEST_FUNCTION(sub_0013E2A0, hero_footing_effect_release)
+GUEST_FUNCTION(sub_0013E2A0, hero_footing_effect_release);
 void hero_footing_effect_release() {
     --*hero_effect_a_users;
 }
 
-GUEST_FUNCTION(sub_0013FE50, hero_attached_effect_b_create)
+GUEST_FUNCTION(sub_0013FE50, hero_attached_effect_b_create);
 void hero_attached_effect_b_create() {
     add_user(hero_effect_b_users, hero_effect_b, hero_effect_b_is_placed);
 }
 
-GUEST_FUNCTION(sub_0013FE70, hero_attached_effect_b_release)
+GUEST_FUNCTION(sub_0013FE70, hero_attached_effect_b_release);
 void hero_attached_effect_b_release() {
     --*hero_effect_b_users;
 }
 
-GUEST_FUNCTION(sub_000C2490, carried_effects_set_off)
+GUEST_FUNCTION(sub_000C2490, carried_effects_set_off);
 void carried_effects_set_off(Ptr<NamedObject> owner, bool off) {
     for (const Ptr<char> suffix :
          {carried_effect_1_suffix, carried_effect_2_suffix, failed_catch_second_effect_suffix, carried_effect_4_suffix,
@@ -70,7 +70,7 @@ static void start_beside_hero(Ptr<EffectObject> effect, const Mat4& placement, u
     effect_object_command(effect, EffectCommand::start, 1);
 }
 
-GUEST_FUNCTION(sub_0013E2B0, hero_footing_effect_update)
+GUEST_FUNCTION(sub_0013E2B0, hero_footing_effect_update);
 void hero_footing_effect_update(const Mat4& placement) {
     if (!*hero_effect_a) {
         *hero_effect_a = named_effect_get_fifth();
@@ -85,6 +85,6 @@ static void update_effect_b(const Mat4& placement) {
     }
     start_beside_hero(*hero_effect_b, placement, *hero_effect_b_is_placed);
 }
-GUEST_SUBSTITUTE(sub_0013FE80, update_effect_b)
+GUEST_SUBSTITUTE(sub_0013FE80, update_effect_b);
 
 }  // namespace title

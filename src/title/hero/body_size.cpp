@@ -19,7 +19,7 @@ static bool fits(const ActorRecord& hero, const HeroController& controller, cons
                          0, *steepest_ground);
 }
 
-GUEST_FUNCTION(sub_0007D5F0, hero_body_size_update)
+GUEST_FUNCTION(sub_0007D5F0, hero_body_size_update);
 void hero_body_size_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> least_share{0x1FAC38};
     constexpr int tries = 5;

@@ -12,12 +12,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00091650, hero_controller_get)
+GUEST_FUNCTION(sub_00091650, hero_controller_get);
 Ptr<HeroController> hero_controller_get() {
     return *hero_actor ? (*hero_actor)->controller.as<HeroController>() : nullptr;
 }
 
-GUEST_FUNCTION(sub_00091150, hero_controller_destroy)
+GUEST_FUNCTION(sub_00091150, hero_controller_destroy);
 void hero_controller_destroy(Ptr<ActorRecord> hero) {
     const Ptr<HeroController> controller = hero->controller.as<HeroController>();
     hero_animations_release();

@@ -66,7 +66,7 @@ struct HeroController {
     Spell spell;                            // that runs
     u8 cast_control;                        // index in the pad's controls of the button that holds the cast
     u8 aim_frame_count;                     // frames for which the button was held; 255 once the charge has begun
-    bool cast_is_launched;                  // the spell of an uncharged cast has left
+    b8 cast_is_launched;                  // the spell of an uncharged cast has left
     Ptr<EffectObject> cast_effect;          // effect of the running spell; null: none
     f32 charge_time;                        // seconds, no longer than a full charge takes
     f32 recover_time;                       // seconds left of the recovery
@@ -87,7 +87,7 @@ struct HeroController {
     u8 unknown_19392[272];
     LedgeHang ledge_hang;          // for state 17
     WallPlacement wall_placement;  // a byte of it offers state 19
-    bool wall_is_pressed;          // he goes to the wall without the action button
+    b8 wall_is_pressed;          // he goes to the wall without the action button
     u8 unknown_19857[15];
     DodgeOffer dodge;                  // for state 23
     Spell release_class;               // which spell is released
@@ -116,7 +116,7 @@ struct HeroController {
     GripRequest grip_request;  // for state 9
     u8 unknown_21276[4];
     LiftRequest lift_offer;  // for state 69
-    bool has_lift_offer;     // asks for state 69
+    b8 has_lift_offer;     // asks for state 69
     u8 unknown_21361[19];
     Vec3 course_turn_offset;  // from the last frame of slot 107, the turn onto a course, to its first
     Vec3 course_turn_start;   // from his root when he stands to his root at the start of slot 107
@@ -142,7 +142,7 @@ struct HeroController {
     f32 swing_angles[4];                 // radians
     Ptr<NamedObject> hand_object;        // named after the hero
     f32 gait_thresholds[2];              // how far the stick has to be pushed for gaits 2 and 3
-    bool notice_is_pending;              // he waits for his notice to end
+    b8 notice_is_pending;              // he waits for his notice to end
     f32 notice_time;                     // seconds since the notice was shown
     u32 notice_serial;                   // value of speech_count when the notice was shown
 
@@ -156,7 +156,7 @@ struct HeroController {
 };
 static_assert(sizeof(HeroController) == 21792);
 
-inline constexpr Ptr<bool> hero_is_audible{0x356518};  // set in each frame; quiet states of the hero clear it
+inline constexpr Ptr<b8> hero_is_audible{0x356518};  // set in each frame; quiet states of the hero clear it
 
 /// On which the hero stands or to which he is fixed; null: none.
 inline constexpr Ptr<Ptr<SceneFrame>> hero_support{0x35657C};

@@ -313,9 +313,9 @@ static void create_controller(Ptr<ActorRecord> hero) {
     hero_request_reset_module();
     create_barriers();
 }
-GUEST_SUBSTITUTE(sub_0008A410, create_controller)
+GUEST_SUBSTITUTE(sub_0008A410, create_controller);
 
-GUEST_FUNCTION(sub_0008A290, hero_controller_create_animations)
+GUEST_FUNCTION(sub_0008A290, hero_controller_create_animations);
 void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries) {
     constexpr Ptr<char> names[] = {cast_animation_1_name, cast_animation_2_name, cast_animation_3_name};
 

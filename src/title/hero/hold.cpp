@@ -47,7 +47,7 @@ void keep_animation(const MultiPartModelDef& models) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0008BC40, hero_hold_start)
+GUEST_FUNCTION(sub_0008BC40, hero_hold_start);
 void hero_hold_start() {
     const Ptr<ActorRecord> hero = *held_hero;
     const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
@@ -74,7 +74,7 @@ void hero_hold_start() {
     keep_animation(hero->models);
 }
 
-GUEST_FUNCTION(sub_0008BD80, hero_hold_end)
+GUEST_FUNCTION(sub_0008BD80, hero_hold_end);
 void hero_hold_end() {
     const Ptr<ActorRecord> hero = *held_hero;
     const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;

@@ -10,7 +10,7 @@ inline constexpr Ptr<HeroController> kept_controller{0x338B50};  // of a hero wh
 inline constexpr Ptr<f32> kept_animation_time{0x33E070};         // of a hero whom a script holds
 inline constexpr Ptr<Ptr<MultiPartModel>> kept_model{0x33E074};  // null: nothing to restart
 inline constexpr Ptr<u32> kept_animation{0x33E078};              // play mode
-inline constexpr Ptr<bool> hold_is_requested{0x33E0C8};          // the hero is held as soon as his state allows it
+inline constexpr Ptr<b8> hold_is_requested{0x33E0C8};          // the hero is held as soon as his state allows it
 
 /// Holds the hero for a script or camera shot: ends his spell, saves his controller and animation and puts him into
 /// state 29; in states 26 and 60 only notes the wish.

@@ -26,7 +26,7 @@ namespace title {
 static void start_idling(Ptr<ActorRecord>, Ptr<HeroController>) {
     hero_play(HeroModel::standing, PlayMode::loop);
 }
-GUEST_SUBSTITUTE(sub_0008B9F0, start_idling)
+GUEST_SUBSTITUTE(sub_0008B9F0, start_idling);
 
 static void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     hero_action_trigger_scan(hero);
@@ -36,7 +36,7 @@ static void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         controller->state = HeroState::start_on_foot;
     }
 }
-GUEST_SUBSTITUTE(sub_0008BAF0, idle)
+GUEST_SUBSTITUTE(sub_0008BAF0, idle);
 
 namespace {
 
@@ -82,6 +82,6 @@ void glance(Ptr<ActorRecord> hero, Ptr<HeroController>) {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_00090420, glance)
+GUEST_SUBSTITUTE(sub_00090420, glance);
 
 }  // namespace title

@@ -12,7 +12,7 @@ static std::span<HeroPart> parts() {
     return items(hero_parts, 56);
 }
 
-GUEST_FUNCTION(sub_0009C9D0, hero_part_table_load)
+GUEST_FUNCTION(sub_0009C9D0, hero_part_table_load);
 void hero_part_table_load() {
     for (HeroPart& part : parts()) {
         part.object = named_object_find_part(*hero_actor, Ptr<char>::of(part.suffix[0]));
@@ -22,7 +22,7 @@ void hero_part_table_load() {
     *hero_part_mask = 0;
 }
 
-GUEST_FUNCTION(sub_0009CA20, hero_part_table_set_mask)
+GUEST_FUNCTION(sub_0009CA20, hero_part_table_set_mask);
 void hero_part_table_set_mask(u32 mask) {
     for (HeroPart& part : parts()) {
         part.is_on = part.mask & mask;
@@ -35,7 +35,7 @@ void hero_part_table_set_mask(u32 mask) {
     *hero_part_mask = mask;
 }
 
-GUEST_FUNCTION(sub_0009CA70, hero_part_table_get_mask)
+GUEST_FUNCTION(sub_0009CA70, hero_part_table_get_mask);
 u32 hero_part_table_get_mask() {
     return *hero_part_mask;
 }

@@ -11,7 +11,7 @@ struct HeroPart {
     char suffix[32];          // of the part's name, behind the hero's name
     u32 mask;                 // bits of hero_part_mask that switch it on: 0x10 to 0x200 spells, 0x400 grip
     Ptr<NamedObject> object;  // null when the hero has none of that name
-    bool is_on;
+    b8 is_on;
     u8 unknown_41[3];
 };
 static_assert(sizeof(HeroPart) == 44);

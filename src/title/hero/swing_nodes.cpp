@@ -23,7 +23,7 @@ static f32 next_angle(f32 angle, f32 turn, f32 step) {
     return angle + step < 0 ? angle + step : angle - step > 0 ? angle - step : 0;
 }
 
-GUEST_FUNCTION(sub_0007D440, hero_swing_nodes_update)
+GUEST_FUNCTION(sub_0007D440, hero_swing_nodes_update);
 void hero_swing_nodes_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> speed{0x2058D8};  // radians a second
 

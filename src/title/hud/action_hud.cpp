@@ -33,7 +33,7 @@ namespace title {
 
 constexpr u32 action_count = 48, button_frame_count = 5;
 
-GUEST_FUNCTION(sub_0014FF40, action_hud_release)
+GUEST_FUNCTION(sub_0014FF40, action_hud_release);
 void action_hud_release() {
     for (u32 action = 0; action < action_count; ++action) {
         held_picture_release(action_pictures + action, action_textures + action);
@@ -177,7 +177,7 @@ void draw() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_00151250, load)
-GUEST_SUBSTITUTE(sub_00150110, draw)
+GUEST_SUBSTITUTE(sub_00151250, load);
+GUEST_SUBSTITUTE(sub_00150110, draw);
 
 }  // namespace title

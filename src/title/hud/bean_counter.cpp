@@ -32,7 +32,7 @@ static void hide() {
     }
 }
 
-GUEST_FUNCTION(sub_000111A0, bean_counter_load)
+GUEST_FUNCTION(sub_000111A0, bean_counter_load);
 void bean_counter_load() {
     constexpr int key_spacing = 16;  // the image has the first kind's key last
     *bean_counter_time = 0;
@@ -49,7 +49,7 @@ void bean_counter_load() {
     *shown_bean_bag_picture = nullptr;
 }
 
-GUEST_FUNCTION(sub_00011000, bean_counter_load_names)
+GUEST_FUNCTION(sub_00011000, bean_counter_load_names);
 void bean_counter_load_names() {
     constexpr int name_spacing = 20;  // the image has the first kind's name last
     for (u32 kind = 0; kind < kind_count; ++kind) {
@@ -58,7 +58,7 @@ void bean_counter_load_names() {
     *bean_names_are_filled = true;
 }
 
-GUEST_FUNCTION(sub_00011400, bean_counter_release)
+GUEST_FUNCTION(sub_00011400, bean_counter_release);
 void bean_counter_release() {
     hide();
     for (Ptr<ResourceRecord>& picture : items(bean_bag_pictures, bag_picture_count)) {
@@ -67,7 +67,7 @@ void bean_counter_release() {
     }
 }
 
-GUEST_FUNCTION(sub_00011310, bean_counter_picture_index)
+GUEST_FUNCTION(sub_00011310, bean_counter_picture_index);
 u32 bean_counter_picture_index() {
     const bool has_big_bag = item_is_owned(Items::bean_bag);
     const s32 empty = has_big_bag ? 6 : 0, beans_of_a_picture = has_big_bag ? 30 : 10;
@@ -79,7 +79,7 @@ static u32 random_kind() {
     return random_u32() % kind_count + 1;
 }
 
-GUEST_FUNCTION(sub_00011390, bean_counter_refresh)
+GUEST_FUNCTION(sub_00011390, bean_counter_refresh);
 void bean_counter_refresh(bool pick_kind) {
     constexpr f32 display_time = 2;
     if (const Ptr<ResourceRecord> picture = bean_bag_pictures[bean_counter_picture_index()];
@@ -92,7 +92,7 @@ void bean_counter_refresh(bool pick_kind) {
     *bean_kind = pick_kind ? random_kind() : 0;
 }
 
-GUEST_FUNCTION(sub_000116B0, bean_counter_kind_name)
+GUEST_FUNCTION(sub_000116B0, bean_counter_kind_name);
 Ptr<char> bean_counter_kind_name() {
     if (!*bean_kind) {
         *bean_kind = random_kind();
@@ -100,7 +100,7 @@ Ptr<char> bean_counter_kind_name() {
     return bean_names + (*bean_kind - 1) * name_size;
 }
 
-GUEST_FUNCTION(sub_00011420, bean_counter_draw)
+GUEST_FUNCTION(sub_00011420, bean_counter_draw);
 void bean_counter_draw() {
     hud_count_pass_time(*bean_counter_time);
     if (*bean_counter_time == 0) {

@@ -17,7 +17,7 @@ inline constexpr Ptr<u32> bean_kind{0x31F2F8};
 
 inline constexpr Ptr<Ptr<char>> bean_captions{0x31F2FC};  // 17 entries
 inline constexpr Ptr<char> bean_names{0x31F340};          // 544 entries; 17 names of 32 bytes
-inline constexpr Ptr<bool> bean_names_are_filled{0x31F560};
+inline constexpr Ptr<b8> bean_names_are_filled{0x31F560};
 
 inline constexpr Ptr<const f32> count_colour_green{0x1FAA00};  // of the gold in which counts are written; red is 1
 inline constexpr Ptr<const f32> count_colour_blue{0x1FAA04};

@@ -32,7 +32,7 @@ static bool is_language(f32 language) {
     return static_cast<s64>(language) == *game_language;
 }
 
-GUEST_FUNCTION(sub_0004FFC0, caption_line_show)
+GUEST_FUNCTION(sub_0004FFC0, caption_line_show);
 void caption_line_show(Ptr<char> text) {
     constexpr Ptr<const f32> usual_speed{0x1FB5F4};
     constexpr f32 usual_hold = 3;
@@ -48,38 +48,38 @@ void caption_line_show(Ptr<char> text) {
     caption_text[length] = '\0';
 }
 
-GUEST_FUNCTION(sub_0004F6A0, caption_line_clear)
+GUEST_FUNCTION(sub_0004F6A0, caption_line_clear);
 void caption_line_clear() {
     *caption_text = '\0';
 }
 
-GUEST_FUNCTION(sub_0004FF10, caption_line_set_hold)
+GUEST_FUNCTION(sub_0004FF10, caption_line_set_hold);
 void caption_line_set_hold(f32 hold) {
     *caption_clock = seconds_now();
     *caption_scroll_time = *caption_clock + hold;
 }
 
-GUEST_FUNCTION(sub_0004FF60, caption_line_set_hold_for_language)
+GUEST_FUNCTION(sub_0004FF60, caption_line_set_hold_for_language);
 void caption_line_set_hold_for_language(f32 hold, f32 language) {
     if (is_language(language)) {
         caption_line_set_hold(hold);
     }
 }
 
-GUEST_FUNCTION(sub_0004FEC0, caption_line_set_speed)
+GUEST_FUNCTION(sub_0004FEC0, caption_line_set_speed);
 void caption_line_set_speed(f32 speed) {
     *caption_speed = speed;
     *caption_scroll_start = *caption_scroll;
 }
 
-GUEST_FUNCTION(sub_0004FEE0, caption_line_set_speed_for_language)
+GUEST_FUNCTION(sub_0004FEE0, caption_line_set_speed_for_language);
 void caption_line_set_speed_for_language(f32 speed, f32 language) {
     if (is_language(language)) {
         caption_line_set_speed(speed);
     }
 }
 
-GUEST_FUNCTION(sub_000510B0, caption_line_restart_scroll)
+GUEST_FUNCTION(sub_000510B0, caption_line_restart_scroll);
 f64 caption_line_restart_scroll(f32 speed) {
     caption_line_set_speed(speed);
     caption_line_set_hold(0);
@@ -138,6 +138,6 @@ void draw() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_00050A00, draw)
+GUEST_SUBSTITUTE(sub_00050A00, draw);
 
 }  // namespace title

@@ -25,13 +25,13 @@ namespace title {
 constexpr s16 page_count = 7;
 constexpr u8 ticks_until_unloaded = 2;
 
-GUEST_FUNCTION(sub_0002FB90, caption_panel_create)
+GUEST_FUNCTION(sub_0002FB90, caption_panel_create);
 void caption_panel_create() {
     const FileFolder folder(hud_picture_folder);
     *caption_page_picture = resource_acquire_idle(notice_picture_name);
 }
 
-GUEST_FUNCTION(sub_0002FBC0, caption_panel_release)
+GUEST_FUNCTION(sub_0002FBC0, caption_panel_release);
 void caption_panel_release() {
     if (*caption_page_state == CaptionPageStates::showing || *caption_page_state == CaptionPageStates::closing) {
         resource_drop_demand(*caption_page_picture);  // the level ends before the player has closed the panel
@@ -41,7 +41,7 @@ void caption_panel_release() {
     *caption_page_picture = nullptr;
 }
 
-GUEST_FUNCTION(sub_000300B0, caption_panel_open)
+GUEST_FUNCTION(sub_000300B0, caption_panel_open);
 void caption_panel_open(s16 page) {
     if (page < 0 || page >= page_count) {
         return;
@@ -55,7 +55,7 @@ void caption_panel_open(s16 page) {
     }
 }
 
-GUEST_FUNCTION(sub_0002FBE0, caption_panel_update)
+GUEST_FUNCTION(sub_0002FBE0, caption_panel_update);
 void caption_panel_update() {
     constexpr s32 least_frames = 5;  // for which the panel stays
     switch (*caption_page_state) {
@@ -77,7 +77,7 @@ void caption_panel_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00030090, caption_panel_take_finished)
+GUEST_FUNCTION(sub_00030090, caption_panel_take_finished);
 bool caption_panel_take_finished() {
     if (*caption_page_state != CaptionPageStates::closed) {
         return false;
@@ -113,6 +113,6 @@ static void draw() {
     text_set_pen(320, 412);
     button_icon_text_draw(text_format, game_text_find(continue_hint_key));
 }
-GUEST_SUBSTITUTE(sub_0002FC50, draw)
+GUEST_SUBSTITUTE(sub_0002FC50, draw);
 
 }  // namespace title

@@ -8,12 +8,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00150100, context_action_get)
+GUEST_FUNCTION(sub_00150100, context_action_get);
 u32 context_action_get() {
     return *context_action;
 }
 
-GUEST_FUNCTION(sub_00151200, context_action_offer)
+GUEST_FUNCTION(sub_00151200, context_action_offer);
 void context_action_offer(ContextAction action) {
     const bool is_in_door = *held_hero && hero_controller_get()->state == HeroStates::door;
     if (is_in_door || action == *context_action) {
@@ -25,7 +25,7 @@ void context_action_offer(ContextAction action) {
     *context_action_fade = 0;
 }
 
-GUEST_FUNCTION(sub_0007D2D0, context_action_withdraw)
+GUEST_FUNCTION(sub_0007D2D0, context_action_withdraw);
 void context_action_withdraw(ContextAction action) {
     if (action == *context_action) {
         context_action_offer(ContextAction::none);

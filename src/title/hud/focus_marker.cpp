@@ -156,6 +156,6 @@ void update() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_001535E0, update)
+GUEST_SUBSTITUTE(sub_001535E0, update);
 
 }  // namespace title

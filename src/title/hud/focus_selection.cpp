@@ -193,7 +193,7 @@ Vec3 hero_eye() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00153200, focus_selection_next)
+GUEST_FUNCTION(sub_00153200, focus_selection_next);
 void focus_selection_next() {
     constexpr f32 hold_time = 0.5f;
     *focus_selection_time = *focus_hold_time = *game_clock + hold_time;
@@ -202,7 +202,7 @@ void focus_selection_next() {
     *focus_marker_node = marker_node_of(object);
 }
 
-GUEST_FUNCTION(sub_00152E00, focus_selection_test)
+GUEST_FUNCTION(sub_00152E00, focus_selection_test);
 bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
     score = static_cast<f32>(*shared_number_1FBE6C);
     if (!is_usable(object) || !is_class_that_can_be_aimed_at(object) ||
@@ -225,7 +225,7 @@ bool focus_selection_test(Ptr<NamedObject> object, f32& score, u8) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00152CD0, focus_selection_is_in_range)
+GUEST_FUNCTION(sub_00152CD0, focus_selection_is_in_range);
 bool focus_selection_is_in_range(Ptr<NamedObject> object, const Mat4& from, const Mat4& to) {
     const Ptr<char> type = object->definition->file_name;
     const Ptr<const f32> range =
@@ -235,7 +235,7 @@ bool focus_selection_is_in_range(Ptr<NamedObject> object, const Mat4& from, cons
     return distance_squared(on_ground(from.translation()), on_ground(to.translation())) < *range;
 }
 
-GUEST_REGISTERS(sub_00152BD0, focus_selection_is_in_sight, ESI)
+GUEST_REGISTERS(sub_00152BD0, focus_selection_is_in_sight, ESI);
 bool focus_selection_is_in_sight(Ptr<NamedObject> object) {
     if (!focus_colliders->count) {
         return true;
@@ -245,13 +245,13 @@ bool focus_selection_is_in_sight(Ptr<NamedObject> object) {
     return !collider_segment_test(hero_eye(), target, *focus_colliders, *hit, 0) || hit->object == object;
 }
 
-GUEST_FUNCTION(sub_00152B50, focus_selection_gather)
+GUEST_FUNCTION(sub_00152B50, focus_selection_gather);
 void focus_selection_gather() {
     constexpr f32 radius = 2000;
     collider_gather(hero_eye(), radius, *focus_colliders, *hero_actor);
 }
 
-GUEST_FUNCTION(sub_001529A0, focus_selection_sort)
+GUEST_FUNCTION(sub_001529A0, focus_selection_sort);
 void focus_selection_sort() {
     const s32 count = std::clamp(*focus_candidate_count, 0, candidate_limit);
     std::ranges::stable_sort(items(focus_candidates, count), {}, &FocusCandidate::score);

@@ -10,7 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00152900, focus_target_load)
+GUEST_FUNCTION(sub_00152900, focus_target_load);
 void focus_target_load() {
     {
         const FileFolder folder(hud_picture_folder);
@@ -27,7 +27,7 @@ void focus_target_load() {
     *focus_hold_time = 0;
 }
 
-GUEST_FUNCTION(sub_00152CB0, focus_target_release)
+GUEST_FUNCTION(sub_00152CB0, focus_target_release);
 void focus_target_release() {
     held_picture_release(focus_marker_picture, focus_marker_texture);
     // Its objects go with the level.
@@ -36,7 +36,7 @@ void focus_target_release() {
     *focus_marker_node = -1;
 }
 
-GUEST_FUNCTION(sub_00152860, focus_target_drop)
+GUEST_FUNCTION(sub_00152860, focus_target_drop);
 Ptr<NamedObject> focus_target_drop(Ptr<NamedObject> object) {
     const Ptr<NamedObject> focus = *focus_object;
     if (object == focus) {
@@ -46,22 +46,22 @@ Ptr<NamedObject> focus_target_drop(Ptr<NamedObject> object) {
     return focus;
 }
 
-GUEST_FUNCTION(sub_00152890, focus_target_set_sight_test)
+GUEST_FUNCTION(sub_00152890, focus_target_set_sight_test);
 void focus_target_set_sight_test(f32 value) {
     *focus_needs_sight = math_floor_to_int(value) != 0;
 }
 
-GUEST_FUNCTION(sub_001528B0, focus_target_set_quick_rebuild)
+GUEST_FUNCTION(sub_001528B0, focus_target_set_quick_rebuild);
 void focus_target_set_quick_rebuild(f32 value) {
     *focus_rebuilds_quickly = math_floor_to_int(value) != 0;
 }
 
-GUEST_FUNCTION(sub_001528D0, focus_target_set_height_test)
+GUEST_FUNCTION(sub_001528D0, focus_target_set_height_test);
 void focus_target_set_height_test(f32 value) {
     *focus_ignores_height = math_floor_to_int(value) == 0;
 }
 
-GUEST_FUNCTION(sub_001528F0, focus_target_set_height_factor)
+GUEST_FUNCTION(sub_001528F0, focus_target_set_height_factor);
 void focus_target_set_height_factor(f32 value) {
     *focus_height_factor = value;
 }

@@ -33,9 +33,9 @@ inline constexpr Ptr<f32> focus_height_factor{0x357C38};
 inline constexpr Ptr<s32> focus_cursor{0x357C3C};  // candidate that is in focus
 inline constexpr Ptr<f32> focus_time{0x357C40};    // 0 when the focus object is dropped
 inline constexpr Ptr<Ptr<ResourceRecord>> focus_marker_picture{0x357C44};
-inline constexpr Ptr<bool> focus_ignores_height{0x359F80};
-inline constexpr Ptr<bool> focus_rebuilds_quickly{0x359F94};
-inline constexpr Ptr<bool> focus_needs_sight{0x359F95};
+inline constexpr Ptr<b8> focus_ignores_height{0x359F80};
+inline constexpr Ptr<b8> focus_rebuilds_quickly{0x359F94};
+inline constexpr Ptr<b8> focus_needs_sight{0x359F95};
 
 /// Game_clock after which the focus ends, unless the player holds it.
 inline constexpr Ptr<f32> focus_hold_time{0x359F98};

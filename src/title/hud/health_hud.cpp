@@ -25,7 +25,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_001526D0, health_hud_load)
+GUEST_FUNCTION(sub_001526D0, health_hud_load);
 void health_hud_load() {
     const FileFolder folder(hud_picture_folder);
     held_picture_load(health_frame_picture_name, health_frame_picture, health_frame_texture);
@@ -33,13 +33,13 @@ void health_hud_load() {
     *health_hud_shows = false;
 }
 
-GUEST_FUNCTION(sub_00152730, health_hud_release)
+GUEST_FUNCTION(sub_00152730, health_hud_release);
 void health_hud_release() {
     held_picture_release(health_fill_picture, health_fill_texture);
     held_picture_release(health_frame_picture, health_frame_texture);
 }
 
-GUEST_FUNCTION(sub_00152230, health_hud_set_shown)
+GUEST_FUNCTION(sub_00152230, health_hud_set_shown);
 void health_hud_set_shown(bool shown) {
     *health_hud_shows = shown;
 }
@@ -99,6 +99,6 @@ void draw() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_001522F0, draw)
+GUEST_SUBSTITUTE(sub_001522F0, draw);
 
 }  // namespace title

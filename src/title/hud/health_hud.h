@@ -7,7 +7,7 @@
 namespace title {
 
 inline constexpr Ptr<Ptr<ResourceRecord>> health_fill_picture{0x357AD0};
-inline constexpr Ptr<bool> health_hud_shows{0x357AD4};  // set by scripts
+inline constexpr Ptr<b8> health_hud_shows{0x357AD4};  // set by scripts
 inline constexpr Ptr<Ptr<TextureRecord>> health_fill_texture{0x357AD8};
 inline constexpr Ptr<Ptr<ResourceRecord>> health_frame_picture{0x357ADC};
 inline constexpr Ptr<Ptr<TextureRecord>> health_frame_texture{0x357AE4};

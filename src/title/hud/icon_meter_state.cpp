@@ -7,12 +7,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00058CC0, icon_meter_state_enter)
+GUEST_FUNCTION(sub_00058CC0, icon_meter_state_enter);
 void icon_meter_state_enter(Ptr<ActorRecord> object) {
     object->controller = heap_new<IconMeter>();
 }
 
-GUEST_FUNCTION(sub_00058D20, icon_meter_state_start)
+GUEST_FUNCTION(sub_00058D20, icon_meter_state_start);
 void icon_meter_state_start(Ptr<ActorRecord> object) {
     constexpr s16 icon = 5;
     timed_icon_show(icon);
@@ -22,7 +22,7 @@ void icon_meter_state_start(Ptr<ActorRecord> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00058CE0, icon_meter_state_update)
+GUEST_FUNCTION(sub_00058CE0, icon_meter_state_update);
 void icon_meter_state_update(Ptr<ActorRecord> object) {
     const auto meter = object->controller.as<IconMeter>();
     if (!meter || !meter->is_running) {

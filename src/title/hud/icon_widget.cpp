@@ -24,7 +24,7 @@ static std::span<Ptr<ResourceRecord>> pictures() {
     return items(icon_widget_pictures, std::size(picture_names));
 }
 
-GUEST_FUNCTION(sub_0001A580, icon_widget_load)
+GUEST_FUNCTION(sub_0001A580, icon_widget_load);
 void icon_widget_load() {
     *icon_widget_is_visible = false;
     const FileFolder folder(hud_picture_folder);
@@ -33,7 +33,7 @@ void icon_widget_load() {
     }
 }
 
-GUEST_FUNCTION(sub_0001A5E0, icon_widget_release)
+GUEST_FUNCTION(sub_0001A5E0, icon_widget_release);
 void icon_widget_release() {
     icon_widget_hide();
     for (Ptr<ResourceRecord>& picture : pictures()) {
@@ -42,7 +42,7 @@ void icon_widget_release() {
     }
 }
 
-GUEST_FUNCTION(sub_0001A950, icon_widget_show)
+GUEST_FUNCTION(sub_0001A950, icon_widget_show);
 void icon_widget_show(u8 choice) {
     if (!*icon_widget_is_visible) {
         for (const Ptr<ResourceRecord> picture : pictures()) {
@@ -54,7 +54,7 @@ void icon_widget_show(u8 choice) {
     *icon_widget_value = static_cast<f32>(*shared_number_1FAFDC);
 }
 
-GUEST_FUNCTION(sub_0001A9D0, icon_widget_hide)
+GUEST_FUNCTION(sub_0001A9D0, icon_widget_hide);
 void icon_widget_hide() {
     constexpr u8 ticks_until_unloaded = 2;
     if (*icon_widget_is_visible) {
@@ -65,7 +65,7 @@ void icon_widget_hide() {
     *icon_widget_is_visible = false;
 }
 
-GUEST_FUNCTION(sub_0001A9B0, icon_widget_set_position)
+GUEST_FUNCTION(sub_0001A9B0, icon_widget_set_position);
 void icon_widget_set_position(f32 first, f32 second) {
     icon_widget_distances[0] = first;
     icon_widget_distances[1] = second;
@@ -93,6 +93,6 @@ static void draw() {
     draw_icon(first, icon_widget_distances[0]);
     draw_icon(second, icon_widget_distances[1]);
 }
-GUEST_SUBSTITUTE(sub_0001A630, draw)
+GUEST_SUBSTITUTE(sub_0001A630, draw);
 
 }  // namespace title

@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> icon_widget_is_visible{0x322D14};
+inline constexpr Ptr<b8> icon_widget_is_visible{0x322D14};
 inline constexpr Ptr<Ptr<ResourceRecord>> icon_widget_pictures{0x322D18};  // 4 entries
 
 /// 2 entries; two distances on one scale, which place the icons.

@@ -39,7 +39,7 @@ static std::span<Ptr<TextureRecord>> surfaces() {
     return items(inventory_surfaces, surface_count);
 }
 
-GUEST_FUNCTION(sub_00029390, inventory_hud_load)
+GUEST_FUNCTION(sub_00029390, inventory_hud_load);
 void inventory_hud_load() {
     *inventory_level = *current_level;
     *inventory_page_is_open = 0;
@@ -76,7 +76,7 @@ static void close_page() {
     *inventory_page_is_open = 0;
 }
 
-GUEST_FUNCTION(sub_000295A0, inventory_hud_release)
+GUEST_FUNCTION(sub_000295A0, inventory_hud_release);
 void inventory_hud_release() {
     if (!*inventory_level) {
         return;
@@ -99,7 +99,7 @@ static bool is_inventory_room(Ptr<RoomRecord> room) {
     return text_compare(room->frame->name, shared_name_1FC6CC) == 0;
 }
 
-GUEST_FUNCTION(sub_00029250, inventory_hud_open)
+GUEST_FUNCTION(sub_00029250, inventory_hud_open);
 void inventory_hud_open(Ptr<RoomRecord> room, u32) {
     if (!is_inventory_room(room) || *inventory_page_is_open) {
         return;
@@ -116,14 +116,14 @@ void inventory_hud_open(Ptr<RoomRecord> room, u32) {
     *inventory_page_phase = 0;
 }
 
-GUEST_FUNCTION(sub_000292E0, inventory_hud_close)
+GUEST_FUNCTION(sub_000292E0, inventory_hud_close);
 void inventory_hud_close(Ptr<RoomRecord> room, u32) {
     if (is_inventory_room(room)) {
         close_page();
     }
 }
 
-GUEST_FUNCTION(sub_00029370, inventory_hud_register_rooms)
+GUEST_FUNCTION(sub_00029370, inventory_hud_register_rooms);
 void inventory_hud_register_rooms() {
     if (!*cutscene_level) {
         room_callback_add(inventory_hud_open, inventory_hud_close, 0);
@@ -201,7 +201,7 @@ void draw_page() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_00029740, draw_strip)
-GUEST_SUBSTITUTE(sub_000299F0, draw_page)
+GUEST_SUBSTITUTE(sub_00029740, draw_strip);
+GUEST_SUBSTITUTE(sub_000299F0, draw_page);
 
 }  // namespace title

@@ -18,7 +18,7 @@ static void draw_band(f64 left, f64 top, f64 right, f64 bottom) {
                     nullptr, nullptr, &colour, 0.5f);
 }
 
-GUEST_FUNCTION(sub_000F1870, overlay_panel_draw)
+GUEST_FUNCTION(sub_000F1870, overlay_panel_draw);
 void overlay_panel_draw() {
     if (!*overlay_panel_is_on) {
         return;

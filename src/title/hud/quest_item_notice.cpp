@@ -123,13 +123,13 @@ bool take_confirmation() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000287D0, quest_items_reset)
+GUEST_FUNCTION(sub_000287D0, quest_items_reset);
 void quest_items_reset() {
     std::ranges::fill(player_progress->found_quest_items, u8{0});
     std::ranges::fill(player_progress->quest_item_values, -1);
 }
 
-GUEST_FUNCTION(sub_00028800, quest_item_texts_load)
+GUEST_FUNCTION(sub_00028800, quest_item_texts_load);
 void quest_item_texts_load() {
     load_picture();
     for (const PlainText& text : plain_texts) {
@@ -143,12 +143,12 @@ void quest_item_texts_load() {
     compose_text_31();
 }
 
-GUEST_FUNCTION(sub_00028CB0, quest_item_get_text)
+GUEST_FUNCTION(sub_00028CB0, quest_item_get_text);
 Ptr<char> quest_item_get_text(u32 index) {
     return index < item_count ? quest_texts[index] : nullptr;
 }
 
-GUEST_FUNCTION(sub_00028CC0, quest_item_texts_release)
+GUEST_FUNCTION(sub_00028CC0, quest_item_texts_release);
 void quest_item_texts_release() {
     if (*quest_picture) {
         if (*quest_picture_data) {
@@ -161,7 +161,7 @@ void quest_item_texts_release() {
     *quest_notice_state = QuestNoticeState::idle;
 }
 
-GUEST_FUNCTION(sub_00029180, quest_item_mark_found)
+GUEST_FUNCTION(sub_00029180, quest_item_mark_found);
 void quest_item_mark_found(s32 item) {
     constexpr s32 without_notice[] = {1, 4, 9, 14, 19, 24};
     if (item < 0 || item >= static_cast<s32>(item_count) || std::ranges::count(without_notice, item) ||
@@ -177,12 +177,12 @@ void quest_item_mark_found(s32 item) {
     }
 }
 
-GUEST_FUNCTION(sub_00029170, quest_item_notice_is_open)
+GUEST_FUNCTION(sub_00029170, quest_item_notice_is_open);
 bool quest_item_notice_is_open() {
     return *game_state == GameStates::quest_notice;
 }
 
-GUEST_FUNCTION(sub_00029150, quest_item_notice_finished)
+GUEST_FUNCTION(sub_00029150, quest_item_notice_finished);
 bool quest_item_notice_finished() {
     if (*quest_notice_state != QuestNoticeState::idle) {
         return false;
@@ -191,7 +191,7 @@ bool quest_item_notice_finished() {
     return true;
 }
 
-GUEST_FUNCTION(sub_00028CF0, quest_item_notice_update)
+GUEST_FUNCTION(sub_00028CF0, quest_item_notice_update);
 void quest_item_notice_update() {
     constexpr u32 least_frames = 5;  // for which the notice stays
     constexpr f32 menu_pause = 2;    // seconds
@@ -238,6 +238,6 @@ static void draw_notice() {
     text_set_scale(1);
     text_set_window(0, 0, 640, 480);
 }
-GUEST_SUBSTITUTE(sub_00028E00, draw_notice)
+GUEST_SUBSTITUTE(sub_00028E00, draw_notice);
 
 }  // namespace title

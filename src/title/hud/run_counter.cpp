@@ -9,24 +9,24 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0001A250, run_counter_load)
+GUEST_FUNCTION(sub_0001A250, run_counter_load);
 void run_counter_load() {
     *run_counter_time = 0;
     held_picture_load(run_counter_picture_name, run_counter_picture, run_counter_texture);
 }
 
-GUEST_FUNCTION(sub_0001A2A0, run_counter_release)
+GUEST_FUNCTION(sub_0001A2A0, run_counter_release);
 void run_counter_release() {
     held_picture_release(run_counter_picture, run_counter_texture);
 }
 
-GUEST_FUNCTION(sub_0001A280, run_counter_show)
+GUEST_FUNCTION(sub_0001A280, run_counter_show);
 void run_counter_show() {
     constexpr f32 display_time = 3;
     *run_counter_time = display_time;
 }
 
-GUEST_FUNCTION(sub_0001A2D0, run_counter_draw)
+GUEST_FUNCTION(sub_0001A2D0, run_counter_draw);
 void run_counter_draw() {
     if (!(*run_counter_time > 0)) {
         return;
@@ -38,13 +38,13 @@ void run_counter_draw() {
     }
 }
 
-GUEST_FUNCTION(sub_0001A4C0, run_counter_start)
+GUEST_FUNCTION(sub_0001A4C0, run_counter_start);
 void run_counter_start(u32 kind) {
     *count_is_running = true;
     *count_kind = kind;
 }
 
-GUEST_FUNCTION(sub_0001A4E0, run_counter_end)
+GUEST_FUNCTION(sub_0001A4E0, run_counter_end);
 s32 run_counter_end() {
     constexpr u32 places_of_best_counts[] = {1, 3, 4, 5};  // by kind, from 1 on
     const s16 count = player_progress->challenge_count;

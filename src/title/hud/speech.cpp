@@ -39,7 +39,7 @@ static Ptr<AnimPlayRecord> lips() {
     return speech_animation->as<AnimPlayRecord>();
 }
 
-GUEST_FUNCTION(sub_00050F30, speech_load)
+GUEST_FUNCTION(sub_00050F30, speech_load);
 void speech_load() {
     *speech_sound = nullptr;
     *speech_emitter = nullptr;
@@ -54,7 +54,7 @@ void speech_load() {
     button_icons_load();
 }
 
-GUEST_FUNCTION(sub_00050F90, speech_release)
+GUEST_FUNCTION(sub_00050F90, speech_release);
 void speech_release() {
     if (speech_is_active()) {
         speech_close();
@@ -66,7 +66,7 @@ void speech_release() {
     button_icons_release();
 }
 
-GUEST_FUNCTION(sub_00050C80, speech_is_active)
+GUEST_FUNCTION(sub_00050C80, speech_is_active);
 bool speech_is_active() {
     return *speech_state != SpeechStates::silent;
 }
@@ -151,7 +151,7 @@ void fade() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00050C90, speech_update)
+GUEST_FUNCTION(sub_00050C90, speech_update);
 void speech_update() {
     if (*speech_state == SpeechStates::loading && is_loaded()) {
         start();
@@ -164,13 +164,13 @@ void speech_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0004F5F0, speech_fade_out)
+GUEST_FUNCTION(sub_0004F5F0, speech_fade_out);
 void speech_fade_out() {
     *speech_is_fading = true;
     *speech_volume = 1;
 }
 
-GUEST_FUNCTION(sub_00050FC0, speech_pause)
+GUEST_FUNCTION(sub_00050FC0, speech_pause);
 void speech_pause(bool paused) {
     switch (*speech_state) {
         case SpeechStates::loading:
@@ -198,7 +198,7 @@ void speech_pause(bool paused) {
     *speech_state = paused ? SpeechStates::paused : SpeechStates::speaking;
 }
 
-GUEST_FUNCTION(sub_0004F610, speech_close)
+GUEST_FUNCTION(sub_0004F610, speech_close);
 void speech_close() {
     *speech_is_fading = false;
     if (*speech_animation) {
@@ -223,7 +223,7 @@ void speech_close() {
     *speech_state = SpeechStates::silent;
 }
 
-GUEST_FUNCTION(sub_0004F550, speech_set_face)
+GUEST_FUNCTION(sub_0004F550, speech_set_face);
 u32 speech_set_face(Ptr<SceneFrame> frame, Ptr<TypedObject> weights, u32 index) {
     if (!frame) {
         return index;
@@ -326,7 +326,7 @@ void speak_without_speaker(u32, Ptr<char> key) {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_0004F6B0, speak)
-GUEST_SUBSTITUTE(sub_0004FB10, speak_without_speaker)
+GUEST_SUBSTITUTE(sub_0004F6B0, speak);
+GUEST_SUBSTITUTE(sub_0004FB10, speak_without_speaker);
 
 }  // namespace title

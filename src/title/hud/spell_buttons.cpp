@@ -8,7 +8,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0014FEB0, spell_button_set)
+GUEST_FUNCTION(sub_0014FEB0, spell_button_set);
 void spell_button_set(u32 button, u32 action) {
     auto& buttons = player_progress->spell_buttons;
     if (action != u32{Items::every_button}) {
@@ -19,7 +19,7 @@ void spell_button_set(u32 button, u32 action) {
     }
 }
 
-GUEST_FUNCTION(sub_0014FF10, spell_button_clear)
+GUEST_FUNCTION(sub_0014FF10, spell_button_clear);
 void spell_button_clear(u32 button) {
     auto& buttons = player_progress->spell_buttons;
     if (button < std::size(buttons)) {
@@ -27,7 +27,7 @@ void spell_button_clear(u32 button) {
     }
 }
 
-GUEST_FUNCTION(sub_0014FF20, spell_button_find_action_32)
+GUEST_FUNCTION(sub_0014FF20, spell_button_find_action_32);
 s32 spell_button_find_action_32() {
     const auto& buttons = player_progress->spell_buttons;
     const auto found = std::ranges::find(buttons, Items::flight);

@@ -27,7 +27,7 @@ static bool count_down() {
     return false;
 }
 
-GUEST_FUNCTION(sub_00052420, task_panel_overlay_draw)
+GUEST_FUNCTION(sub_00052420, task_panel_overlay_draw);
 void task_panel_overlay_draw() {
     if (!(*task_panel_time > 0) || !count_down()) {
         return;

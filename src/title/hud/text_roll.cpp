@@ -122,7 +122,7 @@ void move_window(f32 seconds) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000CC490, text_roll_enter)
+GUEST_FUNCTION(sub_000CC490, text_roll_enter);
 void text_roll_enter() {
     constexpr u32 font_of_play = 1;
     archive_list_mount(frontend_archive_name, no_prefix);
@@ -141,7 +141,7 @@ void text_roll_enter() {
     *roll_has_ended = false;
 }
 
-GUEST_FUNCTION(sub_000CC620, text_roll_update)
+GUEST_FUNCTION(sub_000CC620, text_roll_update);
 void text_roll_update() {
     const f32 now = seconds_now();
     if (*roll_start_time == 0) {
@@ -163,7 +163,7 @@ void text_roll_update() {
     draw_list_frame_end();
 }
 
-GUEST_FUNCTION(sub_000CC5D0, text_roll_exit)
+GUEST_FUNCTION(sub_000CC5D0, text_roll_exit);
 void text_roll_exit() {
     render_device_finish();
     text_font_release(*roll_font);

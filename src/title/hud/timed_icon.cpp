@@ -31,7 +31,7 @@ static std::array<Ptr<ResourceRecord>, 4> shown_pictures() {
     return {timed_icon->bar, timed_icon->wide_panel, timed_icon->inner_panel, chosen_icon()};
 }
 
-GUEST_FUNCTION(sub_000116E0, timed_icon_load)
+GUEST_FUNCTION(sub_000116E0, timed_icon_load);
 void timed_icon_load() {
     timed_icon->visible = false;
     timed_icon->restart = nullptr;
@@ -46,7 +46,7 @@ void timed_icon_load() {
     }
 }
 
-GUEST_FUNCTION(sub_00011770, timed_icon_release)
+GUEST_FUNCTION(sub_00011770, timed_icon_release);
 void timed_icon_release() {
     timed_icon_hide();
     const auto release = [](Ptr<ResourceRecord>& picture) {
@@ -59,7 +59,7 @@ void timed_icon_release() {
     std::ranges::for_each(timed_icon->icons, release);
 }
 
-GUEST_FUNCTION(sub_00011890, timed_icon_show)
+GUEST_FUNCTION(sub_00011890, timed_icon_show);
 void timed_icon_show(s16 icon) {
     timed_icon_hide();
     timed_icon->icon = icon;
@@ -70,7 +70,7 @@ void timed_icon_show(s16 icon) {
     }
 }
 
-GUEST_FUNCTION(sub_00011830, timed_icon_hide)
+GUEST_FUNCTION(sub_00011830, timed_icon_hide);
 void timed_icon_hide() {
     constexpr u8 ticks_until_unloaded = 2;
     if (timed_icon->visible) {
@@ -82,7 +82,7 @@ void timed_icon_hide() {
     timed_icon->shown_level = 0;
 }
 
-GUEST_FUNCTION(sub_000117D0, timed_icon_spend)
+GUEST_FUNCTION(sub_000117D0, timed_icon_spend);
 void timed_icon_spend(f32 step) {
     f32& level = timed_icon->target_level;
     level -= step;
@@ -93,27 +93,27 @@ void timed_icon_spend(f32 step) {
     }
 }
 
-GUEST_FUNCTION(sub_00011820, timed_icon_set_callback)
+GUEST_FUNCTION(sub_00011820, timed_icon_set_callback);
 void timed_icon_set_callback(Callback<void()> restart) {
     timed_icon->restart = restart;
 }
 
-GUEST_FUNCTION(sub_00011910, timed_icon_shown_level)
+GUEST_FUNCTION(sub_00011910, timed_icon_shown_level);
 f64 timed_icon_shown_level() {
     return timed_icon->shown_level;
 }
 
-GUEST_FUNCTION(sub_00011920, timed_icon_target_level)
+GUEST_FUNCTION(sub_00011920, timed_icon_target_level);
 f64 timed_icon_target_level() {
     return timed_icon->target_level;
 }
 
-GUEST_FUNCTION(sub_00011930, timed_icon_is_up)
+GUEST_FUNCTION(sub_00011930, timed_icon_is_up);
 bool timed_icon_is_up() {
     return timed_icon->visible || timed_icon->pinned;
 }
 
-GUEST_FUNCTION(sub_00011950, timed_icon_restart)
+GUEST_FUNCTION(sub_00011950, timed_icon_restart);
 void timed_icon_restart() {
     if (!timed_icon_is_up()) {
         return;
@@ -124,7 +124,7 @@ void timed_icon_restart() {
     }
 }
 
-GUEST_FUNCTION(sub_00011980, timed_icon_update)
+GUEST_FUNCTION(sub_00011980, timed_icon_update);
 void timed_icon_update() {
     constexpr Ptr<const f32> greatest_step{0x1FAB1C};
     if (!timed_icon_is_up()) {
@@ -138,7 +138,7 @@ void timed_icon_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00011A00, timed_icon_draw)
+GUEST_FUNCTION(sub_00011A00, timed_icon_draw);
 void timed_icon_draw() {
     if (hud_is_covered() || *caption_text || !timed_icon_is_up()) {
         return;

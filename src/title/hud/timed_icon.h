@@ -7,7 +7,7 @@
 namespace title {
 
 struct TimedIcon {
-    bool visible;
+    b8 visible;
     Ptr<ResourceRecord> bar;
     Ptr<ResourceRecord> wide_panel;
     Ptr<ResourceRecord> icons[13];  // null where there is no picture
@@ -17,7 +17,7 @@ struct TimedIcon {
     u8 unknown_4C[4];
     s16 icon;
     Callback<void()> restart;
-    bool pinned;  // stays up when the level is 0
+    b8 pinned;  // stays up when the level is 0
 };
 static_assert(offsetof(TimedIcon, shown_level) == 0x44 && offsetof(TimedIcon, pinned) == 0x58);
 

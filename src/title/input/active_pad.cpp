@@ -42,7 +42,7 @@ Ptr<InputDevice> pad_at(s32 port) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00149260, active_pad_update)
+GUEST_FUNCTION(sub_00149260, active_pad_update);
 Ptr<InputDevice> active_pad_update() {
     heap_tag_push(0);
     for (u32 port = 0; port < port_count; ++port) {
@@ -60,7 +60,7 @@ Ptr<InputDevice> active_pad_update() {
     return *selected_pad;
 }
 
-GUEST_FUNCTION(sub_00148FB0, active_pad_select)
+GUEST_FUNCTION(sub_00148FB0, active_pad_select);
 Ptr<InputDevice> active_pad_select() {
     *pad_message_is_shown = false;
     if (is_before_play() && *active_port == no_port) {
@@ -87,7 +87,7 @@ Ptr<InputDevice> active_pad_select() {
     return pad_controllers[0];
 }
 
-GUEST_FUNCTION(sub_00148F60, active_pad_clear_inputs)
+GUEST_FUNCTION(sub_00148F60, active_pad_clear_inputs);
 void active_pad_clear_inputs(Ptr<InputDevice> pad) {
     if (!pad) {
         return;
@@ -168,6 +168,6 @@ static void set_button_layout() {
         *action = control;
     }
 }
-GUEST_SUBSTITUTE(sub_00148740, set_button_layout)
+GUEST_SUBSTITUTE(sub_00148740, set_button_layout);
 
 }  // namespace title

@@ -121,14 +121,14 @@ void end_rumble(Ptr<InputDevice> controller) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017CE10, controller_mapping_start)
+GUEST_FUNCTION(sub_0017CE10, controller_mapping_start);
 void controller_mapping_start() {
     if ((*controller_use_count)++ == 0) {
         pad_port_start();
     }
 }
 
-GUEST_FUNCTION(sub_0017CE30, controller_create)
+GUEST_FUNCTION(sub_0017CE30, controller_create);
 Ptr<InputDevice> controller_create(u32 type, u32 port) {
     const Ptr<InputDevice> controller = heap_new<InputDevice>();
     if (controller) {
@@ -139,7 +139,7 @@ Ptr<InputDevice> controller_create(u32 type, u32 port) {
     return controller;
 }
 
-GUEST_FUNCTION(sub_0017CF00, controller_update)
+GUEST_FUNCTION(sub_0017CF00, controller_update);
 void controller_update(Ptr<InputDevice> controller) {
     const std::span<InputControl> controls = controls_of(*controller);
     std::ranges::copy(controls, previous_controls.get());
@@ -163,7 +163,7 @@ void controller_update(Ptr<InputDevice> controller) {
     end_rumble(controller);
 }
 
-GUEST_FUNCTION(sub_0017CE60, controller_set_channel)
+GUEST_FUNCTION(sub_0017CE60, controller_set_channel);
 void controller_set_channel(Ptr<InputDevice> controller, u32 channel, f32 strength, f32 duration) {
     if (controller && channel < controller->channel_count) {
         pad_device_set_rumble(controller, channel, strength);
@@ -175,7 +175,7 @@ void controller_set_channel(Ptr<InputDevice> controller, u32 channel, f32 streng
     }
 }
 
-GUEST_FUNCTION(sub_0017CEC0, controller_stop_channels)
+GUEST_FUNCTION(sub_0017CEC0, controller_stop_channels);
 void controller_stop_channels(Ptr<InputDevice> controller) {
     for (u32 i = 0; controller && i < controller->channel_count; ++i) {
         pad_device_stop_rumble(controller);

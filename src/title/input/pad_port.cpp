@@ -76,7 +76,7 @@ void read_pad(u32 port) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00167AD0, pad_port_start)
+GUEST_FUNCTION(sub_00167AD0, pad_port_start);
 void pad_port_start() {
     hle::xinput_devices_init_entry(0, 0);
     pad_port_open_all();
@@ -84,7 +84,7 @@ void pad_port_start() {
     *pads_are_ready = true;
 }
 
-GUEST_FUNCTION(sub_00167830, pad_port_open_all)
+GUEST_FUNCTION(sub_00167830, pad_port_open_all);
 u32 pad_port_open_all() {
     const u32 connected = hle::xinput_get_devices(hle::gamepad_type);
     for (u32 port = 0; port < port_count; ++port) {
@@ -97,7 +97,7 @@ u32 pad_port_open_all() {
     return 0;
 }
 
-GUEST_FUNCTION(sub_001678D0, pad_port_poll)
+GUEST_FUNCTION(sub_001678D0, pad_port_poll);
 void pad_port_poll() {
     if (!*pads_are_ready) {
         return;
@@ -120,12 +120,12 @@ void pad_port_poll() {
     }
 }
 
-GUEST_FUNCTION(sub_00167C60, pad_port_poll_frame)
+GUEST_FUNCTION(sub_00167C60, pad_port_poll_frame);
 void pad_port_poll_frame() {
     pad_port_poll();
 }
 
-GUEST_FUNCTION(sub_00167AF0, pad_device_bind)
+GUEST_FUNCTION(sub_00167AF0, pad_device_bind);
 void pad_device_bind(Ptr<InputDevice> device) {
     if (!is_pad(device)) {
         return;
@@ -158,7 +158,7 @@ void pad_device_bind(Ptr<InputDevice> device) {
     }
 }
 
-GUEST_FUNCTION(sub_00167C70, pad_device_read)
+GUEST_FUNCTION(sub_00167C70, pad_device_read);
 void pad_device_read(Ptr<InputDevice> device) {
     if (!is_pad(device) || !device->pad) {
         return;
@@ -180,19 +180,19 @@ void pad_device_read(Ptr<InputDevice> device) {
     }
 }
 
-GUEST_FUNCTION(sub_00167E70, pad_device_set_rumble)
+GUEST_FUNCTION(sub_00167E70, pad_device_set_rumble);
 void pad_device_set_rumble(Ptr<InputDevice> device, u32, f32 strength) {
     constexpr Ptr<const f32> strength_scale{0x1FAC10};
     const f32 speed = strength * *strength_scale;
     pad_port_set_rumble(device->pad, speed, speed);
 }
 
-GUEST_FUNCTION(sub_00167EA0, pad_device_stop_rumble)
+GUEST_FUNCTION(sub_00167EA0, pad_device_stop_rumble);
 void pad_device_stop_rumble(Ptr<InputDevice> device) {
     pad_port_set_rumble(device->pad, 0, 0);
 }
 
-GUEST_REGISTERS(sub_001679F0, pad_port_set_rumble, ESI)
+GUEST_REGISTERS(sub_001679F0, pad_port_set_rumble, ESI);
 void pad_port_set_rumble(Ptr<PadPort> port, f32 left, f32 right) {
     if (!port || !port->handle) {
         return;

@@ -74,7 +74,7 @@ static_assert(sizeof(PadPort) == 136);
 /// Rumble of a controller with its time.
 struct RumbleChannel {
     u8 unknown_0[4];
-    bool is_endless;  // does not stop after its duration
+    b8 is_endless;  // does not stop after its duration
     f32 strength;     // 0 to 1; 0: off
     f32 duration;     // seconds
     f32 start_time;   // frame time
@@ -83,7 +83,7 @@ static_assert(sizeof(RumbleChannel) == 20);
 
 inline constexpr Ptr<hle::PadReport> pad_reports{0x369628};  // 4 entries
 inline constexpr Ptr<PadPort> pad_ports{0x369680};           // 4 entries
-inline constexpr Ptr<bool> pads_are_ready{0x3698A0};
+inline constexpr Ptr<b8> pads_are_ready{0x3698A0};
 
 inline constexpr Ptr<const f32> full_motor_speed{0x20F01C};
 

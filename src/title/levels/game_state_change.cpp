@@ -85,8 +85,8 @@ void restore() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_00141060, set)
-GUEST_SUBSTITUTE(sub_00141120, set_variant)
-GUEST_SUBSTITUTE(sub_00141450, restore)
+GUEST_SUBSTITUTE(sub_00141060, set);
+GUEST_SUBSTITUTE(sub_00141120, set_variant);
+GUEST_SUBSTITUTE(sub_00141450, restore);
 
 }  // namespace title

@@ -36,7 +36,7 @@ static void show_floors_around(s32 floor) {
     }
 }
 
-GUEST_FUNCTION(sub_00145720, hub_frame_update_floor_band)
+GUEST_FUNCTION(sub_00145720, hub_frame_update_floor_band);
 void hub_frame_update_floor_band() {
     if (*current_room != *hub_floors_room) {
         *hub_floor_band = -1;
@@ -73,7 +73,7 @@ static void place_sky_around_camera(Ptr<ModelInstance> sky) {
     scene_frame_place(sky, world, false);
 }
 
-GUEST_FUNCTION(sub_00145B50, hub_frame_update_sky_model)
+GUEST_FUNCTION(sub_00145B50, hub_frame_update_sky_model);
 void hub_frame_update_sky_model() {
     const Ptr<ModelInstance> sky = *hub_sky_model;
     const Ptr<char> sub_level_name = Ptr<char>::of(level_slots[1].name[0]);
@@ -90,7 +90,7 @@ void hub_frame_update_sky_model() {
     }
 }
 
-GUEST_FUNCTION(sub_00145E30, hub_frame_release)
+GUEST_FUNCTION(sub_00145E30, hub_frame_release);
 void hub_frame_release() {
     if (*hub_sky_model) {
         scene_frame_destroy(*hub_sky_model);
@@ -150,7 +150,7 @@ void hide_facing_objects() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_00145960, hide_facing_objects)
+GUEST_SUBSTITUTE(sub_00145960, hide_facing_objects);
 
 /// The picture is as large as the object that it stands for.
 void draw_stand_in(Ptr<SceneFrame> picture, const NamedObject& object) {
@@ -179,7 +179,7 @@ void draw_facing_objects() {
         scene_frame_set_visible(picture, false);
     }
 }
-GUEST_SUBSTITUTE(sub_00145CB0, draw_facing_objects)
+GUEST_SUBSTITUTE(sub_00145CB0, draw_facing_objects);
 
 }  // namespace
 

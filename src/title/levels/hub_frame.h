@@ -7,7 +7,7 @@
 namespace title {
 
 inline constexpr Ptr<s32> hub_floor_band{0x21B8F0};  // floor on which the hero is; -1: not in the room with the floors
-inline constexpr Ptr<bool> hub_sky_model_is_shown{0x35674C};
+inline constexpr Ptr<b8> hub_sky_model_is_shown{0x35674C};
 inline constexpr Ptr<u32> hub_hidden_object_count{0x35677C};
 
 /// 100 entries; hidden for this frame because the camera faces them.

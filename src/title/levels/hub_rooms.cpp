@@ -20,7 +20,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up)
+GUEST_FUNCTION(sub_001455F0, hub_rooms_set_up);
 void hub_rooms_set_up() {
     level_movers_switch_off();
     *hub_floors_room = room_find_by_name(hub_floors_room_name);
@@ -74,7 +74,7 @@ static void cut_links(Ptr<char> room_name, Ptr<char> other_name) {
     }
 }
 
-GUEST_FUNCTION(sub_00145250, hub_rooms_cut_frame_links)
+GUEST_FUNCTION(sub_00145250, hub_rooms_cut_frame_links);
 void hub_rooms_cut_frame_links() {
     cut_links(first_cut_room_name, second_cut_room_name);
     cut_links(second_cut_room_name, first_cut_room_name);
@@ -124,7 +124,7 @@ static void remove_instance(Ptr<RoomRecord> room, u32 index) {
     }
 }
 
-GUEST_FUNCTION(sub_001452F0, hub_rooms_promote_sky_model)
+GUEST_FUNCTION(sub_001452F0, hub_rooms_promote_sky_model);
 void hub_rooms_promote_sky_model() {
     *hub_sky_model_is_shown = false;
     const Ptr<RoomRecord> room = room_find_by_name(sky_room_name);

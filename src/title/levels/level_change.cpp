@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00146110, level_change_request)
+GUEST_FUNCTION(sub_00146110, level_change_request);
 void level_change_request(Level level) {
     if (return_point_is_kept()) {
         player_progress->return_level = player_progress->level;
@@ -27,7 +27,7 @@ void level_change_request(Level level) {
     }
 }
 
-GUEST_FUNCTION(sub_001461B0, level_change_apply)
+GUEST_FUNCTION(sub_001461B0, level_change_apply);
 bool level_change_apply() {
     if (!screen_fade_is_black()) {
         return false;

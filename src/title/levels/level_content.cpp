@@ -152,7 +152,7 @@ void return_to_parent_level() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00147CB0, level_content_load)
+GUEST_FUNCTION(sub_00147CB0, level_content_load);
 void level_content_load(Ptr<char> name, Ptr<char> entry) {
     if (*level_slot_count == slot_limit) {
         std::fprintf(stderr, "[LEVEL] \"%s\" is not loaded: a level and a sub-level are\n", name.get());
@@ -195,7 +195,7 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
     }
 }
 
-GUEST_FUNCTION(sub_00147900, level_content_set_up_level)
+GUEST_FUNCTION(sub_00147900, level_content_set_up_level);
 void level_content_set_up_level() {
     constexpr u32 first_level = 6, last_level = 74;
     room_light_data_acquire_single();
@@ -243,7 +243,7 @@ void level_content_set_up_level() {
     }
 }
 
-GUEST_FUNCTION(sub_001477A0, level_content_set_hero)
+GUEST_FUNCTION(sub_001477A0, level_content_set_hero);
 void level_content_set_hero() {
     const Ptr<NamedObject> hero = named_object_find(hero_object_name);
     *hero_actor = hero.as<ActorRecord>();
@@ -275,7 +275,7 @@ void level_content_set_hero() {
     take_away(hero_spare_part_suffix);
 }
 
-GUEST_FUNCTION(sub_00147E60, level_content_release)
+GUEST_FUNCTION(sub_00147E60, level_content_release);
 void level_content_release(Ptr<char> name) {
     const Ptr<LevelSlot> slot = find_last_slot(name);
     if (!slot) {
@@ -301,7 +301,7 @@ void level_content_release(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_001480A0, level_content_release_all)
+GUEST_FUNCTION(sub_001480A0, level_content_release_all);
 void level_content_release_all() {
     *all_slots_are_released = true;
     flight_course_forget_level();

@@ -13,7 +13,7 @@ inline constexpr Ptr<Ptr<NamedObject>> hero_target_root{0x356524};
 inline constexpr Ptr<const u8> level_set_up_cases{0x1479F0};
 inline constexpr Ptr<const u32> level_set_up_places{0x1479C8};  // 10 entries
 
-inline constexpr Ptr<bool> all_slots_are_released{0x356A64};  // set while the whole level is torn down
+inline constexpr Ptr<b8> all_slots_are_released{0x356A64};  // set while the whole level is torn down
 
 /// Finds the hero's object, hides some of its frames and switches off the parts it does not start the level with.
 void level_content_set_hero();

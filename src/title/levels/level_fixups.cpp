@@ -14,12 +14,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0014ACF0, level_fixup_reset_pickups)
+GUEST_FUNCTION(sub_0014ACF0, level_fixup_reset_pickups);
 void level_fixup_reset_pickups() {
     staged_encounter_clear_steps();
 }
 
-GUEST_FUNCTION(sub_0014AD00, level_fixup_patch_room_links)
+GUEST_FUNCTION(sub_0014AD00, level_fixup_patch_room_links);
 void level_fixup_patch_room_links() {
     constexpr struct {
         Ptr<char> room, other;
@@ -37,7 +37,7 @@ void level_fixup_patch_room_links() {
     }
 }
 
-GUEST_FUNCTION(sub_0014AE00, level_fixup_remove_hero_equipment)
+GUEST_FUNCTION(sub_0014AE00, level_fixup_remove_hero_equipment);
 void level_fixup_remove_hero_equipment() {
     group_npc_restart_all();
     constexpr u32 without_equipment = 0x800;
@@ -49,12 +49,12 @@ void level_fixup_remove_hero_equipment() {
     }
 }
 
-GUEST_FUNCTION(sub_000D5F70, level_fixup_reset_counter)
+GUEST_FUNCTION(sub_000D5F70, level_fixup_reset_counter);
 void level_fixup_reset_counter() {
     captor_counter_reset();
 }
 
-GUEST_FUNCTION(sub_000D6660, level_fixup_unlink_rooms)
+GUEST_FUNCTION(sub_000D6660, level_fixup_unlink_rooms);
 void level_fixup_unlink_rooms() {
     captor_counter_reset();
     for (const Ptr<char> neighbour : {fixup_neighbour_1_name, fixup_neighbour_2_name, fixup_neighbour_3_name,

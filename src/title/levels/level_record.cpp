@@ -73,7 +73,7 @@ void mark_used_up(LevelRecord& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00024960, level_record_store_current)
+GUEST_FUNCTION(sub_00024960, level_record_store_current);
 void level_record_store_current() {
     if (*current_level < first_stored_level || *current_level > last_stored_level) {
         return;
@@ -90,7 +90,7 @@ void level_record_store_current() {
     player_progress->completion_score = static_cast<f32>(shell_query_completion_score());
 }
 
-GUEST_FUNCTION(sub_00024840, level_record_store)
+GUEST_FUNCTION(sub_00024840, level_record_store);
 void level_record_store(Ptr<LevelRecord> record, Ptr<NamedObject> object) {
     if (!object || !object->definition) {
         return;
@@ -102,7 +102,7 @@ void level_record_store(Ptr<LevelRecord> record, Ptr<NamedObject> object) {
     });
 }
 
-GUEST_FUNCTION(sub_00024580, level_record_restore)
+GUEST_FUNCTION(sub_00024580, level_record_restore);
 void level_record_restore(Ptr<LevelRecord> record, Ptr<NamedObject> object) {
     if (!object || !object->definition) {
         return;

@@ -16,7 +16,7 @@ static void load_resources() {
     }
     *level_font = game_text_load_font(font_of_play, name);
 }
-GUEST_SUBSTITUTE(sub_00140850, load_resources)
+GUEST_SUBSTITUTE(sub_00140850, load_resources);
 
 /// Shows or hides the rooms around the one that the hero is in.
 template <bool shown>
@@ -31,7 +31,7 @@ static void show_neighbour_rooms() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_00140670, show_neighbour_rooms<false>)
-GUEST_SUBSTITUTE(sub_001407C0, show_neighbour_rooms<true>)
+GUEST_SUBSTITUTE(sub_00140670, show_neighbour_rooms<false>);
+GUEST_SUBSTITUTE(sub_001407C0, show_neighbour_rooms<true>);
 
 }  // namespace title

@@ -478,10 +478,10 @@ void leave() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_001409F0, enter)
-GUEST_SUBSTITUTE(sub_001412C0, update_play)
-GUEST_SUBSTITUTE(sub_00141530, update_cutscene)
-GUEST_SUBSTITUTE(sub_00141D50, run_frame)
-GUEST_SUBSTITUTE(sub_001419A0, leave)
+GUEST_SUBSTITUTE(sub_001409F0, enter);
+GUEST_SUBSTITUTE(sub_001412C0, update_play);
+GUEST_SUBSTITUTE(sub_00141530, update_cutscene);
+GUEST_SUBSTITUTE(sub_00141D50, run_frame);
+GUEST_SUBSTITUTE(sub_001419A0, leave);
 
 }  // namespace title

@@ -36,7 +36,7 @@ void loading_icon_draw(Ptr<TextureRecord> icon) {
     screen_box_draw(32, 384, 96, 448, &first, &last, &white, 0.5f);
 }
 
-GUEST_FUNCTION(sub_00147770, loading_icon_reset)
+GUEST_FUNCTION(sub_00147770, loading_icon_reset);
 void loading_icon_reset() {
     *level_slot_count = 0;
     *lent_object_count = 0;
@@ -46,7 +46,7 @@ void loading_icon_reset() {
     *loading_icon_picture = resource_acquire(loading_icon_picture_name, false);
 }
 
-GUEST_FUNCTION(sub_00147C30, loading_icon_start)
+GUEST_FUNCTION(sub_00147C30, loading_icon_start);
 void loading_icon_start() {
     *loading_icon_must_stop = false;
     *loading_icon_finished = title_event_create();
@@ -57,7 +57,7 @@ void loading_icon_start() {
     *game_state = GameStates::loading;
 }
 
-GUEST_FUNCTION(sub_00147A90, loading_icon_run)
+GUEST_FUNCTION(sub_00147A90, loading_icon_run);
 void loading_icon_run(u32) {
     constexpr u32 blink_period = 250;  // units of the title's clock
     while (!*loading_icon_must_stop) {
@@ -74,7 +74,7 @@ void loading_icon_run(u32) {
     title_event_set(*loading_icon_finished, true);
 }
 
-GUEST_FUNCTION(sub_00147A40, loading_icon_stop)
+GUEST_FUNCTION(sub_00147A40, loading_icon_stop);
 void loading_icon_stop() {
     *loading_icon_must_stop = true;
     title_event_wait(*loading_icon_finished, -1);

@@ -90,7 +90,7 @@ void set_sound_levels(f32 music, f32 speech, f32 effects) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00148400, loading_screen_start)
+GUEST_FUNCTION(sub_00148400, loading_screen_start);
 void loading_screen_start() {
     *loaded_object_count = 0;
     *loaded_instance_count = 0;
@@ -110,7 +110,7 @@ void loading_screen_start() {
     title_thread_set_priority(*loading_screen_thread, 1);
 }
 
-GUEST_FUNCTION(sub_00148100, loading_screen_run)
+GUEST_FUNCTION(sub_00148100, loading_screen_run);
 void loading_screen_run(u32) {
     constexpr u32 pause = 120;  // milliseconds; loading has the processor meanwhile
     *loading_progress = 0;
@@ -126,7 +126,7 @@ void loading_screen_run(u32) {
     title_event_set(*loading_screen_finished, true);
 }
 
-GUEST_FUNCTION(sub_00148650, loading_screen_stop)
+GUEST_FUNCTION(sub_00148650, loading_screen_stop);
 void loading_screen_stop() {
     *loading_screen_must_stop = true;
     title_event_wait(*loading_screen_finished, -1);

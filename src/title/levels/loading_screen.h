@@ -22,7 +22,7 @@ inline constexpr Ptr<MaterialBlock> loading_fade_material{0x356B38};
 inline constexpr Ptr<Ptr<ResourceRecord>> loading_picture{0x356B8C};
 inline constexpr Ptr<f32> loading_start_time{0x356B90};   // when the screen opened, in units of the title's clock
 inline constexpr Ptr<u32> loaded_object_count{0x356B94};  // level objects loaded so far
-inline constexpr Ptr<bool> loading_screen_must_stop{0x356B98};
+inline constexpr Ptr<b8> loading_screen_must_stop{0x356B98};
 inline constexpr Ptr<f32> loading_spare_value_4{0x356B9C};  // set to -1, never read
 inline constexpr Ptr<Ptr<TitleThreadRecord>> loading_screen_thread{0x356BA0};
 

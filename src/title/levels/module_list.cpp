@@ -126,7 +126,7 @@ void destroy_effect(Ptr<Ptr<EffectObject>> effect) {
 
 // The order of the calls below is the game's: a module may rely on what those before it have prepared.
 
-GUEST_FUNCTION(sub_000EF470, module_list_run_emitter_setup)
+GUEST_FUNCTION(sub_000EF470, module_list_run_emitter_setup);
 void module_list_run_emitter_setup() {
     trail_particle_register();
     spread_particles_create();
@@ -137,7 +137,7 @@ void module_list_run_emitter_setup() {
     placed_particle_create_all();
 }
 
-GUEST_FUNCTION(sub_000F4190, module_list_run_init)
+GUEST_FUNCTION(sub_000F4190, module_list_run_init);
 void module_list_run_init() {
     gamma_ramp_set(0.99f);
     effect_list_init();
@@ -202,7 +202,7 @@ void module_list_run_init() {
     ++*module_set_up_count;
 }
 
-GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup)
+GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup);
 void module_list_run_level_lookup() {
     constexpr u32 first_level = 7, last_level = 71;
     if (*current_level < first_level || *current_level > last_level) {
@@ -218,7 +218,7 @@ void module_list_run_level_lookup() {
     }
 }
 
-GUEST_FUNCTION(sub_000F45B0, module_list_run_load)
+GUEST_FUNCTION(sub_000F45B0, module_list_run_load);
 void module_list_run_load() {
     const Level level = *current_level;
     if (level == Levels::fire_lesson) {
@@ -247,7 +247,7 @@ void module_list_run_load() {
     }
 }
 
-GUEST_FUNCTION(sub_000F4730, module_list_run_reset)
+GUEST_FUNCTION(sub_000F4730, module_list_run_reset);
 void module_list_run_reset() {
     live_picture_reset();
     destroy_effect(level_20_effect);
@@ -256,7 +256,7 @@ void module_list_run_reset() {
     room_light_data_release_all();
 }
 
-GUEST_FUNCTION(sub_000EF4A0, module_list_run_emitter_shutdown)
+GUEST_FUNCTION(sub_000EF4A0, module_list_run_emitter_shutdown);
 void module_list_run_emitter_shutdown() {
     placed_particle_release_all();
     unused_sparkles_shutdown();
@@ -267,7 +267,7 @@ void module_list_run_emitter_shutdown() {
     trail_particle_unregister();
 }
 
-GUEST_FUNCTION(sub_000F4450, module_list_run_shutdown)
+GUEST_FUNCTION(sub_000F4450, module_list_run_shutdown);
 void module_list_run_shutdown() {
     --*module_set_up_count;
     destroy_effect(shell_effect);
@@ -319,26 +319,26 @@ void module_list_run_shutdown() {
     effect_list_shutdown();
 }
 
-GUEST_FUNCTION(sub_000EF4D0, module_list_run_update_pair)
+GUEST_FUNCTION(sub_000EF4D0, module_list_run_update_pair);
 void module_list_run_update_pair() {
     unused_sparkles_update();
     placed_sparkle_update_all();
 }
 
-GUEST_FUNCTION(sub_000F48B0, module_list_run_draw_1)
+GUEST_FUNCTION(sub_000F48B0, module_list_run_draw_1);
 void module_list_run_draw_1() {
     shadow_pass_draw();
     list_object_draw_all();
     hero_reflection_draw();
 }
 
-GUEST_FUNCTION(sub_000EF4E0, module_list_run_draw_pair)
+GUEST_FUNCTION(sub_000EF4E0, module_list_run_draw_pair);
 void module_list_run_draw_pair() {
     placed_sparkle_draw_all();
     unused_sparkles_draw();
 }
 
-GUEST_FUNCTION(sub_000F48D0, module_list_run_draw_2)
+GUEST_FUNCTION(sub_000F48D0, module_list_run_draw_2);
 void module_list_run_draw_2() {
     passing_aura_reset_draw();
     object_aura_draw();
@@ -354,7 +354,7 @@ void module_list_run_draw_2() {
     level_text_overlay_draw();
 }
 
-GUEST_FUNCTION(sub_000F4910, module_list_run_draw_3)
+GUEST_FUNCTION(sub_000F4910, module_list_run_draw_3);
 void module_list_run_draw_3() {
     passing_aura_draw();
     live_picture_draw_panel();
@@ -408,7 +408,7 @@ static void update_scene() {
     effect_list_update();
 }
 
-GUEST_SUBSTITUTE(sub_000F4760, update_play)
-GUEST_SUBSTITUTE(sub_000F4800, update_scene)
+GUEST_SUBSTITUTE(sub_000F4760, update_play);
+GUEST_SUBSTITUTE(sub_000F4800, update_scene);
 
 }  // namespace title

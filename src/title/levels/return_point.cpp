@@ -9,7 +9,7 @@ namespace title {
 static constexpr Ptr<const u32> return_point_entries{0x246A4};  // 2 entries
 static constexpr Ptr<const u8> return_point_cases{0x246AC};     // 26 entries; entry of return_point_entries, by level
 
-GUEST_FUNCTION(sub_00024680, return_point_is_kept)
+GUEST_FUNCTION(sub_00024680, return_point_is_kept);
 bool return_point_is_kept() {
     constexpr struct {
         u32 place;
@@ -22,12 +22,12 @@ bool return_point_is_kept() {
     return found && found->is_kept;
 }
 
-GUEST_FUNCTION(sub_00024A50, return_point_set)
+GUEST_FUNCTION(sub_00024A50, return_point_set);
 void return_point_set(u32 point) {
     player_progress->save_point = static_cast<s32>(point);
 }
 
-GUEST_FUNCTION(sub_00024A60, return_point_get)
+GUEST_FUNCTION(sub_00024A60, return_point_get);
 u32 return_point_get() {
     return static_cast<u32>(player_progress->save_point);
 }

@@ -83,7 +83,7 @@ bool holds_sinking_part(Ptr<RoomRecord> room) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000D61B0, sinking_part_set_up)
+GUEST_FUNCTION(sub_000D61B0, sinking_part_set_up);
 void sinking_part_set_up() {
     constexpr Ptr<char> a = sinking_level_room_a_name, b = sinking_level_room_b_name, c = sinking_level_room_c_name,
                         d = sinking_level_room_d_name, e = sinking_level_room_e_name, f = sinking_level_room_f_name,
@@ -103,7 +103,7 @@ void sinking_part_set_up() {
     room_callback_add(sinking_part_room_activated, sinking_part_room_deactivated, 0);
 }
 
-GUEST_FUNCTION(sub_000D60F0, sinking_part_room_activated)
+GUEST_FUNCTION(sub_000D60F0, sinking_part_room_activated);
 void sinking_part_room_activated(Ptr<RoomRecord> room, u32) {
     if (!holds_sinking_part(room)) {
         return;
@@ -119,14 +119,14 @@ void sinking_part_room_activated(Ptr<RoomRecord> room, u32) {
     }
 }
 
-GUEST_FUNCTION(sub_000D6180, sinking_part_room_deactivated)
+GUEST_FUNCTION(sub_000D6180, sinking_part_room_deactivated);
 void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32) {
     if (holds_sinking_part(room)) {
         *sinking_part = nullptr;
     }
 }
 
-GUEST_FUNCTION(sub_000D6620, sinking_part_start)
+GUEST_FUNCTION(sub_000D6620, sinking_part_start);
 void sinking_part_start() {
     constexpr Ptr<const f32> seconds{0x1FB4D4};
     if (*sinking_part) {
@@ -135,7 +135,7 @@ void sinking_part_start() {
     }
 }
 
-GUEST_FUNCTION(sub_000D65B0, sinking_part_update)
+GUEST_FUNCTION(sub_000D65B0, sinking_part_update);
 void sinking_part_update() {
     constexpr f32 units_a_frame = 0.5f;
     view_attached_frame_update();

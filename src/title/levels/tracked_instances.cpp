@@ -13,7 +13,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000D5F80, tracked_instances_set_up)
+GUEST_FUNCTION(sub_000D5F80, tracked_instances_set_up);
 void tracked_instances_set_up() {
     captor_counter_reset();
     for (const Ptr<char> neighbour :
@@ -28,7 +28,7 @@ void tracked_instances_set_up() {
     tracked_instances[2] = room_table_find_instance(third_tracked_instance_name);
 }
 
-GUEST_FUNCTION(sub_000D6050, tracked_instances_update)
+GUEST_FUNCTION(sub_000D6050, tracked_instances_update);
 void tracked_instances_update() {
     constexpr u16 cannot_be_mounted = 0x1;
     for (int i = 0; i < 3; ++i) {
@@ -43,7 +43,7 @@ void tracked_instances_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000D66D0, tracked_instances_adopt_objects)
+GUEST_FUNCTION(sub_000D66D0, tracked_instances_adopt_objects);
 void tracked_instances_adopt_objects(Ptr<RoomRecord> room, u32) {
     constexpr u8 adopted_class = 0x4D;
     constexpr Ptr<const f32> adopted{0x2012E8};

@@ -48,7 +48,7 @@ static void raise_objects() {
     }
 }
 
-GUEST_FUNCTION(sub_000D4950, triad_slot_set_up_level)
+GUEST_FUNCTION(sub_000D4950, triad_slot_set_up_level);
 void triad_slot_set_up_level() {
     link_rooms();
 
@@ -76,7 +76,7 @@ void triad_slot_set_up_level() {
     cutscene_animation_show(*hero_actor, expression_frame_name, 1);
 }
 
-GUEST_FUNCTION(sub_000D4DA0, triad_slots_start)
+GUEST_FUNCTION(sub_000D4DA0, triad_slots_start);
 void triad_slots_start() {
     constexpr Ptr<const f32> effect_height{0x1FAF34};  // above the objects
     constexpr f32 rate = 0.2f;
@@ -95,7 +95,7 @@ void triad_slots_start() {
     }
 }
 
-GUEST_FUNCTION(sub_000D5F60, triad_slot_release_effect)
+GUEST_FUNCTION(sub_000D5F60, triad_slot_release_effect);
 void triad_slot_release_effect() {
     if (const Ptr<EffectObject> effect = std::exchange(*triad_effect, nullptr)) {
         scene_frame_destroy(effect);

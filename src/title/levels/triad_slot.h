@@ -32,13 +32,13 @@ struct TriadSlot {
     f32 last_reach;
     u8 unknown_216[4];
     f32 return_progress;      // 0 to 1
-    bool start_is_requested;  // the swing begins at the end of the idle period
+    b8 start_is_requested;  // the swing begins at the end of the idle period
     u8 unknown_225[15];
 };
 static_assert(sizeof(TriadSlot) == 240);
 
 inline constexpr Ptr<Ptr<ObjectSound>> first_rise_sound{0x33FF80};  // of the first watched object
-inline constexpr Ptr<bool> triad_is_released{0x33FF84};             // ends the catch of the hero
+inline constexpr Ptr<b8> triad_is_released{0x33FF84};             // ends the catch of the hero
 inline constexpr Ptr<Ptr<ObjectSound>> second_sound{0x33FF88};      // of the second watched object
 inline constexpr Ptr<Ptr<ActorRecord>> second_watched_object{0x33FF8C};
 
@@ -52,7 +52,7 @@ inline constexpr Ptr<Ptr<ObjectSound>> first_sound{0x33FF98};        // of the f
 inline constexpr Ptr<Ptr<void>> triad_owner{0x33FF9C};
 
 inline constexpr Ptr<TriadSlot> triad_slots{0x33FFA0};  // 3 entries
-inline constexpr Ptr<bool> triad_centre_is_known{0x340270};
+inline constexpr Ptr<b8> triad_centre_is_known{0x340270};
 
 /// 0: idle, 1: started by the script, 2: a slot has returned.
 inline constexpr Ptr<u8> triad_phase{0x340271};

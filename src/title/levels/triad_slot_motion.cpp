@@ -41,7 +41,7 @@ void derive_placement(Ptr<TriadSlot> slot) {
         static_cast<f32>(length(Vec2{place.x - slot->centre.x, place.z - slot->centre.z}));
     slot->start_is_requested = true;
 }
-GUEST_SUBSTITUTE(sub_000D4C50, derive_placement)
+GUEST_SUBSTITUTE(sub_000D4C50, derive_placement);
 
 /// Where the swing has taken the object.
 Vec3 swung_place(const TriadSlot& slot) {
@@ -132,7 +132,7 @@ void step(Ptr<TriadSlot> slot) {
             return come_down(*slot);
     }
 }
-GUEST_SUBSTITUTE(sub_000D4F00, step)
+GUEST_SUBSTITUTE(sub_000D4F00, step);
 
 /// One of the two objects that can catch the hero.
 struct Watched {
@@ -199,7 +199,7 @@ void update() {
         watch_hero(all);
     }
 }
-GUEST_SUBSTITUTE(sub_000D5770, update)
+GUEST_SUBSTITUTE(sub_000D5770, update);
 
 }  // namespace
 

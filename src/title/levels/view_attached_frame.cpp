@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000D64E0, view_attached_frame_update)
+GUEST_FUNCTION(sub_000D64E0, view_attached_frame_update);
 void view_attached_frame_update() {
     const Ptr<SceneFrame> frame = *view_attached_frame, view = *view_camera;
     const Ptr<ParentLink> link = frame ? frame->parent_link() : nullptr;
@@ -28,7 +28,7 @@ void view_attached_frame_update() {
     scene_frame_place(frame, place, false);
 }
 
-GUEST_FUNCTION(sub_000D6650, view_attached_frame_release)
+GUEST_FUNCTION(sub_000D6650, view_attached_frame_release);
 void view_attached_frame_release() {
     if (const Ptr<SceneFrame> frame = std::exchange(*view_attached_frame, nullptr)) {
         scene_frame_destroy(frame);

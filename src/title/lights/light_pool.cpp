@@ -18,7 +18,7 @@ static std::span<LightPoolSlot> all_slots() {
     return items(light_pool, 600);
 }
 
-GUEST_FUNCTION(sub_000E1A70, light_pool_init)
+GUEST_FUNCTION(sub_000E1A70, light_pool_init);
 void light_pool_init() {
     std::ranges::fill(all_slots(), LightPoolSlot{});
     *lent_light_count = *light_pool_node_count = 0;
@@ -32,7 +32,7 @@ static void destroy_light(LightPoolSlot& slot) {
     }
 }
 
-GUEST_FUNCTION(sub_000E1AA0, light_pool_shutdown)
+GUEST_FUNCTION(sub_000E1AA0, light_pool_shutdown);
 void light_pool_shutdown() {
     for (LightPoolSlot& slot : all_slots()) {
         if (slot.flags & LightPoolSlot::is_in_use) {
@@ -54,17 +54,17 @@ static Ptr<LightPoolSlot> take(Ptr<SceneFrame> owner, LightPoolSlot::Flag kind) 
     return Ptr<LightPoolSlot>::of(*free);
 }
 
-GUEST_FUNCTION(sub_000E1AE0, light_pool_take_a)
+GUEST_FUNCTION(sub_000E1AE0, light_pool_take_a);
 Ptr<LightPoolSlot> light_pool_take_a(Ptr<SceneFrame> owner) {
     return take(owner, LightPoolSlot::is_kind_a);
 }
 
-GUEST_FUNCTION(sub_000E1B50, light_pool_take_b)
+GUEST_FUNCTION(sub_000E1B50, light_pool_take_b);
 Ptr<LightPoolSlot> light_pool_take_b(Ptr<SceneFrame> owner) {
     return take(owner, LightPoolSlot::is_kind_b);
 }
 
-GUEST_FUNCTION(sub_000E1BC0, light_pool_free)
+GUEST_FUNCTION(sub_000E1BC0, light_pool_free);
 void light_pool_free(Ptr<LightPoolSlot> slot) {
     if (slot) {
         destroy_light(*slot);
@@ -73,7 +73,7 @@ void light_pool_free(Ptr<LightPoolSlot> slot) {
     }
 }
 
-GUEST_FUNCTION(sub_000E1C00, light_pool_set_colour)
+GUEST_FUNCTION(sub_000E1C00, light_pool_set_colour);
 void light_pool_set_colour(Ptr<LightPoolSlot> slot, const Vec3& colour, f32 factor) {
     if (!slot) {
         return;
@@ -85,7 +85,7 @@ void light_pool_set_colour(Ptr<LightPoolSlot> slot, const Vec3& colour, f32 fact
     slot->flags |= LightPoolSlot::has_changed;
 }
 
-GUEST_FUNCTION(sub_000E1CE0, light_pool_set_vector)
+GUEST_FUNCTION(sub_000E1CE0, light_pool_set_vector);
 void light_pool_set_vector(Ptr<LightPoolSlot> slot, const Vec3& vector) {
     if (slot) {
         slot->vector = vector;
@@ -97,12 +97,12 @@ static void set(Ptr<LightPoolSlot> slot, LightPoolSlot::Flag flag, bool on) {
     slot->flags = static_cast<u8>((on ? slot->flags | flag : slot->flags & ~flag) | LightPoolSlot::has_changed);
 }
 
-GUEST_FUNCTION(sub_000E1D10, light_pool_is_shown)
+GUEST_FUNCTION(sub_000E1D10, light_pool_is_shown);
 bool light_pool_is_shown(Ptr<LightPoolSlot> slot) {
     return slot && slot->flags & LightPoolSlot::is_shown;
 }
 
-GUEST_FUNCTION(sub_000E1D30, light_pool_set_shown)
+GUEST_FUNCTION(sub_000E1D30, light_pool_set_shown);
 void light_pool_set_shown(Ptr<LightPoolSlot> slot, bool shown) {
     if (slot) {
         set(slot, LightPoolSlot::is_shown, shown);
@@ -114,12 +114,12 @@ static Ptr<LightNode> create_light(LightParams::Kind kind, Ptr<char> name) {
     return light_node_create(name, {.kind = kind, .alpha = 1, .strength = 1});
 }
 
-GUEST_FUNCTION(sub_000E19D0, light_pool_create_light_a)
+GUEST_FUNCTION(sub_000E19D0, light_pool_create_light_a);
 Ptr<LightNode> light_pool_create_light_a(Ptr<LightPoolSlot>) {
     return create_light(LightParams::ambient, pool_light_a_name);
 }
 
-GUEST_FUNCTION(sub_000E1A20, light_pool_create_light_b)
+GUEST_FUNCTION(sub_000E1A20, light_pool_create_light_b);
 Ptr<LightNode> light_pool_create_light_b(Ptr<LightPoolSlot>) {
     return create_light(LightParams::directional, pool_light_b_name);
 }
@@ -134,7 +134,7 @@ static void light_owner(LightPoolSlot& slot) {
     }
 }
 
-GUEST_FUNCTION(sub_000E1D60, light_pool_set_active)
+GUEST_FUNCTION(sub_000E1D60, light_pool_set_active);
 void light_pool_set_active(Ptr<LightPoolSlot> slot, bool active) {
     if (!slot) {
         return;
@@ -145,14 +145,14 @@ void light_pool_set_active(Ptr<LightPoolSlot> slot, bool active) {
     set(slot, LightPoolSlot::outlives_room, active);
 }
 
-GUEST_FUNCTION(sub_000E2030, light_pool_mark_all)
+GUEST_FUNCTION(sub_000E2030, light_pool_mark_all);
 void light_pool_mark_all() {
     for (LightPoolSlot& slot : all_slots()) {
         slot.flags |= LightPoolSlot::is_to_be_checked;
     }
 }
 
-GUEST_FUNCTION(sub_000E2060, light_pool_mark_room)
+GUEST_FUNCTION(sub_000E2060, light_pool_mark_room);
 void light_pool_mark_room(Ptr<RoomRecord> room) {
     constexpr u8 mask = LightPoolSlot::is_in_use | LightPoolSlot::outlives_room;
     for (LightPoolSlot& slot : all_slots()) {
@@ -174,7 +174,7 @@ static void refresh_slot(Ptr<LightPoolSlot> slot) {
         destroy_light(*slot);
     }
 }
-GUEST_SUBSTITUTE(sub_000E1DC0, refresh_slot)
+GUEST_SUBSTITUTE(sub_000E1DC0, refresh_slot);
 
 /// Gives the slot's light its colour and direction.
 static void apply_changes(LightPoolSlot& slot) {
@@ -206,6 +206,6 @@ static void update() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000E20B0, update)
+GUEST_SUBSTITUTE(sub_000E20B0, update);
 
 }  // namespace title

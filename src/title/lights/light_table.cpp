@@ -31,7 +31,7 @@ static std::span<LightTableEntry> all_entries() {
     return items(light_table, 200);
 }
 
-GUEST_FUNCTION(sub_000ECDF0, light_table_init)
+GUEST_FUNCTION(sub_000ECDF0, light_table_init);
 void light_table_init() {
     resource_type_register(light_data_extension, room_light_data_load, room_light_data_unload);
     for (LightTableEntry& entry : all_entries()) {
@@ -50,7 +50,7 @@ static void free_lights(LightTableEntry& entry) {
     entry.main_light = nullptr;
 }
 
-GUEST_FUNCTION(sub_000ECE40, light_table_shutdown)
+GUEST_FUNCTION(sub_000ECE40, light_table_shutdown);
 void light_table_shutdown() {
     for (LightTableEntry& entry : all_entries()) {
         if (entry.main_light) {
@@ -60,7 +60,7 @@ void light_table_shutdown() {
     resource_type_unregister(light_data_extension);
 }
 
-GUEST_FUNCTION(sub_000EA7C0, light_table_set_light_mask)
+GUEST_FUNCTION(sub_000EA7C0, light_table_set_light_mask);
 void light_table_set_light_mask(Ptr<SceneFrame> frame, u32 excluded_lights) {
     if (frame->type == *model_node_type) {
         model_instance_set_light_mask(frame.as<ModelInstance>(), excluded_lights);
@@ -135,7 +135,7 @@ static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool 
     ++*light_table_count;
 }
 
-GUEST_FUNCTION(sub_000EA810, light_table_acquire)
+GUEST_FUNCTION(sub_000EA810, light_table_acquire);
 void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
     const auto object = owner_is_frame ? nullptr : owner.as<NamedObject>();
     const Ptr<SceneFrame> frame = object ? object->frame : owner.as<SceneFrame>();
@@ -155,7 +155,7 @@ void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
     }
 }
 
-GUEST_FUNCTION(sub_000EAAD0, light_table_release)
+GUEST_FUNCTION(sub_000EAAD0, light_table_release);
 u32 light_table_release(Ptr<void> owner) {
     LightTableEntry* const entry = find_entry(owner);
     if (!entry) {
@@ -183,12 +183,12 @@ static void set_request(Ptr<void> owner, u16 flags) {
     }
 }
 
-GUEST_FUNCTION(sub_000EAB80, light_table_hold)
+GUEST_FUNCTION(sub_000EAB80, light_table_hold);
 void light_table_hold(Ptr<void> owner) {
     set_request(owner, LightTableEntry::on_request_only | LightTableEntry::is_requested);
 }
 
-GUEST_FUNCTION(sub_000EABC0, light_table_follow)
+GUEST_FUNCTION(sub_000EABC0, light_table_follow);
 void light_table_follow(Ptr<void> owner) {
     set_request(owner, 0);
 }
@@ -215,7 +215,7 @@ static void light_all(std::initializer_list<Ptr<char>> names, bool shown) {
     }
 }
 
-GUEST_FUNCTION(sub_000EC4C0, light_table_load_level)
+GUEST_FUNCTION(sub_000EC4C0, light_table_load_level);
 void light_table_load_level() {
     constexpr Ptr<char> companion_name = shared_name_201B34, opponent_name = shared_name_20A334;
     light_table_acquire(*hero_actor, false, false);

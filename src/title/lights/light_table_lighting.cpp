@@ -140,7 +140,7 @@ const LightTableEntry* find_oldest() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ECA20, light_table_update)
+GUEST_FUNCTION(sub_000ECA20, light_table_update);
 void light_table_update() {
     constexpr u32 before_all_others = 0x0FFFFFFF;
     if (++*light_table_stamp == at_once) {
@@ -157,7 +157,7 @@ void light_table_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000EB8A0, light_table_is_board_hero)
+GUEST_FUNCTION(sub_000EB8A0, light_table_is_board_hero);
 bool light_table_is_board_hero(bool owner_is_frame, Ptr<void> owner) {
     return *current_level == Levels::board_puzzle && !owner_is_frame && owner == *hero_actor && *board_object &&
            (*board_object)->controller.as<BoardState>()->state == BoardState::playing;
@@ -269,7 +269,7 @@ bool light_owner(Ptr<void> owner, Ptr<LightPoolSlot> main_light, Ptr<LightPoolSl
     light_pool_set_colour(ambient_light, all, ambient_factor);
     return true;
 }
-GUEST_SUBSTITUTE(sub_000EB8E0, light_owner)
+GUEST_SUBSTITUTE(sub_000EB8E0, light_owner);
 
 }  // namespace
 

@@ -26,14 +26,14 @@ static std::span<GlowRecord> all_glows() {
     return items(object_glows, *glow_count);
 }
 
-GUEST_FUNCTION(sub_000EE5B0, object_glow_reset)
+GUEST_FUNCTION(sub_000EE5B0, object_glow_reset);
 void object_glow_reset() {
     *glow_count = 0;
     *first_glow_phase = 0;
     *second_glow_phase = 0;
 }
 
-GUEST_FUNCTION(sub_000EE5D0, object_glow_shutdown)
+GUEST_FUNCTION(sub_000EE5D0, object_glow_shutdown);
 void object_glow_shutdown() {
     for (const GlowRecord& glow : all_glows()) {
         scene_frame_destroy(glow.light);
@@ -41,7 +41,7 @@ void object_glow_shutdown() {
     *glow_count = 0;
 }
 
-GUEST_FUNCTION(sub_000EE600, object_glow_release_level)
+GUEST_FUNCTION(sub_000EE600, object_glow_release_level);
 void object_glow_release_level(Ptr<LevelSlot> level) {
     const auto rest = std::ranges::remove_if(all_glows(), [=](const GlowRecord& glow) {
         if (glow.level == level) {
@@ -52,7 +52,7 @@ void object_glow_release_level(Ptr<LevelSlot> level) {
     *glow_count -= static_cast<u32>(rest.size());
 }
 
-GUEST_FUNCTION(sub_000EE6A0, object_glow_add)
+GUEST_FUNCTION(sub_000EE6A0, object_glow_add);
 u32 object_glow_add(Ptr<RoomInstance> instance) {
     constexpr u32 none = 0xFFFFFFFF, scene_light_mask = 0x80000000;
     const Ptr<LightNode> light =
@@ -74,7 +74,7 @@ static void advance(f32& phase, f64 step) {
     }
 }
 
-GUEST_FUNCTION(sub_000EE760, object_glow_update)
+GUEST_FUNCTION(sub_000EE760, object_glow_update);
 void object_glow_update() {
     constexpr Ptr<const f32> turning_rate{0x1FABBC}, range{0x1FAC38}, middle{0x201130};
     advance(*first_glow_phase, *effect_frame_time);
@@ -83,7 +83,7 @@ void object_glow_update() {
     *glow_pulse = static_cast<f32>(math_sine(angle) * *range + *middle);
 }
 
-GUEST_FUNCTION(sub_000EE7F0, object_glow_store_place)
+GUEST_FUNCTION(sub_000EE7F0, object_glow_store_place);
 void object_glow_store_place(Ptr<SceneFrame> frame) {
     const Vec3 place = scene_frame_world(frame).translation();
     frame->extra[0] = std::bit_cast<u32>(place.x);
@@ -100,12 +100,12 @@ static void turn(Ptr<SceneFrame> frame, const Vec3& axis) {
     scene_frame_place(frame, place, false);
 }
 
-GUEST_FUNCTION(sub_000EE830, object_glow_turn_x)
+GUEST_FUNCTION(sub_000EE830, object_glow_turn_x);
 void object_glow_turn_x(Ptr<SceneFrame> frame) {
     turn(frame, {1, 0, 0});
 }
 
-GUEST_FUNCTION(sub_000EE8A0, object_glow_turn_y)
+GUEST_FUNCTION(sub_000EE8A0, object_glow_turn_y);
 void object_glow_turn_y(Ptr<SceneFrame> frame) {
     turn(frame, {0, 1, 0});
 }
@@ -130,6 +130,6 @@ static void update_part(u32 index, u32 on) {
                                        .alpha = on ? 1.0f : 0.0f,
                                        .strength = glow.brightness * *glow_pulse});
 }
-GUEST_SUBSTITUTE(sub_000EE910, update_part)
+GUEST_SUBSTITUTE(sub_000EE910, update_part);
 
 }  // namespace title

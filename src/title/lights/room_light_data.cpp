@@ -86,7 +86,7 @@ LightSources read_sources(Ptr<FileStream> file, u32 room) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000EBF10, room_light_data_load)
+GUEST_FUNCTION(sub_000EBF10, room_light_data_load);
 Ptr<void> room_light_data_load(Ptr<char> name) {
     const Ptr<void> nothing{no_light_data.address};
     const Ptr<RoomRecord> room = room_of(name);
@@ -115,7 +115,7 @@ Ptr<void> room_light_data_load(Ptr<char> name) {
     return sources;
 }
 
-GUEST_FUNCTION(sub_000EC310, room_light_data_unload)
+GUEST_FUNCTION(sub_000EC310, room_light_data_unload);
 void room_light_data_unload(Ptr<char> name, Ptr<void>) {
     const Ptr<RoomRecord> room = room_of(name);
     if (!room) {
@@ -131,28 +131,28 @@ void room_light_data_unload(Ptr<char> name, Ptr<void>) {
     light_pool_mark_room(room);
 }
 
-GUEST_FUNCTION(sub_000EC3F0, room_light_data_acquire)
+GUEST_FUNCTION(sub_000EC3F0, room_light_data_acquire);
 void room_light_data_acquire(Ptr<RoomRecord> room) {
     const u32 arguments[] = {room->frame->name.address, *current_level};
     // Loading puts the light sources into the scene, which the loader thread must not touch.
     room->label = resource_acquire(GuestText(format_text(light_resource_format, Arguments{arguments})), false);
 }
 
-GUEST_FUNCTION(sub_000EC470, room_light_data_release)
+GUEST_FUNCTION(sub_000EC470, room_light_data_release);
 void room_light_data_release(Ptr<RoomRecord> room) {
     if (const Ptr<ResourceRecord> data = std::exchange(room->label, nullptr)) {
         resource_release(data);
     }
 }
 
-GUEST_FUNCTION(sub_000EC4A0, room_light_data_acquire_single)
+GUEST_FUNCTION(sub_000EC4A0, room_light_data_acquire_single);
 void room_light_data_acquire_single() {
     if (*room_count == 1) {
         room_light_data_acquire(level_rooms[0]);
     }
 }
 
-GUEST_FUNCTION(sub_000ECDA0, room_light_data_release_all)
+GUEST_FUNCTION(sub_000ECDA0, room_light_data_release_all);
 void room_light_data_release_all() {
     for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
         room_light_data_release(room);

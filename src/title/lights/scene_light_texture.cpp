@@ -96,6 +96,6 @@ static void update() {
     }
     render_frame_end();
 }
-GUEST_SUBSTITUTE(sub_000EDC00, update)
+GUEST_SUBSTITUTE(sub_000EDC00, update);
 
 }  // namespace title

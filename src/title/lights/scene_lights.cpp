@@ -80,7 +80,7 @@ void release_lights_of(Ptr<LevelSlot> level, std::span<Light> lights, u32& count
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000ED510, scene_light_init)
+GUEST_FUNCTION(sub_000ED510, scene_light_init);
 void scene_light_init() {
     constexpr u32 side = 256, bits = 16;
     *proximity_is_high = 0;
@@ -97,7 +97,7 @@ void scene_light_init() {
     *next_light_spell_strength = 1;
 }
 
-GUEST_FUNCTION(sub_000ED610, scene_light_shutdown)
+GUEST_FUNCTION(sub_000ED610, scene_light_shutdown);
 void scene_light_shutdown() {
     if (*light_spell_picture) {
         texture_record_release(*light_spell_picture);
@@ -112,13 +112,13 @@ void scene_light_shutdown() {
     *named_light_count = *object_light_count = 0;
 }
 
-GUEST_FUNCTION(sub_000ED680, scene_light_release_level)
+GUEST_FUNCTION(sub_000ED680, scene_light_release_level);
 void scene_light_release_level(Ptr<LevelSlot> level) {
     release_lights_of(level, all_named(), *named_light_count);
     release_lights_of(level, all_object_lights(), *object_light_count);
 }
 
-GUEST_FUNCTION(sub_000ED990, scene_light_load_level)
+GUEST_FUNCTION(sub_000ED990, scene_light_load_level);
 void scene_light_load_level() {
     constexpr f32 down_angle = 1.570795f;
     *scene_main_light = light_node_create(main_light_name, {.kind = LightParams::directional, .strength = 1});
@@ -129,14 +129,14 @@ void scene_light_load_level() {
     }
 }
 
-GUEST_FUNCTION(sub_000EDA20, scene_light_reset)
+GUEST_FUNCTION(sub_000EDA20, scene_light_reset);
 void scene_light_reset() {
     destroy(*scene_main_light);
 }
 
 // ---- Lights ----
 
-GUEST_FUNCTION(sub_000EE470, scene_light_add_named)
+GUEST_FUNCTION(sub_000EE470, scene_light_add_named);
 void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
     const auto has_name = [=](NamedLight& light) { return text_compare(Ptr<char>::of(*light.name), name) == 0; };
     if (*named_light_count >= named_light_limit || std::strlen(&*name) >= sizeof(NamedLight::name) ||
@@ -156,7 +156,7 @@ void scene_light_add_named(Ptr<char> name, u32, u32 needs_flag) {
     std::strcpy(light.name, &*name);
 }
 
-GUEST_FUNCTION(sub_000ED7B0, scene_light_add_object)
+GUEST_FUNCTION(sub_000ED7B0, scene_light_add_object);
 void scene_light_add_object(Ptr<NamedObject> object) {
     if (!object || !object->frame || *object_light_count >= object_light_limit ||
         std::ranges::count(all_object_lights(), object, &ObjectLight::object)) {
@@ -179,7 +179,7 @@ void scene_light_add_object(Ptr<NamedObject> object) {
     scene_frame_link_add(object->frame, node, SceneLink::to_light);
 }
 
-GUEST_FUNCTION(sub_000EDA40, scene_light_switch_named)
+GUEST_FUNCTION(sub_000EDA40, scene_light_switch_named);
 void scene_light_switch_named(Ptr<char> name, u32 on) {
     for (NamedLight& light : all_named()) {
         if (text_compare(Ptr<char>::of(*light.name), name) == 0) {
@@ -188,7 +188,7 @@ void scene_light_switch_named(Ptr<char> name, u32 on) {
     }
 }
 
-GUEST_FUNCTION(sub_000EDA90, scene_light_is_named_on)
+GUEST_FUNCTION(sub_000EDA90, scene_light_is_named_on);
 bool scene_light_is_named_on(Ptr<char> name) {
     return *light_carrier && (!*name || std::ranges::any_of(all_named(), [=](NamedLight& light) {
         return light.flags & NamedLight::is_on && text_compare(Ptr<char>::of(*light.name), name) == 0;
@@ -197,7 +197,7 @@ bool scene_light_is_named_on(Ptr<char> name) {
 
 // ---- Rooms ----
 
-GUEST_FUNCTION(sub_000ED970, scene_light_add_callbacks)
+GUEST_FUNCTION(sub_000ED970, scene_light_add_callbacks);
 void scene_light_add_callbacks() {
     room_callback_add(scene_light_room_activated, scene_light_room_deactivated, 0);
 }
@@ -217,7 +217,7 @@ static void for_each_lit_part(const RoomRecord& room, Function function) {
     }
 }
 
-GUEST_FUNCTION(sub_000ED3D0, scene_light_room_activated)
+GUEST_FUNCTION(sub_000ED3D0, scene_light_room_activated);
 void scene_light_room_activated(Ptr<RoomRecord> room, u32) {
     for_each_lit_part(*room, [](NamedLight& light, Ptr<SceneFrame> part) {
         scene_frame_link_add(part, light.light, SceneLink::to_light);
@@ -226,7 +226,7 @@ void scene_light_room_activated(Ptr<RoomRecord> room, u32) {
     });
 }
 
-GUEST_FUNCTION(sub_000ED470, scene_light_room_deactivated)
+GUEST_FUNCTION(sub_000ED470, scene_light_room_deactivated);
 void scene_light_room_deactivated(Ptr<RoomRecord> room, u32) {
     for_each_lit_part(*room, [](NamedLight& light, Ptr<SceneFrame> part) {
         scene_frame_unlink(part, light.light);
@@ -241,7 +241,7 @@ static f32 faded(f32 value, bool up, f64 step) {
     return static_cast<f32>(std::clamp(up ? value + step : value - step, 0.0, 1.0));
 }
 
-GUEST_FUNCTION(sub_000EE1A0, scene_light_update)
+GUEST_FUNCTION(sub_000EE1A0, scene_light_update);
 void scene_light_update() {
     const f64 step = *shared_number_1FB4F4;  // in a tick
     if (*current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2) {
@@ -269,12 +269,12 @@ void scene_light_update() {
 
 // ---- The light spell ----
 
-GUEST_FUNCTION(sub_000EDB00, scene_light_set_global_flag)
+GUEST_FUNCTION(sub_000EDB00, scene_light_set_global_flag);
 void scene_light_set_global_flag() {
     *proximity_is_high = 1;
 }
 
-GUEST_FUNCTION(sub_000EDB10, scene_light_clear_global_flag)
+GUEST_FUNCTION(sub_000EDB10, scene_light_clear_global_flag);
 void scene_light_clear_global_flag() {
     *proximity_is_high = 0;
 }
@@ -293,7 +293,7 @@ static void light_ground(Ptr<SceneFrame> holder) {
     shadow_params_set_intensity(holder, *light_spell_strength);
 }
 
-GUEST_FUNCTION(sub_000EDB20, scene_light_set_carrier)
+GUEST_FUNCTION(sub_000EDB20, scene_light_set_carrier);
 void scene_light_set_carrier(u32 carrier) {
     const Ptr<SceneFrame> holder = *light_spell_holder ? (*light_spell_holder)->frame : nullptr;
     if (holder && *scene_main_light) {
@@ -306,18 +306,18 @@ void scene_light_set_carrier(u32 carrier) {
     *light_carrier = carrier;
 }
 
-GUEST_FUNCTION(sub_000EE430, scene_light_set_strength)
+GUEST_FUNCTION(sub_000EE430, scene_light_set_strength);
 void scene_light_set_strength(f32 strength) {
     const f64 factor = *current_level == Levels::bounce_lesson ? f64{*shared_number_201130} : 1;
     *next_light_spell_strength = static_cast<f32>(strength * factor);
 }
 
-GUEST_FUNCTION(sub_000EE460, scene_light_get_strength)
+GUEST_FUNCTION(sub_000EE460, scene_light_get_strength);
 f64 scene_light_get_strength() {
     return *light_spell_strength;
 }
 
-GUEST_FUNCTION(sub_000EDA30, scene_light_get_texture)
+GUEST_FUNCTION(sub_000EDA30, scene_light_get_texture);
 Ptr<TextureRecord> scene_light_get_texture() {
     return *light_spell_picture;
 }

@@ -20,7 +20,7 @@ bool is_zero(const Vec3& v) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00162370, vec3_rotate_about_axis)
+GUEST_FUNCTION(sub_00162370, vec3_rotate_about_axis);
 void vec3_rotate_about_axis(Vec3& out, const Vec3& v, Vec3& axis, f32 angle) {
     normalise(axis);
     f32 sine, cosine;
@@ -32,7 +32,7 @@ void vec3_rotate_about_axis(Vec3& out, const Vec3& v, Vec3& axis, f32 angle) {
     out = is_zero(ahead) ? v : along + across * cosine + ahead * sine;
 }
 
-GUEST_RETURNING(sub_00162500, vec3_turn_between, 2)
+GUEST_RETURNING(sub_00162500, vec3_turn_between, 2);
 void vec3_turn_between(const Vec3& a, const Vec3& b, Vec4& out) {
     Vec3 from = b, to = a, axis;
     normalise(to);
@@ -56,7 +56,7 @@ void vec3_turn_between(const Vec3& a, const Vec3& b, Vec4& out) {
     out = {axis.x, axis.y, axis.z, angle};
 }
 
-GUEST_FUNCTION(sub_00161C70, mat4_rotate_about_point)
+GUEST_FUNCTION(sub_00161C70, mat4_rotate_about_point);
 void mat4_rotate_about_point(Mat4& matrix, const Vec3& axis, const Vec3& point, f32 angle) {
     const f32 c = static_cast<f32>(math_cosine(angle));
     const f32 s = static_cast<f32>(math_sine(angle));
@@ -75,7 +75,7 @@ void mat4_rotate_about_point(Mat4& matrix, const Vec3& axis, const Vec3& point, 
     matrix.translation() += centre;
 }
 
-GUEST_RETURNING(sub_0015FC20, vec3_segment_distance_squared, 2)
+GUEST_RETURNING(sub_0015FC20, vec3_segment_distance_squared, 2);
 f64 vec3_segment_distance_squared(const Vec3& start, const Vec3& extent, const Vec3& point) {
     const f32 along = single_dot(point - start, extent);
     Vec3 nearest = start;

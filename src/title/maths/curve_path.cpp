@@ -48,7 +48,7 @@ Vec3 place_at(Ptr<CurvePath> path, f64 parameter) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00176F10, curve_path_evaluate)
+GUEST_FUNCTION(sub_00176F10, curve_path_evaluate);
 void curve_path_evaluate(Ptr<CurvePath> path, f32 parameter, Vec4* point, Vec4* tangent) {
     const Vec3 nowhere{};
     const Vec3* points[4] = {&nowhere, &nowhere, &nowhere, &nowhere};
@@ -71,7 +71,7 @@ void curve_path_evaluate(Ptr<CurvePath> path, f32 parameter, Vec4* point, Vec4* 
     }
 }
 
-GUEST_FUNCTION(sub_001772E0, curve_path_find_nearest)
+GUEST_FUNCTION(sub_001772E0, curve_path_find_nearest);
 f64 curve_path_find_nearest(Ptr<CurvePath> path, const Vec3& point, u32 steps) {
     const u32 segments = path->point_count ? path->point_count - !path->is_closed : 0;
     f64 best_distance = -1;
@@ -87,7 +87,7 @@ f64 curve_path_find_nearest(Ptr<CurvePath> path, const Vec3& point, u32 steps) {
     return best;
 }
 
-GUEST_FUNCTION(sub_001773C0, curve_path_measure)
+GUEST_FUNCTION(sub_001773C0, curve_path_measure);
 f64 curve_path_measure(Ptr<CurvePath> path, u32 steps, u32 first, u32 last) {
     const u32 count = path->point_count;
     if (count == 0) {

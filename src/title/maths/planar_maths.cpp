@@ -5,7 +5,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00056DA0, planar_angle_difference)
+GUEST_FUNCTION(sub_00056DA0, planar_angle_difference);
 f64 planar_angle_difference(f32 from, f32 to) {
     constexpr f64 half_turn = 3.1415927410125732, full_turn = 2 * half_turn;  // as single precision has them
     f64 difference = f64{to} - from;
@@ -17,19 +17,19 @@ f64 planar_angle_difference(f32 from, f32 to) {
     return static_cast<f32>(difference);
 }
 
-GUEST_FUNCTION(sub_00057950, planar_normalise)
+GUEST_FUNCTION(sub_00057950, planar_normalise);
 void planar_normalise(Vec2& vector) {
     if (const f64 length = planar_length(vector); length != 0) {
         vector *= static_cast<f32>(1 / length);
     }
 }
 
-GUEST_FUNCTION(sub_000579A0, planar_length)
+GUEST_FUNCTION(sub_000579A0, planar_length);
 f64 planar_length(const Vec2& vector) {
     return math_square_root(vector.x * vector.x + vector.y * vector.y);
 }
 
-GUEST_FUNCTION(sub_000579E0, planar_rotate)
+GUEST_FUNCTION(sub_000579E0, planar_rotate);
 void planar_rotate(Vec2& vector, f32 angle) {
     const f64 length = planar_length(vector);
     planar_normalise(vector);

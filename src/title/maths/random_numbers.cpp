@@ -13,7 +13,7 @@ constexpr u32 word_count = 11;
 constexpr Ptr<u32> lagging_index{0x359FE8};
 constexpr Ptr<u32> leading_index{0x359FF0};
 constexpr Ptr<u32> words{0x359FF4};
-constexpr Ptr<bool> is_seeded{0x35A020};
+constexpr Ptr<b8> is_seeded{0x35A020};
 
 /// Steps down; 0 and whatever damaged data holds lead back to the last word.
 void step(u32& index) {
@@ -22,7 +22,7 @@ void step(u32& index) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00159D00, random_u32)
+GUEST_FUNCTION(sub_00159D00, random_u32);
 u32 random_u32() {
     u32& word = words[*leading_index % word_count];
     word = std::rotl(word + words[*lagging_index % word_count], 3);
@@ -32,7 +32,7 @@ u32 random_u32() {
     return number;
 }
 
-GUEST_FUNCTION(sub_0015A120, random_f32)
+GUEST_FUNCTION(sub_0015A120, random_f32);
 f64 random_f32() {
     return static_cast<f64>(random_u32() & 0x7FFFFF) / 0x800000;
 }
@@ -51,18 +51,18 @@ void random_seed() {
     *is_seeded = true;
 }
 
-GUEST_FUNCTION(sub_00141CB0, game_random_next)
+GUEST_FUNCTION(sub_00141CB0, game_random_next);
 u32 game_random_next() {
     *game_random_seed = *game_random_seed * 214013 + 2531011;
     return *game_random_seed >> 16 & 0x7FFF;
 }
 
-GUEST_FUNCTION(sub_00141CD0, game_random_fraction)
+GUEST_FUNCTION(sub_00141CD0, game_random_fraction);
 f64 game_random_fraction() {
     return game_random_next() * *shared_number_20D404;
 }
 
-GUEST_FUNCTION(sub_00141D00, game_random_other_index)
+GUEST_FUNCTION(sub_00141D00, game_random_other_index);
 u32 game_random_other_index(u32 count, u32 previous) {
     if (count <= 1) {
         return 0;

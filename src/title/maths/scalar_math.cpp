@@ -18,20 +18,20 @@ constexpr f64 pi = 3.14159274f;
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00159C70, math_absolute)
-GUEST_FUNCTION(sub_00159C80, math_square_root)
+GUEST_FUNCTION(sub_00159C70, math_absolute);
+GUEST_FUNCTION(sub_00159C80, math_square_root);
 
-GUEST_FUNCTION(sub_00159C90, math_sine)
+GUEST_FUNCTION(sub_00159C90, math_sine);
 f64 math_sine(f32 angle) {
     return static_cast<f32>(std::sin(f64{angle}));
 }
 
-GUEST_FUNCTION(sub_00159CB0, math_cosine)
+GUEST_FUNCTION(sub_00159CB0, math_cosine);
 f64 math_cosine(f32 angle) {
     return static_cast<f32>(std::cos(f64{angle}));
 }
 
-GUEST_RETURNING(sub_00159CD0, math_sine_cosine, 1)
+GUEST_RETURNING(sub_00159CD0, math_sine_cosine, 1);
 void math_sine_cosine(f32 angle, f32& sine, f32& cosine) {
     sine = static_cast<f32>(math_sine(angle));
     cosine = static_cast<f32>(math_cosine(angle));
@@ -46,19 +46,19 @@ static f64 tangent_pair(f32 angle) {
     guest::x87_push(std::tan(f64{angle}));
     return math_tangent(angle);
 }
-GUEST_FUNCTION(sub_00159CF0, tangent_pair)
+GUEST_FUNCTION(sub_00159CF0, tangent_pair);
 
-GUEST_FUNCTION(sub_00159CA0, math_arcsine)
+GUEST_FUNCTION(sub_00159CA0, math_arcsine);
 f64 math_arcsine(f32 x) {
     return std::atan2(f64{x}, std::sqrt(1 - f64{x} * x));
 }
 
-GUEST_FUNCTION(sub_00159CC0, math_arccosine)
+GUEST_FUNCTION(sub_00159CC0, math_arccosine);
 f64 math_arccosine(f32 x) {
     return std::atan2(std::sqrt((1 + f64{x}) * (1 - f64{x})), f64{x});
 }
 
-GUEST_FUNCTION(sub_00159ED0, math_arctangent)
+GUEST_FUNCTION(sub_00159ED0, math_arctangent);
 f64 math_arctangent(f32 x) {
     const Ptr<f32> table = *arctangent_table;
     constexpr f32 steps = arctangent_steps;
@@ -74,7 +74,7 @@ f64 math_arctangent(f32 x) {
     return -f64{table[math_round_to_int(x * -steps)]};
 }
 
-GUEST_FUNCTION(sub_00159F90, math_arctangent_2)
+GUEST_FUNCTION(sub_00159F90, math_arctangent_2);
 f64 math_arctangent_2(f32 y, f32 x) {
     const Ptr<f32> table = *arctangent_table;
     constexpr f32 steps = arctangent_steps;
@@ -92,7 +92,7 @@ f64 math_arctangent_2(f32 y, f32 x) {
     return step >= 0 ? from_axis - angle : from_axis + angle;
 }
 
-GUEST_FUNCTION(sub_00159D60, math_floor_to_int)
+GUEST_FUNCTION(sub_00159D60, math_floor_to_int);
 s32 math_floor_to_int(f32 x) {
     const u32 bits = std::bit_cast<u32>(x);
     const u32 exponent = bits >> 23 & 0xFF;
@@ -101,17 +101,17 @@ s32 math_floor_to_int(f32 x) {
     return (x < 0 ? -mantissa : mantissa) >> shift;
 }
 
-GUEST_FUNCTION(sub_00159DA0, math_ceiling_to_int)
+GUEST_FUNCTION(sub_00159DA0, math_ceiling_to_int);
 s32 math_ceiling_to_int(f32 x) {
     return static_cast<s32>(0 - static_cast<u32>(math_floor_to_int(0 - x)));
 }
 
-GUEST_FUNCTION(sub_00159DF0, math_round_to_int)
+GUEST_FUNCTION(sub_00159DF0, math_round_to_int);
 s32 math_round_to_int(f32 x) {
     return math_floor_to_int(x + 0.5f);
 }
 
-GUEST_FUNCTION(sub_00159E40, math_set_up)
+GUEST_FUNCTION(sub_00159E40, math_set_up);
 void math_set_up() {
     const Ptr<f32> table = heap_new<f32>(arctangent_steps + 1);
     *arctangent_table = table;

@@ -35,7 +35,7 @@ void choose(s32 row) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0001CFF0, bonus_choice_page_move)
+GUEST_FUNCTION(sub_0001CFF0, bonus_choice_page_move);
 void bonus_choice_page_move(s32 step) {
     const auto move = [step] {
         const s32 row = *bonus_row + step;
@@ -47,7 +47,7 @@ void bonus_choice_page_move(s32 step) {
     }
 }
 
-GUEST_FUNCTION(sub_0001FB80, bonus_choice_page_input)
+GUEST_FUNCTION(sub_0001FB80, bonus_choice_page_input);
 void bonus_choice_page_input() {
     const MenuInput input = frontend_page_read_pad();
     if (input.down || input.up) {
@@ -81,6 +81,6 @@ static void draw_page() {
     frontend_row_draw_label();
     frontend_row_draw_value();
 }
-GUEST_SUBSTITUTE(sub_00020900, draw_page)
+GUEST_SUBSTITUTE(sub_00020900, draw_page);
 
 }  // namespace title

@@ -55,7 +55,7 @@ void set_wrapping(bool wraps) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F11D0, choice_panel_draw)
+GUEST_FUNCTION(sub_000F11D0, choice_panel_draw);
 void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2, u32 selection,
                        u32 flags, Ptr<PanelColour> normal, Ptr<PanelColour> highlight) {
     const Layout& layout = flags & ChoicePanelFlags::is_compact ? compact_layout : normal_layout;

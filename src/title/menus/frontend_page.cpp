@@ -233,7 +233,7 @@ void draw_fade() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000234B0, frontend_page_input)
+GUEST_FUNCTION(sub_000234B0, frontend_page_input);
 void frontend_page_input() {
     advance_time();
     fade();
@@ -242,7 +242,7 @@ void frontend_page_input() {
     run_input(*frontend_page);
 }
 
-GUEST_FUNCTION(sub_000239E0, frontend_page_draw)
+GUEST_FUNCTION(sub_000239E0, frontend_page_draw);
 void frontend_page_draw(bool open_frame) {
     if (open_frame) {
         draw_list_frame_begin(nullptr, nullptr);
@@ -262,14 +262,14 @@ void frontend_page_draw(bool open_frame) {
     }
 }
 
-GUEST_FUNCTION(sub_0001D170, frontend_page_reset_rows)
+GUEST_FUNCTION(sub_0001D170, frontend_page_reset_rows);
 void frontend_page_reset_rows() {
     constexpr u32 row_count = 7;
     std::ranges::fill(items(row_colours, row_count), Vec4{});
     std::ranges::fill(items(row_goal_colours, row_count), Vec4{});
 }
 
-GUEST_FUNCTION(sub_0001D3F0, frontend_page_play_sound)
+GUEST_FUNCTION(sub_0001D3F0, frontend_page_play_sound);
 void frontend_page_play_sound(u32 sound) {
     if (const Ptr<SoundVoice> voice = menu_sounds[sound]) {
         sound_voice_stop(voice);

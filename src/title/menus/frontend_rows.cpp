@@ -61,9 +61,9 @@ void draw_back_button() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_0001D340, draw_backdrop)
-GUEST_SUBSTITUTE(sub_0001C9C0, draw_confirm_button)
-GUEST_SUBSTITUTE(sub_0001CB60, draw_back_button)
+GUEST_SUBSTITUTE(sub_0001D340, draw_backdrop);
+GUEST_SUBSTITUTE(sub_0001C9C0, draw_confirm_button);
+GUEST_SUBSTITUTE(sub_0001CB60, draw_back_button);
 
 std::string frontend_text(const char* key) {
     return game_text_find(GuestText(key)).get();

@@ -184,7 +184,7 @@ void frontend_state_enter_unhooked() {
     *frontend_time = -1;
 }
 
-GUEST_FUNCTION(sub_0001C060, frontend_state_exit)
+GUEST_FUNCTION(sub_0001C060, frontend_state_exit);
 void frontend_state_exit() {
     render_device_finish();
     for (Ptr<ResourceRecord>& picture : items(language_pictures, language_count)) {
@@ -225,7 +225,7 @@ static bool pad_is_touched() {
             std::ranges::any_of(items((*frontend_pad)->controls, (*frontend_pad)->control_count), is_pressed));
 }
 
-GUEST_FUNCTION(sub_00023BD0, frontend_state_step_movie)
+GUEST_FUNCTION(sub_00023BD0, frontend_state_step_movie);
 bool frontend_state_step_movie() {
     constexpr Ptr<const f32> longest_wait{0x1FBC88};  // seconds
     const f32 now = static_cast<f32>(frontend_page_read_clock());
@@ -244,7 +244,7 @@ bool frontend_state_step_movie() {
     return *frontend_page != FrontendPages::main_menu || *requested_level != *current_level;
 }
 
-GUEST_FUNCTION(sub_0001C330, frontend_state_test_movie_skip)
+GUEST_FUNCTION(sub_0001C330, frontend_state_test_movie_skip);
 bool frontend_state_test_movie_skip() {
     *frontend_pad = active_pad_update();
     if (frontend_page_read_pad().confirm || !movie_player_is_showing()) {
@@ -254,17 +254,17 @@ bool frontend_state_test_movie_skip() {
     return false;
 }
 
-GUEST_FUNCTION(sub_0001C050, frontend_state_set_resumed)
+GUEST_FUNCTION(sub_0001C050, frontend_state_set_resumed);
 void frontend_state_set_resumed(u8 value) {
     *game_was_resumed = value;
 }
 
-GUEST_FUNCTION(sub_0001C370, frontend_state_get_resumed)
+GUEST_FUNCTION(sub_0001C370, frontend_state_get_resumed);
 bool frontend_state_get_resumed() {
     return *game_was_resumed;
 }
 
-GUEST_FUNCTION(sub_0001D120, frontend_state_reset_options)
+GUEST_FUNCTION(sub_0001D120, frontend_state_reset_options);
 void frontend_state_reset_options() {
     *player_options = {
         .first_switch = true,
@@ -341,7 +341,7 @@ void update() {
         save_space_screen_run();
     }
 }
-GUEST_SUBSTITUTE(sub_00023D50, update)
+GUEST_SUBSTITUTE(sub_00023D50, update);
 
 }  // namespace
 

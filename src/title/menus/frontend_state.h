@@ -7,7 +7,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> game_was_resumed{0x322D50};                 // play began from a saved game
+inline constexpr Ptr<b8> game_was_resumed{0x322D50};                 // play began from a saved game
 inline constexpr Ptr<s32> resumed_save_point{0x322DAC};                // 0: none
 inline constexpr Ptr<u32> previous_presentation{0x322DB4};             // presentation before the frontend was entered
 inline constexpr Ptr<Ptr<ResourceRecord>> menu_sound_files{0x322DB8};  // 4 entries; of menu_sounds
@@ -44,7 +44,7 @@ inline constexpr Ptr<Ptr<SceneFrame>> frontend_frames{0x324B6C};
 inline constexpr Ptr<Ptr<ResourceRecord>> language_pictures{0x324B8C};  // 17 entries; by language
 
 /// The frontend begins with the language page and is left for state 1 after it.
-inline constexpr Ptr<bool> must_choose_language{0x325374};
+inline constexpr Ptr<b8> must_choose_language{0x325374};
 
 inline constexpr Ptr<Ptr<FontRecord>> frontend_font{0x325378};
 inline constexpr Ptr<Ptr<SoundStream>> frontend_music{0x32537C};      // null when none plays
@@ -54,7 +54,7 @@ inline constexpr Ptr<f32> frontend_brightness_goal{0x32538C};         // -1: fal
 inline constexpr Ptr<Ptr<SoundSample>> menu_sound_samples{0x325390};  // 4 entries; data of menu_sound_files
 
 /// Nobody has touched the pad: the movies follow one another.
-inline constexpr Ptr<bool> movies_go_on{0x3253A4};
+inline constexpr Ptr<b8> movies_go_on{0x3253A4};
 
 inline constexpr Ptr<const FrontendPage> first_frontend_page{0x211028};  // the main menu; pages also go back to it
 inline constexpr Ptr<const Ptr<char>> menu_sound_names{0x21102C};        // 4 entries; in the order of menu_sounds

@@ -37,7 +37,7 @@ static void load_logo() {
     };
 }
 
-GUEST_FUNCTION(sub_0001C890, game_text_apply_language)
+GUEST_FUNCTION(sub_0001C890, game_text_apply_language);
 void game_text_apply_language() {
     constexpr s32 none = -1;
     constexpr u32 menu_font = 2;

@@ -55,7 +55,7 @@ static void take_language() {
     }
 }
 
-GUEST_FUNCTION(sub_0001F3F0, language_choice_page_input)
+GUEST_FUNCTION(sub_0001F3F0, language_choice_page_input);
 void language_choice_page_input() {
     const MenuInput input = menu_input_read(*frontend_pad);
     if (input.back && !*must_choose_language) {
@@ -104,7 +104,7 @@ void prepare() {
         language_textures[i] = resource_fetch(language_pictures[i], false).as<TextureRecord>();
     }
 }
-GUEST_SUBSTITUTE(sub_0001ECF0, prepare)
+GUEST_SUBSTITUTE(sub_0001ECF0, prepare);
 
 void draw_page() {
     constexpr f32 x = 110, first_y = 130, spacing = 44;
@@ -124,7 +124,7 @@ void draw_page() {
         frontend_row_draw_value();
     }
 }
-GUEST_SUBSTITUTE(sub_00020E00, draw_page)
+GUEST_SUBSTITUTE(sub_00020E00, draw_page);
 
 }  // namespace
 

@@ -16,6 +16,6 @@ static void draw_message() {
     choice_panel_draw(GuestText("Connect the controller again to go on."), nullptr, nullptr, nullptr, 0,
                       ChoicePanelFlags::has_box, colour, colour);
 }
-GUEST_SUBSTITUTE(sub_00140330, draw_message)
+GUEST_SUBSTITUTE(sub_00140330, draw_message);
 
 }  // namespace title

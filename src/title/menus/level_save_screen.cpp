@@ -26,7 +26,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00046580, level_save_screen_open)
+GUEST_FUNCTION(sub_00046580, level_save_screen_open);
 void level_save_screen_open() {
     game_state_set(GameStates::level_save);
     *level_save_state = LevelSaveStates::opened;
@@ -35,7 +35,7 @@ void level_save_screen_open() {
     *level_save_reserved_word = -1;
 }
 
-GUEST_FUNCTION(sub_00046530, level_save_screen_release)
+GUEST_FUNCTION(sub_00046530, level_save_screen_release);
 void level_save_screen_release() {
     const Ptr<ResourceRecord> picture = *level_save_picture;
     if (picture && *level_save_texture) {
@@ -46,7 +46,7 @@ void level_save_screen_release() {
     *level_save_texture = nullptr;
 }
 
-GUEST_FUNCTION(sub_000465C0, level_save_screen_finished)
+GUEST_FUNCTION(sub_000465C0, level_save_screen_finished);
 bool level_save_screen_finished() {
     constexpr u32 finished = 18;  // no step leads there: the screen returns to the pause menu by itself
     if (*level_save_state != finished) {
@@ -56,17 +56,17 @@ bool level_save_screen_finished() {
     return true;
 }
 
-GUEST_FUNCTION(sub_00047D90, level_save_screen_update)
+GUEST_FUNCTION(sub_00047D90, level_save_screen_update);
 void level_save_screen_update() {
     level_save_screen_input_step();
 }
 
-GUEST_FUNCTION(sub_00047DA0, level_save_screen_draw)
+GUEST_FUNCTION(sub_00047DA0, level_save_screen_draw);
 void level_save_screen_draw() {
     level_save_screen_draw_step();
 }
 
-GUEST_FUNCTION(sub_00046550, level_save_screen_draw_choices)
+GUEST_FUNCTION(sub_00046550, level_save_screen_draw_choices);
 void level_save_screen_draw_choices(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
     choice_panel_draw(title, option_0, option_1, option_2, static_cast<u32>(*level_save_choice),
                       ChoicePanelFlags::has_box | ChoicePanelFlags::is_compact,
@@ -223,8 +223,8 @@ void draw() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_000464A0, load)
-GUEST_SUBSTITUTE(sub_000465E0, update)
-GUEST_SUBSTITUTE(sub_00046D30, draw)
+GUEST_SUBSTITUTE(sub_000464A0, load);
+GUEST_SUBSTITUTE(sub_000465E0, update);
+GUEST_SUBSTITUTE(sub_00046D30, draw);
 
 }  // namespace title

@@ -54,7 +54,7 @@ void read_input() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0001F200, read_input)
+GUEST_SUBSTITUTE(sub_0001F200, read_input);
 
 std::string text_of_saved_games() {
     constexpr u32 language_with_other_text = 6;
@@ -100,7 +100,7 @@ void draw() {
     }
     draw_hint();
 }
-GUEST_SUBSTITUTE(sub_0001C380, draw)
+GUEST_SUBSTITUTE(sub_0001C380, draw);
 
 }  // namespace
 

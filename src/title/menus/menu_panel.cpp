@@ -34,13 +34,13 @@ void draw_panel(f32 left, f32 top, f32 right, f32 bottom, f64 alpha) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00145E70, menu_panel_draw)
+GUEST_FUNCTION(sub_00145E70, menu_panel_draw);
 void menu_panel_draw() {
     menu_panel_set(*game_state == GameStates::paused || *game_state == GameStates::collectibles);
     menu_panel_draw_rectangle();
 }
 
-GUEST_FUNCTION(sub_00145EB0, menu_panel_draw_rectangle)
+GUEST_FUNCTION(sub_00145EB0, menu_panel_draw_rectangle);
 void menu_panel_draw_rectangle() {
     switch (*game_state) {
         case GameStates::paused:
@@ -57,22 +57,22 @@ void menu_panel_draw_rectangle() {
     }
 }
 
-GUEST_FUNCTION(sub_001460E0, menu_panel_set)
+GUEST_FUNCTION(sub_001460E0, menu_panel_set);
 void menu_panel_set(bool on) {
     *menu_panel_is_on = on;
 }
 
-GUEST_FUNCTION(sub_00145E50, menu_panel_reset)
+GUEST_FUNCTION(sub_00145E50, menu_panel_reset);
 void menu_panel_reset() {
     menu_panel_set(false);
 }
 
-GUEST_FUNCTION(sub_00145EA0, menu_panel_clear)
+GUEST_FUNCTION(sub_00145EA0, menu_panel_clear);
 void menu_panel_clear() {
     menu_panel_set(false);
 }
 
-GUEST_FUNCTION(sub_00145E60, menu_panel_do_nothing)
+GUEST_FUNCTION(sub_00145E60, menu_panel_do_nothing);
 void menu_panel_do_nothing() {}
 
 }  // namespace title

@@ -33,7 +33,7 @@ static void load_title_picture() {
         title_picture, title_texture);
 }
 
-GUEST_FUNCTION(sub_001516C0, opening_sequence_enter)
+GUEST_FUNCTION(sub_001516C0, opening_sequence_enter);
 void opening_sequence_enter() {
     archive_list_mount(frontend_archive_name, no_prefix);
     *opening_step = *opening_was_shown == 1 ? OpeningSteps::title_picture : OpeningSteps::first_movie;
@@ -44,7 +44,7 @@ void opening_sequence_enter() {
     held_picture_load(still_picture_name, still_picture, still_texture);
 }
 
-GUEST_FUNCTION(sub_001517D0, opening_sequence_exit)
+GUEST_FUNCTION(sub_001517D0, opening_sequence_exit);
 void opening_sequence_exit() {
     render_device_finish();
     if (*opening_font) {
@@ -60,7 +60,7 @@ void opening_sequence_exit() {
     archive_list_unmount(no_prefix);
 }
 
-GUEST_FUNCTION(sub_00151660, opening_sequence_test_skip)
+GUEST_FUNCTION(sub_00151660, opening_sequence_test_skip);
 bool opening_sequence_test_skip() {
     const Ptr<InputDevice> pad = active_pad_update();
     return pad && std::ranges::any_of(std::initializer_list<Ptr<u32>>{second_confirm_control, confirm_control,
@@ -129,7 +129,7 @@ void update() {
             return go_on_with(OpeningSteps::first_movie);
     }
 }
-GUEST_SUBSTITUTE(sub_00151A10, update)
+GUEST_SUBSTITUTE(sub_00151A10, update);
 
 /// Whether there is such a movie or not, the menus come next.
 void update_movie() {
@@ -137,7 +137,7 @@ void update_movie() {
     play(single_movie_names[std::min(*game_language, movie_count - 1)]);
     *requested_level = Levels::frontend;
 }
-GUEST_SUBSTITUTE(sub_00151840, update_movie)
+GUEST_SUBSTITUTE(sub_00151840, update_movie);
 
 }  // namespace
 

@@ -32,7 +32,7 @@ static void answer(Answer chosen) {
     }
 }
 
-GUEST_FUNCTION(sub_0001F0B0, options_confirm_page_input)
+GUEST_FUNCTION(sub_0001F0B0, options_confirm_page_input);
 void options_confirm_page_input() {
     const MenuInput input = menu_input_read(*frontend_pad);
     const Answer chosen = chosen_answer();
@@ -47,7 +47,7 @@ void options_confirm_page_input() {
     }
 }
 
-GUEST_FUNCTION(sub_0001F010, options_confirm_page_draw)
+GUEST_FUNCTION(sub_0001F010, options_confirm_page_draw);
 void options_confirm_page_draw() {
     sparkle_field_update();
     sparkle_field_draw();

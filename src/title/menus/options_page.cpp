@@ -92,7 +92,7 @@ void change_level(s32 row) {
 // ---- Switches ----
 
 void change_vibration() {
-    bool& vibrates = player_options->has_vibration;
+    b8& vibrates = player_options->has_vibration;
     vibrates = !vibrates;
     if (vibrates) {
         pad_feedback_request(0, 60, 0.5f);
@@ -148,7 +148,7 @@ void options_page_apply_levels() {
     sound_movie_set_volume(player_options->music_level);
 }
 
-GUEST_FUNCTION(sub_0001F5D0, options_page_input)
+GUEST_FUNCTION(sub_0001F5D0, options_page_input);
 void options_page_input() {
     if (*frontend_fades_in || *frontend_fades_out) {
         return;
@@ -241,7 +241,7 @@ void draw_page() {
     frontend_row_draw_label();
     frontend_row_draw_value();
 }
-GUEST_SUBSTITUTE(sub_0001FEB0, draw_page)
+GUEST_SUBSTITUTE(sub_0001FEB0, draw_page);
 
 }  // namespace
 

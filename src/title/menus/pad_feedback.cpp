@@ -13,7 +13,7 @@ static Ptr<InputDevice> pad_in_use() {
     return *current_level == Levels::frontend ? *frontend_pad : *active_pad;
 }
 
-GUEST_FUNCTION(sub_0002EBF0, pad_feedback_request)
+GUEST_FUNCTION(sub_0002EBF0, pad_feedback_request);
 void pad_feedback_request(u32 channel, f32 strength, f32 duration) {
     const Ptr<InputDevice> pad = pad_in_use();
     if (player_options->has_vibration && pad && pad->flags & InputDevice::is_connected) {
@@ -21,7 +21,7 @@ void pad_feedback_request(u32 channel, f32 strength, f32 duration) {
     }
 }
 
-GUEST_FUNCTION(sub_0002EC50, pad_feedback_stop)
+GUEST_FUNCTION(sub_0002EC50, pad_feedback_stop);
 void pad_feedback_stop() {
     controller_stop_channels(pad_in_use());
 }

@@ -49,7 +49,7 @@ void release_sound(u32 sound) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00030100, pause_menu_load)
+GUEST_FUNCTION(sub_00030100, pause_menu_load);
 void pause_menu_load() {
     *pause_page = PausePages::opened;
     pause_second_slider->file = resource_acquire_idle(second_slider_name);
@@ -60,7 +60,7 @@ void pause_menu_load() {
     }
 }
 
-GUEST_FUNCTION(sub_00030210, pause_menu_release)
+GUEST_FUNCTION(sub_00030210, pause_menu_release);
 void pause_menu_release() {
     for (const Ptr<PausePicture> picture : {pause_second_slider, pause_first_slider}) {
         resource_release(picture->file);
@@ -71,7 +71,7 @@ void pause_menu_release() {
     }
 }
 
-GUEST_FUNCTION(sub_00030710, pause_menu_open)
+GUEST_FUNCTION(sub_00030710, pause_menu_open);
 void pause_menu_open() {
     *pause_unread_word = 0;
     *pause_row = 0;
@@ -88,13 +88,13 @@ void pause_menu_open() {
     *pause_time = 0;
 }
 
-GUEST_FUNCTION(sub_00030260, pause_menu_reset_colours)
+GUEST_FUNCTION(sub_00030260, pause_menu_reset_colours);
 void pause_menu_reset_colours() {
     std::ranges::fill(items(pause_row_colours, coloured_rows), Vec4{});
     std::ranges::fill(items(pause_second_row_colours, coloured_rows), Vec4{});
 }
 
-GUEST_FUNCTION(sub_000304F0, pause_menu_take_finished)
+GUEST_FUNCTION(sub_000304F0, pause_menu_take_finished);
 bool pause_menu_take_finished() {
     if (*pause_page != PausePages::finished) {
         return false;
@@ -103,7 +103,7 @@ bool pause_menu_take_finished() {
     return true;
 }
 
-GUEST_FUNCTION(sub_000306C0, pause_menu_play_sound)
+GUEST_FUNCTION(sub_000306C0, pause_menu_play_sound);
 void pause_menu_play_sound(u32 sound) {
     if (const Ptr<SoundVoice> voice = sound < sound_count ? pause_sounds[sound] : nullptr) {
         sound_voice_stop(voice);
@@ -111,7 +111,7 @@ void pause_menu_play_sound(u32 sound) {
     }
 }
 
-GUEST_FUNCTION(sub_000306F0, pause_menu_drop_pictures)
+GUEST_FUNCTION(sub_000306F0, pause_menu_drop_pictures);
 void pause_menu_drop_pictures() {
     constexpr u8 ticks_until_unloaded = 2;
     resource_drop_demand_later(pause_second_slider->file, ticks_until_unloaded);

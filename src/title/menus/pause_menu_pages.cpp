@@ -39,7 +39,7 @@ enum Sound : u32 { move_sound, confirm_sound, close_sound };
 struct Row {
     const char* label;
     void (*act)() = nullptr;
-    bool PlayerOptions::*option = nullptr;
+    b8 PlayerOptions::*option = nullptr;
     const char* values[2] = {"off", "on"};
     f32 PlayerOptions::*level = nullptr;
     Ptr<Ptr<SoundGroup>> sounds = nullptr;
@@ -135,8 +135,8 @@ void step_page(const MenuInput& input) {
     }
 }
 
-void switch_option(bool PlayerOptions::*option) {
-    bool& is_on = (*player_options).*option;
+void switch_option(b8 PlayerOptions::*option) {
+    b8& is_on = (*player_options).*option;
     is_on = !is_on;
     if (option == &PlayerOptions::has_vibration) {
         is_on ? pad_feedback_request(0, 60, 0.5f) : pad_feedback_stop();
@@ -284,8 +284,8 @@ void draw_hint_panel() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_000307F0, update)
-GUEST_SUBSTITUTE(sub_00030F00, draw)
-GUEST_SUBSTITUTE(sub_00030510, draw_hint_panel)
+GUEST_SUBSTITUTE(sub_000307F0, update);
+GUEST_SUBSTITUTE(sub_00030F00, draw);
+GUEST_SUBSTITUTE(sub_00030510, draw_hint_panel);
 
 }  // namespace title

@@ -26,14 +26,14 @@ void step(s32 by) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0001D040, picture_gallery_page_load)
+GUEST_FUNCTION(sub_0001D040, picture_gallery_page_load);
 void picture_gallery_page_load(s32 index) {
     render_device_finish();  // it may still draw the one before
     frontend_picture_release(gallery_picture);
     frontend_picture_load(gallery_picture, GuestText(format_message(gallery_picture_format, {index})));
 }
 
-GUEST_FUNCTION(sub_0001FD60, picture_gallery_page_input)
+GUEST_FUNCTION(sub_0001FD60, picture_gallery_page_input);
 void picture_gallery_page_input() {
     if (*gallery_index == -1) {
         *gallery_index = 0;
@@ -59,7 +59,7 @@ void picture_gallery_page_input() {
     }
 }
 
-GUEST_FUNCTION(sub_00020D60, picture_gallery_page_draw)
+GUEST_FUNCTION(sub_00020D60, picture_gallery_page_draw);
 void picture_gallery_page_draw() {
     frontend_backdrop_draw();
     frontend_picture_draw(gallery_picture, 140, 50, 490, 400);
@@ -78,6 +78,6 @@ static void draw_frame() {
                            std::to_string(*last_gallery_picture + 1),
                        1, 432, 448);
 }
-GUEST_SUBSTITUTE(sub_0001CD10, draw_frame)
+GUEST_SUBSTITUTE(sub_0001CD10, draw_frame);
 
 }  // namespace title

@@ -97,7 +97,7 @@ f64 draw_piece(Ptr<char> text, u32 index, f64 x, f64 y, f32 scale) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0001D610, question_box_draw)
+GUEST_FUNCTION(sub_0001D610, question_box_draw);
 void question_box_draw(Ptr<char> message, Ptr<char> answer_0, Ptr<char> answer_1, Ptr<char> answer_2, f32 dx, f32 dy) {
     draw_panel();
     text_set_window(55, 0, 530, 480);

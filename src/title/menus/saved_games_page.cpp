@@ -22,7 +22,7 @@
 
 namespace title {
 
-GUEST_REGISTERS(sub_0001D5E0, saved_games_page_draw_prompt, EDX, ECX)
+GUEST_REGISTERS(sub_0001D5E0, saved_games_page_draw_prompt, EDX, ECX);
 void saved_games_page_draw_prompt(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0) {
     choice_panel_draw(message, option_0, option_1, option_2, *prompt_choice, ChoicePanelFlags::has_box,
                       prompt_normal_colour.as<PanelColour>(), prompt_highlight_colour.as<PanelColour>());
@@ -105,7 +105,7 @@ void read_input() {
         read_answer(*question, input);
     }
 }
-GUEST_SUBSTITUTE(sub_0001DF80, read_input)
+GUEST_SUBSTITUTE(sub_0001DF80, read_input);
 
 void draw_slots() {
     constexpr f32 number_x = 80, date_x = 130, share_x = 560, first_y = 170, spacing = 70;
@@ -151,7 +151,7 @@ void draw_page() {
     }
     text_set_window(0, 0, 640, 480);
 }
-GUEST_SUBSTITUTE(sub_000213C0, draw_page)
+GUEST_SUBSTITUTE(sub_000213C0, draw_page);
 
 }  // namespace
 

@@ -30,7 +30,7 @@ void sparkles_reset(SparkleField& field) {
     }
 }
 
-GUEST_FUNCTION(sub_000212C0, sparkle_field_reset)
+GUEST_FUNCTION(sub_000212C0, sparkle_field_reset);
 void sparkle_field_reset() {
     constexpr Ptr<const f32> first_moves{0x1FB5F8};
     sparkles_reset(*page_sparkles);
@@ -72,12 +72,12 @@ void sparkles_draw(const SparkleField& field) {
     }
 }
 
-GUEST_FUNCTION(sub_0001D500, sparkle_field_update)
+GUEST_FUNCTION(sub_0001D500, sparkle_field_update);
 void sparkle_field_update() {
     sparkles_move(*page_sparkles);
 }
 
-GUEST_FUNCTION(sub_0001D420, sparkle_field_draw)
+GUEST_FUNCTION(sub_0001D420, sparkle_field_draw);
 void sparkle_field_draw() {
     material_block_apply(sparkle_picture->material);
     sparkles_draw(*page_sparkles);

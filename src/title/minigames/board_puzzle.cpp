@@ -35,7 +35,7 @@ namespace title {
 
 static constexpr f32 marker_rate = 5;
 
-GUEST_FUNCTION(sub_00062DC0, board_puzzle_get_state)
+GUEST_FUNCTION(sub_00062DC0, board_puzzle_get_state);
 u8 board_puzzle_get_state() {
     const Ptr<BoardState> state = board_puzzle_of_level();
     return state ? u8{state->state} : u8{0};
@@ -54,7 +54,7 @@ void board_puzzle_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
 
 // The squares
 
-GUEST_RETURNING(sub_000601C0, board_puzzle_get_square_centre, 2)
+GUEST_RETURNING(sub_000601C0, board_puzzle_get_square_centre, 2);
 void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& square, Vec3& out) {
     constexpr Ptr<const f32> square_share{0x204898};
     const Ptr<SceneFrame> board = state->board->frame;
@@ -65,7 +65,7 @@ void board_puzzle_get_square_centre(Ptr<BoardState> state, const BoardSquare& sq
     out = transform(place, scene_frame_world(board));
 }
 
-GUEST_FUNCTION(sub_00060730, board_puzzle_mark_square)
+GUEST_FUNCTION(sub_00060730, board_puzzle_mark_square);
 void board_puzzle_mark_square(const BoardSquare* square, u32 mode) {
     const auto markers = items(board_markers, board_side * board_side);
     for (const Ptr<BoardLight> marker : markers) {
@@ -112,7 +112,7 @@ static void put_on_square(BoardState& state, BoardPiece& piece, const BoardSquar
     piece.object->shown = is_solid;
 }
 
-GUEST_FUNCTION(sub_00060320, board_puzzle_lay_out)
+GUEST_FUNCTION(sub_00060320, board_puzzle_lay_out);
 void board_puzzle_lay_out() {
     const Ptr<BoardState> state = board_puzzle_of_level();
     if (!state || state->is_new) {
@@ -127,7 +127,7 @@ void board_puzzle_lay_out() {
     }
 }
 
-GUEST_FUNCTION(sub_000607C0, board_puzzle_select_next_piece)
+GUEST_FUNCTION(sub_000607C0, board_puzzle_select_next_piece);
 void board_puzzle_select_next_piece(Ptr<BoardState> state) {
     for (s32 step = 1; step <= player_piece_count; ++step) {
         const s32 next = (state->selected_piece + step) % player_piece_count;
@@ -146,7 +146,7 @@ void board_puzzle_select_next_piece(Ptr<BoardState> state) {
 
 // What the player sees and hears
 
-GUEST_FUNCTION(sub_000606B0, board_puzzle_show_board)
+GUEST_FUNCTION(sub_000606B0, board_puzzle_show_board);
 void board_puzzle_show_board(Ptr<BoardState> state) {
     if (!state) {
         state = board_puzzle_of_level();
@@ -173,7 +173,7 @@ static Ptr<ObjectSound> find_voice(Ptr<char> suffix) {
     return voice.as<ObjectSound>();
 }
 
-GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move)
+GUEST_FUNCTION(sub_0005FF50, board_puzzle_announce_move);
 void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, const BoardSquare& to,
                                 Ptr<ObjectSound>& piece_voice, Ptr<ObjectSound>& square_voice) {
     constexpr Ptr<char> no_text{0x1FA8DD}, move_format{0x201810};
@@ -209,7 +209,7 @@ void board_puzzle_announce_move(Ptr<BoardState> state, const BoardSquare& from, 
 
 // For scripts
 
-GUEST_FUNCTION(sub_00062D00, board_puzzle_reset)
+GUEST_FUNCTION(sub_00062D00, board_puzzle_reset);
 void board_puzzle_reset() {
     constexpr u8 is_solid = 2;
     constexpr f32 latest_start = 5;  // frame
@@ -238,7 +238,7 @@ void board_puzzle_reset() {
     board_puzzle_show_board(state);
 }
 
-GUEST_FUNCTION(sub_00062DE0, board_puzzle_seat_hero)
+GUEST_FUNCTION(sub_00062DE0, board_puzzle_seat_hero);
 void board_puzzle_seat_hero() {
     constexpr auto at_board = HeroState{73};
     const Ptr<BoardState> state = board_puzzle_of_level();

@@ -107,7 +107,7 @@ void confirm(BoardState& state) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00062130, board_puzzle_cursor_update)
+GUEST_FUNCTION(sub_00062130, board_puzzle_cursor_update);
 void board_puzzle_cursor_update(Ptr<ActorRecord>, Ptr<BoardState> state) {
     if (pad_control(third_spell_control).press) {
         state->phase = BoardState::selecting;
@@ -123,7 +123,7 @@ void board_puzzle_cursor_update(Ptr<ActorRecord>, Ptr<BoardState> state) {
     }
 }
 
-GUEST_FUNCTION(sub_00061E10, board_puzzle_can_enter)
+GUEST_FUNCTION(sub_00061E10, board_puzzle_can_enter);
 bool board_puzzle_can_enter(Ptr<BoardState> state, u8 column, u8 row, BoardSquare& out) {
     const BoardSquare square{column, row};
     if (column >= board_side || row >= board_side || is_own(*state, square)) {
@@ -133,7 +133,7 @@ bool board_puzzle_can_enter(Ptr<BoardState> state, u8 column, u8 row, BoardSquar
     return true;
 }
 
-GUEST_FUNCTION(sub_00061E60, board_puzzle_find_free_neighbour)
+GUEST_FUNCTION(sub_00061E60, board_puzzle_find_free_neighbour);
 bool board_puzzle_find_free_neighbour(Ptr<BoardState> state, const BoardSquare& square, BoardSquare& out) {
     constexpr s8 steps[][2] = {{0, -1}, {-1, -1}, {1, -1}, {-1, 0}, {1, 0}, {-1, 1}, {1, 1}, {0, 1}};
     const BoardSquare from = square;  // both may be the same

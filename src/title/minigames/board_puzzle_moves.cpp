@@ -62,7 +62,7 @@ Ptr<BoardMove> board_puzzle_free_move(BoardState& state) {
     return Ptr<BoardMove>::of(state.moves[takes_second ? 1 : 0]);
 }
 
-GUEST_FUNCTION(sub_00060E40, board_puzzle_move_start)
+GUEST_FUNCTION(sub_00060E40, board_puzzle_move_start);
 void board_puzzle_move_start(Ptr<BoardState> state, u8 from, u8 to, Ptr<BoardMove> move) {
     const Ptr<BoardPiece> piece = state->cells[from];
     if (!piece || !piece->object) {
@@ -364,7 +364,7 @@ void turn_back(Move& that) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00061200, board_puzzle_move_update)
+GUEST_FUNCTION(sub_00061200, board_puzzle_move_update);
 void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move) {
     if (waits_for_voices(*move)) {
         return;
@@ -403,7 +403,7 @@ void board_puzzle_move_update(Ptr<BoardState> state, Ptr<BoardMove> move) {
     }
 }
 
-GUEST_FUNCTION(sub_000611B0, board_puzzle_fade_out_piece)
+GUEST_FUNCTION(sub_000611B0, board_puzzle_fade_out_piece);
 void board_puzzle_fade_out_piece(Ptr<SceneFrame> frame, f32 rate) {
     if (frame->type == *model_node_type) {
         scene_frame_set_visible(frame, true);
@@ -421,7 +421,7 @@ static void build_view(Mat4& out, const Vec3& eye, const Vec3& target) {
     mat4_set_look_at_rolled(out, eye, target, 0);
     out.translation() = eye;
 }
-GUEST_SUBSTITUTE(sub_00056B60, build_view)
+GUEST_SUBSTITUTE(sub_00056B60, build_view);
 
 /// Looks from the side at the middle between both pieces.
 static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool takes_hero) {
@@ -437,6 +437,6 @@ static void show_capture(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, bool t
     scene_frame_place(*view_camera, *stored_view, false);
     scene_frame_skip_blend(*view_camera);
 }
-GUEST_SUBSTITUTE(sub_00060530, show_capture)
+GUEST_SUBSTITUTE(sub_00060530, show_capture);
 
 }  // namespace title

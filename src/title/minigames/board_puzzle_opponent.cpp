@@ -15,7 +15,7 @@ namespace title {
 
 static constexpr u8 free_square = PathCell::open | 1;  // entering it costs 1
 
-GUEST_FUNCTION(sub_000627E0, board_puzzle_opponent_update)
+GUEST_FUNCTION(sub_000627E0, board_puzzle_opponent_update);
 void board_puzzle_opponent_update(Ptr<ActorRecord> board, Ptr<BoardState> state) {
     const u8 from = board_puzzle_opponent_choose_piece(board, state);
     if (from == no_square) {
@@ -34,7 +34,7 @@ void board_puzzle_opponent_update(Ptr<ActorRecord> board, Ptr<BoardState> state)
     }
 }
 
-GUEST_FUNCTION(sub_000625D0, board_puzzle_opponent_find_target)
+GUEST_FUNCTION(sub_000625D0, board_puzzle_opponent_find_target);
 u8 board_puzzle_opponent_find_target(Ptr<ActorRecord>, Ptr<BoardState> state, const BoardSquare& from) {
     u8 nearest = no_square, least_distance = 0xFF;
     for (u8 index = 0; index < std::size(state->cells); ++index) {
@@ -51,7 +51,7 @@ u8 board_puzzle_opponent_find_target(Ptr<ActorRecord>, Ptr<BoardState> state, co
     return nearest;
 }
 
-GUEST_FUNCTION(sub_00060910, board_puzzle_get_distance)
+GUEST_FUNCTION(sub_00060910, board_puzzle_get_distance);
 u8 board_puzzle_get_distance(Ptr<PathGrid> grid, const BoardSquare& from, const BoardSquare& to) {
     constexpr u16 unreached = 0xFF;
     const u32 size = grid->size;
@@ -64,7 +64,7 @@ u8 board_puzzle_get_distance(Ptr<PathGrid> grid, const BoardSquare& from, const 
     return static_cast<u8>(grid->cells[to.row * size + to.column].cost);
 }
 
-GUEST_FUNCTION(sub_00062680, board_puzzle_opponent_find_step)
+GUEST_FUNCTION(sub_00062680, board_puzzle_opponent_find_step);
 u8 board_puzzle_opponent_find_step(Ptr<BoardState> state, Ptr<PathGrid> grid, const BoardRoute& route) {
     constexpr u16 unreached = 0xFFFF;
     for (u8 index = 0; index < std::size(state->cells); ++index) {
@@ -109,6 +109,6 @@ static u8 choose_piece(Ptr<ActorRecord> board, Ptr<BoardState> state) {
     }
     return best;
 }
-GUEST_SUBSTITUTE(sub_00062580, choose_piece)
+GUEST_SUBSTITUTE(sub_00062580, choose_piece);
 
 }  // namespace title

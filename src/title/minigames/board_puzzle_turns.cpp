@@ -30,7 +30,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00062C40, board_puzzle_destroy)
+GUEST_FUNCTION(sub_00062C40, board_puzzle_destroy);
 void board_puzzle_destroy(Ptr<ActorRecord> board) {
     const auto state = board->controller.as<BoardState>();
     if (!state) {
@@ -109,7 +109,7 @@ void create(Ptr<ActorRecord> board) {
         state->camera_parent = board->frame;
     }
 }
-GUEST_SUBSTITUTE(sub_00060990, create)
+GUEST_SUBSTITUTE(sub_00060990, create);
 
 void update_selection(Ptr<ActorRecord>, Ptr<BoardState> state) {
     const std::span own_pieces = std::span(state->pieces).subspan(first_player_piece);
@@ -137,7 +137,7 @@ void update_selection(Ptr<ActorRecord>, Ptr<BoardState> state) {
         state->cursor_wait = 0;
     }
 }
-GUEST_SUBSTITUTE(sub_00061F90, update_selection)
+GUEST_SUBSTITUTE(sub_00061F90, update_selection);
 
 void make_markers(BoardState& state) {
     const Ptr<SceneFrame> board = state.board->frame;
@@ -223,7 +223,7 @@ void update(Ptr<ActorRecord> board) {
         begin_turn(*state, true);
     }
 }
-GUEST_SUBSTITUTE(sub_000628B0, update)
+GUEST_SUBSTITUTE(sub_000628B0, update);
 
 }  // namespace
 

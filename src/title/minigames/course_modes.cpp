@@ -208,7 +208,7 @@ void run_course_1(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroControl
     set_speed(hero_distance);
     *hero_is_put_back ? put_hero_back(hero) : watch_for_stuck_hero(hero, controller->flight);
 }
-GUEST_SUBSTITUTE(sub_0006E890, run_course_1)
+GUEST_SUBSTITUTE(sub_0006E890, run_course_1);
 
 void run_course_4(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController>) {
     constexpr Waits waits{60, 40, 0x3F};
@@ -222,7 +222,7 @@ void run_course_4(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroControl
     *guide_speed += static_cast<f32>((*chase_course_lead - dot(way, direction)) * *response);
     *guide_speed = std::max(*guide_speed, 0.0f);
 }
-GUEST_SUBSTITUTE(sub_0006A390, run_course_4)
+GUEST_SUBSTITUTE(sub_0006A390, run_course_4);
 
 }  // namespace
 

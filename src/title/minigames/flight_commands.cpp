@@ -41,14 +41,14 @@ Ptr<HeroController> find_hero_controller() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006C2D0, flight_dismount_forbid)
+GUEST_FUNCTION(sub_0006C2D0, flight_dismount_forbid);
 void flight_dismount_forbid(Ptr<ActorRecord> hero) {
     if (hero && hero->controller) {
         hero->controller.as<HeroController>()->flight.flags &= ~FlightRecord::may_get_off;
     }
 }
 
-GUEST_FUNCTION(sub_0006C2F0, flight_lift_hero)
+GUEST_FUNCTION(sub_0006C2F0, flight_lift_hero);
 void flight_lift_hero(Ptr<ActorRecord> hero) {
     constexpr Ptr<const f32> height{0x1FAC10};
     constexpr s32 play_row = 78, next_row = 55;
@@ -66,14 +66,14 @@ void flight_lift_hero(Ptr<ActorRecord> hero) {
     }
 }
 
-GUEST_FUNCTION(sub_0006D320, flight_skip_list_append)
+GUEST_FUNCTION(sub_0006D320, flight_skip_list_append);
 void flight_skip_list_append(s32 value) {
     if (*skipped_point_count < static_cast<s32>(skipped_point_limit)) {
         skipped_points[(*skipped_point_count)++] = value;
     }
 }
 
-GUEST_FUNCTION(sub_0006D340, flight_set_guide_ranges)
+GUEST_FUNCTION(sub_0006D340, flight_set_guide_ranges);
 void flight_set_guide_ranges(f32 low_speed, f32 high_speed, f32 near_lead, f32 far_lead) {
     *chase_low_speed = low_speed;
     *chase_high_speed = high_speed;
@@ -81,14 +81,14 @@ void flight_set_guide_ranges(f32 low_speed, f32 high_speed, f32 near_lead, f32 f
     *chase_far_lead = far_lead;
 }
 
-GUEST_FUNCTION(sub_0006D380, flight_set_swarm_speeds)
+GUEST_FUNCTION(sub_0006D380, flight_set_swarm_speeds);
 void flight_set_swarm_speeds(f32 near_speed, f32 far_speed, f32, f32 far_distance) {
     *swarm_near_speed = near_speed;
     *swarm_far_speed = far_speed;
     *swarm_far_distance = far_distance;
 }
 
-GUEST_FUNCTION(sub_0006DAA0, flight_set_speeds)
+GUEST_FUNCTION(sub_0006DAA0, flight_set_speeds);
 void flight_set_speeds(f32 base_speed, f32 streak_factor, f32 third, f32 fourth) {
     *base_flight_speed = base_speed;
     *streak_speed_gain = streak_factor;
@@ -96,13 +96,13 @@ void flight_set_speeds(f32 base_speed, f32 streak_factor, f32 third, f32 fourth)
     *flight_value_4 = fourth;
 }
 
-GUEST_FUNCTION(sub_0006DAE0, flight_set_yaw_limits)
+GUEST_FUNCTION(sub_0006DAE0, flight_set_yaw_limits);
 void flight_set_yaw_limits(f32 first, f32 rate_limit) {
     *yaw_value = first;
     *yaw_rate_limit = rate_limit;
 }
 
-GUEST_FUNCTION(sub_0006DB00, flight_set_pitch_limits)
+GUEST_FUNCTION(sub_0006DB00, flight_set_pitch_limits);
 void flight_set_pitch_limits(f32 first, f32 rate_limit, f32 upper, f32 lower) {
     *pitch_value = first;
     *pitch_rate_limit = rate_limit;
@@ -110,26 +110,26 @@ void flight_set_pitch_limits(f32 first, f32 rate_limit, f32 upper, f32 lower) {
     *lowest_pitch = 0 - lower;
 }
 
-GUEST_FUNCTION(sub_0006DB40, flight_set_difficulty)
+GUEST_FUNCTION(sub_0006DB40, flight_set_difficulty);
 void flight_set_difficulty(s32 value) {
     *flight_difficulty = std::clamp(value, 0, 2);
 }
 
-GUEST_FUNCTION(sub_0006DB60, flight_set_panel_gauge)
+GUEST_FUNCTION(sub_0006DB60, flight_set_panel_gauge);
 void flight_set_panel_gauge(f32 part, f32 whole) {
     if (whole != 0) {
         flight_score_panel_set_gauge(static_cast<f32>(1 - (f64{part} / whole - *flight_panel_time_base)));
     }
 }
 
-GUEST_FUNCTION(sub_0006DB90, flight_trail_end)
+GUEST_FUNCTION(sub_0006DB90, flight_trail_end);
 void flight_trail_end() {
     if (*hero_trail) {
         effect_object_command((*hero_trail)->frame.as<EffectObject>(), EffectCommand::stop, 1);
     }
 }
 
-GUEST_FUNCTION(sub_0006DF20, flight_set_free_flight)
+GUEST_FUNCTION(sub_0006DF20, flight_set_free_flight);
 void flight_set_free_flight() {
     constexpr s32 play_row = 57, next_row = 52;
     if (const Ptr<HeroController> controller = find_hero_controller()) {
@@ -138,7 +138,7 @@ void flight_set_free_flight() {
     }
 }
 
-GUEST_FUNCTION(sub_0006DF50, flight_gates_show)
+GUEST_FUNCTION(sub_0006DF50, flight_gates_show);
 void flight_gates_show(bool show) {
     for (const Ptr<NamedObject> gate : items(course_gates, gate_limit)) {
         if (gate && gate->frame) {
@@ -147,14 +147,14 @@ void flight_gates_show(bool show) {
     }
 }
 
-GUEST_FUNCTION(sub_0006DF90, flight_event_enable)
+GUEST_FUNCTION(sub_0006DF90, flight_event_enable);
 void flight_event_enable(Ptr<ActorRecord>, Ptr<char> name) {
     if (const Ptr<EventBinding> binding = named_object_find_binding(nullptr, name)) {
         binding->is_active = 1;
     }
 }
 
-GUEST_FUNCTION(sub_00071490, flight_dismount_check)
+GUEST_FUNCTION(sub_00071490, flight_dismount_check);
 void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
     constexpr Ptr<char> no_track{0x1FA8DD};
     constexpr Ptr<const f32> greatest_speed{0x1FAC38};
@@ -173,7 +173,7 @@ void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
     }
 }
 
-GUEST_FUNCTION(sub_00071550, flight_course_restart)
+GUEST_FUNCTION(sub_00071550, flight_course_restart);
 void flight_course_restart(s32 checkpoint) {
     constexpr s32 countdown = 400, restart_number = 100;
     const Ptr<HeroController> controller = find_hero_controller();
@@ -199,7 +199,7 @@ void flight_course_restart(s32 checkpoint) {
     flight.velocity = {};
 }
 
-GUEST_FUNCTION(sub_00071610, flight_defaults_restore)
+GUEST_FUNCTION(sub_00071610, flight_defaults_restore);
 void flight_defaults_restore() {
     flight_defaults_apply();
     *flight_music_plays = 0;

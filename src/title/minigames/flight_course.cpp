@@ -52,7 +52,7 @@ static void read_properties(CourseEntry& hoop) {
     hoop.wobble_phase = named_object_number(object, wobble_phase_property, 0) * *half_turn;
 }
 
-GUEST_FUNCTION(sub_0006A0C0, flight_course_build)
+GUEST_FUNCTION(sub_0006A0C0, flight_course_build);
 void flight_course_build(Ptr<char> prefix) {
     constexpr f32 small = 0.5f;
     constexpr Ptr<const f32> wobble_size{0x1FABC0}, wobble_rate{0x1FAA10};
@@ -80,7 +80,7 @@ void flight_course_build(Ptr<char> prefix) {
     flight_score_panel_set_gauge(1);
 }
 
-GUEST_FUNCTION(sub_000699A0, flight_course_show_hoop)
+GUEST_FUNCTION(sub_000699A0, flight_course_show_hoop);
 void flight_course_show_hoop(s32 index) {
     const CourseEntry* const hoop = hoop_at(index);
     if (!hoop) {
@@ -97,7 +97,7 @@ void flight_course_show_hoop(s32 index) {
     }
 }
 
-GUEST_FUNCTION(sub_00069A50, flight_course_aim_at_hoop)
+GUEST_FUNCTION(sub_00069A50, flight_course_aim_at_hoop);
 void flight_course_aim_at_hoop(s32 index) {
     if (const CourseEntry* const hoop = hoop_at(index)) {
         named_object_switch_on(hoop->object);
@@ -107,7 +107,7 @@ void flight_course_aim_at_hoop(s32 index) {
     }
 }
 
-GUEST_FUNCTION(sub_00069AC0, flight_course_stop)
+GUEST_FUNCTION(sub_00069AC0, flight_course_stop);
 void flight_course_stop() {
     if (*course_is_idle) {
         return;
@@ -121,7 +121,7 @@ void flight_course_stop() {
     *course_is_idle = 1;
 }
 
-GUEST_FUNCTION(sub_0006A960, flight_bob_step)
+GUEST_FUNCTION(sub_0006A960, flight_bob_step);
 void flight_bob_step(Ptr<FlightRecord> flight, Mat4& matrix) {
     constexpr Ptr<const f32> step{0x1FAC38}, depth{0x204FAC};
     constexpr f32 height = 5;

@@ -93,7 +93,7 @@ FlightRecord* flight_of_hero() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006C8B0, guided_course_set_up)
+GUEST_FUNCTION(sub_0006C8B0, guided_course_set_up);
 void guided_course_set_up() {
     *course_type = 1;
     *stuck_frame_count = *hero_is_put_back = 0;
@@ -112,7 +112,7 @@ void guided_course_set_up() {
     flight_course_reset();
 }
 
-GUEST_FUNCTION(sub_0006C9E0, chase_course_set_up)
+GUEST_FUNCTION(sub_0006C9E0, chase_course_set_up);
 void chase_course_set_up(s32 variant) {
     *course_type = 4;
     *flight_guide = switch_on(chase_course_guide_name);
@@ -185,7 +185,7 @@ void set_up_gate_course() {
     command_effect_of(*flight_guide, gate_guide_effect_suffix, EffectCommand::start);
     note_restart_place();
 }
-GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course)
+GUEST_SUBSTITUTE(sub_0006CAF0, set_up_gate_course);
 
 void allocate_swarm() {
     *swarm_objects = heap_new<Ptr<NamedObject>>(swarm_size);
@@ -237,7 +237,7 @@ void prepare_hero_for_chase(FlightRecord& flight) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006CE50, swarm_course_set_up)
+GUEST_FUNCTION(sub_0006CE50, swarm_course_set_up);
 void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     constexpr Ptr<const f32> chase_speed{0x1FABD0};
     constexpr Ptr<char> flyer_suffix{0x205368};
@@ -280,7 +280,7 @@ void swarm_course_set_up(Ptr<char> guide_name, Ptr<char> path_name) {
     }
 }
 
-GUEST_FUNCTION(sub_0006C5E0, flight_course_reset)
+GUEST_FUNCTION(sub_0006C5E0, flight_course_reset);
 void flight_course_reset() {
     constexpr Ptr<const f32> gate_speed_at_start{0x204E88};
     constexpr s32 type_without_hoops = 4, restart_number = 100;
@@ -343,7 +343,7 @@ void flight_course_free_swarm() {
     *swarm_objects = nullptr;
 }
 
-GUEST_FUNCTION(sub_0006C370, flight_course_tear_down)
+GUEST_FUNCTION(sub_0006C370, flight_course_tear_down);
 void flight_course_tear_down() {
     constexpr s32 type_with_icons = 2;
     if (*flight_guide && text_compare((*flight_guide)->name, gate_guide_name) == 0) {

@@ -97,7 +97,7 @@ void forget_course() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006DBB0, flight_defaults_apply)
+GUEST_FUNCTION(sub_0006DBB0, flight_defaults_apply);
 void flight_defaults_apply() {
     reset_steering();
     reset_hoops();
@@ -105,7 +105,7 @@ void flight_defaults_apply() {
     forget_course();
 }
 
-GUEST_FUNCTION(sub_00071620, flight_restart_countdown_step)
+GUEST_FUNCTION(sub_00071620, flight_restart_countdown_step);
 void flight_restart_countdown_step(Ptr<ActorRecord> object) {
     constexpr Ptr<char> events[] = {flight_bonus_event_name, event_type_53_name, event_type_54_name,
                                     event_type_55_name};

@@ -99,7 +99,7 @@ void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00072130, flight_driver_update)
+GUEST_FUNCTION(sub_00072130, flight_driver_update);
 void flight_driver_update() {
     const Ptr<ActorRecord> hero = *hero_actor;
     const auto controller = hero->controller.as<HeroController>();
@@ -165,7 +165,7 @@ void run_gate_course(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroCont
         move_rival(i);
     }
 }
-GUEST_SUBSTITUTE(sub_000716A0, run_gate_course)
+GUEST_SUBSTITUTE(sub_000716A0, run_gate_course);
 
 }  // namespace
 

@@ -33,7 +33,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0006D3B0, flight_movement_hold_to_path)
+GUEST_FUNCTION(sub_0006D3B0, flight_movement_hold_to_path);
 void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& axis, const Vec3& point, f32 radius) {
     constexpr Ptr<const f32> share{0x1FB5F4};  // of the way back, in a frame
     Vec3 offset = matrix.translation();
@@ -47,7 +47,7 @@ void flight_movement_hold_to_path(Ptr<FlightRecord> flight, Mat4& matrix, Vec3& 
     }
 }
 
-GUEST_FUNCTION(sub_0006BA30, flight_landing_update)
+GUEST_FUNCTION(sub_0006BA30, flight_landing_update);
 void flight_landing_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (multi_part_model_is_playing(hero->models.last_played)) {
         return;
@@ -93,7 +93,7 @@ f32 way_outside(const Vec3& place) {
 bool is_outside(Ptr<FlightRecord>, const Mat4& matrix) {
     return way_outside(matrix.translation()) > 0;
 }
-GUEST_SUBSTITUTE(sub_0006AEE0, is_outside)
+GUEST_SUBSTITUTE(sub_0006AEE0, is_outside);
 
 void hold_back(Ptr<FlightRecord>, Mat4& matrix) {
     constexpr s32 held_back = 7;
@@ -106,7 +106,7 @@ void hold_back(Ptr<FlightRecord>, Mat4& matrix) {
         matrix.translation() += normalised(centre - matrix.translation()) * (way * share);
     }
 }
-GUEST_SUBSTITUTE(sub_0006B0C0, hold_back)
+GUEST_SUBSTITUTE(sub_0006B0C0, hold_back);
 
 /// Lets his body slide along what it meets on its way.
 u32 probe_surface(Ptr<ActorRecord> hero, Ptr<HeroController>, Mat4& matrix) {
@@ -139,7 +139,7 @@ u32 probe_surface(Ptr<ActorRecord> hero, Ptr<HeroController>, Mat4& matrix) {
     }
     return met;
 }
-GUEST_SUBSTITUTE(sub_0006A9E0, probe_surface)
+GUEST_SUBSTITUTE(sub_0006A9E0, probe_surface);
 
 /// He bobs in place until the player steers or his animation is over.
 void hover(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -162,7 +162,7 @@ void hover(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         flight.state = FlightRecord::flying;
     }
 }
-GUEST_SUBSTITUTE(sub_0006B540, hover)
+GUEST_SUBSTITUTE(sub_0006B540, hover);
 
 /// He is thrown off along the surface's normal.
 void start_bounce(Ptr<ActorRecord>, Ptr<HeroController> controller) {
@@ -182,7 +182,7 @@ void start_bounce(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     }
     flight.state = FlightRecord::drifting_off;
 }
-GUEST_SUBSTITUTE(sub_0006B720, start_bounce)
+GUEST_SUBSTITUTE(sub_0006B720, start_bounce);
 
 }  // namespace
 

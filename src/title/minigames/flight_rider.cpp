@@ -43,13 +43,13 @@ void flight_play(Ptr<MultiPartModel> model, PlayMode mode, f32 blend) {
     }
 }
 
-GUEST_FUNCTION(sub_0006AE70, flight_rider_play_row)
+GUEST_FUNCTION(sub_0006AE70, flight_rider_play_row);
 void flight_rider_play_row(Ptr<HeroController> controller, s32 play_row, s32 current_row) {
     controller->flight.animation = flight_row(current_row);
     flight_play(flight_row(play_row)->model, PlayMode::once, *flight_start_blend);
 }
 
-GUEST_FUNCTION(sub_0006ADF0, flight_rider_continue_animation)
+GUEST_FUNCTION(sub_0006ADF0, flight_rider_continue_animation);
 void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const Ptr<MultiPartModel> shown = flight_shown_model(hero);
     const Ptr<PropModelSlot> next = controller->flight.animation;
@@ -58,14 +58,14 @@ void flight_rider_continue_animation(Ptr<ActorRecord> hero, Ptr<HeroController> 
     }
 }
 
-GUEST_FUNCTION(sub_0006B950, flight_landing_start)
+GUEST_FUNCTION(sub_0006B950, flight_landing_start);
 void flight_landing_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     controller->flight.flags &= ~FlightRecord::flies_freely;
     controller->flight.state = FlightRecord::touching_down;
     flight_play(hero_models[landing_row].model, PlayMode::once, 0);
 }
 
-GUEST_FUNCTION(sub_0006B990, flight_take_off_update)
+GUEST_FUNCTION(sub_0006B990, flight_take_off_update);
 void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (!multi_part_model_is_playing(hero->models.last_played)) {
         controller->flight.flags |= FlightRecord::flies_freely;
@@ -74,19 +74,19 @@ void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controlle
     }
 }
 
-GUEST_FUNCTION(sub_0006B9F0, flight_boost_disable)
+GUEST_FUNCTION(sub_0006B9F0, flight_boost_disable);
 void flight_boost_disable() {
     *boost_is_enabled = 0;
 }
 
-GUEST_FUNCTION(sub_0006BA00, flight_landing_finish)
+GUEST_FUNCTION(sub_0006BA00, flight_landing_finish);
 void flight_landing_finish(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     if (hero_animations_ready(walking_models, true)) {
         controller->state = HeroState::start_on_foot;
     }
 }
 
-GUEST_FUNCTION(sub_0006B480, flight_random_animation_start)
+GUEST_FUNCTION(sub_0006B480, flight_random_animation_start);
 void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 set_size = 7;
     FlightRecord& flight = controller->flight;
@@ -103,7 +103,7 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
     flight.state = FlightRecord::hovering;
 }
 
-GUEST_FUNCTION(sub_0006B680, flight_contact_apply)
+GUEST_FUNCTION(sub_0006B680, flight_contact_apply);
 bool flight_contact_apply(Ptr<FlightRecord> flight, u32 surface_flags) {
     constexpr f32 least_speed = 1;
     constexpr Ptr<const f32> least_pitch{0x1FB5EC};

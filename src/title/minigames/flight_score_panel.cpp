@@ -90,7 +90,7 @@ bool is_loaded(Ptr<ResourceRecord> file) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000DCF90, flight_score_panel_draw)
+GUEST_FUNCTION(sub_000DCF90, flight_score_panel_draw);
 void flight_score_panel_draw() {
     if (!*score_panel_is_shown || !is_flying()) {
         return;
@@ -103,7 +103,7 @@ void flight_score_panel_draw() {
     }
 }
 
-GUEST_FUNCTION(sub_000DCCE0, flight_score_panel_load)
+GUEST_FUNCTION(sub_000DCCE0, flight_score_panel_load);
 void flight_score_panel_load() {
     const FileFolder folder(hud_picture_folder);
     *score_left_icon = resource_acquire_idle(score_left_icon_name);
@@ -123,7 +123,7 @@ void flight_score_panel_load() {
     *score_panel_is_shown = false;
 }
 
-GUEST_FUNCTION(sub_000DCDD0, flight_score_panel_release)
+GUEST_FUNCTION(sub_000DCDD0, flight_score_panel_release);
 void flight_score_panel_release() {
     if (*game_state != GameStates::loading) {
         render_device_finish();
@@ -139,7 +139,7 @@ void flight_score_panel_release() {
     std::ranges::for_each(pictures_of(ScoreLayout::score_and_gauge), release);
 }
 
-GUEST_FUNCTION(sub_000DD790, flight_score_panel_show)
+GUEST_FUNCTION(sub_000DD790, flight_score_panel_show);
 void flight_score_panel_show(s32 layout, u32 value) {
     flight_score_panel_hide();
     *score_panel_is_shown = true;
@@ -152,7 +152,7 @@ void flight_score_panel_show(s32 layout, u32 value) {
     }
 }
 
-GUEST_FUNCTION(sub_000DCEB0, flight_score_panel_hide)
+GUEST_FUNCTION(sub_000DCEB0, flight_score_panel_hide);
 void flight_score_panel_hide() {
     constexpr u8 ticks_until_unloaded = 2;
     if (*score_panel_is_shown) {
@@ -163,19 +163,19 @@ void flight_score_panel_hide() {
     }
 }
 
-GUEST_FUNCTION(sub_000DD730, flight_score_panel_set_gauge)
+GUEST_FUNCTION(sub_000DD730, flight_score_panel_set_gauge);
 void flight_score_panel_set_gauge(f32 fraction) {
     *score_gauge = std::clamp(fraction, 0.0f, 1.0f);
 }
 
-GUEST_FUNCTION(sub_000DD760, flight_score_panel_set_score)
+GUEST_FUNCTION(sub_000DD760, flight_score_panel_set_score);
 s32 flight_score_panel_set_score(s32 score) {
     *flight_score = score;
     player_progress->best_flight_score = std::max(player_progress->best_flight_score, score);
     return score;
 }
 
-GUEST_FUNCTION(sub_000DD780, flight_score_panel_get_score)
+GUEST_FUNCTION(sub_000DD780, flight_score_panel_get_score);
 s32 flight_score_panel_get_score() {
     return *flight_score;
 }

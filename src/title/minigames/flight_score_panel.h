@@ -19,7 +19,7 @@ inline constexpr Ptr<Ptr<ResourceRecord>> score_gate{0x342D80};        // layout
 inline constexpr Ptr<s32> flight_score{0x342D84};                      // that the score panel shows
 inline constexpr Ptr<Ptr<ResourceRecord>> score_centre{0x342D88};      // layout 0
 inline constexpr Ptr<Ptr<ResourceRecord>> score_right_icon{0x342D8C};  // layout 0
-inline constexpr Ptr<bool> score_panel_is_shown{0x342D90};
+inline constexpr Ptr<b8> score_panel_is_shown{0x342D90};
 inline constexpr Ptr<Ptr<ResourceRecord>> score_gauge_pictures{0x342D94};  // 11 entries; layout 1, from empty to full
 inline constexpr Ptr<s32> score_right_number{0x342DC0};                    // layout 0; nothing is known to set it
 inline constexpr Ptr<Ptr<ResourceRecord>> score_icon{0x342DC4};            // layout 1

@@ -156,7 +156,7 @@ void find_sounds(Ptr<ActorRecord> hero) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0006BCB0, flight_start)
+GUEST_FUNCTION(sub_0006BCB0, flight_start);
 void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     constexpr Ptr<const f32> usual_speed{0x1FABD0};
     constexpr u32 flight_parts = 0x7FC, flying_parts = 2;  // in hero_part_mask
@@ -202,7 +202,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     *uses_companion = 0;
 }
 
-GUEST_FUNCTION(sub_0006BB60, flight_reset_hero)
+GUEST_FUNCTION(sub_0006BB60, flight_reset_hero);
 void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> start_value_76{0x1FAC3C}, start_highest_pitch{0x2050A4};
     FlightRecord& flight = controller->flight;
@@ -230,7 +230,7 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     event_post(*flight_start_event, hero, hero.address);
 }
 
-GUEST_FUNCTION(sub_0006C190, flight_end)
+GUEST_FUNCTION(sub_0006C190, flight_end);
 void flight_end(Ptr<ActorRecord> hero, s32 dismount) {
     constexpr s32 resets_score = -1;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
@@ -268,6 +268,6 @@ static void run_hoops(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         named_object_switch_off(hoop);
     }
 }
-GUEST_SUBSTITUTE(sub_0006E180, run_hoops)
+GUEST_SUBSTITUTE(sub_0006E180, run_hoops);
 
 }  // namespace title

@@ -89,7 +89,7 @@ inline constexpr Ptr<f32> highest_pitch{0x2124A0};      // radians
 inline constexpr Ptr<f32> lowest_pitch{0x2124A4};       // radians
 inline constexpr Ptr<f32> flight_factor{0x2124A8};      // 3 in modes 2 and 3; its use is not known
 inline constexpr Ptr<f32> hoop_scale{0x2124E0};         // largest scale of the current hoop
-inline constexpr Ptr<bool> flight_models_are_loaded{0x3326AC};
+inline constexpr Ptr<b8> flight_models_are_loaded{0x3326AC};
 inline constexpr Ptr<Ptr<NamedObject>> hero_trail{0x3327C8};  // its frame is the effect behind the hero; may be null
 inline constexpr Ptr<Vec3> flight_start_position{0x334FF4};
 inline constexpr Ptr<s32> restart_countdown{0x335FCC};      // frames until the checkpoint's event is enabled

@@ -122,7 +122,7 @@ void drift_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00070C60, flight_bounce_update)
+GUEST_FUNCTION(sub_00070C60, flight_bounce_update);
 void flight_bounce_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     Mat4 place = scene_frame_world(hero->frame);
     update_bank(controller->flight);
@@ -182,7 +182,7 @@ void fly(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     put(hero, flight, place);
     flight_rider_continue_animation(hero, controller);
 }
-GUEST_SUBSTITUTE(sub_0006FCB0, fly)
+GUEST_SUBSTITUTE(sub_0006FCB0, fly);
 
 void glide_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> acceleration{0x205494}, top_speed{0x1FBF9C};
@@ -196,7 +196,7 @@ void glide_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     place.translation() += place.axis(2) * flight.speed;
     drift_on(hero, controller, place);
 }
-GUEST_SUBSTITUTE(sub_00070F40, glide_on)
+GUEST_SUBSTITUTE(sub_00070F40, glide_on);
 
 void follow_path(Ptr<FlightRecord> flight, Mat4& hero_matrix) {
     if (!*hero_path) {
@@ -217,7 +217,7 @@ void follow_path(Ptr<FlightRecord> flight, Mat4& hero_matrix) {
     }
     flight_movement_hold_to_path(flight, hero_matrix, direction, *hero_path_point, *path_radius);
 }
-GUEST_SUBSTITUTE(sub_0006D490, follow_path)
+GUEST_SUBSTITUTE(sub_0006D490, follow_path);
 
 }  // namespace
 

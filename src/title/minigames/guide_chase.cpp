@@ -77,7 +77,7 @@ void move_guide(Ptr<FlightRecord>, const Mat4& hero_matrix) {
                                   [&](const Vec3& point) { return std::abs(dot(point, goal.direction) - wanted); });
     *guide_path_parameter = found < before && before - found < *ignored_retreat ? before : found;
 }
-GUEST_SUBSTITUTE(sub_0006D810, move_guide)
+GUEST_SUBSTITUTE(sub_0006D810, move_guide);
 
 void approach_lead() {
     constexpr Ptr<const f32> step{0x204C64}, reached{0x205464};
@@ -369,7 +369,7 @@ void run_chase(Ptr<NamedObject> guide, Ptr<ActorRecord> hero, Ptr<HeroController
     watch_health(hero, controller);
     tell_distance(length(way));
 }
-GUEST_SUBSTITUTE(sub_0006ED40, run_chase)
+GUEST_SUBSTITUTE(sub_0006ED40, run_chase);
 
 }  // namespace
 

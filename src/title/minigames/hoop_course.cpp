@@ -26,7 +26,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00069B30, hoop_course_place_next)
+GUEST_FUNCTION(sub_00069B30, hoop_course_place_next);
 void hoop_course_place_next(Mat4& out) {
     constexpr s32 steps = 10;
     Vec3 position{}, direction{};
@@ -46,7 +46,7 @@ void hoop_face_back(Mat4& placement) {
     }
 }
 
-GUEST_FUNCTION(sub_0006DFB0, hoop_course_start)
+GUEST_FUNCTION(sub_0006DFB0, hoop_course_start);
 void hoop_course_start(Ptr<char> name) {
     constexpr s32 row_length = 3;
     constexpr u32 compared_letters = 5;
@@ -175,7 +175,7 @@ s32 hoop_course_next(s32 index) {
     return index % std::max(*wanted_hoop_count, 1) + 1;
 }
 
-GUEST_FUNCTION(sub_00069C10, hoop_course_update)
+GUEST_FUNCTION(sub_00069C10, hoop_course_update);
 void hoop_course_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     *follows_hero_path = *turns_to_hero_path = 1;
     *hero_path = *hoop_path;

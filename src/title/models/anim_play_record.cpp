@@ -85,7 +85,7 @@ bool is_loop(const AnimPlayRecord& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017C0D0, anim_play_record_start)
+GUEST_FUNCTION(sub_0017C0D0, anim_play_record_start);
 void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first, u16 last, f32 rate, f32 fade) {
     record->play_mode = mode;
     record->first_frame = first;
@@ -101,7 +101,7 @@ void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first
     list_node_insert(Ptr<ListNode>::of(record->object->head).as<ListHead>(), link, record);
 }
 
-GUEST_FUNCTION(sub_0017C190, anim_play_record_pause)
+GUEST_FUNCTION(sub_0017C190, anim_play_record_pause);
 void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause) {
     const bool is_paused = record->pause_time > 0, is_playing = record->play_mode != PlayModes::stopped;
     if (pause && !is_paused && is_playing) {
@@ -114,7 +114,7 @@ void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause) {
     }
 }
 
-GUEST_FUNCTION(sub_0017C870, anim_play_record_stop)
+GUEST_FUNCTION(sub_0017C870, anim_play_record_stop);
 void anim_play_record_stop(Ptr<AnimPlayRecord> record) {
     if (record->play_mode != PlayModes::stopped) {
         record->anchor = static_cast<f32>(anim_play_record_get_frame(record));
@@ -122,7 +122,7 @@ void anim_play_record_stop(Ptr<AnimPlayRecord> record) {
     }
 }
 
-GUEST_FUNCTION(sub_0017C450, anim_play_record_running)
+GUEST_FUNCTION(sub_0017C450, anim_play_record_running);
 PlayMode anim_play_record_running(Ptr<AnimPlayRecord> record) {
     const f64 frame = anim_play_record_get_frame(record), margin = *shared_number_1FABC8;
     const bool has_ended = (record->play_mode == PlayModes::once && frame >= record->last_frame - margin) ||
@@ -130,12 +130,12 @@ PlayMode anim_play_record_running(Ptr<AnimPlayRecord> record) {
     return has_ended ? PlayModes::stopped : record->play_mode;
 }
 
-GUEST_FUNCTION(sub_0017C630, anim_play_record_get_frame)
+GUEST_FUNCTION(sub_0017C630, anim_play_record_get_frame);
 f64 anim_play_record_get_frame(Ptr<AnimPlayRecord> record) {
     return anim_play_record_evaluate(record, 0);
 }
 
-GUEST_FUNCTION(sub_0017C200, anim_play_record_evaluate)
+GUEST_FUNCTION(sub_0017C200, anim_play_record_evaluate);
 f64 anim_play_record_evaluate(Ptr<AnimPlayRecord> record, f32 offset) {
     if (record->play_mode == PlayModes::stopped) {
         return record->anchor;
@@ -144,7 +144,7 @@ f64 anim_play_record_evaluate(Ptr<AnimPlayRecord> record, f32 offset) {
     return static_cast<f32>(record->first_frame + place_after(get_played(*record, offset), *record));
 }
 
-GUEST_FUNCTION(sub_0017C640, anim_play_record_get_keys)
+GUEST_FUNCTION(sub_0017C640, anim_play_record_get_keys);
 void anim_play_record_get_keys(Ptr<AnimPlayRecord> record, u32 key_count, KeyBlend& keys) {
     const f64 frame = std::max(0.0, anim_play_record_get_frame(record));
     const auto key = static_cast<u32>(frame);
@@ -155,7 +155,7 @@ void anim_play_record_get_keys(Ptr<AnimPlayRecord> record, u32 key_count, KeyBle
     keys = {{std::min(key, limit), std::min(next, limit)}, {1 - weight, weight}};
 }
 
-GUEST_FUNCTION(sub_0017C740, anim_play_record_set_frame)
+GUEST_FUNCTION(sub_0017C740, anim_play_record_set_frame);
 void anim_play_record_set_frame(Ptr<AnimPlayRecord> record, f32 frame) {
     if (record->play_mode == PlayModes::stopped) {
         record->anchor = frame;
@@ -165,7 +165,7 @@ void anim_play_record_set_frame(Ptr<AnimPlayRecord> record, f32 frame) {
     set_played(*record, played_until(f64{frame} - record->first_frame, *record));
 }
 
-GUEST_FUNCTION(sub_0017C800, anim_play_record_set_rate)
+GUEST_FUNCTION(sub_0017C800, anim_play_record_set_rate);
 void anim_play_record_set_rate(Ptr<AnimPlayRecord> record, f32 rate) {
     if (record->play_mode == PlayModes::stopped) {
         record->rate = rate;
@@ -176,17 +176,17 @@ void anim_play_record_set_rate(Ptr<AnimPlayRecord> record, f32 rate) {
     set_played(*record, played);
 }
 
-GUEST_FUNCTION(sub_0017C580, anim_play_current_start)
+GUEST_FUNCTION(sub_0017C580, anim_play_current_start);
 void anim_play_current_start(Ptr<TypedObject> object, PlayMode mode, u16 first, u16 last, f32 rate) {
     anim_play_record_start(current_clip(object), mode, first, last, rate, 0);
 }
 
-GUEST_FUNCTION(sub_0017C830, anim_play_current_get_frame)
+GUEST_FUNCTION(sub_0017C830, anim_play_current_get_frame);
 f64 anim_play_current_get_frame(Ptr<TypedObject> object) {
     return anim_play_record_get_frame(current_clip(object));
 }
 
-GUEST_FUNCTION(sub_0017C850, anim_play_current_set_frame)
+GUEST_FUNCTION(sub_0017C850, anim_play_current_set_frame);
 void anim_play_current_set_frame(Ptr<TypedObject> object, f32 frame) {
     anim_play_record_set_frame(current_clip(object), frame);
 }

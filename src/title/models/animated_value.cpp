@@ -7,7 +7,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_001805F0, animated_value_register)
+GUEST_FUNCTION(sub_001805F0, animated_value_register);
 void animated_value_register() {
     *animated_value_type =
         typed_object_register_type({.evaluate = animated_value_evaluate, .release_object = animated_value_release});
@@ -21,7 +21,7 @@ struct PlainAnimatedValue : AnimatedValue {
 static void configure(Ptr<TypedObject> object, Ptr<const AnimatedValueSettings> settings) {
     *object.as<PlainAnimatedValue>()->settings = *settings;
 }
-GUEST_SUBSTITUTE(sub_001808E0, configure)
+GUEST_SUBSTITUTE(sub_001808E0, configure);
 
 static Ptr<TypedObject> create(Ptr<const AnimatedValueSettings> settings) {
     const auto own_settings = heap_new<AnimatedValueSettings>();
@@ -36,11 +36,11 @@ static Ptr<TypedObject> create(Ptr<const AnimatedValueSettings> settings) {
     configure(value, settings);
     return value;
 }
-GUEST_SUBSTITUTE(sub_00180640, create)
+GUEST_SUBSTITUTE(sub_00180640, create);
 
 static void release(Ptr<TypedObject> object) {
     heap_free(object.as<PlainAnimatedValue>()->settings);
 }
-GUEST_SUBSTITUTE(sub_001805D0, release)
+GUEST_SUBSTITUTE(sub_001805D0, release);
 
 }  // namespace title

@@ -63,7 +63,7 @@ u32 AnimationData::key_count() const {
     return track == all_tracks.end() ? 0 : (*track)->key_count;
 }
 
-GUEST_FUNCTION(sub_00170C00, animation_file_load)
+GUEST_FUNCTION(sub_00170C00, animation_file_load);
 Ptr<AnimationData> animation_file_load(Ptr<char> file_name) {
     const GuestText compiled_name(std::string(file_name.get()) + compiled_animation_ending.get());
     const GuestLocal<Ptr<AnimationData>> animation;
@@ -76,7 +76,7 @@ Ptr<AnimationData> animation_file_load(Ptr<char> file_name) {
     return *animation;
 }
 
-GUEST_FUNCTION(sub_00170D70, animation_file_release)
+GUEST_FUNCTION(sub_00170D70, animation_file_release);
 void animation_file_release(Ptr<char>, Ptr<AnimationData> animation) {
     if (!animation) {
         return;
@@ -89,7 +89,7 @@ void animation_file_release(Ptr<char>, Ptr<AnimationData> animation) {
     heap_free(animation);
 }
 
-GUEST_FUNCTION(sub_00170920, animation_file_begin)
+GUEST_FUNCTION(sub_00170920, animation_file_begin);
 Ptr<AnimationWork> animation_file_begin(Ptr<Ptr<AnimationData>> result) {
     const auto work = heap_new_temporary<AnimationWork>();
     if (work) {
@@ -98,7 +98,7 @@ Ptr<AnimationWork> animation_file_begin(Ptr<Ptr<AnimationData>> result) {
     return work;
 }
 
-GRAMMAR_KEYWORD(sub_00170A00, animation_file_read_key_count)
+GRAMMAR_KEYWORD(sub_00170A00, animation_file_read_key_count);
 void animation_file_read_key_count(Ptr<AnimationWork> work, s32 count) {
     heap_free(work->keys);
     const u32 key_count = static_cast<u32>(std::clamp(count, 0, PackedTransformTrack::key_limit));
@@ -107,7 +107,7 @@ void animation_file_read_key_count(Ptr<AnimationWork> work, s32 count) {
     work->is_rigid = false;
 }
 
-GUEST_FUNCTION(sub_00170A40, animation_file_begin_node)
+GUEST_FUNCTION(sub_00170A40, animation_file_begin_node);
 Ptr<AnimationWork> animation_file_begin_node(Ptr<AnimationWork> work) {
     if (work) {
         work->is_skipped = false;
@@ -115,26 +115,26 @@ Ptr<AnimationWork> animation_file_begin_node(Ptr<AnimationWork> work) {
     return work;
 }
 
-GRAMMAR_KEYWORD(sub_00170B50, animation_file_read_rigid)
+GRAMMAR_KEYWORD(sub_00170B50, animation_file_read_rigid);
 void animation_file_read_rigid(Ptr<AnimationWork> work, s32 is_rigid) {
     if (is_rigid == 0 || is_rigid == 1) {
         work->is_rigid = is_rigid;
     }
 }
 
-GRAMMAR_KEYWORD(sub_00170B80, animation_file_read_skip)
+GRAMMAR_KEYWORD(sub_00170B80, animation_file_read_skip);
 void animation_file_read_skip(Ptr<AnimationWork> work) {
     work->is_skipped = true;
 }
 
-GRAMMAR_KEYWORD(sub_00170B90, animation_file_read_key_matrix)
+GRAMMAR_KEYWORD(sub_00170B90, animation_file_read_key_matrix);
 void animation_file_read_key_matrix(Ptr<AnimationWork> work, s32 key, Mat4 matrix) {
     if (static_cast<u32>(key) < work->key_count) {
         work->keys[key] = matrix;
     }
 }
 
-GUEST_FUNCTION(sub_00170A50, animation_file_end_node)
+GUEST_FUNCTION(sub_00170A50, animation_file_end_node);
 void animation_file_end_node(Ptr<AnimationWork> work) {
     if (!work || work->track_count == AnimationData::track_limit) {
         return;
@@ -146,7 +146,7 @@ void animation_file_end_node(Ptr<AnimationWork> work) {
     ++work->track_count;
 }
 
-GUEST_FUNCTION(sub_00170950, animation_file_end)
+GUEST_FUNCTION(sub_00170950, animation_file_end);
 void animation_file_end(Ptr<AnimationWork> work) {
     if (!work) {
         return;

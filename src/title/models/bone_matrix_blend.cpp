@@ -20,7 +20,7 @@ Mat4 bone_matrix_of(const Ptr<PoseMatrix>* poses, u32 bone, const f32* weights, 
     return {{{x.x, x.y, x.z, 0}, {y.x, y.y, y.z, 0}, {z.x, z.y, z.z, 0}, {x.w, y.w, z.w, 1}}};
 }
 
-GUEST_FUNCTION(sub_0015AF20, bone_matrix_blend)
+GUEST_FUNCTION(sub_0015AF20, bone_matrix_blend);
 void bone_matrix_blend(Ptr<Mat4> out, Ptr<Ptr<PoseMatrix>> poses, u32 bone_count, Ptr<f32> weights, u32 pose_count) {
     for (u32 bone = 0; bone < bone_count; ++bone) {
         out[bone] = bone_matrix_of(poses.get(), bone, weights.get(), pose_count);

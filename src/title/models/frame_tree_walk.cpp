@@ -24,7 +24,7 @@ static void for_each_child(Ptr<SceneFrame> frame, u32 mask, Function function) {
     }
 }
 
-GUEST_FUNCTION(sub_0013F550, frame_tree_walk_get_bounds)
+GUEST_FUNCTION(sub_0013F550, frame_tree_walk_get_bounds);
 void frame_tree_walk_get_bounds(Ptr<SceneFrame> frame, Vec3& mins, Vec3& maxs, Ptr<SceneFrame> reference) {
     if (frame->type == *model_node_type && !frame->is(SceneFrame::hidden)) {
         const Mat4 world = scene_frame_world(frame);
@@ -44,7 +44,7 @@ void frame_tree_walk_get_bounds(Ptr<SceneFrame> frame, Vec3& mins, Vec3& maxs, P
                    [&](Ptr<SceneFrame> child) { frame_tree_walk_get_bounds(child, mins, maxs, reference); });
 }
 
-GUEST_FUNCTION(sub_0013F6F0, frame_tree_walk_draw)
+GUEST_FUNCTION(sub_0013F6F0, frame_tree_walk_draw);
 void frame_tree_walk_draw(Ptr<SceneFrame> frame) {
     const AnyCallback draw = node_types[frame->type].draw;
     if (draw && !frame->is(SceneFrame::hidden)) {
@@ -70,7 +70,7 @@ static ModelMaterial fading_material(const ModelPart& part, u32 variant) {
     return material;
 }
 
-GUEST_FUNCTION(sub_0013F810, frame_tree_walk_copy_materials)
+GUEST_FUNCTION(sub_0013F810, frame_tree_walk_copy_materials);
 void frame_tree_walk_copy_materials(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list) {
     *list = nullptr;
     if (frame->type != *model_node_type) {
@@ -88,7 +88,7 @@ void frame_tree_walk_copy_materials(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial
     }
 }
 
-GUEST_FUNCTION(sub_0013F900, frame_tree_walk_set_opacity)
+GUEST_FUNCTION(sub_0013F900, frame_tree_walk_set_opacity);
 void frame_tree_walk_set_opacity(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list, f32 opacity) {
     if (frame->type == *model_node_type) {
         for (ModelMaterial& material : items(*list, frame.as<ModelInstance>()->override_count)) {

@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00183910, material_variant_track_register)
+GUEST_FUNCTION(sub_00183910, material_variant_track_register);
 void material_variant_track_register() {
     if ((*material_variant_use_count)++ == 0) {
         *material_variant_track_type = typed_object_register_type({.evaluate = material_variant_track_update,
@@ -18,7 +18,7 @@ void material_variant_track_register() {
     }
 }
 
-GUEST_FUNCTION(sub_00183860, material_variant_track_create)
+GUEST_FUNCTION(sub_00183860, material_variant_track_create);
 Ptr<MaterialVariantTrack> material_variant_track_create(u8 count, Ptr<u8> variants) {
     const u16 type = static_cast<u16>(*material_variant_track_type);
     const auto track = typed_object_create_with_member(type, sizeof(MaterialVariantTrack)).as<MaterialVariantTrack>();
@@ -29,7 +29,7 @@ Ptr<MaterialVariantTrack> material_variant_track_create(u8 count, Ptr<u8> varian
     return track;
 }
 
-GUEST_FUNCTION(sub_001838D0, material_variant_track_update)
+GUEST_FUNCTION(sub_001838D0, material_variant_track_update);
 bool material_variant_track_update(Ptr<MaterialVariantTrack> track, Ptr<ModelInstance> instance, const Mat4*) {
     if (track->variant_count) {
         const s32 frame = math_round_to_int(static_cast<f32>(anim_play_current_get_frame(track)));
@@ -39,12 +39,12 @@ bool material_variant_track_update(Ptr<MaterialVariantTrack> track, Ptr<ModelIns
     return true;
 }
 
-GUEST_FUNCTION(sub_001838C0, material_variant_track_last_frame)
+GUEST_FUNCTION(sub_001838C0, material_variant_track_last_frame);
 u16 material_variant_track_last_frame(Ptr<TypedInstance> member) {
     return static_cast<u16>(member->object.as<MaterialVariantTrack>()->variant_count - 1);
 }
 
-GUEST_FUNCTION(sub_001838B0, material_variant_track_destroy)
+GUEST_FUNCTION(sub_001838B0, material_variant_track_destroy);
 void material_variant_track_destroy(Ptr<MaterialVariantTrack> track) {
     heap_free(track->variants);
 }

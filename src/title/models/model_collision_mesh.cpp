@@ -88,7 +88,7 @@ class SharedMesh {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016CD60, model_collision_mesh_measure_bounds)
+GUEST_FUNCTION(sub_0016CD60, model_collision_mesh_measure_bounds);
 void model_collision_mesh_measure_bounds(Ptr<ModelDef> model) {
     BoundingBox box;
     for (const PartDef& part : model->all_parts()) {
@@ -109,7 +109,7 @@ void model_collision_mesh_measure_bounds(Ptr<ModelDef> model) {
     }
 }
 
-GUEST_FUNCTION(sub_0016CF70, model_collision_mesh_build)
+GUEST_FUNCTION(sub_0016CF70, model_collision_mesh_build);
 Ptr<CollisionTree> model_collision_mesh_build(Ptr<ModelDef> model) {
     const std::span<PartDef> parts = model->all_parts();
     const auto is_left_out = [](const PartDef& part) { return (part.collision & PartDef::no_collision) != 0; };

@@ -17,7 +17,7 @@ static bool ask(const ModelInstance& instance, const Question& question) {
     return model && model->collision && question(model->collision);
 }
 
-GUEST_FUNCTION(sub_0001BA70, model_collision_query_filtered_box)
+GUEST_FUNCTION(sub_0001BA70, model_collision_query_filtered_box);
 bool model_collision_query_filtered_box(Ptr<ModelInstance> instance, const Mat4& box, const Vec3& half_extents,
                                         const Mat4& model_matrix, u32 excluded_surfaces) {
     *query_excluded_surfaces = excluded_surfaces;
@@ -26,7 +26,7 @@ bool model_collision_query_filtered_box(Ptr<ModelInstance> instance, const Mat4&
     });
 }
 
-GUEST_FUNCTION(sub_00170160, model_collision_query_box)
+GUEST_FUNCTION(sub_00170160, model_collision_query_box);
 bool model_collision_query_box(Ptr<ModelInstance> instance, const Mat4& box, const Vec3& half_extents,
                                const Mat4& model_matrix) {
     return ask(*instance, [&](Ptr<CollisionTree> tree) {
@@ -34,7 +34,7 @@ bool model_collision_query_box(Ptr<ModelInstance> instance, const Mat4& box, con
     });
 }
 
-GUEST_FUNCTION(sub_00170100, model_collision_query_sphere)
+GUEST_FUNCTION(sub_00170100, model_collision_query_sphere);
 bool model_collision_query_sphere(Ptr<ModelInstance> instance, const Mat4& sphere, const Vec3& prune_extents,
                                   f32 radius, const Mat4& hit_matrix) {
     return ask(*instance, [&](Ptr<CollisionTree> tree) {
@@ -42,7 +42,7 @@ bool model_collision_query_sphere(Ptr<ModelInstance> instance, const Mat4& spher
     });
 }
 
-GUEST_FUNCTION(sub_0001BE30, model_collision_query_nearest_hit)
+GUEST_FUNCTION(sub_0001BE30, model_collision_query_nearest_hit);
 bool model_collision_query_nearest_hit(Ptr<ModelInstance> instance, const Vec3& start, Vec3& end, Vec3& hit_point,
                                        Vec3* normal, CollisionHit* hit) {
     return ask(*instance, [&](Ptr<CollisionTree> tree) {
@@ -50,7 +50,7 @@ bool model_collision_query_nearest_hit(Ptr<ModelInstance> instance, const Vec3& 
     });
 }
 
-GUEST_FUNCTION(sub_001701B0, model_collision_query_segment)
+GUEST_FUNCTION(sub_001701B0, model_collision_query_segment);
 bool model_collision_query_segment(Ptr<ModelInstance> instance, const Vec3& start, const Vec3& end, Vec3& hit_end,
                                    Vec3* normal, CollisionHit* hit) {
     return ask(*instance, [&](Ptr<CollisionTree> tree) {

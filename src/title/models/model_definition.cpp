@@ -72,7 +72,7 @@ Ptr<ModelDef> model_definition_read(Ptr<char> file_name) {
     return *slot;
 }
 
-GUEST_FUNCTION(sub_0016C9B0, model_definition_release)
+GUEST_FUNCTION(sub_0016C9B0, model_definition_release);
 void model_definition_release(Ptr<ModelDef> model) {
     if (model) {
         release_parts(*model);
@@ -113,7 +113,7 @@ void model_definition_clear_morphs(PartMesh& mesh) {
     mesh.morph_count = 0;
 }
 
-GUEST_FUNCTION(sub_0016DDA0, model_definition_begin)
+GUEST_FUNCTION(sub_0016DDA0, model_definition_begin);
 Ptr<ModelDef> model_definition_begin(Ptr<Ptr<ModelDef>> slot) {
     if (slot == slot_being_read && *slot) {
         log("a file describes two models; the second one is ignored");
@@ -122,7 +122,7 @@ Ptr<ModelDef> model_definition_begin(Ptr<Ptr<ModelDef>> slot) {
     return *slot = heap_new_temporary<ModelDef>();
 }
 
-GUEST_FUNCTION(sub_0016DDD0, model_definition_end)
+GUEST_FUNCTION(sub_0016DDD0, model_definition_end);
 void model_definition_end(Ptr<ModelDef> model) {
     if (model) {
         const std::span<PartDef> parts = model->all_parts();
@@ -131,7 +131,7 @@ void model_definition_end(Ptr<ModelDef> model) {
     }
 }
 
-GUEST_FUNCTION(sub_0016DEE0, model_definition_set_part_count)
+GUEST_FUNCTION(sub_0016DEE0, model_definition_set_part_count);
 void model_definition_set_part_count(Ptr<ModelDef> model, GrammarArguments arguments) {
     if (!model) {
         return;
@@ -154,7 +154,7 @@ void model_definition_set_part_count(Ptr<ModelDef> model, GrammarArguments argum
     }
 }
 
-GUEST_FUNCTION(sub_0016DF50, model_definition_set_weights)
+GUEST_FUNCTION(sub_0016DF50, model_definition_set_weights);
 void model_definition_set_weights(Ptr<ModelDef> model, GrammarArguments arguments) {
     const u32 count = static_cast<u32>(grammar_read_integer(arguments[0]));
     if (!model || count == 0) {
@@ -172,7 +172,7 @@ void model_definition_set_weights(Ptr<ModelDef> model, GrammarArguments argument
     }
 }
 
-GUEST_FUNCTION(sub_0016DFC0, model_definition_begin_part)
+GUEST_FUNCTION(sub_0016DFC0, model_definition_begin_part);
 Ptr<PartDef> model_definition_begin_part(Ptr<ModelDef> model) {
     if (!model || model->begun_count >= model->all_parts().size()) {
         log("a part has no place in its model, and is ignored");
@@ -183,7 +183,7 @@ Ptr<PartDef> model_definition_begin_part(Ptr<ModelDef> model) {
     return part;
 }
 
-GUEST_FUNCTION(sub_0016DFF0, model_definition_add_layer)
+GUEST_FUNCTION(sub_0016DFF0, model_definition_add_layer);
 void model_definition_add_layer(Ptr<PartDef> part, GrammarArguments arguments) {
     if (!part) {
         return;

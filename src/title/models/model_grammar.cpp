@@ -143,28 +143,28 @@ void use_vertex_colours(PartDef& part) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016F4D0, model_grammar_read_include)
+GUEST_FUNCTION(sub_0016F4D0, model_grammar_read_include);
 void model_grammar_read_include(Ptr<ModelDef> model, GrammarArguments arguments) {
     if (model && arguments[0] && file_path_exists(arguments[0])) {
         grammar_parse_section(arguments[0], *morph_section, model);
     }
 }
 
-GUEST_FUNCTION(sub_0016F500, model_grammar_read_no_collision)
+GUEST_FUNCTION(sub_0016F500, model_grammar_read_no_collision);
 void model_grammar_read_no_collision(Ptr<ModelDef> model, GrammarArguments arguments) {
     if (model && is_set(arguments)) {
         model->flags |= ModelDef::no_collision;
     }
 }
 
-GUEST_FUNCTION(sub_0016F520, model_grammar_read_no_drawing)
+GUEST_FUNCTION(sub_0016F520, model_grammar_read_no_drawing);
 void model_grammar_read_no_drawing(Ptr<ModelDef> model, GrammarArguments arguments) {
     if (model && is_set(arguments)) {
         model->flags |= ModelDef::no_drawing;
     }
 }
 
-GUEST_FUNCTION(sub_0016E410, model_grammar_read_part_flags)
+GUEST_FUNCTION(sub_0016E410, model_grammar_read_part_flags);
 void model_grammar_read_part_flags(Ptr<PartDef> part, GrammarArguments arguments) {
     if (!part) {
         return;
@@ -190,7 +190,7 @@ void model_grammar_read_part_flags(Ptr<PartDef> part, GrammarArguments arguments
     }
 }
 
-GUEST_FUNCTION(sub_0016ECE0, model_grammar_read_scroll_speeds)
+GUEST_FUNCTION(sub_0016ECE0, model_grammar_read_scroll_speeds);
 void model_grammar_read_scroll_speeds(Ptr<PartDef> part, GrammarArguments arguments) {
     if (first_material(part)) {
         for (Vec2& speed : part->scroll_speeds) {
@@ -202,21 +202,21 @@ void model_grammar_read_scroll_speeds(Ptr<PartDef> part, GrammarArguments argume
     }
 }
 
-GUEST_FUNCTION(sub_0016EED0, model_grammar_read_part_no_collision)
+GUEST_FUNCTION(sub_0016EED0, model_grammar_read_part_no_collision);
 void model_grammar_read_part_no_collision(Ptr<PartDef> part, GrammarArguments arguments) {
     if (part && is_set(arguments)) {
         part->collision |= PartDef::no_collision;
     }
 }
 
-GUEST_FUNCTION(sub_0016EEF0, model_grammar_read_part_surface)
+GUEST_FUNCTION(sub_0016EEF0, model_grammar_read_part_surface);
 void model_grammar_read_part_surface(Ptr<PartDef> part, GrammarArguments arguments) {
     if (part) {
         part->surface = static_cast<u16>(grammar_read_integer(arguments[0]));
     }
 }
 
-GUEST_FUNCTION(sub_0016EF10, model_grammar_read_triangle_count)
+GUEST_FUNCTION(sub_0016EF10, model_grammar_read_triangle_count);
 void model_grammar_read_triangle_count(Ptr<PartDef> part, GrammarArguments arguments) {
     if (part) {
         const u32 count = static_cast<u32>(std::max(grammar_read_integer(arguments[0]), 0));
@@ -226,7 +226,7 @@ void model_grammar_read_triangle_count(Ptr<PartDef> part, GrammarArguments argum
     }
 }
 
-GUEST_FUNCTION(sub_0016EF50, model_grammar_read_vertex_count)
+GUEST_FUNCTION(sub_0016EF50, model_grammar_read_vertex_count);
 void model_grammar_read_vertex_count(Ptr<PartDef> part, GrammarArguments arguments) {
     if (!part) {
         return;
@@ -239,14 +239,14 @@ void model_grammar_read_vertex_count(Ptr<PartDef> part, GrammarArguments argumen
     }
 }
 
-GUEST_FUNCTION(sub_0016E380, model_grammar_read_constant_alpha)
+GUEST_FUNCTION(sub_0016E380, model_grammar_read_constant_alpha);
 void model_grammar_read_constant_alpha(Ptr<PartDef> part, GrammarArguments arguments) {
     if (MaterialBlock* const material = first_material(part)) {
         material->constant_alpha = grammar_read_number(arguments[0]);
     }
 }
 
-GUEST_FUNCTION(sub_0016E3A0, model_grammar_read_layer_colour)
+GUEST_FUNCTION(sub_0016E3A0, model_grammar_read_layer_colour);
 void model_grammar_read_layer_colour(Ptr<PartDef> part, GrammarArguments arguments) {
     Vec4 colour;
     MaterialBlock* const material = first_material(part);
@@ -256,7 +256,7 @@ void model_grammar_read_layer_colour(Ptr<PartDef> part, GrammarArguments argumen
     }
 }
 
-GUEST_FUNCTION(sub_0016E930, model_grammar_read_layer_operations)
+GUEST_FUNCTION(sub_0016E930, model_grammar_read_layer_operations);
 void model_grammar_read_layer_operations(Ptr<PartDef> part, GrammarArguments arguments) {
     MaterialBlock* const material = first_material(part);
     if (!material || !arguments[0]) {
@@ -274,7 +274,7 @@ void model_grammar_read_layer_operations(Ptr<PartDef> part, GrammarArguments arg
     });
 }
 
-GUEST_FUNCTION(sub_0016EC60, model_grammar_read_texture_clamping)
+GUEST_FUNCTION(sub_0016EC60, model_grammar_read_texture_clamping);
 void model_grammar_read_texture_clamping(Ptr<PartDef> part, GrammarArguments arguments) {
     MaterialBlock* const material = first_material(part);
     if (!material) {
@@ -287,7 +287,7 @@ void model_grammar_read_texture_clamping(Ptr<PartDef> part, GrammarArguments arg
     }
 }
 
-GUEST_FUNCTION(sub_0016ED30, model_grammar_read_layer_blending)
+GUEST_FUNCTION(sub_0016ED30, model_grammar_read_layer_blending);
 void model_grammar_read_layer_blending(Ptr<PartDef> part, GrammarArguments arguments) {
     constexpr u32 everything = 1;
     MaterialBlock* const material = first_material(part);
@@ -303,7 +303,7 @@ void model_grammar_read_layer_blending(Ptr<PartDef> part, GrammarArguments argum
     }
 }
 
-GUEST_FUNCTION(sub_0016EF80, model_grammar_read_layer_culling)
+GUEST_FUNCTION(sub_0016EF80, model_grammar_read_layer_culling);
 void model_grammar_read_layer_culling(Ptr<PartDef> part, GrammarArguments arguments) {
     MaterialBlock* const material = first_material(part);
     if (material && arguments[0]) {
@@ -311,7 +311,7 @@ void model_grammar_read_layer_culling(Ptr<PartDef> part, GrammarArguments argume
     }
 }
 
-GUEST_FUNCTION(sub_0016F000, model_grammar_begin_vertex_list)
+GUEST_FUNCTION(sub_0016F000, model_grammar_begin_vertex_list);
 Ptr<PartDef> model_grammar_begin_vertex_list(Ptr<PartDef> part) {
     if (part) {
         part->vertex = -1;
@@ -319,7 +319,7 @@ Ptr<PartDef> model_grammar_begin_vertex_list(Ptr<PartDef> part) {
     return part;
 }
 
-GUEST_FUNCTION(sub_0016F010, model_grammar_begin_vertex)
+GUEST_FUNCTION(sub_0016F010, model_grammar_begin_vertex);
 Ptr<PartDef> model_grammar_begin_vertex(Ptr<PartDef> part) {
     if (part && static_cast<u32>(++part->vertex) >= part->mesh->vertex_count) {
         log("a vertex has no place in its part, and is ignored");
@@ -327,19 +327,19 @@ Ptr<PartDef> model_grammar_begin_vertex(Ptr<PartDef> part) {
     return part;
 }
 
-GUEST_FUNCTION(sub_0016F020, model_grammar_read_vertex_position)
+GUEST_FUNCTION(sub_0016F020, model_grammar_read_vertex_position);
 void model_grammar_read_vertex_position(Ptr<PartDef> part, GrammarArguments arguments) {
     read_vertex(part, arguments, part->mesh->positions);
 }
 
-GUEST_FUNCTION(sub_0016F0B0, model_grammar_read_vertex_normal)
+GUEST_FUNCTION(sub_0016F0B0, model_grammar_read_vertex_normal);
 void model_grammar_read_vertex_normal(Ptr<PartDef> part, GrammarArguments arguments) {
     if (Vec3* const normal = read_vertex(part, arguments, part->mesh->normals)) {
         normalise(*normal);
     }
 }
 
-GUEST_FUNCTION(sub_0016F160, model_grammar_read_vertex_colour)
+GUEST_FUNCTION(sub_0016F160, model_grammar_read_vertex_colour);
 void model_grammar_read_vertex_colour(Ptr<PartDef> part, GrammarArguments arguments) {
     if (Vec4* const colour = read_vertex(part, arguments, part->mesh->colours)) {
         for (f32* component : {&colour->x, &colour->y, &colour->z, &colour->w}) {
@@ -348,27 +348,27 @@ void model_grammar_read_vertex_colour(Ptr<PartDef> part, GrammarArguments argume
     }
 }
 
-GUEST_FUNCTION(sub_0016F210, model_grammar_read_vertex_uv_0)
+GUEST_FUNCTION(sub_0016F210, model_grammar_read_vertex_uv_0);
 void model_grammar_read_vertex_uv_0(Ptr<PartDef> part, GrammarArguments arguments) {
     read_vertex(part, arguments, part->mesh->texture_coordinates[0]);
 }
 
-GUEST_FUNCTION(sub_0016F280, model_grammar_read_vertex_uv_1)
+GUEST_FUNCTION(sub_0016F280, model_grammar_read_vertex_uv_1);
 void model_grammar_read_vertex_uv_1(Ptr<PartDef> part, GrammarArguments arguments) {
     read_vertex(part, arguments, part->mesh->texture_coordinates[1]);
 }
 
-GUEST_FUNCTION(sub_0016F2F0, model_grammar_read_vertex_uv_2)
+GUEST_FUNCTION(sub_0016F2F0, model_grammar_read_vertex_uv_2);
 void model_grammar_read_vertex_uv_2(Ptr<PartDef> part, GrammarArguments arguments) {
     read_vertex(part, arguments, part->mesh->texture_coordinates[2]);
 }
 
-GUEST_FUNCTION(sub_0016F360, model_grammar_read_vertex_uv_3)
+GUEST_FUNCTION(sub_0016F360, model_grammar_read_vertex_uv_3);
 void model_grammar_read_vertex_uv_3(Ptr<PartDef> part, GrammarArguments arguments) {
     read_vertex(part, arguments, part->mesh->texture_coordinates[3]);
 }
 
-GUEST_FUNCTION(sub_0016F3D0, model_grammar_read_vertex_weights)
+GUEST_FUNCTION(sub_0016F3D0, model_grammar_read_vertex_weights);
 void model_grammar_read_vertex_weights(Ptr<PartDef> part, GrammarArguments arguments) {
     const u32 bones = part ? part->mesh->bone_count : 0;
     f32* const weights = bones ? vertex_place(part, part->mesh->weights, bones) : nullptr;
@@ -377,7 +377,7 @@ void model_grammar_read_vertex_weights(Ptr<PartDef> part, GrammarArguments argum
     }
 }
 
-GUEST_FUNCTION(sub_0016F460, model_grammar_begin_triangle_list)
+GUEST_FUNCTION(sub_0016F460, model_grammar_begin_triangle_list);
 Ptr<PartDef> model_grammar_begin_triangle_list(Ptr<PartDef> part) {
     if (part) {
         part->mesh->index_count = 0;
@@ -385,7 +385,7 @@ Ptr<PartDef> model_grammar_begin_triangle_list(Ptr<PartDef> part) {
     return part;
 }
 
-GUEST_FUNCTION(sub_0016F470, model_grammar_read_triangle)
+GUEST_FUNCTION(sub_0016F470, model_grammar_read_triangle);
 void model_grammar_read_triangle(Ptr<PartDef> part, GrammarArguments arguments) {
     if (!part || grammar_count_arguments(arguments) < 3) {
         return;
@@ -400,7 +400,7 @@ void model_grammar_read_triangle(Ptr<PartDef> part, GrammarArguments arguments) 
     }
 }
 
-GUEST_FUNCTION(sub_0016F550, model_grammar_read_morph_count)
+GUEST_FUNCTION(sub_0016F550, model_grammar_read_morph_count);
 void model_grammar_read_morph_count(Ptr<ModelDef> model, GrammarArguments arguments) {
     if (!model) {
         return;
@@ -419,7 +419,7 @@ void model_grammar_read_morph_count(Ptr<ModelDef> model, GrammarArguments argume
     model->morph = 0;
 }
 
-GUEST_FUNCTION(sub_0016F630, model_grammar_begin_morph_target)
+GUEST_FUNCTION(sub_0016F630, model_grammar_begin_morph_target);
 Ptr<ModelDef> model_grammar_begin_morph_target(Ptr<ModelDef> model) {
     if (model) {
         ++model->morph;
@@ -428,7 +428,7 @@ Ptr<ModelDef> model_grammar_begin_morph_target(Ptr<ModelDef> model) {
     return model;
 }
 
-GUEST_FUNCTION(sub_0016F650, model_grammar_begin_morph_part)
+GUEST_FUNCTION(sub_0016F650, model_grammar_begin_morph_part);
 Ptr<Vec3> model_grammar_begin_morph_part(Ptr<ModelDef> model) {
     if (!model || model->morph_part >= model->all_parts().size()) {
         return nullptr;
@@ -438,7 +438,7 @@ Ptr<Vec3> model_grammar_begin_morph_part(Ptr<ModelDef> model) {
     return morph < mesh.morph_count ? mesh.morphs[morph] : nullptr;
 }
 
-GUEST_FUNCTION(sub_0016F680, model_grammar_read_morph_position)
+GUEST_FUNCTION(sub_0016F680, model_grammar_read_morph_position);
 void model_grammar_read_morph_position(Ptr<Vec3> positions, GrammarArguments arguments) {
     Vec3 position;
     if (!positions || !arguments[0] || !grammar_read_vector(arguments + 1, position)) {

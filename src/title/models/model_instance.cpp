@@ -23,7 +23,7 @@ Ptr<ResourceRecord> model_file_acquire(Ptr<char> file_name, ModelLoading loading
     }
 }
 
-GUEST_FUNCTION(sub_0016F6D0, model_instance_create)
+GUEST_FUNCTION(sub_0016F6D0, model_instance_create);
 Ptr<ModelInstance> model_instance_create(Ptr<char> name, Ptr<char> file_name, ModelLoading loading) {
     const auto instance = scene_frame_create(name, *model_node_type, sizeof(ModelInstance)).as<ModelInstance>();
     if (instance) {
@@ -33,7 +33,7 @@ Ptr<ModelInstance> model_instance_create(Ptr<char> name, Ptr<char> file_name, Mo
     return instance;
 }
 
-GUEST_FUNCTION(sub_0016F750, model_instance_destroy)
+GUEST_FUNCTION(sub_0016F750, model_instance_destroy);
 void model_instance_destroy(Ptr<SceneFrame> frame) {
     const Ptr<ModelInstance> instance = frame.as<ModelInstance>();
     if (instance->flags & ModelInstance::suspended) {
@@ -43,7 +43,7 @@ void model_instance_destroy(Ptr<SceneFrame> frame) {
     }
 }
 
-GUEST_FUNCTION(sub_0016FFE0, model_instance_grow_bounds)
+GUEST_FUNCTION(sub_0016FFE0, model_instance_grow_bounds);
 bool model_instance_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum) {
     const Ptr<ResourceRecord> file = frame.as<ModelInstance>()->file;
     const ResourceUse<ModelResource> model(file);
@@ -57,40 +57,40 @@ bool model_instance_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maxi
     return true;
 }
 
-GUEST_FUNCTION(sub_0016F780, model_instance_suspend)
+GUEST_FUNCTION(sub_0016F780, model_instance_suspend);
 void model_instance_suspend(Ptr<ModelInstance> instance) {
     resource_drop_demand(instance->file);
     instance->flags |= ModelInstance::suspended;
 }
 
-GUEST_FUNCTION(sub_0016F7A0, model_instance_suspend_later)
+GUEST_FUNCTION(sub_0016F7A0, model_instance_suspend_later);
 void model_instance_suspend_later(Ptr<ModelInstance> instance, u8 delay) {
     resource_drop_demand_later(instance->file, delay);
     instance->flags |= ModelInstance::suspended;
 }
 
-GUEST_FUNCTION(sub_0016F7C0, model_instance_resume)
+GUEST_FUNCTION(sub_0016F7C0, model_instance_resume);
 void model_instance_resume(Ptr<ModelInstance> instance, bool queued) {
     resource_demand(instance->file, queued);
     instance->flags &= static_cast<u16>(~ModelInstance::suspended);
 }
 
-GUEST_FUNCTION(sub_001700C0, model_instance_set_pose)
+GUEST_FUNCTION(sub_001700C0, model_instance_set_pose);
 Ptr<PoseObject> model_instance_set_pose(Ptr<ModelInstance> instance, Ptr<PoseObject> pose) {
     return instance->pose = pose;
 }
 
-GUEST_FUNCTION(sub_001700D0, model_instance_set_morph_weights)
+GUEST_FUNCTION(sub_001700D0, model_instance_set_morph_weights);
 Ptr<TypedObject> model_instance_set_morph_weights(Ptr<ModelInstance> instance, Ptr<TypedObject> morph_weights) {
     return instance->morph_weights = morph_weights;
 }
 
-GUEST_FUNCTION(sub_001700E0, model_instance_set_draw_handler)
+GUEST_FUNCTION(sub_001700E0, model_instance_set_draw_handler);
 Ptr<TypedObject> model_instance_set_draw_handler(Ptr<ModelInstance> instance, Ptr<TypedObject> handler) {
     return instance->draw_handler = handler;
 }
 
-GUEST_FUNCTION(sub_001700F0, model_instance_set_light_mask)
+GUEST_FUNCTION(sub_001700F0, model_instance_set_light_mask);
 u32 model_instance_set_light_mask(Ptr<ModelInstance> instance, u32 excluded_lights) {
     return instance->excluded_lights = excluded_lights;
 }

@@ -254,7 +254,7 @@ Ptr<TexCoordLayer> find_transform(const PartDef& part, u32 stage) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016D460, model_loader_load)
+GUEST_FUNCTION(sub_0016D460, model_loader_load);
 Ptr<ModelResource> model_loader_load(Ptr<char> name) {
     const std::size_t length = std::strlen(name.get());
     Ptr<ModelResource> model;
@@ -270,7 +270,7 @@ Ptr<ModelResource> model_loader_load(Ptr<char> name) {
     return model;
 }
 
-GUEST_FUNCTION(sub_0016DCB0, model_loader_release)
+GUEST_FUNCTION(sub_0016DCB0, model_loader_release);
 void model_loader_release(Ptr<char>, Ptr<ModelResource> model) {
     if (!model) {
         return;
@@ -291,7 +291,7 @@ void model_loader_release(Ptr<char>, Ptr<ModelResource> model) {
     heap_free(model);
 }
 
-GUEST_FUNCTION(sub_0016CBA0, model_loader_create_stages)
+GUEST_FUNCTION(sub_0016CBA0, model_loader_create_stages);
 Ptr<StageList> model_loader_create_stages(Ptr<PartDef> part) {
     const Ptr<StageList> stages = stage_list_create(part->format);
     for (u32 i = 0; stages && i < StageList::stage_limit; ++i) {
@@ -302,7 +302,7 @@ Ptr<StageList> model_loader_create_stages(Ptr<PartDef> part) {
     return stages;
 }
 
-GUEST_FUNCTION(sub_0016CC60, model_loader_bind_textures)
+GUEST_FUNCTION(sub_0016CC60, model_loader_bind_textures);
 void model_loader_bind_textures(Ptr<PartDef> definition, Ptr<ModelPart> part) {
     part->materials = definition->layer_count ? heap_new<ModelMaterial>(definition->layer_count) : nullptr;
     part->material_count = part->materials ? definition->layer_count : 0;

@@ -140,7 +140,7 @@ void draw(const ModelMesh& mesh) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0018EF70, model_mesh_init)
+GUEST_FUNCTION(sub_0018EF70, model_mesh_init);
 void model_mesh_init() {
     *bent_positions = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
     *bent_normals = heap_new<Vec3>(ModelMesh::bending_vertex_limit);
@@ -148,7 +148,7 @@ void model_mesh_init() {
     *pose_record = {};
 }
 
-GUEST_FUNCTION(sub_0018FA80, model_mesh_draw)
+GUEST_FUNCTION(sub_0018FA80, model_mesh_draw);
 void model_mesh_draw(Ptr<ModelMesh> mesh, u32) {
     if (!mesh) {
         return;

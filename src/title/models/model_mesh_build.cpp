@@ -229,7 +229,7 @@ bool take_arrays(DataItemReader& items, PartMesh& mesh) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0018EFC0, model_mesh_build)
+GUEST_FUNCTION(sub_0018EFC0, model_mesh_build);
 Ptr<ModelMesh> model_mesh_build(Ptr<PartDef> part) {
     return build(*part->mesh);
 }
@@ -251,13 +251,13 @@ Ptr<ModelMesh> model_mesh_take(DataItemReader& items, Ptr<StageList> stages) {
     return mesh;
 }
 
-GUEST_FUNCTION(sub_0018F7D0, model_mesh_read)
+GUEST_FUNCTION(sub_0018F7D0, model_mesh_read);
 Ptr<ModelMesh> model_mesh_read(Ptr<DataFileBuffer> file, Ptr<StageList> stages) {
     DataItemReader items{file};
     return model_mesh_take(items, stages);
 }
 
-GUEST_FUNCTION(sub_0018F8B0, model_mesh_release)
+GUEST_FUNCTION(sub_0018F8B0, model_mesh_release);
 void model_mesh_release(Ptr<ModelMesh> mesh) {
     if (!mesh) {
         return;

@@ -141,7 +141,7 @@ void model_renderer_draw_unhooked(Ptr<ModelInstance> instance, const Mat4& world
     }
 }
 
-GUEST_FUNCTION(sub_0016F9B0, model_renderer_is_visible)
+GUEST_FUNCTION(sub_0016F9B0, model_renderer_is_visible);
 bool model_renderer_is_visible(Ptr<ModelInstance> instance, const Mat4& world, u32 group_count, const u32* plane_counts,
                                const Vec4* planes) {
     Vec3 centre = instance->centre.xyz();
@@ -162,7 +162,7 @@ bool model_renderer_is_visible(Ptr<ModelInstance> instance, const Mat4& world, u
     return false;
 }
 
-GUEST_FUNCTION(sub_0016F7E0, model_renderer_set_projection_stage)
+GUEST_FUNCTION(sub_0016F7E0, model_renderer_set_projection_stage);
 void model_renderer_set_projection_stage(const Mat4& camera) {
     constexpr Mat4 onto_texture{{{0.5f, 0, 0, 0}, {0, -0.5f, 0, 0}, {0, 0, 1, 0}, {0.5f, 0.5f, 0, 1}}};
     Mat4 matrix = identity;
@@ -184,7 +184,7 @@ static Ptr<SceneFrame> find_ramp_light(const ModelInstance& instance) {
     return instance.ramp_light || light == lights.end() ? instance.ramp_light : Ptr<SceneFrame>{*light};
 }
 
-GUEST_FUNCTION(sub_0016F890, model_renderer_set_ramp_stage)
+GUEST_FUNCTION(sub_0016F890, model_renderer_set_ramp_stage);
 void model_renderer_set_ramp_stage(Ptr<ModelInstance> instance) {
     const Ptr<SceneFrame> light = find_ramp_light(*instance);
     const Vec3 direction = normalised(-(light ? scene_frame_world(light) : identity).axis(2));
@@ -192,7 +192,7 @@ void model_renderer_set_ramp_stage(Ptr<ModelInstance> instance) {
     texcoord_layer_set_matrix(*ramp_transform, matrix);
 }
 
-GUEST_FUNCTION(sub_0018F9C0, model_renderer_evaluate_pose)
+GUEST_FUNCTION(sub_0018F9C0, model_renderer_evaluate_pose);
 void model_renderer_evaluate_pose(Ptr<PoseObject> pose, Ptr<TypedObject> morph_weights) {
     pose_record->type = *model_node_type;
     pose_record->bones = pose ? *bone_palette : nullptr;

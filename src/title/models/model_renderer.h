@@ -22,10 +22,10 @@ inline constexpr Ptr<PoseWorkRecord> pose_record{0x374BE0};
 /// Scaled distance to the camera while a ramp part is drawn once more; else 0.
 inline constexpr Ptr<f32> ramp_distance{0x36D928};
 
-inline constexpr Ptr<bool> scroll_clock_is_fixed{0x36D92C};
+inline constexpr Ptr<b8> scroll_clock_is_fixed{0x36D92C};
 inline constexpr Ptr<f32> scroll_start_time{0x36D930};  // frame time at which scrolling textures stand at 0
 inline constexpr Ptr<f32> fixed_scroll_time{0x36D934};
-inline constexpr Ptr<bool> models_are_hidden{0x36D93C};  // nothing in the title sets it
+inline constexpr Ptr<b8> models_are_hidden{0x36D93C};  // nothing in the title sets it
 
 /// Number of the part that is drawn, for the handler of the model's parts.
 inline constexpr Ptr<u32> drawn_part{0x374660};

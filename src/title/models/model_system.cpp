@@ -140,7 +140,7 @@ void make_pose_cache(u32 count) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00170210, model_system_start)
+GUEST_FUNCTION(sub_00170210, model_system_start);
 u32 model_system_start(u32 record_count) {
     if (*start_count == 0) {
         resource_cache_start();
@@ -162,7 +162,7 @@ u32 model_system_start(u32 record_count) {
     return ++*start_count;
 }
 
-GUEST_FUNCTION(sub_00172A50, model_system_start_posing)
+GUEST_FUNCTION(sub_00172A50, model_system_start_posing);
 void model_system_start_posing(u32 pose_count) {
     if ((*posing_start_count)++ != 0) {
         return;

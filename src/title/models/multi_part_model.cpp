@@ -112,7 +112,7 @@ std::vector<Ptr<MultiPartEntry>> find_parts(const MultiPartModelDef& def, Ptr<ch
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001425B0, multi_part_def_add_entry)
+GUEST_FUNCTION(sub_001425B0, multi_part_def_add_entry);
 Ptr<MultiPartEntry> multi_part_def_add_entry(Ptr<MultiPartModelDef> def, Ptr<char> path, Ptr<char> node_name,
                                              MultiPartEntry::Kind kind, ModelLoading loading) {
     const u32 size = (def->entry_count + 1) * sizeof(MultiPartEntry);
@@ -129,7 +129,7 @@ Ptr<MultiPartEntry> multi_part_def_add_entry(Ptr<MultiPartModelDef> def, Ptr<cha
     return entry;
 }
 
-GUEST_FUNCTION(sub_001429D0, multi_part_model_create)
+GUEST_FUNCTION(sub_001429D0, multi_part_model_create);
 Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char> name, ModelLoading loading) {
     const std::vector<Ptr<MultiPartEntry>> parts = find_parts(*def, name);
     const u32 size = static_cast<u32>(sizeof(MultiPartModel) + parts.size() * sizeof(MultiPartSlot));
@@ -153,7 +153,7 @@ Ptr<MultiPartModel> multi_part_model_create(Ptr<MultiPartModelDef> def, Ptr<char
     return model;
 }
 
-GUEST_FUNCTION(sub_001427F0, multi_part_model_create_part)
+GUEST_FUNCTION(sub_001427F0, multi_part_model_create_part);
 void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slot, ModelLoading loading) {
     const MultiPartEntry& entry = *slot->entry;
     const Ptr<char> name = Ptr<char>::of(model->name[0]);
@@ -178,13 +178,13 @@ void multi_part_model_create_part(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> 
     }
 }
 
-GUEST_FUNCTION(sub_00142D20, multi_part_def_create_models)
+GUEST_FUNCTION(sub_00142D20, multi_part_def_create_models);
 void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loading) {
     def->current = multi_part_model_create(def, no_prefix, loading);
     def->queued = multi_part_model_create(def, no_prefix, loading);
 }
 
-GUEST_FUNCTION(sub_00142CD0, multi_part_model_release)
+GUEST_FUNCTION(sub_00142CD0, multi_part_model_release);
 void multi_part_model_release(Ptr<MultiPartModel> model) {
     MultiPartModelDef& def = *model->owner;
     for (Ptr<MultiPartModel>* user : {&def.current, &def.queued, &def.last_played}) {
@@ -201,7 +201,7 @@ void multi_part_model_release(Ptr<MultiPartModel> model) {
     heap_free(model);
 }
 
-GUEST_FUNCTION(sub_00142D50, multi_part_def_release)
+GUEST_FUNCTION(sub_00142D50, multi_part_def_release);
 void multi_part_def_release(Ptr<MultiPartModelDef> def) {
     while (def->models.first) {
         multi_part_model_release(def->models.first->owner.as<MultiPartModel>());

@@ -73,39 +73,39 @@ void multi_part_model_play_unhooked(Ptr<MultiPartModel> model, PlayMode mode, u3
     def.rate = rate;
 }
 
-GUEST_FUNCTION(sub_00142E60, multi_part_model_stop)
+GUEST_FUNCTION(sub_00142E60, multi_part_model_stop);
 void multi_part_model_stop(Ptr<MultiPartModel> model) {
     for_each_part(model, anim_play_record_stop);
 }
 
-GUEST_FUNCTION(sub_00142EA0, multi_part_model_pause)
+GUEST_FUNCTION(sub_00142EA0, multi_part_model_pause);
 void multi_part_model_pause(Ptr<MultiPartModel> model, bool pause) {
     for_each_part(model, anim_play_record_pause, pause);
 }
 
-GUEST_FUNCTION(sub_00142F10, multi_part_model_set_frame)
+GUEST_FUNCTION(sub_00142F10, multi_part_model_set_frame);
 void multi_part_model_set_frame(Ptr<MultiPartModel> model, f32 frame) {
     for_each_part(model, anim_play_record_set_frame, frame);
 }
 
-GUEST_FUNCTION(sub_00142F80, multi_part_model_set_rate)
+GUEST_FUNCTION(sub_00142F80, multi_part_model_set_rate);
 void multi_part_model_set_rate(Ptr<MultiPartModel> model, f32 rate) {
     for_each_part(model, anim_play_record_set_rate, rate);
 }
 
-GUEST_FUNCTION(sub_00142F50, multi_part_model_is_playing)
+GUEST_FUNCTION(sub_00142F50, multi_part_model_is_playing);
 PlayMode multi_part_model_is_playing(Ptr<MultiPartModel> model) {
     const Ptr<AnimPlayRecord> part = first_part(model);
     return part ? anim_play_record_running(part) : PlayMode::stopped;
 }
 
-GUEST_FUNCTION(sub_00142EE0, multi_part_model_get_frame)
+GUEST_FUNCTION(sub_00142EE0, multi_part_model_get_frame);
 f64 multi_part_model_get_frame(Ptr<MultiPartModel> model) {
     const Ptr<AnimPlayRecord> part = first_part(model);
     return part ? anim_play_record_get_frame(part) : 0;
 }
 
-GUEST_FUNCTION(sub_001431C0, multi_part_model_is_ready)
+GUEST_FUNCTION(sub_001431C0, multi_part_model_is_ready);
 bool multi_part_model_is_ready(Ptr<MultiPartModel> model) {
     for (const MultiPartSlot& slot : items(model->parts, model->part_count)) {
         const bool has_file =
@@ -117,7 +117,7 @@ bool multi_part_model_is_ready(Ptr<MultiPartModel> model) {
     return static_cast<bool>(first_part(model));
 }
 
-GUEST_FUNCTION(sub_00142FC0, multi_part_model_unload)
+GUEST_FUNCTION(sub_00142FC0, multi_part_model_unload);
 void multi_part_model_unload(Ptr<MultiPartModel> model) {
     MultiPartModelDef& def = *model->owner;
     if (def.last_played == model && first_part(model)) {
@@ -133,7 +133,7 @@ void multi_part_model_unload(Ptr<MultiPartModel> model) {
     model->pose_animation = nullptr;
 }
 
-GUEST_FUNCTION(sub_00143080, multi_part_model_reload)
+GUEST_FUNCTION(sub_00143080, multi_part_model_reload);
 void multi_part_model_reload(Ptr<MultiPartModel> model, bool queued) {
     const MultiPartModelDef& def = *model->owner;
     const std::string folder = &*model_folder + std::string(def.folder ? &*def.folder : "") + &*folder_separator;
@@ -151,17 +151,17 @@ void multi_part_model_reload(Ptr<MultiPartModel> model, bool queued) {
     }
 }
 
-GUEST_FUNCTION(sub_00143250, multi_part_def_find_model)
+GUEST_FUNCTION(sub_00143250, multi_part_def_find_model);
 Ptr<MultiPartModel> multi_part_def_find_model(Ptr<MultiPartModelDef> def, Ptr<char> name) {
     return find_model(def, name, false);
 }
 
-GUEST_FUNCTION(sub_00143290, multi_part_def_find_script_model)
+GUEST_FUNCTION(sub_00143290, multi_part_def_find_script_model);
 Ptr<MultiPartModel> multi_part_def_find_script_model(Ptr<MultiPartModelDef> def, Ptr<char> name) {
     return find_model(def, name, true);
 }
 
-GUEST_FUNCTION(sub_001432D0, multi_part_def_keep_visible)
+GUEST_FUNCTION(sub_001432D0, multi_part_def_keep_visible);
 void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep) {
     for (const MultiPartEntry& entry : items(def->entries, def->entry_count)) {
         if (entry.kind == MultiPartEntry::transform_track && entry.player) {
@@ -172,7 +172,7 @@ void multi_part_def_keep_visible(Ptr<MultiPartModelDef> def, bool keep) {
     }
 }
 
-GUEST_FUNCTION(sub_00143320, multi_part_def_swap_and_play)
+GUEST_FUNCTION(sub_00143320, multi_part_def_swap_and_play);
 void multi_part_def_swap_and_play(Ptr<MultiPartModelDef> def, PlayMode mode, u32 first_frame, u32 last_frame, f32 rate,
                                   f32 fade) {
     if (def->current) {
@@ -183,38 +183,38 @@ void multi_part_def_swap_and_play(Ptr<MultiPartModelDef> def, PlayMode mode, u32
     }
 }
 
-GUEST_FUNCTION(sub_00143340, multi_part_def_stop)
+GUEST_FUNCTION(sub_00143340, multi_part_def_stop);
 void multi_part_def_stop(Ptr<MultiPartModelDef> def) {
     if (def->current) {
         multi_part_model_stop(def->current);
     }
 }
 
-GUEST_FUNCTION(sub_00143360, multi_part_def_pause)
+GUEST_FUNCTION(sub_00143360, multi_part_def_pause);
 void multi_part_def_pause(Ptr<MultiPartModelDef> def, bool pause) {
     if (def->current) {
         multi_part_model_pause(def->current, pause);
     }
 }
 
-GUEST_FUNCTION(sub_001433D0, multi_part_def_set_frame)
+GUEST_FUNCTION(sub_001433D0, multi_part_def_set_frame);
 void multi_part_def_set_frame(Ptr<MultiPartModelDef> def, f32 frame) {
     if (def->current) {
         multi_part_model_set_frame(def->current, frame);
     }
 }
 
-GUEST_FUNCTION(sub_001433F0, multi_part_def_is_playing)
+GUEST_FUNCTION(sub_001433F0, multi_part_def_is_playing);
 PlayMode multi_part_def_is_playing(Ptr<MultiPartModelDef> def) {
     return def->current ? multi_part_model_is_playing(def->current) : PlayMode::stopped;
 }
 
-GUEST_FUNCTION(sub_00143380, multi_part_def_get_frame)
+GUEST_FUNCTION(sub_00143380, multi_part_def_get_frame);
 f64 multi_part_def_get_frame(Ptr<MultiPartModelDef> def) {
     return def->current ? multi_part_model_get_frame(def->current) : 0;
 }
 
-GUEST_FUNCTION(sub_00143430, multi_part_def_unload)
+GUEST_FUNCTION(sub_00143430, multi_part_def_unload);
 void multi_part_def_unload(Ptr<MultiPartModelDef> def) {
     for_each_model(def, multi_part_model_unload);
     if (def->pose && !(def->pose->flags & PoseObject::skeleton_is_idle)) {
@@ -222,7 +222,7 @@ void multi_part_def_unload(Ptr<MultiPartModelDef> def) {
     }
 }
 
-GUEST_FUNCTION(sub_00143470, multi_part_def_reload)
+GUEST_FUNCTION(sub_00143470, multi_part_def_reload);
 void multi_part_def_reload(Ptr<MultiPartModelDef> def, bool queued) {
     if (def->pose && def->pose->flags & PoseObject::skeleton_is_idle) {
         pose_object_resume(def->pose, queued);

@@ -12,14 +12,14 @@ struct NamedModelDescriptor {
     u32 part_count;
     Ptr<Ptr<TypedObject>> parts;    // allocated here
     Ptr<MultiPartModelDef> models;  // null for the level's own model
-    bool drops_collision;           // frees the collision trees of the models
-    bool starts_frozen;
+    b8 drops_collision;           // frees the collision trees of the models
+    b8 starts_frozen;
     u8 unknown_18[2];
 };
 static_assert(offsetof(NamedModelDescriptor, starts_frozen) == 17);
 
 /// The model being built belongs to a level object, not to the level itself.
-inline constexpr Ptr<bool> named_model_is_object{0x356CFC};
+inline constexpr Ptr<b8> named_model_is_object{0x356CFC};
 
 /// Builds a model from a level object file: its frame, multi-part model and one instance per part. Much of what it does
 /// for single kinds of objects, only the game's own code knows.

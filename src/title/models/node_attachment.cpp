@@ -56,7 +56,7 @@ Mat4 blend_tracks(const NodeAttachment& attachment, Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00172660, node_attachment_create)
+GUEST_FUNCTION(sub_00172660, node_attachment_create);
 Ptr<NodeAttachment> node_attachment_create(Ptr<PoseObject> pose, s32 node) {
     const auto attachment =
         typed_object_create(static_cast<u16>(*node_attachment_type), sizeof(NodeAttachment)).as<NodeAttachment>();
@@ -67,7 +67,7 @@ Ptr<NodeAttachment> node_attachment_create(Ptr<PoseObject> pose, s32 node) {
     return attachment;
 }
 
-GUEST_FUNCTION(sub_00172230, node_attachment_update_frame)
+GUEST_FUNCTION(sub_00172230, node_attachment_update_frame);
 bool node_attachment_update_frame(Ptr<NodeAttachment> attachment, Ptr<SceneFrame> frame) {
     const Ptr<ParentLink> link = frame->parent_link();
     const SceneFrame& parent = *link->frame;
@@ -88,7 +88,7 @@ bool node_attachment_update_frame(Ptr<NodeAttachment> attachment, Ptr<SceneFrame
     return true;
 }
 
-GUEST_FUNCTION(sub_00172680, node_attachment_get_last_key)
+GUEST_FUNCTION(sub_00172680, node_attachment_get_last_key);
 u16 node_attachment_get_last_key(Ptr<PoseAnimation> animation) {
     const ResourceUse<TrackResource> file(animation->file);
     return file && file->track ? static_cast<u16>(file->track->key_count - 1) : 0xFFFF;

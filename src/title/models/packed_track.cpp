@@ -90,7 +90,7 @@ bool take_arrays(DataItemReader& items, PackedTransformTrack& track) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00185320, packed_track_evaluate)
+GUEST_FUNCTION(sub_00185320, packed_track_evaluate);
 void packed_track_evaluate(Ptr<PackedTransformTrack> track_record, u32 key, Mat4& out) {
     const PackedTransformTrack& track = *track_record;
     out = identity;
@@ -115,7 +115,7 @@ void packed_track_evaluate(Ptr<PackedTransformTrack> track_record, u32 key, Mat4
                                     track.flags & PackedTransformTrack::translations_are_floats, steps);
 }
 
-GUEST_FUNCTION(sub_00185620, packed_track_blend)
+GUEST_FUNCTION(sub_00185620, packed_track_blend);
 void packed_track_blend(Ptr<PackedTransformTrack> track, const KeyBlend& blend, Mat4& out) {
     Mat4 first, second;
     packed_track_evaluate(track, blend.keys[0], first);
@@ -148,6 +148,6 @@ static Ptr<PackedTransformTrack> read_in_field_order(Ptr<DataFileBuffer> file, u
     }
     return items.is_lost ? nullptr : tracks;
 }
-GUEST_SUBSTITUTE(sub_00185280, read_in_field_order)
+GUEST_SUBSTITUTE(sub_00185280, read_in_field_order);
 
 }  // namespace title

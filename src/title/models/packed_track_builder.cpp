@@ -248,7 +248,7 @@ bool packed_track_is_rigid(std::span<const Mat4> keys) {
     return std::ranges::none_of(keys, has_shear);
 }
 
-GUEST_FUNCTION(sub_00185680, packed_track_build)
+GUEST_FUNCTION(sub_00185680, packed_track_build);
 Ptr<PackedTransformTrack> packed_track_build(u32 key_count, Ptr<Mat4> matrices, bool rigid) {
     key_count = std::min<u32>(key_count, PackedTransformTrack::key_limit);
     const std::span<const Mat4> keys(matrices.get(), key_count);
@@ -259,7 +259,7 @@ Ptr<PackedTransformTrack> packed_track_build(u32 key_count, Ptr<Mat4> matrices, 
     return builder.pack(key_count);
 }
 
-GUEST_FUNCTION(sub_00181690, packed_track_complete_job)
+GUEST_FUNCTION(sub_00181690, packed_track_complete_job);
 void packed_track_complete_job(Ptr<TrackBuildJob> job) {
     if (!job) {
         return;

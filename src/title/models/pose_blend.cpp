@@ -175,7 +175,7 @@ void normalise_weights(PoseBlend& blend) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00171170, pose_blend_compute)
+GUEST_FUNCTION(sub_00171170, pose_blend_compute);
 void pose_blend_compute(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, PoseBlend& blend) {
     const PoseSource source(pose, skeleton);
     blend.count = 0;
@@ -199,7 +199,7 @@ void pose_blend_compute(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, PoseBl
     normalise_weights(blend);
 }
 
-GUEST_FUNCTION(sub_00170E10, pose_blend_build_pose)
+GUEST_FUNCTION(sub_00170E10, pose_blend_build_pose);
 void pose_blend_build_pose(Ptr<SkeletonData> skeleton, Ptr<Ptr<PackedTransformTrack>> tracks, u32 key,
                            Ptr<Ptr<PackedTransformTrack>> top_tracks, const KeyBlend* top_keys,
                            const bool* is_overridden, const Mat4* overrides, PoseMatrix* pose) {

@@ -14,7 +14,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00171EC0, pose_object_create)
+GUEST_FUNCTION(sub_00171EC0, pose_object_create);
 Ptr<PoseObject> pose_object_create(Ptr<char> file_name, ModelLoading loading) {
     const auto pose = typed_object_create(static_cast<u16>(*pose_object_type), sizeof(PoseObject)).as<PoseObject>();
     if (pose) {
@@ -24,7 +24,7 @@ Ptr<PoseObject> pose_object_create(Ptr<char> file_name, ModelLoading loading) {
     return pose;
 }
 
-GUEST_FUNCTION(sub_00171FB0, pose_animation_create)
+GUEST_FUNCTION(sub_00171FB0, pose_animation_create);
 Ptr<PoseAnimation> pose_animation_create(Ptr<PoseObject> owner, Ptr<char> file_name, ModelLoading loading) {
     const auto animation = typed_instance_create(owner, sizeof(PoseAnimation)).as<PoseAnimation>();
     if (animation) {
@@ -34,13 +34,13 @@ Ptr<PoseAnimation> pose_animation_create(Ptr<PoseObject> owner, Ptr<char> file_n
     return animation;
 }
 
-GUEST_FUNCTION(sub_00171F30, pose_object_suspend)
+GUEST_FUNCTION(sub_00171F30, pose_object_suspend);
 void pose_object_suspend(Ptr<PoseObject> pose) {
     resource_drop_demand(pose->skeleton);
     pose->flags |= PoseObject::skeleton_is_idle;
 }
 
-GUEST_FUNCTION(sub_00171F50, pose_object_resume)
+GUEST_FUNCTION(sub_00171F50, pose_object_resume);
 void pose_object_resume(Ptr<PoseObject> pose, bool queued) {
     resource_demand(pose->skeleton, queued);
     pose->flags &= static_cast<u8>(~PoseObject::skeleton_is_idle);
@@ -56,7 +56,7 @@ static Ptr<NodeOverride> create_overrides(const PoseObject& pose) {
     return overrides;
 }
 
-GUEST_FUNCTION(sub_00172130, pose_object_set_node_override)
+GUEST_FUNCTION(sub_00172130, pose_object_set_node_override);
 void pose_object_set_node_override(Ptr<PoseObject> pose, s32 node, const Mat4& matrix) {
     if (!pose->overrides) {
         pose->overrides = create_overrides(*pose);
@@ -73,13 +73,13 @@ void pose_object_set_node_override(Ptr<PoseObject> pose, s32 node, const Mat4& m
     record.is_unused = false;
 }
 
-GUEST_FUNCTION(sub_00172210, pose_object_clear_node_overrides)
+GUEST_FUNCTION(sub_00172210, pose_object_clear_node_overrides);
 void pose_object_clear_node_overrides(Ptr<PoseObject> pose) {
     heap_free(pose->overrides);
     pose->overrides = nullptr;
 }
 
-GUEST_FUNCTION(sub_001726C0, pose_object_set_top_animation)
+GUEST_FUNCTION(sub_001726C0, pose_object_set_top_animation);
 void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> animation) {
     if (const Ptr<PoseAnimation> former = pose->top_animation) {
         const auto link = Ptr<ListNode>::of(former->link);
@@ -89,19 +89,19 @@ void pose_object_set_top_animation(Ptr<PoseObject> pose, Ptr<PoseAnimation> anim
     pose->top_animation = animation;
 }
 
-GUEST_FUNCTION(sub_00172020, pose_animation_is_loaded)
+GUEST_FUNCTION(sub_00172020, pose_animation_is_loaded);
 bool pose_animation_is_loaded(Ptr<PoseAnimation> animation) {
     return static_cast<bool>(ResourceUse<AnimationData>(animation->file));
 }
 
-GUEST_FUNCTION(sub_00172050, pose_animation_get_last_key)
+GUEST_FUNCTION(sub_00172050, pose_animation_get_last_key);
 u16 pose_animation_get_last_key(Ptr<PoseAnimation> animation) {
     const ResourceUse<AnimationData> data(animation->file);
     const u32 key_count = data ? data->key_count() : 0;
     return static_cast<u16>(key_count - 1);
 }
 
-GUEST_FUNCTION(sub_001720B0, pose_animation_destroy)
+GUEST_FUNCTION(sub_001720B0, pose_animation_destroy);
 void pose_animation_destroy(Ptr<PoseAnimation> animation) {
     pose_blend_forget_moments(*animation);
     const Ptr<PoseObject> owner = animation->object.as<PoseObject>();
@@ -115,7 +115,7 @@ void pose_animation_destroy(Ptr<PoseAnimation> animation) {
     }
 }
 
-GUEST_FUNCTION(sub_00171F70, pose_object_destroy)
+GUEST_FUNCTION(sub_00171F70, pose_object_destroy);
 void pose_object_destroy(Ptr<PoseObject> pose) {
     pose_object_clear_node_overrides(pose);
     if (*last_posed_object == pose) {

@@ -12,7 +12,7 @@ namespace title {
 
 /// Matrix by which gameplay turns one bone.
 struct NodeOverride {
-    bool is_unused;  // until the node is given a matrix
+    b8 is_unused;  // until the node is given a matrix
     u32 stamp;       // tick in which the current matrix was written
     u32 current;
     u8 unknown_12[4];

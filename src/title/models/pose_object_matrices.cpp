@@ -23,7 +23,7 @@ bool has_node(const ResourceUse<SkeletonData>& skeleton, s32 node) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00171D10, pose_object_find_node)
+GUEST_FUNCTION(sub_00171D10, pose_object_find_node);
 s32 pose_object_find_node(Ptr<PoseObject> pose, Ptr<char> name) {
     const ResourceUse<SkeletonData> skeleton(pose->skeleton, true);
     for (u32 i = 0; skeleton && i < skeleton->node_count; ++i) {
@@ -34,7 +34,7 @@ s32 pose_object_find_node(Ptr<PoseObject> pose, Ptr<char> name) {
     return -1;
 }
 
-GUEST_FUNCTION(sub_00171D80, pose_object_get_node_matrix)
+GUEST_FUNCTION(sub_00171D80, pose_object_get_node_matrix);
 void pose_object_get_node_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out) {
     const ResourceUse<SkeletonData> skeleton(pose->skeleton);
     pose_object_get_skinning_matrix(pose, node, out);
@@ -43,13 +43,13 @@ void pose_object_get_node_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out) {
     }
 }
 
-GUEST_FUNCTION(sub_00171E70, pose_object_get_bind_matrix)
+GUEST_FUNCTION(sub_00171E70, pose_object_get_bind_matrix);
 void pose_object_get_bind_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out) {
     const ResourceUse<SkeletonData> skeleton(pose->skeleton);
     out = has_node(skeleton, node) ? skeleton->nodes[node].bind : identity;
 }
 
-GUEST_FUNCTION(sub_00171E00, pose_object_get_skinning_matrix)
+GUEST_FUNCTION(sub_00171E00, pose_object_get_skinning_matrix);
 void pose_object_get_skinning_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out) {
     const ResourceUse<SkeletonData> skeleton(pose->skeleton);
     out = identity;
@@ -60,7 +60,7 @@ void pose_object_get_skinning_matrix(Ptr<PoseObject> pose, s32 node, Mat4& out) 
     }
 }
 
-GUEST_FUNCTION(sub_00171A20, pose_object_fill_skinning_table)
+GUEST_FUNCTION(sub_00171A20, pose_object_fill_skinning_table);
 void pose_object_fill_skinning_table(Ptr<PoseObject> pose, Ptr<SkeletonData> skeleton, Ptr<Mat4> table, s32 node) {
     PoseBlend blend;
     pose_blend_compute(pose, skeleton, blend);
@@ -70,7 +70,7 @@ void pose_object_fill_skinning_table(Ptr<PoseObject> pose, Ptr<SkeletonData> ske
     }
 }
 
-GUEST_FUNCTION(sub_00171CA0, pose_object_evaluate)
+GUEST_FUNCTION(sub_00171CA0, pose_object_evaluate);
 bool pose_object_evaluate(Ptr<PoseObject> pose, Ptr<PoseWorkRecord> target, const Mat4*) {
     const ResourceUse<SkeletonData> skeleton(pose->skeleton);
     if (!skeleton) {

@@ -96,7 +96,7 @@ void shadow_caster_set_up_materials() {
     std::fill_n((shadow_materials + 1).get(), shadow_material_count - 1, *shadow_materials);
 }
 
-GUEST_FUNCTION(sub_001799D0, shadow_caster_mark)
+GUEST_FUNCTION(sub_001799D0, shadow_caster_mark);
 void shadow_caster_mark(Ptr<SceneFrame> frame, bool on) {
     if (node_types[frame->type].draw) {
         frame->set(SceneFrame::casts_shadow, on);
@@ -104,7 +104,7 @@ void shadow_caster_mark(Ptr<SceneFrame> frame, bool on) {
     for_each_child(frame, 0, [&](Ptr<SceneFrame> child) { shadow_caster_mark(child, on); });
 }
 
-GUEST_FUNCTION(sub_00179FE0, shadow_caster_measure)
+GUEST_FUNCTION(sub_00179FE0, shadow_caster_measure);
 void shadow_caster_measure(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& view) {
     if (is_left_out(frame)) {
         return;
@@ -126,7 +126,7 @@ void shadow_caster_measure(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, 
                    [&](Ptr<SceneFrame> child) { shadow_caster_measure(child, minimum, maximum, view); });
 }
 
-GUEST_FUNCTION(sub_0017A1C0, shadow_caster_draw)
+GUEST_FUNCTION(sub_0017A1C0, shadow_caster_draw);
 void shadow_caster_draw(Ptr<SceneFrame> frame) {
     if (!*shadow_picture || is_left_out(frame)) {
         return;
@@ -137,7 +137,7 @@ void shadow_caster_draw(Ptr<SceneFrame> frame) {
     for_each_child(frame, SceneLink::hidden, shadow_caster_draw);
 }
 
-GUEST_FUNCTION(sub_00179A20, shadow_receiver_gather)
+GUEST_FUNCTION(sub_00179A20, shadow_receiver_gather);
 u32 shadow_receiver_gather(Ptr<SceneFrame> frame, Ptr<Ptr<SceneFrame>> found, u32 count, const Vec3& start,
                            const Vec3& extent, f32 radius) {
     if (is_left_out(frame)) {

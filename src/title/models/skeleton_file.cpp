@@ -124,7 +124,7 @@ Ptr<SkeletonData> build(const SkeletonWork& work) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001707F0, skeleton_file_load)
+GUEST_FUNCTION(sub_001707F0, skeleton_file_load);
 Ptr<SkeletonData> skeleton_file_load(Ptr<char> file_name) {
     const GuestText compiled_name(std::string(file_name.get()) + compiled_skeleton_ending.get());
     const GuestLocal<Ptr<SkeletonData>> skeleton;
@@ -137,7 +137,7 @@ Ptr<SkeletonData> skeleton_file_load(Ptr<char> file_name) {
     return *skeleton;
 }
 
-GUEST_FUNCTION(sub_001708F0, skeleton_file_release)
+GUEST_FUNCTION(sub_001708F0, skeleton_file_release);
 void skeleton_file_release(Ptr<char>, Ptr<SkeletonData> skeleton) {
     if (skeleton && !skeleton->is_stored) {
         heap_free(skeleton->nodes);
@@ -145,7 +145,7 @@ void skeleton_file_release(Ptr<char>, Ptr<SkeletonData> skeleton) {
     heap_free(skeleton);
 }
 
-GUEST_FUNCTION(sub_00170680, skeleton_file_begin)
+GUEST_FUNCTION(sub_00170680, skeleton_file_begin);
 Ptr<SkeletonWork> skeleton_file_begin(Ptr<Ptr<SkeletonData>> result) {
     const auto work = heap_new_temporary<SkeletonWork>();
     if (work) {
@@ -154,7 +154,7 @@ Ptr<SkeletonWork> skeleton_file_begin(Ptr<Ptr<SkeletonData>> result) {
     return work;
 }
 
-GRAMMAR_KEYWORD(sub_001706B0, skeleton_file_read_node_count)
+GRAMMAR_KEYWORD(sub_001706B0, skeleton_file_read_node_count);
 void skeleton_file_read_node_count(Ptr<SkeletonWork> work, s32 count) {
     heap_free(work->nodes);
     work->nodes =
@@ -162,7 +162,7 @@ void skeleton_file_read_node_count(Ptr<SkeletonWork> work, s32 count) {
     work->node_count = 0;
 }
 
-GUEST_FUNCTION(sub_001706F0, skeleton_file_begin_node)
+GUEST_FUNCTION(sub_001706F0, skeleton_file_begin_node);
 Ptr<SkeletonWorkNode> skeleton_file_begin_node(Ptr<SkeletonWork> work) {
     if (!work || !heap_has_room(work->nodes, (work->node_count + 1) * sizeof(SkeletonWorkNode))) {
         return nullptr;
@@ -170,22 +170,22 @@ Ptr<SkeletonWorkNode> skeleton_file_begin_node(Ptr<SkeletonWork> work) {
     return work->nodes + work->node_count++;
 }
 
-GRAMMAR_KEYWORD(sub_00170730, skeleton_file_read_node_parent)
+GRAMMAR_KEYWORD(sub_00170730, skeleton_file_read_node_parent);
 void skeleton_file_read_node_parent(Ptr<SkeletonWorkNode> node, GrammarArguments arguments) {
     grammar_copy_name(Ptr<char>::of(node->parent_name[0]), arguments);
 }
 
-GRAMMAR_KEYWORD(sub_00170750, skeleton_file_read_bind_matrix)
+GRAMMAR_KEYWORD(sub_00170750, skeleton_file_read_bind_matrix);
 void skeleton_file_read_bind_matrix(Ptr<SkeletonWorkNode> node, Mat4 matrix) {
     node->bind = matrix;
 }
 
-GRAMMAR_KEYWORD(sub_001707A0, skeleton_file_read_inverse_bind)
+GRAMMAR_KEYWORD(sub_001707A0, skeleton_file_read_inverse_bind);
 void skeleton_file_read_inverse_bind(Ptr<SkeletonWorkNode> node, Mat4 matrix) {
     node->inverse_bind = matrix;
 }
 
-GUEST_FUNCTION(sub_00172700, skeleton_file_end)
+GUEST_FUNCTION(sub_00172700, skeleton_file_end);
 void skeleton_file_end(Ptr<SkeletonWork> work) {
     if (work) {
         *work->result = build(*work);

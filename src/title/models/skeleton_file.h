@@ -11,7 +11,7 @@ namespace title {
 struct SkeletonData {
     static constexpr u32 node_limit = 64;
 
-    bool is_stored;  // its bones lie in the data block of a compiled file and are not freed by themselves
+    b8 is_stored;  // its bones lie in the data block of a compiled file and are not freed by themselves
     u32 node_count;
     Ptr<SkeletonNode> nodes;
     u8 order[node_limit];  // node numbers, each behind its parent

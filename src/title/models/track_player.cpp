@@ -60,7 +60,7 @@ Mat4 blend_tracks(const TrackPlayer& player, Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00181AB0, track_player_update)
+GUEST_FUNCTION(sub_00181AB0, track_player_update);
 bool track_player_update(Ptr<TrackPlayer> player, Ptr<SceneFrame> frame) {
     const Mat4 place = blend_tracks(*player, frame);
     const Ptr<ParentLink> link = frame->parent_link();
@@ -77,12 +77,12 @@ bool track_player_update(Ptr<TrackPlayer> player, Ptr<SceneFrame> frame) {
     return true;
 }
 
-GUEST_FUNCTION(sub_001819C0, track_player_create)
+GUEST_FUNCTION(sub_001819C0, track_player_create);
 Ptr<TrackPlayer> track_player_create() {
     return typed_object_create(static_cast<u16>(*track_player_type), sizeof(TrackPlayer)).as<TrackPlayer>();
 }
 
-GUEST_FUNCTION(sub_001819E0, track_player_add_member)
+GUEST_FUNCTION(sub_001819E0, track_player_add_member);
 Ptr<FilePlayRecord> track_player_add_member(Ptr<TypedObject> player, Ptr<char> name, ModelLoading loading) {
     const auto member = typed_instance_create(player, sizeof(FilePlayRecord)).as<FilePlayRecord>();
     if (member) {
@@ -92,13 +92,13 @@ Ptr<FilePlayRecord> track_player_add_member(Ptr<TypedObject> player, Ptr<char> n
     return member;
 }
 
-GUEST_FUNCTION(sub_00181A80, track_player_last_key)
+GUEST_FUNCTION(sub_00181A80, track_player_last_key);
 u16 track_player_last_key(Ptr<FilePlayRecord> member) {
     const ResourceUse<TrackResource> file(member->file);
     return file && file->track ? static_cast<u16>(file->track->key_count - 1) : 0xFFFF;
 }
 
-GUEST_FUNCTION(sub_00181A50, track_player_release_member)
+GUEST_FUNCTION(sub_00181A50, track_player_release_member);
 void track_player_release_member(Ptr<FilePlayRecord> member) {
     if (member->flags & AnimPlayRecord::file_is_idle) {
         resource_release_idle(member->file);

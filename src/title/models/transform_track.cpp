@@ -47,7 +47,7 @@ Ptr<TrackResource> load_compiled(Ptr<char> file_name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001821E0, transform_track_register)
+GUEST_FUNCTION(sub_001821E0, transform_track_register);
 void transform_track_register() {
     if ((*track_use_count)++ != 0) {
         return;
@@ -63,7 +63,7 @@ void transform_track_register() {
                                 {key_hidden_keyword, transform_track_set_key_hidden}});
 }
 
-GUEST_FUNCTION(sub_00181870, transform_track_load)
+GUEST_FUNCTION(sub_00181870, transform_track_load);
 Ptr<TrackResource> transform_track_load(Ptr<char> name) {
     const GuestText compiled_name(std::string(name.get()) + compiled_track_ending.get());
     const GuestLocal<Ptr<TrackResource>> resource;
@@ -76,7 +76,7 @@ Ptr<TrackResource> transform_track_load(Ptr<char> name) {
     return *resource;
 }
 
-GUEST_FUNCTION(sub_00181990, transform_track_release)
+GUEST_FUNCTION(sub_00181990, transform_track_release);
 void transform_track_release(Ptr<char>, Ptr<TrackResource> resource) {
     if (resource && !resource->is_stored) {
         heap_free(resource->track);
@@ -85,7 +85,7 @@ void transform_track_release(Ptr<char>, Ptr<TrackResource> resource) {
     heap_free(resource);
 }
 
-GUEST_FUNCTION(sub_00181650, transform_track_section_open)
+GUEST_FUNCTION(sub_00181650, transform_track_section_open);
 Ptr<TrackBuildJob> transform_track_section_open(Ptr<Ptr<TrackResource>> slot) {
     const auto resource = heap_new<TrackResource>();
     const auto job = resource ? heap_new_temporary<TrackBuildJob>() : nullptr;
@@ -96,7 +96,7 @@ Ptr<TrackBuildJob> transform_track_section_open(Ptr<Ptr<TrackResource>> slot) {
     return job;
 }
 
-GRAMMAR_KEYWORD(sub_00181780, transform_track_set_key_count)
+GRAMMAR_KEYWORD(sub_00181780, transform_track_set_key_count);
 void transform_track_set_key_count(Ptr<TrackBuildJob> job, s32 count) {
     heap_free(job->keys);
     heap_free(job->resource->visibility);
@@ -106,7 +106,7 @@ void transform_track_set_key_count(Ptr<TrackBuildJob> job, s32 count) {
     job->key_count = job->keys && job->resource->visibility ? key_count : 0;
 }
 
-GRAMMAR_KEYWORD(sub_001817D0, transform_track_set_key_matrix)
+GRAMMAR_KEYWORD(sub_001817D0, transform_track_set_key_matrix);
 void transform_track_set_key_matrix(Ptr<TrackBuildJob> job, s32 key, GrammarArguments numbers) {
     if (static_cast<u32>(key) < job->key_count) {
         const Ptr<f32> elements = job->keys.as<f32>() + 16 * key;
@@ -116,7 +116,7 @@ void transform_track_set_key_matrix(Ptr<TrackBuildJob> job, s32 key, GrammarArgu
     }
 }
 
-GRAMMAR_KEYWORD(sub_00181830, transform_track_set_key_hidden)
+GRAMMAR_KEYWORD(sub_00181830, transform_track_set_key_hidden);
 void transform_track_set_key_hidden(Ptr<TrackBuildJob> job, s32 key, s32 is_hidden) {
     if (static_cast<u32>(key) < job->key_count) {
         job->resource->visibility[key] = is_hidden == 0;

@@ -42,21 +42,21 @@ static void register_tables() {
                                                    {GuestText("rows"), value_table_set_capacity},
                                                    {GuestText("row"), value_table_add_row}});
 }
-GUEST_SUBSTITUTE(sub_0017F940, register_tables)
+GUEST_SUBSTITUTE(sub_0017F940, register_tables);
 
-GUEST_FUNCTION(sub_0017F6C0, value_table_section_open)
+GUEST_FUNCTION(sub_0017F6C0, value_table_section_open);
 Ptr<ValueTable> value_table_section_open(Ptr<Ptr<ValueTable>> slot) {
     return *slot = heap_new<ValueTable>();
 }
 
-GRAMMAR_KEYWORD(sub_0017F6E0, value_table_set_row_length)
+GRAMMAR_KEYWORD(sub_0017F6E0, value_table_set_row_length);
 void value_table_set_row_length(Ptr<ValueTable> table, s32 length) {
     if (table->row_count == 0) {
         table->row_length = std::clamp(length, 0, longest_row);
     }
 }
 
-GRAMMAR_KEYWORD(sub_0017F700, value_table_set_capacity)
+GRAMMAR_KEYWORD(sub_0017F700, value_table_set_capacity);
 void value_table_set_capacity(Ptr<ValueTable> table, s32 capacity) {
     free_rows(*table);
     if (capacity > 0) {
@@ -64,7 +64,7 @@ void value_table_set_capacity(Ptr<ValueTable> table, s32 capacity) {
     }
 }
 
-GRAMMAR_KEYWORD(sub_0017F730, value_table_add_row)
+GRAMMAR_KEYWORD(sub_0017F730, value_table_add_row);
 void value_table_add_row(Ptr<ValueTable> table, GrammarArguments values) {
     const s32 length = table->row_length;
     const u64 size = (table->row_count + 1) * sizeof(Ptr<f32>);
@@ -81,7 +81,7 @@ void value_table_add_row(Ptr<ValueTable> table, GrammarArguments values) {
     table->rows[table->row_count++] = row;
 }
 
-GUEST_FUNCTION(sub_0017F790, value_table_load)
+GUEST_FUNCTION(sub_0017F790, value_table_load);
 Ptr<ValueTable> value_table_load(Ptr<char> file_name) {
     const GuestLocal<Ptr<ValueTable>> table;
     if (file_path_exists(file_name)) {
@@ -90,7 +90,7 @@ Ptr<ValueTable> value_table_load(Ptr<char> file_name) {
     return *table;
 }
 
-GUEST_FUNCTION(sub_0017F7C0, value_table_release)
+GUEST_FUNCTION(sub_0017F7C0, value_table_release);
 void value_table_release(Ptr<char>, Ptr<ValueTable> table) {
     if (table) {
         free_rows(*table);
@@ -98,12 +98,12 @@ void value_table_release(Ptr<char>, Ptr<ValueTable> table) {
     }
 }
 
-GUEST_FUNCTION(sub_0017F800, value_player_create)
+GUEST_FUNCTION(sub_0017F800, value_player_create);
 Ptr<TypedObject> value_player_create() {
     return typed_object_create(static_cast<u16>(*value_player_type), sizeof(TypedObject));
 }
 
-GUEST_FUNCTION(sub_0017F820, value_player_add_member)
+GUEST_FUNCTION(sub_0017F820, value_player_add_member);
 Ptr<FilePlayRecord> value_player_add_member(Ptr<TypedObject> player, Ptr<char> file_name, bool async) {
     const auto member = typed_instance_create(player, sizeof(FilePlayRecord)).as<FilePlayRecord>();
     if (member) {
@@ -112,12 +112,12 @@ Ptr<FilePlayRecord> value_player_add_member(Ptr<TypedObject> player, Ptr<char> f
     return member;
 }
 
-GUEST_FUNCTION(sub_0017F850, value_player_release_member)
+GUEST_FUNCTION(sub_0017F850, value_player_release_member);
 void value_player_release_member(Ptr<FilePlayRecord> member) {
     resource_release(member->file);
 }
 
-GUEST_FUNCTION(sub_0017F860, value_player_update)
+GUEST_FUNCTION(sub_0017F860, value_player_update);
 bool value_player_update(Ptr<TypedObject> player, Ptr<PoseWorkRecord> target, const Mat4*) {
     const auto member = player->head.next->owner.as<FilePlayRecord>();
     if (!member) {
@@ -136,7 +136,7 @@ bool value_player_update(Ptr<TypedObject> player, Ptr<PoseWorkRecord> target, co
     return true;
 }
 
-GUEST_FUNCTION(sub_0017F910, value_player_last_row)
+GUEST_FUNCTION(sub_0017F910, value_player_last_row);
 u16 value_player_last_row(Ptr<FilePlayRecord> member) {
     const ResourceUse<ValueTable> table(member->file);
     return table ? static_cast<u16>(table->row_count - 1) : 0xFFFF;

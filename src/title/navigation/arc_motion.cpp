@@ -33,11 +33,11 @@ void start(Ptr<ArcMotion> arc, const ArcLaunch& launch) {
     arc->duration = time_of_fall(launch.velocity.y, launch.start.y - launch.end_height, arc->gravity);
     arc->steering = launch.target - point_at(*arc, arc->duration);
 }
-GUEST_SUBSTITUTE(sub_000B9B20, start)
+GUEST_SUBSTITUTE(sub_000B9B20, start);
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000B9C90, arc_motion_step)
+GUEST_FUNCTION(sub_000B9C90, arc_motion_step);
 void arc_motion_step(Ptr<ArcMotion> arc, f32 time_step) {
     arc->time += time_step;
     if (!(arc->flags & flies_on) && arc->time > arc->duration) {

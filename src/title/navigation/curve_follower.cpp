@@ -24,7 +24,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000A0300, curve_follower_start)
+GUEST_FUNCTION(sub_000A0300, curve_follower_start);
 void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec3& end, f32 speed, f32 start_speed,
                           f32 turn_radius, Vec3& direction, u32 no_fit) {
     if (!no_fit) {
@@ -42,7 +42,7 @@ void curve_follower_start(Ptr<CurveFollower> curve, const Vec3& start, const Vec
     curve->turn_radius = turn_radius;
 }
 
-GUEST_FUNCTION(sub_000A3ED0, curve_follower_step)
+GUEST_FUNCTION(sub_000A3ED0, curve_follower_step);
 bool curve_follower_step(Ptr<CurveFollower> curve, Vec3& position, f32& heading) {
     constexpr Ptr<const f32> acceleration{0x1FAC38};
     if (curve->is_fitted != 1) {
@@ -80,7 +80,7 @@ struct NearestCell {
     explicit operator bool() const { return cell.column >= 0; }
 };
 
-GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid)
+GUEST_FUNCTION(sub_000A0630, curve_follower_start_to_grid);
 bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, const Vec3& start, Vec3& direction,
                                   f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     constexpr u8 open = 3;  // both bits
@@ -113,7 +113,7 @@ bool curve_follower_start_to_grid(Ptr<NavGrid> grid, Ptr<CurveFollower> curve, c
     return bool{nearest};
 }
 
-GUEST_FUNCTION(sub_000A07B0, curve_follower_start_to_window)
+GUEST_FUNCTION(sub_000A07B0, curve_follower_start_to_window);
 bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, Ptr<CurveFollower> curve, const Vec3& start,
                                     Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     if (!walker) {
@@ -169,7 +169,7 @@ static bool holds(const VolumeDef& box, const Vec3& point) {
            std::fabs(local.z) < box.half_extents.z;
 }
 
-GUEST_FUNCTION(sub_000A03E0, curve_follower_start_from_box)
+GUEST_FUNCTION(sub_000A03E0, curve_follower_start_from_box);
 bool curve_follower_start_from_box(Ptr<ActorRecord> object, Ptr<CurveFollower> curve, const Vec3& start,
                                    Vec3& direction, f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
     constexpr u8 mark_class = 0x71;

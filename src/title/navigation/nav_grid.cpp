@@ -126,7 +126,7 @@ Ptr<Element> append(Ptr<Element>& list, u32 count) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00053590, nav_grid_load_file)
+GUEST_FUNCTION(sub_00053590, nav_grid_load_file);
 void nav_grid_load_file(Ptr<char> name) {
     LevelSlot& slot = **current_level_slot;
     std::vector<Ptr<NavGrid>> grids;
@@ -146,7 +146,7 @@ void nav_grid_load_file(Ptr<char> name) {
     slot.grid_count = slot.loaded_grid_count = count;
 }
 
-GUEST_FUNCTION(sub_00053410, nav_grids_reset)
+GUEST_FUNCTION(sub_00053410, nav_grids_reset);
 void nav_grids_reset(Ptr<LevelSlot> slot) {
     slot->grid_count = slot->loaded_grid_count = slot->unknown_104 = 0;
     slot->grids = nullptr;
@@ -154,7 +154,7 @@ void nav_grids_reset(Ptr<LevelSlot> slot) {
     (*current_level_slot)->unknown_112 = -1;
 }
 
-GUEST_FUNCTION(sub_00052600, nav_grids_release)
+GUEST_FUNCTION(sub_00052600, nav_grids_release);
 void nav_grids_release(Ptr<LevelSlot> slot) {
     std::ranges::for_each(items(slot->grids, slot->grid_count), release);
     heap_free(slot->grids);
@@ -162,7 +162,7 @@ void nav_grids_release(Ptr<LevelSlot> slot) {
     slot->grids = nullptr;
 }
 
-GUEST_FUNCTION(sub_00052720, nav_grid_find)
+GUEST_FUNCTION(sub_00052720, nav_grid_find);
 Ptr<NavGrid> nav_grid_find(Ptr<char> name) {
     for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
         for (const Ptr<NavGrid> grid : items(slot.grids, slot.grid_count)) {
@@ -174,7 +174,7 @@ Ptr<NavGrid> nav_grid_find(Ptr<char> name) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_000527E0, nav_grid_add_obstacle)
+GUEST_FUNCTION(sub_000527E0, nav_grid_add_obstacle);
 void nav_grid_add_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value) {
     if (std::ranges::count(items(grid->obstacles, grid->obstacle_count), object, &GridObstacle::object)) {
         return;
@@ -188,7 +188,7 @@ void nav_grid_add_obstacle(Ptr<NavGrid> grid, Ptr<NamedObject> object, s32 value
     }
 }
 
-GUEST_FUNCTION(sub_00052790, nav_grid_add_box)
+GUEST_FUNCTION(sub_00052790, nav_grid_add_box);
 void nav_grid_add_box(Ptr<NavGrid> grid, Ptr<VolumeDef> box) {
     constexpr u8 limit = 255;
     if (grid->box_count == limit) {
@@ -211,24 +211,24 @@ GridCell nav_grid_cell_at(const NavGrid& grid, const Vec3& point) {
     return {place(grid.columns, from_middle.x), place(grid.rows, from_middle.z)};
 }
 
-GUEST_FUNCTION(sub_000529D0, nav_grid_point_to_cell)
+GUEST_FUNCTION(sub_000529D0, nav_grid_point_to_cell);
 void nav_grid_point_to_cell(Ptr<NavGrid> grid, const Vec3& point, GridCell& out) {
     out = nav_grid_cell_at(*grid, point);
 }
 
-GUEST_FUNCTION(sub_00053360, nav_grid_get_cell_index)
+GUEST_FUNCTION(sub_00053360, nav_grid_get_cell_index);
 s32 nav_grid_get_cell_index(Ptr<NavGrid> grid, const Vec3& point) {
     const GridCell cell = nav_grid_cell_at(*grid, point);
     return holds(*grid, cell) ? nav_grid_cell_to_index(grid->columns, cell) : -1;
 }
 
-GUEST_FUNCTION(sub_000533B0, nav_grid_is_open)
+GUEST_FUNCTION(sub_000533B0, nav_grid_is_open);
 bool nav_grid_is_open(Ptr<NavGrid> grid, const Vec3& point) {
     const s32 index = nav_grid_get_cell_index(grid, point);
     return index >= 0 && (grid->cells[index] & NavGrid::open) == NavGrid::open;
 }
 
-GUEST_FUNCTION(sub_00052930, nav_grid_cell_to_world)
+GUEST_FUNCTION(sub_00052930, nav_grid_cell_to_world);
 void nav_grid_cell_to_world(Ptr<NavGrid> grid, const GridCell& cell, Vec2& out) {
     const Vec3 place = nav_grid_cell_middle(*grid, cell) + grid->placement.translation();
     out = {place.x, place.z};
@@ -241,7 +241,7 @@ Vec3 nav_grid_cell_middle(const NavGrid& grid, const GridCell& cell) {
     return {place(cell.column, grid.columns), 0, place(cell.row, grid.rows)};
 }
 
-GUEST_FUNCTION(sub_000525A0, nav_grid_index_to_local)
+GUEST_FUNCTION(sub_000525A0, nav_grid_index_to_local);
 void nav_grid_index_to_local(Ptr<NavGrid> grid, s32 index, Vec2& out) {
     GridCell cell;
     nav_grid_index_to_cell(grid->columns, index, cell);
@@ -251,12 +251,12 @@ void nav_grid_index_to_local(Ptr<NavGrid> grid, s32 index, Vec2& out) {
     out = {place(cell.column, grid->columns), place(cell.row, grid->rows)};
 }
 
-GUEST_FUNCTION(sub_000526F0, nav_grid_cell_to_index)
+GUEST_FUNCTION(sub_000526F0, nav_grid_cell_to_index);
 s32 nav_grid_cell_to_index(s32 width, const GridCell& cell) {
     return cell.column + cell.row * width;
 }
 
-GUEST_FUNCTION(sub_00052700, nav_grid_index_to_cell)
+GUEST_FUNCTION(sub_00052700, nav_grid_index_to_cell);
 void nav_grid_index_to_cell(s32 width, s32 index, GridCell& out) {
     out = {index % width, index / width};
 }

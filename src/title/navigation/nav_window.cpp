@@ -130,7 +130,7 @@ void carve_obstacle(const NavWindow& window, GridObstacle& obstacle) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00052690, nav_window_create)
+GUEST_FUNCTION(sub_00052690, nav_window_create);
 void nav_window_create(Ptr<NavWindow> window, s32 size, u32, Ptr<NamedObject> owner) {
     constexpr s32 greatest_size = 25;
     u8 odd_size = static_cast<u8>(std::clamp(size, 1, greatest_size) | 1);
@@ -139,12 +139,12 @@ void nav_window_create(Ptr<NavWindow> window, s32 size, u32, Ptr<NamedObject> ow
     window->size = odd_size;
 }
 
-GUEST_FUNCTION(sub_000526E0, nav_window_release)
+GUEST_FUNCTION(sub_000526E0, nav_window_release);
 void nav_window_release(Ptr<NavWindow> window) {
     path_grid_release(window->cells);
 }
 
-GUEST_FUNCTION(sub_00053440, nav_window_refresh)
+GUEST_FUNCTION(sub_00053440, nav_window_refresh);
 void nav_window_refresh(Ptr<NavWindow> window, const GridCell& centre) {
     const s32 half = static_cast<s32>(window->size / 2);
     window->centre = centre;
@@ -166,7 +166,7 @@ void nav_window_refresh(Ptr<NavWindow> window, const GridCell& centre) {
     nav_window_carve(window);
 }
 
-GUEST_FUNCTION(sub_000531A0, nav_window_carve)
+GUEST_FUNCTION(sub_000531A0, nav_window_carve);
 void nav_window_carve(Ptr<NavWindow> window) {
     const NavGrid& grid = *window->grid;
     stamp_owner(*window, protect);
@@ -181,18 +181,18 @@ void nav_window_carve(Ptr<NavWindow> window) {
     stamp_owner(*window, unprotect);
 }
 
-GUEST_FUNCTION(sub_00052E60, nav_window_stamp_object)
+GUEST_FUNCTION(sub_00052E60, nav_window_stamp_object);
 void nav_window_stamp_object(Ptr<NavWindow> window, Ptr<NamedObject> object, u8 clear, u8 set, u8 grid_test,
                              u8 grid_value, f32 scale) {
     stamp_object(*window, *object, scene_frame_world(object->frame), scale, {clear, set, grid_test, grid_value});
 }
 
-GUEST_FUNCTION(sub_00052AA0, nav_window_stamp_box)
+GUEST_FUNCTION(sub_00052AA0, nav_window_stamp_box);
 void nav_window_stamp_box(Ptr<NavWindow> window, Ptr<VolumeDef> box, u8 clear, u8 set, u8 grid_test, u8 grid_value) {
     stamp_box(*window, *box, {clear, set, grid_test, grid_value});
 }
 
-GUEST_FUNCTION(sub_00052870, nav_window_cell_to_world)
+GUEST_FUNCTION(sub_00052870, nav_window_cell_to_world);
 void nav_window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2& out) {
     const NavGrid& grid = *window->grid;
     const GridCell in_grid{window->first.column + cell.column, window->first.row + cell.row};
@@ -200,7 +200,7 @@ void nav_window_cell_to_world(Ptr<NavWindow> window, const GridCell& cell, Vec2&
     out = {place.x, place.z};
 }
 
-GUEST_FUNCTION(sub_00053550, nav_window_point_to_cell)
+GUEST_FUNCTION(sub_00053550, nav_window_point_to_cell);
 void nav_window_point_to_cell(Ptr<NavWindow> window, const Vec3& point, GridCell& out) {
     const GridCell cell = nav_grid_cell_at(*window->grid, point);
     out = {cell.column - window->first.column, cell.row - window->first.row};

@@ -16,7 +16,7 @@ static Ptr<PathFollowerBlock> follower_of(Ptr<ActorRecord> object) {
     return Ptr<Ptr<void>>::of(object->controller).as<PathFollowerBlock>();
 }
 
-GUEST_FUNCTION(sub_00079670, path_follower_create)
+GUEST_FUNCTION(sub_00079670, path_follower_create);
 void path_follower_create(Ptr<ActorRecord> object) {
     const f32 speed = std::bit_cast<f32>(object->walk_path.address);
     *follower_of(object) = {.path = object->walk_grid.as<CurvePath>(),
@@ -25,7 +25,7 @@ void path_follower_create(Ptr<ActorRecord> object) {
                             .state = PathFollowerBlock::before_path};
 }
 
-GUEST_FUNCTION(sub_000798E0, path_follower_update)
+GUEST_FUNCTION(sub_000798E0, path_follower_update);
 void path_follower_update(Ptr<ActorRecord> object) {
     path_follower_step(object, follower_of(object));
 }
@@ -41,7 +41,7 @@ static void place_on_path(Ptr<SceneFrame> frame, const Vec3& point, Vec3 directi
     scene_frame_place(frame, place, follower.state == PathFollowerBlock::moving);
 }
 
-GUEST_FUNCTION(sub_00079720, path_follower_step)
+GUEST_FUNCTION(sub_00079720, path_follower_step);
 void path_follower_step(Ptr<ActorRecord> object, Ptr<PathFollowerBlock> follower) {
     constexpr s32 steps = 10;
     const Ptr<CurvePath> path = follower->path;
@@ -68,7 +68,7 @@ void path_follower_step(Ptr<ActorRecord> object, Ptr<PathFollowerBlock> follower
     }
 }
 
-GUEST_FUNCTION(sub_000796B0, path_follower_face)
+GUEST_FUNCTION(sub_000796B0, path_follower_face);
 void path_follower_face(Mat4& matrix, const Vec3& direction) {
     constexpr Vec3 up{0, 1, 0};
     matrix.axis(2) = direction;

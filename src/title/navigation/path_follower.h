@@ -16,7 +16,7 @@ struct PathFollowerBlock {
 
     Ptr<CurvePath> path;
     f32 speed;
-    bool faces_path;  // turns along the path, else keeps its rotation
+    b8 faces_path;  // turns along the path, else keeps its rotation
     State state;
     f32 path_parameter;  // point number and fraction
 };

@@ -21,18 +21,18 @@ static Ptr<PathGrid> create(u8 size, u8 middle) {
     return grid;
 }
 
-GUEST_FUNCTION(sub_00077ED0, path_grid_create_centred)
+GUEST_FUNCTION(sub_00077ED0, path_grid_create_centred);
 Ptr<PathGrid> path_grid_create_centred(u8& width) {
     width |= 1;
     return create(width, width / 2);
 }
 
-GUEST_FUNCTION(sub_00077F30, path_grid_create)
+GUEST_FUNCTION(sub_00077F30, path_grid_create);
 Ptr<PathGrid> path_grid_create(u8 width) {
     return create(width, 0);
 }
 
-GUEST_FUNCTION(sub_00077F70, path_grid_release)
+GUEST_FUNCTION(sub_00077F70, path_grid_release);
 void path_grid_release(Ptr<PathGrid> grid) {
     if (grid) {
         heap_free(grid->cells);
@@ -106,12 +106,12 @@ bool fill(PathGrid& grid, u8 column, u8 row, std::span<const Step> neighbours) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00077F90, path_grid_fill_four_way)
+GUEST_FUNCTION(sub_00077F90, path_grid_fill_four_way);
 bool path_grid_fill_four_way(Ptr<PathGrid> grid, u8 column, u8 row) {
     return fill(*grid, column, row, to_sides);
 }
 
-GUEST_FUNCTION(sub_000784F0, path_grid_fill_eight_way)
+GUEST_FUNCTION(sub_000784F0, path_grid_fill_eight_way);
 bool path_grid_fill_eight_way(Ptr<PathGrid> grid, u8 column, u8 row) {
     return fill(*grid, column, row, to_sides_and_corners);
 }

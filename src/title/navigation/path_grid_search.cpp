@@ -24,7 +24,7 @@ static s32 cell_before(const PathGrid& grid, s32 cell) {
     return -1;
 }
 
-GUEST_FUNCTION(sub_00079060, path_grid_find_path)
+GUEST_FUNCTION(sub_00079060, path_grid_find_path);
 s32 path_grid_find_path(Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16 limit) {
     if (limit == 0) {
         return 0;
@@ -47,7 +47,7 @@ s32 path_grid_find_path(Ptr<PathGrid> grid, s32 cell, Ptr<s32> path, u16 limit) 
     return count;
 }
 
-GUEST_FUNCTION(sub_00078FB0, path_grid_shorten_path)
+GUEST_FUNCTION(sub_00078FB0, path_grid_shorten_path);
 s32 path_grid_shorten_path(Ptr<PathGrid> grid, Ptr<s32> path, s32 count) {
     constexpr s32 longest_line = 11;  // cells of the path that a line may skip to
     if (count <= 0) {
@@ -67,7 +67,7 @@ s32 path_grid_shorten_path(Ptr<PathGrid> grid, Ptr<s32> path, s32 count) {
     return kept;
 }
 
-GUEST_FUNCTION(sub_00078EB0, path_grid_line_is_clear)
+GUEST_FUNCTION(sub_00078EB0, path_grid_line_is_clear);
 bool path_grid_line_is_clear(Ptr<PathGrid> grid, s32 from, s32 to) {
     constexpr f32 samples_per_cell = 5;
     const s32 size = grid->size, column = from % size, row = from / size;

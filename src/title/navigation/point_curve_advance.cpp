@@ -6,7 +6,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000A3A60, point_curve_advance_step)
+GUEST_FUNCTION(sub_000A3A60, point_curve_advance_step);
 void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed) {
     constexpr Ptr<const f32> least_slope{0x204C64};  // below it the curve stands still
     Vec4 point, slope;
@@ -24,7 +24,7 @@ void point_curve_advance_step(Ptr<CurvePath> curve, f32& parameter, Vec3& positi
     }
 }
 
-GUEST_FUNCTION(sub_000A3B60, point_curve_advance)
+GUEST_FUNCTION(sub_000A3B60, point_curve_advance);
 void point_curve_advance(Ptr<CurvePath> curve, f32& parameter, Vec3& position, Vec3* direction, f32 speed, s32 steps) {
     for (s32 i = 0; i < steps; ++i) {
         point_curve_advance_step(curve, parameter, position, direction, speed / static_cast<f32>(steps));

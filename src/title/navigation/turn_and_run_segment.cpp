@@ -29,7 +29,7 @@ static void add_run(TurnAndRunSegment& segment) {
     segment.run_parameter = segment.length > 0 ? turn / segment.length : 0;
 }
 
-GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted)
+GUEST_FUNCTION(sub_000B8860, turn_and_run_segment_build_fitted);
 void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRunRequest& request) {
     constexpr Ptr<const f32> least_distance_squared{0x1FABC8}, nudge{0x1FAC38}, shrinking{0x1FB5F0};
     auto& [start, end, radius, direction] = request;
@@ -59,7 +59,7 @@ void turn_and_run_segment_build_fitted(Ptr<TurnAndRunSegment> segment, TurnAndRu
     add_run(*segment);
 }
 
-GUEST_FUNCTION(sub_000B8450, turn_and_run_segment_build_fixed)
+GUEST_FUNCTION(sub_000B8450, turn_and_run_segment_build_fixed);
 void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const TurnAndRunRequest& request) {
     const auto& [start, end, radius, direction] = request;
     Vec2 back = start - end;
@@ -83,7 +83,7 @@ void turn_and_run_segment_build_fixed(Ptr<TurnAndRunSegment> segment, const Turn
     add_run(*segment);
 }
 
-GUEST_FUNCTION(sub_000B8C60, turn_and_run_segment_evaluate)
+GUEST_FUNCTION(sub_000B8C60, turn_and_run_segment_evaluate);
 void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFrame& out) {
     const f32 turn_end = segment->run_parameter;
     Vec2 direction = segment->run_direction;
@@ -98,7 +98,7 @@ void turn_and_run_segment_evaluate(Ptr<TurnAndRunSegment> segment, f32 t, PoseFr
     out.side = turned_aside(direction, false);
 }
 
-GUEST_FUNCTION(sub_000B8370, turn_and_run_segment_angle)
+GUEST_FUNCTION(sub_000B8370, turn_and_run_segment_angle);
 f64 turn_and_run_segment_angle(const Vec2& to, const Vec2& from) {
     constexpr Ptr<const f32> whole_turn{0x2043DC};
     constexpr f32 rounding = 0.001f;  // radians; a turn this small to the other side is none, not a full one

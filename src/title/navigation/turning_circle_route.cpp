@@ -18,13 +18,13 @@ static f32 turned_angle(const Vec2& from, const Vec2& to, bool clockwise) {
     return static_cast<f32>(clockwise ? turn_and_run_segment_angle(from, to) : turn_and_run_segment_angle(to, from));
 }
 
-GUEST_FUNCTION(sub_000B9930, turning_circle_route_plan)
+GUEST_FUNCTION(sub_000B9930, turning_circle_route_plan);
 void turning_circle_route_plan(Ptr<TurningCircleRoute> route, TurningCircleRequest& request) {
     route->is_relaxed = false;
     turning_circle_route_choose(route, request);
 }
 
-GUEST_FUNCTION(sub_000B9670, turning_circle_route_choose)
+GUEST_FUNCTION(sub_000B9670, turning_circle_route_choose);
 void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleRequest& request) {
     constexpr f32 least_distance = 5;  // for turns
     constexpr Ptr<const f32> shrinking{0x1FB5F0};
@@ -62,7 +62,7 @@ void turning_circle_route_choose(Ptr<TurningCircleRoute> route, TurningCircleReq
     turning_circle_route_build_blend(route, request);
 }
 
-GUEST_FUNCTION(sub_000B8DC0, turning_circle_route_build_turns)
+GUEST_FUNCTION(sub_000B8DC0, turning_circle_route_build_turns);
 bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request) {
     const auto& [start, end, start_direction, end_direction, _] = request;
     const f32 radius = route->radius;
@@ -114,7 +114,7 @@ bool turning_circle_route_build_turns(Ptr<TurningCircleRoute> route, const Turni
     return true;
 }
 
-GUEST_FUNCTION(sub_000B9500, turning_circle_route_build_blend)
+GUEST_FUNCTION(sub_000B9500, turning_circle_route_build_blend);
 void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const TurningCircleRequest& request) {
     constexpr Ptr<const f32> unused_length{0x1FABB8};
     const Vec2 axis{1, 0};
@@ -132,7 +132,7 @@ void turning_circle_route_build_blend(Ptr<TurningCircleRoute> route, const Turni
     route->end_turn_angle = end_heading;
 }
 
-GUEST_FUNCTION(sub_000B9950, turning_circle_route_evaluate)
+GUEST_FUNCTION(sub_000B9950, turning_circle_route_evaluate);
 void turning_circle_route_evaluate(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out) {
     const auto evaluate_turn = [&](const Vec2& centre, const Vec2& axis, const Vec2& side, f32 angle) {
         const f32 sine = static_cast<f32>(math_sine(angle)), cosine = static_cast<f32>(math_cosine(angle));
@@ -155,7 +155,7 @@ void turning_circle_route_evaluate(Ptr<TurningCircleRoute> route, f32 t, PoseFra
     out.side = turned_aside(out.direction, true);
 }
 
-GUEST_FUNCTION(sub_000B95E0, turning_circle_route_evaluate_blend)
+GUEST_FUNCTION(sub_000B95E0, turning_circle_route_evaluate_blend);
 void turning_circle_route_evaluate_blend(Ptr<TurningCircleRoute> route, f32 t, PoseFrame& out) {
     const f32 share = std::min(t, 1.0f);
     out.position = interpolate(route->line_start, route->line_end, share);

@@ -19,7 +19,7 @@ static_assert(sizeof(TurningCircleRequest) == 36);
 /// Turn, line and turn from one place and heading to another.
 struct TurningCircleRoute {
     /// A straight way with an even turn, for points that are too near; the other descriptions after "blend:" hold then.
-    bool is_blend;
+    b8 is_blend;
     Vec2 centre_axis;   // unit vector from the first centre to the second; blend: axis from which headings count
     Vec2 centre_side;   // centre_axis turned to (z, -x)
     Vec2 first_centre;  // of the first turn
@@ -31,7 +31,7 @@ struct TurningCircleRoute {
     f32 length;              // turns and line
     f32 line_parameter;      // at which the first turn ends and the line begins; blend: change of heading
     f32 end_turn_parameter;  // at which the line ends and the second turn begins
-    bool is_relaxed;         // longer turns are allowed
+    b8 is_relaxed;         // longer turns are allowed
     Vec2 first_turn_axis;    // unit vector from first_centre to the start
     Vec2 first_turn_side;    // first_turn_axis turned by a quarter, in the sense of the turn
     Vec2 end_turn_axis;      // unit vector from end_centre to line_end

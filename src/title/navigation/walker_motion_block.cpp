@@ -26,7 +26,7 @@ static void start(WalkerRecord& walker, f32 speed, f32 frame_time, f32 turn_radi
     walker.state = WalkerRecord::moving;
 }
 
-GUEST_FUNCTION(sub_000A1F10, walker_motion_set_heading)
+GUEST_FUNCTION(sub_000A1F10, walker_motion_set_heading);
 void walker_motion_set_heading(Ptr<WalkerRecord> walker, f32 speed, f32 frame_time, f32 turn_radius, f32 time_limit,
                                const Vec2* heading) {
     if (walker) {
@@ -34,7 +34,7 @@ void walker_motion_set_heading(Ptr<WalkerRecord> walker, f32 speed, f32 frame_ti
     }
 }
 
-GUEST_FUNCTION(sub_000A1E00, walker_motion_set_target)
+GUEST_FUNCTION(sub_000A1E00, walker_motion_set_target);
 void walker_motion_set_target(Ptr<WalkerRecord> walker, f32 speed, f32 frame_time, f32 turn_radius, f32 time_limit,
                               const Vec3& target) {
     if (walker) {
@@ -44,7 +44,7 @@ void walker_motion_set_target(Ptr<WalkerRecord> walker, f32 speed, f32 frame_tim
     }
 }
 
-GUEST_FUNCTION(sub_000A1FE0, walker_motion_finish)
+GUEST_FUNCTION(sub_000A1FE0, walker_motion_finish);
 Ptr<WalkerRecord> walker_motion_finish(Ptr<WalkerRecord> walker) {
     if (walker) {
         walker->state = WalkerRecord::arrived;
@@ -67,17 +67,17 @@ static bool is_walkable(Ptr<NavGrid> grid, Ptr<Way> way, const auto& evaluate) {
     return true;
 }
 
-GUEST_FUNCTION(sub_000A2000, walker_motion_segment_is_walkable)
+GUEST_FUNCTION(sub_000A2000, walker_motion_segment_is_walkable);
 bool walker_motion_segment_is_walkable(Ptr<NavGrid> grid, Ptr<TurnAndRunSegment> segment) {
     return is_walkable(grid, segment, turn_and_run_segment_evaluate);
 }
 
-GUEST_FUNCTION(sub_000A20B0, walker_motion_route_is_walkable)
+GUEST_FUNCTION(sub_000A20B0, walker_motion_route_is_walkable);
 bool walker_motion_route_is_walkable(Ptr<NavGrid> grid, Ptr<TurningCircleRoute> route) {
     return is_walkable(grid, route, turning_circle_route_evaluate);
 }
 
-GUEST_FUNCTION(sub_000A2160, walker_motion_test_position)
+GUEST_FUNCTION(sub_000A2160, walker_motion_test_position);
 bool walker_motion_test_position(Ptr<WalkerRecord> walker, const Vec3& position, bool apply) {
     if (!walker) {
         return false;
@@ -92,7 +92,7 @@ bool walker_motion_test_position(Ptr<WalkerRecord> walker, const Vec3& position,
     return cell && (cell->flags & can_be_reached) == can_be_reached;
 }
 
-GUEST_FUNCTION(sub_000A2210, walker_motion_hero_is_in_grid)
+GUEST_FUNCTION(sub_000A2210, walker_motion_hero_is_in_grid);
 bool walker_motion_hero_is_in_grid(Ptr<NavGrid> grid) {
     GridCell cell;
     nav_grid_point_to_cell(grid, scene_frame_world((*hero_actor)->frame).translation(), cell);

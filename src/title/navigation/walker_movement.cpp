@@ -29,7 +29,7 @@ static bool meets_hero(const WalkerRecord& walker, const Vec3& point) {
     return std::fabs(apart.y) < size.y + hero_size.y && apart.x * apart.x + apart.z * apart.z <= reach * reach;
 }
 
-GUEST_FUNCTION(sub_000A5230, walker_movement_update)
+GUEST_FUNCTION(sub_000A5230, walker_movement_update);
 u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, u8 mode) {
     if (!walker) {
         return WalkerRecord::arrived;
@@ -265,12 +265,12 @@ u32 step(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, bool refines) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A4000, walker_movement_step)
+GUEST_FUNCTION(sub_000A4000, walker_movement_step);
 u32 walker_movement_step(Ptr<WalkerRecord> walker, Vec3& position, f32& heading) {
     return step(walker, position, heading, true);
 }
 
-GUEST_FUNCTION(sub_000A4B00, walker_movement_step_plain)
+GUEST_FUNCTION(sub_000A4B00, walker_movement_step_plain);
 u32 walker_movement_step_plain(Ptr<WalkerRecord> walker, Vec3& position, f32& heading) {
     return step(walker, position, heading, false);
 }

@@ -167,7 +167,7 @@ u32 go_near(Ptr<WalkerRecord> from, const Vec3& goal, f32 radius, const Vec4* av
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000A0BB0, walker_path_to_point)
+GUEST_FUNCTION(sub_000A0BB0, walker_path_to_point);
 u32 walker_path_to_point(Ptr<WalkerRecord> walker, const Vec3& goal) {
     if (!walker || !walker->can_search) {
         return Result::not_placed;
@@ -183,17 +183,17 @@ u32 walker_path_to_point(Ptr<WalkerRecord> walker, const Vec3& goal) {
     return result;
 }
 
-GUEST_FUNCTION(sub_000A0C70, walker_path_near_point)
+GUEST_FUNCTION(sub_000A0C70, walker_path_near_point);
 u32 walker_path_near_point(Ptr<WalkerRecord> walker, const Vec3& goal, f32 radius) {
     return go_near(walker, goal, radius, nullptr);
 }
 
-GUEST_FUNCTION(sub_000A1020, walker_path_around_circle)
+GUEST_FUNCTION(sub_000A1020, walker_path_around_circle);
 u32 walker_path_around_circle(Ptr<WalkerRecord> walker, const Vec3& goal, f32 radius, const Vec4& avoid) {
     return go_near(walker, goal, radius, &avoid);
 }
 
-GUEST_FUNCTION(sub_000A0940, walker_path_flee)
+GUEST_FUNCTION(sub_000A0940, walker_path_flee);
 u32 walker_path_flee(Ptr<WalkerRecord> walker, const Vec3& threat) {
     if (!walker || !walker->can_search) {
         return Result::not_placed;
@@ -222,7 +222,7 @@ u32 walker_path_flee(Ptr<WalkerRecord> walker, const Vec3& threat) {
     return Result::found;
 }
 
-GUEST_FUNCTION(sub_000A17D0, walker_path_clear_of_point)
+GUEST_FUNCTION(sub_000A17D0, walker_path_clear_of_point);
 u32 walker_path_clear_of_point(Ptr<WalkerRecord> walker, const Vec3& away, const Vec3& goal, f32 clearance) {
     constexpr Ptr<const f32> farthest{0x1FBE6C};
     if (!walker || !walker->can_search) {
@@ -248,7 +248,7 @@ u32 walker_path_clear_of_point(Ptr<WalkerRecord> walker, const Vec3& away, const
     return go_to(*walker, *nearest);
 }
 
-GUEST_FUNCTION(sub_000A1450, walker_path_random_away)
+GUEST_FUNCTION(sub_000A1450, walker_path_random_away);
 u32 walker_path_random_away(Ptr<WalkerRecord> walker, const Vec3& centre) {
     if (!walker) {
         return Result::not_placed;
@@ -268,7 +268,7 @@ u32 walker_path_random_away(Ptr<WalkerRecord> walker, const Vec3& centre) {
     return go_to(*walker, goal);
 }
 
-GUEST_FUNCTION(sub_000A15E0, walker_path_random_distance)
+GUEST_FUNCTION(sub_000A15E0, walker_path_random_distance);
 u32 walker_path_random_distance(Ptr<WalkerRecord> walker, const Vec3& centre) {
     constexpr Ptr<const f32> range_share{0x1FB5F4};  // of the window's edge
     if (!walker || !walker->can_search) {
@@ -307,7 +307,7 @@ static std::optional<GridCell> probe(Ptr<WalkerRecord> walker, const Vec3& from,
     return {};
 }
 
-GUEST_FUNCTION(sub_000A1B00, walker_path_beyond_point)
+GUEST_FUNCTION(sub_000A1B00, walker_path_beyond_point);
 u32 walker_path_beyond_point(Ptr<WalkerRecord> walker, const Vec3& from, const Vec3& to) {
     constexpr Ptr<const f32> fan_angle{0x20501C};
     if (!walker || !walker->can_search) {

@@ -14,7 +14,7 @@ Ptr<PathCell> walker_find_cell(Ptr<WalkerRecord> walker, const Vec3& point, Grid
     return is_inside && window.cells ? window.cells->cells + (cell.row * size + cell.column) : nullptr;
 }
 
-GUEST_FUNCTION(sub_000A0280, walker_set_window_centre)
+GUEST_FUNCTION(sub_000A0280, walker_set_window_centre);
 void walker_set_window_centre(Ptr<WalkerRecord> walker, const Vec3& point) {
     if (walker) {
         walker->window_centre = point;
@@ -22,7 +22,7 @@ void walker_set_window_centre(Ptr<WalkerRecord> walker, const Vec3& point) {
     }
 }
 
-GUEST_FUNCTION(sub_000A02C0, walker_set_grid_position)
+GUEST_FUNCTION(sub_000A02C0, walker_set_grid_position);
 void walker_set_grid_position(Ptr<WalkerRecord> walker, const Vec3& point) {
     if (walker) {
         walker->position = point;
@@ -30,7 +30,7 @@ void walker_set_grid_position(Ptr<WalkerRecord> walker, const Vec3& point) {
     }
 }
 
-GUEST_FUNCTION(sub_000A01E0, walker_rebuild_window)
+GUEST_FUNCTION(sub_000A01E0, walker_rebuild_window);
 void walker_rebuild_window(Ptr<WalkerRecord> walker, u32) {
     if (!walker) {
         return;
@@ -44,7 +44,7 @@ void walker_rebuild_window(Ptr<WalkerRecord> walker, u32) {
     }
 }
 
-GUEST_FUNCTION(sub_0009FF00, walker_grid_cell_is_edge)
+GUEST_FUNCTION(sub_0009FF00, walker_grid_cell_is_edge);
 bool walker_grid_cell_is_edge(Ptr<NavGrid> grid, const GridCell& cell) {
     constexpr u8 secondary_mark = 4;
     const bool is_within =
@@ -52,7 +52,7 @@ bool walker_grid_cell_is_edge(Ptr<NavGrid> grid, const GridCell& cell) {
     return !is_within || grid->cells[cell.row * grid->columns + cell.column] & secondary_mark;
 }
 
-GUEST_FUNCTION(sub_000A0060, walker_visit_path_points)
+GUEST_FUNCTION(sub_000A0060, walker_visit_path_points);
 void walker_visit_path_points(Ptr<ActorRecord>, Ptr<NavGrid>, Ptr<CurvePath>) {}
 
 }  // namespace title

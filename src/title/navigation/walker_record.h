@@ -26,7 +26,7 @@ struct WalkerRecord {
     };
 
     /// The last window refresh found the walker on an open cell and filled the path costs from there.
-    bool can_search;
+    b8 can_search;
     NavWindow window;           // its owner is the walker's actor
     TurnAndRunSegment segment;  // way to the next cell of the path
     TurningCircleRoute route;   // last piece of a path that ends in a wanted direction
@@ -40,8 +40,8 @@ struct WalkerRecord {
     f32 parameter;              // 0 to 1 along the present piece; -1: the next piece is due
     Vec3 path_end;              // in the world
     Vec2 final_direction;       // x and z in which it has to leave the last piece
-    bool has_final_direction;
-    bool is_on_route;  // it follows route instead of segment
+    b8 has_final_direction;
+    b8 is_on_route;  // it follows route instead of segment
     f32 speed;         // units in a second
     f32 frame_time;    // seconds, as the caller gave them; not read by the movement
     f32 turn_radius;

@@ -10,7 +10,7 @@ namespace title {
 
 constexpr int walker_limit = 100;
 
-GUEST_FUNCTION(sub_000A3BC0, walker_table_create)
+GUEST_FUNCTION(sub_000A3BC0, walker_table_create);
 Ptr<WalkerTable> walker_table_create() {
     const Ptr<WalkerTable> table = heap_new<WalkerTable>();
     if (table) {
@@ -19,7 +19,7 @@ Ptr<WalkerTable> walker_table_create() {
     return table;
 }
 
-GUEST_FUNCTION(sub_000A3BF0, walker_table_destroy)
+GUEST_FUNCTION(sub_000A3BF0, walker_table_destroy);
 void walker_table_destroy(Ptr<WalkerTable> table) {
     if (table) {
         heap_free(table->entries);
@@ -38,7 +38,7 @@ static Ptr<WalkerEntry> find(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_000A3C70, walker_table_add)
+GUEST_FUNCTION(sub_000A3C70, walker_table_add);
 Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<NavGrid> grid, Ptr<ActorRecord> owner) {
     const Ptr<WalkerEntry> entry = find(table, nullptr);
     const Ptr<WalkerRecord> walker = entry ? heap_new<WalkerRecord>() : nullptr;
@@ -57,7 +57,7 @@ Ptr<WalkerRecord> walker_table_add(Ptr<WalkerTable> table, s32 window_size, Ptr<
     return walker;
 }
 
-GUEST_FUNCTION(sub_000A3D20, walker_table_remove)
+GUEST_FUNCTION(sub_000A3D20, walker_table_remove);
 void walker_table_remove(Ptr<WalkerTable> table, Ptr<WalkerRecord> walker) {
     if (const Ptr<WalkerEntry> entry = walker ? find(table, walker) : nullptr) {
         nav_window_release(Ptr<NavWindow>::of(walker->window));

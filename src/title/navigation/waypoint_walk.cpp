@@ -12,7 +12,7 @@ namespace title {
 
 constexpr f32 next_is_due = -1;  // in WaypointCursor::parameter
 
-GUEST_FUNCTION(sub_000A2DB0, waypoint_walk_start)
+GUEST_FUNCTION(sub_000A2DB0, waypoint_walk_start);
 void waypoint_walk_start(Ptr<WaypointCursor> cursor, Ptr<CurvePath> list, f32 turn_radius, s32 last, f32 speed,
                          const Vec3& point) {
     cursor->path = list;
@@ -51,7 +51,7 @@ static bool turn_to_next(WaypointCursor& cursor, const Vec3& position, f32 headi
     return true;
 }
 
-GUEST_FUNCTION(sub_000A2770, waypoint_walk_step)
+GUEST_FUNCTION(sub_000A2770, waypoint_walk_step);
 bool waypoint_walk_step(Ptr<WaypointCursor> cursor, Vec3& position, f32& heading) {
     const CurvePath& path = *cursor->path;
     if (path.point_count == 0 || cursor->point_index < 0) {

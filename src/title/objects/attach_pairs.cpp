@@ -23,7 +23,7 @@ void hang_in(Ptr<SceneFrame> room, Ptr<NamedObject> object) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00026110, attach_pair_move)
+GUEST_FUNCTION(sub_00026110, attach_pair_move);
 void attach_pair_move(Ptr<NamedObject> object, Ptr<char> room_name) {
     if (!object || !object->frame || *lent_object_count >= lent_object_limit) {
         return;
@@ -36,7 +36,7 @@ void attach_pair_move(Ptr<NamedObject> object, Ptr<char> room_name) {
     }
 }
 
-GUEST_FUNCTION(sub_00026190, attach_pairs_undo)
+GUEST_FUNCTION(sub_00026190, attach_pairs_undo);
 void attach_pairs_undo() {
     while (*lent_object_count) {
         const u32 place = --*lent_object_count;

@@ -16,12 +16,12 @@ namespace title {
 
 constexpr s32 billboard_limit = 100;
 
-GUEST_FUNCTION(sub_000DC3F0, billboard_clear_all)
+GUEST_FUNCTION(sub_000DC3F0, billboard_clear_all);
 void billboard_clear_all() {
     *billboard_count = 0;
 }
 
-GUEST_FUNCTION(sub_000DC400, billboard_add)
+GUEST_FUNCTION(sub_000DC400, billboard_add);
 void billboard_add(Ptr<NamedObject> object) {
     const bool tilts = text_compare(object->name, two_axis_billboard_name) == 0;
     const Ptr<SceneFrame> frame = tilts ? scene_frame_find(object->frame, billboard_part_name, 0) : object->frame;
@@ -61,6 +61,6 @@ static void update_all() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000DC470, update_all)
+GUEST_SUBSTITUTE(sub_000DC470, update_all);
 
 }  // namespace title

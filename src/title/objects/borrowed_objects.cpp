@@ -28,7 +28,7 @@ static std::span<BorrowedObjectEntry> entries() {
     return items(borrowed_objects, 3);
 }
 
-GUEST_FUNCTION(sub_00062ED0, borrowed_objects_clear)
+GUEST_FUNCTION(sub_00062ED0, borrowed_objects_clear);
 void borrowed_objects_clear() {
     *borrowing_state = 0;
     *staged_walk_is_running = false;
@@ -52,7 +52,7 @@ static void give_back(BorrowedObjectEntry& entry) {
     entry = {};
 }
 
-GUEST_FUNCTION(sub_000630F0, borrowed_objects_start)
+GUEST_FUNCTION(sub_000630F0, borrowed_objects_start);
 void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr<ActorRecord> third) {
     for (BorrowedObjectEntry& entry : entries()) {
         if (entry.object) {
@@ -70,7 +70,7 @@ void borrowed_objects_start(Ptr<ActorRecord> first, Ptr<ActorRecord> second, Ptr
     *staged_walk_is_running = true;
 }
 
-GUEST_FUNCTION(sub_00062EF0, borrowed_object_take)
+GUEST_FUNCTION(sub_00062EF0, borrowed_object_take);
 void borrowed_object_take(u32 index, Ptr<ActorRecord> object) {
     constexpr Ptr<char> nobody[] = {no_prefix, level_root_name, sub_level_root_name};
     if (!object || std::ranges::any_of(nobody, [&](Ptr<char> name) { return text_compare(object->name, name) == 0; })) {
@@ -98,7 +98,7 @@ void borrowed_object_take(u32 index, Ptr<ActorRecord> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00063B90, borrowed_objects_update)
+GUEST_FUNCTION(sub_00063B90, borrowed_objects_update);
 void borrowed_objects_update() {
     constexpr u32 has_ended = 2;
     *staged_walk_time += *frame_duration;
@@ -183,7 +183,7 @@ void update(Ptr<BorrowedObjectEntry> entry) {
             break;
     }
 }
-GUEST_SUBSTITUTE(sub_00063310, update)
+GUEST_SUBSTITUTE(sub_00063310, update);
 
 }  // namespace
 

@@ -34,14 +34,14 @@ struct BorrowedObjectEntry {
     u16 parked_frame;
     f32 parked_rate;
     u8 unknown_236[4];
-    bool may_continue;
-    bool state_has_changed;
+    b8 may_continue;
+    b8 state_has_changed;
     u8 unknown_242[2];
 };
 static_assert(sizeof(BorrowedObjectEntry) == 244);
 
 inline constexpr Ptr<u32> borrowing_state{0x331D30};  // 2: the staged walk has ended
-inline constexpr Ptr<bool> staged_walk_is_running{0x331D34};
+inline constexpr Ptr<b8> staged_walk_is_running{0x331D34};
 inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{0x331D38};  // 3 entries
 inline constexpr Ptr<Mat4> staged_walk_place{0x332020};                // the door to which the way points belong
 inline constexpr Ptr<f32> staged_walk_time{0x332060};                  // seconds since the start

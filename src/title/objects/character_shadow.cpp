@@ -109,9 +109,9 @@ bool place_by_light(Ptr<NamedObject> object, Ptr<LightNode> light) {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_0013C1A0, place_by_light)
+GUEST_SUBSTITUTE(sub_0013C1A0, place_by_light);
 
-GUEST_FUNCTION(sub_0013B8B0, character_shadows_create)
+GUEST_FUNCTION(sub_0013B8B0, character_shadows_create);
 void character_shadows_create() {
     *shadow_level_callback = character_shadow_level_callback;
     *shadow_filter = character_shadow_filter;
@@ -122,7 +122,7 @@ void character_shadows_create() {
     *shadow_level_state = 0;
 }
 
-GUEST_FUNCTION(sub_0013B8F0, character_shadows_release)
+GUEST_FUNCTION(sub_0013B8F0, character_shadows_release);
 void character_shadows_release() {
     *shadow_level_callback = nullptr;
     *shadow_filter = nullptr;
@@ -133,7 +133,7 @@ void character_shadows_release() {
     }
 }
 
-GUEST_FUNCTION(sub_0013BAE0, character_shadow_add)
+GUEST_FUNCTION(sub_0013BAE0, character_shadow_add);
 void character_shadow_add(Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char> part_name) {
     if (CharacterShadowEntry* known = find_entry_of(object)) {
         ++known->use_count;
@@ -151,7 +151,7 @@ void character_shadow_add(Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char> p
     shadow_params_mark_all();
 }
 
-GUEST_FUNCTION(sub_0013BC50, character_shadow_remove)
+GUEST_FUNCTION(sub_0013BC50, character_shadow_remove);
 u32 character_shadow_remove(Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char> part_name) {
     CharacterShadowEntry* entry = find_entry_of(object);
     if (!entry) {
@@ -164,7 +164,7 @@ u32 character_shadow_remove(Ptr<NamedObject>, Ptr<NamedObject> object, Ptr<char>
     return entry->use_count;
 }
 
-GUEST_FUNCTION(sub_0013BCF0, character_shadow_set_parameters)
+GUEST_FUNCTION(sub_0013BCF0, character_shadow_set_parameters);
 void character_shadow_set_parameters(Ptr<NamedObject> object, f32 near_distance, f32 far_distance, s32 flags) {
     const Ptr<SceneFrame> caster = object->frame;
     const bool is_group = text_compare(object->name, group_name) == 0;
@@ -176,7 +176,7 @@ void character_shadow_set_parameters(Ptr<NamedObject> object, f32 near_distance,
     shadow_params_set_flags(caster, static_cast<u8>(flags));
 }
 
-GUEST_FUNCTION(sub_0013C650, character_shadows_update)
+GUEST_FUNCTION(sub_0013C650, character_shadows_update);
 void character_shadows_update() {
     for (CharacterShadowEntry& entry : all_entries()) {
         const Ptr<SceneFrame> frame = entry.light ? entry.object->frame : nullptr;
@@ -192,7 +192,7 @@ void character_shadows_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0013B9F0, character_shadows_render)
+GUEST_FUNCTION(sub_0013B9F0, character_shadows_render);
 void character_shadows_render() {
     std::vector<Ptr<SceneLink>> lights;  // of the casters, which are drawn without them
     for (const CharacterShadowEntry& entry : all_entries()) {
@@ -214,7 +214,7 @@ void character_shadows_render() {
     }
 }
 
-GUEST_FUNCTION(sub_0013C700, character_shadows_request)
+GUEST_FUNCTION(sub_0013C700, character_shadows_request);
 void character_shadows_request(u32 value) {
     for (CharacterShadowEntry& entry : all_entries()) {
         if (entry.flags & CharacterShadowEntry::on_request) {
@@ -224,12 +224,12 @@ void character_shadows_request(u32 value) {
     *shadow_request_value = value;
 }
 
-GUEST_FUNCTION(sub_0013C6F0, character_shadow_release_images)
+GUEST_FUNCTION(sub_0013C6F0, character_shadow_release_images);
 void character_shadow_release_images() {
     shadow_instance_destroy_all();
 }
 
-GUEST_FUNCTION(sub_0013B880, character_shadow_filter)
+GUEST_FUNCTION(sub_0013B880, character_shadow_filter);
 bool character_shadow_filter(Ptr<LightNode>, Ptr<SceneFrame> caster) {
     return static_cast<bool>(room_find_by_frame(caster));
 }

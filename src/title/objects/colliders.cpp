@@ -52,7 +52,7 @@ void gather_objects(const Vec3& point, f32 radius, GatherBuffer& buffer, u32& co
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000D9A00, collider_gather)
+GUEST_FUNCTION(sub_000D9A00, collider_gather);
 u32 collider_gather(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<NamedObject> excluded) {
     buffer.count = 0;
     u32 count = collider_gather_models(point, radius, buffer, *current_room);
@@ -71,7 +71,7 @@ u32 collider_gather(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<Nam
     return buffer.count = count;
 }
 
-GUEST_FUNCTION(sub_000D9B70, collider_gather_in_room)
+GUEST_FUNCTION(sub_000D9B70, collider_gather_in_room);
 u32 collider_gather_in_room(Ptr<RoomRecord> room, const Vec3& point, f32 radius, GatherBuffer& buffer,
                             Ptr<NamedObject> excluded) {
     buffer.count = 0;
@@ -85,7 +85,7 @@ u32 collider_gather_in_room(Ptr<RoomRecord> room, const Vec3& point, f32 radius,
     return buffer.count = count;
 }
 
-GUEST_FUNCTION(sub_000D98B0, collider_gather_models)
+GUEST_FUNCTION(sub_000D98B0, collider_gather_models);
 u32 collider_gather_models(const Vec3& point, f32 radius, GatherBuffer& buffer, Ptr<RoomRecord> room) {
     u32 count = 0;
     if (room) {
@@ -96,7 +96,7 @@ u32 collider_gather_models(const Vec3& point, f32 radius, GatherBuffer& buffer, 
     return count;
 }
 
-GUEST_FUNCTION(sub_000D97F0, collider_gather_room_models)
+GUEST_FUNCTION(sub_000D97F0, collider_gather_room_models);
 void collider_gather_room_models(Ptr<RoomRecord> room, const Vec3& point, f32 radius, GatherBuffer& buffer,
                                  u32& count) {
     for (const RoomInstance& instance : items(room->instances, room->instance_count)) {
@@ -107,7 +107,7 @@ void collider_gather_room_models(Ptr<RoomRecord> room, const Vec3& point, f32 ra
     }
 }
 
-GUEST_FUNCTION(sub_000D9910, collider_gather_frame_tree)
+GUEST_FUNCTION(sub_000D9910, collider_gather_frame_tree);
 void collider_gather_frame_tree(const Vec3& point, f32 radius, Ptr<SceneFrame> frame, Ptr<NamedObject> object,
                                 GatherEntry::Kind kind, GatherBuffer& buffer, u32& count) {
     if (frame->is(SceneFrame::hidden)) {
@@ -124,7 +124,7 @@ void collider_gather_frame_tree(const Vec3& point, f32 radius, Ptr<SceneFrame> f
     }
 }
 
-GUEST_FUNCTION(sub_000D9770, collider_gather_collect_triangles)
+GUEST_FUNCTION(sub_000D9770, collider_gather_collect_triangles);
 void collider_gather_collect_triangles(const Mat4& placement, const Vec3& extents, const GatherBuffer& buffer,
                                        Ptr<u16>* cursor) {
     for (const GatherEntry& entry : std::span(buffer.entries, buffer.count)) {
@@ -138,7 +138,7 @@ void collider_gather_collect_triangles(const Mat4& placement, const Vec3& extent
     }
 }
 
-GUEST_FUNCTION(sub_000D9430, collider_list_rebuild_all)
+GUEST_FUNCTION(sub_000D9430, collider_list_rebuild_all);
 void collider_list_rebuild_all() {
     *object_collider_count = *passable_collider_count = *character_collider_count = 0;
     if (!*current_room) {
@@ -185,7 +185,7 @@ void add_objects(Ptr<ListHead> objects) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000D9290, add_objects)
+GUEST_SUBSTITUTE(sub_000D9290, add_objects);
 
 /// The body of an object without a shape, as a box in the world.
 ColliderBox body_of(const NamedObject& object) {
@@ -275,7 +275,7 @@ bool find_hit(const SegmentQuery& query, SegmentHit& hit) {
     hit.point = search.end;
     return is_hit;
 }
-GUEST_SUBSTITUTE(sub_000DACA0, find_hit)
+GUEST_SUBSTITUTE(sub_000DACA0, find_hit);
 
 bool test_line(const Vec3& from, const Vec3& to, GatherBuffer& buffer, SegmentHit& hit, u8) {
     SegmentQuery query{};
@@ -289,7 +289,7 @@ bool test_line(const Vec3& from, const Vec3& to, GatherBuffer& buffer, SegmentHi
     hit = found;
     return true;
 }
-GUEST_SUBSTITUTE(sub_000DA940, test_line)
+GUEST_SUBSTITUTE(sub_000DA940, test_line);
 
 /// The way out of several things at once: of pushes that point the same way only the longest one counts.
 struct PushOut {
@@ -382,7 +382,7 @@ bool push_body_out(BodyMoveRecord& body) {
     body.shift = {};
     return false;
 }
-GUEST_SUBSTITUTE(sub_000D9DD0, push_body_out)
+GUEST_SUBSTITUTE(sub_000D9DD0, push_body_out);
 
 }  // namespace
 

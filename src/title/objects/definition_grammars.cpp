@@ -18,7 +18,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00147460, object_type_grammar_create)
+GUEST_FUNCTION(sub_00147460, object_type_grammar_create);
 void object_type_grammar_create() {
     resource_type_register(object_type_extension, object_type_load, object_type_release);
     const auto type = grammar_section_define(nullptr, object_type_section_name, object_type_create, nullptr,
@@ -63,7 +63,7 @@ void object_type_grammar_create() {
     emitter_object_add_grammar(type);
 }
 
-GUEST_FUNCTION(sub_0014A4D0, level_object_grammar_create)
+GUEST_FUNCTION(sub_0014A4D0, level_object_grammar_create);
 void level_object_grammar_create() {
     const auto file = grammar_section_define(nullptr, level_section_name, level_object_open_file, nullptr, {});
     grammar_section_define(file, level_section_name, level_object_open_record, nullptr,
@@ -90,7 +90,7 @@ void level_object_grammar_create() {
     *level_object_section = file;
 }
 
-GUEST_FUNCTION(sub_00149CC0, level_object_store_create)
+GUEST_FUNCTION(sub_00149CC0, level_object_store_create);
 void level_object_store_create(u32 count) {
     const TemporaryMemory temporary;
     *level_object_def_names = name_string_pool_create(2048);
@@ -100,7 +100,7 @@ void level_object_store_create(u32 count) {
     *level_object_def_count = 0;
 }
 
-GUEST_FUNCTION(sub_00149D20, level_object_store_release)
+GUEST_FUNCTION(sub_00149D20, level_object_store_release);
 void level_object_store_release() {
     resource_type_unregister(level_object_extension);
     name_string_pool_destroy(*level_object_def_names);

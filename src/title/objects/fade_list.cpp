@@ -22,7 +22,7 @@ static Ptr<Ptr<ModelMaterial>> materials_of(FadeEntry& entry) {
     return Ptr<Ptr<ModelMaterial>>::of(entry.materials);
 }
 
-GUEST_FUNCTION(sub_000DEE80, fade_list_release_materials)
+GUEST_FUNCTION(sub_000DEE80, fade_list_release_materials);
 void fade_list_release_materials(Ptr<SceneFrame> frame, Ptr<Ptr<ModelMaterial>> list) {
     if (frame->type == *model_node_type && *list) {
         const auto instance = frame.as<ModelInstance>();
@@ -46,7 +46,7 @@ static void forget(Ptr<SceneFrame> frame) {
     }
 }
 
-GUEST_FUNCTION(sub_000EF4F0, fade_list_init)
+GUEST_FUNCTION(sub_000EF4F0, fade_list_init);
 void fade_list_init() {
     if (*fade_list_users == 0) {
         std::ranges::for_each(all_entries(), [](FadeEntry& entry) { entry.is_used = 0; });
@@ -55,7 +55,7 @@ void fade_list_init() {
     ++*fade_list_users;
 }
 
-GUEST_FUNCTION(sub_000EF520, fade_list_shutdown)
+GUEST_FUNCTION(sub_000EF520, fade_list_shutdown);
 void fade_list_shutdown() {
     if (--*fade_list_users != 0) {
         return;
@@ -83,12 +83,12 @@ static void begin(Ptr<SceneFrame> frame, f32 rate, bool fades_out) {
     }
 }
 
-GUEST_FUNCTION(sub_000EF570, fade_list_fade_out)
+GUEST_FUNCTION(sub_000EF570, fade_list_fade_out);
 void fade_list_fade_out(Ptr<SceneFrame> frame, f32 rate) {
     begin(frame, rate, true);
 }
 
-GUEST_FUNCTION(sub_000EF610, fade_list_fade_in)
+GUEST_FUNCTION(sub_000EF610, fade_list_fade_in);
 void fade_list_fade_in(Ptr<SceneFrame> frame, f32 rate) {
     begin(frame, rate, false);
 }
@@ -107,17 +107,17 @@ static void begin_tree(Ptr<SceneFrame> frame, f32 rate, bool fades_out) {
     }
 }
 
-GUEST_FUNCTION(sub_000EF6B0, fade_list_fade_out_tree)
+GUEST_FUNCTION(sub_000EF6B0, fade_list_fade_out_tree);
 void fade_list_fade_out_tree(Ptr<SceneFrame> frame, f32 rate) {
     begin_tree(frame, rate, true);
 }
 
-GUEST_FUNCTION(sub_000EF700, fade_list_fade_in_tree)
+GUEST_FUNCTION(sub_000EF700, fade_list_fade_in_tree);
 void fade_list_fade_in_tree(Ptr<SceneFrame> frame, f32 rate) {
     begin_tree(frame, rate, false);
 }
 
-GUEST_FUNCTION(sub_000EF750, fade_list_update)
+GUEST_FUNCTION(sub_000EF750, fade_list_update);
 void fade_list_update() {
     for (FadeEntry& entry : all_entries()) {
         if (!entry.is_used) {

@@ -19,7 +19,7 @@ namespace title {
 
 using Faller = FallingObjectRecord;
 
-GUEST_FUNCTION(sub_000C5470, falling_object_create)
+GUEST_FUNCTION(sub_000C5470, falling_object_create);
 void falling_object_create(Ptr<ActorRecord> object) {
     if (const Ptr<Faller> record = sliding_object_begin<Faller>(object)) {
         record->placement = scene_frame_world(object->frame);
@@ -28,7 +28,7 @@ void falling_object_create(Ptr<ActorRecord> object) {
     object->flags |= NamedObject::no_focus_target;
 }
 
-GUEST_FUNCTION(sub_000C5AC0, falling_object_start)
+GUEST_FUNCTION(sub_000C5AC0, falling_object_start);
 bool falling_object_start(Ptr<ActorRecord> object) {
     constexpr Ptr<const f64> probe_height = shared_number_204FA0;
     constexpr Ptr<const f32> probe_depth{0x1FAFDC};
@@ -52,7 +52,7 @@ bool falling_object_start(Ptr<ActorRecord> object) {
     return true;
 }
 
-GUEST_FUNCTION(sub_000C5930, falling_object_probe)
+GUEST_FUNCTION(sub_000C5930, falling_object_probe);
 bool falling_object_probe(Ptr<ActorRecord> object, const Vec3& from, const Vec3& to, Vec3& contact) {
     const GuestLocal<GatherBuffer> colliders;
     collider_gather((from + to) * 0.5f, std::abs(from.y - to.y), *colliders, object);
@@ -126,7 +126,7 @@ void tip_over(Ptr<ActorRecord> object, Faller& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C54F0, falling_object_update)
+GUEST_FUNCTION(sub_000C54F0, falling_object_update);
 void falling_object_update(Ptr<ActorRecord> object) {
     const Ptr<Faller> record = sliding_object_record<Faller>(object);
     if (record && record->state == Faller::falling) {

@@ -50,7 +50,7 @@ void load_variants(FootstepSurface& surface, Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000DD8B0, footstep_load_sounds)
+GUEST_FUNCTION(sub_000DD8B0, footstep_load_sounds);
 void footstep_load_sounds() {
     const FileFolder folder(sound_folder);
     for (u32 i = 0; i < surface_count; ++i) {
@@ -63,7 +63,7 @@ void footstep_load_sounds() {
     *footstep_voice_index = 0;
 }
 
-GUEST_FUNCTION(sub_000DD9C0, footstep_release_sounds)
+GUEST_FUNCTION(sub_000DD9C0, footstep_release_sounds);
 void footstep_release_sounds() {
     std::ranges::for_each(voices(), stop);
     for (FootstepSurface& surface : items(footstep_surfaces, surface_count)) {
@@ -74,7 +74,7 @@ void footstep_release_sounds() {
     }
 }
 
-GUEST_FUNCTION(sub_000DDA30, footstep_release_finished)
+GUEST_FUNCTION(sub_000DDA30, footstep_release_finished);
 void footstep_release_finished() {
     for (Ptr<SoundVoice>& voice : voices()) {
         if (voice && sound_voice_get_state(voice) == SoundVoice::idle) {

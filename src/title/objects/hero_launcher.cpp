@@ -23,11 +23,11 @@ namespace {
 void create(Ptr<ActorRecord> launcher) {
     launcher->flags |= NamedObject::no_focus_target;
 }
-GUEST_SUBSTITUTE(sub_000C5C80, create)
+GUEST_SUBSTITUTE(sub_000C5C80, create);
 
 /// Nothing was made that needs to be freed.
 void release(Ptr<ActorRecord>) {}
-GUEST_SUBSTITUTE(sub_000C5C60, release)
+GUEST_SUBSTITUTE(sub_000C5C60, release);
 
 void update(Ptr<ActorRecord> launcher) {
     constexpr f32 reach = 60, height = 20, rate = 30;
@@ -44,7 +44,7 @@ void update(Ptr<ActorRecord> launcher) {
         object_sound_attach(sound.as<ObjectSound>(), false);
     }
 }
-GUEST_SUBSTITUTE(sub_000C5F30, update)
+GUEST_SUBSTITUTE(sub_000C5F30, update);
 
 }  // namespace
 

@@ -13,7 +13,7 @@ namespace title {
 
 constexpr u32 place_limit = 20;
 
-GUEST_FUNCTION(sub_0007A720, level_box_list_reset)
+GUEST_FUNCTION(sub_0007A720, level_box_list_reset);
 void level_box_list_reset() {
     std::ranges::fill(items(prop_objects, prop_object_limit), nullptr);
     std::ranges::fill(items(set_down_places, place_limit), nullptr);
@@ -22,7 +22,7 @@ void level_box_list_reset() {
     *level_boxes = nullptr;
 }
 
-GUEST_FUNCTION(sub_0007A750, level_box_list_release)
+GUEST_FUNCTION(sub_0007A750, level_box_list_release);
 void level_box_list_release() {
     if (*level_boxes) {
         heap_free(*level_boxes);
@@ -31,7 +31,7 @@ void level_box_list_release() {
     }
 }
 
-GUEST_FUNCTION(sub_0007A770, level_box_list_add)
+GUEST_FUNCTION(sub_0007A770, level_box_list_add);
 u32 level_box_list_add(Ptr<VolumeDef> box) {
     const u32 size = (*level_box_count + 1) * sizeof(box);
     if (const auto boxes = heap_resize(*level_boxes, size, 1, true).as<Ptr<VolumeDef>>()) {
@@ -41,7 +41,7 @@ u32 level_box_list_add(Ptr<VolumeDef> box) {
     return *level_box_count;
 }
 
-GUEST_FUNCTION(sub_0007A7B0, level_box_list_contains)
+GUEST_FUNCTION(sub_0007A7B0, level_box_list_contains);
 bool level_box_list_contains(const Vec3& point) {
     return std::ranges::any_of(items(*level_boxes, *level_box_count), [&](Ptr<VolumeDef> box) {
         const Vec3 from_centre = box->centre - point;
@@ -50,7 +50,7 @@ bool level_box_list_contains(const Vec3& point) {
     });
 }
 
-GUEST_FUNCTION(sub_0007A850, set_down_list_add)
+GUEST_FUNCTION(sub_0007A850, set_down_list_add);
 u8 set_down_list_add(Ptr<char> name) {
     const Ptr<RoomInstance> place = room_table_find_instance(name);
     if (place && *set_down_place_count < place_limit) {

@@ -88,7 +88,7 @@ Ptr<ElementArrayNode> create_elements(u32 count, u32 stride) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00064C70, level_effect_create_panel)
+GUEST_FUNCTION(sub_00064C70, level_effect_create_panel);
 Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<NamedObject> parent) {
     const auto object = level_object_copy<LevelEffectObject>(source, NamedObject::level_effect);
     if (!object) {
@@ -118,7 +118,7 @@ Ptr<LevelEffectObject> level_effect_create_panel(Ptr<NamedObject> source, Ptr<Na
     return object;
 }
 
-GUEST_FUNCTION(sub_00064EE0, level_effect_create_elements)
+GUEST_FUNCTION(sub_00064EE0, level_effect_create_elements);
 Ptr<LevelEffectObject> level_effect_create_elements(Ptr<NamedObject> source) {
     const auto object = level_object_copy<LevelEffectObject>(source, NamedObject::level_effect);
     if (!object) {
@@ -145,7 +145,7 @@ Ptr<LevelEffectObject> level_effect_create_elements(Ptr<NamedObject> source) {
     return object;
 }
 
-GUEST_FUNCTION(sub_000649D0, level_effect_release)
+GUEST_FUNCTION(sub_000649D0, level_effect_release);
 void level_effect_release(Ptr<LevelEffectObject> object) {
     if (object->handler) {
         typed_object_destroy(object->handler);
@@ -178,7 +178,7 @@ void configure_behaviour(Ptr<NamedObject> object, Ptr<ParticleParams> params, u3
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00065060, level_effect_configure_emitter)
+GUEST_FUNCTION(sub_00065060, level_effect_configure_emitter);
 void level_effect_configure_emitter(Ptr<LevelEffectObject> object) {
     const auto emitter = object->handler.as<ParticleEmitter>();
     if (!emitter) {
@@ -240,7 +240,7 @@ static void configure_value(Ptr<LevelEffectObject> object) {
     const u16 last_frame = settings->values[0] == 0 ? u16{1} : static_cast<u16>(settings->values[0]);
     anim_play_current_start(object->handler, PlayMode::once, 0, last_frame, rate);
 }
-GUEST_SUBSTITUTE(sub_000649F0, configure_value)
+GUEST_SUBSTITUTE(sub_000649F0, configure_value);
 
 // While its room sleeps, an effect has no particles.
 
@@ -265,28 +265,28 @@ bool keeps_particles(Ptr<LevelEffectObject> object) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00064790, level_effect_free_particles)
+GUEST_FUNCTION(sub_00064790, level_effect_free_particles);
 void level_effect_free_particles(Ptr<LevelEffectObject> object) {
     if (!keeps_particles(object)) {
         level_effect_free_particles_always(object);
     }
 }
 
-GUEST_FUNCTION(sub_00064930, level_effect_free_particles_always)
+GUEST_FUNCTION(sub_00064930, level_effect_free_particles_always);
 void level_effect_free_particles_always(Ptr<LevelEffectObject> object) {
     if (object->frame) {
         mesh_panel_free_vertices(object->frame.as<MeshPanelNode>());
     }
 }
 
-GUEST_FUNCTION(sub_00064820, level_effect_restart_particles)
+GUEST_FUNCTION(sub_00064820, level_effect_restart_particles);
 void level_effect_restart_particles(Ptr<LevelEffectObject> object) {
     if (!keeps_particles(object)) {
         level_effect_restart_particles_always(object);
     }
 }
 
-GUEST_FUNCTION(sub_00064940, level_effect_restart_particles_always)
+GUEST_FUNCTION(sub_00064940, level_effect_restart_particles_always);
 void level_effect_restart_particles_always(Ptr<LevelEffectObject> object) {
     const Ptr<ElementArrayNode> node = node_of(object);
     if (!node) {

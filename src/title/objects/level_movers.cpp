@@ -38,7 +38,7 @@ Mover& turning_mover() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C71D0, level_movers_set_up)
+GUEST_FUNCTION(sub_000C71D0, level_movers_set_up);
 void level_movers_set_up() {
     const Ptr<NamedObject> root = named_object_find_entry(level_root_name);
     const auto find_box = [&](Ptr<char> format, const FormatValues& values) {
@@ -67,12 +67,12 @@ void level_movers_set_up() {
     *movers_are_active = true;
 }
 
-GUEST_FUNCTION(sub_000C6820, level_movers_switch_off)
+GUEST_FUNCTION(sub_000C6820, level_movers_switch_off);
 void level_movers_switch_off() {
     *movers_are_active = false;
 }
 
-GUEST_FUNCTION(sub_000C6D70, level_movers_reset_slots)
+GUEST_FUNCTION(sub_000C6D70, level_movers_reset_slots);
 void level_movers_reset_slots() {
     constexpr Ptr<const f32> slide_height{0x204530};
     for (u32 i = 0; i < mover_count; ++i) {
@@ -85,7 +85,7 @@ void level_movers_reset_slots() {
     level_movers_reset();
 }
 
-GUEST_FUNCTION(sub_000C6880, level_movers_reset)
+GUEST_FUNCTION(sub_000C6880, level_movers_reset);
 void level_movers_reset() {
     for (Mover& mover : items(level_movers, slider_count)) {
         mover.progress = 0;
@@ -100,7 +100,7 @@ void level_movers_reset() {
     level_movers_silence();
 }
 
-GUEST_FUNCTION(sub_000C6830, level_movers_find_part)
+GUEST_FUNCTION(sub_000C6830, level_movers_find_part);
 s32 level_movers_find_part(Ptr<char> name) {
     constexpr s32 none = -1;
     const Ptr<RoomRecord> room = *movers_room;
@@ -112,7 +112,7 @@ s32 level_movers_find_part(Ptr<char> name) {
     return none;
 }
 
-GUEST_FUNCTION(sub_000C6500, level_movers_are_ready)
+GUEST_FUNCTION(sub_000C6500, level_movers_are_ready);
 bool level_movers_are_ready() {
     for (Mover& mover : items(level_movers, mover_count)) {
         const bool has_part = *movers_room && mover.instance_index >= 0;
@@ -126,7 +126,7 @@ bool level_movers_are_ready() {
 
 // Who stands where
 
-GUEST_FUNCTION(sub_000C6790, level_mover_box_contains)
+GUEST_FUNCTION(sub_000C6790, level_mover_box_contains);
 bool level_mover_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor) {
     if (!box || !actor || !actor->frame) {
         return false;
@@ -137,7 +137,7 @@ bool level_mover_box_contains(Ptr<VolumeDef> box, Ptr<ActorRecord> actor) {
            place.z < high.z;
 }
 
-GUEST_FUNCTION(sub_000C6990, level_mover_box_is_occupied)
+GUEST_FUNCTION(sub_000C6990, level_mover_box_is_occupied);
 bool level_mover_box_is_occupied(Ptr<VolumeDef> box) {
     const auto walks = [](const NamedObject& object) {
         return object.class_number == ObjectClass{2} || object.class_number == ObjectClass{25};
@@ -165,23 +165,23 @@ static bool may_leave(Ptr<VolumeDef> clear_box, Ptr<VolumeDef> call_box, Ptr<Vol
            (level_mover_box_contains(other_call_box, hero) || level_mover_box_is_occupied(other_call_box));
 }
 
-GUEST_FUNCTION(sub_000C6ED0, level_mover_slide_may_leave_p)
+GUEST_FUNCTION(sub_000C6ED0, level_mover_slide_may_leave_p);
 bool level_mover_slide_may_leave_p(u16 slot) {
     return may_leave(slide_p_clear_boxes[slot], slide_p_call_boxes[slot], slide_q_call_boxes[slot]);
 }
 
-GUEST_FUNCTION(sub_000C7050, level_mover_slide_may_leave_q)
+GUEST_FUNCTION(sub_000C7050, level_mover_slide_may_leave_q);
 bool level_mover_slide_may_leave_q(u16 slot) {
     return may_leave(slide_q_clear_boxes[slot], slide_q_call_boxes[slot], slide_p_call_boxes[slot]);
 }
 
-GUEST_FUNCTION(sub_000C6E10, level_mover_turn_may_leave)
+GUEST_FUNCTION(sub_000C6E10, level_mover_turn_may_leave);
 bool level_mover_turn_may_leave(u32) {
     return !level_mover_box_is_occupied(*turn_clear_box) && !level_mover_box_is_occupied(second_hold_boxes[0]) &&
            level_mover_box_contains(*turn_call_box, *hero_actor);
 }
 
-GUEST_FUNCTION(sub_000C68F0, level_mover_turn_may_return)
+GUEST_FUNCTION(sub_000C68F0, level_mover_turn_may_return);
 bool level_mover_turn_may_return(u32) {
     return level_mover_box_contains(*turn_return_box, *hero_actor);
 }
@@ -208,31 +208,31 @@ static void play_arrival() {
     start(find_sound(arrival_sound_format, random_u32() & 3), false);
 }
 
-GUEST_FUNCTION(sub_000C6730, level_mover_slide_sound_start)
+GUEST_FUNCTION(sub_000C6730, level_mover_slide_sound_start);
 u32 level_mover_slide_sound_start(u32 slot) {
     const u32 sound = (slot & 1) << 1 | (random_u32() & 1);
     start(find_sound(slide_sound_format, sound), true);
     return sound;
 }
 
-GUEST_FUNCTION(sub_000C65D0, level_mover_slide_sound_stop)
+GUEST_FUNCTION(sub_000C65D0, level_mover_slide_sound_stop);
 void level_mover_slide_sound_stop(u32 sound) {
     stop(find_sound(slide_sound_format, sound));
     play_arrival();
 }
 
-GUEST_FUNCTION(sub_000C66A0, level_mover_turn_sound_start)
+GUEST_FUNCTION(sub_000C66A0, level_mover_turn_sound_start);
 void level_mover_turn_sound_start() {
     start(named_object_find_entry(turn_sound_name).as<ObjectSound>(), true);
 }
 
-GUEST_FUNCTION(sub_000C66C0, level_mover_turn_sound_stop)
+GUEST_FUNCTION(sub_000C66C0, level_mover_turn_sound_stop);
 void level_mover_turn_sound_stop() {
     stop(named_object_find_entry(turn_sound_name).as<ObjectSound>());
     play_arrival();
 }
 
-GUEST_FUNCTION(sub_000C6650, level_movers_silence)
+GUEST_FUNCTION(sub_000C6650, level_movers_silence);
 void level_movers_silence() {
     constexpr u32 sound_count = 5;
     for (u32 sound = 0; sound < sound_count; ++sound) {
@@ -242,7 +242,7 @@ void level_movers_silence() {
 
 // Motion
 
-GUEST_FUNCTION(sub_000C6550, level_mover_slide_advance)
+GUEST_FUNCTION(sub_000C6550, level_mover_slide_advance);
 void level_mover_slide_advance(u16 slot) {
     constexpr Ptr<const f32> top_speed{0x1FABC8}, least_speed{0x205480};
     Mover& mover = level_movers[slot];
@@ -288,7 +288,7 @@ void slide(Mover& mover, u16 slot) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C7600, level_movers_update)
+GUEST_FUNCTION(sub_000C7600, level_movers_update);
 void level_movers_update() {
     if (!*movers_are_active || !level_movers_are_ready()) {
         return;
@@ -361,7 +361,7 @@ void turn() {
     collision_geometry_turn_matrix(world, {0, 1, 0, static_cast<f32>(mover.angle * *radians_per_degree)}, &pivot);
     place(mover, world);
 }
-GUEST_SUBSTITUTE(sub_000C73C0, turn)
+GUEST_SUBSTITUTE(sub_000C73C0, turn);
 
 /// A character waits in front of a mover until it is there, and stands still on one that turns.
 bool holds(Ptr<ActorRecord> character) {
@@ -373,7 +373,7 @@ bool holds(Ptr<ActorRecord> character) {
            ((is_in(second_hold_boxes[0]) || is_in(*turn_clear_box)) &&
             turning_mover().state != Mover::waiting_at_start_angle);
 }
-GUEST_SUBSTITUTE(sub_000C6A90, holds)
+GUEST_SUBSTITUTE(sub_000C6A90, holds);
 
 }  // namespace
 

@@ -65,7 +65,7 @@ inline constexpr Ptr<Ptr<VolumeDef>> turn_call_box{0x33F860};  // the hero in it
 /// 2 entries; must be empty before a sliding mover leaves end P.
 inline constexpr Ptr<Ptr<VolumeDef>> slide_p_clear_boxes{0x33F864};
 
-inline constexpr Ptr<bool> movers_are_active{0x33F86C};
+inline constexpr Ptr<b8> movers_are_active{0x33F86C};
 
 inline constexpr Ptr<const f32> slide_acceleration{0x207A38};  // gain of speed in a frame
 inline constexpr Ptr<const f32> slide_braking{0x207A3C};       // loss of speed in a frame

@@ -186,7 +186,7 @@ bool is_listed(Ptr<char> name, std::span<const StillObject> objects) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F26F0, level_name_list_contains)
+GUEST_FUNCTION(sub_000F26F0, level_name_list_contains);
 bool level_name_list_contains(Ptr<char> name) {
     return is_listed(name, objects_of_level()) || is_listed(name, any_level_objects);
 }

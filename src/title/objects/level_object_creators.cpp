@@ -70,7 +70,7 @@ void with_number(Ptr<NamedObject> object, Ptr<char> property, Set set) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00027A30, level_object_create_plain)
+GUEST_FUNCTION(sub_00027A30, level_object_create_plain);
 Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
@@ -83,7 +83,7 @@ Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source) {
     return object;
 }
 
-GUEST_FUNCTION(sub_00027AB0, level_object_create_actor)
+GUEST_FUNCTION(sub_00027AB0, level_object_create_actor);
 Ptr<NamedObject> level_object_create_actor(Ptr<NamedObject> source) {
     const auto actor = level_object_copy<ActorRecord>(source, NamedObject::actor);
     if (actor) {
@@ -93,7 +93,7 @@ Ptr<NamedObject> level_object_create_actor(Ptr<NamedObject> source) {
     return actor;
 }
 
-GUEST_FUNCTION(sub_00026460, level_object_create_area)
+GUEST_FUNCTION(sub_00026460, level_object_create_area);
 Ptr<NamedObject> level_object_create_area(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
@@ -126,7 +126,7 @@ static LightParams read_light(Ptr<NamedObject> source) {
     return light;
 }
 
-GUEST_FUNCTION(sub_000264F0, level_object_create_light)
+GUEST_FUNCTION(sub_000264F0, level_object_create_light);
 Ptr<NamedObject> level_object_create_light(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::light);
     if (!object) {
@@ -206,7 +206,7 @@ static void set_up_effect(Ptr<NamedObject> object, Ptr<char> class_name) {
     }
 }
 
-GUEST_FUNCTION(sub_00026680, level_object_create_effect)
+GUEST_FUNCTION(sub_00026680, level_object_create_effect);
 Ptr<NamedObject> level_object_create_effect(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (!object) {
@@ -231,12 +231,12 @@ Ptr<NamedObject> level_object_create_effect(Ptr<NamedObject> source) {
 
 // ---- What becomes no object ----
 
-GUEST_FUNCTION(sub_00027730, level_object_discard)
+GUEST_FUNCTION(sub_00027730, level_object_discard);
 void level_object_discard(Ptr<NamedObject> source, Ptr<NamedObject>) {
     named_object_release_holdings(source);
 }
 
-GUEST_FUNCTION(sub_000278A0, level_object_add_coloured_point)
+GUEST_FUNCTION(sub_000278A0, level_object_add_coloured_point);
 void level_object_add_coloured_point(Ptr<NamedObject> source, Ptr<NamedObject>) {
     const auto position = named_object_get_property(source, point_position_property).as<Vec3>();
     const auto size = named_object_get_property(source, point_size_property).as<Vec2>();
@@ -249,7 +249,7 @@ void level_object_add_coloured_point(Ptr<NamedObject> source, Ptr<NamedObject>) 
 
 // ---- Models ----
 
-GUEST_FUNCTION(sub_00026240, level_object_load_model)
+GUEST_FUNCTION(sub_00026240, level_object_load_model);
 void level_object_load_model(Ptr<NamedObject> object) {
     const Ptr<char> name = text_of(object, model_property);
     if (!name) {

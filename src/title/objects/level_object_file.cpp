@@ -64,16 +64,16 @@ static Ptr<LevelObjectDefFile> load_file(Ptr<char> file_name) {
     *level_object_def_count += file->object_count;
     return file;
 }
-GUEST_SUBSTITUTE(sub_001498E0, load_file)
+GUEST_SUBSTITUTE(sub_001498E0, load_file);
 
 static bool has_companion_file(Ptr<char> name, Ptr<char> suffix) {
     const std::string_view text = name ? name.get() : "";
     const std::string stem(text.substr(0, text.find(name_separator.get())));
     return file_path_exists(GuestText(stem + name_separator.get() + suffix.get()));
 }
-GUEST_SUBSTITUTE(sub_00149740, has_companion_file)
+GUEST_SUBSTITUTE(sub_00149740, has_companion_file);
 
-GUEST_FUNCTION(sub_00149C60, level_object_release_file)
+GUEST_FUNCTION(sub_00149C60, level_object_release_file);
 void level_object_release_file(Ptr<char>, Ptr<LevelObjectDefFile> file) {
     if (!file) {
         return;
@@ -85,7 +85,7 @@ void level_object_release_file(Ptr<char>, Ptr<LevelObjectDefFile> file) {
     heap_free(file);
 }
 
-GUEST_FUNCTION(sub_00149D50, level_object_open_file)
+GUEST_FUNCTION(sub_00149D50, level_object_open_file);
 Ptr<LevelObjectDefFile> level_object_open_file(Ptr<LevelObjectDefFile> file) {
     *file = {.objects = *level_object_defs + *level_object_def_count};
     return file;
@@ -93,7 +93,7 @@ Ptr<LevelObjectDefFile> level_object_open_file(Ptr<LevelObjectDefFile> file) {
 
 // Objects
 
-GUEST_FUNCTION(sub_00149D90, level_object_open_record)
+GUEST_FUNCTION(sub_00149D90, level_object_open_record);
 Ptr<LevelObjectDef> level_object_open_record(Ptr<LevelObjectDefFile> file) {
     if (!file || !*level_object_defs) {
         return nullptr;
@@ -107,17 +107,17 @@ Ptr<LevelObjectDef> level_object_open_record(Ptr<LevelObjectDefFile> file) {
     return record;
 }
 
-GRAMMAR_KEYWORD(sub_00149DC0, level_object_set_name)
+GRAMMAR_KEYWORD(sub_00149DC0, level_object_set_name);
 void level_object_set_name(Ptr<LevelObjectDef> record, Ptr<char> name) {
     record->name = keep(name);
 }
 
-GRAMMAR_KEYWORD(sub_00149DE0, level_object_set_parent_name)
+GRAMMAR_KEYWORD(sub_00149DE0, level_object_set_parent_name);
 void level_object_set_parent_name(Ptr<LevelObjectDef> record, Ptr<char> name) {
     record->parent_name = keep(name);
 }
 
-GRAMMAR_KEYWORD(sub_00149E00, level_object_set_third_text)
+GRAMMAR_KEYWORD(sub_00149E00, level_object_set_third_text);
 void level_object_set_third_text(Ptr<LevelObjectDef> record, Ptr<char> text) {
     record->third_text = keep(text);
 }
@@ -125,19 +125,19 @@ void level_object_set_third_text(Ptr<LevelObjectDef> record, Ptr<char> text) {
 static void set_matrix(Ptr<LevelObjectDef> record, Mat4 matrix) {
     record->matrix = matrix;
 }
-GUEST_SUBSTITUTE(sub_00149E20, grammar_keyword_enter<&set_matrix>)
+GUEST_SUBSTITUTE(sub_00149E20, grammar_keyword_enter<&set_matrix>);
 
-GRAMMAR_KEYWORD(sub_00149F20, level_object_set_pivot)
+GRAMMAR_KEYWORD(sub_00149F20, level_object_set_pivot);
 void level_object_set_pivot(Ptr<LevelObjectDef> record, Vec3 pivot) {
     record->pivot = pivot;
 }
 
-GRAMMAR_KEYWORD(sub_00149F60, level_object_set_model)
+GRAMMAR_KEYWORD(sub_00149F60, level_object_set_model);
 void level_object_set_model(Ptr<LevelObjectDef> record, Ptr<char> name) {
     record->model_name = keep(*name ? name + 1 : name);
 }
 
-GRAMMAR_KEYWORD(sub_00149FD0, level_object_begin_variants)
+GRAMMAR_KEYWORD(sub_00149FD0, level_object_begin_variants);
 void level_object_begin_variants(Ptr<LevelObjectDef> record) {
     record->variant_count = 0;
     if (record->file) {
@@ -145,28 +145,28 @@ void level_object_begin_variants(Ptr<LevelObjectDef> record) {
     }
 }
 
-GRAMMAR_KEYWORD(sub_0014A080, level_object_set_bounds)
+GRAMMAR_KEYWORD(sub_0014A080, level_object_set_bounds);
 void level_object_set_bounds(Ptr<LevelObjectDef> record, LevelObjectBounds bounds) {
     std::ranges::copy(bounds.values, record->bounds);
     record->flags_157 |= LevelObjectDef::has_bounds;
 }
 
-GRAMMAR_KEYWORD(sub_0014A020, level_object_set_flag_156_7)
+GRAMMAR_KEYWORD(sub_0014A020, level_object_set_flag_156_7);
 void level_object_set_flag_156_7(Ptr<LevelObjectDef> record) {
     record->flags_156 |= 0x80;
 }
 
-GRAMMAR_KEYWORD(sub_0014A040, level_object_set_flag_157_0)
+GRAMMAR_KEYWORD(sub_0014A040, level_object_set_flag_157_0);
 void level_object_set_flag_157_0(Ptr<LevelObjectDef> record) {
     record->flags_157 |= 0x1;
 }
 
-GRAMMAR_KEYWORD(sub_0014A060, level_object_set_not_drawn)
+GRAMMAR_KEYWORD(sub_0014A060, level_object_set_not_drawn);
 void level_object_set_not_drawn(Ptr<LevelObjectDef> record) {
     record->flags_157 |= LevelObjectDef::not_drawn;
 }
 
-GRAMMAR_KEYWORD(sub_0014A0F0, level_object_set_skeleton)
+GRAMMAR_KEYWORD(sub_0014A0F0, level_object_set_skeleton);
 void level_object_set_skeleton(Ptr<LevelObjectDef> record) {
     record->flags_157 |= LevelObjectDef::has_skeleton;
     record->flags_158 |= LevelObjectDef::has_skeleton_158;
@@ -176,12 +176,12 @@ static void set_flag(u8& flags, u8 flag, s32 value) {
     flags = static_cast<u8>(value ? flags | flag : flags & ~flag);
 }
 
-GRAMMAR_KEYWORD(sub_0014A110, level_object_set_flag_158_0)
+GRAMMAR_KEYWORD(sub_0014A110, level_object_set_flag_158_0);
 void level_object_set_flag_158_0(Ptr<LevelObjectDef> record, s32 value) {
     set_flag(record->flags_158, 0x1, value);
 }
 
-GRAMMAR_KEYWORD(sub_0014A130, level_object_set_flag_158_2)
+GRAMMAR_KEYWORD(sub_0014A130, level_object_set_flag_158_2);
 void level_object_set_flag_158_2(Ptr<LevelObjectDef> record, s32 value) {
     set_flag(record->flags_158, 0x4, value);
 }
@@ -190,7 +190,7 @@ void level_object_set_flag_158_2(Ptr<LevelObjectDef> record, s32 value) {
 
 constexpr u32 least_point_count = 3;  // of what has a plane
 
-GUEST_FUNCTION(sub_0014A150, level_object_open_part)
+GUEST_FUNCTION(sub_0014A150, level_object_open_part);
 Ptr<LevelObjectPart> level_object_open_part(Ptr<LevelObjectDefFile> file) {
     if (!file) {
         return nullptr;
@@ -204,7 +204,7 @@ Ptr<LevelObjectPart> level_object_open_part(Ptr<LevelObjectDefFile> file) {
     return grown + file->part_count++;
 }
 
-GRAMMAR_KEYWORD(sub_0014A190, level_object_set_part_name)
+GRAMMAR_KEYWORD(sub_0014A190, level_object_set_part_name);
 void level_object_set_part_name(Ptr<LevelObjectPart> part, Ptr<char> name) {
     part->name = keep(name);
 }
@@ -212,9 +212,9 @@ void level_object_set_part_name(Ptr<LevelObjectPart> part, Ptr<char> name) {
 static void set_part_matrix(Ptr<LevelObjectPart> part, Mat4 matrix) {
     part->matrix = matrix;
 }
-GUEST_SUBSTITUTE(sub_0014A1B0, grammar_keyword_enter<&set_part_matrix>)
+GUEST_SUBSTITUTE(sub_0014A1B0, grammar_keyword_enter<&set_part_matrix>);
 
-GRAMMAR_KEYWORD(sub_0014A2B0, level_object_size_part_points)
+GRAMMAR_KEYWORD(sub_0014A2B0, level_object_size_part_points);
 void level_object_size_part_points(Ptr<LevelObjectPart> part, s32 count) {
     if (!part->points) {
         // The plane is made of three points, also when the file has fewer.
@@ -222,7 +222,7 @@ void level_object_size_part_points(Ptr<LevelObjectPart> part, s32 count) {
     }
 }
 
-GRAMMAR_KEYWORD(sub_0014A2E0, level_object_add_part_point)
+GRAMMAR_KEYWORD(sub_0014A2E0, level_object_add_part_point);
 void level_object_add_part_point(Ptr<LevelObjectPart> part, Vec3 point) {
     if (part->points && heap_has_room(part->points, (u64{part->point_count} + 1) * sizeof(Vec4))) {
         part->points[part->point_count++].xyz() = point;
@@ -235,6 +235,6 @@ static void close_part(Ptr<LevelObjectPart> part) {
         part->normal = normalised(cross(a - c, b - c));
     }
 }
-GUEST_SUBSTITUTE(sub_0014A340, close_part)
+GUEST_SUBSTITUTE(sub_0014A340, close_part);
 
 }  // namespace title

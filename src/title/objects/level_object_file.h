@@ -31,8 +31,8 @@ struct LevelObjectDef {
     u8 flags_157;                  // bit 0: set by a keyword of unknown meaning; the others are named above
     u8 flags_158;                  // bits 0 and 2: set by keywords of unknown meaning
     Ptr<LevelObjectDefFile> file;  // null for the spare one
-    bool has_track;                // there is a transform track file of its name
-    bool has_values;               // there is a second companion file of its name, presumably of morph weights
+    b8 has_track;                // there is a transform track file of its name
+    b8 has_values;               // there is a second companion file of its name, presumably of morph weights
     u8 unknown_166[10];
 };
 static_assert(sizeof(LevelObjectDef) == 176);
@@ -44,7 +44,7 @@ struct LevelObjectDefFile {
     u32 part_count;
     Ptr<LevelObjectPart> parts;
     u32 variant_track_count;  // presumably the objects that pick their material variant frame by frame
-    bool has_skeleton;        // there is a skeleton file of the same name
+    b8 has_skeleton;        // there is a skeleton file of the same name
     u8 unknown_21[3];
 };
 static_assert(sizeof(LevelObjectDefFile) == 24);

@@ -382,7 +382,7 @@ void compact_table(u32 first) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00028660, level_object_loader_run)
+GUEST_FUNCTION(sub_00028660, level_object_loader_run);
 void level_object_loader_run(Ptr<char> name, Ptr<char> file) {
     const u32 first = *named_object_count;
     Ptr<ResourceRecord> definition;
@@ -403,13 +403,13 @@ void level_object_loader_run(Ptr<char> name, Ptr<char> file) {
     }
 }
 
-GUEST_FUNCTION(sub_00027B30, level_object_loader_load)
+GUEST_FUNCTION(sub_00027B30, level_object_loader_load);
 Ptr<NamedObject> level_object_loader_load(Ptr<NamedObject> parent, Ptr<ResourceRecord> definition, Ptr<char> name,
                                           Ptr<TypeChild> part, s32 freeze_level) {
     return load_object({parent, definition, name, part, freeze_level, 0});
 }
 
-GUEST_FUNCTION(sub_00028770, level_object_loader_unload)
+GUEST_FUNCTION(sub_00028770, level_object_loader_unload);
 void level_object_loader_unload(Ptr<LevelSlot> slot) {
     const u32 first = slot->first_object;
     for (u32 i = slot->end_object; i-- > first;) {

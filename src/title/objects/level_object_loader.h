@@ -12,7 +12,7 @@ inline constexpr Ptr<Ptr<NamedObject>> root_object{0x329E98};
 /// 4000 entries; owners before their parts; null where one was released.
 inline constexpr Ptr<Ptr<NamedObject>> named_objects{0x329F20};
 
-inline constexpr Ptr<bool> loads_frozen{0x32DE20};  // the object being made starts frozen
+inline constexpr Ptr<b8> loads_frozen{0x32DE20};  // the object being made starts frozen
 inline constexpr Ptr<u32> named_object_count{0x32DE24};
 
 inline constexpr Ptr<char> class_property{0x1FBE3C};        // its number chooses the creator

@@ -16,7 +16,7 @@ static bool goes_back_and_forth(const Mover& record) {
     return record.mode == Mover::with_lift || record.mode == Mover::with_lift_too;
 }
 
-GUEST_FUNCTION(sub_000C3B00, linked_mover_create)
+GUEST_FUNCTION(sub_000C3B00, linked_mover_create);
 void linked_mover_create(Ptr<ActorRecord> mover) {
     constexpr Ptr<const f32> usual_travel_time{0x1FAC6C};  // seconds
     const Ptr<Mover> record = sliding_object_begin<Mover>(mover);
@@ -38,7 +38,7 @@ void linked_mover_create(Ptr<ActorRecord> mover) {
     record->state = goes_back_and_forth(*record) ? Mover::at_near_end : Mover::idle;
 }
 
-GUEST_FUNCTION(sub_000C3C10, linked_mover_nudge)
+GUEST_FUNCTION(sub_000C3C10, linked_mover_nudge);
 void linked_mover_nudge(Ptr<ActorRecord> mover, bool to_far_end) {
     const Ptr<Mover> record = sliding_object_record<Mover>(mover);
     if (!record) {
@@ -59,7 +59,7 @@ void linked_mover_nudge(Ptr<ActorRecord> mover, bool to_far_end) {
     }
 }
 
-GUEST_FUNCTION(sub_000C3C70, linked_mover_update)
+GUEST_FUNCTION(sub_000C3C70, linked_mover_update);
 void linked_mover_update(Ptr<ActorRecord> mover) {
     const Ptr<Mover> record = sliding_object_record<Mover>(mover);
     if (!record) {

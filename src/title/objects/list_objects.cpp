@@ -33,7 +33,7 @@ namespace title {
 
 static constexpr Ptr<const f32> nowhere{0x1FBE6C};
 
-GUEST_FUNCTION(sub_000E6250, list_object_init)
+GUEST_FUNCTION(sub_000E6250, list_object_init);
 void list_object_init() {
     if ((*list_object_users)++ == 0) {
         *list_object_node_type = node_type_register({.draw = list_object_queue, .destroy = list_object_destroy});
@@ -43,7 +43,7 @@ void list_object_init() {
     }
 }
 
-GUEST_FUNCTION(sub_000E62B0, list_object_shutdown)
+GUEST_FUNCTION(sub_000E62B0, list_object_shutdown);
 void list_object_shutdown() {
     if (--*list_object_users == 0) {
         resource_release(*list_object_texture);
@@ -51,7 +51,7 @@ void list_object_shutdown() {
     }
 }
 
-GUEST_FUNCTION(sub_000E5530, list_object_create)
+GUEST_FUNCTION(sub_000E5530, list_object_create);
 Ptr<ListObject> list_object_create(Ptr<char> name) {
     const auto object = scene_frame_create(name, *list_object_node_type, sizeof(ListObject)).as<ListObject>();
     if (object) {
@@ -62,7 +62,7 @@ Ptr<ListObject> list_object_create(Ptr<char> name) {
     return object;
 }
 
-GUEST_FUNCTION(sub_000E5590, list_object_destroy)
+GUEST_FUNCTION(sub_000E5590, list_object_destroy);
 void list_object_destroy(Ptr<ListObject> object) {
     if (object->elements[0]) {
         for (Ptr<void>& elements : object->elements) {
@@ -72,7 +72,7 @@ void list_object_destroy(Ptr<ListObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000E55D0, list_object_queue)
+GUEST_FUNCTION(sub_000E55D0, list_object_queue);
 void list_object_queue(Ptr<ListObject> object, const Mat4&, bool) {
     constexpr s32 queue_size = 300;
     if (*list_object_queue_count != queue_size) {
@@ -81,7 +81,7 @@ void list_object_queue(Ptr<ListObject> object, const Mat4&, bool) {
     }
 }
 
-GUEST_FUNCTION(sub_000E6150, list_object_add_room)
+GUEST_FUNCTION(sub_000E6150, list_object_add_room);
 void list_object_add_room(Ptr<RoomRecord> room) {
     constexpr u32 room_limit = 100;
     if (*list_object_room_count < room_limit) {
@@ -89,7 +89,7 @@ void list_object_add_room(Ptr<RoomRecord> room) {
     }
 }
 
-GUEST_FUNCTION(sub_000E6170, list_object_reset_tree)
+GUEST_FUNCTION(sub_000E6170, list_object_reset_tree);
 void list_object_reset_tree(Ptr<SceneFrame> frame) {
     if (frame->type == *list_object_node_type) {
         const auto object = frame.as<ListObject>();
@@ -102,12 +102,12 @@ void list_object_reset_tree(Ptr<SceneFrame> frame) {
     }
 }
 
-GUEST_FUNCTION(sub_000E6240, list_object_reset_room)
+GUEST_FUNCTION(sub_000E6240, list_object_reset_room);
 void list_object_reset_room(Ptr<RoomRecord> room) {
     list_object_reset_tree(room->frame);
 }
 
-GUEST_FUNCTION(sub_000E6200, list_object_find)
+GUEST_FUNCTION(sub_000E6200, list_object_find);
 Ptr<ListObject> list_object_find(Ptr<SceneFrame> frame) {
     if (frame->type == *list_object_node_type) {
         return frame.as<ListObject>();
@@ -120,7 +120,7 @@ Ptr<ListObject> list_object_find(Ptr<SceneFrame> frame) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0013B930, list_object_detach)
+GUEST_FUNCTION(sub_0013B930, list_object_detach);
 void list_object_detach(Ptr<NamedObject> object) {
     Ptr<SceneLink> link = object->frame ? object->frame->links[SceneLink::to_child] : nullptr;
     while (link) {
@@ -132,7 +132,7 @@ void list_object_detach(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_0013B9E0, list_object_detach_entry)
+GUEST_FUNCTION(sub_0013B9E0, list_object_detach_entry);
 void list_object_detach_entry(Ptr<NamedObject> object) {
     list_object_detach(object);
 }
@@ -146,7 +146,7 @@ static void attach(Ptr<NamedObject> object) {
         scene_frame_attach_as_local(object->frame, below, 0);
     }
 }
-GUEST_SUBSTITUTE(sub_0013B990, attach)
+GUEST_SUBSTITUTE(sub_0013B990, attach);
 
 // ---- The models around an object ----
 
@@ -179,7 +179,7 @@ static void gather_models(Ptr<SceneFrame> frame, const Vec3& point, f32 extra, c
     }
 }
 
-GUEST_FUNCTION(sub_000E5610, list_object_gather_models)
+GUEST_FUNCTION(sub_000E5610, list_object_gather_models);
 u32 list_object_gather_models(Ptr<SceneFrame> frame, Ptr<Ptr<ModelInstance>> models, u32 count, const Vec3& point,
                               f32 extra) {
     gather_models(frame, point, extra, [&](Ptr<ModelInstance> model) { models[count++] = model; });
@@ -238,7 +238,7 @@ static void build_geometry(Ptr<ListObject> object) {
         object->element_counts[0] = count;
     }
 }
-GUEST_SUBSTITUTE(sub_000E5980, build_geometry)
+GUEST_SUBSTITUTE(sub_000E5980, build_geometry);
 
 static void draw_geometry(Ptr<ListObject> object) {
     const PrimitiveRun run(PrimitiveKinds::triangles);
@@ -246,7 +246,7 @@ static void draw_geometry(Ptr<ListObject> object) {
         run.add(vertex);
     }
 }
-GUEST_SUBSTITUTE(sub_000E5C80, draw_geometry)
+GUEST_SUBSTITUTE(sub_000E5C80, draw_geometry);
 
 /// Objects of rooms that have been switched on since are built anew, once the ground below them is loaded.
 static void forget_new_rooms(std::span<Ptr<ListObject>> queue) {
@@ -296,6 +296,6 @@ static void draw_all() {
     }
     render_clear_depth_bias();
 }
-GUEST_SUBSTITUTE(sub_000E5750, draw_all)
+GUEST_SUBSTITUTE(sub_000E5750, draw_all);
 
 }  // namespace title

@@ -12,7 +12,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00064080, moving_body_start)
+GUEST_FUNCTION(sub_00064080, moving_body_start);
 void moving_body_start(Ptr<MovingBody> body, const MovingBodyStart& start) {
     body->position = start.position;
     body->half_extents = start.half_extents;
@@ -23,7 +23,7 @@ void moving_body_start(Ptr<MovingBody> body, const MovingBodyStart& start) {
     body->is_moving = true;
 }
 
-GUEST_FUNCTION(sub_000CC100, moving_body_release)
+GUEST_FUNCTION(sub_000CC100, moving_body_release);
 void moving_body_release(Ptr<FlightBuffer> buffer) {
     if (buffer->block) {
         heap_free(buffer->block);
@@ -101,7 +101,7 @@ bool bounce(Vec3& velocity, f32 factor, const CollisionHit& surface) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00064100, moving_body_update)
+GUEST_FUNCTION(sub_00064100, moving_body_update);
 void moving_body_update(Ptr<MovingBody> body, GatherBuffer& colliders) {
     constexpr Ptr<const f32> least_interval{0x1FABC8}, end_of_frame{0x1FB4E0};
     constexpr int last_pass = 6, search_limit = 5;

@@ -14,7 +14,7 @@ struct MovingBody {
     f32 gravity;
     f32 bounce;       // share of the speed that a bounce leaves
     f32 step_length;  // smallest of half_extents; longer moves are cut into such steps
-    bool is_moving;
+    b8 is_moving;
     u8 unknown_49[3];
 };
 static_assert(offsetof(MovingBody, is_moving) == 48);

@@ -123,6 +123,6 @@ static void create(Ptr<char> file_name, Ptr<NamedModelDescriptor> descriptor) {
     }
     resource_release(record);
 }
-GUEST_SUBSTITUTE(sub_0014A660, create)
+GUEST_SUBSTITUTE(sub_0014A660, create);
 
 }  // namespace title

@@ -46,7 +46,7 @@ void grow_by_model(Ptr<ModelInstance> instance, Vec3& minimum, Vec3& maximum, co
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00024C60, named_object_measure)
+GUEST_FUNCTION(sub_00024C60, named_object_measure);
 void named_object_measure(Ptr<NamedObject> object) {
     const Ptr<SceneFrame> frame = object->frame;
     if (!frame) {
@@ -66,7 +66,7 @@ void named_object_measure(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00024A70, named_object_grow_bounds)
+GUEST_FUNCTION(sub_00024A70, named_object_grow_bounds);
 void named_object_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, const Mat4& reference) {
     if (!node_types[frame->type].bounds) {
         minimum = maximum = {};
@@ -80,7 +80,7 @@ void named_object_grow_bounds(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximu
     }
 }
 
-GUEST_FUNCTION(sub_00024D40, named_object_set_light_mask)
+GUEST_FUNCTION(sub_00024D40, named_object_set_light_mask);
 void named_object_set_light_mask(Ptr<SceneFrame> frame, u32 mask) {
     if (frame->type == *model_node_type) {
         model_instance_set_light_mask(frame.as<ModelInstance>(), mask);

@@ -6,7 +6,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00142C90, multi_part_model_create_for_object)
+GUEST_FUNCTION(sub_00142C90, multi_part_model_create_for_object);
 Ptr<MultiPartModel> multi_part_model_create_for_object(Ptr<NamedObject> object, Ptr<char> name) {
     const ModelLoading loading = object->flags & NamedObject::frozen ? ModelLoading::suspended
                                  : *game_state == GameState::loading ? ModelLoading::now

@@ -10,7 +10,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00024F30, named_object_find_part)
+GUEST_FUNCTION(sub_00024F30, named_object_find_part);
 Ptr<NamedObject> named_object_find_part(Ptr<NamedObject> owner, Ptr<char> suffix) {
     if (!owner || *suffix == '\0') {
         return owner;
@@ -36,7 +36,7 @@ Ptr<NamedObject> named_object_find_part(Ptr<NamedObject> owner, Ptr<char> suffix
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_00025680, named_object_is_part)
+GUEST_FUNCTION(sub_00025680, named_object_is_part);
 bool named_object_is_part(Ptr<char> prefix, Ptr<NamedObject> object) {
     const u32 length = static_cast<u32>(std::strlen(prefix.get()));
     return object && text_compare_start(object->name, prefix, length) == 0 &&

@@ -62,7 +62,7 @@ Ptr<PropertyValue> own_value(const NamedObject& object, Ptr<TypeProperty> proper
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00024D90, named_object_split_reference)
+GUEST_FUNCTION(sub_00024D90, named_object_split_reference);
 void named_object_split_reference(Ptr<char> reference, Ptr<char> object_part, Ptr<char> entry_part) {
     constexpr std::size_t size = 64;
     const Reference parts = split(reference);
@@ -91,7 +91,7 @@ Ptr<PropertyValue> named_object_get_property_unhooked(Ptr<NamedObject> object, P
                                                      : Ptr<PropertyValue>::of(property->value);
 }
 
-GUEST_FUNCTION(sub_00025170, named_object_set_property)
+GUEST_FUNCTION(sub_00025170, named_object_set_property);
 void named_object_set_property(Ptr<NamedObject> object, Ptr<char> reference, u32 word_1, u32 word_2, u32 word_3,
                                u32 word_4) {
     const auto property = find(object, reference, &ObjectTypeDef::property_count, &ObjectTypeDef::properties);
@@ -115,23 +115,23 @@ void named_object_set_property(Ptr<NamedObject> object, Ptr<char> reference, u32
     }
 }
 
-GUEST_FUNCTION(sub_00025360, named_object_find_script)
+GUEST_FUNCTION(sub_00025360, named_object_find_script);
 Ptr<ScriptProgram> named_object_find_script(Ptr<NamedObject> object, Ptr<char> reference) {
     return find(object, reference, &ObjectTypeDef::script_count, &ObjectTypeDef::scripts);
 }
 
-GUEST_FUNCTION(sub_00025410, named_object_find_binding)
+GUEST_FUNCTION(sub_00025410, named_object_find_binding);
 Ptr<EventBinding> named_object_find_binding(Ptr<NamedObject> object, Ptr<char> reference) {
     const auto link = find(object, reference, &ObjectTypeDef::link_count, &ObjectTypeDef::links);
     return link ? object->event_bindings + (link - object->definition->links) : nullptr;
 }
 
-GUEST_FUNCTION(sub_000254E0, named_object_find_path)
+GUEST_FUNCTION(sub_000254E0, named_object_find_path);
 Ptr<TypePath> named_object_find_path(Ptr<NamedObject> object, Ptr<char> reference) {
     return find(object, reference, &ObjectTypeDef::path_count, &ObjectTypeDef::paths);
 }
 
-GUEST_FUNCTION(sub_00025590, named_object_find_volume)
+GUEST_FUNCTION(sub_00025590, named_object_find_volume);
 Ptr<VolumeDef> named_object_find_volume(Ptr<NamedObject> object, Ptr<char> reference) {
     return find(object, reference, &ObjectTypeDef::volume_count, &ObjectTypeDef::volumes);
 }

@@ -78,7 +78,7 @@ void show_set(u16 number) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F1FE0, named_object_switch_register)
+GUEST_FUNCTION(sub_000F1FE0, named_object_switch_register);
 void named_object_switch_register() {
     if (!*hero_is_veiled) {
         for_each_veiled_part(distorted_part_add);
@@ -86,7 +86,7 @@ void named_object_switch_register() {
     *hero_is_veiled = 1;
 }
 
-GUEST_FUNCTION(sub_000F2140, named_object_switch_unregister)
+GUEST_FUNCTION(sub_000F2140, named_object_switch_unregister);
 void named_object_switch_unregister() {
     if (*hero_is_veiled) {
         for_each_veiled_part(distorted_part_remove);
@@ -94,12 +94,12 @@ void named_object_switch_unregister() {
     *hero_is_veiled = 0;
 }
 
-GUEST_FUNCTION(sub_000F22A0, named_object_switch_set_config_1)
+GUEST_FUNCTION(sub_000F22A0, named_object_switch_set_config_1);
 void named_object_switch_set_config_1() {
     show_set(1);
 }
 
-GUEST_FUNCTION(sub_000F24A0, named_object_switch_set_config_0)
+GUEST_FUNCTION(sub_000F24A0, named_object_switch_set_config_0);
 void named_object_switch_set_config_0() {
     show_set(0);
 }

@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00025C70, named_object_switch_off)
+GUEST_FUNCTION(sub_00025C70, named_object_switch_off);
 void named_object_switch_off(Ptr<NamedObject> object) {
     if (object && !(object->flags & NamedObject::switched_off)) {
         object->flags |= NamedObject::switched_off;
@@ -19,7 +19,7 @@ void named_object_switch_off(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00025B20, named_object_switch_off_tree)
+GUEST_FUNCTION(sub_00025B20, named_object_switch_off_tree);
 void named_object_switch_off_tree(Ptr<NamedObject> object) {
     named_object_for_each_part(object, [](Ptr<NamedObject> part) {
         named_object_switch_off_tree(part);
@@ -31,7 +31,7 @@ void named_object_switch_off_tree(Ptr<NamedObject> object) {
     room_file_object(object);
 }
 
-GUEST_FUNCTION(sub_00025AE0, named_object_switch_on)
+GUEST_FUNCTION(sub_00025AE0, named_object_switch_on);
 void named_object_switch_on(Ptr<NamedObject> object) {
     if (!object || !(object->flags & NamedObject::switched_off)) {
         return;
@@ -46,7 +46,7 @@ void named_object_switch_on(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000259D0, named_object_switch_on_tree)
+GUEST_FUNCTION(sub_000259D0, named_object_switch_on_tree);
 void named_object_switch_on_tree(Ptr<NamedObject> object) {
     object->flags &= ~NamedObject::owner_is_off;
     if (object->flags & NamedObject::switched_off) {
@@ -59,7 +59,7 @@ void named_object_switch_on_tree(Ptr<NamedObject> object) {
     room_file_object(object);
 }
 
-GUEST_FUNCTION(sub_000260B0, named_object_show)
+GUEST_FUNCTION(sub_000260B0, named_object_show);
 void named_object_show(Ptr<NamedObject> object) {
     object->shown = object->default_shown;
     if (object->frame) {
@@ -67,7 +67,7 @@ void named_object_show(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000260D0, named_object_hide)
+GUEST_FUNCTION(sub_000260D0, named_object_hide);
 void named_object_hide(Ptr<NamedObject> object) {
     object->shown = 0;
     if (object->frame) {
@@ -75,12 +75,12 @@ void named_object_hide(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000260F0, named_object_is_hidden)
+GUEST_FUNCTION(sub_000260F0, named_object_is_hidden);
 bool named_object_is_hidden(Ptr<NamedObject> object) {
     return !object || !object->frame || object->frame->is(SceneFrame::hidden);
 }
 
-GUEST_FUNCTION(sub_000240D0, named_object_release_emitter)
+GUEST_FUNCTION(sub_000240D0, named_object_release_emitter);
 void named_object_release_emitter(Ptr<NamedObject> object) {
     if (object->emitter) {
         particle_emitter_record_release(object->emitter);

@@ -114,7 +114,7 @@ void for_each_model(Ptr<SceneFrame> frame, Visit visit) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00025C90, named_object_freeze)
+GUEST_FUNCTION(sub_00025C90, named_object_freeze);
 void named_object_freeze(Ptr<NamedObject> object) {
     named_object_for_each_part(object, named_object_freeze);
     if (object->flags & NamedObject::frozen) {
@@ -129,7 +129,7 @@ void named_object_freeze(Ptr<NamedObject> object) {
     object->flags |= NamedObject::frozen;
 }
 
-GUEST_FUNCTION(sub_00025DE0, named_object_resume)
+GUEST_FUNCTION(sub_00025DE0, named_object_resume);
 void named_object_resume(Ptr<NamedObject> object) {
     if (*game_state == GameState::level_change) {
         return;
@@ -148,7 +148,7 @@ void named_object_resume(Ptr<NamedObject> object) {
     restart_loop(object);
 }
 
-GUEST_FUNCTION(sub_0014B570, named_object_suspend_models)
+GUEST_FUNCTION(sub_0014B570, named_object_suspend_models);
 void named_object_suspend_models(Ptr<SceneFrame> frame) {
     constexpr u8 delay = 3;  // ticks; the picture that is being drawn may still show them
     for_each_model(frame, [](Ptr<ModelInstance> model) {
@@ -163,7 +163,7 @@ void named_object_suspend_models(Ptr<SceneFrame> frame) {
     });
 }
 
-GUEST_FUNCTION(sub_0014B990, named_object_resume_models)
+GUEST_FUNCTION(sub_0014B990, named_object_resume_models);
 void named_object_resume_models(Ptr<SceneFrame> frame) {
     for_each_model(frame, [](Ptr<ModelInstance> model) {
         if (model->flags & ModelInstance::suspended) {
@@ -172,7 +172,7 @@ void named_object_resume_models(Ptr<SceneFrame> frame) {
     });
 }
 
-GUEST_FUNCTION(sub_00025FA0, named_object_place)
+GUEST_FUNCTION(sub_00025FA0, named_object_place);
 void named_object_place(Ptr<NamedObject> object) {
     if (object->flags & NamedObject::placed) {
         return;
@@ -184,7 +184,7 @@ void named_object_place(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000256E0, named_object_release)
+GUEST_FUNCTION(sub_000256E0, named_object_release);
 void named_object_release(Ptr<NamedObject> object) {
     named_object_for_each_part(object, named_object_release);
     release_by_kind(object);
@@ -212,7 +212,7 @@ void named_object_release_holdings(Ptr<NamedObject> object) {
     --object->definition_resource->fetch_count;
 }
 
-GUEST_FUNCTION(sub_00025640, named_object_release_frames)
+GUEST_FUNCTION(sub_00025640, named_object_release_frames);
 void named_object_release_frames(Ptr<SceneFrame> frame) {
     // Each child takes itself out of the list.
     for (auto link = frame->links[SceneLink::to_child]; link;) {

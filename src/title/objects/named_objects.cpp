@@ -70,7 +70,7 @@ Ptr<NamedObject> find_exactly(Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00024E10, named_object_find)
+GUEST_FUNCTION(sub_00024E10, named_object_find);
 Ptr<NamedObject> named_object_find(Ptr<char> name) {
     const Ptr<NamedObject> hero = hero_actor->as<NamedObject>();
     if (text_compare(name, hero_keyword) == 0) {
@@ -87,7 +87,7 @@ Ptr<NamedObject> named_object_find(Ptr<char> name) {
     return find_exactly(GuestText(std::string(hero->name.get()) + (name + prefix_length - 1).get()));
 }
 
-GUEST_FUNCTION(sub_000254D0, named_object_find_entry)
+GUEST_FUNCTION(sub_000254D0, named_object_find_entry);
 Ptr<NamedObject> named_object_find_entry(Ptr<char> name) {
     return named_object_find(name);
 }

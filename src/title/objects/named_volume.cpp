@@ -7,7 +7,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000DC370, named_volume_copy)
+GUEST_FUNCTION(sub_000DC370, named_volume_copy);
 Ptr<VolumeDef> named_volume_copy(Ptr<NamedObject> object, Ptr<char> name) {
     VolumeDef& volume = object->volume;
     const Ptr<VolumeDef> found = named_object_find_volume(object, name);

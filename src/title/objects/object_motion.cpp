@@ -102,7 +102,7 @@ Ptr<Attachment> find_free(Ptr<Attachment> table, Ptr<Target> Attachment::*target
 
 // Motions
 
-GUEST_FUNCTION(sub_0014F180, object_motion_set_move)
+GUEST_FUNCTION(sub_0014F180, object_motion_set_move);
 void object_motion_set_move(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const Vec3& goal, f32 value) {
     if (const Ptr<ObjectMotion> motion = take_motion(item, frame)) {
         motion->move_goal = goal;
@@ -110,7 +110,7 @@ void object_motion_set_move(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const
     }
 }
 
-GUEST_FUNCTION(sub_0014F230, object_motion_set_turn)
+GUEST_FUNCTION(sub_0014F230, object_motion_set_turn);
 void object_motion_set_turn(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const Vec3& goal, f32 value) {
     if (const Ptr<ObjectMotion> motion = take_motion(item, frame)) {
         motion->turn_goal = goal;
@@ -118,7 +118,7 @@ void object_motion_set_turn(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, const
     }
 }
 
-GUEST_FUNCTION(sub_0014F2F0, object_motion_remove)
+GUEST_FUNCTION(sub_0014F2F0, object_motion_remove);
 void object_motion_remove(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
     const Ptr<ObjectMotion> motion = find_motion(item, frame);
     if (!motion) {
@@ -131,13 +131,13 @@ void object_motion_remove(Ptr<RoomInstance> item, Ptr<SceneFrame> frame) {
     heap_free(motion);
 }
 
-GUEST_FUNCTION(sub_0014E120, object_motion_list_reset)
+GUEST_FUNCTION(sub_0014E120, object_motion_list_reset);
 Ptr<LevelSlot> object_motion_list_reset(Ptr<LevelSlot> slot) {
     slot->motions = {};
     return slot;
 }
 
-GUEST_FUNCTION(sub_0014E130, object_motion_list_release)
+GUEST_FUNCTION(sub_0014E130, object_motion_list_release);
 void object_motion_list_release(Ptr<LevelSlot> slot) {
     while (const Ptr<ListNode> node = slot->motions.first) {
         list_node_unlink(node);
@@ -145,7 +145,7 @@ void object_motion_list_release(Ptr<LevelSlot> slot) {
     }
 }
 
-GUEST_FUNCTION(sub_0014E160, object_motion_place)
+GUEST_FUNCTION(sub_0014E160, object_motion_place);
 void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
                          f32 angle_z) {
     const auto radians = [](f32 degrees) { return static_cast<f32>(degrees * *radians_per_degree); };
@@ -157,7 +157,7 @@ void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f
 
 // Attachments
 
-GUEST_FUNCTION(sub_0014E200, object_motion_bind)
+GUEST_FUNCTION(sub_0014E200, object_motion_bind);
 void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
     if (const auto entry = find_free(instance_bindings, &InstanceBinding::object)) {
         entry->item = item;
@@ -166,7 +166,7 @@ void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_0014E340, object_motion_pair)
+GUEST_FUNCTION(sub_0014E340, object_motion_pair);
 void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
     const auto pairs = items(instance_pairs, attachment_limit);
     const auto known = std::ranges::find(pairs, item, &InstancePair::item);
@@ -180,7 +180,7 @@ void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target) {
     }
 }
 
-GUEST_FUNCTION(sub_0014E0E0, object_motion_reset)
+GUEST_FUNCTION(sub_0014E0E0, object_motion_reset);
 u32 object_motion_reset() {
     std::ranges::fill(items(instance_pairs, attachment_limit), InstancePair{});
     std::ranges::fill(items(instance_bindings, attachment_limit), InstanceBinding{});
@@ -190,7 +190,7 @@ u32 object_motion_reset() {
     return 0;
 }
 
-GUEST_FUNCTION(sub_0014F3B0, object_sound_list_clear)
+GUEST_FUNCTION(sub_0014F3B0, object_sound_list_clear);
 u32 object_sound_list_clear() {
     std::ranges::fill(items(playing_object_sounds, 2), ListHead{});
     return 0;
@@ -201,7 +201,7 @@ u32 object_sound_list_clear() {
 static void place_attached(Ptr<Ptr<RoomInstance>> attachment, const Mat4& relative, const Mat4& target) {
     place(**attachment, relative * target);
 }
-GUEST_SUBSTITUTE(sub_0014E560, place_attached)
+GUEST_SUBSTITUTE(sub_0014E560, place_attached);
 
 /// Takes a vector one frame nearer to its goal.
 static void approach(Vec3& now, const Vec3& goal, f32 speed) {
@@ -256,6 +256,6 @@ static void update() {
     }
     carry_hero();
 }
-GUEST_SUBSTITUTE(sub_0014E640, update)
+GUEST_SUBSTITUTE(sub_0014E640, update);
 
 }  // namespace title

@@ -138,7 +138,7 @@ void fade(Ptr<ObjectSound> sound, Ptr<SoundEmitterObject> emitter) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0014FAC0, object_sound_create)
+GUEST_FUNCTION(sub_0014FAC0, object_sound_create);
 Ptr<ObjectSound> object_sound_create(Ptr<NamedObject> source, bool light) {
     const Ptr<ObjectSound> sound = heap_new<ObjectSound>();
     if (!sound) {
@@ -159,14 +159,14 @@ Ptr<ObjectSound> object_sound_create(Ptr<NamedObject> source, bool light) {
     return sound;
 }
 
-GUEST_FUNCTION(sub_0014FCB0, object_sound_destroy)
+GUEST_FUNCTION(sub_0014FCB0, object_sound_destroy);
 void object_sound_destroy(Ptr<ObjectSound> sound) {
     object_sound_detach(sound);
     const bool demands = sound->sound_flags & ObjectSound::demands_variants;
     std::ranges::for_each(variants_of(sound), demands ? resource_release : resource_release_idle);
 }
 
-GUEST_FUNCTION(sub_0014F570, object_sound_activate)
+GUEST_FUNCTION(sub_0014F570, object_sound_activate);
 void object_sound_activate(Ptr<ObjectSound> sound) {
     if (sound->sound_flags & ObjectSound::waits_for_variants) {
         return;
@@ -183,7 +183,7 @@ void object_sound_activate(Ptr<ObjectSound> sound) {
     sound->sound_flags |= ObjectSound::waits_for_variants | ObjectSound::demands_variants;
 }
 
-GUEST_FUNCTION(sub_0014F500, object_sound_deactivate)
+GUEST_FUNCTION(sub_0014F500, object_sound_deactivate);
 void object_sound_deactivate(Ptr<ObjectSound> sound) {
     find_room(sound);
     if (sound->frame) {
@@ -196,7 +196,7 @@ void object_sound_deactivate(Ptr<ObjectSound> sound) {
     sound->sound_flags &= ~(ObjectSound::waits_for_variants | ObjectSound::demands_variants);
 }
 
-GUEST_FUNCTION(sub_0014F690, object_sound_is_waiting)
+GUEST_FUNCTION(sub_0014F690, object_sound_is_waiting);
 bool object_sound_is_waiting(Ptr<ObjectSound> sound) {
     if (!(sound->sound_flags & ObjectSound::waits_for_variants)) {
         return false;
@@ -211,7 +211,7 @@ bool object_sound_is_waiting(Ptr<ObjectSound> sound) {
     return waits;
 }
 
-GUEST_FUNCTION(sub_0014FD40, object_sound_attach)
+GUEST_FUNCTION(sub_0014FD40, object_sound_attach);
 void object_sound_attach(Ptr<ObjectSound> sound, bool continuous) {
     const ObjectMemory memory;
     object_sound_detach(sound);
@@ -230,7 +230,7 @@ void object_sound_attach(Ptr<ObjectSound> sound, bool continuous) {
     }
 }
 
-GUEST_FUNCTION(sub_0014F860, object_sound_detach)
+GUEST_FUNCTION(sub_0014F860, object_sound_detach);
 void object_sound_detach(Ptr<ObjectSound> sound) {
     list_node_unlink(Ptr<ListNode>::of(sound->sound_node));
     if (const Ptr<SoundEmitterObject> emitter = emitter_of(sound)) {
@@ -238,7 +238,7 @@ void object_sound_detach(Ptr<ObjectSound> sound) {
     }
 }
 
-GUEST_FUNCTION(sub_0014F710, object_sound_start_variant)
+GUEST_FUNCTION(sub_0014F710, object_sound_start_variant);
 void object_sound_start_variant(Ptr<ObjectSound> sound, bool loop) {
     const Ptr<SoundEmitterObject> emitter = emitter_of(sound);
     if (!emitter || sound->variant_count == 0) {
@@ -260,7 +260,7 @@ void object_sound_start_variant(Ptr<ObjectSound> sound, bool loop) {
     sound_emitter_start(emitter, loop);
 }
 
-GUEST_FUNCTION(sub_0014F8B0, object_sound_update_all)
+GUEST_FUNCTION(sub_0014F8B0, object_sound_update_all);
 void object_sound_update_all() {
     const ObjectMemory memory;
     for (Ptr<ListNode> node = playing_object_sounds->first; node; node = node->next) {
@@ -287,7 +287,7 @@ void object_sound_update_all() {
     sound_emitter_update_all(*view_camera);
 }
 
-GUEST_FUNCTION(sub_0014F640, object_sound_is_camera_linked)
+GUEST_FUNCTION(sub_0014F640, object_sound_is_camera_linked);
 bool object_sound_is_camera_linked(Ptr<ObjectSound> sound) {
     const Ptr<RoomRecord> from = *camera_room;
     if (!from) {
@@ -304,7 +304,7 @@ bool object_sound_is_camera_linked(Ptr<ObjectSound> sound) {
     return false;
 }
 
-GUEST_FUNCTION(sub_0014F800, object_sound_pause)
+GUEST_FUNCTION(sub_0014F800, object_sound_pause);
 void object_sound_pause(Ptr<ObjectSound> sound, bool pause) {
     const Ptr<SoundEmitterObject> emitter = emitter_of(sound);
     const u32 from = pause ? SoundVoice::playing : SoundVoice::paused;
@@ -313,13 +313,13 @@ void object_sound_pause(Ptr<ObjectSound> sound, bool pause) {
     }
 }
 
-GUEST_FUNCTION(sub_0014FAA0, object_sound_is_playing)
+GUEST_FUNCTION(sub_0014FAA0, object_sound_is_playing);
 bool object_sound_is_playing(Ptr<ObjectSound> sound) {
     const Ptr<SoundEmitterObject> emitter = emitter_of(sound);
     return emitter && sound_emitter_get_status(emitter) == SoundVoice::playing;
 }
 
-GUEST_FUNCTION(sub_0014FA80, object_sound_update_manager)
+GUEST_FUNCTION(sub_0014FA80, object_sound_update_manager);
 void object_sound_update_manager() {
     const ObjectMemory memory;
     sound_voice_update_all();
@@ -338,6 +338,6 @@ static void select_folder(Ptr<char> name) {
     const GuestText letters(std::string_view(code.get()).substr(0, code_length));
     file_path_set_prefix(GuestText(format_message(speech_folder_format, {code, Ptr<char>(letters)})));
 }
-GUEST_SUBSTITUTE(sub_0014F3C0, select_folder)
+GUEST_SUBSTITUTE(sub_0014F3C0, select_folder);
 
 }  // namespace title

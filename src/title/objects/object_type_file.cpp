@@ -142,7 +142,7 @@ bool read_value(TypeProperty::Type type, GrammarArguments texts, PropertyValue& 
 
 // The file
 
-GUEST_FUNCTION(sub_00147310, object_type_load)
+GUEST_FUNCTION(sub_00147310, object_type_load);
 Ptr<ObjectTypeDef> object_type_load(Ptr<char> file_name) {
     const GuestLocal<Ptr<ObjectTypeDef>> type;
     grammar_parse_file(file_name, type.ptr());
@@ -152,7 +152,7 @@ Ptr<ObjectTypeDef> object_type_load(Ptr<char> file_name) {
     return *type;
 }
 
-GUEST_FUNCTION(sub_00147340, object_type_release)
+GUEST_FUNCTION(sub_00147340, object_type_release);
 void object_type_release(Ptr<char>, Ptr<ObjectTypeDef> type) {
     if (!type) {
         return;
@@ -172,7 +172,7 @@ void object_type_release(Ptr<char>, Ptr<ObjectTypeDef> type) {
     }
 }
 
-GUEST_FUNCTION(sub_001461D0, object_type_create)
+GUEST_FUNCTION(sub_001461D0, object_type_create);
 Ptr<ObjectTypeDef> object_type_create(Ptr<Ptr<ObjectTypeDef>> out) {
     const auto type = heap_new<ObjectTypeDef>();
     if (type) {
@@ -182,37 +182,37 @@ Ptr<ObjectTypeDef> object_type_create(Ptr<Ptr<ObjectTypeDef>> out) {
     return *out = type;
 }
 
-GRAMMAR_KEYWORD(sub_001461F0, object_type_size_properties)
+GRAMMAR_KEYWORD(sub_001461F0, object_type_size_properties);
 void object_type_size_properties(Ptr<ObjectTypeDef> type, s32 count) {
     make_room(type->properties, count);
 }
 
-GRAMMAR_KEYWORD(sub_00146220, object_type_size_paths)
+GRAMMAR_KEYWORD(sub_00146220, object_type_size_paths);
 void object_type_size_paths(Ptr<ObjectTypeDef> type, s32 count) {
     make_room(type->paths, count);
 }
 
-GRAMMAR_KEYWORD(sub_00146250, object_type_size_scripts)
+GRAMMAR_KEYWORD(sub_00146250, object_type_size_scripts);
 void object_type_size_scripts(Ptr<ObjectTypeDef> type, s32 count) {
     make_room_before_spare(type->scripts, count);
 }
 
-GRAMMAR_KEYWORD(sub_00146280, object_type_size_links)
+GRAMMAR_KEYWORD(sub_00146280, object_type_size_links);
 void object_type_size_links(Ptr<ObjectTypeDef> type, s32 count) {
     make_room(type->links, count);
 }
 
-GRAMMAR_KEYWORD(sub_001462B0, object_type_size_volumes)
+GRAMMAR_KEYWORD(sub_001462B0, object_type_size_volumes);
 void object_type_size_volumes(Ptr<ObjectTypeDef> type, s32 count) {
     make_room(type->volumes, count);
 }
 
-GRAMMAR_KEYWORD(sub_001462E0, object_type_size_children)
+GRAMMAR_KEYWORD(sub_001462E0, object_type_size_children);
 void object_type_size_children(Ptr<ObjectTypeDef> type, s32 count) {
     make_room_before_spare(type->children, count);
 }
 
-GRAMMAR_KEYWORD(sub_00146310, object_type_add_property)
+GRAMMAR_KEYWORD(sub_00146310, object_type_add_property);
 void object_type_add_property(Ptr<ObjectTypeDef> type, Ptr<char> name, Ptr<char> scope, Ptr<char> kind,
                               GrammarArguments value) {
     TypeProperty property{};
@@ -237,14 +237,14 @@ void object_type_add_property(Ptr<ObjectTypeDef> type, Ptr<char> name, Ptr<char>
 }
 
 /// The name is the first word of scripts, links, paths and volumes.
-GRAMMAR_KEYWORD(sub_00146E40, object_type_set_entry_name)
+GRAMMAR_KEYWORD(sub_00146E40, object_type_set_entry_name);
 void object_type_set_entry_name(Ptr<Ptr<char>> entry, Ptr<char> name) {
     *entry = keep(name);
 }
 
 // Scripts
 
-GUEST_FUNCTION(sub_00146480, object_type_open_script)
+GUEST_FUNCTION(sub_00146480, object_type_open_script);
 Ptr<ScriptProgram> object_type_open_script(Ptr<ObjectTypeDef> type) {
     if (!type || !type->scripts) {
         return nullptr;
@@ -254,12 +254,12 @@ Ptr<ScriptProgram> object_type_open_script(Ptr<ObjectTypeDef> type) {
     return type->scripts + index;
 }
 
-GRAMMAR_KEYWORD(sub_00146530, object_type_size_instructions)
+GRAMMAR_KEYWORD(sub_00146530, object_type_size_instructions);
 void object_type_size_instructions(Ptr<ScriptProgram> script, s32 count) {
     make_room(script->instructions, count);
 }
 
-GRAMMAR_KEYWORD(sub_00146560, object_type_set_script_parameter)
+GRAMMAR_KEYWORD(sub_00146560, object_type_set_script_parameter);
 void object_type_set_script_parameter(Ptr<ScriptProgram> script, s32 number_from_1, Ptr<char> word) {
     if (number_from_1 < 1 || number_from_1 > std::ssize(script->parameter_types)) {
         return;
@@ -290,7 +290,7 @@ static void add_instruction(Ptr<ScriptProgram> script, Ptr<char> command, Gramma
     ++script->instruction_count;
     script->operand_count += count;
 }
-GUEST_SUBSTITUTE(sub_00146740, grammar_keyword_enter<&add_instruction>)
+GUEST_SUBSTITUTE(sub_00146740, grammar_keyword_enter<&add_instruction>);
 
 static void close_script(Ptr<ScriptProgram> script) {
     if (!script) {
@@ -313,31 +313,31 @@ static void close_script(Ptr<ScriptProgram> script) {
         next += next ? instruction.operand_count : 0;
     }
 }
-GUEST_SUBSTITUTE(sub_001464A0, close_script)
+GUEST_SUBSTITUTE(sub_001464A0, close_script);
 
 // Links: events that start scripts
 
-GUEST_FUNCTION(sub_00146C80, object_type_open_link)
+GUEST_FUNCTION(sub_00146C80, object_type_open_link);
 Ptr<TypeLink> object_type_open_link(Ptr<ObjectTypeDef> type) {
     return type ? next_entry(type->links, type->link_count) : nullptr;
 }
 
-GRAMMAR_KEYWORD(sub_00146CA0, object_type_set_link_object)
+GRAMMAR_KEYWORD(sub_00146CA0, object_type_set_link_object);
 void object_type_set_link_object(Ptr<TypeLink> link, Ptr<char> name) {
     link->target_name = keep(name);
 }
 
-GRAMMAR_KEYWORD(sub_00146CC0, object_type_set_link_script)
+GRAMMAR_KEYWORD(sub_00146CC0, object_type_set_link_script);
 void object_type_set_link_script(Ptr<TypeLink> link, Ptr<char> name) {
     link->script_name = keep(name);
 }
 
-GRAMMAR_KEYWORD(sub_00146CE0, object_type_set_link_event)
+GRAMMAR_KEYWORD(sub_00146CE0, object_type_set_link_event);
 void object_type_set_link_event(Ptr<TypeLink> link, Ptr<char> name) {
     link->event_type = static_cast<u16>(event_type_find(name, nullptr));
 }
 
-GRAMMAR_KEYWORD(sub_00146D00, object_type_set_link_parameter)
+GRAMMAR_KEYWORD(sub_00146D00, object_type_set_link_parameter);
 void object_type_set_link_parameter(Ptr<TypeLink> link, s32 number_from_1, Ptr<char> text) {
     if (number_from_1 != 1 && number_from_1 != 2) {
         return;
@@ -355,22 +355,22 @@ void object_type_set_link_parameter(Ptr<TypeLink> link, s32 number_from_1, Ptr<c
 
 // Paths
 
-GUEST_FUNCTION(sub_00146D60, object_type_open_path)
+GUEST_FUNCTION(sub_00146D60, object_type_open_path);
 Ptr<TypePath> object_type_open_path(Ptr<ObjectTypeDef> type) {
     return type ? next_entry(type->paths, type->path_count) : nullptr;
 }
 
-GRAMMAR_KEYWORD(sub_00146D80, object_type_set_path_closed)
+GRAMMAR_KEYWORD(sub_00146D80, object_type_set_path_closed);
 void object_type_set_path_closed(Ptr<TypePath> path) {
     path->path.is_closed = true;
 }
 
-GRAMMAR_KEYWORD(sub_00146D90, object_type_size_path_points)
+GRAMMAR_KEYWORD(sub_00146D90, object_type_size_path_points);
 void object_type_size_path_points(Ptr<TypePath> path, s32 count) {
     make_room(path->path.points, count);
 }
 
-GRAMMAR_KEYWORD(sub_00146DC0, object_type_add_path_point)
+GRAMMAR_KEYWORD(sub_00146DC0, object_type_add_path_point);
 void object_type_add_path_point(Ptr<TypePath> path, Vec3 point) {
     if (const Ptr<Vec4> entry = next_entry(path->path.points, path->path.point_count)) {
         entry->xyz() = point;
@@ -379,27 +379,27 @@ void object_type_add_path_point(Ptr<TypePath> path, Vec3 point) {
 
 // Volumes
 
-GUEST_FUNCTION(sub_00146E20, object_type_open_volume)
+GUEST_FUNCTION(sub_00146E20, object_type_open_volume);
 Ptr<VolumeDef> object_type_open_volume(Ptr<ObjectTypeDef> type) {
     return type ? next_entry(type->volumes, type->volume_count) : nullptr;
 }
 
-GRAMMAR_KEYWORD(sub_00146E60, object_type_set_volume_shape)
+GRAMMAR_KEYWORD(sub_00146E60, object_type_set_volume_shape);
 void object_type_set_volume_shape(Ptr<VolumeDef> volume, s32 shape) {
     volume->shape = static_cast<VolumeDef::Shape>(shape);
 }
 
-GRAMMAR_KEYWORD(sub_00146E80, object_type_set_volume_centre)
+GRAMMAR_KEYWORD(sub_00146E80, object_type_set_volume_centre);
 void object_type_set_volume_centre(Ptr<VolumeDef> volume, Vec3 centre) {
     volume->centre = centre;
 }
 
-GRAMMAR_KEYWORD(sub_00146EC0, object_type_set_volume_size)
+GRAMMAR_KEYWORD(sub_00146EC0, object_type_set_volume_size);
 void object_type_set_volume_size(Ptr<VolumeDef> volume, Vec3 half_extents) {
     volume->half_extents = half_extents;
 }
 
-GRAMMAR_KEYWORD(sub_00146F00, object_type_set_volume_rotation)
+GRAMMAR_KEYWORD(sub_00146F00, object_type_set_volume_rotation);
 void object_type_set_volume_rotation(Ptr<VolumeDef> volume, Vec3 angles) {
     Mat4 rotation = identity;
     mat4_set_euler_angles(rotation, angles.x, angles.y, angles.z);
@@ -410,7 +410,7 @@ void object_type_set_volume_rotation(Ptr<VolumeDef> volume, Vec3 angles) {
 
 // Children. Their section describes the type itself, whose next child is filled until the section ends.
 
-GUEST_FUNCTION(sub_00146FC0, object_type_close_child)
+GUEST_FUNCTION(sub_00146FC0, object_type_close_child);
 void object_type_close_child(Ptr<ObjectTypeDef> type) {
     const Ptr<TypeChild> child = current_child(type);
     if (child && child->definition && resource_is_being_read(child->definition)) {
@@ -422,7 +422,7 @@ void object_type_close_child(Ptr<ObjectTypeDef> type) {
     }
 }
 
-GRAMMAR_KEYWORD(sub_00147050, object_type_set_child_name)
+GRAMMAR_KEYWORD(sub_00147050, object_type_set_child_name);
 void object_type_set_child_name(Ptr<ObjectTypeDef> type, Ptr<char> name) {
     if (const Ptr<TypeChild> child = current_child(type)) {
         child->name = keep(name);
@@ -436,9 +436,9 @@ static void set_child_type(Ptr<ObjectTypeDef> type, Ptr<char> name) {
         child->definition = resource_acquire(GuestText(std::string(name.get()) + level_name_suffix.get()), false);
     }
 }
-GUEST_SUBSTITUTE(sub_00146FD0, grammar_keyword_enter<&set_child_type>)
+GUEST_SUBSTITUTE(sub_00146FD0, grammar_keyword_enter<&set_child_type>);
 
-GRAMMAR_KEYWORD(sub_00147280, object_type_set_child_attach_point)
+GRAMMAR_KEYWORD(sub_00147280, object_type_set_child_attach_point);
 void object_type_set_child_attach_point(Ptr<ObjectTypeDef> type, Ptr<char> name) {
     if (const Ptr<TypeChild> child = current_child(type)) {
         const std::string_view text = name.get();
@@ -446,14 +446,14 @@ void object_type_set_child_attach_point(Ptr<ObjectTypeDef> type, Ptr<char> name)
     }
 }
 
-GRAMMAR_KEYWORD(sub_00147080, object_type_size_child_overrides)
+GRAMMAR_KEYWORD(sub_00147080, object_type_size_child_overrides);
 void object_type_size_child_overrides(Ptr<ObjectTypeDef> type, s32 count) {
     if (const Ptr<TypeChild> child = current_child(type)) {
         make_room(child->overrides, count);
     }
 }
 
-GRAMMAR_KEYWORD(sub_001470C0, object_type_add_child_override)
+GRAMMAR_KEYWORD(sub_001470C0, object_type_add_child_override);
 void object_type_add_child_override(Ptr<ObjectTypeDef> type, Ptr<char> name, GrammarArguments value) {
     const Ptr<TypeChild> child = current_child(type);
     if (!child || !child->definition) {

@@ -39,7 +39,7 @@ namespace title {
 constexpr s32 no_model = 255;
 constexpr u32 attach_flags = 8;
 
-GUEST_FUNCTION(sub_0005ADC0, pickup_object_create)
+GUEST_FUNCTION(sub_0005ADC0, pickup_object_create);
 Ptr<PickupObject> pickup_object_create(Ptr<NamedObject> source) {
     const auto pickup = level_object_copy<PickupObject>(source, NamedObject::pickup);
     if (pickup) {
@@ -55,7 +55,7 @@ Ptr<PickupObject> pickup_object_create(Ptr<NamedObject> source) {
 
 // Its states
 
-GUEST_FUNCTION(sub_0005AE50, pickup_object_reset)
+GUEST_FUNCTION(sub_0005AE50, pickup_object_reset);
 void pickup_object_reset(Ptr<PickupObject> pickup) {
     pickup->state = PickupObject::waiting;
 }
@@ -86,7 +86,7 @@ struct CollectAnimation {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0005AF10, pickup_object_collect)
+GUEST_FUNCTION(sub_0005AF10, pickup_object_collect);
 void pickup_object_collect(Ptr<PickupObject> pickup, u32 mode) {
     constexpr u32 by_spell = 1;
     constexpr f32 rumble_strength = 60, rumble_time = 0.2f;
@@ -111,7 +111,7 @@ static Ptr<PickupModel> current_model_of(Ptr<PickupObject> pickup) {
     return has_one ? Ptr<PickupModel>::of(pickup->model_set->models[pickup->current_model]) : nullptr;
 }
 
-GUEST_FUNCTION(sub_0005AE60, pickup_object_update)
+GUEST_FUNCTION(sub_0005AE60, pickup_object_update);
 void pickup_object_update(Ptr<PickupObject> pickup) {
     constexpr f32 hold_time = 0.5f;
     const Ptr<PickupModel> model = current_model_of(pickup);
@@ -140,7 +140,7 @@ void pickup_object_update(Ptr<PickupObject> pickup) {
     }
 }
 
-GUEST_FUNCTION(sub_0005A9E0, pickup_object_end)
+GUEST_FUNCTION(sub_0005A9E0, pickup_object_end);
 void pickup_object_end(Ptr<PickupObject> pickup) {
     if (const Ptr<PickupModel> model = current_model_of(pickup)) {
         scene_frame_unlink(model->frame, scene_frame_parent(model->frame));
@@ -170,7 +170,7 @@ static PickupModel& choose_model(PickupModelSet& set) {
     return farthest;
 }
 
-GUEST_FUNCTION(sub_0005AA50, pickup_object_borrow_model)
+GUEST_FUNCTION(sub_0005AA50, pickup_object_borrow_model);
 void pickup_object_borrow_model(Ptr<PickupObject> pickup, u32 first_frame, u32 last_frame, f32 rate) {
     const Ptr<PickupModelSet> set = pickup->model_set;
     const Ptr<SceneFrame> own_frame = pickup->frame;
@@ -205,7 +205,7 @@ static void load(PickupModel& model, Ptr<char> file) {
     }
 }
 
-GUEST_FUNCTION(sub_0005AB90, pickup_model_set_acquire)
+GUEST_FUNCTION(sub_0005AB90, pickup_model_set_acquire);
 Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> full_name) {
     char short_name[sizeof(PickupModelSet::name)];
     std::snprintf(short_name, sizeof(short_name), "%s", full_name.get());
@@ -235,7 +235,7 @@ Ptr<PickupModelSet> pickup_model_set_acquire(Ptr<char> full_name) {
     return set;
 }
 
-GUEST_FUNCTION(sub_0005AD60, pickup_object_release)
+GUEST_FUNCTION(sub_0005AD60, pickup_object_release);
 void pickup_object_release(Ptr<PickupObject> pickup) {
     pickup_object_end(pickup);
     const Ptr<PickupModelSet> set = pickup->model_set;
@@ -252,7 +252,7 @@ void pickup_object_release(Ptr<PickupObject> pickup) {
     heap_free(set);
 }
 
-GUEST_FUNCTION(sub_0005AE40, pickup_object_release_entry)
+GUEST_FUNCTION(sub_0005AE40, pickup_object_release_entry);
 void pickup_object_release_entry(Ptr<PickupObject> pickup) {
     pickup_object_release(pickup);
 }

@@ -209,7 +209,7 @@ Ptr<NamedObject> create_single(Ptr<NamedObject> source, Ptr<char> class_name, co
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00026A20, placed_effect_create)
+GUEST_FUNCTION(sub_00026A20, placed_effect_create);
 Ptr<NamedObject> placed_effect_create(Ptr<NamedObject> source, Ptr<TypeChild> part) {
     const auto class_value = named_object_get_property(source, placed_class_property).as<Ptr<char>>();
     if (!class_value || !*class_value) {

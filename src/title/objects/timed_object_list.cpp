@@ -25,13 +25,13 @@ namespace title {
 
 // The list
 
-GUEST_FUNCTION(sub_0007CCA0, timed_object_list_reset)
+GUEST_FUNCTION(sub_0007CCA0, timed_object_list_reset);
 void timed_object_list_reset() {
     *timed_object_count = 0;
     *timed_objects = nullptr;
 }
 
-GUEST_FUNCTION(sub_0007CCB0, timed_object_list_release)
+GUEST_FUNCTION(sub_0007CCB0, timed_object_list_release);
 void timed_object_list_release() {
     std::ranges::for_each(items(*timed_objects, *timed_object_count), heap_free);
     if (*timed_objects) {
@@ -40,7 +40,7 @@ void timed_object_list_release() {
     timed_object_list_reset();
 }
 
-GUEST_FUNCTION(sub_0007CC40, timed_object_list_add)
+GUEST_FUNCTION(sub_0007CC40, timed_object_list_add);
 Ptr<TimedObject> timed_object_list_add() {
     const u32 size = (*timed_object_count + 1) * sizeof(Ptr<TimedObject>);
     const auto list = heap_resize(*timed_objects, size, 1, true).as<Ptr<TimedObject>>();
@@ -56,7 +56,7 @@ Ptr<TimedObject> timed_object_list_add() {
     return record;
 }
 
-GUEST_FUNCTION(sub_0007CCF0, timed_object_list_remove_at)
+GUEST_FUNCTION(sub_0007CCF0, timed_object_list_remove_at);
 void timed_object_list_remove_at(u32 index) {
     const auto list = items(*timed_objects, *timed_object_count);
     heap_free(list[index]);
@@ -64,7 +64,7 @@ void timed_object_list_remove_at(u32 index) {
     --*timed_object_count;
 }
 
-GUEST_FUNCTION(sub_0007D1A0, timed_object_list_release_level)
+GUEST_FUNCTION(sub_0007D1A0, timed_object_list_release_level);
 void timed_object_list_release_level(Ptr<LevelSlot> level) {
     for (u32 i = *timed_object_count; i-- > 0;) {
         if ((*timed_objects)[i]->level == level) {
@@ -95,7 +95,7 @@ static Ptr<Data> find(const Test& test) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0007D210, timed_object_list_update)
+GUEST_FUNCTION(sub_0007D210, timed_object_list_update);
 void timed_object_list_update() {
     for (u32 i = 0; i < *timed_object_count;) {
         const Ptr<TimedObject> record = (*timed_objects)[i];
@@ -117,7 +117,7 @@ void timed_object_list_update() {
 
 // Switched parts of rooms
 
-GUEST_FUNCTION(sub_0007CB70, timed_object_find_instance)
+GUEST_FUNCTION(sub_0007CB70, timed_object_find_instance);
 Ptr<RoomInstance> timed_object_find_instance(Ptr<char> name) {
     return room_table_find_instance(name);
 }
@@ -130,7 +130,7 @@ static void set_hidden(RoomInstance& instance, bool hidden) {
     }
 }
 
-GUEST_FUNCTION(sub_0007CE80, timed_object_add_switch)
+GUEST_FUNCTION(sub_0007CE80, timed_object_add_switch);
 void timed_object_add_switch(Ptr<char>, Ptr<char>, Ptr<char> name) {
     const Ptr<RoomInstance> instance = timed_object_find_instance(name);
     const Ptr<InstanceSwitch> part = instance ? add<InstanceSwitch>() : nullptr;
@@ -141,7 +141,7 @@ void timed_object_add_switch(Ptr<char>, Ptr<char>, Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_0007CEC0, timed_object_is_switched)
+GUEST_FUNCTION(sub_0007CEC0, timed_object_is_switched);
 bool timed_object_is_switched(Ptr<SceneFrame> frame) {
     return find<InstanceSwitch>([&](const InstanceSwitch& part) { return part.instance->frame == frame; }) != nullptr;
 }
@@ -179,7 +179,7 @@ void update_glow(const InstanceSwitch& part) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0007CDA0, timed_object_apply_switch)
+GUEST_FUNCTION(sub_0007CDA0, timed_object_apply_switch);
 void timed_object_apply_switch(Ptr<TimedObject> record) {
     auto& part = record->as<InstanceSwitch>();
     if (!part.is_shown && part.requests & InstanceSwitch::show) {
@@ -201,7 +201,7 @@ void timed_object_apply_switch(Ptr<TimedObject> record) {
 
 constexpr f32 time_at_rest = -0.5f;
 
-GUEST_FUNCTION(sub_0007CF00, timed_object_add_effect_timer)
+GUEST_FUNCTION(sub_0007CF00, timed_object_add_effect_timer);
 void timed_object_add_effect_timer(Ptr<NamedObject> object, u8 value) {
     if (const Ptr<EffectTimer> timer = add<EffectTimer>()) {
         timer->time_left = time_at_rest;
@@ -210,12 +210,12 @@ void timed_object_add_effect_timer(Ptr<NamedObject> object, u8 value) {
     }
 }
 
-GUEST_FUNCTION(sub_0007CF30, timed_object_find_effect_timer)
+GUEST_FUNCTION(sub_0007CF30, timed_object_find_effect_timer);
 Ptr<EffectTimer> timed_object_find_effect_timer(Ptr<NamedObject> object) {
     return find<EffectTimer>([&](const EffectTimer& timer) { return timer.object == object; });
 }
 
-GUEST_FUNCTION(sub_0007D1E0, timed_object_step_effect_timer)
+GUEST_FUNCTION(sub_0007D1E0, timed_object_step_effect_timer);
 void timed_object_step_effect_timer(Ptr<EffectTimer> timer) {
     timer->time_left -= *frame_duration;
     if (timer->time_left < 0) {
@@ -223,7 +223,7 @@ void timed_object_step_effect_timer(Ptr<EffectTimer> timer) {
     }
 }
 
-GUEST_FUNCTION(sub_0007CF70, timed_object_end_effect_timer)
+GUEST_FUNCTION(sub_0007CF70, timed_object_end_effect_timer);
 void timed_object_end_effect_timer(Ptr<EffectTimer> timer) {
     timer->time_left = time_at_rest;
     timer->launch = 0;
@@ -238,7 +238,7 @@ void timed_object_end_effect_timer(Ptr<EffectTimer> timer) {
 
 // Falling objects
 
-GUEST_FUNCTION(sub_0007CFC0, timed_object_add_motion)
+GUEST_FUNCTION(sub_0007CFC0, timed_object_add_motion);
 void timed_object_add_motion(Ptr<NamedObject> object) {
     if (const Ptr<TimedMotion> motion = add<TimedMotion>()) {
         motion->object = object;
@@ -264,6 +264,6 @@ static bool fall(Ptr<TimedMotion> motion) {
     scene_frame_place(object->frame, place, false);
     return has_landed || motion->speed > greatest_speed;
 }
-GUEST_SUBSTITUTE(sub_0007CFF0, fall)
+GUEST_SUBSTITUTE(sub_0007CFF0, fall);
 
 }  // namespace title

@@ -25,7 +25,7 @@ struct EffectTimer {
     Ptr<NamedObject> object;
     Ptr<EffectObject> effect;  // told to end when the time is over; may be null
     u8 start_value;            // given by whoever made the timer
-    bool is_paused;
+    b8 is_paused;
     u8 unknown_18[2];
 };
 static_assert(sizeof(EffectTimer) == 20);
@@ -40,7 +40,7 @@ struct InstanceSwitch {
     };
 
     Ptr<RoomInstance> instance;
-    bool is_shown;
+    b8 is_shown;
     u8 requests;  // of Request
     u32 glow;     // index in the list of glowing room items
     u8 unknown_12[8];

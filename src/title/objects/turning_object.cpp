@@ -35,7 +35,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00079C10, turning_object_create)
+GUEST_FUNCTION(sub_00079C10, turning_object_create);
 Ptr<NamedObject> turning_object_create(Ptr<NamedObject> source) {
     const auto object = level_object_copy<TurningObject>(source, NamedObject::collectible);
     if (object) {
@@ -46,12 +46,12 @@ Ptr<NamedObject> turning_object_create(Ptr<NamedObject> source) {
     return object;
 }
 
-GUEST_FUNCTION(sub_00079E50, turning_object_enter)
+GUEST_FUNCTION(sub_00079E50, turning_object_enter);
 void turning_object_enter(Ptr<NamedObject> object) {
     object.as<TurningObject>()->state = TurningObject::fresh;
 }
 
-GUEST_FUNCTION(sub_00079E60, turning_object_set_up)
+GUEST_FUNCTION(sub_00079E60, turning_object_set_up);
 void turning_object_set_up(Ptr<NamedObject> named) {
     constexpr f32 lift = 5;
     const auto object = named.as<TurningObject>();
@@ -85,7 +85,7 @@ void turning_object_set_up(Ptr<NamedObject> named) {
     }
 }
 
-GUEST_FUNCTION(sub_00079C60, turning_object_place)
+GUEST_FUNCTION(sub_00079C60, turning_object_place);
 void turning_object_place(Ptr<NamedObject> named) {
     constexpr f32 turning_speed = 4;  // radians in a second
     constexpr f32 bobbing_height = 5;
@@ -111,7 +111,7 @@ void turning_object_place(Ptr<NamedObject> named) {
     scene_frame_place(object->frame, place, false);
 }
 
-GUEST_FUNCTION(sub_0007A020, turning_object_deactivate)
+GUEST_FUNCTION(sub_0007A020, turning_object_deactivate);
 void turning_object_deactivate(Ptr<NamedObject> named) {
     const auto object = named.as<TurningObject>();
     if (object->state == TurningObject::switched_off) {
@@ -125,7 +125,7 @@ void turning_object_deactivate(Ptr<NamedObject> named) {
     named_object_switch_off(object);
 }
 
-GUEST_FUNCTION(sub_0007A6C0, turning_object_reveal)
+GUEST_FUNCTION(sub_0007A6C0, turning_object_reveal);
 void turning_object_reveal(Ptr<NamedObject> named) {
     constexpr u8 kind_without_events = 21;
     const auto object = named.as<TurningObject>();
@@ -270,7 +270,7 @@ void update(Ptr<NamedObject> object) {
             break;
     }
 }
-GUEST_SUBSTITUTE(sub_0007A070, update)
+GUEST_SUBSTITUTE(sub_0007A070, update);
 
 }  // namespace
 

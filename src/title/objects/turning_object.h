@@ -36,15 +36,15 @@ struct TurningObject : NamedObject {
     f32 angle_y;         // radians; grows while it turns
     f32 angle_x;
     f32 angle_z;
-    bool rotation_is_stale;
+    b8 rotation_is_stale;
     Mat4 rotation;  // from the three angles
     f32 hide_time;  // game clock at which a thrown-out item is hidden again
     u16 item;       // that the hero gets; 0: none
     u8 unknown_342[8];
-    bool moves;  // turns or bobs
+    b8 moves;  // turns or bobs
     u8 unknown_351;
     FlightBuffer flight_buffer;
-    bool needs_launch;  // it gets a new random direction when it is released
+    b8 needs_launch;  // it gets a new random direction when it is released
     u8 unknown_377[3];
     Vec3 flight_half_extents;
     MovingBody body;             // moves it while it flies

@@ -7,14 +7,14 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00031BA0, turning_object_frame_register)
+GUEST_FUNCTION(sub_00031BA0, turning_object_frame_register);
 void turning_object_frame_register() {
     if ((*turning_object_frame_users)++ == 0) {
         *turning_object_frame_type = node_type_register({.draw_end = turning_object_frame_update});
     }
 }
 
-GUEST_FUNCTION(sub_00031A80, turning_object_frame_create)
+GUEST_FUNCTION(sub_00031A80, turning_object_frame_create);
 Ptr<SceneFrame> turning_object_frame_create(Ptr<char> name) {
     const auto frame =
         scene_frame_create(name, *turning_object_frame_type, sizeof(TurningObjectFrame)).as<TurningObjectFrame>();
@@ -25,7 +25,7 @@ Ptr<SceneFrame> turning_object_frame_create(Ptr<char> name) {
     return frame;
 }
 
-GUEST_FUNCTION(sub_00031AB0, turning_object_frame_update)
+GUEST_FUNCTION(sub_00031AB0, turning_object_frame_update);
 void turning_object_frame_update(Ptr<SceneFrame> scene_frame) {
     constexpr f32 phase_speed = 4;  // radians in a second
     const auto frame = scene_frame.as<TurningObjectFrame>();

@@ -21,7 +21,7 @@ namespace title {
 
 using Lift = WeightedLiftRecord;
 
-GUEST_FUNCTION(sub_000C4D80, weighted_lift_create)
+GUEST_FUNCTION(sub_000C4D80, weighted_lift_create);
 void weighted_lift_create(Ptr<ActorRecord> lift) {
     constexpr Ptr<const f32> depth{0x1FAC6C};
     const Ptr<Lift> record = sliding_object_begin<Lift>(lift);
@@ -38,13 +38,13 @@ void weighted_lift_create(Ptr<ActorRecord> lift) {
     weighted_lift_list_weights(lift);
 }
 
-GUEST_FUNCTION(sub_000C5AA0, weighted_lift_release)
+GUEST_FUNCTION(sub_000C5AA0, weighted_lift_release);
 void weighted_lift_release(Ptr<ActorRecord> lift) {
     heap_free(lift->state_grid);
     lift->state_grid = nullptr;
 }
 
-GUEST_REGISTERS(sub_000C4AE0, weighted_lift_list_weights, EAX)
+GUEST_REGISTERS(sub_000C4AE0, weighted_lift_list_weights, EAX);
 void weighted_lift_list_weights(Ptr<ActorRecord> lift) {
     constexpr ObjectClass heavy = ObjectClass::slippery;
     Lift& record = *sliding_object_record<Lift>(lift);
@@ -57,7 +57,7 @@ void weighted_lift_list_weights(Ptr<ActorRecord> lift) {
     record.weights[record.weight_count++] = *hero_actor;
 }
 
-GUEST_REGISTERS(sub_000C49B0, weighted_lift_find_weight, EAX)
+GUEST_REGISTERS(sub_000C49B0, weighted_lift_find_weight, EAX);
 Lift::Load weighted_lift_find_weight(Ptr<ActorRecord> lift) {
     constexpr Ptr<const f32> half_width{0x1FD058}, half_height{0x1FAC68};
     const Lift& record = *sliding_object_record<Lift>(lift);
@@ -115,7 +115,7 @@ void rise(Ptr<ActorRecord> lift, Lift& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C4B50, weighted_lift_update)
+GUEST_FUNCTION(sub_000C4B50, weighted_lift_update);
 void weighted_lift_update(Ptr<ActorRecord> lift) {
     const Ptr<Lift> record = sliding_object_record<Lift>(lift);
     if (!record) {

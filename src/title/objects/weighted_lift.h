@@ -32,7 +32,7 @@ struct WeightedLiftRecord {
     s32 mode;                       // property; a lift does not read it
     Vec3 top;
     Vec3 bottom;
-    bool has_linked_mover;
+    b8 has_linked_mover;
     Ptr<NamedObject> weights[weight_limit];  // what can stand on the lift; the hero last
     u32 weight_count;
 };

@@ -31,7 +31,7 @@ void card_award_unhooked(u32 card) {
     }
 }
 
-GUEST_FUNCTION(sub_00046170, card_award_five)
+GUEST_FUNCTION(sub_00046170, card_award_five);
 void card_award_five(u32 card_1, u32 card_2, u32 card_3, u32 card_4, u32 card_5) {
     for (const u32 card : {card_1, card_2, card_3, card_4, card_5}) {
         card_award(card);

@@ -65,7 +65,7 @@ void load_all(Ptr<Ptr<char>> texts, u32 count, Ptr<char> last_key, Ptr<char> fir
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00031C60, collectible_texts_load)
+GUEST_FUNCTION(sub_00031C60, collectible_texts_load);
 void collectible_texts_load() {
     constexpr u32 card_count = 101, marked_entry_count = 14, first_marked_name = 2;
     load(item_names, item_name_keys);

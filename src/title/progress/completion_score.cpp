@@ -17,7 +17,7 @@ static constexpr Ptr<const f32> thing_share{0x204E60};      // for each of six t
 // What completed levels count, and all else
 static constexpr Ptr<const f32> level_weight{0x1FAF30}, other_weight{0x1FAC38};
 
-GUEST_FUNCTION(sub_000F3FC0, shell_query_completion_score)
+GUEST_FUNCTION(sub_000F3FC0, shell_query_completion_score);
 f64 shell_query_completion_score() {
     const ProgressBlock& progress = *player_progress;
     s32 points = 0;

@@ -226,7 +226,7 @@ static bool is_entry(s16 item) {
     return item >= first_entry_item && item <= last_entry_item;
 }
 
-GUEST_FUNCTION(sub_0003B9E0, item_is_owned)
+GUEST_FUNCTION(sub_0003B9E0, item_is_owned);
 bool item_is_owned(Item item) {
     if (item == Items::bean_bag) {
         return player_progress->bean_capacity == bean_bag_capacity;
@@ -265,7 +265,7 @@ static void mark_used_up(s16 item) {
     }
 }
 
-GUEST_FUNCTION(sub_0003BA80, item_use_up)
+GUEST_FUNCTION(sub_0003BA80, item_use_up);
 bool item_use_up(u16 item) {
     constexpr u16 last_item = 50;
     const s16 number = static_cast<s16>(item);
@@ -295,7 +295,7 @@ bool item_use_up(u16 item) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00046210, item_buy)
+GUEST_FUNCTION(sub_00046210, item_buy);
 void item_buy(Item item, s32 price) {
     if (player_progress->bean_count < price) {
         const Ptr<char> key = random_u32() % 2 ? too_few_beans_key_1 : too_few_beans_key_2;

@@ -55,7 +55,7 @@ bool is_listed(s32 quest_item) {
 
 // ---- Cards ----
 
-GUEST_FUNCTION(sub_00033580, progress_block_pick_missing_card)
+GUEST_FUNCTION(sub_00033580, progress_block_pick_missing_card);
 u32 progress_block_pick_missing_card() {
     constexpr s32 first_hundred = 100;
     std::vector<u32> missing;
@@ -72,29 +72,29 @@ u32 progress_block_pick_missing_card() {
                            : missing[static_cast<u32>(std::abs(number % static_cast<s32>(missing.size())))];
 }
 
-GUEST_FUNCTION(sub_000343A0, progress_block_is_card_owned)
+GUEST_FUNCTION(sub_000343A0, progress_block_is_card_owned);
 bool progress_block_is_card_owned(u32 card_index) {
     return card_index < card_count && player_progress->card_counts[card_index] > 0;
 }
 
-GUEST_FUNCTION(sub_00036950, progress_block_count_cards)
+GUEST_FUNCTION(sub_00036950, progress_block_count_cards);
 u32 progress_block_count_cards() {
     return static_cast<u32>(card_count - std::ranges::count(player_progress->card_counts, 0));
 }
 
-GUEST_FUNCTION(sub_00036970, progress_block_remove_card)
+GUEST_FUNCTION(sub_00036970, progress_block_remove_card);
 void progress_block_remove_card(u32 card_number) {
     if (card_number >= 1 && card_number <= card_count) {
         --player_progress->card_counts[card_number - 1];
     }
 }
 
-GUEST_FUNCTION(sub_00036990, progress_block_has_duplicate_card)
+GUEST_FUNCTION(sub_00036990, progress_block_has_duplicate_card);
 bool progress_block_has_duplicate_card() {
     return std::ranges::any_of(player_progress->card_counts, [](s16 count) { return count > 1; });
 }
 
-GUEST_FUNCTION(sub_000369B0, progress_block_sort_card_indices)
+GUEST_FUNCTION(sub_000369B0, progress_block_sort_card_indices);
 void progress_block_sort_card_indices(Ptr<s32> indices, s32 count) {
     if (count > 1) {
         std::ranges::sort(items(indices, static_cast<u32>(count)));
@@ -103,7 +103,7 @@ void progress_block_sort_card_indices(Ptr<s32> indices, s32 count) {
 
 // ---- Items and the inventory ----
 
-GUEST_FUNCTION(sub_00033A20, progress_block_reset_collectibles)
+GUEST_FUNCTION(sub_00033A20, progress_block_reset_collectibles);
 void progress_block_reset_collectibles() {
     constexpr s16 first_capacity = 50;
     std::ranges::fill(player_progress->held_items, u16{0});
@@ -113,22 +113,22 @@ void progress_block_reset_collectibles() {
     player_progress->bean_capacity = first_capacity;
 }
 
-GUEST_FUNCTION(sub_000341C0, progress_block_find_held_item)
+GUEST_FUNCTION(sub_000341C0, progress_block_find_held_item);
 s32 progress_block_find_held_item(u16 item) {
     return find(player_progress->held_items, item);
 }
 
-GUEST_FUNCTION(sub_000341F0, progress_block_find_inventory_entry)
+GUEST_FUNCTION(sub_000341F0, progress_block_find_inventory_entry);
 s32 progress_block_find_inventory_entry(u16 entry) {
     return find(player_progress->inventory, static_cast<s16>(entry));
 }
 
-GUEST_FUNCTION(sub_00034220, progress_block_has_inventory_entry)
+GUEST_FUNCTION(sub_00034220, progress_block_has_inventory_entry);
 bool progress_block_has_inventory_entry(u16 entry) {
     return progress_block_find_inventory_entry(entry) != none;
 }
 
-GUEST_FUNCTION(sub_00034180, progress_block_use_inventory_entry)
+GUEST_FUNCTION(sub_00034180, progress_block_use_inventory_entry);
 bool progress_block_use_inventory_entry(s32 entry) {
     constexpr s32 lasting[] = {7, 14};
     const s32 slot = find(player_progress->inventory, entry);
@@ -138,7 +138,7 @@ bool progress_block_use_inventory_entry(s32 entry) {
     return slot != none;
 }
 
-GUEST_FUNCTION(sub_00037FD0, progress_block_add_inventory_entry)
+GUEST_FUNCTION(sub_00037FD0, progress_block_add_inventory_entry);
 s32 progress_block_add_inventory_entry(s16 entry) {
     constexpr s16 last_entry = 16;
     constexpr Ptr<const u8> groups{0x38098};  // of entries 1 to 16: which of the cases
@@ -159,23 +159,23 @@ s32 progress_block_add_inventory_entry(s16 entry) {
 
 // ---- Spells on the buttons ----
 
-GUEST_FUNCTION(sub_00037480, progress_block_set_starting_spells)
+GUEST_FUNCTION(sub_00037480, progress_block_set_starting_spells);
 void progress_block_set_starting_spells() {
     spell_button_set(0, Spell::knock_back);
     spell_button_set(1, Spell::light);
 }
 
-GUEST_FUNCTION(sub_00034370, progress_block_is_spell_on_button)
+GUEST_FUNCTION(sub_00034370, progress_block_is_spell_on_button);
 bool progress_block_is_spell_on_button(u32 spell) {
     return std::ranges::count(player_progress->spell_buttons, spell) != 0;
 }
 
-GUEST_FUNCTION(sub_00034250, progress_block_refresh_spell_parts)
+GUEST_FUNCTION(sub_00034250, progress_block_refresh_spell_parts);
 void progress_block_refresh_spell_parts() {
     hero_part_table_set_mask(with_spells(hero_part_table_get_mask(), &SpellBits::part));
 }
 
-GUEST_FUNCTION(sub_000342E0, progress_block_refresh_spell_props)
+GUEST_FUNCTION(sub_000342E0, progress_block_refresh_spell_props);
 void progress_block_refresh_spell_props() {
     if (*hero_actor) {
         hero_animations_select(*hero_actor, with_spells(hero_animations_get_mask(), &SpellBits::prop));
@@ -184,12 +184,12 @@ void progress_block_refresh_spell_props() {
 
 // ---- Tasks, found and tracked things ----
 
-GUEST_FUNCTION(sub_00036610, progress_block_count_completed_tasks)
+GUEST_FUNCTION(sub_00036610, progress_block_count_completed_tasks);
 u32 progress_block_count_completed_tasks() {
     return static_cast<u32>(std::ranges::count_if(player_progress->task_states, [](s8 state) { return state > 1; }));
 }
 
-GUEST_FUNCTION(sub_00036650, progress_block_count_found_entries)
+GUEST_FUNCTION(sub_00036650, progress_block_count_found_entries);
 u32 progress_block_count_found_entries() {
     u32 count = 0;
     while (progress_block_get_found_entry(static_cast<s32>(count)) != none) {
@@ -198,7 +198,7 @@ u32 progress_block_count_found_entries() {
     return count;
 }
 
-GUEST_FUNCTION(sub_000366C0, progress_block_get_found_entry)
+GUEST_FUNCTION(sub_000366C0, progress_block_get_found_entry);
 s32 progress_block_get_found_entry(s32 position) {
     for (s32 item = 0; item < std::ssize(player_progress->found_quest_items); ++item) {
         if (is_listed(item) && position-- == 0) {
@@ -210,7 +210,7 @@ s32 progress_block_get_found_entry(s32 position) {
 
 constexpr s32 untracked = std::size(ProgressBlock{}.tracked_ids);  // told instead of a slot or a state
 
-GUEST_FUNCTION(sub_00036730, progress_block_add_tracked_entry)
+GUEST_FUNCTION(sub_00036730, progress_block_add_tracked_entry);
 s32 progress_block_add_tracked_entry(s32 id) {
     constexpr s16 begun = 1;
     if (id < 1 || id >= std::ssize(player_progress->tracked_states)) {
@@ -228,7 +228,7 @@ s32 progress_block_add_tracked_entry(s32 id) {
     return slot;
 }
 
-GUEST_FUNCTION(sub_00036790, progress_block_set_tracked_state)
+GUEST_FUNCTION(sub_00036790, progress_block_set_tracked_state);
 u32 progress_block_set_tracked_state(s32 id, u32 state) {
     constexpr u32 state_count = 4;
     if (id < 1 || id >= std::ssize(player_progress->tracked_states) || find(player_progress->tracked_ids, id) == none) {
@@ -242,7 +242,7 @@ u32 progress_block_set_tracked_state(s32 id, u32 state) {
 
 // ---- What scripts write ----
 
-GUEST_FUNCTION(sub_00029200, progress_block_set_word)
+GUEST_FUNCTION(sub_00029200, progress_block_set_word);
 void progress_block_set_word(s32 index, s16 value) {
     constexpr s32 words_to_end = (sizeof(ProgressBlock) - offsetof(ProgressBlock, reward_keys)) / sizeof(s16);
     if (index >= 0 && index < words_to_end) {
@@ -250,7 +250,7 @@ void progress_block_set_word(s32 index, s16 value) {
     }
 }
 
-GUEST_FUNCTION(sub_00031C50, progress_block_extend_pages)
+GUEST_FUNCTION(sub_00031C50, progress_block_extend_pages);
 void progress_block_extend_pages() {
     player_progress->has_extended_pages = 1;
 }

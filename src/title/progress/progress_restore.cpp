@@ -64,7 +64,7 @@ void remove_used_up(const LevelRecord& record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00024260, progress_new_game_reset)
+GUEST_FUNCTION(sub_00024260, progress_new_game_reset);
 void progress_new_game_reset() {
     *saved_game = {};
     render_set_picture_offset(0, 0);
@@ -78,7 +78,7 @@ void progress_new_game_reset() {
     std::ranges::fill(progress.active_tasks, u8{255});
 }
 
-GUEST_FUNCTION(sub_000246D0, progress_level_restore)
+GUEST_FUNCTION(sub_000246D0, progress_level_restore);
 void progress_level_restore() {
     const Level level = *current_level;
     player_progress->level = static_cast<u16>(level);

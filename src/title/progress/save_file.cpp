@@ -95,7 +95,7 @@ u32 blocks_of(u64 bytes) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00165E30, save_file_open)
+GUEST_FUNCTION(sub_00165E30, save_file_open);
 SaveFileResult save_file_open(s32, Ptr<char> name, Ptr<SaveFileRecord>& record) {
     record = nullptr;
     const GuestLocal<SaveFileRecord> opened;
@@ -118,7 +118,7 @@ static SaveFileResult read_checked(Ptr<SaveFileRecord> record, Ptr<void> buffer,
     return std::ranges::equal(header->signature, actual->signature) ? save_succeeded : save_is_damaged;
 }
 
-GUEST_FUNCTION(sub_00165FD0, save_file_read)
+GUEST_FUNCTION(sub_00165FD0, save_file_read);
 SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 length) {
     const SaveFileResult result = read_checked(record, buffer, length);
     if (result != save_succeeded) {
@@ -127,7 +127,7 @@ SaveFileResult save_file_read(Ptr<SaveFileRecord> record, Ptr<void> buffer, u32 
     return result;
 }
 
-GUEST_FUNCTION(sub_001660F0, save_file_write)
+GUEST_FUNCTION(sub_001660F0, save_file_write);
 SaveFileResult save_file_write(Ptr<SaveFileRecord> record, Ptr<void> data, u32 length) {
     if (hle::sdk_file_get_size(record->file, nullptr) != length + header_size) {
         return save_is_damaged;
@@ -143,7 +143,7 @@ SaveFileResult save_file_write(Ptr<SaveFileRecord> record, Ptr<void> data, u32 l
     return save_succeeded;
 }
 
-GUEST_FUNCTION(sub_001662B0, save_file_close)
+GUEST_FUNCTION(sub_001662B0, save_file_close);
 u32 save_file_close(Ptr<SaveFileRecord> record) {
     if (record && record->file != no_file) {
         hle::sdk_handle_close(record->file);
@@ -152,7 +152,7 @@ u32 save_file_close(Ptr<SaveFileRecord> record) {
     return 0;
 }
 
-GUEST_FUNCTION(sub_00166430, save_file_create)
+GUEST_FUNCTION(sub_00166430, save_file_create);
 SaveFileResult save_file_create(s32 device, Ptr<char> name, u32 length, Ptr<SaveFileRecord>& record,
                                 Ptr<SaveExtras> extras) {
     record = nullptr;
@@ -182,14 +182,14 @@ SaveFileResult save_file_create(s32 device, Ptr<char> name, u32 length, Ptr<Save
     return hand_out(*created, record);
 }
 
-GUEST_FUNCTION(sub_00165DD0, save_file_delete)
+GUEST_FUNCTION(sub_00165DD0, save_file_delete);
 SaveFileResult save_file_delete(s32, Ptr<char> name) {
     const GuestLocal<WideName> wide;
     convert_name(name, wide);
     return hle::sdk_save_folder_delete(save_drive, wide.ptr()) == 0 ? save_succeeded : save_failed;
 }
 
-GUEST_FUNCTION(sub_00165C70, save_file_check)
+GUEST_FUNCTION(sub_00165C70, save_file_check);
 SaveFileResult save_file_check(s32, Ptr<char> name) {
     const GuestLocal<SaveFileRecord> found;
     if (open_folder(name, open_existing, found) != 0) {
@@ -203,7 +203,7 @@ SaveFileResult save_file_check(s32, Ptr<char> name) {
     return save_file_check_folder(Ptr<char>{found.ptr().address}) ? save_is_damaged : save_is_missing;
 }
 
-GUEST_FUNCTION(sub_00165980, save_file_check_folder)
+GUEST_FUNCTION(sub_00165980, save_file_check_folder);
 bool save_file_check_folder(Ptr<char> folder) {
     for (const Ptr<char> marker : {save_picture_file, save_description_file}) {
         const u32 file = open_file(std::string(folder.get()) + marker.get(), to_read, open_existing);
@@ -215,7 +215,7 @@ bool save_file_check_folder(Ptr<char> folder) {
     return false;
 }
 
-GUEST_FUNCTION(sub_001662E0, save_file_get_time)
+GUEST_FUNCTION(sub_001662E0, save_file_get_time);
 u32 save_file_get_time(Ptr<SaveFileRecord> record, DateTime& time) {
     if (!record) {
         return 1;
@@ -224,7 +224,7 @@ u32 save_file_get_time(Ptr<SaveFileRecord> record, DateTime& time) {
     return 0;
 }
 
-GUEST_FUNCTION(sub_00165930, save_file_make_signature)
+GUEST_FUNCTION(sub_00165930, save_file_make_signature);
 bool save_file_make_signature(Ptr<void> data, u32 length, Ptr<void> signature) {
     constexpr u32 no_signature = 0xFFFFFFFF;
     const u32 calculation = hle::sdk_signature_begin(0);
@@ -271,7 +271,7 @@ bool convert_picture(Ptr<hle::TextureHeader> texture, Ptr<hle::GraphicsResource>
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00165AA0, save_file_write_picture)
+GUEST_FUNCTION(sub_00165AA0, save_file_write_picture);
 bool save_file_write_picture(Ptr<char> folder, Ptr<hle::TextureHeader> texture, Ptr<hle::GraphicsResource> palette) {
     constexpr u32 compressed = 12;  // DXT1
     hle::SurfaceDescription level;
@@ -287,25 +287,25 @@ bool save_file_write_picture(Ptr<char> folder, Ptr<hle::TextureHeader> texture, 
     return is_written;
 }
 
-GUEST_FUNCTION(sub_00166360, save_device_check_space)
+GUEST_FUNCTION(sub_00166360, save_device_check_space);
 SaveFileResult save_device_check_space(s32 device, u32 length, Ptr<SaveExtras>, SaveSpaceReport& report) {
     save_device_get_free_blocks(device, report.free);
     report.needed = length ? blocks_of(u64{length} + header_size) : 0;
     return report.needed > report.free ? save_device_is_full : save_succeeded;
 }
 
-GUEST_FUNCTION(sub_00166310, save_device_get_free_blocks)
+GUEST_FUNCTION(sub_00166310, save_device_get_free_blocks);
 u32 save_device_get_free_blocks(s32, u32& blocks) {
     blocks = blocks_of(hle::sdk_volume_get_free_bytes(save_drive));
     return 0;
 }
 
-GUEST_FUNCTION(sub_00165C40, save_device_open)
+GUEST_FUNCTION(sub_00165C40, save_device_open);
 s32 save_device_open(u32) {
     return -1;
 }
 
-GUEST_FUNCTION(sub_00165C50, save_device_get_signature)
+GUEST_FUNCTION(sub_00165C50, save_device_get_signature);
 u32 save_device_get_signature(s32, Ptr<u32>& signature, u32& size) {
     signature = save_device_signature;
     size = sizeof(u32);

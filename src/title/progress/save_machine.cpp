@@ -161,7 +161,7 @@ void take_step(bool take_request) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0002B930, save_machine_update)
+GUEST_FUNCTION(sub_0002B930, save_machine_update);
 u32 save_machine_update(bool take_request) {
     constexpr u32 in_order = 0, unread = 3, leads_to_device = 100;
     *save_manager_was_run = 1;
@@ -269,7 +269,7 @@ void save_slot_fill_anew(Ptr<SaveRecord> image) {
     save_record_snapshot(image);
 }
 
-GUEST_FUNCTION(sub_0002B4A0, save_machine_begin_operation)
+GUEST_FUNCTION(sub_0002B4A0, save_machine_begin_operation);
 u32 save_machine_begin_operation() {
     constexpr u32 in_order = 0;
     *save_operation_start = static_cast<u32>(title_timer_read(*title_clock));
@@ -277,7 +277,7 @@ u32 save_machine_begin_operation() {
     return in_order;
 }
 
-GUEST_FUNCTION(sub_0002B520, save_machine_end_operation)
+GUEST_FUNCTION(sub_0002B520, save_machine_end_operation);
 void save_machine_end_operation(u32 result) {
     constexpr u32 shown_time = 500;
     if (result == save_succeeded) {
@@ -286,7 +286,7 @@ void save_machine_end_operation(u32 result) {
     wait_since_start(shown_time);
 }
 
-GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX)
+GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX);
 void save_machine_report_free_space(s32 device) {
     SaveSpaceReport report;
     if (save_device_check_space(device, 0, nullptr, report) == save_succeeded) {
@@ -294,7 +294,7 @@ void save_machine_report_free_space(s32 device) {
     }
 }
 
-GUEST_REGISTERS(sub_0002AEE0, save_machine_check_signature, EAX, EDI)
+GUEST_REGISTERS(sub_0002AEE0, save_machine_check_signature, EAX, EDI);
 u32 save_machine_check_signature(s32 device, u32& differs) {
     Ptr<u32> signature;
     u32 size = 0;

@@ -17,7 +17,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0002AB50, save_manager_create)
+GUEST_FUNCTION(sub_0002AB50, save_manager_create);
 Ptr<char> save_manager_create() {
     *save_slots = heap_allocate(sizeof(SaveRecord) * save_slot_count, 1, true).as<SaveRecord>();
     *save_manager_was_run = 0;
@@ -30,7 +30,7 @@ Ptr<char> save_manager_create() {
     return *save_file_name = single_save_name;
 }
 
-GUEST_FUNCTION(sub_0002AD40, save_manager_request_save)
+GUEST_FUNCTION(sub_0002AD40, save_manager_request_save);
 u32 save_manager_request_save() {
     *requested_save_size = sizeof(SaveRecord) * save_slot_count;
     *save_is_requested = 1;
@@ -39,7 +39,7 @@ u32 save_manager_request_save() {
     return 1;
 }
 
-GUEST_FUNCTION(sub_0002AD70, save_manager_reset)
+GUEST_FUNCTION(sub_0002AD70, save_manager_reset);
 void save_manager_reset() {
     *save_state = SaveStates::start;
     *save_device = -1;
@@ -59,42 +59,42 @@ static void pick(u32 slot, SaveState question) {
                       : question;
 }
 
-GUEST_FUNCTION(sub_0002ADC0, save_manager_pick_slot)
+GUEST_FUNCTION(sub_0002ADC0, save_manager_pick_slot);
 void save_manager_pick_slot(u32 slot) {
     pick(slot, SaveStates::slot_is_chosen);
 }
 
-GUEST_FUNCTION(sub_0002AE30, save_manager_pick_slot_in_level)
+GUEST_FUNCTION(sub_0002AE30, save_manager_pick_slot_in_level);
 void save_manager_pick_slot_in_level(u32 slot, bool flag) {
     pick(slot, flag ? SaveStates::slot_is_chosen_in_level : SaveStates::used_slot_is_chosen_in_level);
 }
 
-GUEST_FUNCTION(sub_0002AA10, save_manager_get_file_name)
+GUEST_FUNCTION(sub_0002AA10, save_manager_get_file_name);
 Ptr<char> save_manager_get_file_name() {
     return single_save_name;
 }
 
-GUEST_FUNCTION(sub_0002AD30, save_manager_has_run)
+GUEST_FUNCTION(sub_0002AD30, save_manager_has_run);
 u32 save_manager_has_run() {
     return *save_manager_was_run;
 }
 
-GUEST_FUNCTION(sub_0002AD90, save_manager_get_state)
+GUEST_FUNCTION(sub_0002AD90, save_manager_get_state);
 u32 save_manager_get_state() {
     return *save_state;
 }
 
-GUEST_FUNCTION(sub_0002ADA0, save_manager_get_space_report)
+GUEST_FUNCTION(sub_0002ADA0, save_manager_get_space_report);
 Ptr<SaveSpaceReport> save_manager_get_space_report() {
     return save_space_report;
 }
 
-GUEST_FUNCTION(sub_0002ADB0, save_manager_get_current_slot)
+GUEST_FUNCTION(sub_0002ADB0, save_manager_get_current_slot);
 s32 save_manager_get_current_slot() {
     return *current_save_slot;
 }
 
-GUEST_FUNCTION(sub_0002AF40, save_manager_get_return_state)
+GUEST_FUNCTION(sub_0002AF40, save_manager_get_return_state);
 u32 save_manager_get_return_state() {
     return *save_return_state;
 }
@@ -112,7 +112,7 @@ static u32 read_console_language() {
     return is_read ? static_cast<u32>(*digit - '0') : english;
 }
 
-GUEST_FUNCTION(sub_0002AA20, save_manager_load_locale)
+GUEST_FUNCTION(sub_0002AA20, save_manager_load_locale);
 void save_manager_load_locale() {
     constexpr u32 regions[] = {0, 2, 1};
     constexpr Ptr<const u32> region_entries{0x2AB3C};  // 4 entries; by platform
@@ -130,7 +130,7 @@ void save_manager_load_locale() {
     ++*locale_load_count;
 }
 
-GUEST_FUNCTION(sub_0002ABC0, save_manager_build_slot_name)
+GUEST_FUNCTION(sub_0002ABC0, save_manager_build_slot_name);
 Ptr<char> save_manager_build_slot_name(u32 slot) {
     constexpr Ptr<char> plain_names[] = {slot_1_name, slot_2_name, slot_3_name};
     constexpr Ptr<char> names_by_language[][save_slot_count] = {

@@ -134,7 +134,7 @@ u32 follow(u32 next) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0002AF50, save_prompt_answer)
+GUEST_FUNCTION(sub_0002AF50, save_prompt_answer);
 void save_prompt_answer(u32 answer) {
     const bool is_late_notice = *save_state == SaveStates::late_notice;
     constexpr u32 read = 3;

@@ -65,7 +65,7 @@ void apply_options(const PlayerOptions& saved) {
     const u32 language = player_options->language;
     *player_options = saved;
     player_options->language = language;
-    for (bool PlayerOptions::*option : {&PlayerOptions::first_switch, &PlayerOptions::camera_stick_is_plain,
+    for (b8 PlayerOptions::*option : {&PlayerOptions::first_switch, &PlayerOptions::camera_stick_is_plain,
                                         &PlayerOptions::has_vibration, &PlayerOptions::has_subtitles}) {
         (*player_options).*option = switch_of(saved.*option);
     }
@@ -90,7 +90,7 @@ std::string save_record_share(const SaveRecord& game) {
     return std::to_string(score > 0 ? static_cast<int>(std::min(score, 100.0f)) : 0) + "%";
 }
 
-GUEST_FUNCTION(sub_000243E0, save_record_snapshot)
+GUEST_FUNCTION(sub_000243E0, save_record_snapshot);
 void save_record_snapshot(Ptr<SaveRecord> slot) {
     DateTime now;
     system_read_clock(now);
@@ -100,7 +100,7 @@ void save_record_snapshot(Ptr<SaveRecord> slot) {
     *slot = *saved_game;
 }
 
-GUEST_FUNCTION(sub_00024320, save_record_load)
+GUEST_FUNCTION(sub_00024320, save_record_load);
 void save_record_load(Ptr<SaveRecord> slot) {
     *saved_game = *slot;
     player_progress->flags = 0;

@@ -186,7 +186,7 @@ constexpr Case cases[] = {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00051E20, save_space_screen_run)
+GUEST_FUNCTION(sub_00051E20, save_space_screen_run);
 void save_space_screen_run() {
     constexpr Vec4 black{};
     *save_space_unread_word = 0;
@@ -210,7 +210,7 @@ void save_space_screen_run() {
     *save_space_was_shown = 1;
 }
 
-GUEST_FUNCTION(sub_000511A0, save_space_screen_load)
+GUEST_FUNCTION(sub_000511A0, save_space_screen_load);
 void save_space_screen_load() {
     constexpr Ptr<char> names[] = {shared_1_1FBA58, shared_2_1FBA38, shared_text_1FC694};
     const Ptr<char> name = platform_text_choose(names, save_space_picture_entries);
@@ -218,7 +218,7 @@ void save_space_screen_load() {
     *save_space_texture = resource_fetch(*save_space_picture, false).as<TextureRecord>();
 }
 
-GUEST_FUNCTION(sub_00051240, save_space_screen_update)
+GUEST_FUNCTION(sub_00051240, save_space_screen_update);
 void save_space_screen_update() {
     const Input input = read_input();
     if (const Case* const found = find_case(cases, items(save_space_entries, state_count), *save_space_state)) {
@@ -236,7 +236,7 @@ static Ptr<char> free_space_key(u32 blocks) {
     return blocks < std::size(keys) ? keys[blocks] : free_blocks_many_key;
 }
 
-GUEST_FUNCTION(sub_00051C40, save_space_screen_draw)
+GUEST_FUNCTION(sub_00051C40, save_space_screen_draw);
 void save_space_screen_draw() {
     struct Message {
         u32 place;
@@ -264,7 +264,7 @@ void save_space_screen_draw() {
     text_set_window(0, 0, 640, 480);
 }
 
-GUEST_FUNCTION(sub_00051120, save_space_screen_draw_panel)
+GUEST_FUNCTION(sub_00051120, save_space_screen_draw_panel);
 void save_space_screen_draw_panel(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
     const GuestLocal<PanelColour> normal({0.5f, 0.5f, 0.25f, 1}), highlight({1, 1, 0.5f, 1});
     choice_panel_draw(title, option_0, option_1, option_2, *save_space_choice, ChoicePanelFlags::highlights_title,

@@ -13,7 +13,7 @@ inline constexpr Ptr<u32> save_space_signature_size{0x331798};  // bytes
 inline constexpr Ptr<u32> free_save_blocks{0x3317A0};           // of 16 KB
 inline constexpr Ptr<Ptr<TextureRecord>> save_space_texture{0x3317A4};
 inline constexpr Ptr<u32> save_space_second_unread_word{0x3317A8};  // 0; nobody reads it
-inline constexpr Ptr<bool> save_space_is_done{0x3317B4};            // ends the screen
+inline constexpr Ptr<b8> save_space_is_done{0x3317B4};            // ends the screen
 inline constexpr Ptr<Ptr<ResourceRecord>> save_space_picture{0x3317B8};
 inline constexpr Ptr<u32> save_space_was_shown{0x3317BC};
 inline constexpr Ptr<u32> save_space_choice{0x3317C0};  // highlighted answer, 0 to 2

@@ -54,7 +54,7 @@ void end(SaveFileResult result, SaveState done) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0002B5B0, single_save_file_load)
+GUEST_FUNCTION(sub_0002B5B0, single_save_file_load);
 void single_save_file_load() {
     if (save_step_begin(SaveStates::starting_over)) {
         save_step_note_device(scanned_device_signature, scanned_device_signature_size);

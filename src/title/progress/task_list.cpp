@@ -42,7 +42,7 @@ void show_panel() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00051EC0, task_list_load)
+GUEST_FUNCTION(sub_00051EC0, task_list_load);
 void task_list_load() {
     *task_panel_is_requested = false;
     *task_panel_time = 0;
@@ -60,7 +60,7 @@ void task_list_load() {
     }
 }
 
-GUEST_FUNCTION(sub_00052230, task_list_release)
+GUEST_FUNCTION(sub_00052230, task_list_release);
 void task_list_release() {
     if (*task_panel_time > 0) {
         resource_release(*task_panel_picture);
@@ -80,7 +80,7 @@ void task_list_release() {
     *task_sound_sample = nullptr;
 }
 
-GUEST_FUNCTION(sub_00052260, task_list_add)
+GUEST_FUNCTION(sub_00052260, task_list_add);
 void task_list_add(u16 task) {
     ProgressBlock& progress = *player_progress;
     if (task >= task_count || progress.task_states[task] != never_added) {
@@ -99,20 +99,20 @@ void task_list_add(u16 task) {
     }
 }
 
-GUEST_FUNCTION(sub_00052300, task_list_count)
+GUEST_FUNCTION(sub_00052300, task_list_count);
 u32 task_list_count() {
     const auto& tasks = player_progress->active_tasks;
     return static_cast<u32>(std::size(tasks) - std::ranges::count(tasks, no_task));
 }
 
-GUEST_FUNCTION(sub_00052370, task_list_complete)
+GUEST_FUNCTION(sub_00052370, task_list_complete);
 void task_list_complete(u16 task) {
     if (task < task_count && player_progress->task_states[task] == open) {
         player_progress->task_states[task] = completed;
     }
 }
 
-GUEST_FUNCTION(sub_000523A0, task_list_retire)
+GUEST_FUNCTION(sub_000523A0, task_list_retire);
 void task_list_retire() {
     ProgressBlock& progress = *player_progress;
     std::ranges::replace(progress.task_states, s8{completed}, s8{retired});
@@ -121,7 +121,7 @@ void task_list_retire() {
     *task_panel_is_requested = false;
 }
 
-GUEST_FUNCTION(sub_000523E0, task_list_raise_panel)
+GUEST_FUNCTION(sub_000523E0, task_list_raise_panel);
 void task_list_raise_panel() {
     *task_panel_is_requested = true;
     *opens_on_task_page = true;

@@ -6,7 +6,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> task_panel_is_requested{0x3317C8};
+inline constexpr Ptr<b8> task_panel_is_requested{0x3317C8};
 inline constexpr Ptr<Ptr<ResourceRecord>> task_sound_file{0x3317CC};
 inline constexpr Ptr<Ptr<ResourceRecord>> task_panel_picture{0x3317D0};  // null: none
 inline constexpr Ptr<Ptr<char>> task_texts{0x3317D8};                    // 64 entries; null for tasks 42 to 63

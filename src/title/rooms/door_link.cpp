@@ -138,7 +138,7 @@ void build(const DoorModel& door, Ptr<SceneFrame> level) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000D7980, door_link_build_all)
+GUEST_FUNCTION(sub_000D7980, door_link_build_all);
 void door_link_build_all() {
     borrowed_objects_clear();
     *door_passage_step = -1;
@@ -183,19 +183,19 @@ static Ptr<RoomRecord> attach_to_side(Ptr<char> room_a_name, Ptr<char> room_b_na
     return object;
 }
 
-GUEST_FUNCTION(sub_000D7770, door_link_attach_to_side_a)
+GUEST_FUNCTION(sub_000D7770, door_link_attach_to_side_a);
 Ptr<RoomRecord> door_link_attach_to_side_a(Ptr<char> room_a_name, Ptr<char> room_b_name, Ptr<char> object_name) {
     return attach_to_side(room_a_name, room_b_name, object_name, &PortalLink::side_a_rooms, &PortalLink::side_a_count);
 }
 
-GUEST_FUNCTION(sub_000D77F0, door_link_attach_to_side_b)
+GUEST_FUNCTION(sub_000D77F0, door_link_attach_to_side_b);
 Ptr<RoomRecord> door_link_attach_to_side_b(Ptr<char> room_a_name, Ptr<char> room_b_name, Ptr<char> object_name) {
     return attach_to_side(room_a_name, room_b_name, object_name, &PortalLink::side_b_rooms, &PortalLink::side_b_count);
 }
 
 // Opening
 
-GUEST_FUNCTION(sub_000D8150, door_link_open)
+GUEST_FUNCTION(sub_000D8150, door_link_open);
 void door_link_open(Ptr<RoomRecord> room_a, Ptr<RoomRecord> room_b, f32 swing) {
     const auto doors = items(room_a->doors, room_a->door_count);
     const auto door = std::ranges::find_if(doors, [&](const PortalLink& each) { return joins(each, room_a, room_b); });
@@ -219,7 +219,7 @@ Ptr<SceneFrame> door_link_frame(const PortalLink& door) {
     return door.room_b == *current_room ? door.room_b->instances[door.instance_b].frame : nullptr;
 }
 
-GUEST_FUNCTION(sub_000D7880, door_link_start_sound)
+GUEST_FUNCTION(sub_000D7880, door_link_start_sound);
 void door_link_start_sound(Ptr<PortalLink> link, u32 side) {
     constexpr f32 full_volume_distance = 1000, silent_distance = 5000;
     const Ptr<SceneFrame> frame = link->sounds[side] ? door_link_frame(*link) : nullptr;
@@ -353,7 +353,7 @@ static void update_all(Ptr<ActorRecord>) {
         update(door, best_distance);
     }
 }
-GUEST_SUBSTITUTE(sub_000D8210, update_all)
+GUEST_SUBSTITUTE(sub_000D8210, update_all);
 
 // The hero at a door
 
@@ -385,6 +385,6 @@ static bool is_at_door(Ptr<DoorOffer> offer, Ptr<PortalLink> link, Ptr<SceneFram
     *offered_door_frame = frame;
     return true;
 }
-GUEST_SUBSTITUTE(sub_000D6C70, is_at_door)
+GUEST_SUBSTITUTE(sub_000D6C70, is_at_door);
 
 }  // namespace title

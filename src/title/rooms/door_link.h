@@ -9,7 +9,7 @@ namespace title {
 /// Door at which the hero stands, offered to his controller.
 struct DoorOffer {
     Ptr<PortalLink> door;  // as our test leaves it; the game's own may keep something else here
-    bool is_offered;       // the hero stands at a door
+    b8 is_offered;       // the hero stands at a door
     u8 unknown_5[219];
 };
 static_assert(sizeof(DoorOffer) == 224);
@@ -36,7 +36,7 @@ struct PortalLink {
     f32 swing_scale;       // given by the script that opens it
     f32 swing_shape;
     State state;
-    bool keeps_portals;  // the door update neither shows nor hides the portals
+    b8 keeps_portals;  // the door update neither shows nor hides the portals
     u8 side_a_count;
     u8 side_b_count;
     Ptr<RoomRecord> side_a_rooms[15];  // rooms that belong to side A
@@ -44,7 +44,7 @@ struct PortalLink {
     Ptr<ResourceRecord> sound_files[2];  // opening and closing; null: none
     Ptr<SoundSample> sounds[2];          // opening and closing; null: none
     Ptr<SoundVoice> voices[2];           // opening and closing; null: none plays
-    bool locks_when_closed;              // it becomes disabled once it has shut
+    b8 locks_when_closed;              // it becomes disabled once it has shut
     u8 unknown_253[3];
 };
 static_assert(sizeof(PortalLink) == 256);

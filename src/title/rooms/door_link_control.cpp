@@ -22,7 +22,7 @@ static void visit_doors(Ptr<RoomRecord> a, Ptr<RoomRecord> b, auto visit) {
     }
 }
 
-GUEST_FUNCTION(sub_000D69F0, door_link_set_disabled)
+GUEST_FUNCTION(sub_000D69F0, door_link_set_disabled);
 void door_link_set_disabled(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool disabled) {
     visit_doors(a, b, [&](PortalLink& door) {
         const PortalLink::State state = door.state;
@@ -41,7 +41,7 @@ void door_link_set_disabled(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool disabled)
     });
 }
 
-GUEST_FUNCTION(sub_000D6AE0, door_link_start_closing)
+GUEST_FUNCTION(sub_000D6AE0, door_link_start_closing);
 void door_link_start_closing(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
     bool is_done = false;
     visit_doors(a, b, [&](PortalLink& door) {
@@ -69,17 +69,17 @@ static void keep_portals(Ptr<RoomRecord> a, Ptr<RoomRecord> b, bool shown) {
     });
 }
 
-GUEST_FUNCTION(sub_000D6B50, door_link_keep_open)
+GUEST_FUNCTION(sub_000D6B50, door_link_keep_open);
 void door_link_keep_open(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
     keep_portals(a, b, true);
 }
 
-GUEST_FUNCTION(sub_000D6BE0, door_link_keep_shut)
+GUEST_FUNCTION(sub_000D6BE0, door_link_keep_shut);
 void door_link_keep_shut(Ptr<RoomRecord> a, Ptr<RoomRecord> b) {
     keep_portals(a, b, false);
 }
 
-GUEST_FUNCTION(sub_000D6920, door_link_release_all)
+GUEST_FUNCTION(sub_000D6920, door_link_release_all);
 void door_link_release_all() {
     for (const Ptr<RoomRecord> room : items(level_rooms, *room_count)) {
         for (PortalLink& door : items(room->doors, room->door_count)) {

@@ -21,7 +21,7 @@ static void visit_volumes(Ptr<char> name, auto visit) {
     }
 }
 
-GUEST_FUNCTION(sub_000D94A0, entity_volume_find)
+GUEST_FUNCTION(sub_000D94A0, entity_volume_find);
 Ptr<EntityVolume> entity_volume_find(Ptr<char> name) {
     Ptr<EntityVolume> found;
     visit_volumes(name, [&](Ptr<EntityVolume> volume) {
@@ -31,7 +31,7 @@ Ptr<EntityVolume> entity_volume_find(Ptr<char> name) {
     return found;
 }
 
-GUEST_FUNCTION(sub_000D9510, entity_volume_set_enabled)
+GUEST_FUNCTION(sub_000D9510, entity_volume_set_enabled);
 void entity_volume_set_enabled(Ptr<char> name, bool enabled) {
     visit_volumes(name, [&](Ptr<EntityVolume> volume) {
         volume->is_enabled = enabled;
@@ -39,7 +39,7 @@ void entity_volume_set_enabled(Ptr<char> name, bool enabled) {
     });
 }
 
-GUEST_FUNCTION(sub_000D9580, entity_volume_create)
+GUEST_FUNCTION(sub_000D9580, entity_volume_create);
 Ptr<EntityVolume> entity_volume_create(Ptr<VolumeDef> definition, Ptr<RoomRecord> room) {
     if (!definition || !room) {
         return nullptr;
@@ -63,7 +63,7 @@ Ptr<EntityVolume> entity_volume_create(Ptr<VolumeDef> definition, Ptr<RoomRecord
     return volume;
 }
 
-GUEST_FUNCTION(sub_000D9640, entity_volume_release_all)
+GUEST_FUNCTION(sub_000D9640, entity_volume_release_all);
 void entity_volume_release_all(Ptr<RoomRecord> room) {
     while (const Ptr<ListNode> node = room->volumes.first) {
         heap_free(node->owner);

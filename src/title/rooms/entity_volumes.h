@@ -12,7 +12,7 @@ struct EntityVolume {
     u8 unknown_4[12];
     Mat4 placement;  // in the world
     Vec3 half_extents;
-    bool is_enabled;
+    b8 is_enabled;
     u8 unknown_93[3];
 };
 static_assert(sizeof(EntityVolume) == 96);

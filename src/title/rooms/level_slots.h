@@ -21,7 +21,7 @@ struct LevelSlot {
     u32 loaded_grid_count;  // copy of grid_count after the last grid file
     Ptr<Ptr<NavGrid>> grids;
     u32 unknown_104;
-    bool unknown_108;  // true from the set-up on
+    b8 unknown_108;  // true from the set-up on
     s32 unknown_112;   // -1 from the set-up on
     ListHead motions;  // of ObjectMotion records
     u8 unknown_120[8];

@@ -258,7 +258,7 @@ void post_room_change(Ptr<char> old_name, Ptr<char> new_name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0014C130, room_table_update)
+GUEST_FUNCTION(sub_0014C130, room_table_update);
 void room_table_update(bool force) {
     const Ptr<SceneFrame> frame = watched_frame();
     const Ptr<SceneFrame> frame_before = *current_room ? (*current_room)->frame : nullptr;
@@ -304,7 +304,7 @@ static void wake_up(Ptr<RoomRecord> room, bool skip_named) {
     list_object_add_room(room);
 }
 
-GUEST_FUNCTION(sub_0014BDA0, room_activate)
+GUEST_FUNCTION(sub_0014BDA0, room_activate);
 void room_activate(Ptr<RoomRecord> room) {
     if (room->is_active) {
         return;
@@ -335,7 +335,7 @@ static void put_to_sleep(Ptr<RoomRecord> room, bool later) {
     room->is_visible = false;
 }
 
-GUEST_FUNCTION(sub_0014B8B0, room_deactivate)
+GUEST_FUNCTION(sub_0014B8B0, room_deactivate);
 void room_deactivate(Ptr<RoomRecord> room) {
     if (room->is_active) {
         call_deactivated(room);
@@ -344,12 +344,12 @@ void room_deactivate(Ptr<RoomRecord> room) {
     }
 }
 
-GUEST_FUNCTION(sub_0014B960, room_table_deactivate_all)
+GUEST_FUNCTION(sub_0014B960, room_table_deactivate_all);
 void room_table_deactivate_all() {
     std::ranges::for_each(rooms(), room_deactivate);
 }
 
-GUEST_FUNCTION(sub_0014BEF0, room_unload_for_door)
+GUEST_FUNCTION(sub_0014BEF0, room_unload_for_door);
 void room_unload_for_door(Ptr<RoomRecord> room) {
     room->is_ready = false;
     if (room->is_active) {
@@ -358,7 +358,7 @@ void room_unload_for_door(Ptr<RoomRecord> room) {
     }
 }
 
-GUEST_FUNCTION(sub_0014BF40, room_force_deactivate)
+GUEST_FUNCTION(sub_0014BF40, room_force_deactivate);
 void room_force_deactivate(Ptr<RoomRecord> room) {
     put_to_sleep(room, true);
 }
@@ -366,18 +366,18 @@ void room_force_deactivate(Ptr<RoomRecord> room) {
 static void load_for_door(Ptr<RoomRecord> room) {
     wake_up(room, true);
 }
-GUEST_SUBSTITUTE(sub_0014CB40, load_for_door)
+GUEST_SUBSTITUTE(sub_0014CB40, load_for_door);
 
 static void activate_for_door(Ptr<RoomRecord> room) {
     room_create_instances(room, false);
     room->is_active = true;
     call_activated(room);
 }
-GUEST_SUBSTITUTE(sub_0014CCC0, activate_for_door)
+GUEST_SUBSTITUTE(sub_0014CCC0, activate_for_door);
 
 // Models
 
-GUEST_FUNCTION(sub_0014BBC0, room_create_instances)
+GUEST_FUNCTION(sub_0014BBC0, room_create_instances);
 void room_create_instances(Ptr<RoomRecord> room, bool skip_named) {
     for (RoomInstance& instance : passing_instances_of(*room)) {
         if (!instance.frame && !(skip_named && may_be_skipped(instance.name))) {
@@ -386,7 +386,7 @@ void room_create_instances(Ptr<RoomRecord> room, bool skip_named) {
     }
 }
 
-GUEST_FUNCTION(sub_0014B9E0, room_create_instance)
+GUEST_FUNCTION(sub_0014B9E0, room_create_instance);
 void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance) {
     ++*loaded_instance_count;
     // All models of a room lie in one folder.
@@ -420,7 +420,7 @@ void room_create_instance(Ptr<RoomRecord> room, Ptr<RoomInstance> instance) {
     instance->world_centre = transform(instance->centre, world);
 }
 
-GUEST_FUNCTION(sub_0014B660, room_release_instances)
+GUEST_FUNCTION(sub_0014B660, room_release_instances);
 void room_release_instances(Ptr<RoomRecord> room, bool keep_named) {
     for (RoomInstance& instance : passing_instances_of(*room)) {
         if (!(keep_named && may_be_kept(instance.name))) {
@@ -429,7 +429,7 @@ void room_release_instances(Ptr<RoomRecord> room, bool keep_named) {
     }
 }
 
-GUEST_FUNCTION(sub_0014B5D0, room_instance_release)
+GUEST_FUNCTION(sub_0014B5D0, room_instance_release);
 void room_instance_release(Ptr<RoomInstance> instance) {
     const Ptr<SceneFrame> frame = instance->frame;
     if (!frame) {
@@ -449,7 +449,7 @@ void room_instance_release(Ptr<RoomInstance> instance) {
 
 // Objects
 
-GUEST_FUNCTION(sub_0014B7C0, room_freeze_objects)
+GUEST_FUNCTION(sub_0014B7C0, room_freeze_objects);
 void room_freeze_objects(Ptr<RoomRecord> room, RoomObjects which) {
     for_each_object(*room, [&](Ptr<NamedObject> object) {
         const bool is_meant = which == RoomObjects::all || is_companion(*object) == (which == RoomObjects::companions);
@@ -465,7 +465,7 @@ void room_freeze_objects(Ptr<RoomRecord> room, RoomObjects which) {
     });
 }
 
-GUEST_FUNCTION(sub_0014BD30, room_resume_objects)
+GUEST_FUNCTION(sub_0014BD30, room_resume_objects);
 void room_resume_objects(Ptr<RoomRecord> room) {
     for_each_object(*room, [](Ptr<NamedObject> object) {
         if (!sleeps_with_room(*object)) {
@@ -483,7 +483,7 @@ void room_resume_objects(Ptr<RoomRecord> room) {
 
 // Loading
 
-GUEST_FUNCTION(sub_0014BF90, room_finish_loading)
+GUEST_FUNCTION(sub_0014BF90, room_finish_loading);
 void room_finish_loading(Ptr<RoomRecord> room) {
     const auto instances = instances_of(*room);
     const bool all_are_there = std::ranges::find(instances, nullptr, &RoomInstance::frame) == instances.end();
@@ -499,7 +499,7 @@ void room_finish_loading(Ptr<RoomRecord> room) {
     room->is_finalised = true;
 }
 
-GUEST_FUNCTION(sub_0014C0A0, room_place_objects)
+GUEST_FUNCTION(sub_0014C0A0, room_place_objects);
 void room_place_objects(Ptr<RoomRecord> room) {
     room->objects_are_placed = true;
     for_each_object(*room, [&](Ptr<NamedObject> object) {
@@ -515,7 +515,7 @@ void room_place_objects(Ptr<RoomRecord> room) {
     }
 }
 
-GUEST_FUNCTION(sub_0014B4E0, room_frame_tree_is_loaded)
+GUEST_FUNCTION(sub_0014B4E0, room_frame_tree_is_loaded);
 bool room_frame_tree_is_loaded(Ptr<SceneFrame> frame) {
     if (!is_loaded(file_of(frame))) {
         return false;
@@ -528,7 +528,7 @@ bool room_frame_tree_is_loaded(Ptr<SceneFrame> frame) {
     return true;
 }
 
-GUEST_FUNCTION(sub_0014B450, room_is_ready)
+GUEST_FUNCTION(sub_0014B450, room_is_ready);
 bool room_is_ready(Ptr<RoomRecord> room) {
     if (!room->is_ready && room->is_active && room->label) {
         room->is_ready = std::ranges::all_of(instances_of(*room), [](const RoomInstance& instance) {

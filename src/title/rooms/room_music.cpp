@@ -7,13 +7,13 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0002F890, music_cue_update)
+GUEST_FUNCTION(sub_0002F890, music_cue_update);
 void music_cue_update() {
     music_cue_evaluate();
     music_track_update();
 }
 
-GUEST_FUNCTION(sub_0002F420, music_cue_evaluate)
+GUEST_FUNCTION(sub_0002F420, music_cue_evaluate);
 void music_cue_evaluate() {
     if (const Ptr<RoomRecord> room = *current_room) {
         *room_has_alternate_speakers = room->has_alternate_speakers;
@@ -23,7 +23,7 @@ void music_cue_evaluate() {
     }
 }
 
-GUEST_FUNCTION(sub_0002FAB0, music_cue_set_room)
+GUEST_FUNCTION(sub_0002FAB0, music_cue_set_room);
 void music_cue_set_room(Ptr<RoomRecord> room, Ptr<char> first_name, Ptr<char> second_name, s16 mode, f32 shortest_time,
                         f32 longest_time) {
     const auto add = [](Ptr<char> name) {
@@ -34,14 +34,14 @@ void music_cue_set_room(Ptr<RoomRecord> room, Ptr<char> first_name, Ptr<char> se
     room->music_cue.second_track = add(second_name);
 }
 
-GUEST_FUNCTION(sub_0002F310, music_cue_set_room_fades)
+GUEST_FUNCTION(sub_0002F310, music_cue_set_room_fades);
 void music_cue_set_room_fades(Ptr<RoomRecord> room, f32 first, f32 second) {
     constexpr f32 tenths = 10;
     room->music_cue.first_fade = static_cast<s16>(static_cast<s64>(first * tenths));
     room->music_cue.second_fade = static_cast<s16>(static_cast<s64>(second * tenths));
 }
 
-GUEST_FUNCTION(sub_0002F2E0, music_cue_set_room_speakers)
+GUEST_FUNCTION(sub_0002F2E0, music_cue_set_room_speakers);
 void music_cue_set_room_speakers(Ptr<RoomRecord> room, f32 value) {
     room->has_alternate_speakers = value > 0;
 }

@@ -86,7 +86,7 @@ void find_neighbours(Ptr<RoomRecord> room) {
 
 // Setting up and releasing
 
-GUEST_FUNCTION(sub_0014AEE0, room_table_create)
+GUEST_FUNCTION(sub_0014AEE0, room_table_create);
 void room_table_create() {
     resource_type_register(room_extension, room_resource_load, empty_handler);
     *room_count = 0;
@@ -101,7 +101,7 @@ void room_table_create() {
     live_picture_add_callbacks();
 }
 
-GUEST_FUNCTION(sub_0014AEC0, room_resource_load)
+GUEST_FUNCTION(sub_0014AEC0, room_resource_load);
 u32 room_resource_load(Ptr<char> file_name) {
     if (const Ptr<FileStream> file = file_stream_open(file_name, false)) {
         file_stream_close(file);
@@ -109,7 +109,7 @@ u32 room_resource_load(Ptr<char> file_name) {
     return 1;
 }
 
-GUEST_FUNCTION(sub_0014C750, room_callback_add)
+GUEST_FUNCTION(sub_0014C750, room_callback_add);
 void room_callback_add(AnyCallback activated, AnyCallback deactivated, u32 user_word) {
     if (const auto callback = heap_new<RoomCallback>()) {
         callback->activated = activated.as<void(Ptr<RoomRecord>, u32)>();
@@ -119,7 +119,7 @@ void room_callback_add(AnyCallback activated, AnyCallback deactivated, u32 user_
     }
 }
 
-GUEST_FUNCTION(sub_0014AF50, room_table_release)
+GUEST_FUNCTION(sub_0014AF50, room_table_release);
 void room_table_release() {
     while (const Ptr<ListNode> callback = room_callbacks->first) {
         list_node_unlink(callback);
@@ -140,7 +140,7 @@ void room_table_release() {
     name_string_pool_destroy(*room_instance_names);
 }
 
-GUEST_FUNCTION(sub_0014CAE0, room_table_release_frames)
+GUEST_FUNCTION(sub_0014CAE0, room_table_release_frames);
 void room_table_release_frames() {
     if (*room_count == 1) {
         return;
@@ -154,7 +154,7 @@ void room_table_release_frames() {
     light_pool_mark_all();
 }
 
-GUEST_FUNCTION(sub_0014CA80, room_wait_for_resources)
+GUEST_FUNCTION(sub_0014CA80, room_wait_for_resources);
 void room_wait_for_resources(Ptr<SceneFrame> frame) {
     // What is missing when the loader has nothing left to do will not come.
     while (*resource_queue_count && !room_frame_tree_is_loaded(frame)) {
@@ -165,7 +165,7 @@ void room_wait_for_resources(Ptr<SceneFrame> frame) {
 
 // Building the table
 
-GUEST_FUNCTION(sub_0014C880, room_table_build)
+GUEST_FUNCTION(sub_0014C880, room_table_build);
 void room_table_build(Ptr<SceneFrame> root) {
     *room_count = 0;
     Ptr<SceneFrame> start = root;
@@ -183,14 +183,14 @@ void room_table_build(Ptr<SceneFrame> root) {
     }
 }
 
-GUEST_FUNCTION(sub_0014C820, room_create_tree)
+GUEST_FUNCTION(sub_0014C820, room_create_tree);
 void room_create_tree(Ptr<SceneFrame> frame) {
     if (!find_by_root(frame) && room_create(frame)) {
         look_through_portals(frame, room_create_tree);
     }
 }
 
-GUEST_FUNCTION(sub_0014B320, room_create)
+GUEST_FUNCTION(sub_0014B320, room_create);
 Ptr<RoomRecord> room_create(Ptr<SceneFrame> frame) {
     if (*room_count == room_limit) {
         return nullptr;
@@ -204,7 +204,7 @@ Ptr<RoomRecord> room_create(Ptr<SceneFrame> frame) {
     return room;
 }
 
-GUEST_FUNCTION(sub_0014B010, room_collect_neighbours)
+GUEST_FUNCTION(sub_0014B010, room_collect_neighbours);
 void room_collect_neighbours(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 depth, u32 limit) {
     if (const Ptr<RoomRecord> found = find_by_root(frame)) {
         const auto known = std::ranges::find(neighbours_of(*room), found, &RoomNeighbour::room);
@@ -220,7 +220,7 @@ void room_collect_neighbours(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 de
     }
 }
 
-GUEST_FUNCTION(sub_0014B2C0, room_collect_instances)
+GUEST_FUNCTION(sub_0014B2C0, room_collect_instances);
 void room_collect_instances(Ptr<RoomRecord> room) {
     room_collect_frame_instances(room, room->frame, 0);
     if (*room_count == 1) {
@@ -234,7 +234,7 @@ void room_collect_instances(Ptr<RoomRecord> room) {
     }
 }
 
-GUEST_FUNCTION(sub_0014B270, room_collect_frame_instances)
+GUEST_FUNCTION(sub_0014B270, room_collect_frame_instances);
 void room_collect_frame_instances(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index) {
     if (frame->type == *model_node_type) {
         const u32 index = room->instance_count;
@@ -248,7 +248,7 @@ void room_collect_frame_instances(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u
     }
 }
 
-GUEST_FUNCTION(sub_0014B0D0, room_add_instance)
+GUEST_FUNCTION(sub_0014B0D0, room_add_instance);
 void room_add_instance(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_index) {
     const u32 size = (room->instance_count + 1) * static_cast<u32>(sizeof(RoomInstance));
     const auto grown = heap_resize(room->instances, size, 1, true).as<RoomInstance>();
@@ -280,7 +280,7 @@ void room_add_instance(Ptr<RoomRecord> room, Ptr<SceneFrame> frame, u32 parent_i
 
 // Finding rooms and what they hold
 
-GUEST_FUNCTION(sub_0014C470, room_find_by_frame)
+GUEST_FUNCTION(sub_0014C470, room_find_by_frame);
 Ptr<RoomRecord> room_find_by_frame(Ptr<SceneFrame> frame) {
     while (frame->parent_link() && !frame->is(SceneFrame::placement_root)) {
         frame = frame->parent_link()->frame;
@@ -288,13 +288,13 @@ Ptr<RoomRecord> room_find_by_frame(Ptr<SceneFrame> frame) {
     return find_by_root(frame);
 }
 
-GUEST_FUNCTION(sub_0014C700, room_find_by_name)
+GUEST_FUNCTION(sub_0014C700, room_find_by_name);
 Ptr<RoomRecord> room_find_by_name(Ptr<char> name) {
     const auto found = std::ranges::find_if(rooms(), [&](Ptr<RoomRecord> room) { return has_name(room, name); });
     return found == rooms().end() ? nullptr : *found;
 }
 
-GUEST_FUNCTION(sub_0014C790, room_find_instance)
+GUEST_FUNCTION(sub_0014C790, room_find_instance);
 Ptr<RoomInstance> room_find_instance(Ptr<RoomRecord> room, Ptr<char> name) {
     for (RoomInstance& instance : items(room->instances, room->instance_count)) {
         if (text_compare(instance.name, name) == 0) {
@@ -304,7 +304,7 @@ Ptr<RoomInstance> room_find_instance(Ptr<RoomRecord> room, Ptr<char> name) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0014C7E0, room_table_find_instance)
+GUEST_FUNCTION(sub_0014C7E0, room_table_find_instance);
 Ptr<RoomInstance> room_table_find_instance(Ptr<char> name) {
     for (const Ptr<RoomRecord> room : rooms()) {
         if (const Ptr<RoomInstance> instance = room_find_instance(room, name)) {
@@ -316,19 +316,19 @@ Ptr<RoomInstance> room_table_find_instance(Ptr<char> name) {
 
 // Changing who neighbours whom
 
-GUEST_FUNCTION(sub_0014B430, room_add_neighbour)
+GUEST_FUNCTION(sub_0014B430, room_add_neighbour);
 void room_add_neighbour(Ptr<RoomRecord> room, Ptr<RoomRecord> other) {
     if (room && other) {
         add_neighbour(*room, other, linked_by_name);
     }
 }
 
-GUEST_FUNCTION(sub_0014C9C0, room_link)
+GUEST_FUNCTION(sub_0014C9C0, room_link);
 void room_link(Ptr<char> room_name, Ptr<char> other_name) {
     room_add_neighbour(room_find_by_name(room_name), room_find_by_name(other_name));
 }
 
-GUEST_FUNCTION(sub_0014CA00, room_unlink)
+GUEST_FUNCTION(sub_0014CA00, room_unlink);
 void room_unlink(Ptr<char> room_name, Ptr<char> other_name) {
     const Ptr<RoomRecord> room = room_find_by_name(room_name);
     if (!room) {
@@ -376,7 +376,7 @@ static void follow_room(Ptr<NamedObject> object, bool room_is_awake) {
     }
 }
 
-GUEST_FUNCTION(sub_0014C4C0, room_file_object)
+GUEST_FUNCTION(sub_0014C4C0, room_file_object);
 Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
     named_object_for_each_part(object, [](Ptr<NamedObject> part) { room_file_object(part); });
     const Ptr<SceneFrame> frame = object->frame ? object->frame : object->attach_frame;

@@ -50,13 +50,13 @@ struct RoomRecord {
     u32 neighbour_count;
     RoomNeighbour neighbours[50];  // the room itself first, then by depth
     Ptr<ResourceRecord> resource;  // the room's own file; null: none
-    bool is_active;                // switched on
-    bool is_visible;               // a neighbour of the hero's room
+    b8 is_active;                // switched on
+    b8 is_visible;               // a neighbour of the hero's room
     u32 order;                     // place in the neighbour list of the hero's room; the lowest is switched on first
-    bool is_finalised;             // its frames were settled once all resources were loaded
-    bool objects_are_placed;
-    bool is_ready;         // all its resources are loaded
-    bool is_kept_visible;  // its objects run as if the room were active
+    b8 is_finalised;             // its frames were settled once all resources were loaded
+    b8 objects_are_placed;
+    b8 is_ready;         // all its resources are loaded
+    b8 is_kept_visible;  // its objects run as if the room were active
     u32 camera_profile;    // 0 to 2; the larger one of the hero's and the camera's room counts; nothing sets it
     u32 door_count;
     Ptr<PortalLink> doors;
@@ -74,7 +74,7 @@ struct RoomRecord {
     u8 unknown_508[8];
     Ptr<NamedObject> respawn_point;  // object of class 42; null: none
     /// Set by music_cue_set_room_speakers; lets sounds in the room use the alternative speakers.
-    bool has_alternate_speakers;
+    b8 has_alternate_speakers;
     Ptr<ResourceRecord> label;
     MusicCue music_cue;  // its first three halves are 0xFFFF without one
     ListHead volumes;    // of EntityVolume records

@@ -7,7 +7,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0016A3C0, camera_node_create)
+GUEST_FUNCTION(sub_0016A3C0, camera_node_create);
 Ptr<CameraNode> camera_node_create(Ptr<char> name) {
     const auto camera = scene_frame_create(name, *camera_node_type, sizeof(CameraNode)).as<CameraNode>();
     if (camera) {
@@ -25,12 +25,12 @@ Ptr<CameraNode> camera_node_set_scale_unhooked(Ptr<CameraNode> camera, f32 x_sca
     return camera;
 }
 
-GUEST_FUNCTION(sub_0016A480, camera_node_get_scale)
+GUEST_FUNCTION(sub_0016A480, camera_node_get_scale);
 f64 camera_node_get_scale(Ptr<CameraNode> camera, u8 axis) {
     return axis == 'x' ? camera->x_scale : camera->y_scale;
 }
 
-GUEST_FUNCTION(sub_0016A4D0, camera_node_register_type)
+GUEST_FUNCTION(sub_0016A4D0, camera_node_register_type);
 void camera_node_register_type() {
     if ((*camera_node_users)++ == 0) {
         *camera_node_type = node_type_register({});

@@ -93,7 +93,7 @@ f32 strength_at(const LightParams& light, f32 distance) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017CA20, light_node_choose)
+GUEST_FUNCTION(sub_0017CA20, light_node_choose);
 u32 light_node_choose(Ptr<SceneFrame> model, const Mat4& world, u32 excluded, Ptr<Ptr<LightNode>> chosen) {
     LightChoice choice;
     std::optional<Vec3> centre;
@@ -120,7 +120,7 @@ u32 light_node_choose(Ptr<SceneFrame> model, const Mat4& world, u32 excluded, Pt
     return choice.count;
 }
 
-GUEST_FUNCTION(sub_0017CD50, light_node_enable_chosen)
+GUEST_FUNCTION(sub_0017CD50, light_node_enable_chosen);
 void light_node_enable_chosen(Ptr<Ptr<LightNode>> lights, u32 count) {
     render_reset_draw_state();
     for (u32 i = 0; i < count; ++i) {
@@ -130,7 +130,7 @@ void light_node_enable_chosen(Ptr<Ptr<LightNode>> lights, u32 count) {
     }
 }
 
-GUEST_FUNCTION(sub_0017C990, light_node_push_linked)
+GUEST_FUNCTION(sub_0017C990, light_node_push_linked);
 u32 light_node_push_linked(Ptr<SceneFrame> frame) {
     const u32 count_before = *active_light_count;
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_light]; link; link = link->next) {
@@ -147,12 +147,12 @@ u32 light_node_push_linked(Ptr<SceneFrame> frame) {
     return *active_light_count - count_before;
 }
 
-GUEST_FUNCTION(sub_0017CA00, light_node_pop)
+GUEST_FUNCTION(sub_0017CA00, light_node_pop);
 void light_node_pop(u32 count) {
     *active_light_count -= count;
 }
 
-GUEST_FUNCTION(sub_0017CDB0, light_node_clear_active)
+GUEST_FUNCTION(sub_0017CDB0, light_node_clear_active);
 void light_node_clear_active() {
     *active_light_count = 0;
 }
@@ -160,9 +160,9 @@ void light_node_clear_active() {
 static void light_node_destroy(Ptr<LightNode> light) {
     render_light_destroy(light->light);
 }
-GUEST_FUNCTION(sub_0017C970, light_node_destroy)
+GUEST_FUNCTION(sub_0017C970, light_node_destroy);
 
-GUEST_FUNCTION(sub_0017CDD0, light_node_register)
+GUEST_FUNCTION(sub_0017CDD0, light_node_register);
 void light_node_register() {
     if (*is_registered == 0) {
         *is_registered = 1;
@@ -170,7 +170,7 @@ void light_node_register() {
     }
 }
 
-GUEST_FUNCTION(sub_0017C900, light_node_create)
+GUEST_FUNCTION(sub_0017C900, light_node_create);
 Ptr<LightNode> light_node_create(Ptr<char> name, const LightParams& params) {
     const auto light = scene_frame_create(name, *light_node_type, sizeof(LightNode)).as<LightNode>();
     if (light) {
@@ -180,13 +180,13 @@ Ptr<LightNode> light_node_create(Ptr<char> name, const LightParams& params) {
     return light;
 }
 
-GUEST_FUNCTION(sub_0017C940, light_node_set_params)
+GUEST_FUNCTION(sub_0017C940, light_node_set_params);
 void light_node_set_params(Ptr<LightNode> light, const LightParams& params) {
     render_light_copy(light->light, params);
     light->params = params;
 }
 
-GUEST_FUNCTION(sub_0017CDC0, light_node_set_exclusion_mask)
+GUEST_FUNCTION(sub_0017CDC0, light_node_set_exclusion_mask);
 void light_node_set_exclusion_mask(Ptr<LightNode> light, u32 mask) {
     light->mask = mask;
 }

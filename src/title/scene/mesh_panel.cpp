@@ -27,7 +27,7 @@ static Ptr<u8> create_sprites(const ParticleNodeDesc& definition, u32 stride) {
     return sprites;
 }
 
-GUEST_FUNCTION(sub_0016A370, mesh_panel_register_type)
+GUEST_FUNCTION(sub_0016A370, mesh_panel_register_type);
 void mesh_panel_register_type() {
     if ((*mesh_panel_users)++ == 0) {
         sprite_batch_acquire();
@@ -35,7 +35,7 @@ void mesh_panel_register_type() {
     }
 }
 
-GUEST_FUNCTION(sub_00169E20, mesh_panel_create)
+GUEST_FUNCTION(sub_00169E20, mesh_panel_create);
 Ptr<MeshPanelNode> mesh_panel_create(Ptr<char> name, Ptr<ParticleNodeDesc> definition) {
     const auto node = scene_frame_create(name, *mesh_panel_type, sizeof(MeshPanelNode)).as<MeshPanelNode>();
     if (!node) {
@@ -52,7 +52,7 @@ Ptr<MeshPanelNode> mesh_panel_create(Ptr<char> name, Ptr<ParticleNodeDesc> defin
     return node;
 }
 
-GUEST_FUNCTION(sub_0016A220, mesh_panel_draw)
+GUEST_FUNCTION(sub_0016A220, mesh_panel_draw);
 void mesh_panel_draw(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred) {
     const bool is_see_through = node->material.destination_blend != 0;
     if (!node->sprites || (deferred && !is_see_through)) {
@@ -79,13 +79,13 @@ void mesh_panel_draw(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred)
     sprite_batch_draw(node->sprite_list, node->sprites, node->draw_flags, node->stride);
 }
 
-GUEST_FUNCTION(sub_00169E00, mesh_panel_free_vertices)
+GUEST_FUNCTION(sub_00169E00, mesh_panel_free_vertices);
 void mesh_panel_free_vertices(Ptr<MeshPanelNode> node) {
     heap_free(node->sprites);
     node->sprites = nullptr;
 }
 
-GUEST_FUNCTION(sub_00169F30, mesh_panel_release)
+GUEST_FUNCTION(sub_00169F30, mesh_panel_release);
 void mesh_panel_release(Ptr<MeshPanelNode> node) {
     resource_release(node->textures[0]);
     mesh_panel_free_vertices(node);

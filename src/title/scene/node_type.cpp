@@ -10,7 +10,7 @@ namespace title {
 static constexpr Ptr<u32> used_count{0x36D7D4};  // places that were ever taken
 static constexpr Ptr<u32> start_count{0x36D7F4};
 
-GUEST_FUNCTION(sub_0016B1E0, node_type_register)
+GUEST_FUNCTION(sub_0016B1E0, node_type_register);
 u32 node_type_register(const NodeType& type) {
     u32 handle = 0;
     while (handle < *used_count && node_types[handle].is_used) {
@@ -26,14 +26,14 @@ u32 node_type_register(const NodeType& type) {
     return handle;
 }
 
-GUEST_FUNCTION(sub_0016B250, node_type_release)
+GUEST_FUNCTION(sub_0016B250, node_type_release);
 void node_type_release(u32 handle) {
     if (handle < node_type_limit) {
         node_types[handle].is_used = 0;
     }
 }
 
-GUEST_FUNCTION(sub_0016B260, node_type_start_module)
+GUEST_FUNCTION(sub_0016B260, node_type_start_module);
 void node_type_start_module() {
     if (*start_count == 0) {
         *used_count = 0;

@@ -21,7 +21,7 @@ static void clip_against(const Vec4& plane) {
     }
 }
 
-GUEST_FUNCTION(sub_00182790, portal_clip_outline)
+GUEST_FUNCTION(sub_00182790, portal_clip_outline);
 u32 portal_clip_outline(Ptr<PortalOutline> outline, u32 group_count, Ptr<u32> plane_counts, Ptr<Vec4> planes) {
     *clip_point_count = outline->point_count <= clip_point_limit ? outline->point_count : 0;
     std::ranges::copy(items(outline->points, *clip_point_count), clip_points.get());
@@ -34,7 +34,7 @@ u32 portal_clip_outline(Ptr<PortalOutline> outline, u32 group_count, Ptr<u32> pl
     return *clip_point_count;
 }
 
-GUEST_FUNCTION(sub_001826E0, portal_clip_cut_point)
+GUEST_FUNCTION(sub_001826E0, portal_clip_cut_point);
 void portal_clip_cut_point(u32 position) {
     const u32 count = *clip_point_count;
     const u32 previous = (position + count - 1) % count, next = (position + 1) % count;
@@ -53,7 +53,7 @@ void portal_clip_cut_point(u32 position) {
     }
 }
 
-GUEST_FUNCTION(sub_001822F0, portal_clip_set_crossing)
+GUEST_FUNCTION(sub_001822F0, portal_clip_set_crossing);
 void portal_clip_set_crossing(u32 out, u32 a, u32 b) {
     const f32 difference = clip_distances[a] - clip_distances[b];
     const f32 weight = difference >= *least_crossing ? std::clamp(clip_distances[a] / difference, 0.0f, 1.0f) : 0.0f;
@@ -61,7 +61,7 @@ void portal_clip_set_crossing(u32 out, u32 a, u32 b) {
     clip_distances[out] = 0;
 }
 
-GUEST_FUNCTION(sub_00182560, portal_clip_insert_gap)
+GUEST_FUNCTION(sub_00182560, portal_clip_insert_gap);
 void portal_clip_insert_gap(u32 position) {
     const u32 count = *clip_point_count;
     if (count >= clip_point_limit) {
@@ -74,7 +74,7 @@ void portal_clip_insert_gap(u32 position) {
     ++*clip_point_count;
 }
 
-GUEST_FUNCTION(sub_001825C0, portal_clip_remove_point)
+GUEST_FUNCTION(sub_001825C0, portal_clip_remove_point);
 void portal_clip_remove_point(u32 position) {
     --*clip_point_count;
     for (u32 i = position; i < *clip_point_count; ++i) {

@@ -8,7 +8,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00182450, portal_node_create)
+GUEST_FUNCTION(sub_00182450, portal_node_create);
 Ptr<PortalNode> portal_node_create(u32 outline_count, Ptr<Ptr<PortalOutline>> outlines, Ptr<char> name) {
     const auto node = scene_frame_create(name, *portal_node_type, sizeof(PortalNode)).as<PortalNode>();
     if (!node) {
@@ -27,7 +27,7 @@ Ptr<PortalNode> portal_node_create(u32 outline_count, Ptr<Ptr<PortalOutline>> ou
     return node;
 }
 
-GUEST_FUNCTION(sub_001822A0, portal_node_destroy)
+GUEST_FUNCTION(sub_001822A0, portal_node_destroy);
 void portal_node_destroy(Ptr<PortalNode> node) {
     for (const PortalOutline& outline : items(node->outlines, node->outline_count)) {
         heap_free(outline.points);
@@ -35,7 +35,7 @@ void portal_node_destroy(Ptr<PortalNode> node) {
     heap_free(node->outlines);
 }
 
-GUEST_FUNCTION(sub_001823D0, portal_node_get_attached)
+GUEST_FUNCTION(sub_001823D0, portal_node_get_attached);
 Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node) {
     for (Ptr<SceneLink> link = node->links[SceneLink::to_neighbour]; link; link = link->next) {
         if (!(link->flags & SceneLink::hidden)) {
@@ -45,7 +45,7 @@ Ptr<SceneFrame> portal_node_get_attached(Ptr<SceneFrame> node) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_00182400, portal_node_register)
+GUEST_FUNCTION(sub_00182400, portal_node_register);
 void portal_node_register() {
     if ((*portal_use_count)++ == 0) {
         *portal_node_type = node_type_register({.draw_end = empty_handler, .destroy = portal_node_destroy});

@@ -16,26 +16,26 @@ namespace title {
 
 static constexpr u32 draw_counter_count = 14;
 
-GUEST_FUNCTION(sub_00177A60, draw_list_allocate)
+GUEST_FUNCTION(sub_00177A60, draw_list_allocate);
 void draw_list_allocate(u32 capacity) {
     *draw_records = heap_new<DrawRecord>(capacity);
     *draw_record_capacity = *draw_records ? capacity : 0;
 }
 
-GUEST_FUNCTION(sub_00177C70, draw_list_frame_begin)
+GUEST_FUNCTION(sub_00177C70, draw_list_frame_begin);
 void draw_list_frame_begin(const Vec4* clear_colour, Ptr<TextureRecord> target) {
     render_frame_begin(clear_colour, target);
     *draw_record_count = 0;
     *scene_is_mirrored = 0;
 }
 
-GUEST_FUNCTION(sub_00177C90, draw_list_frame_end)
+GUEST_FUNCTION(sub_00177C90, draw_list_frame_end);
 void draw_list_frame_end() {
     render_frame_end();
     std::fill_n(drawn_triangle_count.get(), draw_counter_count, 0);
 }
 
-GUEST_FUNCTION(sub_00177D80, draw_list_add)
+GUEST_FUNCTION(sub_00177D80, draw_list_add);
 u32 draw_list_add(Ptr<SceneFrame> object, const Mat4& world) {
     if (*draw_record_count >= *draw_record_capacity) {
         return *draw_record_count;
@@ -49,7 +49,7 @@ u32 draw_list_add(Ptr<SceneFrame> object, const Mat4& world) {
     return ++*draw_record_count;
 }
 
-GUEST_FUNCTION(sub_00177BD0, draw_list_flush)
+GUEST_FUNCTION(sub_00177BD0, draw_list_flush);
 void draw_list_flush() {
     if (*draw_record_count == 0) {
         return;
@@ -86,7 +86,7 @@ static Ptr<DrawRecord> sort_by_byte(Ptr<DrawRecord> first, u32 shift) {
     return sorted;
 }
 
-GUEST_FUNCTION(sub_00182BD0, draw_list_sort)
+GUEST_FUNCTION(sub_00182BD0, draw_list_sort);
 Ptr<DrawRecord> draw_list_sort(Ptr<DrawRecord> first) {
     for (u32 shift = 0; shift < 32; shift += 8) {
         first = sort_by_byte(first, shift);
@@ -94,7 +94,7 @@ Ptr<DrawRecord> draw_list_sort(Ptr<DrawRecord> first) {
     return first;
 }
 
-GUEST_FUNCTION(sub_00177CE0, scene_frame_interpolated_matrix)
+GUEST_FUNCTION(sub_00177CE0, scene_frame_interpolated_matrix);
 void scene_frame_interpolated_matrix(Ptr<SceneFrame> frame, Mat4& out) {
     scene_frame_sync(frame);
     if (frame->stamp == *frame_stamp) {
@@ -107,7 +107,7 @@ void scene_frame_interpolated_matrix(Ptr<SceneFrame> frame, Mat4& out) {
     }
 }
 
-GUEST_FUNCTION(sub_00177A90, draw_list_box_visible)
+GUEST_FUNCTION(sub_00177A90, draw_list_box_visible);
 bool draw_list_box_visible(Ptr<SceneFrame> object, const Mat4& world, u32 group_count, Ptr<u32> plane_counts,
                            Ptr<Vec4> planes) {
     const Mat4 from_camera = *scene_camera_world * rigid_inverse(world);

@@ -27,7 +27,7 @@ void attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags, const Mat4
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016B350, scene_frame_create)
+GUEST_FUNCTION(sub_0016B350, scene_frame_create);
 Ptr<SceneFrame> scene_frame_create(Ptr<char> name, u32 node_type, u32 size) {
     size = std::clamp(size, static_cast<u32>(sizeof(SceneFrame)), guest::ram_size);  // no heap holds that much
     const u32 name_size = name ? static_cast<u32>(std::strlen(name.get())) + 1 : 0;
@@ -45,7 +45,7 @@ Ptr<SceneFrame> scene_frame_create(Ptr<char> name, u32 node_type, u32 size) {
     return frame;
 }
 
-GUEST_FUNCTION(sub_0016ACB0, scene_frame_sync)
+GUEST_FUNCTION(sub_0016ACB0, scene_frame_sync);
 void scene_frame_sync(Ptr<SceneFrame> frame) {
     if (!frame->is(SceneFrame::stale)) {
         return;
@@ -75,20 +75,20 @@ const Mat4& scene_frame_world(Ptr<SceneFrame> frame) {
     return frame->world();
 }
 
-GUEST_FUNCTION(sub_0016AF20, scene_frame_get_world_matrix)
+GUEST_FUNCTION(sub_0016AF20, scene_frame_get_world_matrix);
 Ptr<Mat4> scene_frame_get_world_matrix(Ptr<SceneFrame> frame, Ptr<Mat4>& out) {
     scene_frame_sync(frame);
     return out = Ptr<Mat4>::of(frame->worlds[frame->current & 1]);
 }
 
-GUEST_FUNCTION(sub_0016AEE0, scene_frame_copy_world_matrix)
+GUEST_FUNCTION(sub_0016AEE0, scene_frame_copy_world_matrix);
 void scene_frame_copy_world_matrix(Ptr<SceneFrame> frame, Mat4& out) {
     if (frame) {
         out = scene_frame_world(frame);
     }
 }
 
-GUEST_FUNCTION(sub_0016AE70, scene_frame_skip_blend)
+GUEST_FUNCTION(sub_0016AE70, scene_frame_skip_blend);
 void scene_frame_skip_blend(Ptr<SceneFrame> frame) {
     if (const Ptr<ParentLink> link = frame->parent_link()) {
         const u32 current = link->current & 1;
@@ -96,12 +96,12 @@ void scene_frame_skip_blend(Ptr<SceneFrame> frame) {
     }
 }
 
-GUEST_FUNCTION(sub_0016AFB0, scene_frame_get_extra_words)
+GUEST_FUNCTION(sub_0016AFB0, scene_frame_get_extra_words);
 void scene_frame_get_extra_words(Ptr<SceneFrame> frame, Ptr<void> out) {
     std::memcpy(out.get(), frame->extra, sizeof(frame->extra));
 }
 
-GUEST_FUNCTION(sub_0016B480, scene_frame_attach)
+GUEST_FUNCTION(sub_0016B480, scene_frame_attach);
 void scene_frame_attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags) {
     scene_frame_sync(child);
     scene_frame_sync(parent);
@@ -111,14 +111,14 @@ void scene_frame_attach(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags
     attach(parent, child, flags, local, previous);
 }
 
-GUEST_FUNCTION(sub_0016B540, scene_frame_attach_as_local)
+GUEST_FUNCTION(sub_0016B540, scene_frame_attach_as_local);
 void scene_frame_attach_as_local(Ptr<SceneFrame> parent, Ptr<SceneFrame> child, u32 flags) {
     scene_frame_sync(child);
     scene_frame_sync(parent);
     attach(parent, child, flags, child->world(), child->previous_world());
 }
 
-GUEST_FUNCTION(sub_0016B420, scene_frame_unlink)
+GUEST_FUNCTION(sub_0016B420, scene_frame_unlink);
 void scene_frame_unlink(Ptr<SceneFrame> frame, Ptr<SceneFrame> other) {
     scene_frame_sync(frame);
     scene_frame_sync(other);
@@ -153,7 +153,7 @@ static void open_link_end(Ptr<SceneFrame> owner, Ptr<SceneLink> link, Ptr<SceneF
     owner->links[kind] = link;
 }
 
-GUEST_FUNCTION(sub_0016A9B0, scene_frame_link_create)
+GUEST_FUNCTION(sub_0016A9B0, scene_frame_link_create);
 Ptr<SceneLink> scene_frame_link_create(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u16 kind_a, u16 flags_a, u16 kind_b,
                                        u16 flags_b, const Mat4* local, const Mat4* previous_local) {
     if (!a || !b || kind_a >= std::size(a->links) || kind_b >= std::size(b->links)) {
@@ -175,13 +175,13 @@ Ptr<SceneLink> scene_frame_link_create(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u16
     return at_b;
 }
 
-GUEST_FUNCTION(sub_0016ABC0, scene_frame_link_add)
+GUEST_FUNCTION(sub_0016ABC0, scene_frame_link_add);
 void scene_frame_link_add(Ptr<SceneFrame> a, Ptr<SceneFrame> b, u32 kind) {
     const u16 both = static_cast<u16>(kind);
     scene_frame_link_create(a, b, both, 0, both, SceneLink::hidden, nullptr, nullptr);
 }
 
-GUEST_FUNCTION(sub_0016AC60, scene_frame_invalidate_hooked)
+GUEST_FUNCTION(sub_0016AC60, scene_frame_invalidate_hooked);
 void scene_frame_invalidate_hooked() {
     for (Ptr<ListNode> node = hooked_frames->first; node; node = node->next) {
         const Ptr<SceneFrame> frame = node->owner.as<SceneFrame>();
@@ -190,7 +190,7 @@ void scene_frame_invalidate_hooked() {
     }
 }
 
-GUEST_FUNCTION(sub_0016B1A0, scene_frame_set_visible)
+GUEST_FUNCTION(sub_0016B1A0, scene_frame_set_visible);
 void scene_frame_set_visible(Ptr<SceneFrame> frame, bool visible) {
     frame->set(SceneFrame::hidden, !visible);
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
@@ -207,12 +207,12 @@ static void set_models_visible(Ptr<SceneFrame> frame, bool visible) {
     }
 }
 
-GUEST_FUNCTION(sub_0016B2B0, scene_frame_hide_models)
+GUEST_FUNCTION(sub_0016B2B0, scene_frame_hide_models);
 void scene_frame_hide_models(Ptr<SceneFrame> frame) {
     set_models_visible(frame, false);
 }
 
-GUEST_FUNCTION(sub_0016B300, scene_frame_show_models)
+GUEST_FUNCTION(sub_0016B300, scene_frame_show_models);
 void scene_frame_show_models(Ptr<SceneFrame> frame) {
     set_models_visible(frame, true);
 }

@@ -116,7 +116,7 @@ Ptr<SceneFrame> scene_frame_sector(Ptr<SceneFrame> frame) {
     return frame;
 }
 
-GUEST_FUNCTION(sub_0016B7C0, scene_frame_place)
+GUEST_FUNCTION(sub_0016B7C0, scene_frame_place);
 void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals) {
     if (!frame) {
         return;
@@ -135,7 +135,7 @@ void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_po
     scene_link_mark_stale(frame);
 }
 
-GUEST_FUNCTION(sub_0016B5D0, scene_frame_find_portal_exit)
+GUEST_FUNCTION(sub_0016B5D0, scene_frame_find_portal_exit);
 Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFrame> zone, const Mat4& world) {
     if (zone == frame || zone->visit_mark == *search_count) {
         return nullptr;
@@ -158,7 +158,7 @@ Ptr<SceneFrame> scene_frame_find_portal_exit(Ptr<SceneFrame> frame, Ptr<SceneFra
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0016ADE0, scene_frame_set_local_matrix)
+GUEST_FUNCTION(sub_0016ADE0, scene_frame_set_local_matrix);
 void scene_frame_set_local_matrix(Ptr<SceneFrame> frame, const Mat4& matrix) {
     if (const Ptr<ParentLink> link = frame->parent_link()) {
         set_local(*link, matrix);
@@ -169,7 +169,7 @@ void scene_frame_set_local_matrix(Ptr<SceneFrame> frame, const Mat4& matrix) {
     scene_link_mark_stale(frame);
 }
 
-GUEST_FUNCTION(sub_0016AF50, scene_frame_get_local_matrix)
+GUEST_FUNCTION(sub_0016AF50, scene_frame_get_local_matrix);
 void scene_frame_get_local_matrix(Ptr<SceneFrame> frame, Mat4* out) {
     const Ptr<ParentLink> link = frame->parent_link();
     if (out) {
@@ -178,7 +178,7 @@ void scene_frame_get_local_matrix(Ptr<SceneFrame> frame, Mat4* out) {
     }
 }
 
-GUEST_FUNCTION(sub_0016AFD0, scene_frame_update_bounds)
+GUEST_FUNCTION(sub_0016AFD0, scene_frame_update_bounds);
 void scene_frame_update_bounds(Ptr<SceneFrame> frame) {
     if (!frame || frame->is(SceneFrame::has_bounds)) {
         return;
@@ -198,7 +198,7 @@ void scene_frame_update_bounds(Ptr<SceneFrame> frame) {
     frame->radius = static_cast<f32>(length(frame->half_extents.xyz()));
 }
 
-GUEST_FUNCTION(sub_0016B170, scene_frame_find)
+GUEST_FUNCTION(sub_0016B170, scene_frame_find);
 Ptr<SceneFrame> scene_frame_find(Ptr<SceneFrame> root, Ptr<char> name, u32 link_mask) {
     if (!root) {
         return nullptr;
@@ -208,7 +208,7 @@ Ptr<SceneFrame> scene_frame_find(Ptr<SceneFrame> root, Ptr<char> name, u32 link_
     return found;
 }
 
-GUEST_FUNCTION(sub_0016B100, scene_frame_find_step)
+GUEST_FUNCTION(sub_0016B100, scene_frame_find_step);
 Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32 link_mask) {
     // The mark keeps the search out of circles and of frames that several ways lead to.
     if (frame->visit_mark == *search_count) {
@@ -228,7 +228,7 @@ Ptr<SceneFrame> scene_frame_find_step(Ptr<SceneFrame> frame, Ptr<char> name, u32
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0016B930, scene_frame_destroy)
+GUEST_FUNCTION(sub_0016B930, scene_frame_destroy);
 void scene_frame_destroy(Ptr<SceneFrame> frame) {
     if (!leave_scene(frame)) {
         return;
@@ -239,7 +239,7 @@ void scene_frame_destroy(Ptr<SceneFrame> frame) {
     heap_free(frame);
 }
 
-GUEST_FUNCTION(sub_0016B990, scene_frame_destroy_later)
+GUEST_FUNCTION(sub_0016B990, scene_frame_destroy_later);
 void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown) {
     if (!leave_scene(frame)) {
         return;
@@ -255,7 +255,7 @@ void scene_frame_destroy_later(Ptr<SceneFrame> frame, u16 countdown) {
     *deferred_destructions = entry;
 }
 
-GUEST_FUNCTION(sub_0016ABF0, scene_frame_set_hook)
+GUEST_FUNCTION(sub_0016ABF0, scene_frame_set_hook);
 void scene_frame_set_hook(Ptr<SceneFrame> frame, Ptr<TypedObject> hook) {
     const Ptr<ParentLink> link = frame->parent_link();
     if (!link) {

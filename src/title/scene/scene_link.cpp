@@ -34,7 +34,7 @@ static bool unlink_end(Ptr<SceneFrame> frame, Ptr<SceneLink> link) {
     return true;
 }
 
-GUEST_FUNCTION(sub_0016A840, scene_link_remove)
+GUEST_FUNCTION(sub_0016A840, scene_link_remove);
 void scene_link_remove(Ptr<SceneFrame> frame, Ptr<SceneLink> link) {
     if (unlink_end(frame, link)) {
         unlink_end(link->frame, link->partner);
@@ -42,7 +42,7 @@ void scene_link_remove(Ptr<SceneFrame> frame, Ptr<SceneLink> link) {
     }
 }
 
-GUEST_FUNCTION(sub_0016A8F0, scene_link_release_deferred)
+GUEST_FUNCTION(sub_0016A8F0, scene_link_release_deferred);
 bool scene_link_release_deferred() {
     Ptr<DeferredDestruction>* place = deferred_destructions.get();
     while (const Ptr<DeferredDestruction> entry = *place) {
@@ -62,7 +62,7 @@ bool scene_link_release_deferred() {
     return *deferred_destructions != nullptr;
 }
 
-GUEST_FUNCTION(sub_0016A980, scene_link_mark_stale)
+GUEST_FUNCTION(sub_0016A980, scene_link_mark_stale);
 void scene_link_mark_stale(Ptr<SceneFrame> frame) {
     for (Ptr<SceneLink> link = frame->links[SceneLink::to_child]; link; link = link->next) {
         if (!link->frame->is(SceneFrame::stale)) {

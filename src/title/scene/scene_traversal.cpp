@@ -209,13 +209,13 @@ void draw_sector(Ptr<SceneFrame> sector, const ViewWindow& window) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001787F0, scene_traversal_draw)
+GUEST_FUNCTION(sub_001787F0, scene_traversal_draw);
 void scene_traversal_draw(Ptr<CameraNode> camera) {
     scene_traversal_set_up(camera);
     draw_list_flush();
 }
 
-GUEST_FUNCTION(sub_001783B0, scene_traversal_set_up)
+GUEST_FUNCTION(sub_001783B0, scene_traversal_set_up);
 void scene_traversal_set_up(Ptr<CameraNode> camera) {
     *scene_camera = camera;
     scene_frame_invalidate_hooked();
@@ -233,7 +233,7 @@ void scene_traversal_set_up(Ptr<CameraNode> camera) {
     render_set_viewport(-1, 1, -1, 1);
 }
 
-GUEST_FUNCTION(sub_00177E50, scene_traversal_walk_node)
+GUEST_FUNCTION(sub_00177E50, scene_traversal_walk_node);
 u32 scene_traversal_walk_node(Ptr<SceneFrame> node, Ptr<Ptr<SceneFrame>> portals, u32 portal_count, u32 group_count,
                               Ptr<u32> plane_counts, Ptr<Vec4> planes, const Mat4* matrix) {
     if (node->visit_mark == *search_count) {

@@ -201,7 +201,7 @@ void drop_forgotten_shadows() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017B7A0, shadow_pass_request)
+GUEST_FUNCTION(sub_0017B7A0, shadow_pass_request);
 void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
     const auto is_left_out = [](Ptr<SceneFrame> frame) {
         return !frame || frame->flags & (SceneFrame::hidden | SceneFrame::not_listed);
@@ -229,7 +229,7 @@ void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
     }
 }
 
-GUEST_FUNCTION(sub_0017B9C0, shadow_pass_render_chosen)
+GUEST_FUNCTION(sub_0017B9C0, shadow_pass_render_chosen);
 void shadow_pass_render_chosen() {
     drop_forgotten_shadows();
     const auto live = items(live_shadows, *shadow_count);
@@ -251,7 +251,7 @@ void shadow_pass_render_chosen() {
     }
 }
 
-GUEST_FUNCTION(sub_0017A450, shadow_pass_render_texture)
+GUEST_FUNCTION(sub_0017A450, shadow_pass_render_texture);
 void shadow_pass_render_texture(Ptr<ShadowInstance> shadow) {
     if (!aim(*shadow) || !shadow->texture || has_own_picture(*shadow)) {
         return;
@@ -270,7 +270,7 @@ void shadow_pass_render_texture(Ptr<ShadowInstance> shadow) {
     render_frame_end();
 }
 
-GUEST_FUNCTION(sub_0017BCF0, shadow_pass_draw)
+GUEST_FUNCTION(sub_0017BCF0, shadow_pass_draw);
 void shadow_pass_draw() {
     if (*chosen_shadow_count) {
         render_reset_draw_state();
@@ -287,7 +287,7 @@ void shadow_pass_draw() {
     ++*shadow_frame;
 }
 
-GUEST_FUNCTION(sub_0017B040, shadow_pass_project)
+GUEST_FUNCTION(sub_0017B040, shadow_pass_project);
 void shadow_pass_project(Ptr<ShadowInstance> shadow) {
     if (!shadow->texture || shadow->half_size.x == 0) {
         return;
@@ -314,7 +314,7 @@ void shadow_pass_project(Ptr<ShadowInstance> shadow) {
     texcoord_layers_undo();
 }
 
-GUEST_FUNCTION(sub_0017A890, shadow_pass_draw_receiver)
+GUEST_FUNCTION(sub_0017A890, shadow_pass_draw_receiver);
 void shadow_pass_draw_receiver(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> shadow) {
     if (receiver->is(SceneFrame::casts_shadow)) {
         return;  // such models have no mesh that fits them, and would be dark by their own shadow

@@ -28,7 +28,7 @@ auto all_shadows() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00179AF0, shadow_record_set_up)
+GUEST_FUNCTION(sub_00179AF0, shadow_record_set_up);
 void shadow_record_set_up() {
     *shadow_count = *chosen_shadow_count = *shadow_params_count = *unused_shadow_word = 0;
     *shadow_colour = {0.5f, 0.5f, 0.5f};
@@ -46,7 +46,7 @@ void shadow_record_set_up() {
     *shadow_projection = texcoord_layer_create(by_place);
 }
 
-GUEST_FUNCTION(sub_00179C40, shadow_record_clean_up)
+GUEST_FUNCTION(sub_00179C40, shadow_record_clean_up);
 void shadow_record_clean_up() {
     heap_free(*shadow_projection);
     scene_frame_destroy(*shadow_camera);
@@ -54,12 +54,12 @@ void shadow_record_clean_up() {
     scene_frame_destroy(*shadow_light);
 }
 
-GUEST_FUNCTION(sub_00179900, shadow_record_set_colour)
+GUEST_FUNCTION(sub_00179900, shadow_record_set_colour);
 void shadow_record_set_colour(f32 red, f32 green, f32 blue) {
     *shadow_colour = {red, green, blue};
 }
 
-GUEST_REGISTERS(sub_00179930, shadow_instance_create, EDI)
+GUEST_REGISTERS(sub_00179930, shadow_instance_create, EDI);
 Ptr<ShadowInstance> shadow_instance_create(Ptr<ShadowParams> params, Ptr<LightNode> light, Ptr<SceneFrame> caster) {
     constexpr u32 default_texture_size = 256, bits_of_texel = 16;
     const auto shadow = heap_new<ShadowInstance>();
@@ -95,13 +95,13 @@ void shadow_instance_destroy(Ptr<ShadowInstance> shadow) {
     heap_free(shadow);
 }
 
-GUEST_FUNCTION(sub_00179D30, shadow_instance_destroy_all)
+GUEST_FUNCTION(sub_00179D30, shadow_instance_destroy_all);
 void shadow_instance_destroy_all() {
     std::ranges::for_each(all_shadows(), shadow_instance_destroy);
     *shadow_count = *chosen_shadow_count = 0;
 }
 
-GUEST_FUNCTION(sub_00179CE0, shadow_instance_free_buffers)
+GUEST_FUNCTION(sub_00179CE0, shadow_instance_free_buffers);
 void shadow_instance_free_buffers(Ptr<SceneFrame> caster) {
     for (const Ptr<ShadowInstance> shadow : all_shadows()) {
         if (shadow->caster == caster) {
@@ -115,7 +115,7 @@ Ptr<ShadowParams> shadow_params_find(Ptr<SceneFrame> caster) {
     return params != all_params().end() ? Ptr<ShadowParams>::of(*params) : nullptr;
 }
 
-GUEST_FUNCTION(sub_00179DA0, shadow_params_set)
+GUEST_FUNCTION(sub_00179DA0, shadow_params_set);
 Ptr<ShadowParams> shadow_params_set(Ptr<SceneFrame> caster, f32 near_distance, f32 far_distance, u16 texture_size) {
     Ptr<ShadowParams> params = shadow_params_find(caster);
     if (!params) {
@@ -135,7 +135,7 @@ Ptr<ShadowParams> shadow_params_set(Ptr<SceneFrame> caster, f32 near_distance, f
     return params;
 }
 
-GUEST_FUNCTION(sub_00179F30, shadow_params_set_intensity)
+GUEST_FUNCTION(sub_00179F30, shadow_params_set_intensity);
 void shadow_params_set_intensity(Ptr<SceneFrame> caster, f32 intensity) {
     if (const Ptr<ShadowParams> params = shadow_params_find(caster)) {
         params->intensity = intensity;
@@ -143,7 +143,7 @@ void shadow_params_set_intensity(Ptr<SceneFrame> caster, f32 intensity) {
     }
 }
 
-GUEST_FUNCTION(sub_00179F70, shadow_params_set_flags)
+GUEST_FUNCTION(sub_00179F70, shadow_params_set_flags);
 void shadow_params_set_flags(Ptr<SceneFrame> caster, u8 flags) {
     constexpr u32 settable = ShadowParams::has_square_picture | ShadowParams::unknown_flag_2 |
                              ShadowParams::at_any_distance | ShadowParams::has_no_picture;
@@ -152,14 +152,14 @@ void shadow_params_set_flags(Ptr<SceneFrame> caster, u8 flags) {
     }
 }
 
-GUEST_FUNCTION(sub_00179F10, shadow_params_mark_all)
+GUEST_FUNCTION(sub_00179F10, shadow_params_mark_all);
 void shadow_params_mark_all() {
     for (ShadowParams& params : all_params()) {
         params.flags |= ShadowParams::is_marked;
     }
 }
 
-GUEST_FUNCTION(sub_00179E80, shadow_params_remove)
+GUEST_FUNCTION(sub_00179E80, shadow_params_remove);
 void shadow_params_remove(Ptr<SceneFrame> caster) {
     const Ptr<ShadowParams> removed = shadow_params_find(caster);
     if (!removed) {

@@ -48,7 +48,7 @@ struct ShadowParams {
     f32 intensity;
     f32 unknown_24;   // 1 in new records
     f32 unknown_28;   // 0 in new records
-    bool is_changed;  // the intensity was set
+    b8 is_changed;  // the intensity was set
     u32 flags;
 };
 static_assert(sizeof(ShadowParams) == 40);

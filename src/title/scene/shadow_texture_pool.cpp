@@ -55,7 +55,7 @@ void set_size(u32 edge, u32 count) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0013B460, shadow_texture_pool_set)
+GUEST_FUNCTION(sub_0013B460, shadow_texture_pool_set);
 void shadow_texture_pool_set(bool create) {
     if (*shadow_textures_exist) {
         release_textures();
@@ -66,30 +66,30 @@ void shadow_texture_pool_set(bool create) {
     }
 }
 
-GUEST_FUNCTION(sub_0013B5E0, shadow_texture_pool_create)
+GUEST_FUNCTION(sub_0013B5E0, shadow_texture_pool_create);
 void shadow_texture_pool_create() {
     *shadow_texture_format = usual_bits;
     set_size(usual_edge, usual_count);
 }
 
-GUEST_FUNCTION(sub_0013B610, shadow_texture_pool_release)
+GUEST_FUNCTION(sub_0013B610, shadow_texture_pool_release);
 void shadow_texture_pool_release() {
     shadow_texture_pool_set(false);
 }
 
-GUEST_FUNCTION(sub_0013B620, shadow_texture_pool_resize)
+GUEST_FUNCTION(sub_0013B620, shadow_texture_pool_resize);
 void shadow_texture_pool_resize(u32 edge, u32 count) {
     *saved_shadow_texture_edge = *shadow_texture_edge;
     *saved_shadow_texture_count = *shadow_texture_count;
     set_size(edge, count);
 }
 
-GUEST_FUNCTION(sub_0013B660, shadow_texture_pool_restore)
+GUEST_FUNCTION(sub_0013B660, shadow_texture_pool_restore);
 void shadow_texture_pool_restore() {
     set_size(*saved_shadow_texture_edge, *saved_shadow_texture_count);
 }
 
-GUEST_FUNCTION(sub_0013B390, shadow_texture_pool_take)
+GUEST_FUNCTION(sub_0013B390, shadow_texture_pool_take);
 Ptr<TextureRecord> shadow_texture_pool_take(Ptr<ShadowInstance> shadow) {
     const Ptr<ShadowParams> params = shadow->params;
     if (params && params->texture_size <= 1) {
@@ -106,7 +106,7 @@ Ptr<TextureRecord> shadow_texture_pool_take(Ptr<ShadowInstance> shadow) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0013B420, shadow_texture_pool_return)
+GUEST_FUNCTION(sub_0013B420, shadow_texture_pool_return);
 void shadow_texture_pool_return(Ptr<ShadowInstance> shadow) {
     for (u32 i = 0; i < texture_limit; ++i) {
         if (texture(i) && texture(i) == shadow->texture) {

@@ -26,7 +26,7 @@ Ptr<TypedInstance> built_in_member(Ptr<TypedObject> object) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017BF80, typed_object_register_type)
+GUEST_FUNCTION(sub_0017BF80, typed_object_register_type);
 u32 typed_object_register_type(const ObjectTypeEntry& descriptor) {
     u32 type = 0;
     while (type < *object_type_count && object_types[type].is_used) {
@@ -42,19 +42,19 @@ u32 typed_object_register_type(const ObjectTypeEntry& descriptor) {
     return type;
 }
 
-GUEST_FUNCTION(sub_0017BFF0, typed_object_unregister_type)
+GUEST_FUNCTION(sub_0017BFF0, typed_object_unregister_type);
 void typed_object_unregister_type(u32 type) {
     if (type < object_type_limit) {
         object_types[type].is_used = false;
     }
 }
 
-GUEST_FUNCTION(sub_0017C5B0, typed_object_reset_types)
+GUEST_FUNCTION(sub_0017C5B0, typed_object_reset_types);
 void typed_object_reset_types() {
     *object_type_count = 0;
 }
 
-GUEST_FUNCTION(sub_0017C000, typed_object_create)
+GUEST_FUNCTION(sub_0017C000, typed_object_create);
 Ptr<TypedObject> typed_object_create(u16 type, u32 size) {
     const auto object = heap_allocate(size, 1, true).as<TypedObject>();
     if (object) {
@@ -65,7 +65,7 @@ Ptr<TypedObject> typed_object_create(u16 type, u32 size) {
     return object;
 }
 
-GUEST_FUNCTION(sub_0017C510, typed_object_create_with_member)
+GUEST_FUNCTION(sub_0017C510, typed_object_create_with_member);
 Ptr<TypedObject> typed_object_create_with_member(u16 type, u32 size) {
     const Ptr<TypedObject> object = typed_object_create(type, size);
     if (object) {
@@ -74,7 +74,7 @@ Ptr<TypedObject> typed_object_create_with_member(u16 type, u32 size) {
     return object;
 }
 
-GUEST_FUNCTION(sub_0017C030, typed_instance_create)
+GUEST_FUNCTION(sub_0017C030, typed_instance_create);
 Ptr<TypedInstance> typed_instance_create(Ptr<TypedObject> object, u32 size) {
     const auto member = heap_allocate(size, 1, true).as<TypedInstance>();
     if (member) {
@@ -83,7 +83,7 @@ Ptr<TypedInstance> typed_instance_create(Ptr<TypedObject> object, u32 size) {
     return member;
 }
 
-GUEST_FUNCTION(sub_0017C060, typed_instance_destroy)
+GUEST_FUNCTION(sub_0017C060, typed_instance_destroy);
 void typed_instance_destroy(Ptr<TypedInstance> member) {
     if (const auto handler = type_of(member->object).release_member) {
         handler(member);
@@ -94,7 +94,7 @@ void typed_instance_destroy(Ptr<TypedInstance> member) {
     }
 }
 
-GUEST_FUNCTION(sub_0017C550, typed_object_destroy)
+GUEST_FUNCTION(sub_0017C550, typed_object_destroy);
 void typed_object_destroy(Ptr<TypedObject> object) {
     if (const auto handler = type_of(object).release_object) {
         handler(object);
@@ -102,7 +102,7 @@ void typed_object_destroy(Ptr<TypedObject> object) {
     heap_free(object);
 }
 
-GUEST_FUNCTION(sub_0017C5C0, typed_object_destroy_with_members)
+GUEST_FUNCTION(sub_0017C5C0, typed_object_destroy_with_members);
 void typed_object_destroy_with_members(Ptr<TypedObject> object) {
     while (object->head.next != Ptr<ListNode>::of(object->tail)) {
         typed_instance_destroy(object->head.next->owner.as<TypedInstance>());
@@ -110,19 +110,19 @@ void typed_object_destroy_with_members(Ptr<TypedObject> object) {
     typed_object_destroy(object);
 }
 
-GUEST_FUNCTION(sub_0017C090, typed_object_evaluate)
+GUEST_FUNCTION(sub_0017C090, typed_object_evaluate);
 bool typed_object_evaluate(Ptr<TypedObject> object, Ptr<SceneFrame> target, const Mat4* world) {
     const auto handler = type_of(object).evaluate;
     return handler && handler(object, target, world);
 }
 
-GUEST_FUNCTION(sub_0017C0B0, typed_object_place_frame)
+GUEST_FUNCTION(sub_0017C0B0, typed_object_place_frame);
 bool typed_object_place_frame(Ptr<TypedObject> object, Ptr<SceneFrame> frame) {
     const auto handler = type_of(object).place_frame;
     return handler && handler(object, frame);
 }
 
-GUEST_FUNCTION(sub_0017C420, typed_instance_last_frame)
+GUEST_FUNCTION(sub_0017C420, typed_instance_last_frame);
 u16 typed_instance_last_frame(Ptr<TypedInstance> member) {
     const auto handler = type_of(member->object).last_frame;
     return handler ? handler(member) : 0xFFFF;

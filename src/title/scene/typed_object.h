@@ -10,7 +10,7 @@ namespace title {
 
 /// Handlers of one type of typed objects.
 struct ObjectTypeEntry {
-    bool is_used;
+    b8 is_used;
     /// Places a frame that follows the object; true when it did.
     Callback<bool(Ptr<TypedObject> object, Ptr<SceneFrame> frame)> place_frame;
     /// Lets the object act on a frame that is drawn; the matrix may be null.

@@ -141,7 +141,7 @@ void post(Ptr<EventBinding> binding, u32 value) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00054130, event_bindings_build)
+GUEST_FUNCTION(sub_00054130, event_bindings_build);
 void event_bindings_build(Ptr<LevelSlot> slot) {
     slot->pending_count = slot->binding_count = 0;
     slot->bindings = nullptr;
@@ -171,7 +171,7 @@ void event_bindings_build(Ptr<LevelSlot> slot) {
     }
 }
 
-GUEST_FUNCTION(sub_00054530, event_bindings_release)
+GUEST_FUNCTION(sub_00054530, event_bindings_release);
 void event_bindings_release(Ptr<LevelSlot> slot) {
     heap_free(slot->pending_events);
     heap_free(slot->bindings);
@@ -199,14 +199,14 @@ void event_bindings_forget_object(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_00054570, event_binding_post)
+GUEST_FUNCTION(sub_00054570, event_binding_post);
 void event_binding_post(Ptr<EventBinding> binding, u32 value) {
     if (binding->is_active && binding->target) {
         post(binding, value);
     }
 }
 
-GUEST_FUNCTION(sub_000545D0, event_post)
+GUEST_FUNCTION(sub_000545D0, event_post);
 void event_post(u32 type, Ptr<NamedObject> object, u32 value) {
     if (!object && !happens_to_nobody(type)) {
         return;

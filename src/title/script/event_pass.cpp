@@ -100,7 +100,7 @@ void start_scripts(LevelSlot& slot) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00054700, event_pass_run)
+GUEST_FUNCTION(sub_00054700, event_pass_run);
 void event_pass_run() {
     *prompt_3_is_wanted = *prompt_6_is_wanted = *prompt_37_is_wanted = *second_ledge_test = false;
     for (const Ptr<NamedObject> object : watched_objects()) {
@@ -114,7 +114,7 @@ void event_pass_run() {
     }
 }
 
-GUEST_FUNCTION(sub_000546A0, event_pass_poll_object)
+GUEST_FUNCTION(sub_000546A0, event_pass_poll_object);
 void event_pass_poll_object(Ptr<NamedObject> object) {
     if (!object->event_bindings) {
         return;

@@ -65,7 +65,7 @@ void fire_once(Ptr<EventBinding> binding) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000548B0, event_poll_value_empty)
+GUEST_FUNCTION(sub_000548B0, event_poll_value_empty);
 void event_poll_value_empty(Ptr<EventBinding> binding) {
     const Ptr<f32> value{binding->watched};
     if (value && *value <= 0) {
@@ -73,24 +73,24 @@ void event_poll_value_empty(Ptr<EventBinding> binding) {
     }
 }
 
-GUEST_FUNCTION(sub_000548E0, event_poll_target_match)
+GUEST_FUNCTION(sub_000548E0, event_poll_target_match);
 void event_poll_target_match(Ptr<EventBinding> binding) {
     if (binding->target == *matched_target) {
         fire_once(binding);
     }
 }
 
-GUEST_FUNCTION(sub_00054910, event_poll_hero_near)
+GUEST_FUNCTION(sub_00054910, event_poll_hero_near);
 void event_poll_hero_near(Ptr<EventBinding> binding) {
     poll_distance(binding, true);
 }
 
-GUEST_FUNCTION(sub_000549A0, event_poll_hero_far)
+GUEST_FUNCTION(sub_000549A0, event_poll_hero_far);
 void event_poll_hero_far(Ptr<EventBinding> binding) {
     poll_distance(binding, false);
 }
 
-GUEST_FUNCTION(sub_00054A30, event_poll_vibration_zone)
+GUEST_FUNCTION(sub_00054A30, event_poll_vibration_zone);
 void event_poll_vibration_zone(Ptr<EventBinding> binding) {
     constexpr f32 duration = 0.5f;  // seconds
     if (!*hero_actor || !is_time(*binding)) {
@@ -106,7 +106,7 @@ void event_poll_vibration_zone(Ptr<EventBinding> binding) {
     }
 }
 
-GUEST_FUNCTION(sub_00054AE0, event_poll_timer)
+GUEST_FUNCTION(sub_00054AE0, event_poll_timer);
 void event_poll_timer(Ptr<EventBinding> binding) {
     if (is_time(*binding)) {
         post_hero(binding);
@@ -142,7 +142,7 @@ static Ptr<AnimPlayRecord> watched_animation(const EventBinding& binding) {
     return animation;
 }
 
-GUEST_FUNCTION(sub_00054B20, event_poll_animation_frame)
+GUEST_FUNCTION(sub_00054B20, event_poll_animation_frame);
 void event_poll_animation_frame(Ptr<EventBinding> binding) {
     const Ptr<AnimPlayRecord> animation = watched_animation(*binding);
     if (!animation) {

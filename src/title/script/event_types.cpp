@@ -138,7 +138,7 @@ bool is_named(const EventType& type, Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00055300, event_definitions_load)
+GUEST_FUNCTION(sub_00055300, event_definitions_load);
 void event_definitions_load() {
     Ptr<GrammarSection> list;
     {
@@ -157,7 +157,7 @@ void event_definitions_load() {
     }
 }
 
-GUEST_FUNCTION(sub_00053D90, event_types_reset)
+GUEST_FUNCTION(sub_00053D90, event_types_reset);
 Ptr<void> event_types_reset(Ptr<void>) {
     heap_free(*event_types);
     *event_types = nullptr;
@@ -165,7 +165,7 @@ Ptr<void> event_types_reset(Ptr<void>) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_00053DA0, event_type_append)
+GUEST_FUNCTION(sub_00053DA0, event_type_append);
 Ptr<EventType> event_type_append(Ptr<void>) {
     const auto types = heap_resize(*event_types, (*event_type_count + 1) * sizeof(EventType), 1, true).as<EventType>();
     if (!types) {
@@ -177,7 +177,7 @@ Ptr<EventType> event_type_append(Ptr<void>) {
     return type;
 }
 
-GRAMMAR_KEYWORD(sub_00053DE0, event_type_set_slot_kind)
+GRAMMAR_KEYWORD(sub_00053DE0, event_type_set_slot_kind);
 void event_type_set_slot_kind(Ptr<EventType> type, s32 number, Ptr<char> kind) {
     constexpr Ptr<char> words[] = {number_kind_word, text_kind_word, third_kind_word, fourth_kind_word};
     if (number < 1 || number > static_cast<s32>(std::size(type->slot_kinds))) {
@@ -190,7 +190,7 @@ void event_type_set_slot_kind(Ptr<EventType> type, s32 number, Ptr<char> kind) {
     }
 }
 
-GUEST_FUNCTION(sub_000540B0, event_type_find)
+GUEST_FUNCTION(sub_000540B0, event_type_find);
 u32 event_type_find(Ptr<char> name, AnyCallback poll) {
     for (u32 i = 0; i < *event_type_count; ++i) {
         EventType& type = (*event_types)[i];
@@ -204,7 +204,7 @@ u32 event_type_find(Ptr<char> name, AnyCallback poll) {
     return 0;
 }
 
-GUEST_FUNCTION(sub_00054110, event_type_get_slot_kind)
+GUEST_FUNCTION(sub_00054110, event_type_get_slot_kind);
 s32 event_type_get_slot_kind(u32 type, u32 slot) {
     return type < *event_type_count && slot < std::size(EventType{}.slot_kinds) ? (*event_types)[type].slot_kinds[slot]
                                                                                 : -1;

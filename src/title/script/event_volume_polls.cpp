@@ -72,7 +72,7 @@ bool action_is_pressed() {
 }
 
 /// Offers a context action while the hero has nothing else to do.
-void poll_prompt(Ptr<EventBinding> binding, Ptr<bool> prompt_is_wanted) {
+void poll_prompt(Ptr<EventBinding> binding, Ptr<b8> prompt_is_wanted) {
     if (hero_is_in_state({HeroState::on_foot, HeroState::idling}) && event_volume_contains_target(binding)) {
         *prompt_is_wanted = true;
         if (action_is_pressed()) {
@@ -83,17 +83,17 @@ void poll_prompt(Ptr<EventBinding> binding, Ptr<bool> prompt_is_wanted) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00054CD0, event_poll_volume_inside)
+GUEST_FUNCTION(sub_00054CD0, event_poll_volume_inside);
 void event_poll_volume_inside(Ptr<EventBinding> binding) {
     poll_side(binding, Side::inside);
 }
 
-GUEST_FUNCTION(sub_00055000, event_poll_volume_outside)
+GUEST_FUNCTION(sub_00055000, event_poll_volume_outside);
 void event_poll_volume_outside(Ptr<EventBinding> binding) {
     poll_side(binding, Side::outside);
 }
 
-GUEST_FUNCTION(sub_00054EA0, event_poll_hazard_box)
+GUEST_FUNCTION(sub_00054EA0, event_poll_hazard_box);
 void event_poll_hazard_box(Ptr<EventBinding> binding) {
     const Ptr<VolumeDef> volume{binding->watched};
     if (*knock_down_state == KnockDownState{} && volume &&
@@ -103,17 +103,17 @@ void event_poll_hazard_box(Ptr<EventBinding> binding) {
     }
 }
 
-GUEST_FUNCTION(sub_000551C0, event_poll_prompt_6)
+GUEST_FUNCTION(sub_000551C0, event_poll_prompt_6);
 void event_poll_prompt_6(Ptr<EventBinding> binding) {
     poll_prompt(binding, prompt_6_is_wanted);
 }
 
-GUEST_FUNCTION(sub_00055220, event_poll_prompt_37)
+GUEST_FUNCTION(sub_00055220, event_poll_prompt_37);
 void event_poll_prompt_37(Ptr<EventBinding> binding) {
     poll_prompt(binding, prompt_37_is_wanted);
 }
 
-GUEST_FUNCTION(sub_00055280, event_poll_prompt_3)
+GUEST_FUNCTION(sub_00055280, event_poll_prompt_3);
 void event_poll_prompt_3(Ptr<EventBinding> binding) {
     if (!event_volume_contains_target(binding) ||
         !hero_is_in_state({HeroState::start_on_foot, HeroState::on_foot, HeroState::start_idling, HeroState::idling})) {

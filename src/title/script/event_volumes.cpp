@@ -14,7 +14,7 @@ static bool is_within(const Vec3& from_centre, const Vec3& half_extents) {
            half_extents.z > std::abs(from_centre.z);
 }
 
-GUEST_FUNCTION(sub_00053E90, event_volume_contains_point)
+GUEST_FUNCTION(sub_00053E90, event_volume_contains_point);
 bool event_volume_contains_point(Ptr<VolumeDef> volume, const Vec3& point) {
     return is_within(event_volume_local_point(*volume, point), volume->half_extents);
 }
@@ -28,7 +28,7 @@ Vec3 event_volume_local_point(const VolumeDef& volume, const Vec3& point) {
     return untransform(point, place);
 }
 
-GUEST_FUNCTION(sub_00053FB0, event_volume_contains_target)
+GUEST_FUNCTION(sub_00053FB0, event_volume_contains_target);
 bool event_volume_contains_target(Ptr<EventBinding> binding) {
     const Ptr<VolumeDef> volume{binding->watched};
     if (!volume) {
@@ -44,7 +44,7 @@ bool event_volume_contains_target(Ptr<EventBinding> binding) {
     return false;
 }
 
-GUEST_FUNCTION(sub_00054080, event_poll_ledge_volume)
+GUEST_FUNCTION(sub_00054080, event_poll_ledge_volume);
 void event_poll_ledge_volume(Ptr<EventBinding> binding) {
     if (event_volume_contains_target(binding)) {
         *second_ledge_test = true;

@@ -109,7 +109,7 @@ bool run_instruction(Ptr<ScriptContext> context, ScriptArgumentArea& arguments) 
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0014D1C0, script_context_start)
+GUEST_FUNCTION(sub_0014D1C0, script_context_start);
 Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgram> program) {
     const Ptr<ListNode> node = free_script_contexts->first;
     if (!node || !program) {
@@ -127,7 +127,7 @@ Ptr<ScriptContext> script_context_start(Ptr<NamedObject> owner, Ptr<ScriptProgra
     return context;
 }
 
-GUEST_FUNCTION(sub_0014D210, script_context_start_by_name)
+GUEST_FUNCTION(sub_0014D210, script_context_start_by_name);
 Ptr<ScriptContext> script_context_start_by_name(Ptr<NamedObject> owner, Ptr<char> name) {
     if (!owner) {
         owner = named_object_of_reference(name);
@@ -136,7 +136,7 @@ Ptr<ScriptContext> script_context_start_by_name(Ptr<NamedObject> owner, Ptr<char
     return program ? script_context_start(owner, program) : nullptr;
 }
 
-GUEST_FUNCTION(sub_0014DD30, script_context_run)
+GUEST_FUNCTION(sub_0014DD30, script_context_run);
 void script_context_run(Ptr<ScriptContext> context) {
     const Ptr<ScriptProgram> program = context->program;
     const GuestLocal<ScriptArgumentArea> arguments;
@@ -169,7 +169,7 @@ void script_context_run(Ptr<ScriptContext> context) {
     }
 }
 
-GUEST_FUNCTION(sub_0014DEB0, script_context_update_all)
+GUEST_FUNCTION(sub_0014DEB0, script_context_update_all);
 void script_context_update_all() {
     *script_pass_is_over = false;
     for_each_running([](Ptr<ScriptContext> context) {
@@ -190,9 +190,9 @@ static void start_level(Ptr<LevelSlot> slot) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0014DEE0, start_level)
+GUEST_SUBSTITUTE(sub_0014DEE0, start_level);
 
-GUEST_FUNCTION(sub_0014E060, script_context_stop_level)
+GUEST_FUNCTION(sub_0014E060, script_context_stop_level);
 void script_context_stop_level(Ptr<LevelSlot> slot) {
     for_each_running([&](Ptr<ScriptContext> context) {
         const u32 owner = context->owner ? context->owner->table_index : 0;
@@ -204,7 +204,7 @@ void script_context_stop_level(Ptr<LevelSlot> slot) {
     reported.clear();
 }
 
-GUEST_FUNCTION(sub_0014E0B0, script_context_is_running)
+GUEST_FUNCTION(sub_0014E0B0, script_context_is_running);
 bool script_context_is_running(Ptr<NamedObject> owner, Ptr<ScriptProgram> program) {
     bool is_running = false;
     for_each_running(

@@ -18,7 +18,7 @@ struct ScriptContext {
     ListNode node;  // in running_scripts or free_script_contexts
     Ptr<NamedObject> owner;
     Ptr<ScriptProgram> program;
-    bool is_waiting;  // for the script that it has started
+    b8 is_waiting;  // for the script that it has started
     u32 counter;      // index of the instruction that runs next
     ScriptArgumentArea parameters;
     f32 wait_time;              // 0 when an instruction begins; timed commands keep their time here
@@ -29,10 +29,10 @@ static_assert(sizeof(ScriptContext) == 1252);
 inline constexpr Ptr<Ptr<ScriptContext>> script_contexts{0x356F74};  // fifty
 inline constexpr Ptr<ListHead> running_scripts{0x356F78};
 inline constexpr Ptr<ListHead> free_script_contexts{0x356F84};
-inline constexpr Ptr<bool> intro_script_runs{0x356F98};
+inline constexpr Ptr<b8> intro_script_runs{0x356F98};
 
 /// Set when scripts were stopped; the others wait for the next frame.
-inline constexpr Ptr<bool> script_pass_is_over{0x356F99};
+inline constexpr Ptr<b8> script_pass_is_over{0x356F99};
 
 inline constexpr Ptr<char> start_up_script_name{0x20E298};  // script of an object that starts with its level
 

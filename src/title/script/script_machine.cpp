@@ -62,7 +62,7 @@ void read_command_file() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0014CF20, script_machine_create)
+GUEST_FUNCTION(sub_0014CF20, script_machine_create);
 void script_machine_create() {
     make_contexts();
     *script_commands = nullptr;
@@ -77,7 +77,7 @@ void script_machine_create() {
     read_command_file();
 }
 
-GUEST_FUNCTION(sub_0014CD90, script_command_add)
+GUEST_FUNCTION(sub_0014CD90, script_command_add);
 Ptr<ScriptCommandDesc> script_command_add() {
     const u32 size = (*script_command_count + 1) * static_cast<u32>(sizeof(ScriptCommandDesc));
     const auto grown = heap_resize(*script_commands, size, 1, true).as<ScriptCommandDesc>();
@@ -88,7 +88,7 @@ Ptr<ScriptCommandDesc> script_command_add() {
     return grown + (*script_command_count)++;
 }
 
-GRAMMAR_KEYWORD(sub_0014CDD0, script_command_set_argument_type)
+GRAMMAR_KEYWORD(sub_0014CDD0, script_command_set_argument_type);
 void script_command_set_argument_type(Ptr<ScriptCommandDesc> command, s32 number_from_1, Ptr<char> word) {
     const u32 count = static_cast<u32>(number_from_1);
     if (count >= 1 && count <= std::size(command->argument_types)) {
@@ -114,7 +114,7 @@ void script_read_value_type(Ptr<char> word, ScriptValueType& type) {
     }
 }
 
-GUEST_FUNCTION(sub_0014D340, script_command_find)
+GUEST_FUNCTION(sub_0014D340, script_command_find);
 u16 script_command_find(Ptr<char> name) {
     for (u32 i = 0; i < *script_command_count; ++i) {
         if (text_compare(Ptr<char>::of((*script_commands)[i].name[0]), name) == 0) {
@@ -124,7 +124,7 @@ u16 script_command_find(Ptr<char> name) {
     return unknown_command;
 }
 
-GUEST_FUNCTION(sub_0014D2E0, script_command_bind)
+GUEST_FUNCTION(sub_0014D2E0, script_command_bind);
 s32 script_command_bind(Ptr<char> name, AnyCallback handler) {
     const u16 index = script_command_find(name);
     if (index == unknown_command) {

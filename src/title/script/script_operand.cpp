@@ -105,7 +105,7 @@ void ScriptArgumentArea::prepare(u32 index) {
     slots[index] = {nullptr, Ptr<PropertyValue>::of(values[index])};
 }
 
-GUEST_FUNCTION(sub_0014DA90, script_operand_evaluate)
+GUEST_FUNCTION(sub_0014DA90, script_operand_evaluate);
 void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, ScriptValueType type,
                              Ptr<ScriptArgument> slot) {
     using namespace ScriptValueTypes;
@@ -151,7 +151,7 @@ void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, Scri
     }
 }
 
-GUEST_FUNCTION(sub_0014D390, script_operand_qualify_name)
+GUEST_FUNCTION(sub_0014D390, script_operand_qualify_name);
 bool script_operand_qualify_name(Ptr<ScriptContext> context, Ptr<char> text, Ptr<char> out) {
     const std::optional<std::string> name = absolute_name(context, text);
     const std::string owner = name_of_owner(*context);
@@ -160,36 +160,36 @@ bool script_operand_qualify_name(Ptr<ScriptContext> context, Ptr<char> text, Ptr
     return !name;
 }
 
-GUEST_FUNCTION(sub_0014D540, script_operand_read_property)
+GUEST_FUNCTION(sub_0014D540, script_operand_read_property);
 void script_operand_read_property(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
     read_member(context, text, slot, named_object_get_property);
 }
 
-GUEST_FUNCTION(sub_0014D810, script_operand_read_script)
+GUEST_FUNCTION(sub_0014D810, script_operand_read_script);
 void script_operand_read_script(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
     read_member(context, text, slot, named_object_find_script);
 }
 
-GUEST_FUNCTION(sub_0014D730, script_operand_read_event)
+GUEST_FUNCTION(sub_0014D730, script_operand_read_event);
 void script_operand_read_event(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
     read_member(context, text, slot, named_object_find_binding);
 }
 
-GUEST_FUNCTION(sub_0014D620, script_operand_read_path)
+GUEST_FUNCTION(sub_0014D620, script_operand_read_path);
 void script_operand_read_path(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
     if (!is_no_item(text)) {
         read_member(context, text, slot, named_object_find_path);
     }
 }
 
-GUEST_FUNCTION(sub_0014D8F0, script_operand_read_volume)
+GUEST_FUNCTION(sub_0014D8F0, script_operand_read_volume);
 void script_operand_read_volume(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
     if (!is_no_item(text)) {
         read_member(context, text, slot, named_object_find_volume);
     }
 }
 
-GUEST_FUNCTION(sub_0014DA00, script_operand_read_object)
+GUEST_FUNCTION(sub_0014DA00, script_operand_read_object);
 void script_operand_read_object(Ptr<ScriptContext> context, Ptr<char> text, Ptr<ScriptArgument> slot) {
     const std::optional<std::string> name = absolute_name(context, text);
     slot->object = name ? named_object_find(GuestText(*name)) : named_object_find_part(context->owner, text);

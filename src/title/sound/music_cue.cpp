@@ -78,7 +78,7 @@ void music_cue_follow(const MusicCue& of_room) {
     }
 }
 
-GUEST_FUNCTION(sub_0002F350, music_cue_set_global)
+GUEST_FUNCTION(sub_0002F350, music_cue_set_global);
 void music_cue_set_global(Ptr<char> first_name, Ptr<char> second_name, s16 mode, f32 shortest_time, f32 longest_time) {
     const auto find = [](Ptr<char> name) { return static_cast<s16>(*name ? music_track_find(name) : no_music); };
     *global_cue = music_cue_create(mode, shortest_time, longest_time);
@@ -87,7 +87,7 @@ void music_cue_set_global(Ptr<char> first_name, Ptr<char> second_name, s16 mode,
     *has_global_cue = global_cue->first_track != no_music || global_cue->second_track != no_music;
 }
 
-GUEST_FUNCTION(sub_0002F660, music_cue_disable)
+GUEST_FUNCTION(sub_0002F660, music_cue_disable);
 void music_cue_disable(bool off) {
     if (off) {
         *cue_position = cues_are_off;
@@ -97,7 +97,7 @@ void music_cue_disable(bool off) {
     }
 }
 
-GUEST_FUNCTION(sub_0002F9C0, music_cue_suspend)
+GUEST_FUNCTION(sub_0002F9C0, music_cue_suspend);
 void music_cue_suspend(f32 duration) {
     const Ptr<s32> remembered = *queued_music != no_music      ? queued_music
                                 : *following_music != no_music ? following_music
@@ -110,7 +110,7 @@ void music_cue_suspend(f32 duration) {
     *cue_position = cues_are_off;
 }
 
-GUEST_FUNCTION(sub_0002FA60, music_cue_resume)
+GUEST_FUNCTION(sub_0002FA60, music_cue_resume);
 void music_cue_resume() {
     music_track_switch(std::exchange(*suspended_music, no_music), usual_fades[0]);
     music_cue_disable(false);

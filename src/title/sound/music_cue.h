@@ -27,8 +27,8 @@ static_assert(sizeof(MusicCue) == 20);
 inline constexpr s32 cues_are_off = -1;
 inline constexpr Ptr<s32> cue_position{0x32E5A8};
 
-inline constexpr Ptr<bool> room_has_alternate_speakers{0x32E5AC};  // copied from the current room
-inline constexpr Ptr<bool> has_global_cue{0x32E5AD};               // global_cue goes before the room's
+inline constexpr Ptr<b8> room_has_alternate_speakers{0x32E5AC};  // copied from the current room
+inline constexpr Ptr<b8> has_global_cue{0x32E5AD};               // global_cue goes before the room's
 inline constexpr Ptr<MusicCue> applied_cue{0x32E5B4};
 inline constexpr Ptr<MusicCue> global_cue{0x32E5CC};
 inline constexpr Ptr<f32> next_cue_change{0x32E5E4};  // seconds of music_timer

@@ -147,7 +147,7 @@ bool fade() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0002EDE0, music_track_list_create)
+GUEST_FUNCTION(sub_0002EDE0, music_track_list_create);
 void music_track_list_create() {
     *music_tracks = nullptr;
     *music_track_count = 0;
@@ -161,7 +161,7 @@ void music_track_list_create() {
     std::fill_n(music_slots.get(), slot_count, MusicSlot{});
 }
 
-GUEST_FUNCTION(sub_0002EE70, music_track_list_destroy)
+GUEST_FUNCTION(sub_0002EE70, music_track_list_destroy);
 void music_track_list_destroy() {
     std::ranges::for_each(all_tracks(), release);
     heap_free(std::exchange(*music_tracks, nullptr));
@@ -169,7 +169,7 @@ void music_track_list_destroy() {
     title_timer_destroy(std::exchange(*music_timer, nullptr));
 }
 
-GUEST_FUNCTION(sub_0002EF20, music_track_find)
+GUEST_FUNCTION(sub_0002EF20, music_track_find);
 s32 music_track_find(Ptr<char> name) {
     const std::span<MusicTrack> tracks = all_tracks();
     const auto has_name = [&](const MusicTrack& track) {
@@ -180,7 +180,7 @@ s32 music_track_find(Ptr<char> name) {
     return found == tracks.end() ? no_music : static_cast<s32>(found - tracks.begin());
 }
 
-GUEST_FUNCTION(sub_0002F6A0, music_track_add)
+GUEST_FUNCTION(sub_0002F6A0, music_track_add);
 s32 music_track_add(Ptr<char> name, MusicTrack::Kind kind) {
     if (const s32 known = music_track_find(name); known != no_music) {
         return known;
@@ -203,7 +203,7 @@ s32 music_track_add(Ptr<char> name, MusicTrack::Kind kind) {
     return static_cast<s32>((*music_track_count)++);
 }
 
-GUEST_REGISTERS(sub_0002EC80, music_track_acquire, EAX)
+GUEST_REGISTERS(sub_0002EC80, music_track_acquire, EAX);
 void music_track_acquire(s32 number, u32 flags) {
     if (MusicTrack* const track = find_streamed(number)) {
         if (const Ptr<SoundStream> stream = stream_of(number)) {
@@ -215,7 +215,7 @@ void music_track_acquire(s32 number, u32 flags) {
     }
 }
 
-GUEST_REGISTERS(sub_0002ED10, music_track_drop, EAX)
+GUEST_REGISTERS(sub_0002ED10, music_track_drop, EAX);
 void music_track_drop(s32 number) {
     MusicTrack* const track = find_streamed(number);
     if (!track) {
@@ -237,7 +237,7 @@ void music_track_fade_out_current(f32 duration) {
     }
 }
 
-GUEST_FUNCTION(sub_0002ED70, music_track_fade_out)
+GUEST_FUNCTION(sub_0002ED70, music_track_fade_out);
 void music_track_fade_out(s32 track, f32 duration) {
     music_track_drop(*fading_music);
     *fading_music = track;
@@ -246,7 +246,7 @@ void music_track_fade_out(s32 track, f32 duration) {
     *music_fade_volume = static_cast<f32>(sound_stream_get_volume(stream_of(track)));
 }
 
-GUEST_FUNCTION(sub_0002EF90, music_track_switch)
+GUEST_FUNCTION(sub_0002EF90, music_track_switch);
 void music_track_switch(s32 track, f32 duration) {
     if (switch_at_once(track, duration)) {
         return;
@@ -260,7 +260,7 @@ void music_track_switch(s32 track, f32 duration) {
     *following_music = no_music;
 }
 
-GUEST_FUNCTION(sub_0002F050, music_track_switch_through)
+GUEST_FUNCTION(sub_0002F050, music_track_switch_through);
 void music_track_switch_through(s32 track, s32 transition, f32 duration) {
     if (switch_at_once(track, duration)) {
         return;
@@ -279,7 +279,7 @@ void music_track_switch_through(s32 track, s32 transition, f32 duration) {
     *queued_music = track;
 }
 
-GUEST_FUNCTION(sub_0002F140, music_track_play_once)
+GUEST_FUNCTION(sub_0002F140, music_track_play_once);
 void music_track_play_once(s32 track, f32 duration) {
     if (!is_track(track) || track == *queued_music || track == *current_music) {
         return;
@@ -294,7 +294,7 @@ void music_track_play_once(s32 track, f32 duration) {
     *following_music = interrupted;
 }
 
-GUEST_FUNCTION(sub_0002F230, music_track_stop_all)
+GUEST_FUNCTION(sub_0002F230, music_track_stop_all);
 void music_track_stop_all(f32 duration) {
     *queued_music = *following_music = no_music;
     if (*suspended_music >= 0) {
@@ -304,7 +304,7 @@ void music_track_stop_all(f32 duration) {
     music_track_fade_out_current(duration);
 }
 
-GUEST_FUNCTION(sub_0002F280, music_track_pause_all)
+GUEST_FUNCTION(sub_0002F280, music_track_pause_all);
 void music_track_pause_all(bool pause) {
     if (pause != *music_is_paused) {
         sound_stream_pause(stream_of(*current_music), pause);

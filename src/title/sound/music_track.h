@@ -9,7 +9,7 @@ namespace title {
 /// One of the three places for music tracks that are streamed at the same time.
 struct MusicSlot {
     u32 open_argument;  // always 0; handed to sound_stream_open, which does not read it
-    bool is_used;
+    b8 is_used;
     u8 unknown_5[3];
 };
 static_assert(sizeof(MusicSlot) == 8);
@@ -51,7 +51,7 @@ inline constexpr Ptr<f32> music_fade_end{0x32E5C8};     // reading of music_time
 inline constexpr Ptr<f32> music_fade_begin{0x32E5E0};   // reading of music_timer
 inline constexpr Ptr<Ptr<MusicTrack>> music_tracks{0x32E5E8};
 inline constexpr Ptr<u32> music_track_count{0x32E5EC};
-inline constexpr Ptr<bool> music_is_paused{0x32E5F0};
+inline constexpr Ptr<b8> music_is_paused{0x32E5F0};
 inline constexpr Ptr<Ptr<TitleTimer>> music_timer{0x32E5F4};  // counts tenths of a second
 
 inline constexpr Ptr<char> music_stream_folder{0x1FCF5C};  // six characters

@@ -78,7 +78,7 @@ Ptr<SoundSample> load_wave(Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0017F640, sound_emitter_register)
+GUEST_FUNCTION(sub_0017F640, sound_emitter_register);
 void sound_emitter_register() {
     if ((*sound_emitter_use_count)++ == 0) {
         resource_cache_start();
@@ -91,7 +91,7 @@ void sound_emitter_register() {
     }
 }
 
-GUEST_FUNCTION(sub_0017EE30, sound_emitter_load_file)
+GUEST_FUNCTION(sub_0017EE30, sound_emitter_load_file);
 Ptr<SoundSample> sound_emitter_load_file(Ptr<char> file_name) {
     constexpr std::size_t ending_length = 3, name_limit = 256;
     std::string name = file_name.get();
@@ -107,12 +107,12 @@ Ptr<SoundSample> sound_emitter_load_file(Ptr<char> file_name) {
     return load_wave(file_name);
 }
 
-GUEST_FUNCTION(sub_0017EF20, sound_emitter_release_file)
+GUEST_FUNCTION(sub_0017EF20, sound_emitter_release_file);
 void sound_emitter_release_file(Ptr<char>, Ptr<SoundSample> sample) {
     sound_sample_destroy(sample);
 }
 
-GUEST_FUNCTION(sub_0017EF30, sound_emitter_create)
+GUEST_FUNCTION(sub_0017EF30, sound_emitter_create);
 Ptr<SoundEmitterObject> sound_emitter_create(Ptr<char> name) {
     const auto emitter =
         scene_frame_create(name, *sound_emitter_node_type, sizeof(SoundEmitterObject)).as<SoundEmitterObject>();
@@ -124,13 +124,13 @@ Ptr<SoundEmitterObject> sound_emitter_create(Ptr<char> name) {
     return emitter;
 }
 
-GUEST_FUNCTION(sub_0017F530, sound_emitter_destroy)
+GUEST_FUNCTION(sub_0017F530, sound_emitter_destroy);
 void sound_emitter_destroy(Ptr<SoundEmitterObject> emitter) {
     sound_emitter_release_slot(emitter, 0);
     list_node_unlink(Ptr<ListNode>::of(emitter->link));
 }
 
-GUEST_FUNCTION(sub_0017F5D0, sound_emitter_attach)
+GUEST_FUNCTION(sub_0017F5D0, sound_emitter_attach);
 void sound_emitter_attach(Ptr<SoundEmitterObject> emitter, u32 slot_index, const SoundDef& definition) {
     SoundEmitterSlot& slot = emitter->slots[slot_index];
     slot.file = resource_acquire(definition.file_name, false);
@@ -142,14 +142,14 @@ void sound_emitter_attach(Ptr<SoundEmitterObject> emitter, u32 slot_index, const
     }
 }
 
-GUEST_FUNCTION(sub_0017EF90, sound_emitter_release_slot)
+GUEST_FUNCTION(sub_0017EF90, sound_emitter_release_slot);
 void sound_emitter_release_slot(Ptr<SoundEmitterObject> emitter, u32 slot_index) {
     SoundEmitterSlot& slot = emitter->slots[slot_index];
     drop_voice(slot);
     drop_file(emitter, slot);
 }
 
-GUEST_FUNCTION(sub_0017F1F0, sound_emitter_start)
+GUEST_FUNCTION(sub_0017F1F0, sound_emitter_start);
 void sound_emitter_start(Ptr<SoundEmitterObject> emitter, bool loop) {
     SoundEmitterSlot& slot = emitter->slots[0];
     if (!slot.file || !make_voice(emitter)) {
@@ -172,26 +172,26 @@ void sound_emitter_start(Ptr<SoundEmitterObject> emitter, bool loop) {
     move_to(playing_sound_emitters, emitter);
 }
 
-GUEST_FUNCTION(sub_0017F380, sound_emitter_stop)
+GUEST_FUNCTION(sub_0017F380, sound_emitter_stop);
 void sound_emitter_stop(Ptr<SoundEmitterObject> emitter) {
     drop_voice(emitter->slots[0]);
     move_to(idle_sound_emitters, emitter);
 }
 
-GUEST_FUNCTION(sub_0017F360, sound_emitter_pause)
+GUEST_FUNCTION(sub_0017F360, sound_emitter_pause);
 void sound_emitter_pause(Ptr<SoundEmitterObject> emitter, bool pause) {
     if (const Ptr<SoundVoice> voice = emitter->slots[0].voice) {
         sound_voice_pause(voice, pause);
     }
 }
 
-GUEST_FUNCTION(sub_0017F3D0, sound_emitter_get_status)
+GUEST_FUNCTION(sub_0017F3D0, sound_emitter_get_status);
 u32 sound_emitter_get_status(Ptr<SoundEmitterObject> emitter) {
     const Ptr<SoundVoice> voice = emitter->slots[0].voice;
     return voice ? sound_voice_get_state(voice) : SoundVoice::idle;
 }
 
-GUEST_FUNCTION(sub_0017F410, sound_emitter_update_all)
+GUEST_FUNCTION(sub_0017F410, sound_emitter_update_all);
 void sound_emitter_update_all(Ptr<SceneFrame> listener) {
     if (listener) {
         sound_listener_set_matrix(scene_frame_world(listener));
@@ -208,7 +208,7 @@ void sound_emitter_update_all(Ptr<SceneFrame> listener) {
     }
 }
 
-GUEST_FUNCTION(sub_0017F130, sound_emitter_place_voice)
+GUEST_FUNCTION(sub_0017F130, sound_emitter_place_voice);
 void sound_emitter_place_voice(Ptr<SoundEmitterObject> emitter, u32 slot_index) {
     if (emitter->is_positional()) {
         const Ptr<SoundVoice> voice = emitter->slots[slot_index].voice;
@@ -219,7 +219,7 @@ void sound_emitter_place_voice(Ptr<SoundEmitterObject> emitter, u32 slot_index) 
     }
 }
 
-GUEST_FUNCTION(sub_0017F080, sound_emitter_get_frequency)
+GUEST_FUNCTION(sub_0017F080, sound_emitter_get_frequency);
 s32 sound_emitter_get_frequency(Ptr<SoundEmitterObject> emitter) {
     if (emitter->frequency == SoundEmitterObject::own_frequency) {
         if (const ResourceUse<SoundSample> sample(emitter->slots[0].file); sample) {
@@ -229,7 +229,7 @@ s32 sound_emitter_get_frequency(Ptr<SoundEmitterObject> emitter) {
     return emitter->frequency;
 }
 
-GUEST_FUNCTION(sub_0017F040, sound_emitter_set_volume)
+GUEST_FUNCTION(sub_0017F040, sound_emitter_set_volume);
 void sound_emitter_set_volume(Ptr<SoundEmitterObject> emitter, f32 volume) {
     emitter->volume = volume;
     if (const SoundEmitterSlot& slot = emitter->slots[0]; slot.voice) {
@@ -237,7 +237,7 @@ void sound_emitter_set_volume(Ptr<SoundEmitterObject> emitter, f32 volume) {
     }
 }
 
-GUEST_FUNCTION(sub_0017F010, sound_emitter_set_group)
+GUEST_FUNCTION(sub_0017F010, sound_emitter_set_group);
 void sound_emitter_set_group(Ptr<SoundEmitterObject> emitter, Ptr<SoundGroup> group) {
     emitter->group = group;
     if (const Ptr<SoundVoice> voice = emitter->slots[0].voice) {
@@ -245,7 +245,7 @@ void sound_emitter_set_group(Ptr<SoundEmitterObject> emitter, Ptr<SoundGroup> gr
     }
 }
 
-GUEST_FUNCTION(sub_0017F0F0, sound_emitter_set_mix_flag)
+GUEST_FUNCTION(sub_0017F0F0, sound_emitter_set_mix_flag);
 void sound_emitter_set_mix_flag(Ptr<SoundEmitterObject> emitter, bool on) {
     constexpr u32 flag = SoundEmitterObject::other_speakers;
     emitter->sound_flags = on ? emitter->sound_flags | flag : emitter->sound_flags & ~flag;
@@ -254,13 +254,13 @@ void sound_emitter_set_mix_flag(Ptr<SoundEmitterObject> emitter, bool on) {
     }
 }
 
-GUEST_FUNCTION(sub_0017F510, sound_emitter_set_mode)
+GUEST_FUNCTION(sub_0017F510, sound_emitter_set_mode);
 void sound_emitter_set_mode(u32 mode) {
     *sound_emitter_mode = mode;
     sound_manager_set_mode(static_cast<s32>(mode));
 }
 
-GUEST_FUNCTION(sub_0017F000, sound_emitter_set_engine_word)
+GUEST_FUNCTION(sub_0017F000, sound_emitter_set_engine_word);
 void sound_emitter_set_engine_word(u32 value) {
     *sound_emitter_engine_word = value;
 }

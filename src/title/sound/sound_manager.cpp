@@ -42,7 +42,7 @@ void fill_curve() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00162DA0, sound_manager_start)
+GUEST_FUNCTION(sub_00162DA0, sound_manager_start);
 s32 sound_manager_start() {
     if (*sound_manager_start_count == 0) {
         *sound_lock = title_lock_create();
@@ -62,7 +62,7 @@ s32 sound_manager_start() {
     return ++*sound_manager_start_count;
 }
 
-GUEST_FUNCTION(sub_00162CF0, sound_buffer_pool_fill)
+GUEST_FUNCTION(sub_00162CF0, sound_buffer_pool_fill);
 void sound_buffer_pool_fill(bool make) {
     // Voices set format and data when they take a buffer.
     const GuestLocal<hle::WaveFormat> format({hle::format_pcm, 1, 11050, 22100, 2, 16, 0, 0});
@@ -72,7 +72,7 @@ void sound_buffer_pool_fill(bool make) {
     }
 }
 
-GUEST_REGISTERS(sub_00162C90, sound_buffer_pool_return, ESI)
+GUEST_REGISTERS(sub_00162C90, sound_buffer_pool_return, ESI);
 void sound_buffer_pool_return(Ptr<void> buffer) {
     Ptr<void>* const begin = sound_buffer_pool.get();
     Ptr<void>* const end = begin + *sound_buffers_in_use;
@@ -88,7 +88,7 @@ void sound_buffer_pool_return(Ptr<void> buffer) {
     } while (*status == 1);
 }
 
-GUEST_FUNCTION(sub_00162F30, sound_sample_create)
+GUEST_FUNCTION(sub_00162F30, sound_sample_create);
 Ptr<SoundSample> sound_sample_create(Ptr<SoundSampleSource> source) {
     const TitleLockScope lock(*sound_lock);
     const u64 whole_size = u64{source->size} + sizeof(SoundSample);
@@ -117,7 +117,7 @@ Ptr<SoundSample> sound_sample_create(Ptr<SoundSampleSource> source) {
     return sample;
 }
 
-GUEST_FUNCTION(sub_00162FF0, sound_sample_load)
+GUEST_FUNCTION(sub_00162FF0, sound_sample_load);
 Ptr<SoundSample> sound_sample_load(Ptr<DataFileBuffer> file) {
     DataItemReader reader{file, {}};
     const Ptr<SoundSampleSource> source = reader.take_needed<SoundSampleSource>();
@@ -133,28 +133,28 @@ Ptr<SoundSample> sound_sample_load(Ptr<DataFileBuffer> file) {
     return sample;
 }
 
-GUEST_FUNCTION(sub_00163030, sound_sample_destroy)
+GUEST_FUNCTION(sub_00163030, sound_sample_destroy);
 void sound_sample_destroy(Ptr<SoundSample> sample) {
     { const TitleLockScope until_nobody_uses_it(*sound_lock); }
     heap_free(sample);
 }
 
-GUEST_FUNCTION(sub_00163F70, sound_manager_set_mode)
+GUEST_FUNCTION(sub_00163F70, sound_manager_set_mode);
 s32 sound_manager_set_mode(s32 mode) {
     return *sound_mode = mode ? mode : 1;
 }
 
-GUEST_FUNCTION(sub_00163D70, sound_listener_set_distance_factor)
+GUEST_FUNCTION(sub_00163D70, sound_listener_set_distance_factor);
 void sound_listener_set_distance_factor(f32 factor) {
     sound_listener->distance_factor = factor;
 }
 
-GUEST_FUNCTION(sub_00163DA0, sound_listener_set_matrix)
+GUEST_FUNCTION(sub_00163DA0, sound_listener_set_matrix);
 void sound_listener_set_matrix(const Mat4& matrix) {
     sound_listener->matrix = matrix;
 }
 
-GUEST_FUNCTION(sub_00163DC0, sound_listener_set_velocity)
+GUEST_FUNCTION(sub_00163DC0, sound_listener_set_velocity);
 void sound_listener_set_velocity(const Vec3& velocity) {
     sound_listener->velocity = velocity;
 }

@@ -69,7 +69,7 @@ u32 playable_frequency(f64 hertz) {
     return static_cast<u32>(hertz > lowest_frequency ? std::min<f64>(hertz, highest_frequency) : lowest_frequency);
 }
 
-GUEST_REGISTERS(sub_00163550, sound_spatial_update_hardware, EAX)
+GUEST_REGISTERS(sub_00163550, sound_spatial_update_hardware, EAX);
 void sound_spatial_update_hardware(Ptr<SoundVoice> voice) {
     const f64 range = voice->maximum_distance;
     if (range * range <= length_squared(voice->position - sound_listener->matrix.translation())) {
@@ -94,7 +94,7 @@ void sound_spatial_update_hardware(Ptr<SoundVoice> voice) {
     sound_voice_apply_level(voice, static_cast<f32>(voice->volume * group_volume(voice)));
 }
 
-GUEST_REGISTERS(sub_00163780, sound_spatial_update_software, EAX)
+GUEST_REGISTERS(sub_00163780, sound_spatial_update_software, EAX);
 void sound_spatial_update_software(Ptr<SoundVoice> voice) {
     Vec3 way = voice->position - sound_listener->matrix.translation();
     const f64 distance = normalise(way);

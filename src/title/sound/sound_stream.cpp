@@ -67,7 +67,7 @@ void go_on(Ptr<SoundStream> stream) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001648F0, sound_stream_open)
+GUEST_FUNCTION(sub_001648F0, sound_stream_open);
 Ptr<SoundStream> sound_stream_open(Ptr<char> name, u32, u16 flags) {
     const std::string disc_name = disc_name_of(name);
     const Ptr<SoundStream> stream = disc_name.size() < sizeof(stream->name)
@@ -86,7 +86,7 @@ Ptr<SoundStream> sound_stream_open(Ptr<char> name, u32, u16 flags) {
     return stream;
 }
 
-GUEST_FUNCTION(sub_00165210, sound_stream_play)
+GUEST_FUNCTION(sub_00165210, sound_stream_play);
 void sound_stream_play(Ptr<SoundStream> stream) {
     if (!stream) {
         return;
@@ -111,7 +111,7 @@ void sound_stream_play(Ptr<SoundStream> stream) {
     }
 }
 
-GUEST_FUNCTION(sub_001649B0, sound_stream_stop)
+GUEST_FUNCTION(sub_001649B0, sound_stream_stop);
 void sound_stream_stop(Ptr<SoundStream> stream) {
     if (!stream) {
         return;
@@ -126,7 +126,7 @@ void sound_stream_stop(Ptr<SoundStream> stream) {
     }
 }
 
-GUEST_FUNCTION(sub_001651A0, sound_stream_release)
+GUEST_FUNCTION(sub_001651A0, sound_stream_release);
 void sound_stream_release(Ptr<SoundStream> stream) {
     if (!stream) {
         return;
@@ -142,7 +142,7 @@ void sound_stream_release(Ptr<SoundStream> stream) {
     }
 }
 
-GUEST_FUNCTION(sub_00164A20, sound_stream_pause)
+GUEST_FUNCTION(sub_00164A20, sound_stream_pause);
 void sound_stream_pause(Ptr<SoundStream> stream, bool pause) {
     if (!stream) {
         return;
@@ -153,7 +153,7 @@ void sound_stream_pause(Ptr<SoundStream> stream, bool pause) {
     }
 }
 
-GUEST_FUNCTION(sub_00164AA0, sound_stream_set_volume)
+GUEST_FUNCTION(sub_00164AA0, sound_stream_set_volume);
 void sound_stream_set_volume(Ptr<SoundStream> stream, f32 volume) {
     if (!stream) {
         return;
@@ -167,12 +167,12 @@ void sound_stream_set_volume(Ptr<SoundStream> stream, f32 volume) {
     }
 }
 
-GUEST_FUNCTION(sub_00164A80, sound_stream_get_volume)
+GUEST_FUNCTION(sub_00164A80, sound_stream_get_volume);
 f64 sound_stream_get_volume(Ptr<SoundStream> stream) {
     return stream ? stream->volume : 0;
 }
 
-GUEST_FUNCTION(sub_00164BA0, sound_stream_set_group)
+GUEST_FUNCTION(sub_00164BA0, sound_stream_set_group);
 void sound_stream_set_group(Ptr<SoundStream> stream, Ptr<SoundGroup> group) {
     if (!stream) {
         return;
@@ -185,7 +185,7 @@ void sound_stream_set_group(Ptr<SoundStream> stream, Ptr<SoundGroup> group) {
     sound_stream_set_volume(stream, stream->volume);
 }
 
-GUEST_FUNCTION(sub_00164C00, sound_stream_get_status)
+GUEST_FUNCTION(sub_00164C00, sound_stream_get_status);
 SoundStreamStatus sound_stream_get_status(Ptr<SoundStream> stream) {
     switch (stream ? stream->state : SoundStream::closed) {
         case SoundStream::opening:

@@ -142,7 +142,7 @@ void finish_opening(Ptr<SoundStream> stream) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00164F50, sound_stream_worker_run)
+GUEST_FUNCTION(sub_00164F50, sound_stream_worker_run);
 void sound_stream_worker_run(u32) {
     for (;;) {
         hle::sdk_object_wait(*stream_work_event, no_limit);
@@ -155,7 +155,7 @@ void sound_stream_worker_run(u32) {
     }
 }
 
-GUEST_REGISTERS(sub_00164D50, sound_stream_fill_packet, EAX)
+GUEST_REGISTERS(sub_00164D50, sound_stream_fill_packet, EAX);
 void sound_stream_fill_packet(Ptr<SoundStream> stream, u32 packet) {
     if (!stream->header && !prepare(stream)) {
         std::fprintf(stderr, "[SOUND] %s cannot be played\n", stream->name);
@@ -176,7 +176,7 @@ void sound_stream_fill_packet(Ptr<SoundStream> stream, u32 packet) {
     }
 }
 
-GUEST_REGISTERS(sub_00164810, sound_stream_create_device, EBX)
+GUEST_REGISTERS(sub_00164810, sound_stream_create_device, EBX);
 void sound_stream_create_device(Ptr<SoundStream> stream) {
     constexpr u32 highest_address = 0xFFFFFFFF, read_write_uncached = 0x204;
     for (Ptr<u8>& packet : stream->packets) {
@@ -191,14 +191,14 @@ void sound_stream_create_device(Ptr<SoundStream> stream) {
     hle::dsound_stream_pause(stream->device_stream, 1);
 }
 
-GUEST_REGISTERS(sub_00164D20, sound_stream_start, ESI)
+GUEST_REGISTERS(sub_00164D20, sound_stream_start, ESI);
 void sound_stream_start(Ptr<SoundStream> stream) {
     sound_stream_set_volume(stream, stream->volume);  // first: else its begin may be heard too loud
     hle::dsound_stream_pause(stream->device_stream, 0);
     stream->state = SoundStream::playing;
 }
 
-GUEST_REGISTERS(sub_00164780, sound_stream_close, ESI)
+GUEST_REGISTERS(sub_00164780, sound_stream_close, ESI);
 void sound_stream_close(Ptr<SoundStream> stream) {
     if (stream->state == SoundStream::closed) {
         return;
@@ -224,7 +224,7 @@ void sound_stream_close(Ptr<SoundStream> stream) {
     stream->state = SoundStream::closed;
 }
 
-GUEST_REGISTERS(sub_00164CC0, sound_stream_destroy, EAX)
+GUEST_REGISTERS(sub_00164CC0, sound_stream_destroy, EAX);
 void sound_stream_destroy(Ptr<SoundStream> stream) {
     sound_stream_close(stream);
     if (stream->group) {
@@ -235,7 +235,7 @@ void sound_stream_destroy(Ptr<SoundStream> stream) {
     hle::sdk_event_set(*stream_destroyed_event);
 }
 
-GUEST_FUNCTION(sub_00164C50, sound_stream_wait_for_releases)
+GUEST_FUNCTION(sub_00164C50, sound_stream_wait_for_releases);
 void sound_stream_wait_for_releases() {
     const auto is_any_left = [] {
         const TitleLockScope lock(*stream_lock);
@@ -248,12 +248,12 @@ void sound_stream_wait_for_releases() {
     }
 }
 
-GUEST_FUNCTION(sub_001648E0, sound_stream_worker_wake)
+GUEST_FUNCTION(sub_001648E0, sound_stream_worker_wake);
 void sound_stream_worker_wake() {
     hle::sdk_event_set(*stream_work_event);
 }
 
-GUEST_FUNCTION(sub_00165100, sound_stream_worker_start)
+GUEST_FUNCTION(sub_00165100, sound_stream_worker_start);
 bool sound_stream_worker_start() {
     if ((*stream_worker_start_count)++ == 0) {
         active_streams->first = closed_streams->first = nullptr;

@@ -11,7 +11,7 @@ inline constexpr Ptr<ListHead> closed_streams{0x35CD9C};
 inline constexpr Ptr<u32> stream_work_event{0x35CDA8};  // handle; wakes the worker
 inline constexpr Ptr<Ptr<TitleThreadRecord>> stream_worker{0x35CDAC};
 inline constexpr Ptr<Ptr<TitleLock>> stream_lock{0x35CDB4};
-inline constexpr Ptr<bool> stream_worker_ends{0x35CDB8};  // only tests set it
+inline constexpr Ptr<b8> stream_worker_ends{0x35CDB8};  // only tests set it
 inline constexpr Ptr<ListHead> active_streams{0x35CDBC};
 inline constexpr Ptr<u32> stream_destroyed_event{0x35CDC8};  // handle
 inline constexpr Ptr<u32> stream_worker_start_count{0x35CDCC};

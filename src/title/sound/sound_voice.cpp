@@ -118,17 +118,17 @@ bool has_ended(Ptr<SoundVoice> voice) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00163050, sound_voice_create_2d)
+GUEST_FUNCTION(sub_00163050, sound_voice_create_2d);
 Ptr<SoundVoice> sound_voice_create_2d(Ptr<SoundSample> sample, f32 value) {
     return create(sample, value, false);
 }
 
-GUEST_FUNCTION(sub_001630E0, sound_voice_create_3d)
+GUEST_FUNCTION(sub_001630E0, sound_voice_create_3d);
 Ptr<SoundVoice> sound_voice_create_3d(Ptr<SoundSample> sample, f32 value) {
     return create(sample, value, true);
 }
 
-GUEST_FUNCTION(sub_00163F90, sound_voice_destroy)
+GUEST_FUNCTION(sub_00163F90, sound_voice_destroy);
 void sound_voice_destroy(Ptr<SoundVoice> voice) {
     if (!voice) {
         return;
@@ -140,7 +140,7 @@ void sound_voice_destroy(Ptr<SoundVoice> voice) {
     heap_free(voice);
 }
 
-GUEST_FUNCTION(sub_00163AF0, sound_voice_play)
+GUEST_FUNCTION(sub_00163AF0, sound_voice_play);
 void sound_voice_play(Ptr<SoundVoice> voice, u32 loop) {
     if (voice->state != SoundVoice::idle) {
         if (voice->has_buffer) {
@@ -160,7 +160,7 @@ void sound_voice_play(Ptr<SoundVoice> voice, u32 loop) {
     move_to(playing_voices, voice);
 }
 
-GUEST_FUNCTION(sub_00163BF0, sound_voice_stop)
+GUEST_FUNCTION(sub_00163BF0, sound_voice_stop);
 void sound_voice_stop(Ptr<SoundVoice> voice) {
     if (voice->state == SoundVoice::idle) {
         return;
@@ -171,7 +171,7 @@ void sound_voice_stop(Ptr<SoundVoice> voice) {
     voice->state = SoundVoice::idle;
 }
 
-GUEST_FUNCTION(sub_00163B80, sound_voice_pause)
+GUEST_FUNCTION(sub_00163B80, sound_voice_pause);
 void sound_voice_pause(Ptr<SoundVoice> voice, bool pause) {
     if (!voice->has_buffer) {
         return;
@@ -185,7 +185,7 @@ void sound_voice_pause(Ptr<SoundVoice> voice, bool pause) {
     }
 }
 
-GUEST_FUNCTION(sub_00163D50, sound_voice_get_state)
+GUEST_FUNCTION(sub_00163D50, sound_voice_get_state);
 u32 sound_voice_get_state(Ptr<SoundVoice> voice) {
     if (voice->state == SoundVoice::paused) {
         return SoundVoice::paused;
@@ -193,7 +193,7 @@ u32 sound_voice_get_state(Ptr<SoundVoice> voice) {
     return voice->is_listed_as_playing ? SoundVoice::playing : SoundVoice::idle;
 }
 
-GUEST_FUNCTION(sub_00163FD0, sound_voice_update_all)
+GUEST_FUNCTION(sub_00163FD0, sound_voice_update_all);
 void sound_voice_update_all() {
     hle::dsound_callbacks_run();
     for (Ptr<ListNode> node = playing_voices->first; node;) {
@@ -208,7 +208,7 @@ void sound_voice_update_all() {
     hle::dsound_device_settings_commit(*sound_device);
 }
 
-GUEST_FUNCTION(sub_00163A20, sound_voice_update)
+GUEST_FUNCTION(sub_00163A20, sound_voice_update);
 void sound_voice_update(Ptr<SoundVoice> voice) {
     if (voice->is_positional) {
         *sound_mode == console_sound_mode ? sound_spatial_update_hardware(voice) : sound_spatial_update_software(voice);
@@ -227,7 +227,7 @@ void sound_voice_update(Ptr<SoundVoice> voice) {
 }
 
 // The buffer starts silent. The update behind the start gives it its volume.
-GUEST_FUNCTION(sub_00163210, sound_voice_start_buffer)
+GUEST_FUNCTION(sub_00163210, sound_voice_start_buffer);
 void sound_voice_start_buffer(Ptr<SoundVoice> voice, u32 loop) {
     if (voice->has_buffer || !voice->sample) {
         return;
@@ -259,7 +259,7 @@ void sound_voice_start_buffer(Ptr<SoundVoice> voice, u32 loop) {
     hle::dsound_buffer_play(buffer, 0, 0, loop_flag(voice));
 }
 
-GUEST_FUNCTION(sub_001634D0, sound_voice_stop_buffer)
+GUEST_FUNCTION(sub_001634D0, sound_voice_stop_buffer);
 void sound_voice_stop_buffer(Ptr<SoundVoice> voice) {
     if (!voice->has_buffer || voice->state == SoundVoice::idle) {
         return;
@@ -284,7 +284,7 @@ s32 sound_attenuation(f64 exponent) {
     return math_floor_to_int(static_cast<f32>(std::clamp(level, *silent_volume, 0.0)));
 }
 
-GUEST_REGISTERS(sub_00163180, sound_voice_apply_level, ESI)
+GUEST_REGISTERS(sub_00163180, sound_voice_apply_level, ESI);
 void sound_voice_apply_level(Ptr<SoundVoice> voice, f32 level) {
     if (voice->buffer) {
         const f64 exponent = level < *least_level ? silence : *volume_curve_exponent * (1 - level);
@@ -292,12 +292,12 @@ void sound_voice_apply_level(Ptr<SoundVoice> voice, f32 level) {
     }
 }
 
-GUEST_FUNCTION(sub_00164700, sound_movie_set_volume)
+GUEST_FUNCTION(sub_00164700, sound_movie_set_volume);
 s32 sound_movie_set_volume(f32 level) {
     return *movie_volume = std::clamp(sound_attenuation(*volume_curve_exponent * (1 - level)), inaudible, 0);
 }
 
-GUEST_FUNCTION(sub_00163E90, sound_group_create)
+GUEST_FUNCTION(sub_00163E90, sound_group_create);
 Ptr<SoundGroup> sound_group_create() {
     const Ptr<SoundGroup> group = heap_new<SoundGroup>();
     if (group) {
@@ -306,7 +306,7 @@ Ptr<SoundGroup> sound_group_create() {
     return group;
 }
 
-GUEST_FUNCTION(sub_00163EB0, sound_group_set_volume)
+GUEST_FUNCTION(sub_00163EB0, sound_group_set_volume);
 void sound_group_set_volume(Ptr<SoundGroup> group, f32 volume) {
     group->volume = volume;
     for (Ptr<ListNode> node = group->voices.first; node; node = node->next) {
@@ -323,17 +323,17 @@ void sound_group_set_volume(Ptr<SoundGroup> group, f32 volume) {
     }
 }
 
-GUEST_FUNCTION(sub_00163F40, sound_group_get_volume)
+GUEST_FUNCTION(sub_00163F40, sound_group_get_volume);
 f64 sound_group_get_volume(Ptr<SoundGroup> group) {
     return group->volume;
 }
 
-GUEST_FUNCTION(sub_00163F50, sound_group_add_stream)
+GUEST_FUNCTION(sub_00163F50, sound_group_add_stream);
 void sound_group_add_stream(Ptr<SoundGroup> group, Ptr<SoundStream> stream, Ptr<ListNode> node) {
     list_node_insert(Ptr<ListHead>::of(group->streams), node, stream);
 }
 
-GUEST_FUNCTION(sub_00163E00, sound_voice_set_group)
+GUEST_FUNCTION(sub_00163E00, sound_voice_set_group);
 void sound_voice_set_group(Ptr<SoundVoice> voice, Ptr<SoundGroup> group) {
     leave_group(voice);
     voice->group = group;
@@ -350,38 +350,38 @@ void sound_voice_set_group(Ptr<SoundVoice> voice, Ptr<SoundGroup> group) {
 
 // ---- Settings, which the next update applies ----
 
-GUEST_FUNCTION(sub_00163C60, sound_voice_set_position)
+GUEST_FUNCTION(sub_00163C60, sound_voice_set_position);
 void sound_voice_set_position(Ptr<SoundVoice> voice, const Vec3& position) {
     voice->position = position;
     voice->changes |= SoundVoice::position_changed;
 }
 
-GUEST_FUNCTION(sub_00163C40, sound_voice_set_facing)
+GUEST_FUNCTION(sub_00163C40, sound_voice_set_facing);
 void sound_voice_set_facing(Ptr<SoundVoice> voice, const Vec3& facing) {
     voice->facing = facing;
     voice->changes |= SoundVoice::facing_changed;
 }
 
-GUEST_FUNCTION(sub_00163C80, sound_voice_set_velocity)
+GUEST_FUNCTION(sub_00163C80, sound_voice_set_velocity);
 void sound_voice_set_velocity(Ptr<SoundVoice> voice, const Vec3& velocity) {
     voice->velocity = velocity;
     voice->changes |= SoundVoice::velocity_changed;
 }
 
-GUEST_FUNCTION(sub_00163CA0, sound_voice_set_distances)
+GUEST_FUNCTION(sub_00163CA0, sound_voice_set_distances);
 void sound_voice_set_distances(Ptr<SoundVoice> voice, f32 minimum, f32 maximum) {
     voice->minimum_distance = minimum;
     voice->maximum_distance = maximum;
     voice->changes |= SoundVoice::distances_changed;
 }
 
-GUEST_FUNCTION(sub_00163CF0, sound_voice_set_frequency)
+GUEST_FUNCTION(sub_00163CF0, sound_voice_set_frequency);
 void sound_voice_set_frequency(Ptr<SoundVoice> voice, u32 hertz) {
     voice->frequency = hertz;
     voice->changes |= SoundVoice::frequency_changed;
 }
 
-GUEST_FUNCTION(sub_00163CD0, sound_voice_set_volume)
+GUEST_FUNCTION(sub_00163CD0, sound_voice_set_volume);
 void sound_voice_set_volume(Ptr<SoundVoice> voice, f32 level) {
     voice->volume = level;
     if (!voice->is_positional) {
@@ -389,12 +389,12 @@ void sound_voice_set_volume(Ptr<SoundVoice> voice, f32 level) {
     }
 }
 
-GUEST_FUNCTION(sub_00163D00, sound_voice_set_doppler)
+GUEST_FUNCTION(sub_00163D00, sound_voice_set_doppler);
 void sound_voice_set_doppler(Ptr<SoundVoice> voice, f32 scale) {
     voice->doppler_scale = scale;
 }
 
-GUEST_FUNCTION(sub_00163D10, sound_voice_set_alternate_bins)
+GUEST_FUNCTION(sub_00163D10, sound_voice_set_alternate_bins);
 void sound_voice_set_alternate_bins(Ptr<SoundVoice> voice, bool alternate) {
     voice->uses_alternate_speakers = alternate;
     if (*sound_mode == console_sound_mode && voice->buffer) {

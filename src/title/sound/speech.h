@@ -21,7 +21,7 @@ inline constexpr Ptr<Ptr<ResourceRecord>> speech_sound{0x331568};
 inline constexpr Ptr<s32> speech_reserved_word{0x33156C};         // -1 after the reset, nobody reads it
 inline constexpr Ptr<char> speech_sound_name{0x331570};           // 64 entries
 inline constexpr Ptr<Ptr<ActorRecord>> speaking_actor{0x3315E4};  // null: nobody moves the lips
-inline constexpr Ptr<bool> speech_is_fading{0x33161C};
+inline constexpr Ptr<b8> speech_is_fading{0x33161C};
 
 /// Not 0: a line starts although it has nothing else; nobody sets it.
 inline constexpr Ptr<u32> speech_fourth_handle{0x331620};

@@ -55,7 +55,7 @@ bool load_samples(Ptr<FileStream> file, Ptr<WaveInfo> info) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00184F40, wave_file_load)
+GUEST_FUNCTION(sub_00184F40, wave_file_load);
 Ptr<WaveInfo> wave_file_load(Ptr<char> file_name) {
     const Ptr<FileStream> file = file_stream_open(file_name, false);
     if (!file) {
@@ -73,7 +73,7 @@ Ptr<WaveInfo> wave_file_load(Ptr<char> file_name) {
     return info;
 }
 
-GUEST_FUNCTION(sub_001850C0, wave_file_read_header)
+GUEST_FUNCTION(sub_001850C0, wave_file_read_header);
 Ptr<WaveInfo> wave_file_read_header(Ptr<FileStream> file) {
     const Ptr<WaveInfo> info = heap_new<WaveInfo>();
     if (info && !find_samples(file, info)) {
@@ -83,7 +83,7 @@ Ptr<WaveInfo> wave_file_read_header(Ptr<FileStream> file) {
     return info;
 }
 
-GUEST_FUNCTION(sub_00184EE0, wave_file_read_format)
+GUEST_FUNCTION(sub_00184EE0, wave_file_read_format);
 void wave_file_read_format(Ptr<WaveInfo> info, const hle::WaveFormat& format) {
     info->format = format.tag == hle::format_pcm;
     info->channel_count = format.channels;

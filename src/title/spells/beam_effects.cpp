@@ -41,7 +41,7 @@ static std::span<Ptr<EffectObject>> all_effects() {
     return items(beam_effects, 5);
 }
 
-GUEST_FUNCTION(sub_000E0810, beam_effect_create_all)
+GUEST_FUNCTION(sub_000E0810, beam_effect_create_all);
 void beam_effect_create_all() {
     if (level_has_beams()) {
         for (Ptr<EffectObject>& effect : all_effects()) {
@@ -51,7 +51,7 @@ void beam_effect_create_all() {
     }
 }
 
-GUEST_FUNCTION(sub_000E0860, beam_effect_release_all)
+GUEST_FUNCTION(sub_000E0860, beam_effect_release_all);
 void beam_effect_release_all() {
     if (!level_has_beams()) {
         return;
@@ -64,7 +64,7 @@ void beam_effect_release_all() {
     }
 }
 
-GUEST_FUNCTION(sub_000E08A0, beam_effect_set_caster)
+GUEST_FUNCTION(sub_000E08A0, beam_effect_set_caster);
 Ptr<ActorRecord> beam_effect_set_caster(Ptr<ActorRecord> caster) {
     return *beam_caster = caster;
 }
@@ -108,7 +108,7 @@ bool strikes(const JaggedBolt& beam, const Vec3& end) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E1080, beam_effect_update_all)
+GUEST_FUNCTION(sub_000E1080, beam_effect_update_all);
 void beam_effect_update_all() {
     if (!level_has_beams()) {
         return;
@@ -129,7 +129,7 @@ void beam_effect_update_all() {
     }
 }
 
-GUEST_FUNCTION(sub_000E1240, beam_effect_mark_answered)
+GUEST_FUNCTION(sub_000E1240, beam_effect_mark_answered);
 void beam_effect_mark_answered() {
     if (!level_has_beams()) {
         return;
@@ -193,7 +193,7 @@ void lay_out(Ptr<SceneFrame> source) {
     *beam_caster = nullptr;
     *beam_layout_mode = 0;
 }
-GUEST_SUBSTITUTE(sub_000E08B0, lay_out)
+GUEST_SUBSTITUTE(sub_000E08B0, lay_out);
 
 }  // namespace
 

@@ -21,9 +21,9 @@ static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> p
                                      Ptr<const f32>{0x1FB604}};
     burst_kind_fill(shape_slot, params, sizes, size_rate);
 }
-GUEST_SUBSTITUTE(sub_000E70E0, build)
+GUEST_SUBSTITUTE(sub_000E70E0, build);
 
-GUEST_FUNCTION(sub_000E73E0, bolt_burst_init)
+GUEST_FUNCTION(sub_000E73E0, bolt_burst_init);
 void bolt_burst_init() {
     if ((*bolt_burst_users)++ > 0) {
         return;
@@ -37,7 +37,7 @@ void bolt_burst_init() {
     *next_bolt_burst = 1;
 }
 
-GUEST_FUNCTION(sub_000E75E0, bolt_burst_shutdown)
+GUEST_FUNCTION(sub_000E75E0, bolt_burst_shutdown);
 void bolt_burst_shutdown() {
     if (--*bolt_burst_users != 0) {
         return;
@@ -50,7 +50,7 @@ void bolt_burst_shutdown() {
     particle_def_unregister(bolt_burst_particle_name);
 }
 
-GUEST_FUNCTION(sub_000E7630, bolt_burst_start)
+GUEST_FUNCTION(sub_000E7630, bolt_burst_start);
 void bolt_burst_start(const Vec3& position) {
     BoltBurstSlot* oldest = &all_bursts().front();
     for (BoltBurstSlot& burst : all_bursts()) {

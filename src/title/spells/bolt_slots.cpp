@@ -119,34 +119,34 @@ void update(const SpellBolts& spell) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E77B0, knock_back_slot_init)
+GUEST_FUNCTION(sub_000E77B0, knock_back_slot_init);
 void knock_back_slot_init() {
     make_ready(knock_back);
 }
 
-GUEST_FUNCTION(sub_000E77F0, knock_back_slot_launch)
+GUEST_FUNCTION(sub_000E77F0, knock_back_slot_launch);
 void knock_back_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
                             AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     launch(knock_back, caster, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
 
-GUEST_FUNCTION(sub_000E7910, knock_back_slot_update)
+GUEST_FUNCTION(sub_000E7910, knock_back_slot_update);
 void knock_back_slot_update() {
     update(knock_back);
 }
 
-GUEST_FUNCTION(sub_000E9F40, fire_slot_init)
+GUEST_FUNCTION(sub_000E9F40, fire_slot_init);
 void fire_slot_init() {
     make_ready(fire);
 }
 
-GUEST_FUNCTION(sub_000E9F80, fire_slot_launch)
+GUEST_FUNCTION(sub_000E9F80, fire_slot_launch);
 void fire_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
                       AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     launch(fire, caster, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
 
-GUEST_FUNCTION(sub_000EA0A0, fire_slot_update)
+GUEST_FUNCTION(sub_000EA0A0, fire_slot_update);
 void fire_slot_update() {
     update(fire);
 }
@@ -239,7 +239,7 @@ void fly(HeroAimedSlot& slot) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E9A60, hero_aimed_slot_init)
+GUEST_FUNCTION(sub_000E9A60, hero_aimed_slot_init);
 void hero_aimed_slot_init() {
     effect_spawn_add_user();
     for (HeroAimedSlot& slot : all_aimed()) {
@@ -250,12 +250,12 @@ void hero_aimed_slot_init() {
     *aimed_uses_second_effect = 0;
 }
 
-GUEST_FUNCTION(sub_000E9AC0, hero_aimed_slot_set_effect)
+GUEST_FUNCTION(sub_000E9AC0, hero_aimed_slot_set_effect);
 u32 hero_aimed_slot_set_effect(u32 second_effect) {
     return *aimed_uses_second_effect = second_effect;
 }
 
-GUEST_FUNCTION(sub_000E9AD0, hero_aimed_slot_launch)
+GUEST_FUNCTION(sub_000E9AD0, hero_aimed_slot_launch);
 void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                             u32 hit_argument, f32 speed) {
     constexpr Ptr<const f32> head_start{0x1FC8B0};
@@ -276,7 +276,7 @@ void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32
     slot->state = EffectSlotStates::active;
 }
 
-GUEST_FUNCTION(sub_000E9C30, hero_aimed_slot_update)
+GUEST_FUNCTION(sub_000E9C30, hero_aimed_slot_update);
 void hero_aimed_slot_update() {
     const auto* names = aimed_names;
     for (HeroAimedSlot& slot : all_aimed()) {
@@ -331,7 +331,7 @@ bool has_ended(BoltSlot& slot, const Vec3& from, const Vec3& to) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E6D50, bolt_slot_init)
+GUEST_FUNCTION(sub_000E6D50, bolt_slot_init);
 void bolt_slot_init() {
     effect_spawn_add_user();
     for (BoltSlot& slot : all_bolts()) {
@@ -340,7 +340,7 @@ void bolt_slot_init() {
     }
 }
 
-GUEST_FUNCTION(sub_000E6D80, bolt_slot_launch)
+GUEST_FUNCTION(sub_000E6D80, bolt_slot_launch);
 void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallback hit_routine, u32 hit_argument,
                       f32 speed) {
     constexpr f32 range = 5000;
@@ -359,7 +359,7 @@ void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallb
     note_state(*slot);
 }
 
-GUEST_FUNCTION(sub_000E6E90, bolt_slot_update)
+GUEST_FUNCTION(sub_000E6E90, bolt_slot_update);
 void bolt_slot_update() {
     for (BoltSlot& slot : all_bolts()) {
         if (slot.state == EffectSlotStates::active) {
@@ -375,7 +375,7 @@ void bolt_slot_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000E7090, bolt_slot_is_idle)
+GUEST_FUNCTION(sub_000E7090, bolt_slot_is_idle);
 bool bolt_slot_is_idle(Ptr<EffectObject> effect) {
     const auto slot = std::ranges::find(all_bolts(), effect, [](const BoltSlot& bolt) { return bolt.flight.effect; });
     return !effect || slot == all_bolts().end() || slot->state == EffectSlotStates::ready;

@@ -13,7 +13,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000E4890, cutting_spell_effect_reset)
+GUEST_FUNCTION(sub_000E4890, cutting_spell_effect_reset);
 void cutting_spell_effect_reset() {
     *cutting_spell_effect_plays = 0;
     *cutting_spell_effect = nullptr;
@@ -43,7 +43,7 @@ static void play(const Vec3& place, const Vec3& direction) {
     *cutting_spell_effect_plays = 1;
 }
 
-GUEST_FUNCTION(sub_000E48B0, cutting_spell_effect_cast)
+GUEST_FUNCTION(sub_000E48B0, cutting_spell_effect_cast);
 void cutting_spell_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset) {
     constexpr u32 mode = 1;
     const Mat4 source = offset ? *offset * scene_frame_world(caster) : scene_frame_world(caster);
@@ -55,7 +55,7 @@ void cutting_spell_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset) {
     }
 }
 
-GUEST_FUNCTION(sub_000E4C50, cutting_spell_effect_update)
+GUEST_FUNCTION(sub_000E4C50, cutting_spell_effect_update);
 void cutting_spell_effect_update() {
     if (!*cutting_spell_effect) {
         *cutting_spell_effect = named_effect_find_frame(cutting_spell_effect_name).as<EffectObject>();

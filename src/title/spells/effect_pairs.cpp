@@ -27,7 +27,7 @@ static std::span<EffectPairSlot> all_pairs() {
     return items(effect_pair_slots, 3);
 }
 
-GUEST_FUNCTION(sub_000ECF30, effect_pair_init)
+GUEST_FUNCTION(sub_000ECF30, effect_pair_init);
 void effect_pair_init() {
     effect_spawn_add_user();
     for (EffectPairSlot& pair : all_pairs()) {
@@ -36,7 +36,7 @@ void effect_pair_init() {
     }
 }
 
-GUEST_FUNCTION(sub_000ECEA0, effect_pair_place_frame)
+GUEST_FUNCTION(sub_000ECEA0, effect_pair_place_frame);
 void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle) {
     constexpr Ptr<const f32> unit{0x204898};
     Mat4 ahead = identity, turn = identity;
@@ -96,7 +96,7 @@ static void launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, bool, AnyCal
     }
     pair->state = EffectSlotStates::active;
 }
-GUEST_SUBSTITUTE(sub_000ECF70, launch)
+GUEST_SUBSTITUTE(sub_000ECF70, launch);
 
 static void fly(EffectPairSlot& pair) {
     constexpr f32 end_rate = 0.5f;
@@ -129,6 +129,6 @@ static void update() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000ED150, update)
+GUEST_SUBSTITUTE(sub_000ED150, update);
 
 }  // namespace title

@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000E0240, effect_path_aim_again)
+GUEST_FUNCTION(sub_000E0240, effect_path_aim_again);
 void effect_path_aim_again(Ptr<EffectControllerSlot> slot) {
     if (slot->mode != EffectControllerSlot::homing || !slot->target) {
         return;
@@ -20,13 +20,13 @@ void effect_path_aim_again(Ptr<EffectControllerSlot> slot) {
     slot->heading.xyz() = normalised(point - slot->start.xyz());
 }
 
-GUEST_FUNCTION(sub_000E0390, effect_path_set_acceleration)
+GUEST_FUNCTION(sub_000E0390, effect_path_set_acceleration);
 void effect_path_set_acceleration(Ptr<EffectControllerSlot> slot, f32 value) {
     constexpr Ptr<const f32> unit{0x1FABCC};
     slot->counter_acceleration = value * *unit;
 }
 
-GUEST_FUNCTION(sub_000E03B0, effect_path_step)
+GUEST_FUNCTION(sub_000E03B0, effect_path_step);
 void effect_path_step(Ptr<EffectControllerSlot> slot) {
     constexpr Ptr<const f32> step{0x1FD058};
     slot->counter_speed += slot->counter_acceleration * *effect_frame_time;
@@ -60,7 +60,7 @@ f64 lob_height(const EffectControllerSlot& slot) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E0410, effect_path_get_matrix)
+GUEST_FUNCTION(sub_000E0410, effect_path_get_matrix);
 void effect_path_get_matrix(Ptr<EffectControllerSlot> slot, Mat4& out) {
     const bool is_aimed = slot->mode == EffectControllerSlot::homing || slot->mode == EffectControllerSlot::lobbed;
     const f64 share = turned_share(*slot);

@@ -18,7 +18,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000DF720, effect_spawn_add_user)
+GUEST_FUNCTION(sub_000DF720, effect_spawn_add_user);
 void effect_spawn_add_user() {
     *aim_point_owner = nullptr;
     if (*effect_spawn_users == 0) {
@@ -29,12 +29,12 @@ void effect_spawn_add_user() {
     ++*effect_spawn_users;
 }
 
-GUEST_FUNCTION(sub_000DF750, effect_spawn_remove_user)
+GUEST_FUNCTION(sub_000DF750, effect_spawn_remove_user);
 void effect_spawn_remove_user() {
     --*effect_spawn_users;
 }
 
-GUEST_FUNCTION(sub_000DF760, effect_spawn_set_aiming_entity)
+GUEST_FUNCTION(sub_000DF760, effect_spawn_set_aiming_entity);
 Ptr<ActorRecord> effect_spawn_set_aiming_entity(Ptr<ActorRecord> entity) {
     return *aiming_actor = entity;
 }
@@ -123,7 +123,7 @@ bool find_aim_point(EffectControllerSlot& slot, const Mat4& aim, Ptr<ActorRecord
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000DF770, effect_spawn_launch)
+GUEST_FUNCTION(sub_000DF770, effect_spawn_launch);
 void effect_spawn_launch(Ptr<SceneFrame> caster, Ptr<EffectControllerSlot> slot, const Mat4* offset,
                          Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
                          f32 range) {

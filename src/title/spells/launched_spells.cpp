@@ -13,7 +13,7 @@ static std::span<LaunchedSpell> all_spells() {
     return items(launched_spells, 4);
 }
 
-GUEST_FUNCTION(sub_0013DDC0, launched_spell_reset)
+GUEST_FUNCTION(sub_0013DDC0, launched_spell_reset);
 void launched_spell_reset() {
     effect_spawn_add_user();
     for (LaunchedSpell& spell : all_spells()) {
@@ -22,7 +22,7 @@ void launched_spell_reset() {
     }
 }
 
-GUEST_FUNCTION(sub_0013DE00, launched_spell_launch)
+GUEST_FUNCTION(sub_0013DE00, launched_spell_launch);
 void launched_spell_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, bool use_strength,
                            AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     constexpr f32 usual_size = 0.2f, start_rate = 0.2f;

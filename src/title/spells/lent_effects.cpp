@@ -53,9 +53,9 @@ static void update_launched_spells() {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0013DF30, update_launched_spells)
+GUEST_SUBSTITUTE(sub_0013DF30, update_launched_spells);
 
-GUEST_FUNCTION(sub_0013FF20, lent_effect_reset)
+GUEST_FUNCTION(sub_0013FF20, lent_effect_reset);
 void lent_effect_reset() {
     effect_spawn_add_user();
     for (EffectControllerSlot& slot : all_slots()) {
@@ -64,12 +64,12 @@ void lent_effect_reset() {
     }
 }
 
-GUEST_FUNCTION(sub_0013FF50, lent_effect_release)
+GUEST_FUNCTION(sub_0013FF50, lent_effect_release);
 void lent_effect_release() {
     effect_spawn_remove_user();
 }
 
-GUEST_FUNCTION(sub_0013FF60, lent_effect_launch)
+GUEST_FUNCTION(sub_0013FF60, lent_effect_launch);
 void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
                         AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     const auto slots = all_slots();
@@ -88,7 +88,7 @@ void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 streng
     effect_flight_begin(*slot, fade_rate);
 }
 
-GUEST_FUNCTION(sub_001400A0, lent_effect_update)
+GUEST_FUNCTION(sub_001400A0, lent_effect_update);
 void lent_effect_update() {
     for (EffectControllerSlot& slot : all_slots()) {
         if (!slot.effect) {

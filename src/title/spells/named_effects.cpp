@@ -37,14 +37,14 @@ constexpr Ptr<char> placed_names[] = {found_effect_1_name, found_effect_4_name, 
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0013AD70, named_effects_create)
+GUEST_FUNCTION(sub_0013AD70, named_effects_create);
 void named_effects_create() {
     for (const auto& [place, effect_class, name] : prepared) {
         prepared_effects[place] = effect_create_by_name(effect_class, name);
     }
 }
 
-GUEST_FUNCTION(sub_0013ADF0, named_effects_release)
+GUEST_FUNCTION(sub_0013ADF0, named_effects_release);
 void named_effects_release() {
     for (const auto& effect : prepared) {
         if (Ptr<EffectObject>& object = prepared_effects[effect.place]) {
@@ -54,30 +54,30 @@ void named_effects_release() {
     }
 }
 
-GUEST_FUNCTION(sub_0013AEE0, named_effect_get)
+GUEST_FUNCTION(sub_0013AEE0, named_effect_get);
 Ptr<EffectObject> named_effect_get(u32 index) {
     constexpr u32 places[] = {1, 5, 4, 3};
     return index < std::size(places) ? prepared_effects[places[index]] : nullptr;
 }
 
-GUEST_FUNCTION(sub_0013AF20, named_effect_get_fifth)
+GUEST_FUNCTION(sub_0013AF20, named_effect_get_fifth);
 Ptr<EffectObject> named_effect_get_fifth() {
     return prepared_effects[2];
 }
 
-GUEST_FUNCTION(sub_0013AF30, named_effect_get_sixth)
+GUEST_FUNCTION(sub_0013AF30, named_effect_get_sixth);
 Ptr<EffectObject> named_effect_get_sixth() {
     return prepared_effects[0];
 }
 
-GUEST_FUNCTION(sub_0013AE40, named_effect_find_frame)
+GUEST_FUNCTION(sub_0013AE40, named_effect_find_frame);
 Ptr<SceneFrame> named_effect_find_frame(Ptr<char> name) {
     const GuestText full_name(&*placed_effect_prefix + std::string(&*name));
     const Ptr<NamedObject> object = named_object_find_entry(full_name);
     return object ? object->frame : nullptr;
 }
 
-GUEST_FUNCTION(sub_0013AF40, named_effects_reset)
+GUEST_FUNCTION(sub_0013AF40, named_effects_reset);
 void named_effects_reset() {
     for (u32 i = 0; i < placed_count; ++i) {
         found_effects[i] = nullptr;
@@ -85,7 +85,7 @@ void named_effects_reset() {
     }
 }
 
-GUEST_FUNCTION(sub_0013AF80, named_effects_update)
+GUEST_FUNCTION(sub_0013AF80, named_effects_update);
 void named_effects_update() {
     for (u32 i = 0; i < placed_count; ++i) {
         if (!found_effects[i]) {
@@ -94,7 +94,7 @@ void named_effects_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0013B030, named_effect_borrow)
+GUEST_FUNCTION(sub_0013B030, named_effect_borrow);
 Ptr<EffectObject> named_effect_borrow(u32 variant) {
     for (u32 i = 0; i < placed_count; ++i) {
         if (found_effects[i] && !found_effects_are_lent[i]) {
@@ -106,7 +106,7 @@ Ptr<EffectObject> named_effect_borrow(u32 variant) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0013B080, named_effect_return)
+GUEST_FUNCTION(sub_0013B080, named_effect_return);
 void named_effect_return(Ptr<EffectObject> effect) {
     for (u32 i = 0; i < placed_count; ++i) {
         if (found_effects[i] == effect) {

@@ -53,7 +53,7 @@ void fly(LaunchedProjectile& projectile) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F5530, projectile_slots_init)
+GUEST_FUNCTION(sub_000F5530, projectile_slots_init);
 void projectile_slots_init() {
     effect_spawn_add_user();
     for (LaunchedProjectile& projectile : all_projectiles()) {
@@ -62,7 +62,7 @@ void projectile_slots_init() {
     }
 }
 
-GUEST_FUNCTION(sub_000F5560, projectile_slots_launch)
+GUEST_FUNCTION(sub_000F5560, projectile_slots_launch);
 void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                              u32 hit_argument, f32 speed) {
     LaunchedProjectile* const ready = effect_flight_find_ready(all_projectiles());
@@ -78,7 +78,7 @@ void projectile_slots_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u3
     effect_flight_begin(*ready, 1, &ready->launch_height);
 }
 
-GUEST_FUNCTION(sub_000F5780, projectile_slots_update)
+GUEST_FUNCTION(sub_000F5780, projectile_slots_update);
 void projectile_slots_update() {
     const Ptr<char>* name = effect_names;
     for (LaunchedProjectile& projectile : all_projectiles()) {

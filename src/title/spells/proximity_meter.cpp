@@ -14,7 +14,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000E4510, proximity_meter_init)
+GUEST_FUNCTION(sub_000E4510, proximity_meter_init);
 void proximity_meter_init() {
     constexpr Ptr<const f32> usual_inner_radius{0x1FAB38}, usual_outer_radius{0x1FABCC};
     *proximity_level = *last_proximity = 0;
@@ -26,7 +26,7 @@ void proximity_meter_init() {
     *proximity_meter_users += 1;
 }
 
-GUEST_FUNCTION(sub_000E4580, proximity_meter_shutdown)
+GUEST_FUNCTION(sub_000E4580, proximity_meter_shutdown);
 void proximity_meter_shutdown() {
     *proximity_meter_users -= 1;
 }
@@ -73,7 +73,7 @@ void switch_effects(bool is_high) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E45A0, proximity_meter_update)
+GUEST_FUNCTION(sub_000E45A0, proximity_meter_update);
 void proximity_meter_update() {
     constexpr f32 threshold = 0.5f;
     *last_proximity = *proximity_level;

@@ -27,7 +27,7 @@ namespace title {
 
 using Hero = Ptr<ActorRecord>;
 
-GUEST_FUNCTION(sub_0007DF40, hero_spell_button_pressed)
+GUEST_FUNCTION(sub_0007DF40, hero_spell_button_pressed);
 bool hero_spell_button_pressed(u32& action, u32& control, u32& slot) {
     constexpr Ptr<u32> controls[] = {first_spell_control, second_spell_control, third_spell_control};
     for (u32 i = 0; i < 3; ++i) {
@@ -48,7 +48,7 @@ static bool is_in_flight_room(Hero hero) {
     return room && room->name && std::strcmp(room->name.get(), flight_room_name.get()) == 0;
 }
 
-GUEST_FUNCTION(sub_00085140, hero_spell_button_flight_allowed)
+GUEST_FUNCTION(sub_00085140, hero_spell_button_flight_allowed);
 bool hero_spell_button_flight_allowed() {
     const Ptr<ActorRecord> hero = *hero_actor;
     if (!hero || !is_in_flight_room(hero)) {
@@ -99,7 +99,7 @@ static void cast(Hero hero, Ptr<HeroController> controller, u32 spell, u32 contr
     }
 }
 
-GUEST_FUNCTION(sub_000851C0, hero_spell_button_dispatch)
+GUEST_FUNCTION(sub_000851C0, hero_spell_button_dispatch);
 void hero_spell_button_dispatch(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     u32 action, control, slot;
     if (!hero_spell_button_pressed(action, control, slot)) {

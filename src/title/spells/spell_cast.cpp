@@ -61,7 +61,7 @@ void spell_cast_fade_effects(HeroController& controller, bool stops_spell) {
     command(charge_effect(controller), EffectCommands::start, 1 / (end_time * 2));
 }
 
-GUEST_FUNCTION(sub_000C28E0, spell_cast_light_nearby)
+GUEST_FUNCTION(sub_000C28E0, spell_cast_light_nearby);
 void spell_cast_light_nearby() {
     constexpr Ptr<const f32> reach{0x204FA8};
     const Vec3 place = actor_position(*hero_actor);
@@ -305,7 +305,7 @@ void update(Hero hero, Ptr<HeroController> controller) {
             return;
     }
 }
-GUEST_SUBSTITUTE(sub_000C2A50, update)
+GUEST_SUBSTITUTE(sub_000C2A50, update);
 
 }  // namespace
 

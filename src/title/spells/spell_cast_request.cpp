@@ -22,7 +22,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000C25C0, spell_cast_request_reset)
+GUEST_FUNCTION(sub_000C25C0, spell_cast_request_reset);
 void spell_cast_request_reset() {
     *first_spell_gate = nullptr;
 }
@@ -99,7 +99,7 @@ bool find_effect(u8 spell, Ptr<EffectObject>& effect) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C25D0, spell_cast_request)
+GUEST_FUNCTION(sub_000C25D0, spell_cast_request);
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
     const bool was_recovering = controller->cast_phase == CastPhases::recovering;
     if (!request || was_recovering) {

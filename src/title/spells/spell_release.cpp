@@ -124,7 +124,7 @@ void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000C23D0, spell_release_post_events)
+GUEST_FUNCTION(sub_000C23D0, spell_release_post_events);
 void spell_release_post_events(u32 cast_class, u32 mark) {
     constexpr f32 any_mark = 5;
     const auto number = [](const PropertyValue& value) { return std::bit_cast<f32>(value.words[0]); };
@@ -147,7 +147,7 @@ void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000C3590, spell_release_start)
+GUEST_FUNCTION(sub_000C3590, spell_release_start);
 void spell_release_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     constexpr f32 rate = 36, fade = 0.2f;
     constexpr u8 blocked = 4;
@@ -170,7 +170,7 @@ void spell_release_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     }
 }
 
-GUEST_FUNCTION(sub_000C36D0, spell_release_update)
+GUEST_FUNCTION(sub_000C36D0, spell_release_update);
 void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 launches_nothing = 2;
     auto& release = controller->scratch<HeroReleaseState>();

@@ -8,7 +8,7 @@ namespace title {
 
 /// Scratch area of state 26, in which the hero releases a charged spell. More may follow.
 struct HeroReleaseState {
-    bool is_launched;          // the spell has left in this animation
+    b8 is_launched;          // the spell has left in this animation
     Ptr<EffectObject> effect;  // that is launched
     s32 cast_class;            // which spell is released, 1 to 12
     u8 unknown_12;             // 0 after a charge

@@ -29,7 +29,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00019BB0, swept_hit_probe_clear_ignored)
+GUEST_FUNCTION(sub_00019BB0, swept_hit_probe_clear_ignored);
 void swept_hit_probe_clear_ignored() {
     *probe_ignored_instance = nullptr;
 }
@@ -128,7 +128,7 @@ bool run(Ptr<SceneFrame>, const Vec3& start, const Vec3& end, Vec4* hit_point, u
     }
     return true;
 }
-GUEST_SUBSTITUTE(sub_00019040, run)
+GUEST_SUBSTITUTE(sub_00019040, run);
 
 }  // namespace
 

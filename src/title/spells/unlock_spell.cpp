@@ -31,7 +31,7 @@ static void start_cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     controller->cast_is_launched = false;
     hero_play(HeroModel::throwing, PlayMode::once);
 }
-GUEST_SUBSTITUTE(sub_00090590, start_cast)
+GUEST_SUBSTITUTE(sub_00090590, start_cast);
 
 static void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> launch_frame{0x1FB5B0};
@@ -45,6 +45,6 @@ static void cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         controller->state = HeroState::start_on_foot;
     }
 }
-GUEST_SUBSTITUTE(sub_000906A0, cast)
+GUEST_SUBSTITUTE(sub_000906A0, cast);
 
 }  // namespace title

@@ -37,7 +37,7 @@ void fly(EffectControllerSlot& slot) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000DDC50, unlock_spell_effect_init)
+GUEST_FUNCTION(sub_000DDC50, unlock_spell_effect_init);
 void unlock_spell_effect_init() {
     effect_spawn_add_user();
     for (EffectControllerSlot& slot : all_slots()) {
@@ -46,7 +46,7 @@ void unlock_spell_effect_init() {
     }
 }
 
-GUEST_FUNCTION(sub_000DDC90, unlock_spell_effect_launch)
+GUEST_FUNCTION(sub_000DDC90, unlock_spell_effect_launch);
 void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32, AnyCallback hit_routine,
                                 u32 hit_argument, f32 speed) {
     if (EffectControllerSlot* const ready = effect_flight_find_ready(all_slots())) {
@@ -56,7 +56,7 @@ void unlock_spell_effect_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32,
     }
 }
 
-GUEST_FUNCTION(sub_000DDD80, unlock_spell_effect_update)
+GUEST_FUNCTION(sub_000DDD80, unlock_spell_effect_update);
 void unlock_spell_effect_update() {
     const Ptr<char>* name = effect_names;
     for (EffectControllerSlot& slot : all_slots()) {

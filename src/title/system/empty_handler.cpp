@@ -3,7 +3,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0013B0C0, empty_handler)
+GUEST_FUNCTION(sub_0013B0C0, empty_handler);
 void empty_handler() {}
 
 }  // namespace title

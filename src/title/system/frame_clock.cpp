@@ -7,35 +7,35 @@ static void work_out_time() {
     *frame_clock_seconds = static_cast<f32>((*frame_stamp + f64{*frame_fraction}) / *tick_rate);
 }
 
-GUEST_FUNCTION(sub_00177550, frame_clock_set_rate)
+GUEST_FUNCTION(sub_00177550, frame_clock_set_rate);
 void frame_clock_set_rate(f32 ticks_per_second) {
     *tick_rate = ticks_per_second;
     work_out_time();
 }
 
-GUEST_FUNCTION(sub_00177590, frame_clock_set_stamp)
+GUEST_FUNCTION(sub_00177590, frame_clock_set_stamp);
 void frame_clock_set_stamp(u32 tick) {
     *frame_stamp = tick;
     work_out_time();
 }
 
-GUEST_FUNCTION(sub_001775C0, frame_clock_set_fraction)
+GUEST_FUNCTION(sub_001775C0, frame_clock_set_fraction);
 void frame_clock_set_fraction(f32 fraction) {
     *frame_fraction = fraction;
     work_out_time();
 }
 
-GUEST_FUNCTION(sub_0013F760, frame_delta_timer_advance_counter)
+GUEST_FUNCTION(sub_0013F760, frame_delta_timer_advance_counter);
 void frame_delta_timer_advance_counter() {
     ++*frame_count;
 }
 
-GUEST_FUNCTION(sub_0013F770, frame_delta_timer_reset)
+GUEST_FUNCTION(sub_0013F770, frame_delta_timer_reset);
 void frame_delta_timer_reset(Ptr<FrameDeltaTimer> timer) {
     timer->time = -1;
 }
 
-GUEST_FUNCTION(sub_0013F790, frame_delta_timer_get)
+GUEST_FUNCTION(sub_0013F790, frame_delta_timer_get);
 f64 frame_delta_timer_get(Ptr<FrameDeltaTimer> timer) {
     constexpr Ptr<const f32> longest_frame{0x1FB4E4};
 

@@ -17,7 +17,7 @@ namespace {
 constexpr u32 heap_limit = 32;
 constexpr Ptr<Ptr<TitleHeap>> heaps{0x36D7F8};
 constexpr Ptr<Ptr<TitleLock>> heap_lock{0x36D87C};  // guards all records here; null until it is made
-constexpr Ptr<bool> is_initialised{0x36D8EC};
+constexpr Ptr<b8> is_initialised{0x36D8EC};
 constexpr Ptr<Callback<void()>> out_of_memory{0x36D8F0};
 
 constexpr s32 tag_limit = 100;
@@ -210,7 +210,7 @@ Ptr<HeapBlockDesc> find_block(Ptr<void> memory) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016BE50, heap_allocate)
+GUEST_FUNCTION(sub_0016BE50, heap_allocate);
 Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear) {
     const Ptr<ThreadDataBlock> thread = title_thread_get_data();
     const Ptr<TitleHeap> heap = current_heap(thread);
@@ -232,7 +232,7 @@ Ptr<void> heap_allocate(u32 size, u32 alignment, bool clear) {
     return memory;
 }
 
-GUEST_FUNCTION(sub_0016C360, heap_free)
+GUEST_FUNCTION(sub_0016C360, heap_free);
 void heap_free(Ptr<void> memory) {
     if (!memory) {
         return;
@@ -277,7 +277,7 @@ static Ptr<void> move_block(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, const
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_0016C200, heap_resize)
+GUEST_FUNCTION(sub_0016C200, heap_resize);
 Ptr<void> heap_resize(Ptr<void> memory, u32 size, u32 alignment, bool clear) {
     if (!memory) {
         return heap_allocate(size, alignment, clear);
@@ -307,7 +307,7 @@ Ptr<void> heap_resize(Ptr<void> memory, u32 size, u32 alignment, bool clear) {
     return resized;
 }
 
-GUEST_FUNCTION(sub_0016BBF0, heap_block_place_low)
+GUEST_FUNCTION(sub_0016BBF0, heap_block_place_low);
 Ptr<HeapBlockDesc> heap_block_place_low(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block) {
     const Ptr<HeapBlockDesc> best = FreeBlocks::of(heap).best_low(size, alignment);
     if (best) {
@@ -316,7 +316,7 @@ Ptr<HeapBlockDesc> heap_block_place_low(Ptr<TitleHeap> heap, u32 size, u32 align
     return best;
 }
 
-GUEST_FUNCTION(sub_0016BD20, heap_block_place_high)
+GUEST_FUNCTION(sub_0016BD20, heap_block_place_high);
 Ptr<HeapBlockDesc> heap_block_place_high(Ptr<TitleHeap> heap, u32 size, u32 alignment, Ptr<HeapBlockDesc> block) {
     Ptr<HeapBlockDesc> best = nullptr;
     s64 best_room = s64{heap->size} + 1;
@@ -350,7 +350,7 @@ static void join_next(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     }
 }
 
-GUEST_FUNCTION(sub_0016C070, heap_block_release)
+GUEST_FUNCTION(sub_0016C070, heap_block_release);
 void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     FreeBlocks& free_blocks = FreeBlocks::of(heap);
     const bool was_in_upper_region = is_in_upper_region(heap, block);
@@ -376,7 +376,7 @@ void heap_block_release(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     }
 }
 
-GUEST_FUNCTION(sub_0016BA90, heap_free_list_insert)
+GUEST_FUNCTION(sub_0016BA90, heap_free_list_insert);
 void heap_free_list_insert(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, Ptr<HeapBlockDesc> successor) {
     FreeBlocks& free_blocks = FreeBlocks::of(heap);
     link(heap->free, block, successor);
@@ -384,7 +384,7 @@ void heap_free_list_insert(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block, Ptr<He
     free_blocks.keep_up();
 }
 
-GUEST_FUNCTION(sub_0016BB00, heap_free_list_remove)
+GUEST_FUNCTION(sub_0016BB00, heap_free_list_remove);
 void heap_free_list_remove(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> block) {
     FreeBlocks& free_blocks = FreeBlocks::of(heap);
     unlink(heap->free, block);
@@ -406,7 +406,7 @@ static void add_spares(Ptr<TitleHeap> heap, Ptr<HeapBlockDesc> first, u32 count)
     heap->spare_count += count;
 }
 
-GUEST_FUNCTION(sub_0016BA00, heap_add_descriptor_pool)
+GUEST_FUNCTION(sub_0016BA00, heap_add_descriptor_pool);
 void heap_add_descriptor_pool(Ptr<TitleHeap> heap) {
     const TitleLockScope lock(*heap_lock);
     if (heap->pool_count >= TitleHeap::pool_limit) {
@@ -427,7 +427,7 @@ void heap_add_descriptor_pool(Ptr<TitleHeap> heap) {
     }
 }
 
-GUEST_FUNCTION(sub_0016C8C0, heap_system_init)
+GUEST_FUNCTION(sub_0016C8C0, heap_system_init);
 void heap_system_init(Ptr<EngineConfig> config) {
     std::fill_n(heaps.get(), heap_limit, nullptr);
     *default_heap = nullptr;
@@ -440,7 +440,7 @@ void heap_system_init(Ptr<EngineConfig> config) {
     *is_initialised = true;
 }
 
-GUEST_FUNCTION(sub_0016C6E0, heap_create)
+GUEST_FUNCTION(sub_0016C6E0, heap_create);
 Ptr<TitleHeap> heap_create(u32 size, u32 alignment, u32 descriptor_count) {
     const TitleLockScope lock(*heap_lock);
     u32 index = 0;
@@ -491,7 +491,7 @@ Ptr<TitleHeap> heap_create(u32 size, u32 alignment, u32 descriptor_count) {
     return heap;
 }
 
-GUEST_FUNCTION(sub_0016BBC0, heap_push)
+GUEST_FUNCTION(sub_0016BBC0, heap_push);
 void heap_push(Ptr<TitleHeap> heap) {
     if (!is_heap(heap)) {
         log("not a heap; the default one stands in", heap.address);
@@ -505,7 +505,7 @@ void heap_push(Ptr<TitleHeap> heap) {
     }
 }
 
-GUEST_FUNCTION(sub_0016BBE0, heap_pop)
+GUEST_FUNCTION(sub_0016BBE0, heap_pop);
 s32 heap_pop() {
     const Ptr<ThreadDataBlock> thread = title_thread_get_data();
     if (!thread || thread->heap_stack_top < 0) {
@@ -523,17 +523,17 @@ static void change_temporary_depth(s32 change) {
     }
 }
 
-GUEST_FUNCTION(sub_0016C460, heap_temporary_begin)
+GUEST_FUNCTION(sub_0016C460, heap_temporary_begin);
 void heap_temporary_begin() {
     change_temporary_depth(1);
 }
 
-GUEST_FUNCTION(sub_0016C490, heap_temporary_end)
+GUEST_FUNCTION(sub_0016C490, heap_temporary_end);
 void heap_temporary_end() {
     change_temporary_depth(-1);
 }
 
-GUEST_FUNCTION(sub_0016BB40, heap_tag_push)
+GUEST_FUNCTION(sub_0016BB40, heap_tag_push);
 void heap_tag_push(u8 tag) {
     const TitleLockScope lock(*heap_lock);
     if (*tag_depth + 1 < tag_limit) {
@@ -544,7 +544,7 @@ void heap_tag_push(u8 tag) {
     }
 }
 
-GUEST_FUNCTION(sub_0016BB80, heap_tag_pop)
+GUEST_FUNCTION(sub_0016BB80, heap_tag_pop);
 void heap_tag_pop() {
     const TitleLockScope lock(*heap_lock);
     if (*tag_depth > 0) {
@@ -554,7 +554,7 @@ void heap_tag_pop() {
     }
 }
 
-GUEST_FUNCTION(sub_0016C3B0, heap_bytes_in_use)
+GUEST_FUNCTION(sub_0016C3B0, heap_bytes_in_use);
 u32 heap_bytes_in_use(bool include_platform) {
     const TitleLockScope lock(*heap_lock);
     u32 bytes = 0;
@@ -601,7 +601,7 @@ void move_descriptor(Ptr<TitleHeap> heap, bool is_free, Ptr<HeapBlockDesc> from,
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0016C4C0, heap_compact_descriptors)
+GUEST_FUNCTION(sub_0016C4C0, heap_compact_descriptors);
 void heap_compact_descriptors(Ptr<TitleHeap> heap) {
     constexpr u32 enough_spares = 50;
     const TitleLockScope lock(*heap_lock);

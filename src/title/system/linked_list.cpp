@@ -3,7 +3,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0017C8A0, list_node_insert)
+GUEST_FUNCTION(sub_0017C8A0, list_node_insert);
 Ptr<ListNode> list_node_insert(Ptr<ListHead> after, Ptr<ListNode> node, Ptr<void> owner) {
     const Ptr<ListNode> following = after->first;
     *node = {following, after, owner};
@@ -14,7 +14,7 @@ Ptr<ListNode> list_node_insert(Ptr<ListHead> after, Ptr<ListNode> node, Ptr<void
     return node;
 }
 
-GUEST_FUNCTION(sub_0017C8D0, list_node_unlink)
+GUEST_FUNCTION(sub_0017C8D0, list_node_unlink);
 void list_node_unlink(Ptr<ListNode> node) {
     if (node->previous) {
         node->previous->first = node->next;

@@ -33,7 +33,7 @@ static Ptr<NameStringChunk> find_chunk(Ptr<NameStringPool> pool, u32 size) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_001527C0, name_string_pool_add)
+GUEST_FUNCTION(sub_001527C0, name_string_pool_add);
 Ptr<char> name_string_pool_add(Ptr<NameStringPool> pool, Ptr<char> name) {
     const u32 size = static_cast<u32>(std::strlen(name.get())) + 1;
     const Ptr<NameStringChunk> with_space = find_chunk(pool, size);
@@ -47,7 +47,7 @@ Ptr<char> name_string_pool_add(Ptr<NameStringPool> pool, Ptr<char> name) {
     return copy;
 }
 
-GUEST_FUNCTION(sub_00152760, name_string_pool_create)
+GUEST_FUNCTION(sub_00152760, name_string_pool_create);
 Ptr<NameStringPool> name_string_pool_create(u32 chunk_size) {
     const Ptr<NameStringPool> pool = heap_new<NameStringPool>();
     if (pool) {
@@ -56,7 +56,7 @@ Ptr<NameStringPool> name_string_pool_create(u32 chunk_size) {
     return pool;
 }
 
-GUEST_FUNCTION(sub_00152780, name_string_pool_destroy)
+GUEST_FUNCTION(sub_00152780, name_string_pool_destroy);
 void name_string_pool_destroy(Ptr<NameStringPool> pool) {
     if (!pool) {
         return;

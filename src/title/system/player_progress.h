@@ -9,10 +9,10 @@ namespace title {
 /// What the player has set on the options page.
 struct PlayerOptions {
     u32 language;
-    bool first_switch;           // row 1 of the options page; what it switches is not known
-    bool camera_stick_is_plain;  // off: the stick that looks around works the other way round
-    bool has_vibration;
-    bool has_subtitles;
+    b8 first_switch;           // row 1 of the options page; what it switches is not known
+    b8 camera_stick_is_plain;  // off: the stick that looks around works the other way round
+    b8 has_vibration;
+    b8 has_subtitles;
     f32 music_level;    // 0.1 to 1
     f32 effects_level;  // 0.1 to 1
     f32 speech_level;   // 0.1 to 1
@@ -53,8 +53,8 @@ struct ProgressBlock {
     s32 save_point;           // where the hero appears
     u8 level_value;           // written at the start of the level's scripts
     u8 spell_buttons[3];      // spell ids, 0: empty; only 45 may stand on several buttons
-    bool item_35_is_used_up;  // inventory entry 7 is drawn dimmed
-    bool item_48_is_used_up;  // inventory entry 14 is drawn dimmed
+    b8 item_35_is_used_up;  // inventory entry 7 is drawn dimmed
+    b8 item_48_is_used_up;  // inventory entry 14 is drawn dimmed
     u8 unknown_648[2];
     f32 completion_score;  // worked out when a level is left
     s8 task_states[64];    // above 1: complete

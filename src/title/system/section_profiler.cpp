@@ -23,7 +23,7 @@ static bool is_measuring() {
     return *profile_timer && *profile_pause_count == 0;
 }
 
-GUEST_FUNCTION(sub_0016A510, profile_section_create)
+GUEST_FUNCTION(sub_0016A510, profile_section_create);
 Ptr<ProfileSection> profile_section_create(Ptr<char> name) {
     const Ptr<ProfileSection> section = heap_new<ProfileSection>();
     if (section) {
@@ -33,7 +33,7 @@ Ptr<ProfileSection> profile_section_create(Ptr<char> name) {
     return section;
 }
 
-GUEST_FUNCTION(sub_0016A550, profile_section_destroy)
+GUEST_FUNCTION(sub_0016A550, profile_section_destroy);
 void profile_section_destroy(Ptr<ProfileSection> section) {
     if (!section) {
         return;
@@ -44,7 +44,7 @@ void profile_section_destroy(Ptr<ProfileSection> section) {
     heap_free(section);
 }
 
-GUEST_FUNCTION(sub_0016A5C0, profile_section_begin)
+GUEST_FUNCTION(sub_0016A5C0, profile_section_begin);
 void profile_section_begin(Ptr<ProfileSection> section) {
     if (section && is_measuring() && *open_profile_section_count < open_section_limit) {
         charge_innermost(1);
@@ -53,7 +53,7 @@ void profile_section_begin(Ptr<ProfileSection> section) {
     }
 }
 
-GUEST_FUNCTION(sub_0016A620, profile_section_end)
+GUEST_FUNCTION(sub_0016A620, profile_section_end);
 void profile_section_end(Ptr<ProfileSection> section) {
     if (section && is_measuring() && *open_profile_section_count) {
         charge_innermost(1);
@@ -69,7 +69,7 @@ static void for_each_section(const Action& action) {
     }
 }
 
-GUEST_FUNCTION(sub_0016A670, section_profiler_update)
+GUEST_FUNCTION(sub_0016A670, section_profiler_update);
 void section_profiler_update() {
     constexpr Ptr<const f32> time_unit{0x204C64}, inertia{0x2067E8}, smoothing{0x1FAC38};
     if (!*profile_timer) {
@@ -94,7 +94,7 @@ void section_profiler_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0016A7A0, section_profiler_start)
+GUEST_FUNCTION(sub_0016A7A0, section_profiler_start);
 void section_profiler_start() {
     *profile_timer = title_timer_create(1000);
     *open_profile_section_count = 0;
@@ -104,7 +104,7 @@ void section_profiler_start() {
     profile_section_begin(*profile_root);
 }
 
-GUEST_FUNCTION(sub_0016A810, section_profiler_shutdown)
+GUEST_FUNCTION(sub_0016A810, section_profiler_shutdown);
 void section_profiler_shutdown() {
     profile_section_destroy(*profile_root);
     title_timer_destroy(*profile_timer);

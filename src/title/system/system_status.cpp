@@ -25,14 +25,14 @@ constexpr u32 page_read_write = 4;
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0015AEA0, system_allocate_heap_block)
+GUEST_FUNCTION(sub_0015AEA0, system_allocate_heap_block);
 Ptr<void> system_allocate_heap_block(const u32& size) {
     *heap_block = hle::sdk_contiguous_allocate(size, any_address, 0, page_read_write);
     hle::sdk_get_memory_status(status_at_start);
     return *heap_block;
 }
 
-GUEST_FUNCTION(sub_0015AED0, system_get_memory_used)
+GUEST_FUNCTION(sub_0015AED0, system_get_memory_used);
 u32 system_get_memory_used() {
     const GuestLocal<MemoryStatus> now;
     hle::sdk_get_memory_status(now.ptr());
@@ -40,7 +40,7 @@ u32 system_get_memory_used() {
            (status_at_start->free_page_file - now->free_page_file);
 }
 
-GUEST_FUNCTION(sub_0015B600, system_read_clock)
+GUEST_FUNCTION(sub_0015B600, system_read_clock);
 void system_read_clock(DateTime& out) {
     const std::time_t now = std::time(nullptr);
     std::tm local{};

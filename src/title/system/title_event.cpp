@@ -10,7 +10,7 @@ namespace title {
 
 static constexpr Ptr<const f32> timeout_units{0x204454};  // milliseconds in a unit of a timeout
 
-GUEST_FUNCTION(sub_00162A90, title_event_create)
+GUEST_FUNCTION(sub_00162A90, title_event_create);
 Ptr<TitleEvent> title_event_create() {
     const Ptr<TitleEvent> event = heap_new<TitleEvent>();
     if (event) {
@@ -19,18 +19,18 @@ Ptr<TitleEvent> title_event_create() {
     return event;
 }
 
-GUEST_FUNCTION(sub_00162B40, title_event_destroy)
+GUEST_FUNCTION(sub_00162B40, title_event_destroy);
 void title_event_destroy(Ptr<TitleEvent> event) {
     hle::sdk_handle_close(event->handle);
     heap_free(event);
 }
 
-GUEST_FUNCTION(sub_00162AC0, title_event_set)
+GUEST_FUNCTION(sub_00162AC0, title_event_set);
 u32 title_event_set(Ptr<TitleEvent> event, bool signalled) {
     return signalled ? hle::sdk_event_set(event->handle) : hle::sdk_event_reset(event->handle);
 }
 
-GUEST_FUNCTION(sub_00162AF0, title_event_wait)
+GUEST_FUNCTION(sub_00162AF0, title_event_wait);
 u32 title_event_wait(Ptr<TitleEvent> event, f32 timeout) {
     constexpr u32 without_limit = 0xFFFFFFFF, time_ran_out = 258;
     if (timeout < 0) {

@@ -11,7 +11,7 @@ static constexpr Ptr<KernelLockCall> kernel_leave{0x1FA4C0};
 static constexpr Ptr<KernelLockCall> kernel_enter{0x1FA4C4};
 static constexpr Ptr<KernelLockCall> kernel_initialise{0x1FA5B0};
 
-GUEST_FUNCTION(sub_00162750, title_lock_create)
+GUEST_FUNCTION(sub_00162750, title_lock_create);
 Ptr<TitleLock> title_lock_create() {
     const Ptr<TitleLock> lock = heap_new<TitleLock>();
     if (lock) {
@@ -20,19 +20,19 @@ Ptr<TitleLock> title_lock_create() {
     return lock;
 }
 
-GUEST_FUNCTION(sub_00162780, title_lock_destroy)
+GUEST_FUNCTION(sub_00162780, title_lock_destroy);
 void title_lock_destroy(Ptr<TitleLock> lock) {
     heap_free(lock);
 }
 
-GUEST_FUNCTION(sub_001627A0, title_lock_enter)
+GUEST_FUNCTION(sub_001627A0, title_lock_enter);
 void title_lock_enter(Ptr<TitleLock> lock) {
     if (lock && !*title_lock_bypass) {
         (*kernel_enter)(lock);
     }
 }
 
-GUEST_FUNCTION(sub_001627C0, title_lock_leave)
+GUEST_FUNCTION(sub_001627C0, title_lock_leave);
 void title_lock_leave(Ptr<TitleLock> lock) {
     if (lock && !*title_lock_bypass) {
         (*kernel_leave)(lock);

@@ -24,7 +24,7 @@ void add(Ptr<TitleThreadRecord> record) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00162710, main_thread_record_register)
+GUEST_FUNCTION(sub_00162710, main_thread_record_register);
 void main_thread_record_register() {
     *thread_count = 0;
     add(main_thread);
@@ -40,7 +40,7 @@ static u32 title_thread_entry(Ptr<TitleThreadRecord> record) {
     record->function(record->argument);
     return 0;
 }
-GUEST_STDCALL(sub_001627E0, title_thread_entry)
+GUEST_STDCALL(sub_001627E0, title_thread_entry);
 
 /// Starts the thread of a record and enters it in the table; false when the table is full or the thread cannot start.
 static bool start(Ptr<TitleThreadRecord> record, u32 stack_size) {
@@ -59,7 +59,7 @@ static bool start(Ptr<TitleThreadRecord> record, u32 stack_size) {
 
 // The heap asks for the calling thread's record under its own lock, so nothing here uses the heap under the table's.
 
-GUEST_FUNCTION(sub_00162800, title_thread_create)
+GUEST_FUNCTION(sub_00162800, title_thread_create);
 Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 argument, u32 stack_size) {
     const Ptr<TitleThreadRecord> record = heap_new<TitleThreadRecord>();
     if (!record) {
@@ -75,7 +75,7 @@ Ptr<TitleThreadRecord> title_thread_create(Callback<void(u32)> function, u32 arg
     return record;
 }
 
-GUEST_FUNCTION(sub_00162980, title_thread_remove)
+GUEST_FUNCTION(sub_00162980, title_thread_remove);
 void title_thread_remove(Ptr<TitleThreadRecord> record) {
     if (!record) {
         return;  // it could not be started
@@ -90,7 +90,7 @@ void title_thread_remove(Ptr<TitleThreadRecord> record) {
     heap_free(record);
 }
 
-GUEST_FUNCTION(sub_001628F0, title_thread_set_priority)
+GUEST_FUNCTION(sub_001628F0, title_thread_set_priority);
 u32 title_thread_set_priority(Ptr<TitleThreadRecord> record, s32 level) {
     constexpr s32 highest = 15, lowest = -15;
     const s32 priority = level < -2 ? highest : level > 2 ? lowest : -level;
@@ -107,13 +107,13 @@ static Ptr<TitleThreadRecord> find_current() {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_00162890, title_thread_get_current)
+GUEST_FUNCTION(sub_00162890, title_thread_get_current);
 Ptr<TitleThreadRecord> title_thread_get_current() {
     const TitleLockScope lock(table_lock);
     return find_current();
 }
 
-GUEST_FUNCTION(sub_00162A20, title_thread_get_data)
+GUEST_FUNCTION(sub_00162A20, title_thread_get_data);
 Ptr<ThreadDataBlock> title_thread_get_data() {
     const Ptr<TitleThreadRecord> record = title_thread_get_current();
     return record ? Ptr<ThreadDataBlock>::of(record->data) : nullptr;

@@ -16,7 +16,7 @@ static u64 read_counter() {
     return ticks;
 }
 
-GUEST_FUNCTION(sub_00162B60, title_timer_create)
+GUEST_FUNCTION(sub_00162B60, title_timer_create);
 Ptr<TitleTimer> title_timer_create(f32 rate) {
     const Ptr<TitleTimer> timer = heap_new<TitleTimer>();
     if (timer) {
@@ -29,7 +29,7 @@ Ptr<TitleTimer> title_timer_create(f32 rate) {
     return timer;
 }
 
-GUEST_FUNCTION(sub_00162BC0, title_timer_read)
+GUEST_FUNCTION(sub_00162BC0, title_timer_read);
 u64 title_timer_read(Ptr<TitleTimer> timer) {
     if (!timer) {
         return 0;
@@ -41,7 +41,7 @@ u64 title_timer_read(Ptr<TitleTimer> timer) {
     return timer->elapsed / timer->ticks_per_unit;
 }
 
-GUEST_FUNCTION(sub_00162C30, title_timer_set)
+GUEST_FUNCTION(sub_00162C30, title_timer_set);
 void title_timer_set(Ptr<TitleTimer> timer, u32 units) {
     if (timer) {
         timer->last_reading = read_counter();
@@ -49,7 +49,7 @@ void title_timer_set(Ptr<TitleTimer> timer, u32 units) {
     }
 }
 
-GUEST_FUNCTION(sub_00162C80, title_timer_destroy)
+GUEST_FUNCTION(sub_00162C80, title_timer_destroy);
 void title_timer_destroy(Ptr<TitleTimer> timer) {
     heap_free(timer);
 }

@@ -12,7 +12,7 @@ struct TitleTimer {
     u64 ticks_per_unit;  // of the performance counter
     u64 last_reading;    // of the performance counter
     u64 elapsed;         // ticks
-    bool is_frozen;
+    b8 is_frozen;
     u8 unknown_33[7];
 };
 static_assert(sizeof(TitleTimer) == 40);

@@ -94,7 +94,7 @@ void draw_icon(u32 index) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00050550, button_icon_text_draw)
+GUEST_FUNCTION(sub_00050550, button_icon_text_draw);
 void button_icon_text_draw(Ptr<char> format, FormatValues values) {
     std::string text = format_message(format, values);
     make_gaps(text);
@@ -117,7 +117,7 @@ void button_icon_text_draw(Ptr<char> format, FormatValues values) {
     }
 }
 
-GUEST_FUNCTION(sub_000501E0, button_icon_text_glyph)
+GUEST_FUNCTION(sub_000501E0, button_icon_text_glyph);
 void button_icon_text_glyph(u32 code, const Vec2& top_left, const Vec2& bottom_right, u32 colour, const Vec2& u_range,
                             const Vec2& v_range) {
     if (const u32 index = code - first_mark; index < *text_icon_count) {
@@ -127,7 +127,7 @@ void button_icon_text_glyph(u32 code, const Vec2& top_left, const Vec2& bottom_r
     }
 }
 
-GUEST_FUNCTION(sub_000501B0, button_icons_release)
+GUEST_FUNCTION(sub_000501B0, button_icons_release);
 void button_icons_release() {
     for (u32 icon = 0; icon < icon_count; ++icon) {
         const Ptr<ResourceRecord> picture = button_icon_pictures[icon];
@@ -154,6 +154,6 @@ static void load_icons() {
         button_icon_textures[icon] = resource_fetch(button_icon_pictures[icon], false).as<TextureRecord>();
     }
 }
-GUEST_SUBSTITUTE(sub_00050060, load_icons)
+GUEST_SUBSTITUTE(sub_00050060, load_icons);
 
 }  // namespace title

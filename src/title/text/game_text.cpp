@@ -10,33 +10,33 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0002A9F0, game_text_find)
+GUEST_FUNCTION(sub_0002A9F0, game_text_find);
 Ptr<char> game_text_find(Ptr<char> key) {
     const Ptr<char> text = string_table_find_text(key);
     return text ? text : key;
 }
 
-GUEST_FUNCTION(sub_0002A790, game_text_set_language)
+GUEST_FUNCTION(sub_0002A790, game_text_set_language);
 u32 game_text_set_language(u32 language) {
     return *game_language = language;
 }
 
-GUEST_FUNCTION(sub_0002A7C0, game_text_get_language)
+GUEST_FUNCTION(sub_0002A7C0, game_text_get_language);
 u32 game_text_get_language() {
     return *game_language;
 }
 
-GUEST_FUNCTION(sub_0002A7A0, game_text_get_region)
+GUEST_FUNCTION(sub_0002A7A0, game_text_get_region);
 u32 game_text_get_region() {
     return *console_region;
 }
 
-GUEST_FUNCTION(sub_0002A7B0, game_text_get_console_language)
+GUEST_FUNCTION(sub_0002A7B0, game_text_get_console_language);
 u32 game_text_get_console_language() {
     return *console_language;
 }
 
-GUEST_FUNCTION(sub_0002A7D0, game_text_get_buttons_swapped)
+GUEST_FUNCTION(sub_0002A7D0, game_text_get_buttons_swapped);
 bool game_text_get_buttons_swapped() {
     return *buttons_are_swapped;
 }
@@ -75,8 +75,8 @@ Ptr<FontRecord> load_font(u32, Ptr<char>) {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_0002A7E0, derive_language)
-GUEST_SUBSTITUTE(sub_0002A970, load_table)
-GUEST_SUBSTITUTE(sub_0002A8A0, load_font)
+GUEST_SUBSTITUTE(sub_0002A7E0, derive_language);
+GUEST_SUBSTITUTE(sub_0002A970, load_table);
+GUEST_SUBSTITUTE(sub_0002A8A0, load_font);
 
 }  // namespace title

@@ -5,7 +5,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00031C10, picture_table_find)
+GUEST_FUNCTION(sub_00031C10, picture_table_find);
 Ptr<ResourceRecord> picture_table_find(u32 key) {
     for (Ptr<PictureEntry> entry = item_pictures; entry->key; ++entry) {
         if (entry->key == key) {
@@ -15,7 +15,7 @@ Ptr<ResourceRecord> picture_table_find(u32 key) {
     return nullptr;
 }
 
-GUEST_REGISTERS(sub_00031BF0, picture_table_take_texture, EAX)
+GUEST_REGISTERS(sub_00031BF0, picture_table_take_texture, EAX);
 Ptr<void> picture_table_take_texture(Ptr<ResourceRecord> picture) {
     return resource_fetch(picture, false);
 }

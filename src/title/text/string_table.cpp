@@ -81,12 +81,12 @@ void free_table(Ptr<StringTable> table) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00177690, string_table_reset_list)
+GUEST_FUNCTION(sub_00177690, string_table_reset_list);
 void string_table_reset_list() {
     string_tables[0] = string_tables[1] = {};
 }
 
-GUEST_FUNCTION(sub_001776A0, string_table_load)
+GUEST_FUNCTION(sub_001776A0, string_table_load);
 Ptr<StringTable> string_table_load(Ptr<char> file_name) {
     const Ptr<FileStream> file = file_stream_open(file_name, false);
     if (!file) {
@@ -109,7 +109,7 @@ Ptr<StringTable> string_table_load(Ptr<char> file_name) {
     return table;
 }
 
-GUEST_FUNCTION(sub_00177A00, string_table_find_text)
+GUEST_FUNCTION(sub_00177A00, string_table_find_text);
 Ptr<char> string_table_find_text(Ptr<char> key) {
     for (Ptr<ListNode> node = string_tables->first; node; node = node->next) {
         const Ptr<StringTable> table = node->owner.as<StringTable>();
@@ -122,7 +122,7 @@ Ptr<char> string_table_find_text(Ptr<char> key) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_001779C0, string_table_destroy)
+GUEST_FUNCTION(sub_001779C0, string_table_destroy);
 void string_table_destroy(Ptr<StringTable> table) {
     list_node_unlink(Ptr<ListNode>::of(table->link));
     free_table(table);

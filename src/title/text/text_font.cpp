@@ -33,7 +33,7 @@ static Ptr<FontRecord> read_glyphs(Ptr<char> name) {
     return font;
 }
 
-GUEST_FUNCTION(sub_00169BD0, text_font_load)
+GUEST_FUNCTION(sub_00169BD0, text_font_load);
 Ptr<FontRecord> text_font_load(Ptr<char> name) {
     const Ptr<ResourceRecord> file = resource_acquire(GuestText(format_message(font_texture_format, name)), false);
     if (const ResourceUse<TextureRecord> texture(file); texture) {
@@ -51,7 +51,7 @@ Ptr<FontRecord> text_font_load(Ptr<char> name) {
     return nullptr;
 }
 
-GUEST_FUNCTION(sub_00169DD0, text_font_release)
+GUEST_FUNCTION(sub_00169DD0, text_font_release);
 void text_font_release(Ptr<FontRecord> font) {
     if (font) {
         --font->texture_file->fetch_count;
@@ -107,7 +107,7 @@ void text_font_draw_glyph(const Vec2& first, const Vec2& last, u32 colour, const
     add_vertex(first.x, first.y, u.x, v.x);
 }
 
-GUEST_FUNCTION(sub_001690A0, text_font_draw_line)
+GUEST_FUNCTION(sub_001690A0, text_font_draw_line);
 void text_font_draw_line(Ptr<char> line) {
     std::vector<u32> codes;
     codes.reserve(std::strlen(line.get()));

@@ -13,7 +13,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00168F00, text_layout_split_line)
+GUEST_FUNCTION(sub_00168F00, text_layout_split_line);
 Ptr<char> text_layout_split_line(Ptr<char> text, Ptr<char> line, f32& width) {
     struct End {
         Ptr<char> rest;
@@ -124,7 +124,7 @@ TextWindow::~TextWindow() {
     render_set_window(x_, y_, width_, height_);
 }
 
-GUEST_FUNCTION(sub_00169630, text_layout_draw)
+GUEST_FUNCTION(sub_00169630, text_layout_draw);
 void text_layout_draw(u32 skip_lines, Ptr<char> text) {
     const TextWindow window;
     if (const f32 share = share_before(*text_vertical_alignment); share != 0) {
@@ -154,7 +154,7 @@ void text_layout_draw_formatted_unhooked(Ptr<char> format, FormatValues values) 
     text_layout_draw(0, GuestText(formatted(format, values)));
 }
 
-GUEST_FUNCTION(sub_00169A90, text_layout_measure_width)
+GUEST_FUNCTION(sub_00169A90, text_layout_measure_width);
 f64 text_layout_measure_width(Ptr<char> format, FormatValues values) {
     const GuestText text(formatted(format, values));
     f32 width = 0;
@@ -164,7 +164,7 @@ f64 text_layout_measure_width(Ptr<char> format, FormatValues values) {
     return width;
 }
 
-GUEST_FUNCTION(sub_00169B20, text_layout_measure_height)
+GUEST_FUNCTION(sub_00169B20, text_layout_measure_height);
 f64 text_layout_measure_height(Ptr<char> format, FormatValues values) {
     const GuestText text(formatted(format, values));
     u32 count = 0;

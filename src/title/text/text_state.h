@@ -11,7 +11,7 @@ inline constexpr Ptr<f32> text_scale_y{0x31CDEC};
 inline constexpr Ptr<f32> text_line_spacing{0x31CDF0};  // factor of the font's line height
 inline constexpr Ptr<f32> text_window_width{0x31CDF4};  // also the width at which lines break
 inline constexpr Ptr<f32> text_window_height{0x31CDF8};
-inline constexpr Ptr<bool> text_wraps{0x31CDFC};
+inline constexpr Ptr<b8> text_wraps{0x31CDFC};
 inline constexpr Ptr<MaterialBlock> text_material{0x36A888};
 inline constexpr Ptr<u32> text_colour{0x36A8DC};    // A8R8G8B8
 inline constexpr Ptr<f32> text_window_x{0x36CBE4};  // on a screen of 640 x 480
@@ -24,7 +24,7 @@ inline constexpr Ptr<u32> text_alignment{0x36CBF8};  // of each line to the pen:
 /// Of the whole text to the pen: 1 centred, 2 above, else below.
 inline constexpr Ptr<u32> text_vertical_alignment{0x36CBFC};
 
-inline constexpr Ptr<bool> text_is_upper_case{0x36CC00};
+inline constexpr Ptr<b8> text_is_upper_case{0x36CC00};
 inline constexpr Ptr<f32> text_shadow_x{0x36CC04};  // offset of the shadow; none when both are 0
 inline constexpr Ptr<f32> text_shadow_y{0x36CC08};
 

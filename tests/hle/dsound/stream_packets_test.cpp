@@ -17,7 +17,7 @@ std::vector<Report> reports;
 void note_packet(u32 stream_context, u32 packet_context, u32 status) {
     reports.push_back({stream_context, packet_context, status});
 }
-GUEST_STDCALL(sub_001EB910, note_packet)
+GUEST_STDCALL(sub_001EB910, note_packet);
 
 class StreamTest : public SoundTest {
   protected:

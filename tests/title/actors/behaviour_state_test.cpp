@@ -33,17 +33,17 @@ std::string take_events() {
 void enter(Ptr<ActorRecord> object) {
     note("enter", object);
 }
-GUEST_FUNCTION(sub_001EC980, enter)
+GUEST_FUNCTION(sub_001EC980, enter);
 
 void update(Ptr<ActorRecord> object) {
     note("update", object);
 }
-GUEST_FUNCTION(sub_001EC990, update)
+GUEST_FUNCTION(sub_001EC990, update);
 
 void leave(Ptr<ActorRecord> object) {
     note("exit", object);
 }
-GUEST_FUNCTION(sub_001EC9A0, leave)
+GUEST_FUNCTION(sub_001EC9A0, leave);
 
 class BehaviourStateTest : public HeapTest {
   protected:

@@ -14,7 +14,7 @@ void create_part(Ptr<void> part, u32 kind) {
     created_kinds = created_kinds * 10 + kind;
     EXPECT_FALSE(part.as<CameraSequencePart>()->animation);
 }
-GUEST_FUNCTION(sub_001EF400, create_part)
+GUEST_FUNCTION(sub_001EF400, create_part);
 
 class CameraSequenceTest : public DiscTest {
   protected:

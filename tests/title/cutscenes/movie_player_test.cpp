@@ -29,7 +29,7 @@ bool look() {
     seen += *Ptr<char>{d3d::g_device.bound.textures[0]->data};
     return seen.size() >= longest;
 }
-GUEST_FUNCTION(sub_001ECB40, look)
+GUEST_FUNCTION(sub_001ECB40, look);
 
 class MoviePlayerTest : public ListeningTest<DrawingTest> {
   protected:

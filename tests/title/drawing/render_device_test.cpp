@@ -84,7 +84,7 @@ u32 blanks;
 void count_blank() {
     ++blanks;
 }
-GUEST_FUNCTION(sub_001ECA40, count_blank)
+GUEST_FUNCTION(sub_001ECA40, count_blank);
 
 TEST_F(RenderDeviceTest, TenFunctionsFollowTheVerticalBlank) {
     for (u32 place = 1; place <= 10; ++place) {  // the device has taken the first one

@@ -19,7 +19,7 @@ Ptr<TextureRecord> bound;
 void note_binding(u32 stage, Ptr<TextureRecord> record) {
     bound = stage == 1 ? record : nullptr;
 }
-GUEST_FUNCTION(sub_001EC9C0, note_binding)
+GUEST_FUNCTION(sub_001EC9C0, note_binding);
 
 class RenderStateTest : public HeapTest {
   protected:

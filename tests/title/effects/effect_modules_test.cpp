@@ -17,13 +17,13 @@ Ptr<EffectObject> note_class_1(Ptr<char>) {
     created = 1;
     return nullptr;
 }
-GUEST_FUNCTION(sub_001EF240, note_class_1)
+GUEST_FUNCTION(sub_001EF240, note_class_1);
 
 Ptr<EffectObject> note_class_2(Ptr<char>) {
     created = 2;
     return nullptr;
 }
-GUEST_FUNCTION(sub_001EF250, note_class_2)
+GUEST_FUNCTION(sub_001EF250, note_class_2);
 
 using EffectModulesTest = HeapTest;
 

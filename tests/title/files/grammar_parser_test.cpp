@@ -13,12 +13,12 @@ Ptr<void> open_shop(Ptr<void> parent) {
     told += "[" + std::to_string(parent.address);
     return parent + 1;
 }
-GUEST_FUNCTION(sub_001EC900, open_shop)
+GUEST_FUNCTION(sub_001EC900, open_shop);
 
 void close_shop(Ptr<void> shop) {
     told += std::to_string(shop.address) + "]";
 }
-GUEST_FUNCTION(sub_001EC910, close_shop)
+GUEST_FUNCTION(sub_001EC910, close_shop);
 
 void sell(Ptr<void> shop, GrammarArguments arguments) {
     told += std::to_string(shop.address) + ":";
@@ -26,7 +26,7 @@ void sell(Ptr<void> shop, GrammarArguments arguments) {
         told += "<" + std::string(arguments->get()) + ">";
     }
 }
-GUEST_FUNCTION(sub_001EC920, sell)
+GUEST_FUNCTION(sub_001EC920, sell);
 
 class GrammarParserTest : public DiscTest {
   protected:

@@ -24,13 +24,13 @@ Ptr<void> load_note(Ptr<char> name) {
     ++loads;
     return heap_new<u8>(1000);
 }
-GUEST_FUNCTION(sub_001EC940, load_note)
+GUEST_FUNCTION(sub_001EC940, load_note);
 
 void release_note(Ptr<char>, Ptr<void> note) {
     ++releases;
     heap_free(note);
 }
-GUEST_FUNCTION(sub_001EC950, release_note)
+GUEST_FUNCTION(sub_001EC950, release_note);
 
 std::atomic<u32> unwanted;  // address of a record
 std::atomic<bool> has_waited, rival_ended;
@@ -49,7 +49,7 @@ Ptr<void> load_rival(Ptr<char>) {
     rival_ended = true;
     return nullptr;
 }
-GUEST_FUNCTION(sub_001EC9B0, load_rival)
+GUEST_FUNCTION(sub_001EC9B0, load_rival);
 
 class ResourceLoaderTest : public HeapTest {
   protected:

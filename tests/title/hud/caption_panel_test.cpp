@@ -18,12 +18,12 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001EEA00, load_picture)
+GUEST_FUNCTION(sub_001EEA00, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EEA10, release_picture)
+GUEST_FUNCTION(sub_001EEA10, release_picture);
 
 class CaptionPanelTest : public DrawingTest {
   protected:

@@ -33,17 +33,17 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001EDF00, load_picture)
+GUEST_FUNCTION(sub_001EDF00, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EDF10, release_picture)
+GUEST_FUNCTION(sub_001EDF10, release_picture);
 
 Ptr<void> fail_to_load(Ptr<char>) {
     return nullptr;
 }
-GUEST_FUNCTION(sub_001EDF20, fail_to_load)
+GUEST_FUNCTION(sub_001EDF20, fail_to_load);
 
 class PlayDisplayTest : public DrawingTest {
   protected:

@@ -14,12 +14,12 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001EC960, load_picture)
+GUEST_FUNCTION(sub_001EC960, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EC970, release_picture)
+GUEST_FUNCTION(sub_001EC970, release_picture);
 
 class TimedIconTest : public DrawingTest {
   protected:

@@ -26,7 +26,7 @@ namespace {
 Ptr<void> load_nothing(Ptr<char>) {
     return nullptr;
 }
-GUEST_FUNCTION(sub_001ECD00, load_nothing)
+GUEST_FUNCTION(sub_001ECD00, load_nothing);
 
 class HubTest : public HeapTest {
   protected:

@@ -16,12 +16,12 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001ED920, load_picture)
+GUEST_FUNCTION(sub_001ED920, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001ED930, release_picture)
+GUEST_FUNCTION(sub_001ED930, release_picture);
 
 /// Every glyph is 10 texels wide, and lines are 20 high.
 class ChoicePanelTest : public DrawingTestOn<DiscTest> {

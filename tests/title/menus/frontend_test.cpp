@@ -211,7 +211,7 @@ TEST_F(FrontendTest, OptionsCountAtOnceAndCanBeUndone) {
         press(confirm_control);
         settle();
         EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
-        EXPECT_EQ(player_options->has_subtitles, undoes ? before.has_subtitles : false);
+        EXPECT_EQ(player_options->has_subtitles, undoes && before.has_subtitles);
         EXPECT_FLOAT_EQ(sound_group_get_volume(*music_sounds), undoes ? 1 : 0.1f);
     }
 }

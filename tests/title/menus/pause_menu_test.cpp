@@ -33,12 +33,12 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001EE740, load_picture)
+GUEST_FUNCTION(sub_001EE740, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EE750, release_picture)
+GUEST_FUNCTION(sub_001EE750, release_picture);
 
 class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
   protected:

@@ -128,7 +128,7 @@ u16 known_frame;
 u16 last_frame(Ptr<TypedInstance>) {
     return known_frame;
 }
-GUEST_FUNCTION(sub_001EF100, last_frame)
+GUEST_FUNCTION(sub_001EF100, last_frame);
 
 TEST_F(AnimPlayRecordTest, LearnsTheLastFrameWhenTheFileIsThere) {
     object->type = static_cast<u16>(typed_object_register_type({.last_frame = last_frame}));

@@ -29,12 +29,12 @@ Ptr<void> load_picture(Ptr<char> name) {
     std::strcat(picture.get(), name.get());
     return picture;
 }
-GUEST_FUNCTION(sub_001F1000, load_picture)
+GUEST_FUNCTION(sub_001F1000, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001F1010, release_picture)
+GUEST_FUNCTION(sub_001F1010, release_picture);
 
 /// A text with the line ends that definition files have.
 std::string lines(std::string text) {

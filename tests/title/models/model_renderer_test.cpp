@@ -153,7 +153,7 @@ bool choose_material(Ptr<TypedObject>, Ptr<SceneFrame> target, const Mat4*) {
     evaluated->material_variant = 2;
     return true;
 }
-GUEST_FUNCTION(sub_001EF130, choose_material)
+GUEST_FUNCTION(sub_001EF130, choose_material);
 
 TEST_F(ModelRendererTest, HandlersChooseMaterials) {
     make_model(1, 1);

@@ -23,7 +23,7 @@ void build_grain(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> pa
     particle_params_clear_slots(params);
     particle_params_set_speed_range(params, 10, 30);
 }
-GUEST_FUNCTION(sub_001EDF30, build_grain)
+GUEST_FUNCTION(sub_001EDF30, build_grain);
 
 class LevelEffectTest : public HeapTest {
   protected:

@@ -41,10 +41,10 @@ std::map<std::string, Ptr<ObjectTypeDef>> definitions;
 Ptr<void> load_definition(Ptr<char> name) {
     return definitions[name.get()];
 }
-GUEST_FUNCTION(sub_001EDA00, load_definition)
+GUEST_FUNCTION(sub_001EDA00, load_definition);
 
 void release_definition(Ptr<char>, Ptr<void>) {}
-GUEST_FUNCTION(sub_001EDA10, release_definition)
+GUEST_FUNCTION(sub_001EDA10, release_definition);
 
 Ptr<char> keep(std::string_view text) {
     const Ptr<char> copy = heap_new<char>(static_cast<u32>(text.size() + 1));
@@ -74,7 +74,7 @@ f32 text_value(Ptr<char> text) {
 Ptr<EffectObject> create_sprites(Ptr<char> name) {
     return scene_frame_create(name, *orange_flames_node_type, sizeof(TorchFlames)).as<EffectObject>();
 }
-GUEST_FUNCTION(sub_001EDA40, create_sprites)
+GUEST_FUNCTION(sub_001EDA40, create_sprites);
 
 class LevelObjectTest : public HeapTest {
   protected:

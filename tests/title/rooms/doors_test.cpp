@@ -26,12 +26,12 @@ namespace {
 Ptr<void> load_panel(Ptr<char>) {
     return heap_new<ModelResource>();
 }
-GUEST_FUNCTION(sub_001ECDA0, load_panel)
+GUEST_FUNCTION(sub_001ECDA0, load_panel);
 
 Ptr<void> load_dark(Ptr<char>) {
     return Ptr<void>{no_light_data.address};
 }
-GUEST_FUNCTION(sub_001ECDB0, load_dark)
+GUEST_FUNCTION(sub_001ECDB0, load_dark);
 
 /// Every model is a panel that lies on its side: x is its height, y its width.
 bool measure_panel(Ptr<SceneFrame>, Vec3& low, Vec3& high) {
@@ -39,7 +39,7 @@ bool measure_panel(Ptr<SceneFrame>, Vec3& low, Vec3& high) {
     high = {200, 100, 5};
     return true;
 }
-GUEST_FUNCTION(sub_001ECDC0, measure_panel)
+GUEST_FUNCTION(sub_001ECDC0, measure_panel);
 
 /// A hall in the south and a yard in the north, with a door in the wall between them, where z is 0.
 class DoorsTest : public HeroTest {

@@ -44,17 +44,17 @@ Ptr<void> load_slow_model(Ptr<char>) {
     }
     return heap_new<ModelResource>();
 }
-GUEST_FUNCTION(sub_001ECB00, load_slow_model)
+GUEST_FUNCTION(sub_001ECB00, load_slow_model);
 
 void release_slow_model(Ptr<char>, Ptr<void> model) {
     heap_free(model);
 }
-GUEST_FUNCTION(sub_001ECB10, release_slow_model)
+GUEST_FUNCTION(sub_001ECB10, release_slow_model);
 
 Ptr<void> load_no_lights(Ptr<char>) {
     return Ptr<void>{no_light_data.address};
 }
-GUEST_FUNCTION(sub_001ECF80, load_no_lights)
+GUEST_FUNCTION(sub_001ECF80, load_no_lights);
 
 std::string callbacks;
 
@@ -63,12 +63,12 @@ void note_activated(Ptr<RoomRecord> room, u32 sign) {
     callbacks += room->frame->name.get();
     callbacks += " ";
 }
-GUEST_FUNCTION(sub_001ECB20, note_activated)
+GUEST_FUNCTION(sub_001ECB20, note_activated);
 
 void note_deactivated(Ptr<RoomRecord> room, u32) {
     note_activated(room, '-');
 }
-GUEST_FUNCTION(sub_001ECB30, note_deactivated)
+GUEST_FUNCTION(sub_001ECB30, note_deactivated);
 
 Ptr<char> keep(const std::string& text) {
     const Ptr<char> copy = heap_new<char>(static_cast<u32>(text.size() + 1));

@@ -28,7 +28,7 @@ void note_drawing(Ptr<SceneFrame> frame, const Mat4&, bool from_draw_list) {
     drawn +=
         frame->name.get() + std::string(from_draw_list ? "+" : "") + std::string(*scene_is_mirrored ? "|" : "") + " ";
 }
-GUEST_FUNCTION(sub_001EF200, note_drawing)
+GUEST_FUNCTION(sub_001EF200, note_drawing);
 
 class SceneDrawingTest : public DrawingTest {
   protected:

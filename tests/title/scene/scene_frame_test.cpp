@@ -19,14 +19,14 @@ u32 destroyed_count = 0;
 void count_destroyed(Ptr<SceneFrame>) {
     ++destroyed_count;
 }
-GUEST_FUNCTION(sub_001EC800, count_destroyed)
+GUEST_FUNCTION(sub_001EC800, count_destroyed);
 
 bool widen_to_unit_cube(Ptr<SceneFrame>, Vec3& minimum, Vec3& maximum) {
     minimum = {-1, 0, -1};
     maximum = {1, 4, 1};
     return true;
 }
-GUEST_FUNCTION(sub_001EC810, widen_to_unit_cube)
+GUEST_FUNCTION(sub_001EC810, widen_to_unit_cube);
 
 class SceneFrameTest : public HeapTest {
   protected:

@@ -38,7 +38,7 @@ void note_caster(Ptr<ModelInstance> instance, const Mat4& world, bool) {
     }
     casters_drawn.push_back(drawing);
 }
-GUEST_FUNCTION(sub_001EF300, note_caster)
+GUEST_FUNCTION(sub_001EF300, note_caster);
 
 class ShadowTest : public DrawingTest {
   protected:

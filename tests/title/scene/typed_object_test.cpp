@@ -14,12 +14,12 @@ std::vector<std::string> released;
 void release_member(Ptr<TypedInstance> member) {
     released.push_back("member " + std::to_string((member + 1).as<u32>()[0]));
 }
-GUEST_FUNCTION(sub_001EF110, release_member)
+GUEST_FUNCTION(sub_001EF110, release_member);
 
 void release_object(Ptr<TypedObject>) {
     released.push_back("object");
 }
-GUEST_FUNCTION(sub_001EF120, release_object)
+GUEST_FUNCTION(sub_001EF120, release_object);
 
 TEST_F(DiscTest, TypesTakeTheLowestFreeNumber) {
     typed_object_reset_types();

@@ -398,7 +398,7 @@ bool note_step(Ptr<TypedObject>, Ptr<SceneFrame>, const Mat4*) {
     times_of_steps += *frame_clock_seconds;
     return true;
 }
-GUEST_FUNCTION(sub_001ECC00, note_step)
+GUEST_FUNCTION(sub_001ECC00, note_step);
 
 TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
     *mesh_panel_type = 5;

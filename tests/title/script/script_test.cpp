@@ -30,27 +30,27 @@ std::string told;  // what the scripts have told the test
 void tell(f32 number, Ptr<char> text) {
     told += std::to_string(static_cast<int>(number)) + text.get() + " ";
 }
-SCRIPT_COMMAND(sub_001ECA00, tell)
+SCRIPT_COMMAND(sub_001ECA00, tell);
 
 void tell_object(Ptr<NamedObject> object, OrNone<TypePath> path) {
     told += std::string(object->name.get()) + (path ? "+path " : " ");
 }
-SCRIPT_COMMAND(sub_001ECA10, tell_object)
+SCRIPT_COMMAND(sub_001ECA10, tell_object);
 
 bool wait_frames(ScriptContext& script, f32 count) {
     return ++script.wait_time > count;
 }
-SCRIPT_COMMAND(sub_001ECA20, wait_frames)
+SCRIPT_COMMAND(sub_001ECA20, wait_frames);
 
 void end_level() {
     end_script_level();
 }
-SCRIPT_COMMAND(sub_001ECA30, end_level)
+SCRIPT_COMMAND(sub_001ECA30, end_level);
 
 void tell_command(Ptr<EffectObject>, EffectCommand, f32 value) {
     told += std::to_string(static_cast<int>(value)) + " ";
 }
-GUEST_FUNCTION(sub_001EE160, tell_command)
+GUEST_FUNCTION(sub_001EE160, tell_command);
 
 class ScriptTest : public ScriptLevelTest {
   protected:

@@ -12,12 +12,12 @@ namespace {
 Ptr<void> load_voice(Ptr<char>) {
     return heap_new<u8>();
 }
-GUEST_FUNCTION(sub_001EE140, load_voice)
+GUEST_FUNCTION(sub_001EE140, load_voice);
 
 void release_voice(Ptr<char>, Ptr<void> voice) {
     heap_free(voice);
 }
-GUEST_FUNCTION(sub_001EE150, release_voice)
+GUEST_FUNCTION(sub_001EE150, release_voice);
 
 class SpeechTest : public DiscTest {
   protected:

@@ -24,18 +24,18 @@ std::vector<EffectCommand> commands;
 void note_command(Ptr<EffectObject>, EffectCommand command, f32) {
     commands.push_back(command);
 }
-GUEST_FUNCTION(sub_001EDB00, note_command)
+GUEST_FUNCTION(sub_001EDB00, note_command);
 
 int launches;
 void note_launch(Ptr<EffectObject>, const Mat4*, u32, AnyCallback, u32, f32) {
     ++launches;
 }
-GUEST_FUNCTION(sub_001EDB10, note_launch)
+GUEST_FUNCTION(sub_001EDB10, note_launch);
 
 u32 say_running(Ptr<EffectObject>) {
     return EffectStates::running;
 }
-GUEST_FUNCTION(sub_001EDB20, say_running)
+GUEST_FUNCTION(sub_001EDB20, say_running);
 
 class HeroSpellTest : public HeroTest {
   protected:

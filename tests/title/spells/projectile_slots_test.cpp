@@ -31,13 +31,13 @@ u32 effect_state;
 u32 get_state(Ptr<EffectObject>) {
     return effect_state;
 }
-GUEST_FUNCTION(sub_001ED900, get_state)
+GUEST_FUNCTION(sub_001ED900, get_state);
 
 std::vector<EffectCommand> commands;
 void note_command(Ptr<EffectObject>, EffectCommand command, f32) {
     commands.push_back(command);
 }
-GUEST_FUNCTION(sub_001ED910, note_command)
+GUEST_FUNCTION(sub_001ED910, note_command);
 
 class ProjectileTest : public HeapTest {
   protected:

@@ -14,7 +14,7 @@ u32 shortages = 0;
 void count_shortage() {
     ++shortages;
 }
-GUEST_FUNCTION(sub_001EC820, count_shortage)
+GUEST_FUNCTION(sub_001EC820, count_shortage);
 
 class HeapBlocksTest : public HeapTest {
   protected:

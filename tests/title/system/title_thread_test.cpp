@@ -15,7 +15,7 @@ void use_heap(u32 rounds) {
         heap_temporary_end();
     }
 }
-GUEST_FUNCTION(sub_001EC830, use_heap)
+GUEST_FUNCTION(sub_001EC830, use_heap);
 
 using TitleThreadTest = HeapTest;
 

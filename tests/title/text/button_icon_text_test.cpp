@@ -17,12 +17,12 @@ Ptr<void> load_picture(Ptr<char>) {
     texture->width = texture->height = 256;
     return texture;
 }
-GUEST_FUNCTION(sub_001EE120, load_picture)
+GUEST_FUNCTION(sub_001EE120, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EE130, release_picture)
+GUEST_FUNCTION(sub_001EE130, release_picture);
 
 /// Glyphs are 10 wide and 16 high, lines 20, and icons 24 x 24.
 class ButtonIconTextTest : public DrawingTestOn<DiscTest> {

@@ -21,12 +21,12 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001EE100, load_picture)
+GUEST_FUNCTION(sub_001EE100, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EE110, release_picture)
+GUEST_FUNCTION(sub_001EE110, release_picture);
 
 using GameTextTest = DrawingTestOn<DiscTest>;
 

@@ -17,18 +17,18 @@ Ptr<void> load_picture(Ptr<char>) {
     texture->height = 128;
     return texture;
 }
-GUEST_FUNCTION(sub_001EBB00, load_picture)
+GUEST_FUNCTION(sub_001EBB00, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EBB10, release_picture)
+GUEST_FUNCTION(sub_001EBB10, release_picture);
 
 std::vector<u32> hooked_codes;
 void note_glyph(u32 code, const Vec2&, const Vec2&, u32, const Vec2&, const Vec2&) {
     hooked_codes.push_back(code);
 }
-GUEST_FUNCTION(sub_001EBB20, note_glyph)
+GUEST_FUNCTION(sub_001EBB20, note_glyph);
 
 /// The font's glyphs are 10 texels wide and 16 high, but i measures 4, and letter 300 measures 20.
 class TextTest : public DrawingTestOn<DiscTest> {

@@ -24,13 +24,13 @@ static void board_light_command(Ptr<BoardLight> effect, EffectCommand command, f
         effect->rate = value;
     }
 }
-GUEST_FUNCTION(sub_00107A60, board_light_command)
+GUEST_FUNCTION(sub_00107A60, board_light_command);
 
 static void board_light_update(Ptr<BoardLight> effect) {
     const f32 way = effect->state == EffectStates::running ? 1 : -1;
     effect->progress = std::clamp(f64{effect->progress} + way * effect->rate * *effect_frame_time, 0.0, 1.0);
 }
-GUEST_FUNCTION(sub_00107AB0, board_light_update)
+GUEST_FUNCTION(sub_00107AB0, board_light_update);
 
 static Ptr<BoardLight> board_light_create(Ptr<char> name) {
     constexpr u32 clamped_down = 2;
@@ -48,25 +48,25 @@ static Ptr<BoardLight> board_light_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00107C20, board_light_create)
+GUEST_FUNCTION(sub_00107C20, board_light_create);
 
-GUEST_FUNCTION(sub_00107C40, board_light_destroy)
+GUEST_FUNCTION(sub_00107C40, board_light_destroy);
 void board_light_destroy(Ptr<BoardLight> effect) {
     std::ranges::for_each(effect->materials, effect_material_release);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_001088D0, board_light_show_chosen)
+GUEST_FUNCTION(sub_001088D0, board_light_show_chosen);
 void board_light_show_chosen(Ptr<BoardLight> effect) {
     effect->look = 0;
 }
 
-GUEST_FUNCTION(sub_001088E0, board_light_show_free)
+GUEST_FUNCTION(sub_001088E0, board_light_show_free);
 void board_light_show_free(Ptr<BoardLight> effect) {
     effect->look = 1;
 }
 
-GUEST_FUNCTION(sub_001088F0, board_light_show_own)
+GUEST_FUNCTION(sub_001088F0, board_light_show_own);
 void board_light_show_own(Ptr<BoardLight> effect) {
     effect->look = 2;
 }
@@ -86,7 +86,7 @@ static void draw_walls(const BoardLight& effect, f32 shift) {
     }
 }
 
-GUEST_FUNCTION(sub_00107C80, board_light_draw)
+GUEST_FUNCTION(sub_00107C80, board_light_draw);
 void board_light_draw(Ptr<BoardLight> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> scroll_speed{0x1FAC38}, least_height{0x1FAB18};
     const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < *least_height;

@@ -20,14 +20,14 @@ static void flickering_glow_launch(Ptr<FlickeringGlow> effect, const Mat4* offse
                                    AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     lent_effect_launch(effect, offset, effect->progress, true, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_00136AB0, flickering_glow_launch)
+GUEST_FUNCTION(sub_00136AB0, flickering_glow_launch);
 
 static void flickering_glow_update(Ptr<FlickeringGlow> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00136AE0, flickering_glow_update)
+GUEST_FUNCTION(sub_00136AE0, flickering_glow_update);
 
 static Ptr<FlickeringGlow> flickering_glow_create(Ptr<char> name) {
     constexpr Ptr<const f32> glow_size{0x1FB4D4};
@@ -47,9 +47,9 @@ static Ptr<FlickeringGlow> flickering_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00136C60, flickering_glow_create)
+GUEST_FUNCTION(sub_00136C60, flickering_glow_create);
 
-GUEST_FUNCTION(sub_00136C80, flickering_glow_destroy)
+GUEST_FUNCTION(sub_00136C80, flickering_glow_destroy);
 void flickering_glow_destroy(Ptr<FlickeringGlow> effect) {
     heap_free(effect->particles);
     effect_geometry_destroy(effect->sprites);
@@ -70,7 +70,7 @@ static void choose_colours(FlickeringGlow& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00136CC0, flickering_glow_draw)
+GUEST_FUNCTION(sub_00136CC0, flickering_glow_draw);
 void flickering_glow_draw(Ptr<FlickeringGlow> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FABBC}, fall{0x1FB690};
     if (!effect_draws_now(effect, matrix, draw_now)) {

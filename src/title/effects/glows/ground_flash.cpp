@@ -37,7 +37,7 @@ static void ground_flash_command(Ptr<GroundFlash> effect, EffectCommand command,
         effect->light_is_attached = true;
     }
 }
-GUEST_FUNCTION(sub_00135B60, ground_flash_command)
+GUEST_FUNCTION(sub_00135B60, ground_flash_command);
 
 static void ground_flash_update(Ptr<GroundFlash> effect) {
     constexpr Ptr<const f32> stop_rate{0x204898};  // of that of the start
@@ -50,7 +50,7 @@ static void ground_flash_update(Ptr<GroundFlash> effect) {
         effect->light_is_attached = false;
     }
 }
-GUEST_FUNCTION(sub_00135C10, ground_flash_update)
+GUEST_FUNCTION(sub_00135C10, ground_flash_update);
 
 static Ptr<GroundFlash> ground_flash_create(Ptr<char> name) {
     const auto effect = effect_create<GroundFlash>(name, ground_flash_node_type);
@@ -65,9 +65,9 @@ static Ptr<GroundFlash> ground_flash_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00135E60, ground_flash_create)
+GUEST_FUNCTION(sub_00135E60, ground_flash_create);
 
-GUEST_FUNCTION(sub_00135E80, ground_flash_destroy)
+GUEST_FUNCTION(sub_00135E80, ground_flash_destroy);
 void ground_flash_destroy(Ptr<GroundFlash> effect) {
     effect_light_destroy_of(effect, effect->light);
     material_effect_destroy(effect);
@@ -79,7 +79,7 @@ static void draw_square(const GroundFlash& effect, const PrimitiveRun& run) {
     run.add_quad({{1, 0, -1}, colour}, {{-1, 0, -1}, colour}, {{-1, 0, 1}, colour}, {{1, 0, 1}, colour});
 }
 
-GUEST_FUNCTION(sub_00135EC0, ground_flash_draw)
+GUEST_FUNCTION(sub_00135EC0, ground_flash_draw);
 void ground_flash_draw(Ptr<GroundFlash> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_width{0x207434}, half_depth{0x20C840};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -15,7 +15,7 @@ static void growing_glow_command(Ptr<GrowingGlow> effect, EffectCommand command,
         phase_begin(*effect, command == EffectCommands::start ? EffectStates::running : EffectStates::idle, value);
     }
 }
-GUEST_FUNCTION(sub_00116C20, growing_glow_command)
+GUEST_FUNCTION(sub_00116C20, growing_glow_command);
 
 static Ptr<GrowingGlow> growing_glow_create(Ptr<char> name) {
     const auto effect = effect_create<GrowingGlow>(name, growing_glow_node_type);
@@ -30,20 +30,20 @@ static Ptr<GrowingGlow> growing_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00116CF0, growing_glow_create)
+GUEST_FUNCTION(sub_00116CF0, growing_glow_create);
 
-GUEST_FUNCTION(sub_00116D10, growing_glow_destroy)
+GUEST_FUNCTION(sub_00116D10, growing_glow_destroy);
 void growing_glow_destroy(Ptr<GrowingGlow> effect) {
     effect_material_release(effect->glow);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00116E70, growing_glow_set_size)
+GUEST_FUNCTION(sub_00116E70, growing_glow_set_size);
 void growing_glow_set_size(Ptr<GrowingGlow> effect, f32 size) {
     effect->size = size;
 }
 
-GUEST_FUNCTION(sub_00116D30, growing_glow_draw)
+GUEST_FUNCTION(sub_00116D30, growing_glow_draw);
 void growing_glow_draw(Ptr<GrowingGlow> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> grey{0x1FB5EC}, unit{0x1FB4E4};
     if (effect->state == EffectStates::idle || !effect_draws_last(effect, matrix, draw_now)) {

@@ -36,7 +36,7 @@ static void rayed_flare_command(Ptr<RayedFlare> effect, EffectCommand command, f
         effect_light_begin(effect->light);
     }
 }
-GUEST_FUNCTION(sub_001296F0, rayed_flare_command)
+GUEST_FUNCTION(sub_001296F0, rayed_flare_command);
 
 static void rayed_flare_update(Ptr<RayedFlare> effect) {
     constexpr f32 fading_rate = 0.5;
@@ -52,7 +52,7 @@ static void rayed_flare_update(Ptr<RayedFlare> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00129760, rayed_flare_update)
+GUEST_FUNCTION(sub_00129760, rayed_flare_update);
 
 static void create_rays(RayedFlare& effect) {
     constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4};
@@ -80,9 +80,9 @@ static Ptr<RayedFlare> rayed_flare_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00129C20, rayed_flare_create)
+GUEST_FUNCTION(sub_00129C20, rayed_flare_create);
 
-GUEST_FUNCTION(sub_00129C40, rayed_flare_destroy)
+GUEST_FUNCTION(sub_00129C40, rayed_flare_destroy);
 void rayed_flare_destroy(Ptr<RayedFlare> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->rays);
@@ -121,7 +121,7 @@ static void draw_rays(RayedFlare& effect, const Vec3& centre) {
     }
 }
 
-GUEST_FUNCTION(sub_00129CC0, rayed_flare_draw)
+GUEST_FUNCTION(sub_00129CC0, rayed_flare_draw);
 void rayed_flare_draw(Ptr<RayedFlare> effect, const Mat4& matrix, bool draw_now) {
     constexpr f32 glow_rate = 4;
     if (!effect_draws_now(effect, matrix, draw_now)) {

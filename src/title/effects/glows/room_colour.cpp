@@ -19,7 +19,7 @@ static void room_colour_command(Ptr<RoomColour> effect, EffectCommand command, f
         effect_light_begin(effect->light);
     }
 }
-GUEST_FUNCTION(sub_00134C80, room_colour_command)
+GUEST_FUNCTION(sub_00134C80, room_colour_command);
 
 static void room_colour_update(Ptr<RoomColour> effect) {
     effect_light_follow(effect->light, effect);
@@ -28,7 +28,7 @@ static void room_colour_update(Ptr<RoomColour> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00134CE0, room_colour_update)
+GUEST_FUNCTION(sub_00134CE0, room_colour_update);
 
 static Ptr<RoomColour> room_colour_create(Ptr<char> name) {
     const auto effect = effect_create<RoomColour>(name, room_colour_node_type);
@@ -42,15 +42,15 @@ static Ptr<RoomColour> room_colour_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00134F30, room_colour_create)
+GUEST_FUNCTION(sub_00134F30, room_colour_create);
 
-GUEST_FUNCTION(sub_00134F50, room_colour_destroy)
+GUEST_FUNCTION(sub_00134F50, room_colour_destroy);
 void room_colour_destroy(Ptr<RoomColour> effect) {
     effect_light_destroy_of(effect, effect->light);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00134F80, room_colour_select_preset)
+GUEST_FUNCTION(sub_00134F80, room_colour_select_preset);
 void room_colour_select_preset(Ptr<RoomColour> effect, s32 preset) {
     if (effect->type == *room_colour_node_type && preset >= 0 && preset < preset_count) {
         effect->old_colour = light_presets[effect->preset].xyz();
@@ -59,7 +59,7 @@ void room_colour_select_preset(Ptr<RoomColour> effect, s32 preset) {
     }
 }
 
-GUEST_FUNCTION(sub_00134FD0, room_colour_draw)
+GUEST_FUNCTION(sub_00134FD0, room_colour_draw);
 void room_colour_draw(Ptr<RoomColour> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 changes_in_second = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -30,9 +30,9 @@ static Ptr<ShrinkingGlow> shrinking_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011B300, shrinking_glow_create)
+GUEST_FUNCTION(sub_0011B300, shrinking_glow_create);
 
-GUEST_FUNCTION(sub_0011B910, shrinking_glow_set_second_colours)
+GUEST_FUNCTION(sub_0011B910, shrinking_glow_set_second_colours);
 void shrinking_glow_set_second_colours(Ptr<ShrinkingGlow> effect) {
     effect->colour_set = 1;
 }
@@ -90,7 +90,7 @@ static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& 
         });
 }
 
-GUEST_FUNCTION(sub_0011B320, shrinking_glow_draw)
+GUEST_FUNCTION(sub_0011B320, shrinking_glow_draw);
 void shrinking_glow_draw(Ptr<ShrinkingGlow> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -40,9 +40,9 @@ static Ptr<StreamingGlow> streaming_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012A670, streaming_glow_create)
+GUEST_FUNCTION(sub_0012A670, streaming_glow_create);
 
-GUEST_FUNCTION(sub_0012A690, streaming_glow_destroy)
+GUEST_FUNCTION(sub_0012A690, streaming_glow_destroy);
 void streaming_glow_destroy(Ptr<StreamingGlow> effect) {
     effect_material_release(effect->glow);
     sprite_array_effect_destroy(effect);
@@ -77,7 +77,7 @@ static void draw_sprites(StreamingGlow& effect) {
     sprites_draw(effect.material, effect.sprites);
 }
 
-GUEST_FUNCTION(sub_0012A6D0, streaming_glow_draw)
+GUEST_FUNCTION(sub_0012A6D0, streaming_glow_draw);
 void streaming_glow_draw(Ptr<StreamingGlow> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

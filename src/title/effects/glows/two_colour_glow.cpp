@@ -30,7 +30,7 @@ static void two_colour_glow_update(Ptr<TwoColourGlow> effect) {
         effect->colour_blend = std::clamp(effect->colour_blend + step, 0.0f, 1.0f);
     }
 }
-GUEST_FUNCTION(sub_0012E2B0, two_colour_glow_update)
+GUEST_FUNCTION(sub_0012E2B0, two_colour_glow_update);
 
 static void mix_colours(TwoColourGlow& effect) {
     constexpr Ptr<const f32> brightness{0x1FB608};
@@ -60,9 +60,9 @@ static Ptr<TwoColourGlow> two_colour_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012E530, two_colour_glow_create)
+GUEST_FUNCTION(sub_0012E530, two_colour_glow_create);
 
-GUEST_FUNCTION(sub_0012E550, two_colour_glow_destroy)
+GUEST_FUNCTION(sub_0012E550, two_colour_glow_destroy);
 void two_colour_glow_destroy(Ptr<TwoColourGlow> effect) {
     for (FallingPoints* sparks : {&effect->sparks, &effect->mirrored_sparks}) {
         heap_free(sparks->motions);
@@ -88,7 +88,7 @@ static void move_sparks(const TwoColourGlow& effect, FallingPoints& sparks, cons
         });
 }
 
-GUEST_FUNCTION(sub_0012E5B0, two_colour_glow_draw)
+GUEST_FUNCTION(sub_0012E5B0, two_colour_glow_draw);
 void two_colour_glow_draw(Ptr<TwoColourGlow> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

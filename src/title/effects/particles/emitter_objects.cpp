@@ -15,13 +15,13 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00024250, emitter_object_add_grammar)
+GUEST_FUNCTION(sub_00024250, emitter_object_add_grammar);
 void emitter_object_add_grammar(Ptr<GrammarSection> parent) {
     *emitter_record_created = emitter_object_collect_record;
     particle_type_add_grammar(parent);
 }
 
-GUEST_FUNCTION(sub_00024100, emitter_object_collect_record)
+GUEST_FUNCTION(sub_00024100, emitter_object_collect_record);
 void emitter_object_collect_record(Ptr<ParticleEmitterRecord> record) {
     const Ptr<ObjectTypeDef> type = particle_emitter_record_get_definition(record);
     const u32 size = (type->emitter_count + 1) * sizeof(type->emitters);
@@ -45,7 +45,7 @@ static Ptr<ParticleEmitterRecord> clone_emitter(const ObjectTypeDef& type, std::
     return found == emitters.end() ? nullptr : particle_emitter_record_clone(*found);
 }
 
-GUEST_FUNCTION(sub_00024140, emitter_object_create)
+GUEST_FUNCTION(sub_00024140, emitter_object_create);
 Ptr<NamedObject> emitter_object_create(Ptr<NamedObject> source, Ptr<ObjectTypeDef> type) {
     constexpr auto no_kind = static_cast<NamedObject::Kind>(255);
     const Ptr<NamedObject> object = heap_new<NamedObject>();

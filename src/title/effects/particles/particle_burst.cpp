@@ -111,7 +111,7 @@ void burst_panel_fire(Ptr<MeshPanelNode> panel, Ptr<ParticleEmitter> emitter, Pt
 
 // ---- Bursts for everybody ----
 
-GUEST_FUNCTION(sub_000EEC70, particle_burst_build)
+GUEST_FUNCTION(sub_000EEC70, particle_burst_build);
 void particle_burst_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -35;
     constexpr Ptr<const f32> first_burst_size{0x2060A0};
@@ -119,14 +119,14 @@ void particle_burst_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleP
                     size_rate);
 }
 
-GUEST_FUNCTION(sub_000EEF10, particle_burst_start_emitter)
+GUEST_FUNCTION(sub_000EEF10, particle_burst_start_emitter);
 void particle_burst_start_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>) {
     particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params), 0);
     particle_emitter_start(emitter);
     emitter->control = heap_new<ParticleTrigger>().address;
 }
 
-GUEST_FUNCTION(sub_000EEF50, particle_burst_init)
+GUEST_FUNCTION(sub_000EEF50, particle_burst_init);
 s32 particle_burst_init() {
     if (*particle_burst_users == 0) {
         burst_kind_register(particle_burst_definition_name, particle_burst_build);
@@ -140,7 +140,7 @@ s32 particle_burst_init() {
     return ++*particle_burst_users;
 }
 
-GUEST_FUNCTION(sub_000EF140, particle_burst_shutdown)
+GUEST_FUNCTION(sub_000EF140, particle_burst_shutdown);
 void particle_burst_shutdown() {
     if (--*particle_burst_users != 0) {
         return;
@@ -153,7 +153,7 @@ void particle_burst_shutdown() {
     particle_def_unregister(particle_burst_definition_name);
 }
 
-GUEST_FUNCTION(sub_000EF190, particle_burst_request)
+GUEST_FUNCTION(sub_000EF190, particle_burst_request);
 void particle_burst_request(const Vec3& position, const Vec4& start_colour, const Vec4& end_colour) {
     ParticleBurst* oldest = &all_bursts().front();
     for (ParticleBurst& burst : all_bursts()) {
@@ -181,7 +181,7 @@ static void set_colours(const ParticleBurst& burst) {
     }
 }
 
-GUEST_FUNCTION(sub_000EF270, particle_burst_update)
+GUEST_FUNCTION(sub_000EF270, particle_burst_update);
 void particle_burst_update() {
     const Ptr<RoomRecord> room = *view_camera ? room_find_by_frame(*view_camera) : nullptr;
     if (!room) {

@@ -8,12 +8,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000E7380, particle_control_get)
+GUEST_FUNCTION(sub_000E7380, particle_control_get);
 u32 particle_control_get(Ptr<ParticleEmitter> emitter) {
     return emitter->control ? *Ptr<u32>{emitter->control} : 0;
 }
 
-GUEST_FUNCTION(sub_000E7390, particle_control_fire)
+GUEST_FUNCTION(sub_000E7390, particle_control_fire);
 void particle_control_fire(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>, const Mat4*) {
     constexpr f32 all_at_once = 100000;
     const Ptr<ParticleTrigger> control{emitter->control};
@@ -24,14 +24,14 @@ void particle_control_fire(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>, const 
     }
 }
 
-GUEST_FUNCTION(sub_000E8110, particle_control_release)
+GUEST_FUNCTION(sub_000E8110, particle_control_release);
 void particle_control_release(Ptr<ParticleEmitter> emitter) {
     particle_emitter_stop(emitter);
     heap_free(Ptr<void>{emitter->control});
     emitter->control = 0;
 }
 
-GUEST_FUNCTION(sub_000E8130, particle_control_set)
+GUEST_FUNCTION(sub_000E8130, particle_control_set);
 void particle_control_set(Ptr<ParticleEmitter> emitter, u32 value) {
     if (emitter->control) {
         *Ptr<u32>{emitter->control} = value;

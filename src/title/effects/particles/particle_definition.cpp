@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0017D4E0, particle_shape_block_create)
+GUEST_FUNCTION(sub_0017D4E0, particle_shape_block_create);
 Ptr<ParticleShapeBlock> particle_shape_block_create(u32 offset_count, u32 velocity_count, u32 colour_count,
                                                     u32 size_count, u32 rectangle_count) {
     const u64 size = sizeof(ParticleShapeBlock) + sizeof(Vec3) * (u64{offset_count} + velocity_count) +
@@ -33,7 +33,7 @@ Ptr<ParticleShapeBlock> particle_shape_block_create(u32 offset_count, u32 veloci
     return block;
 }
 
-GUEST_FUNCTION(sub_0017D590, particle_params_clear_slots)
+GUEST_FUNCTION(sub_0017D590, particle_params_clear_slots);
 void particle_params_clear_slots(Ptr<ParticleParams> params) {
     for (ParticleBehaviour& behaviour : params->behaviours) {
         behaviour.kind = 0;
@@ -41,26 +41,26 @@ void particle_params_clear_slots(Ptr<ParticleParams> params) {
     }
 }
 
-GUEST_FUNCTION(sub_0017D5C0, particle_params_set_parameter_1)
+GUEST_FUNCTION(sub_0017D5C0, particle_params_set_parameter_1);
 Ptr<ParticleParams> particle_params_set_parameter_1(Ptr<ParticleParams> params, f32 value) {
     params->parameter_1 = value;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D5B0, particle_params_set_parameter_2)
+GUEST_FUNCTION(sub_0017D5B0, particle_params_set_parameter_2);
 Ptr<ParticleParams> particle_params_set_parameter_2(Ptr<ParticleParams> params, f32 value) {
     params->spin = value;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D5D0, particle_params_set_speed_range)
+GUEST_FUNCTION(sub_0017D5D0, particle_params_set_speed_range);
 Ptr<ParticleParams> particle_params_set_speed_range(Ptr<ParticleParams> params, f32 low, f32 high) {
     params->least_speed = low;
     params->speed_range = high - low;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D5F0, particle_params_set_colour_rates)
+GUEST_FUNCTION(sub_0017D5F0, particle_params_set_colour_rates);
 void particle_params_set_colour_rates(Ptr<ParticleParams> params, f32 red, f32 green, f32 blue, f32 alpha) {
     const f32 rates[] = {red, green, blue, alpha};
     u32 flags = 0;
@@ -73,7 +73,7 @@ void particle_params_set_colour_rates(Ptr<ParticleParams> params, f32 red, f32 g
     params->flags = (params->flags & ~own_flags) | flags;
 }
 
-GUEST_FUNCTION(sub_0017D680, particle_params_set_size_rates)
+GUEST_FUNCTION(sub_0017D680, particle_params_set_size_rates);
 void particle_params_set_size_rates(Ptr<ParticleParams> params, f32 width, f32 height) {
     params->size_rates[0] = width;
     params->size_rates[1] = height;
@@ -81,32 +81,32 @@ void particle_params_set_size_rates(Ptr<ParticleParams> params, f32 width, f32 h
     params->flags |= width != 0 || height != 0 ? u32{ParticleParams::sizes_change} : 0;
 }
 
-GUEST_FUNCTION(sub_0017D6D0, particle_params_set_parameter_3)
+GUEST_FUNCTION(sub_0017D6D0, particle_params_set_parameter_3);
 Ptr<ParticleParams> particle_params_set_parameter_3(Ptr<ParticleParams> params, f32 value) {
     params->parameter_3 = value;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D900, particle_params_set_emission_rate)
+GUEST_FUNCTION(sub_0017D900, particle_params_set_emission_rate);
 Ptr<ParticleParams> particle_params_set_emission_rate(Ptr<ParticleParams> params, f32 rate) {
     params->emission_rate = rate;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D920, particle_params_set_switch)
+GUEST_FUNCTION(sub_0017D920, particle_params_set_switch);
 Ptr<ParticleParams> particle_params_set_switch(Ptr<ParticleParams> params, bool on, f32 value) {
     params->has_switch_value = on;
     params->switch_value = value;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D940, particle_params_set_parameter_5)
+GUEST_FUNCTION(sub_0017D940, particle_params_set_parameter_5);
 Ptr<ParticleParams> particle_params_set_parameter_5(Ptr<ParticleParams> params, f32 value) {
     params->parameter_5 = value;
     return params;
 }
 
-GUEST_FUNCTION(sub_0017D6E0, particle_params_set_slot_1)
+GUEST_FUNCTION(sub_0017D6E0, particle_params_set_slot_1);
 void particle_params_set_slot_1(Ptr<ParticleParams> params, u32 slot, f32 x, f32 y, f32 z) {
     if (slot < std::size(params->behaviours)) {
         params->behaviours[slot].kind = 1;
@@ -132,12 +132,12 @@ template <s32 kind>
 static void set_slot(Ptr<ParticleParams> params, u32 slot, f32 a, f32 b, f32 c, f32 d) {
     particle_params_set_slot_values(params, slot, kind, {a, b, c, d});
 }
-GUEST_FUNCTION(sub_0017D720, set_slot<2>)
-GUEST_FUNCTION(sub_0017D770, set_slot<3>)
-GUEST_FUNCTION(sub_0017D7C0, set_slot<4>)
-GUEST_FUNCTION(sub_0017D810, set_slot<5>)
-GUEST_FUNCTION(sub_0017D860, set_slot<6>)
-GUEST_FUNCTION(sub_0017D8B0, set_slot<7>)
+GUEST_FUNCTION(sub_0017D720, set_slot<2>);
+GUEST_FUNCTION(sub_0017D770, set_slot<3>);
+GUEST_FUNCTION(sub_0017D7C0, set_slot<4>);
+GUEST_FUNCTION(sub_0017D810, set_slot<5>);
+GUEST_FUNCTION(sub_0017D860, set_slot<6>);
+GUEST_FUNCTION(sub_0017D8B0, set_slot<7>);
 
 // The registry
 
@@ -184,7 +184,7 @@ static Ptr<ParticleDef>* free_place() {
     return &larger[capacity];
 }
 
-GUEST_FUNCTION(sub_0017D960, particle_def_register)
+GUEST_FUNCTION(sub_0017D960, particle_def_register);
 Ptr<ParticleDef> particle_def_register(Ptr<char> name, AnyCallback build) {
     Ptr<ParticleDef>* const place = free_place();
     const Ptr<ParticleDef> definition = place ? heap_new<ParticleDef>() : nullptr;
@@ -198,7 +198,7 @@ Ptr<ParticleDef> particle_def_register(Ptr<char> name, AnyCallback build) {
     return *place = definition;
 }
 
-GUEST_FUNCTION(sub_0017DA90, particle_def_unregister)
+GUEST_FUNCTION(sub_0017DA90, particle_def_unregister);
 void particle_def_unregister(Ptr<char> name) {
     if (Ptr<ParticleDef>* const place = find_place(name)) {
         heap_free(*place);
@@ -211,7 +211,7 @@ void particle_def_unregister(Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_0017DB90, particle_def_find)
+GUEST_FUNCTION(sub_0017DB90, particle_def_find);
 Ptr<ParticleDef> particle_def_find(Ptr<char> name) {
     const Ptr<ParticleDef>* const place = find_place(name);
     return place ? *place : nullptr;
@@ -225,27 +225,27 @@ static void set_handler(Ptr<char> name, AnyCallback handler) {
     }
 }
 
-GUEST_FUNCTION(sub_0017DC20, particle_def_set_spawn_handler)
+GUEST_FUNCTION(sub_0017DC20, particle_def_set_spawn_handler);
 void particle_def_set_spawn_handler(Ptr<char> name, AnyCallback handler) {
     set_handler<&ParticleDef::spawn>(name, handler);
 }
 
-GUEST_FUNCTION(sub_0017DC40, particle_def_set_release_handler)
+GUEST_FUNCTION(sub_0017DC40, particle_def_set_release_handler);
 void particle_def_set_release_handler(Ptr<char> name, AnyCallback handler) {
     set_handler<&ParticleDef::release>(name, handler);
 }
 
-GUEST_FUNCTION(sub_0017DC60, particle_def_set_update_handler)
+GUEST_FUNCTION(sub_0017DC60, particle_def_set_update_handler);
 void particle_def_set_update_handler(Ptr<char> name, AnyCallback handler) {
     set_handler<&ParticleDef::update>(name, handler);
 }
 
-GUEST_FUNCTION(sub_0017DC80, particle_def_set_control_setter)
+GUEST_FUNCTION(sub_0017DC80, particle_def_set_control_setter);
 void particle_def_set_control_setter(Ptr<char> name, AnyCallback handler) {
     set_handler<&ParticleDef::set_control>(name, handler);
 }
 
-GUEST_FUNCTION(sub_0017DCA0, particle_def_set_control_getter)
+GUEST_FUNCTION(sub_0017DCA0, particle_def_set_control_getter);
 void particle_def_set_control_getter(Ptr<char> name, AnyCallback handler) {
     set_handler<&ParticleDef::get_control>(name, handler);
 }

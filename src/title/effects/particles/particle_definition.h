@@ -35,7 +35,7 @@ struct ParticleParams {
     f32 parameter_3;
     ParticleBehaviour behaviours[4];
     f32 emission_rate;  // particles in a second
-    bool has_switch_value;
+    b8 has_switch_value;
     u8 unknown_249[3];
     f32 switch_value;
     f32 parameter_5;

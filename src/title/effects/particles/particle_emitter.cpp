@@ -19,7 +19,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0017DCC0, particle_emitter_start_particle)
+GUEST_FUNCTION(sub_0017DCC0, particle_emitter_start_particle);
 void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBlock> shape,
                                      Ptr<ParticleParams> params) {
     particle->rotation = 0;
@@ -52,7 +52,7 @@ void particle_emitter_start_particle(Ptr<Particle> particle, Ptr<ParticleShapeBl
     }
 }
 
-GUEST_FUNCTION(sub_0017E810, particle_emitter_spawn)
+GUEST_FUNCTION(sub_0017E810, particle_emitter_spawn);
 Ptr<ParticleEmitter> particle_emitter_spawn(Ptr<char> name, u32 count, Ptr<SceneFrame> node, Ptr<Particle> particles) {
     const Ptr<ParticleDef> definition = count ? particle_def_find(name) : nullptr;
     if (!definition) {
@@ -85,7 +85,7 @@ Ptr<ParticleEmitter> particle_emitter_spawn(Ptr<char> name, u32 count, Ptr<Scene
     return emitter;
 }
 
-GUEST_FUNCTION(sub_0017E920, particle_emitter_release)
+GUEST_FUNCTION(sub_0017E920, particle_emitter_release);
 void particle_emitter_release(Ptr<ParticleEmitter> emitter) {
     const Ptr<ParticleDef> definition = emitter->definition;
     if (definition->release) {
@@ -102,29 +102,29 @@ void particle_emitter_release(Ptr<ParticleEmitter> emitter) {
     }
 }
 
-GUEST_FUNCTION(sub_0017E980, particle_emitter_start)
+GUEST_FUNCTION(sub_0017E980, particle_emitter_start);
 void particle_emitter_start(Ptr<ParticleEmitter> emitter) {
     emitter->is_emitting = 1;
     emitter->params.running_time = 0;
     emitter->emission_timer = 0;
 }
 
-GUEST_FUNCTION(sub_0017E9A0, particle_emitter_stop)
+GUEST_FUNCTION(sub_0017E9A0, particle_emitter_stop);
 void particle_emitter_stop(Ptr<ParticleEmitter> emitter) {
     emitter->is_emitting = 0;
 }
 
-GUEST_FUNCTION(sub_00179350, particle_emitter_handle_spawn)
+GUEST_FUNCTION(sub_00179350, particle_emitter_handle_spawn);
 void particle_emitter_handle_spawn(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>) {
     particle_emitter_start(emitter);
 }
 
-GUEST_FUNCTION(sub_00179360, particle_emitter_handle_release)
+GUEST_FUNCTION(sub_00179360, particle_emitter_handle_release);
 void particle_emitter_handle_release(Ptr<ParticleEmitter> emitter) {
     particle_emitter_stop(emitter);
 }
 
-GUEST_FUNCTION(sub_0017ED50, particle_emitter_set_control)
+GUEST_FUNCTION(sub_0017ED50, particle_emitter_set_control);
 void particle_emitter_set_control(Ptr<ParticleEmitter> emitter, u32 value) {
     if (const auto set_control = emitter->definition->set_control) {
         set_control(emitter, value);
@@ -133,13 +133,13 @@ void particle_emitter_set_control(Ptr<ParticleEmitter> emitter, u32 value) {
     }
 }
 
-GUEST_FUNCTION(sub_0017ED80, particle_emitter_get_control)
+GUEST_FUNCTION(sub_0017ED80, particle_emitter_get_control);
 u32 particle_emitter_get_control(Ptr<ParticleEmitter> emitter) {
     const auto get_control = emitter->definition->get_control;
     return get_control ? get_control(emitter, emitter->control) : emitter->control;
 }
 
-GUEST_FUNCTION(sub_0017EDA0, particle_emitter_register)
+GUEST_FUNCTION(sub_0017EDA0, particle_emitter_register);
 void particle_emitter_register() {
     if ((*particle_use_count)++ == 0) {
         *particle_emitter_type = typed_object_register_type(
@@ -152,7 +152,7 @@ void particle_emitter_register() {
     }
 }
 
-GUEST_FUNCTION(sub_0017EE00, particle_emitter_unregister)
+GUEST_FUNCTION(sub_0017EE00, particle_emitter_unregister);
 void particle_emitter_unregister() {
     if (--*particle_use_count == 0) {
         heap_free(*particle_definitions);
@@ -201,7 +201,7 @@ static void move_particles(Ptr<ParticleEmitter> emitter, f32 step) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_0017DDF0, move_particles)
+GUEST_SUBSTITUTE(sub_0017DDF0, move_particles);
 
 /// Lets so many free places of the emitter hold new particles.
 static void emit(Ptr<ParticleEmitter> emitter, u32 count, Ptr<SceneFrame> node) {
@@ -242,6 +242,6 @@ static bool update_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, c
     }
     return true;
 }
-GUEST_SUBSTITUTE(sub_0017E9B0, update_emitter)
+GUEST_SUBSTITUTE(sub_0017E9B0, update_emitter);
 
 }  // namespace title

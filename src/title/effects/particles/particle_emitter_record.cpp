@@ -16,7 +16,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00178860, particle_emitter_record_create)
+GUEST_FUNCTION(sub_00178860, particle_emitter_record_create);
 Ptr<ParticleEmitterRecord> particle_emitter_record_create(Ptr<ParticleTypeRecord> type) {
     const Ptr<ParticleEmitterRecord> record = type ? heap_new<ParticleEmitterRecord>() : nullptr;
     if (record) {
@@ -28,7 +28,7 @@ Ptr<ParticleEmitterRecord> particle_emitter_record_create(Ptr<ParticleTypeRecord
     return record;
 }
 
-GUEST_FUNCTION(sub_00178810, particle_emitter_record_clone)
+GUEST_FUNCTION(sub_00178810, particle_emitter_record_clone);
 Ptr<ParticleEmitterRecord> particle_emitter_record_clone(Ptr<ParticleEmitterRecord> source) {
     const Ptr<ParticleEmitterRecord> record = heap_new<ParticleEmitterRecord>();
     if (record) {
@@ -37,7 +37,7 @@ Ptr<ParticleEmitterRecord> particle_emitter_record_clone(Ptr<ParticleEmitterReco
     return record;
 }
 
-GUEST_FUNCTION(sub_00178840, particle_emitter_record_get_definition)
+GUEST_FUNCTION(sub_00178840, particle_emitter_record_get_definition);
 Ptr<ObjectTypeDef> particle_emitter_record_get_definition(Ptr<ParticleEmitterRecord> record) {
     return record->type->owner;
 }
@@ -61,9 +61,9 @@ static void create_panel(Ptr<ParticleEmitterRecord> record, Ptr<Ptr<MeshPanelNod
     description->draw_flags = SpriteFlags::in_world | (record->has_turned_sprites ? u32{SpriteFlags::turned} : 0);
     record->panel = *panel_slot = mesh_panel_create(Ptr<char>::of(*record->texture_name), description);
 }
-GUEST_SUBSTITUTE(sub_001788A0, create_panel)
+GUEST_SUBSTITUTE(sub_001788A0, create_panel);
 
-GUEST_FUNCTION(sub_00178F90, particle_emitter_record_build)
+GUEST_FUNCTION(sub_00178F90, particle_emitter_record_build);
 void particle_emitter_record_build(Ptr<ParticleEmitterRecord> record) {
     const Ptr<ParticleTypeRecord> type = record->type;
     const Ptr<MeshPanelNode> panel = record->panel;
@@ -103,7 +103,7 @@ void particle_emitter_record_build(Ptr<ParticleEmitterRecord> record) {
     }
 }
 
-GUEST_FUNCTION(sub_001789F0, particle_emitter_record_release)
+GUEST_FUNCTION(sub_001789F0, particle_emitter_record_release);
 void particle_emitter_record_release(Ptr<ParticleEmitterRecord> record) {
     if (record->emitter) {
         typed_object_destroy(record->emitter);
@@ -119,64 +119,64 @@ static void copy_text(char (&out)[size], Ptr<char> text) {
     out[std::string_view(text.get()).copy(out, size - 1)] = '\0';
 }
 
-GRAMMAR_KEYWORD(sub_00178A30, particle_emitter_record_set_texture)
+GRAMMAR_KEYWORD(sub_00178A30, particle_emitter_record_set_texture);
 void particle_emitter_record_set_texture(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     copy_text(record->texture_name, name);
 }
 
-GRAMMAR_KEYWORD(sub_00178A50, particle_emitter_record_set_name)
+GRAMMAR_KEYWORD(sub_00178A50, particle_emitter_record_set_name);
 void particle_emitter_record_set_name(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     copy_text(record->name, name);
 }
 
-GRAMMAR_KEYWORD(sub_00178A70, particle_emitter_record_set_count)
+GRAMMAR_KEYWORD(sub_00178A70, particle_emitter_record_set_count);
 void particle_emitter_record_set_count(Ptr<ParticleEmitterRecord> record, s32 count) {
     record->particle_count = count;
 }
 
-GRAMMAR_KEYWORD(sub_00178A90, particle_emitter_record_set_speeds)
+GRAMMAR_KEYWORD(sub_00178A90, particle_emitter_record_set_speeds);
 void particle_emitter_record_set_speeds(Ptr<ParticleEmitterRecord> record, f32 least, f32 greatest) {
     record->least_speed = least;
     record->greatest_speed = greatest;
 }
 
-GRAMMAR_KEYWORD(sub_00178AC0, particle_emitter_record_set_format)
+GRAMMAR_KEYWORD(sub_00178AC0, particle_emitter_record_set_format);
 void particle_emitter_record_set_format(Ptr<ParticleEmitterRecord> record, s32 has_turned_sprites) {
     record->has_turned_sprites = has_turned_sprites != 0;
 }
 
-GRAMMAR_KEYWORD(sub_00178AE0, particle_emitter_record_set_parameter_3)
+GRAMMAR_KEYWORD(sub_00178AE0, particle_emitter_record_set_parameter_3);
 void particle_emitter_record_set_parameter_3(Ptr<ParticleEmitterRecord> record, f32 value) {
     record->parameter_3 = value;
 }
 
-GRAMMAR_KEYWORD(sub_00178B00, particle_emitter_record_set_size_rates)
+GRAMMAR_KEYWORD(sub_00178B00, particle_emitter_record_set_size_rates);
 void particle_emitter_record_set_size_rates(Ptr<ParticleEmitterRecord> record, f32 width, f32 height) {
     record->size_rates[0] = width;
     record->size_rates[1] = height;
 }
 
-GRAMMAR_KEYWORD(sub_00178B30, particle_emitter_record_set_colour_rates)
+GRAMMAR_KEYWORD(sub_00178B30, particle_emitter_record_set_colour_rates);
 void particle_emitter_record_set_colour_rates(Ptr<ParticleEmitterRecord> record, Vec4 rates) {
     std::ranges::copy(std::array{rates.x, rates.y, rates.z, rates.w}, record->colour_rates);
 }
 
-GRAMMAR_KEYWORD(sub_00178B80, particle_emitter_record_set_parameter_1)
+GRAMMAR_KEYWORD(sub_00178B80, particle_emitter_record_set_parameter_1);
 void particle_emitter_record_set_parameter_1(Ptr<ParticleEmitterRecord> record, f32 value) {
     record->parameter_1 = value;
 }
 
-GRAMMAR_KEYWORD(sub_00178BA0, particle_emitter_record_set_emission)
+GRAMMAR_KEYWORD(sub_00178BA0, particle_emitter_record_set_emission);
 void particle_emitter_record_set_emission(Ptr<ParticleEmitterRecord> record, f32 rate) {
     record->emission_rate = rate;
 }
 
-GRAMMAR_KEYWORD(sub_00178BC0, particle_emitter_record_set_parameter_2)
+GRAMMAR_KEYWORD(sub_00178BC0, particle_emitter_record_set_parameter_2);
 void particle_emitter_record_set_parameter_2(Ptr<ParticleEmitterRecord> record, f32 spin) {
     record->spin = spin;
 }
 
-GRAMMAR_KEYWORD(sub_00178BE0, particle_emitter_record_set_slot)
+GRAMMAR_KEYWORD(sub_00178BE0, particle_emitter_record_set_slot);
 void particle_emitter_record_set_slot(Ptr<ParticleEmitterRecord> record, s32 slot, s32 kind, Vec3 acceleration,
                                       Vec4 values) {
     if (slot >= 0 && slot < static_cast<s32>(std::size(record->behaviours))) {
@@ -210,37 +210,37 @@ static void set_preset(u32& preset, Ptr<char> name) {
     }
 }
 
-GRAMMAR_KEYWORD(sub_00178C90, particle_emitter_record_set_choice_1)
+GRAMMAR_KEYWORD(sub_00178C90, particle_emitter_record_set_choice_1);
 void particle_emitter_record_set_choice_1(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     set_choice(record->choices[0], name);
 }
 
-GRAMMAR_KEYWORD(sub_00178D00, particle_emitter_record_set_choice_2)
+GRAMMAR_KEYWORD(sub_00178D00, particle_emitter_record_set_choice_2);
 void particle_emitter_record_set_choice_2(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     set_choice(record->choices[1], name);
 }
 
-GRAMMAR_KEYWORD(sub_00178D70, particle_emitter_record_set_choice_3)
+GRAMMAR_KEYWORD(sub_00178D70, particle_emitter_record_set_choice_3);
 void particle_emitter_record_set_choice_3(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     set_choice(record->choices[2], name);
 }
 
-GRAMMAR_KEYWORD(sub_00178DE0, particle_emitter_record_set_switch_1)
+GRAMMAR_KEYWORD(sub_00178DE0, particle_emitter_record_set_switch_1);
 void particle_emitter_record_set_switch_1(Ptr<ParticleEmitterRecord> record, s32 on) {
     record->switches[0] = on != 0;
 }
 
-GRAMMAR_KEYWORD(sub_00178E00, particle_emitter_record_set_switch_2)
+GRAMMAR_KEYWORD(sub_00178E00, particle_emitter_record_set_switch_2);
 void particle_emitter_record_set_switch_2(Ptr<ParticleEmitterRecord> record, s32 on) {
     record->switches[1] = on != 0;
 }
 
-GRAMMAR_KEYWORD(sub_00178E20, particle_emitter_record_set_preset_1)
+GRAMMAR_KEYWORD(sub_00178E20, particle_emitter_record_set_preset_1);
 void particle_emitter_record_set_preset_1(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     set_preset(record->presets[0], name);
 }
 
-GRAMMAR_KEYWORD(sub_00178EA0, particle_emitter_record_set_preset_2)
+GRAMMAR_KEYWORD(sub_00178EA0, particle_emitter_record_set_preset_2);
 void particle_emitter_record_set_preset_2(Ptr<ParticleEmitterRecord> record, Ptr<char> name) {
     constexpr u32 replaced_choice = 10;
     set_preset(record->presets[1], name);
@@ -250,13 +250,13 @@ void particle_emitter_record_set_preset_2(Ptr<ParticleEmitterRecord> record, Ptr
     }
 }
 
-GRAMMAR_KEYWORD(sub_00178F30, particle_emitter_record_set_switch_3)
+GRAMMAR_KEYWORD(sub_00178F30, particle_emitter_record_set_switch_3);
 void particle_emitter_record_set_switch_3(Ptr<ParticleEmitterRecord> record, s32 on, f32 value) {
     record->has_switch_value = on != 0;
     record->switch_value = value;
 }
 
-GRAMMAR_KEYWORD(sub_00178F70, particle_emitter_record_set_parameter_5)
+GRAMMAR_KEYWORD(sub_00178F70, particle_emitter_record_set_parameter_5);
 void particle_emitter_record_set_parameter_5(Ptr<ParticleEmitterRecord> record, f32 value) {
     record->parameter_5 = value;
 }
@@ -292,6 +292,6 @@ static void add_grammar(Ptr<GrammarSection> parent) {
         grammar_keyword_add(section, emitter_keywords[i], handlers[i]);
     }
 }
-GUEST_SUBSTITUTE(sub_001791A0, add_grammar)
+GUEST_SUBSTITUTE(sub_001791A0, add_grammar);
 
 }  // namespace title

@@ -14,7 +14,7 @@ struct ParticleEmitterRecord {
     s32 particle_count;
     f32 least_speed;
     f32 greatest_speed;
-    bool has_turned_sprites;  // each particle is turned by its place in the array
+    b8 has_turned_sprites;  // each particle is turned by its place in the array
     u8 unknown_205[3];
     f32 parameter_3;
     f32 size_rates[2];
@@ -27,10 +27,10 @@ struct ParticleEmitterRecord {
     Ptr<ParticleEmitter> emitter;  // null while it does not run
     ParticleBehaviour behaviours[4];
     u32 choices[3];    // for the panel's material: indices in panel_choice_names
-    bool switches[2];  // the same
+    b8 switches[2];  // the same
     u8 unknown_466[2];
     u32 presets[2];  // the same, from panel_preset_values
-    bool has_switch_value;
+    b8 has_switch_value;
     u8 unknown_477[3];
     f32 switch_value;
     f32 parameter_5;

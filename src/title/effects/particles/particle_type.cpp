@@ -20,7 +20,7 @@ static std::span<Ptr<ParticleTypeRecord>> all_types() {
     return items(particle_types, static_cast<u32>(*particle_type_count));
 }
 
-GUEST_FUNCTION(sub_00179370, particle_type_create)
+GUEST_FUNCTION(sub_00179370, particle_type_create);
 Ptr<ParticleTypeRecord> particle_type_create(Ptr<ObjectTypeDef> owner) {
     if (*particle_type_count >= type_limit) {
         std::fprintf(stderr, "[PARTICLES] there are %d types already; one more is ignored\n", type_limit);
@@ -39,7 +39,7 @@ static void free_type(Ptr<ParticleTypeRecord> type) {
     heap_free(type);
 }
 
-GUEST_FUNCTION(sub_00179540, particle_type_destroy)
+GUEST_FUNCTION(sub_00179540, particle_type_destroy);
 void particle_type_destroy(Ptr<ParticleTypeRecord> type) {
     particle_def_unregister(Ptr<char>::of(*type->name));
     const auto types = all_types();
@@ -47,7 +47,7 @@ void particle_type_destroy(Ptr<ParticleTypeRecord> type) {
     free_type(type);
 }
 
-GUEST_FUNCTION(sub_001795A0, particle_type_destroy_all)
+GUEST_FUNCTION(sub_001795A0, particle_type_destroy_all);
 void particle_type_destroy_all() {
     for (const Ptr<ParticleTypeRecord> type : all_types()) {
         const Ptr<ParticleDef> definition = particle_def_find(Ptr<char>::of(*type->name));
@@ -63,7 +63,7 @@ bool particle_type_owns(Ptr<ParticleShapeBlock> shape) {
     return std::ranges::any_of(all_types(), [&](Ptr<ParticleTypeRecord> type) { return type->shape == shape; });
 }
 
-GUEST_FUNCTION(sub_001797B0, particle_type_use)
+GUEST_FUNCTION(sub_001797B0, particle_type_use);
 void particle_type_use(Ptr<ParticleTypeRecord> type) {
     if (type->use_count++ == 0) {
         const auto name = Ptr<char>::of(*type->name);
@@ -73,19 +73,19 @@ void particle_type_use(Ptr<ParticleTypeRecord> type) {
     }
 }
 
-GUEST_FUNCTION(sub_001797F0, particle_type_drop)
+GUEST_FUNCTION(sub_001797F0, particle_type_drop);
 void particle_type_drop(Ptr<ParticleTypeRecord> type) {
     if (--type->use_count == 0) {
         particle_type_destroy(type);
     }
 }
 
-GUEST_FUNCTION(sub_00179530, particle_type_make_current)
+GUEST_FUNCTION(sub_00179530, particle_type_make_current);
 void particle_type_make_current(Ptr<ParticleTypeRecord> type) {
     *current_particle_type = type;
 }
 
-GUEST_FUNCTION(sub_00179790, particle_type_build)
+GUEST_FUNCTION(sub_00179790, particle_type_build);
 void particle_type_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams>) {
     if (const Ptr<ParticleTypeRecord> type = std::exchange(*current_particle_type, nullptr)) {
         *shape_slot = type->shape;
@@ -94,7 +94,7 @@ void particle_type_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticlePa
 
 // Keywords
 
-GRAMMAR_KEYWORD(sub_001793A0, particle_type_set_name)
+GRAMMAR_KEYWORD(sub_001793A0, particle_type_set_name);
 void particle_type_set_name(Ptr<ParticleTypeRecord> type, Ptr<char> name) {
     constexpr std::size_t distinct_length = sizeof(ParticleDef::name) - 1, longest = sizeof(type->name) - 1;
     const std::string wanted(name.get());
@@ -109,17 +109,17 @@ void particle_type_set_name(Ptr<ParticleTypeRecord> type, Ptr<char> name) {
     std::strcpy(type->name, own.c_str());
 }
 
-GRAMMAR_KEYWORD(sub_00179460, particle_type_set_offset_count)
+GRAMMAR_KEYWORD(sub_00179460, particle_type_set_offset_count);
 void particle_type_set_offset_count(Ptr<ParticleTypeRecord> type, s32 count) {
     type->offset_count = count;
 }
 
-GRAMMAR_KEYWORD(sub_00179480, particle_type_set_velocity_count)
+GRAMMAR_KEYWORD(sub_00179480, particle_type_set_velocity_count);
 void particle_type_set_velocity_count(Ptr<ParticleTypeRecord> type, s32 count) {
     type->velocity_count = count;
 }
 
-GRAMMAR_KEYWORD(sub_001794A0, particle_type_set_colour_count)
+GRAMMAR_KEYWORD(sub_001794A0, particle_type_set_colour_count);
 void particle_type_set_colour_count(Ptr<ParticleTypeRecord> type, s32 count) {
     type->colour_count = count;
 }
@@ -139,27 +139,27 @@ static void set_element(Ptr<ParticleTypeRecord> type, Ptr<T> ParticleShapeBlock:
     }
 }
 
-GRAMMAR_KEYWORD(sub_001795F0, particle_type_set_offset)
+GRAMMAR_KEYWORD(sub_001795F0, particle_type_set_offset);
 void particle_type_set_offset(Ptr<ParticleTypeRecord> type, s32 index, Vec3 offset) {
     set_element(type, &ParticleShapeBlock::offsets, &ParticleShapeBlock::offset_count, index, offset);
 }
 
-GRAMMAR_KEYWORD(sub_00179680, particle_type_set_velocity)
+GRAMMAR_KEYWORD(sub_00179680, particle_type_set_velocity);
 void particle_type_set_velocity(Ptr<ParticleTypeRecord> type, s32 index, Vec3 velocity) {
     set_element(type, &ParticleShapeBlock::velocities, &ParticleShapeBlock::velocity_count, index, velocity);
 }
 
-GRAMMAR_KEYWORD(sub_001796E0, particle_type_set_colour)
+GRAMMAR_KEYWORD(sub_001796E0, particle_type_set_colour);
 void particle_type_set_colour(Ptr<ParticleTypeRecord> type, s32 index, Vec4 colour) {
     set_element(type, &ParticleShapeBlock::colours, &ParticleShapeBlock::colour_count, index, colour);
 }
 
-GRAMMAR_KEYWORD(sub_00179750, particle_type_set_size)
+GRAMMAR_KEYWORD(sub_00179750, particle_type_set_size);
 void particle_type_set_size(Ptr<ParticleTypeRecord> type, s32 index, Vec2 size) {
     set_element(type, &ParticleShapeBlock::sizes, &ParticleShapeBlock::size_count, index, size);
 }
 
-GRAMMAR_KEYWORD(sub_001794C0, particle_type_set_rectangle)
+GRAMMAR_KEYWORD(sub_001794C0, particle_type_set_rectangle);
 void particle_type_set_rectangle(Ptr<ParticleTypeRecord> type, s32 index, Vec4 rectangle) {
     set_element(type, &ParticleShapeBlock::rectangles, &ParticleShapeBlock::rectangle_count, index, rectangle);
 }
@@ -178,6 +178,6 @@ static void add_grammar(Ptr<GrammarSection> parent) {
     }
     particle_emitter_record_add_grammar(section);
 }
-GUEST_SUBSTITUTE(sub_00179810, add_grammar)
+GUEST_SUBSTITUTE(sub_00179810, add_grammar);
 
 }  // namespace title

@@ -15,9 +15,9 @@ static constexpr Ptr<char> placed_particle_name{0x201BA8};
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     spread_particle_build(shape_slot, params);
 }
-GUEST_SUBSTITUTE(sub_000E5060, build)
+GUEST_SUBSTITUTE(sub_000E5060, build);
 
-GUEST_FUNCTION(sub_000E5300, placed_particle_register)
+GUEST_FUNCTION(sub_000E5300, placed_particle_register);
 void placed_particle_register() {
     particle_def_register(placed_particle_name, placed_particle_build);
     particle_def_set_spawn_handler(placed_particle_name, particle_burst_start_emitter);
@@ -27,7 +27,7 @@ void placed_particle_register() {
     particle_def_set_control_getter(placed_particle_name, particle_control_get);
 }
 
-GUEST_FUNCTION(sub_000E5360, placed_particle_unregister)
+GUEST_FUNCTION(sub_000E5360, placed_particle_unregister);
 void placed_particle_unregister() {
     particle_def_unregister(placed_particle_name);
 }

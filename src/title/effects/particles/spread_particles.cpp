@@ -55,10 +55,10 @@ void follow_emitter(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>, const Mat4& w
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_0013F1A0, fill_parameters)
-GUEST_SUBSTITUTE(sub_0013F3F0, follow_emitter)
+GUEST_SUBSTITUTE(sub_0013F1A0, fill_parameters);
+GUEST_SUBSTITUTE(sub_0013F3F0, follow_emitter);
 
-GUEST_FUNCTION(sub_0013F4E0, spread_particles_create)
+GUEST_FUNCTION(sub_0013F4E0, spread_particles_create);
 void spread_particles_create() {
     particle_def_register(spread_particle_name, spread_particle_build);
     particle_def_set_spawn_handler(spread_particle_name, spread_particle_start);
@@ -68,12 +68,12 @@ void spread_particles_create() {
     particle_def_set_control_getter(spread_particle_name, particle_control_get);
 }
 
-GUEST_FUNCTION(sub_0013F540, spread_particles_release)
+GUEST_FUNCTION(sub_0013F540, spread_particles_release);
 void spread_particles_release() {
     particle_def_unregister(spread_particle_name);
 }
 
-GUEST_FUNCTION(sub_0013F3A0, spread_particle_start)
+GUEST_FUNCTION(sub_0013F3A0, spread_particle_start);
 void spread_particle_start(Ptr<ParticleEmitter> emitter, Ptr<ElementArrayNode> owner) {
     particle_emitter_start(emitter);
     emitter->control = heap_new<SpreadControl>().address;

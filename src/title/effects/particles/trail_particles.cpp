@@ -14,14 +14,14 @@ namespace title {
 static void build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     spread_particle_build(shape_slot, params);
 }
-GUEST_SUBSTITUTE(sub_000E7F10, build)
+GUEST_SUBSTITUTE(sub_000E7F10, build);
 
 static void update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4& matrix) {
     spread_particle_update(emitter, node, matrix);
 }
-GUEST_SUBSTITUTE(sub_000E8150, update)
+GUEST_SUBSTITUTE(sub_000E8150, update);
 
-GUEST_FUNCTION(sub_000E8200, trail_particle_register)
+GUEST_FUNCTION(sub_000E8200, trail_particle_register);
 void trail_particle_register() {
     particle_def_register(trail_particle_name, trail_particle_build);
     particle_def_set_spawn_handler(trail_particle_name, spread_particle_start);
@@ -31,7 +31,7 @@ void trail_particle_register() {
     particle_def_set_control_getter(trail_particle_name, particle_control_get);
 }
 
-GUEST_FUNCTION(sub_000E8260, trail_particle_unregister)
+GUEST_FUNCTION(sub_000E8260, trail_particle_unregister);
 void trail_particle_unregister() {
     particle_def_unregister(trail_particle_name);
 }

@@ -19,7 +19,7 @@ static void beam_flash_command(Ptr<BeamFlash> effect, EffectCommand command, f32
         effect->colour = interpolate(white, tint, static_cast<f32>(random_f32())) * 0.5f;
     }
 }
-GUEST_FUNCTION(sub_000FDEB0, beam_flash_command)
+GUEST_FUNCTION(sub_000FDEB0, beam_flash_command);
 
 static Ptr<BeamFlash> beam_flash_create(Ptr<char> name) {
     const auto effect = effect_create<BeamFlash>(name, beam_flash_node_type);
@@ -31,9 +31,9 @@ static Ptr<BeamFlash> beam_flash_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FE070, beam_flash_create)
+GUEST_FUNCTION(sub_000FE070, beam_flash_create);
 
-GUEST_FUNCTION(sub_000FE090, beam_flash_draw)
+GUEST_FUNCTION(sub_000FE090, beam_flash_draw);
 void beam_flash_draw(Ptr<BeamFlash> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_width{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -9,9 +9,9 @@ static Ptr<RayBurst> blue_ray_burst_create(Ptr<char> name) {
     constexpr Ptr<const f32> ray_width{0x1FB56C};
     return ray_burst_create(name, blue_ray_burst_node_type, *ray_width);
 }
-GUEST_FUNCTION(sub_00137E40, blue_ray_burst_create)
+GUEST_FUNCTION(sub_00137E40, blue_ray_burst_create);
 
-GUEST_FUNCTION(sub_00137EB0, blue_ray_burst_draw)
+GUEST_FUNCTION(sub_00137EB0, blue_ray_burst_draw);
 void blue_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> brightness{0x1FB608};
     const f32 dim = 0.3f, bright = *brightness;

@@ -23,7 +23,7 @@ static void flying_rays_command(Ptr<FlyingRays> effect, EffectCommand command, f
         effect->burst_is_due = effect->takes_new_centre = true;
     }
 }
-GUEST_FUNCTION(sub_00123AF0, flying_rays_command)
+GUEST_FUNCTION(sub_00123AF0, flying_rays_command);
 
 static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
     constexpr Ptr<const f32> least_length{0x1FC8B0}, least_width{0x1FABBC}, width_spread{0x1FAC38};
@@ -44,7 +44,7 @@ static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00123D70, flying_rays_create)
+GUEST_FUNCTION(sub_00123D70, flying_rays_create);
 
 static f64 brightness(f64 progress) {
     constexpr Ptr<const f32> brightest{0x1FB5F4}, fading{0x1FAB28};
@@ -74,7 +74,7 @@ static void draw_rays(FlyingRays& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00123DC0, flying_rays_draw)
+GUEST_FUNCTION(sub_00123DC0, flying_rays_draw);
 void flying_rays_draw(Ptr<FlyingRays> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

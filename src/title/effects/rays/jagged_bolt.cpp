@@ -35,9 +35,9 @@ static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FE9B0, jagged_bolt_create)
+GUEST_FUNCTION(sub_000FE9B0, jagged_bolt_create);
 
-GUEST_FUNCTION(sub_000FE9D0, jagged_bolt_destroy)
+GUEST_FUNCTION(sub_000FE9D0, jagged_bolt_destroy);
 void jagged_bolt_destroy(Ptr<JaggedBolt> effect) {
     for (EffectMaterial& material : effect->materials) {
         effect_material_release(material);
@@ -55,22 +55,22 @@ static Vec3 at_hero_height(const Vec3& point) {
     return {point.x, height, point.z};
 }
 
-GUEST_FUNCTION(sub_000FED50, jagged_bolt_set_start)
+GUEST_FUNCTION(sub_000FED50, jagged_bolt_set_start);
 void jagged_bolt_set_start(Ptr<JaggedBolt> effect, const Vec3& point) {
     effect->start = at_hero_height(point);
 }
 
-GUEST_FUNCTION(sub_000FEDB0, jagged_bolt_set_bend)
+GUEST_FUNCTION(sub_000FEDB0, jagged_bolt_set_bend);
 void jagged_bolt_set_bend(Ptr<JaggedBolt> effect, const Vec3& point) {
     effect->bend = at_hero_height(point);
 }
 
-GUEST_FUNCTION(sub_000FEE10, jagged_bolt_set_target)
+GUEST_FUNCTION(sub_000FEE10, jagged_bolt_set_target);
 void jagged_bolt_set_target(Ptr<JaggedBolt> effect, const Vec3& point) {
     effect->target = at_hero_height(point);
 }
 
-GUEST_FUNCTION(sub_000FEE70, jagged_bolt_set_material)
+GUEST_FUNCTION(sub_000FEE70, jagged_bolt_set_material);
 void jagged_bolt_set_material(Ptr<JaggedBolt> effect, u32 selector) {
     effect->selected_material = selector;
 }
@@ -91,7 +91,7 @@ static void build_path(Ptr<JaggedBolt> effect) {
     effect->runs[0] = {.weight = -1, .first_point = 0, .last_point = last};
     effect->run_count = 1;
 }
-GUEST_SUBSTITUTE(sub_000FEE80, build_path)
+GUEST_SUBSTITUTE(sub_000FEE80, build_path);
 
 static void draw(Ptr<JaggedBolt> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 texture_length = 10;  // in points
@@ -113,6 +113,6 @@ static void draw(Ptr<JaggedBolt> effect, const Mat4& matrix, bool draw_now) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000FEA00, draw)
+GUEST_SUBSTITUTE(sub_000FEA00, draw);
 
 }  // namespace title

@@ -117,7 +117,7 @@ static void light_beams_command(Ptr<LightBeams> effect, EffectCommand command, f
         command_driven_effects(*effect, EffectCommands::stop, value);
     }
 }
-GUEST_FUNCTION(sub_00127330, light_beams_command)
+GUEST_FUNCTION(sub_00127330, light_beams_command);
 
 static void light_beams_update(Ptr<LightBeams> effect) {
     constexpr Ptr<const f32> light_distance{0x1FB4D4};
@@ -137,7 +137,7 @@ static void light_beams_update(Ptr<LightBeams> effect) {
         scene_frame_place(effect->light, place, false);
     }
 }
-GUEST_FUNCTION(sub_00127510, light_beams_update)
+GUEST_FUNCTION(sub_00127510, light_beams_update);
 
 static void create_band(BeamBand& band, bool is_inner) {
     constexpr Ptr<const f32> least_radius{0x1FAC10}, least_half_height{0x2060A0}, height_range{0x1FAC68},
@@ -179,9 +179,9 @@ static Ptr<LightBeams> light_beams_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00127D80, light_beams_create)
+GUEST_FUNCTION(sub_00127D80, light_beams_create);
 
-GUEST_FUNCTION(sub_00127DA0, light_beams_destroy)
+GUEST_FUNCTION(sub_00127DA0, light_beams_destroy);
 void light_beams_destroy(Ptr<LightBeams> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->bands);
@@ -285,7 +285,7 @@ void draw(Ptr<LightBeams> effect, const Mat4& matrix, bool draw_now) {
     sprites_draw(effect->particle_material, effect->sprites);
     draw_bands(*effect);
 }
-GUEST_SUBSTITUTE(sub_00127E00, draw)
+GUEST_SUBSTITUTE(sub_00127E00, draw);
 
 }  // namespace
 

@@ -27,7 +27,7 @@ static void pulsing_wedges_launch(Ptr<PulsingWedges> effect, const Mat4* /*offse
                                   AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
     beam_effect_lay_out(effect);
 }
-GUEST_FUNCTION(sub_001021F0, pulsing_wedges_launch)
+GUEST_FUNCTION(sub_001021F0, pulsing_wedges_launch);
 
 static void pulsing_wedges_command(Ptr<PulsingWedges> effect, EffectCommand command, f32 value) {
     constexpr Ptr<const f32> stop_rate{0x1FAE78};  // of that of the start
@@ -39,7 +39,7 @@ static void pulsing_wedges_command(Ptr<PulsingWedges> effect, EffectCommand comm
         phase_begin(*effect, EffectStates::stopping, effect->rate * *stop_rate);
     }
 }
-GUEST_FUNCTION(sub_00102220, pulsing_wedges_command)
+GUEST_FUNCTION(sub_00102220, pulsing_wedges_command);
 
 static void pulsing_wedges_update(Ptr<PulsingWedges> effect) {
     effect_light_follow(effect->light, effect);
@@ -51,7 +51,7 @@ static void pulsing_wedges_update(Ptr<PulsingWedges> effect) {
         pulsing_rays_move(wedges_of(*effect));
     }
 }
-GUEST_FUNCTION(sub_001022D0, pulsing_wedges_update)
+GUEST_FUNCTION(sub_001022D0, pulsing_wedges_update);
 
 static Ptr<PulsingWedges> pulsing_wedges_create(Ptr<char> name) {
     const auto effect = effect_create<PulsingWedges>(name, pulsing_wedges_node_type);
@@ -67,16 +67,16 @@ static Ptr<PulsingWedges> pulsing_wedges_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001026C0, pulsing_wedges_create)
+GUEST_FUNCTION(sub_001026C0, pulsing_wedges_create);
 
-GUEST_FUNCTION(sub_001026E0, pulsing_wedges_destroy)
+GUEST_FUNCTION(sub_001026E0, pulsing_wedges_destroy);
 void pulsing_wedges_destroy(Ptr<PulsingWedges> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->wedges);
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00102730, pulsing_wedges_draw)
+GUEST_FUNCTION(sub_00102730, pulsing_wedges_draw);
 void pulsing_wedges_draw(Ptr<PulsingWedges> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -41,7 +41,7 @@ static void reaching_bolts_command(Ptr<ReachingBolts> effect, EffectCommand comm
             break;
     }
 }
-GUEST_FUNCTION(sub_0011EDE0, reaching_bolts_command)
+GUEST_FUNCTION(sub_0011EDE0, reaching_bolts_command);
 
 static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
     effect_light_follow(effect->light, effect);
@@ -51,7 +51,7 @@ static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0011EE70, reaching_bolts_update)
+GUEST_FUNCTION(sub_0011EE70, reaching_bolts_update);
 
 static Ptr<ReachingBolts> reaching_bolts_create(Ptr<char> name) {
     constexpr Ptr<const f32> shortest{0x1FAC6C}, longest{0x1FD058};
@@ -73,9 +73,9 @@ static Ptr<ReachingBolts> reaching_bolts_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011F160, reaching_bolts_create)
+GUEST_FUNCTION(sub_0011F160, reaching_bolts_create);
 
-GUEST_FUNCTION(sub_0011F180, reaching_bolts_destroy)
+GUEST_FUNCTION(sub_0011F180, reaching_bolts_destroy);
 void reaching_bolts_destroy(Ptr<ReachingBolts> effect) {
     heap_free(effect->bolts);
     effect_material_release(effect->glow);
@@ -128,7 +128,7 @@ static void draw_glow(EffectSprite& glow, const Vec3& place, f32 strength) {
     effect_sprite_draw(glow, CameraSpace::of(place), strength);
 }
 
-GUEST_FUNCTION(sub_0011F1E0, reaching_bolts_draw)
+GUEST_FUNCTION(sub_0011F1E0, reaching_bolts_draw);
 void reaching_bolts_draw(Ptr<ReachingBolts> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {
         return;

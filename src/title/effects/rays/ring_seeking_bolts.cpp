@@ -31,7 +31,7 @@ static std::span<RingSeekingBolt> bolts_of(RingSeekingBolts& effect) {
 static void ring_seeking_bolts_update(Ptr<RingSeekingBolts> effect) {
     effect_light_follow(effect->light, effect);
 }
-GUEST_FUNCTION(sub_0012FEF0, ring_seeking_bolts_update)
+GUEST_FUNCTION(sub_0012FEF0, ring_seeking_bolts_update);
 
 static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
     constexpr Ptr<const f32> glow_size{0x204FA8};
@@ -54,9 +54,9 @@ static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00130100, ring_seeking_bolts_create)
+GUEST_FUNCTION(sub_00130100, ring_seeking_bolts_create);
 
-GUEST_FUNCTION(sub_00130120, ring_seeking_bolts_destroy)
+GUEST_FUNCTION(sub_00130120, ring_seeking_bolts_destroy);
 void ring_seeking_bolts_destroy(Ptr<RingSeekingBolts> effect) {
     heap_free(effect->bolts);
     effect_material_release(effect->glow);
@@ -112,7 +112,7 @@ void draw_bolts(RingSeekingBolts& effect, const Vec3& place, std::span<const Ptr
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00130170, ring_seeking_bolts_draw)
+GUEST_FUNCTION(sub_00130170, ring_seeking_bolts_draw);
 void ring_seeking_bolts_draw(Ptr<RingSeekingBolts> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

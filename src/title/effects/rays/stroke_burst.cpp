@@ -55,7 +55,7 @@ static void stroke_burst_command(Ptr<StrokeBurst> effect, EffectCommand command,
         std::ranges::for_each(strokes_of(*effect), begin_stroke);
     }
 }
-GUEST_FUNCTION(sub_000FD6A0, stroke_burst_command)
+GUEST_FUNCTION(sub_000FD6A0, stroke_burst_command);
 
 static void stroke_burst_update(Ptr<StrokeBurst> effect) {
     constexpr Ptr<const f32> rest{0x205070};
@@ -74,7 +74,7 @@ static void stroke_burst_update(Ptr<StrokeBurst> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_000FD730, stroke_burst_update)
+GUEST_FUNCTION(sub_000FD730, stroke_burst_update);
 
 static Ptr<StrokeBurst> stroke_burst_create(Ptr<char> name) {
     constexpr Ptr<const f32> least_speed{0x1FB608}, speed_spread{0x1FB5A0}, least_width{0x1FAC38},
@@ -97,7 +97,7 @@ static Ptr<StrokeBurst> stroke_burst_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FD9D0, stroke_burst_create)
+GUEST_FUNCTION(sub_000FD9D0, stroke_burst_create);
 
 /// How bright a stroke is while it grows. The game has its own curve.
 static f64 brightness(f64 phase) {
@@ -124,6 +124,6 @@ static void draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_now) {
         }
     }
 }
-GUEST_SUBSTITUTE(sub_000FD9F0, draw)
+GUEST_SUBSTITUTE(sub_000FD9F0, draw);
 
 }  // namespace title

@@ -39,7 +39,7 @@ static void violet_ray_burst_command(Ptr<RayBurst> effect, EffectCommand command
         screen_wipe_fade();
     }
 }
-GUEST_FUNCTION(sub_00137AF0, violet_ray_burst_command)
+GUEST_FUNCTION(sub_00137AF0, violet_ray_burst_command);
 
 static void violet_ray_burst_update(Ptr<RayBurst> effect) {
     effect_light_follow(effect->light, effect);
@@ -50,7 +50,7 @@ static void violet_ray_burst_update(Ptr<RayBurst> effect) {
         pulsing_rays_move(rays_of(*effect));
     }
 }
-GUEST_FUNCTION(sub_00137190, violet_ray_burst_update)
+GUEST_FUNCTION(sub_00137190, violet_ray_burst_update);
 
 Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width) {
     constexpr Ptr<const f32> second_least{0x1FB600}, second_spread{0x1FABF0}, third_least{0x1FB4D4};
@@ -75,9 +75,9 @@ Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width
 static Ptr<RayBurst> violet_ray_burst_create(Ptr<char> name) {
     return ray_burst_create(name, violet_ray_burst_node_type, 1);
 }
-GUEST_FUNCTION(sub_00137580, violet_ray_burst_create)
+GUEST_FUNCTION(sub_00137580, violet_ray_burst_create);
 
-GUEST_FUNCTION(sub_00137E60, violet_ray_burst_destroy)
+GUEST_FUNCTION(sub_00137E60, violet_ray_burst_destroy);
 void violet_ray_burst_destroy(Ptr<RayBurst> effect) {
     if (effect->child) {
         scene_frame_destroy(effect->child);
@@ -127,7 +127,7 @@ void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, con
     }
 }
 
-GUEST_FUNCTION(sub_001375A0, violet_ray_burst_draw)
+GUEST_FUNCTION(sub_001375A0, violet_ray_burst_draw);
 void violet_ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> brightness{0x1FB608};
     const f32 dim = 0.3f, bright = *brightness;

@@ -12,7 +12,7 @@ static void winding_ribbons_command(Ptr<WindingRibbons> effect, EffectCommand co
     phased_effect_command_start(effect, command, value);
     effect->wants_anchor |= command == EffectCommands::start;
 }
-GUEST_FUNCTION(sub_001161D0, winding_ribbons_command)
+GUEST_FUNCTION(sub_001161D0, winding_ribbons_command);
 
 Ptr<WindingRibbons> winding_ribbons_create(Ptr<char> name, Ptr<u32> node_type, ArcColour colour) {
     const auto effect = effect_create<WindingRibbons>(name, node_type);
@@ -28,9 +28,9 @@ Ptr<WindingRibbons> winding_ribbons_create(Ptr<char> name, Ptr<u32> node_type, A
 static Ptr<WindingRibbons> darkening_ribbons_create(Ptr<char> name) {
     return winding_ribbons_create(name, darkening_ribbons_node_type, ArcColour::blue);
 }
-GUEST_FUNCTION(sub_001163C0, darkening_ribbons_create)
+GUEST_FUNCTION(sub_001163C0, darkening_ribbons_create);
 
-GUEST_FUNCTION(sub_001163E0, darkening_ribbons_draw)
+GUEST_FUNCTION(sub_001163E0, darkening_ribbons_draw);
 void darkening_ribbons_draw(Ptr<WindingRibbons> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 turn_speed = 5;
     if (!effect_draws_now(effect, matrix, draw_now)) {

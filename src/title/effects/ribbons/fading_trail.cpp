@@ -24,7 +24,7 @@ static void fading_trail_command(Ptr<FadingTrail> effect, EffectCommand command,
         effect->point_count = 0;
     }
 }
-GUEST_FUNCTION(sub_0010C3F0, fading_trail_command)
+GUEST_FUNCTION(sub_0010C3F0, fading_trail_command);
 
 static Ptr<FadingTrail> fading_trail_create(Ptr<char> name) {
     const auto effect = effect_create<FadingTrail>(name, fading_trail_node_type);
@@ -37,7 +37,7 @@ static Ptr<FadingTrail> fading_trail_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010C4C0, fading_trail_create)
+GUEST_FUNCTION(sub_0010C4C0, fading_trail_create);
 
 /// The trail darkens as a whole, and from its begin to the effect.
 static void draw_trail(FadingTrail& effect) {
@@ -54,7 +54,7 @@ static void draw_trail(FadingTrail& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_0010C510, fading_trail_draw)
+GUEST_FUNCTION(sub_0010C510, fading_trail_draw);
 void fading_trail_draw(Ptr<FadingTrail> effect, const Mat4& matrix, bool draw_now) {
     if (*scene_is_mirrored || !effect_draws_now(effect, matrix, draw_now)) {
         return;

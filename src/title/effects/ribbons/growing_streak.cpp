@@ -26,7 +26,7 @@ static Ptr<GrowingStreak> growing_streak_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010A9E0, growing_streak_create)
+GUEST_FUNCTION(sub_0010A9E0, growing_streak_create);
 
 /// A point of the path, which is thin at both ends.
 static RibbonPoint path_point(int index) {
@@ -46,7 +46,7 @@ static int reached_points(f32 progress) {
     return static_cast<int>(std::clamp(std::min(1.0f, progress * 4) * *all, 0.0, f64{point_count}));
 }
 
-GUEST_FUNCTION(sub_0010AA00, growing_streak_draw)
+GUEST_FUNCTION(sub_0010AA00, growing_streak_draw);
 void growing_streak_draw(Ptr<GrowingStreak> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -42,7 +42,7 @@ static void hoop_ribbons_command(Ptr<HoopRibbons> effect, EffectCommand command,
         empty_trail(*effect);
     }
 }
-GUEST_FUNCTION(sub_001262B0, hoop_ribbons_command)
+GUEST_FUNCTION(sub_001262B0, hoop_ribbons_command);
 
 static void create_ribbon(HoopRibbon& ribbon) {
     constexpr Ptr<const f32> least_radius{0x1FAC10}, radius_spread{0x1FBF9C}, half_width{0x1FAE78},
@@ -87,9 +87,9 @@ static Ptr<HoopRibbons> hoop_ribbons_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001266B0, hoop_ribbons_create)
+GUEST_FUNCTION(sub_001266B0, hoop_ribbons_create);
 
-GUEST_FUNCTION(sub_001266D0, hoop_ribbons_destroy)
+GUEST_FUNCTION(sub_001266D0, hoop_ribbons_destroy);
 void hoop_ribbons_destroy(Ptr<HoopRibbons> effect) {
     if (*hoop_ribbons_count > 0 && --*hoop_ribbons_count == 0) {
         heap_free(*shared_ribbons);
@@ -98,7 +98,7 @@ void hoop_ribbons_destroy(Ptr<HoopRibbons> effect) {
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00127290, hoop_ribbons_set_trail)
+GUEST_FUNCTION(sub_00127290, hoop_ribbons_set_trail);
 void hoop_ribbons_set_trail(Ptr<HoopRibbons> effect, s32 has_trail) {
     if (effect && effect->type == *hoop_ribbons_node_type) {
         effect->has_trail = has_trail;
@@ -114,7 +114,7 @@ static void hoop_ribbons_orient_point(TrailPoint& point, TrailPoint& older, cons
         older.up = point.up;
     }
 }
-GUEST_FUNCTION(sub_00126710, hoop_ribbons_orient_point)
+GUEST_FUNCTION(sub_00126710, hoop_ribbons_orient_point);
 
 /// Adds the two corners that a ribbon of the trail has at a point. They lie in a plane of two directions.
 static void hoop_ribbons_emit_point(const TrailPoint& point, u32 /*unused*/, u32 /*unused*/, const Vec3& up,
@@ -131,7 +131,7 @@ static void hoop_ribbons_emit_point(const TrailPoint& point, u32 /*unused*/, u32
     add(first_up, first_side);
     add(second_up, second_side);
 }
-GUEST_FUNCTION(sub_001267A0, hoop_ribbons_emit_point)
+GUEST_FUNCTION(sub_001267A0, hoop_ribbons_emit_point);
 
 // The game's own drawing is not known in all its formulas.
 
@@ -229,7 +229,7 @@ void draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now) {
         draw_trail(*effect);
     }
 }
-GUEST_SUBSTITUTE(sub_001269C0, draw)
+GUEST_SUBSTITUTE(sub_001269C0, draw);
 
 }  // namespace
 

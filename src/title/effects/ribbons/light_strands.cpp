@@ -52,9 +52,9 @@ static Ptr<LightStrands> light_strands_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011DF30, light_strands_create)
+GUEST_FUNCTION(sub_0011DF30, light_strands_create);
 
-GUEST_FUNCTION(sub_0011DF50, light_strands_destroy)
+GUEST_FUNCTION(sub_0011DF50, light_strands_destroy);
 void light_strands_destroy(Ptr<LightStrands> effect) {
     if (*light_strands_count > 0 && --*light_strands_count == 0) {
         heap_free(*shared_strands);
@@ -63,7 +63,7 @@ void light_strands_destroy(Ptr<LightStrands> effect) {
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_0011DF90, light_strands_draw)
+GUEST_FUNCTION(sub_0011DF90, light_strands_draw);
 void light_strands_draw(Ptr<LightStrands> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -31,7 +31,7 @@ static void ribbon_trail_command(Ptr<RibbonTrail> effect, EffectCommand command,
         effect->start_delay = delay;
     }
 }
-GUEST_FUNCTION(sub_00106550, ribbon_trail_command)
+GUEST_FUNCTION(sub_00106550, ribbon_trail_command);
 
 static Ptr<RibbonTrail> ribbon_trail_create(Ptr<char> name) {
     constexpr Ptr<char> texture_name{0x20C268};
@@ -45,7 +45,7 @@ static Ptr<RibbonTrail> ribbon_trail_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00106720, ribbon_trail_create)
+GUEST_FUNCTION(sub_00106720, ribbon_trail_create);
 
 static void add_point(RibbonTrail& effect, const Vec3& place) {
     const auto free = std::ranges::find(effect.points, 0, &TrailPoint::is_used);
@@ -136,7 +136,7 @@ static void draw_trail(RibbonTrail& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_001069C0, ribbon_trail_draw)
+GUEST_FUNCTION(sub_001069C0, ribbon_trail_draw);
 void ribbon_trail_draw(Ptr<RibbonTrail> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;

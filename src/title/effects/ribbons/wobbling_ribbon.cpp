@@ -80,7 +80,7 @@ static void wobbling_ribbon_command(Ptr<WobblingRibbon> effect, EffectCommand co
             break;
     }
 }
-GUEST_FUNCTION(sub_0012D030, wobbling_ribbon_command)
+GUEST_FUNCTION(sub_0012D030, wobbling_ribbon_command);
 
 static void wobbling_ribbon_update(Ptr<WobblingRibbon> effect) {
     constexpr f64 wobble_speed = 5, turn_speed = 6;
@@ -100,7 +100,7 @@ static void wobbling_ribbon_update(Ptr<WobblingRibbon> effect) {
     }
     turn_on(effect->angle, turn_speed);
 }
-GUEST_FUNCTION(sub_0012D1A0, wobbling_ribbon_update)
+GUEST_FUNCTION(sub_0012D1A0, wobbling_ribbon_update);
 
 static Ptr<WobblingRibbon> wobbling_ribbon_create(Ptr<char> name) {
     const auto effect = effect_create<WobblingRibbon>(name, wobbling_ribbon_node_type);
@@ -114,9 +114,9 @@ static Ptr<WobblingRibbon> wobbling_ribbon_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012D350, wobbling_ribbon_create)
+GUEST_FUNCTION(sub_0012D350, wobbling_ribbon_create);
 
-GUEST_FUNCTION(sub_0012D370, wobbling_ribbon_destroy)
+GUEST_FUNCTION(sub_0012D370, wobbling_ribbon_destroy);
 void wobbling_ribbon_destroy(Ptr<WobblingRibbon> effect) {
     if (effect->child) {
         give_child_back(*effect);  // it no longer hangs on the effect
@@ -210,7 +210,7 @@ void draw(Ptr<WobblingRibbon> effect, const Mat4& matrix, bool draw_now) {
     const CurrentMaterial material(effect->skirt_material);
     draw_skirt(look);
 }
-GUEST_SUBSTITUTE(sub_0012D3A0, draw)
+GUEST_SUBSTITUTE(sub_0012D3A0, draw);
 
 }  // namespace
 

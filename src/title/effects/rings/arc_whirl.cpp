@@ -47,9 +47,9 @@ static Ptr<ArcWhirl> arc_whirl_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00135350, arc_whirl_create)
+GUEST_FUNCTION(sub_00135350, arc_whirl_create);
 
-GUEST_FUNCTION(sub_001353A0, arc_whirl_draw)
+GUEST_FUNCTION(sub_001353A0, arc_whirl_draw);
 void arc_whirl_draw(Ptr<ArcWhirl> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> turn_speed{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

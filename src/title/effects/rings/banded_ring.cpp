@@ -21,14 +21,14 @@ static void banded_ring_command(Ptr<BandedRing> effect, EffectCommand command, f
         phase_begin(*effect, EffectStates::holding, value);
     }
 }
-GUEST_FUNCTION(sub_00128C10, banded_ring_command)
+GUEST_FUNCTION(sub_00128C10, banded_ring_command);
 
 static void banded_ring_update(Ptr<BandedRing> effect) {
     if (phase_fade_two_ways(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00128CB0, banded_ring_update)
+GUEST_FUNCTION(sub_00128CB0, banded_ring_update);
 
 static Ptr<BandedRing> banded_ring_create(Ptr<char> name) {
     const auto effect = effect_create<BandedRing>(name, banded_ring_node_type);
@@ -41,7 +41,7 @@ static Ptr<BandedRing> banded_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00128DD0, banded_ring_create)
+GUEST_FUNCTION(sub_00128DD0, banded_ring_create);
 
 static void draw_ring(const BandedRing& effect) {
     constexpr Ptr<const f32> band_height{0x1FABB8}, ring_texture_rate{0x1FABC8}, foot_alpha{0x1FB5FC};
@@ -67,7 +67,7 @@ static void draw_ring(const BandedRing& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00128DF0, banded_ring_draw)
+GUEST_FUNCTION(sub_00128DF0, banded_ring_draw);
 void banded_ring_draw(Ptr<BandedRing> effect, const Mat4& matrix, bool draw_now) {
     if (effect_parent_is_hidden(effect) || !effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -46,7 +46,7 @@ static void coloured_shells_command(Ptr<ColouredShells> effect, EffectCommand co
         }
     }
 }
-GUEST_FUNCTION(sub_00106E60, coloured_shells_command)
+GUEST_FUNCTION(sub_00106E60, coloured_shells_command);
 
 static Ptr<ColouredShells> coloured_shells_create_plain(Ptr<char> name) {
     const auto effect = effect_create<ColouredShells>(name, coloured_shells_node_type);
@@ -59,7 +59,7 @@ static Ptr<ColouredShells> coloured_shells_create_plain(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00107000, coloured_shells_create_plain)
+GUEST_FUNCTION(sub_00107000, coloured_shells_create_plain);
 
 static Ptr<ColouredShells> coloured_shells_create_with_sprites(Ptr<char> name) {
     const auto effect = coloured_shells_create_plain(name);
@@ -69,9 +69,9 @@ static Ptr<ColouredShells> coloured_shells_create_with_sprites(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00106FE0, coloured_shells_create_with_sprites)
+GUEST_FUNCTION(sub_00106FE0, coloured_shells_create_with_sprites);
 
-GUEST_FUNCTION(sub_00107090, coloured_shells_destroy)
+GUEST_FUNCTION(sub_00107090, coloured_shells_destroy);
 void coloured_shells_destroy(Ptr<ColouredShells> effect) {
     heap_free(effect->ages);
     effect_geometry_destroy(effect->sprites);
@@ -81,7 +81,7 @@ void coloured_shells_destroy(Ptr<ColouredShells> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00107800, coloured_shells_set_colour)
+GUEST_FUNCTION(sub_00107800, coloured_shells_set_colour);
 void coloured_shells_set_colour(Ptr<ColouredShells> effect, s32 colour_set) {
     const bool is_known = colour_set >= 0 && colour_set < static_cast<s32>(std::size(shell_colours));
     effect->colour_set = is_known ? colour_set : 0;
@@ -151,7 +151,7 @@ static void draw_shells(ColouredShells& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_001070F0, coloured_shells_draw)
+GUEST_FUNCTION(sub_001070F0, coloured_shells_draw);
 void coloured_shells_draw(Ptr<ColouredShells> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -15,7 +15,7 @@ static void darkening_ring_command(Ptr<DarkeningRing> effect, EffectCommand comm
     constexpr f32 runs_in_second = 3;
     phased_effect_command_start(effect, command, value * runs_in_second);
 }
-GUEST_FUNCTION(sub_0012BBA0, darkening_ring_command)
+GUEST_FUNCTION(sub_0012BBA0, darkening_ring_command);
 
 static Ptr<DarkeningRing> darkening_ring_create(Ptr<char> name) {
     const auto effect = effect_create<DarkeningRing>(name, darkening_ring_node_type);
@@ -27,9 +27,9 @@ static Ptr<DarkeningRing> darkening_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012BC40, darkening_ring_create)
+GUEST_FUNCTION(sub_0012BC40, darkening_ring_create);
 
-GUEST_FUNCTION(sub_0012BC60, darkening_ring_draw)
+GUEST_FUNCTION(sub_0012BC60, darkening_ring_draw);
 void darkening_ring_draw(Ptr<DarkeningRing> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> radius{0x2047D4}, height{0x1FABBC}, first_share{0x1FAC3C}, first_height{0x205698},
         second_height{0x1FC8B0};

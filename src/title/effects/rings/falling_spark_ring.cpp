@@ -22,7 +22,7 @@ static void falling_spark_ring_update(Ptr<FallingSparkRing> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00101760, falling_spark_ring_update)
+GUEST_FUNCTION(sub_00101760, falling_spark_ring_update);
 
 static Ptr<FallingSparkRing> falling_spark_ring_create(Ptr<char> name) {
     const auto effect = effect_create<FallingSparkRing>(name, falling_spark_ring_node_type);
@@ -35,9 +35,9 @@ static Ptr<FallingSparkRing> falling_spark_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00101910, falling_spark_ring_create)
+GUEST_FUNCTION(sub_00101910, falling_spark_ring_create);
 
-GUEST_FUNCTION(sub_00101930, falling_spark_ring_destroy)
+GUEST_FUNCTION(sub_00101930, falling_spark_ring_destroy);
 void falling_spark_ring_destroy(Ptr<FallingSparkRing> effect) {
     heap_free(effect->sparks);
     effect_geometry_destroy(effect->sprites);
@@ -64,7 +64,7 @@ static void move_sparks(FallingSparkRing& effect) {
         });
 }
 
-GUEST_FUNCTION(sub_00101970, falling_spark_ring_draw)
+GUEST_FUNCTION(sub_00101970, falling_spark_ring_draw);
 void falling_spark_ring_draw(Ptr<FallingSparkRing> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -29,7 +29,7 @@ static void green_ring_light_update(Ptr<GreenRingLight> effect) {
         effect->light_is_attached = true;
     }
 }
-GUEST_FUNCTION(sub_0012EAA0, green_ring_light_update)
+GUEST_FUNCTION(sub_0012EAA0, green_ring_light_update);
 
 static Ptr<GreenRingLight> green_ring_light_create(Ptr<char> name) {
     const auto effect = effect_create<GreenRingLight>(name, green_ring_light_node_type);
@@ -44,9 +44,9 @@ static Ptr<GreenRingLight> green_ring_light_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012EC70, green_ring_light_create)
+GUEST_FUNCTION(sub_0012EC70, green_ring_light_create);
 
-GUEST_FUNCTION(sub_0012EC90, green_ring_light_destroy)
+GUEST_FUNCTION(sub_0012EC90, green_ring_light_destroy);
 void green_ring_light_destroy(Ptr<GreenRingLight> effect) {
     effect_light_attach_to_rooms(effect->light, false);
     effect_light_destroy_of(effect, effect->light);
@@ -105,7 +105,7 @@ void draw(Ptr<GreenRingLight> effect, const Mat4& matrix, bool draw_now) {
         draw_ring(*ring, place.translation(), run);
     }
 }
-GUEST_SUBSTITUTE(sub_0012ECE0, draw)
+GUEST_SUBSTITUTE(sub_0012ECE0, draw);
 
 }  // namespace
 

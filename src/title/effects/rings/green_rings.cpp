@@ -12,7 +12,7 @@ static void green_rings_command(Ptr<GreenRings> effect, EffectCommand command, f
     phased_effect_command_start_stop(effect, command, value);
     effect->wants_anchor |= command == EffectCommands::start;
 }
-GUEST_FUNCTION(sub_00117750, green_rings_command)
+GUEST_FUNCTION(sub_00117750, green_rings_command);
 
 /// Fades in, and out again more slowly.
 static void green_rings_update(Ptr<GreenRings> effect) {
@@ -23,7 +23,7 @@ static void green_rings_update(Ptr<GreenRings> effect) {
         effect->rate *= *fading_speed;
     }
 }
-GUEST_FUNCTION(sub_001177A0, green_rings_update)
+GUEST_FUNCTION(sub_001177A0, green_rings_update);
 
 static Ptr<GreenRings> green_rings_create(Ptr<char> name) {
     constexpr f64 least_radius = 5;
@@ -41,9 +41,9 @@ static Ptr<GreenRings> green_rings_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00117A10, green_rings_create)
+GUEST_FUNCTION(sub_00117A10, green_rings_create);
 
-GUEST_FUNCTION(sub_00117A60, green_rings_draw)
+GUEST_FUNCTION(sub_00117A60, green_rings_draw);
 void green_rings_draw(Ptr<GreenRings> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 turn_speed = 5;
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {

@@ -56,14 +56,14 @@ static Ptr<LightCurtains> light_curtains_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011BA60, light_curtains_create)
+GUEST_FUNCTION(sub_0011BA60, light_curtains_create);
 
-GUEST_FUNCTION(sub_0011C290, light_curtains_set_radius_scale)
+GUEST_FUNCTION(sub_0011C290, light_curtains_set_radius_scale);
 void light_curtains_set_radius_scale(Ptr<LightCurtains> effect, f32 scale) {
     effect->radius_scale = scale;
 }
 
-GUEST_FUNCTION(sub_0011C2B0, light_curtains_set_height_scale)
+GUEST_FUNCTION(sub_0011C2B0, light_curtains_set_height_scale);
 void light_curtains_set_height_scale(Ptr<LightCurtains> effect, f32 scale) {
     effect->height_scale = scale;
 }
@@ -90,7 +90,7 @@ static void draw_curtain(const LightCurtains& effect, int index, const Primitive
         {interpolate(first, curtain_first_tops[index], height), 0, {0, top}}, {first, foot_colour, {0, phase}});
 }
 
-GUEST_FUNCTION(sub_0011BA80, light_curtains_draw)
+GUEST_FUNCTION(sub_0011BA80, light_curtains_draw);
 void light_curtains_draw(Ptr<LightCurtains> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -27,14 +27,14 @@ static void light_domes_command(Ptr<LightDomes> effect, EffectCommand command, f
         phase_begin(*effect, static_cast<EffectState>(command), value * *fading_rate);
     }
 }
-GUEST_FUNCTION(sub_00122BD0, light_domes_command)
+GUEST_FUNCTION(sub_00122BD0, light_domes_command);
 
 static void light_domes_update(Ptr<LightDomes> effect) {
     if (phase_fade_two_ways(*effect)) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00122C50, light_domes_update)
+GUEST_FUNCTION(sub_00122C50, light_domes_update);
 
 static Ptr<LightDomes> light_domes_create(Ptr<char> name) {
     const auto effect = effect_create<LightDomes>(name, light_domes_node_type);
@@ -46,7 +46,7 @@ static Ptr<LightDomes> light_domes_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00122D60, light_domes_create)
+GUEST_FUNCTION(sub_00122D60, light_domes_create);
 
 /// How wide a dome is at the moment. The image says which pulse it has.
 static f32 size_of(const LightDomes& effect, int index) {
@@ -94,7 +94,7 @@ static void draw_dome(const LightDomes& effect, int index, const PrimitiveRun& r
     }
 }
 
-GUEST_FUNCTION(sub_00122D80, light_domes_draw)
+GUEST_FUNCTION(sub_00122D80, light_domes_draw);
 void light_domes_draw(Ptr<LightDomes> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

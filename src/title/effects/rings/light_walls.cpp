@@ -18,7 +18,7 @@ static void light_walls_update(Ptr<LightWalls> effect) {
     constexpr Ptr<const f32> fading_rate{0x1FB56C};
     phase_run_and_stop(*effect, *fading_rate);
 }
-GUEST_FUNCTION(sub_00124470, light_walls_update)
+GUEST_FUNCTION(sub_00124470, light_walls_update);
 
 static Ptr<LightWalls> light_walls_create(Ptr<char> name) {
     constexpr u32 down_only = 2;
@@ -32,9 +32,9 @@ static Ptr<LightWalls> light_walls_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001245B0, light_walls_create)
+GUEST_FUNCTION(sub_001245B0, light_walls_create);
 
-GUEST_FUNCTION(sub_001245D0, light_walls_draw)
+GUEST_FUNCTION(sub_001245D0, light_walls_draw);
 void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> scroll_speed{0x1FAC38}, first_radius{0x1FABB8}, first_height{0x1FABC0},
         second_height{0x1FABA8}, texture_step{0x1FABBC};

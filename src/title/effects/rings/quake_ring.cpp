@@ -19,7 +19,7 @@ static void quake_ring_command(Ptr<QuakeRing> effect, EffectCommand command, f32
     constexpr Ptr<const f32> speed{0x1FB5F0};
     phased_effect_command_start(effect, command, value * *speed);
 }
-GUEST_FUNCTION(sub_00112540, quake_ring_command)
+GUEST_FUNCTION(sub_00112540, quake_ring_command);
 
 static Ptr<QuakeRing> quake_ring_create(Ptr<char> name) {
     const auto effect = effect_create<QuakeRing>(name, quake_ring_node_type);
@@ -33,7 +33,7 @@ static Ptr<QuakeRing> quake_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001125F0, quake_ring_create)
+GUEST_FUNCTION(sub_001125F0, quake_ring_create);
 
 static void draw_ring(QuakeRing& effect) {
     constexpr Ptr<const f32> reach{0x1FABA8}, widening{0x205494}, least_height{0x1FBC88}, height_spread{0x1FABB8},
@@ -54,7 +54,7 @@ static void draw_ring(QuakeRing& effect) {
 }
 
 /// The ring covers all else: it waits for the end of the frame.
-GUEST_FUNCTION(sub_00112610, quake_ring_draw)
+GUEST_FUNCTION(sub_00112610, quake_ring_draw);
 void quake_ring_draw(Ptr<QuakeRing> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;
@@ -70,12 +70,12 @@ void quake_ring_draw(Ptr<QuakeRing> effect, const Mat4& matrix, bool draw_now) {
     }
 }
 
-GUEST_FUNCTION(sub_00112A90, quake_ring_set_scale)
+GUEST_FUNCTION(sub_00112A90, quake_ring_set_scale);
 void quake_ring_set_scale(Ptr<QuakeRing> effect, f32 scale) {
     effect->scale = scale;
 }
 
-GUEST_FUNCTION(sub_00112AB0, quake_ring_get_scale)
+GUEST_FUNCTION(sub_00112AB0, quake_ring_get_scale);
 f64 quake_ring_get_scale(Ptr<QuakeRing> effect) {
     return effect->scale;
 }

@@ -36,7 +36,7 @@ static Ptr<RayedTrough> rayed_trough_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00103BB0, rayed_trough_create)
+GUEST_FUNCTION(sub_00103BB0, rayed_trough_create);
 
 /// Where the trough lies in its effect, and how large it is.
 static Mat4 trough_place() {
@@ -58,7 +58,7 @@ static void draw_faces(const RayedTrough& effect, const PrimitiveRun& run) {
     }
 }
 
-GUEST_FUNCTION(sub_00103BD0, rayed_trough_draw)
+GUEST_FUNCTION(sub_00103BD0, rayed_trough_draw);
 void rayed_trough_draw(Ptr<RayedTrough> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -67,7 +67,7 @@ static void spinning_bands_command(Ptr<SpinningBands> effect, EffectCommand comm
         begin_bands(small_bands_of(*effect), begin_small_band);
     }
 }
-GUEST_FUNCTION(sub_0010B4D0, spinning_bands_command)
+GUEST_FUNCTION(sub_0010B4D0, spinning_bands_command);
 
 static void spinning_bands_update(Ptr<SpinningBands> effect) {
     constexpr Ptr<const f32> large_start{0x1FABD0}, large_sink{0x1FABB8}, small_turn{0x204FAC}, widening{0x1FC8B0};
@@ -85,7 +85,7 @@ static void spinning_bands_update(Ptr<SpinningBands> effect) {
         band.radius += *effect_frame_time * *widening;
     }
 }
-GUEST_FUNCTION(sub_0010B720, spinning_bands_update)
+GUEST_FUNCTION(sub_0010B720, spinning_bands_update);
 
 static Ptr<SpinningBands> spinning_bands_create(Ptr<char> name) {
     const auto effect = effect_create<SpinningBands>(name, spinning_bands_node_type);
@@ -100,9 +100,9 @@ static Ptr<SpinningBands> spinning_bands_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010B960, spinning_bands_create)
+GUEST_FUNCTION(sub_0010B960, spinning_bands_create);
 
-GUEST_FUNCTION(sub_0010B980, spinning_bands_destroy)
+GUEST_FUNCTION(sub_0010B980, spinning_bands_destroy);
 void spinning_bands_destroy(Ptr<SpinningBands> effect) {
     heap_free(effect->large_bands);
     effect_material_release(effect->large_material);
@@ -135,7 +135,7 @@ static void draw_bands(EffectMaterial& material, std::span<const SpinningBand> b
     }
 }
 
-GUEST_FUNCTION(sub_0010B9C0, spinning_bands_draw)
+GUEST_FUNCTION(sub_0010B9C0, spinning_bands_draw);
 void spinning_bands_draw(Ptr<SpinningBands> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> full_until{0x1FAC2C}, large_share{0x1FAC38}, small_share{0x1FB5F4};
     constexpr f64 fading = 5;

@@ -15,9 +15,9 @@ namespace title {
 static Ptr<UprightRings> sprouting_rings_create(Ptr<char> name) {
     return upright_rings_create(name, sprouting_rings_node_type);
 }
-GUEST_FUNCTION(sub_00104920, sprouting_rings_create)
+GUEST_FUNCTION(sub_00104920, sprouting_rings_create);
 
-GUEST_FUNCTION(sub_00104940, sprouting_rings_draw)
+GUEST_FUNCTION(sub_00104940, sprouting_rings_draw);
 void sprouting_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> first_radius{0x1FABD0}, second_radius{0x205010}, widening{0x205494}, height{0x1FAF34};
     const auto ring = [&](f64 radius) -> UprightRing { return {radius, radius * *widening, *height}; };

@@ -38,7 +38,7 @@ static void swelling_shells_command(Ptr<SwellingShells> effect, EffectCommand co
                  .height = static_cast<f32>((1 - place) * *height)};
     });
 }
-GUEST_FUNCTION(sub_00110070, swelling_shells_command)
+GUEST_FUNCTION(sub_00110070, swelling_shells_command);
 
 static Ptr<char> texture_name(bool is_second_variant) {
     if (is_second_variant) {
@@ -61,8 +61,8 @@ static Ptr<SwellingShells> swelling_shells_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001102B0, swelling_shells_create<false>)
-GUEST_FUNCTION(sub_001102D0, swelling_shells_create<true>)
+GUEST_FUNCTION(sub_001102B0, swelling_shells_create<false>);
+GUEST_FUNCTION(sub_001102D0, swelling_shells_create<true>);
 
 /// The first shell swells up and shrinks again, the last one swells early and stays large. Those between do both.
 static void scale_shells(SwellingShells& effect) {
@@ -79,7 +79,7 @@ static void scale_shells(SwellingShells& effect) {
     });
 }
 
-GUEST_FUNCTION(sub_001102F0, swelling_shells_draw)
+GUEST_FUNCTION(sub_001102F0, swelling_shells_draw);
 void swelling_shells_draw(Ptr<SwellingShells> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> fading_begin{0x1FAC2C}, texture_top{0x1FAC38};
     constexpr f64 fading_slope = 5;

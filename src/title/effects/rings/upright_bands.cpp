@@ -8,9 +8,9 @@ namespace title {
 static Ptr<UprightRings> upright_bands_create(Ptr<char> name) {
     return upright_rings_create(name, upright_bands_node_type);
 }
-GUEST_FUNCTION(sub_00133E60, upright_bands_create)
+GUEST_FUNCTION(sub_00133E60, upright_bands_create);
 
-GUEST_FUNCTION(sub_00133E80, upright_bands_draw)
+GUEST_FUNCTION(sub_00133E80, upright_bands_draw);
 void upright_bands_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> first_radius{0x1FAC70}, first_height{0x204454}, second_radius{0x1FB574},
         second_height{0x1FABCC};

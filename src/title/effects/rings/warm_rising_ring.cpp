@@ -27,14 +27,14 @@ static Ptr<SpriteEffect> warm_rising_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012CDC0, warm_rising_ring_create)
+GUEST_FUNCTION(sub_0012CDC0, warm_rising_ring_create);
 
 static void colour(Sprite& sprite, f64 brightness) {
     const f64 green = *warm_sprite_green * colour_unit, blue = *warm_sprite_blue * colour_unit;
     sprite.set_colour(brightness, brightness * green, brightness * blue, brightness);
 }
 
-GUEST_FUNCTION(sub_0012CDE0, warm_rising_ring_draw)
+GUEST_FUNCTION(sub_0012CDE0, warm_rising_ring_draw);
 void warm_rising_ring_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         rising_ring_move(*effect, measures(), colour);

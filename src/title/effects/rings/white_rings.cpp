@@ -27,7 +27,7 @@ static void white_rings_command(Ptr<WhiteRings> effect, EffectCommand command, f
         }
     }
 }
-GUEST_FUNCTION(sub_00122680, white_rings_command)
+GUEST_FUNCTION(sub_00122680, white_rings_command);
 
 static bool has_rings(const WhiteRings& effect) {
     return std::ranges::any_of(effect.rings, &WhiteRing::is_live);
@@ -38,7 +38,7 @@ static void white_rings_update(Ptr<WhiteRings> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00122720, white_rings_update)
+GUEST_FUNCTION(sub_00122720, white_rings_update);
 
 static Ptr<WhiteRings> white_rings_create(Ptr<char> name) {
     constexpr Ptr<const f32> rings_in_second{0x1FABF0};
@@ -52,7 +52,7 @@ static Ptr<WhiteRings> white_rings_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00122870, white_rings_create)
+GUEST_FUNCTION(sub_00122870, white_rings_create);
 
 static void begin_ring(WhiteRings& effect, const Vec3& centre) {
     constexpr Ptr<const f32> size{0x1FAC6C};
@@ -107,7 +107,7 @@ static void draw_ring(const WhiteRing& ring) {
     draw_band(run, {radius, -width}, {radius + width / 2, width / 2}, colour);
 }
 
-GUEST_FUNCTION(sub_00122890, white_rings_draw)
+GUEST_FUNCTION(sub_00122890, white_rings_draw);
 void white_rings_draw(Ptr<WhiteRings> effect, const Mat4& matrix, bool draw_now) {
     constexpr f64 lives_in_second = 4;
     if (!effect_draws_now(effect, matrix, draw_now) || *scene_is_mirrored) {

@@ -33,9 +33,9 @@ static Ptr<SpriteEffect> wide_rising_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001238D0, wide_rising_ring_create)
+GUEST_FUNCTION(sub_001238D0, wide_rising_ring_create);
 
-GUEST_FUNCTION(sub_00123920, wide_rising_ring_draw)
+GUEST_FUNCTION(sub_00123920, wide_rising_ring_draw);
 void wide_rising_ring_draw(Ptr<SpriteEffect> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         rising_ring_move(*effect, measures(), [](Sprite& sprite, f64 brightness) { sprite.set_alpha(brightness); });

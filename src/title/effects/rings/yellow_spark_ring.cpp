@@ -25,14 +25,14 @@ static void yellow_spark_ring_command(Ptr<YellowSparkRing> effect, EffectCommand
         phase_begin(*effect, static_cast<EffectState>(command), value * *rate);
     }
 }
-GUEST_FUNCTION(sub_001000B0, yellow_spark_ring_command)
+GUEST_FUNCTION(sub_001000B0, yellow_spark_ring_command);
 
 static void yellow_spark_ring_update(Ptr<YellowSparkRing> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00100110, yellow_spark_ring_update)
+GUEST_FUNCTION(sub_00100110, yellow_spark_ring_update);
 
 static Ptr<YellowSparkRing> yellow_spark_ring_create(Ptr<char> name) {
     const auto effect = effect_create<YellowSparkRing>(name, yellow_spark_ring_node_type);
@@ -47,9 +47,9 @@ static Ptr<YellowSparkRing> yellow_spark_ring_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00100280, yellow_spark_ring_create)
+GUEST_FUNCTION(sub_00100280, yellow_spark_ring_create);
 
-GUEST_FUNCTION(sub_001002A0, yellow_spark_ring_destroy)
+GUEST_FUNCTION(sub_001002A0, yellow_spark_ring_destroy);
 void yellow_spark_ring_destroy(Ptr<YellowSparkRing> effect) {
     drifting_sparks_destroy(effect->sparks);
     effect_material_release(effect->spark_material);
@@ -102,6 +102,6 @@ static void draw(Ptr<YellowSparkRing> effect, const Mat4& matrix, bool draw_now)
         sprites_draw(effect->spark_material, effect->sparks);
     }
 }
-GUEST_SUBSTITUTE(sub_00100CC0, draw)
+GUEST_SUBSTITUTE(sub_00100CC0, draw);
 
 }  // namespace title

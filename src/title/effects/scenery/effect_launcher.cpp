@@ -20,7 +20,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F7010, effect_launcher_create)
+GUEST_FUNCTION(sub_000F7010, effect_launcher_create);
 Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name) {
     const auto effect = effect_create<EffectLauncher>(name, effect_launcher_node_type);
     if (effect) {
@@ -33,22 +33,22 @@ Ptr<EffectLauncher> effect_launcher_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F6F30, effect_launcher_set_size)
+GUEST_FUNCTION(sub_000F6F30, effect_launcher_set_size);
 void effect_launcher_set_size(Ptr<EffectLauncher> effect, f32 size) {
     effect->size = size;
 }
 
-GUEST_FUNCTION(sub_000F6F50, effect_launcher_set_acceleration)
+GUEST_FUNCTION(sub_000F6F50, effect_launcher_set_acceleration);
 void effect_launcher_set_acceleration(Ptr<EffectLauncher> effect, f32 value) {
     effect->acceleration = value;
 }
 
-GUEST_FUNCTION(sub_000F6F70, effect_launcher_set_speed)
+GUEST_FUNCTION(sub_000F6F70, effect_launcher_set_speed);
 void effect_launcher_set_speed(Ptr<EffectLauncher> effect, f32 speed) {
     effect->speed = speed;
 }
 
-GUEST_FUNCTION(sub_000F6F90, effect_launcher_set_unread_argument)
+GUEST_FUNCTION(sub_000F6F90, effect_launcher_set_unread_argument);
 void effect_launcher_set_unread_argument(Ptr<EffectLauncher> effect, s32 value) {
     effect->unread_argument = value;
 }
@@ -108,7 +108,7 @@ void find_targets(EffectLauncher& effect) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F6BF0, effect_launcher_update)
+GUEST_FUNCTION(sub_000F6BF0, effect_launcher_update);
 void effect_launcher_update(Ptr<EffectLauncher> effect) {
     const Ptr<char> view_room = room_name_of(*view_camera);
     find_targets(*effect);
@@ -124,7 +124,7 @@ void effect_launcher_update(Ptr<EffectLauncher> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000F6B60, effect_launcher_fire)
+GUEST_FUNCTION(sub_000F6B60, effect_launcher_fire);
 void effect_launcher_fire(Ptr<EffectLauncher> effect) {
     if (effect->is(SceneFrame::hidden)) {
         return;

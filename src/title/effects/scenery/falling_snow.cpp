@@ -23,7 +23,7 @@ static Ptr<EffectObject> acquire_shared(Ptr<char> name) {
     return shared_snow_acquire(GuestText(format_text(shared_snow_format, Arguments{words}).substr(0, name_limit)));
 }
 
-GUEST_FUNCTION(sub_000F9320, falling_snow_create)
+GUEST_FUNCTION(sub_000F9320, falling_snow_create);
 Ptr<FallingSnow> falling_snow_create(Ptr<char> name) {
     constexpr f64 flake_size = 5;
     constexpr u32 sprite_count = 2500, dark_level = 53, dark = 0xC8C8C8, white = 0xFFFFFF, least_alpha = 128;
@@ -43,7 +43,7 @@ Ptr<FallingSnow> falling_snow_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F95C0, falling_snow_destroy)
+GUEST_FUNCTION(sub_000F95C0, falling_snow_destroy);
 void falling_snow_destroy(Ptr<FallingSnow> effect) {
     if (effect->shared_effect && *shared_snow_references > 1) {
         --*shared_snow_references;
@@ -69,7 +69,7 @@ static void move(FallingSnow& effect, const Vec3& centre) {
     }
 }
 
-GUEST_FUNCTION(sub_000F9600, falling_snow_draw)
+GUEST_FUNCTION(sub_000F9600, falling_snow_draw);
 void falling_snow_draw(Ptr<FallingSnow> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

@@ -47,7 +47,7 @@ static u32 find_entry(Ptr<NamedObject> object) {
     return static_cast<u32>(std::ranges::find(objects, object) - objects.begin());
 }
 
-GUEST_FUNCTION(sub_000FBFC0, flame_light_add)
+GUEST_FUNCTION(sub_000FBFC0, flame_light_add);
 void flame_light_add(Ptr<NamedObject> object) {
     if (!object || object == *hero_actor || find_entry(object) != lit_object_limit) {
         return;
@@ -60,7 +60,7 @@ void flame_light_add(Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000FC090, flame_light_remove)
+GUEST_FUNCTION(sub_000FC090, flame_light_remove);
 void flame_light_remove(Ptr<NamedObject> object) {
     const u32 entry = object ? find_entry(object) : lit_object_limit;
     if (entry < lit_object_limit) {
@@ -140,7 +140,7 @@ void place(Ptr<EffectLight> light, Ptr<SceneFrame> room, const Vec3& position) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000FC0E0, flame_light_follow)
+GUEST_FUNCTION(sub_000FC0E0, flame_light_follow);
 void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool shared) {
     constexpr Ptr<const f32> bright_distance{0x1FAB38}, slope{0x1FB4F4}, flicker{0x2017E8};
     const Ptr<RoomRecord> room = object->frame ? room_find_by_frame(object->frame) : nullptr;
@@ -172,7 +172,7 @@ static Ptr<NamedObject> shared_target() {
                                                               : Ptr<NamedObject>{hero};
 }
 
-GUEST_FUNCTION(sub_000FC530, flame_lights_update)
+GUEST_FUNCTION(sub_000FC530, flame_lights_update);
 void flame_lights_update() {
     if (!*flame_light_users) {
         return;

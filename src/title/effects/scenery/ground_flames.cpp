@@ -27,7 +27,7 @@ static void scatter_sprites(Ptr<TorchFlames> child, u32 bound) {
     }
 }
 
-GUEST_FUNCTION(sub_000F8480, ground_flames_create)
+GUEST_FUNCTION(sub_000F8480, ground_flames_create);
 Ptr<GroundFlames> ground_flames_create(Ptr<char> name) {
     const auto effect = effect_create<GroundFlames>(name, ground_flames_node_type);
     if (effect) {
@@ -42,7 +42,7 @@ Ptr<GroundFlames> ground_flames_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F85C0, ground_flames_destroy)
+GUEST_FUNCTION(sub_000F85C0, ground_flames_destroy);
 void ground_flames_destroy(Ptr<GroundFlames> effect) {
     if (effect->child) {
         scene_frame_destroy(effect->child);
@@ -51,7 +51,7 @@ void ground_flames_destroy(Ptr<GroundFlames> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F85E0, ground_flames_draw)
+GUEST_FUNCTION(sub_000F85E0, ground_flames_draw);
 void ground_flames_draw(Ptr<GroundFlames> effect, const Mat4& matrix, bool draw_now) {
     const Ptr<TorchFlames> child = effect->child;
     if (!child) {

@@ -22,12 +22,12 @@ static const EffectClass& fountain_class() {
     return effect_class;
 }
 
-GUEST_FUNCTION(sub_000F61F0, particle_fountain_register)
+GUEST_FUNCTION(sub_000F61F0, particle_fountain_register);
 void particle_fountain_register() {
     effect_class_register(fountain_class());
 }
 
-GUEST_FUNCTION(sub_000F6240, particle_fountain_unregister)
+GUEST_FUNCTION(sub_000F6240, particle_fountain_unregister);
 void particle_fountain_unregister() {
     if (*particle_fountain_users == 1) {
         particle_def_unregister(fountain_name);
@@ -35,7 +35,7 @@ void particle_fountain_unregister() {
     effect_class_unregister(fountain_class());
 }
 
-GUEST_FUNCTION(sub_000F60F0, particle_fountain_construct)
+GUEST_FUNCTION(sub_000F60F0, particle_fountain_construct);
 Ptr<ParticleFountain> particle_fountain_construct(Ptr<char> name) {
     constexpr s32 particle_count = 100;
     const auto effect = effect_create<ParticleFountain>(name, particle_fountain_node_type);
@@ -53,12 +53,12 @@ Ptr<ParticleFountain> particle_fountain_construct(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F6190, particle_fountain_create)
+GUEST_FUNCTION(sub_000F6190, particle_fountain_create);
 Ptr<ParticleFountain> particle_fountain_create(Ptr<char> name) {
     return particle_fountain_construct(name);
 }
 
-GUEST_FUNCTION(sub_000F61B0, particle_fountain_destroy)
+GUEST_FUNCTION(sub_000F61B0, particle_fountain_destroy);
 void particle_fountain_destroy(Ptr<ParticleFountain> effect) {
     if (effect->emitter) {
         typed_object_destroy(effect->emitter);
@@ -69,7 +69,7 @@ void particle_fountain_destroy(Ptr<ParticleFountain> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F5F30, particle_fountain_build)
+GUEST_FUNCTION(sub_000F5F30, particle_fountain_build);
 void particle_fountain_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr u32 way_count = 5;
     constexpr Ptr<const f32> spread{0x1FAC6C}, slant{0x1FABE4}, faint{0x1FAC38};

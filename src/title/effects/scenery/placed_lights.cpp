@@ -9,7 +9,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F8720, placed_lights_create)
+GUEST_FUNCTION(sub_000F8720, placed_lights_create);
 Ptr<PlacedLights> placed_lights_create(Ptr<char> name) {
     const auto effect = effect_object_create(name, *placed_lights_node_type, sizeof(PlacedLights)).as<PlacedLights>();
     if (effect) {
@@ -20,21 +20,21 @@ Ptr<PlacedLights> placed_lights_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F8960, placed_lights_destroy)
+GUEST_FUNCTION(sub_000F8960, placed_lights_destroy);
 void placed_lights_destroy(Ptr<PlacedLights> effect) {
     heap_free(effect->points);
     effect->points = nullptr;
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F8990, placed_lights_draw)
+GUEST_FUNCTION(sub_000F8990, placed_lights_draw);
 void placed_lights_draw(Ptr<PlacedLights> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);
     }
 }
 
-GUEST_FUNCTION(sub_000F8790, placed_lights_set_points)
+GUEST_FUNCTION(sub_000F8790, placed_lights_set_points);
 void placed_lights_set_points(Ptr<PlacedLights> effect, u16 count, Ptr<LightDataRecord> points) {
     heap_free(effect->points);
     effect->point_count = effect->point_capacity = count;
@@ -56,7 +56,7 @@ static bool grow(PlacedLights& effect) {
     return bool{points};
 }
 
-GUEST_FUNCTION(sub_000F87C0, placed_lights_add_point)
+GUEST_FUNCTION(sub_000F87C0, placed_lights_add_point);
 u32 placed_lights_add_point(Ptr<PlacedLights> effect, const Vec3& position, const Vec3& direction) {
     if (effect->point_count == effect->point_capacity && !grow(*effect)) {
         return effect->point_count;
@@ -75,22 +75,22 @@ static void set_flag(Ptr<PlacedLights> effect, u32 point, u32 on) {
     flags = static_cast<u16>(on ? flags | flag : flags & ~flag);
 }
 
-GUEST_FUNCTION(sub_000F89B0, placed_lights_show_in_group_b)
+GUEST_FUNCTION(sub_000F89B0, placed_lights_show_in_group_b);
 void placed_lights_show_in_group_b(Ptr<PlacedLights> effect, u32 point, u32 on) {
     set_flag<0x1>(effect, point, on);
 }
 
-GUEST_FUNCTION(sub_000F8A00, placed_lights_show_in_group_a)
+GUEST_FUNCTION(sub_000F8A00, placed_lights_show_in_group_a);
 void placed_lights_show_in_group_a(Ptr<PlacedLights> effect, u32 point, u32 on) {
     set_flag<0x2>(effect, point, on);
 }
 
-GUEST_FUNCTION(sub_000F8A50, placed_lights_set_property_flag)
+GUEST_FUNCTION(sub_000F8A50, placed_lights_set_property_flag);
 void placed_lights_set_property_flag(Ptr<PlacedLights> effect, u32 point, u32 on) {
     set_flag<0x4>(effect, point, on);
 }
 
-GUEST_FUNCTION(sub_000F8AA0, placed_lights_set_loader_flag)
+GUEST_FUNCTION(sub_000F8AA0, placed_lights_set_loader_flag);
 void placed_lights_set_loader_flag(Ptr<PlacedLights> effect, u32 point, u32 on) {
     set_flag<0x8>(effect, point, on);
 }

@@ -16,7 +16,7 @@ static constexpr Ptr<const f32> dust_width{0x20A05C}, dust_half_width{0x204E58},
 static constexpr SpriteBox dust_box{dust_width, dust_half_width, dust_height, dust_half_height};
 static constexpr Ptr<const f32> dust_size{0x204FA8};  // also how far it rises in a second
 
-GUEST_FUNCTION(sub_000F8B60, rising_dust_create)
+GUEST_FUNCTION(sub_000F8B60, rising_dust_create);
 Ptr<RisingDust> rising_dust_create(Ptr<char> name) {
     constexpr u32 sprite_count = 250, dark = 0x2D2D2D;
     const auto effect = effect_object_create(name, *rising_dust_node_type, sizeof(RisingDust)).as<RisingDust>();
@@ -33,7 +33,7 @@ Ptr<RisingDust> rising_dust_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F8D60, rising_dust_destroy)
+GUEST_FUNCTION(sub_000F8D60, rising_dust_destroy);
 void rising_dust_destroy(Ptr<RisingDust> effect) {
     u32 kept = 0;
     for (u32 i = 0; i < *queued_dust_count; ++i) {
@@ -68,7 +68,7 @@ static void move_and_draw(RisingDust& effect, const Vec3& centre) {
     sprite_box_draw(effect);
 }
 
-GUEST_FUNCTION(sub_000F8DA0, rising_dust_draw)
+GUEST_FUNCTION(sub_000F8DA0, rising_dust_draw);
 void rising_dust_draw(Ptr<RisingDust> effect, const Mat4& matrix, bool draw_now) {
     constexpr u32 queue_size = 4;
     if (draw_now) {
@@ -79,7 +79,7 @@ void rising_dust_draw(Ptr<RisingDust> effect, const Mat4& matrix, bool draw_now)
     }
 }
 
-GUEST_FUNCTION(sub_000F9270, rising_dust_draw_queued)
+GUEST_FUNCTION(sub_000F9270, rising_dust_draw_queued);
 void rising_dust_draw_queued() {
     for (u32 i = 0; i < *queued_dust_count; ++i) {
         rising_dust_draw(queued_dust[i].as<RisingDust>(), queued_dust_matrices[i], true);

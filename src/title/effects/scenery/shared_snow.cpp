@@ -12,7 +12,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F9A40, shared_snow_acquire)
+GUEST_FUNCTION(sub_000F9A40, shared_snow_acquire);
 Ptr<EffectObject> shared_snow_acquire(Ptr<char> name) {
     if (*shared_snow_references == 0) {
         *shared_snow = effect_object_create(name, *shared_snow_node_type, sizeof(EffectObject));
@@ -21,14 +21,14 @@ Ptr<EffectObject> shared_snow_acquire(Ptr<char> name) {
     return *shared_snow;
 }
 
-GUEST_FUNCTION(sub_000F9A80, shared_snow_destroy)
+GUEST_FUNCTION(sub_000F9A80, shared_snow_destroy);
 void shared_snow_destroy(Ptr<EffectObject> effect) {
     if (--*shared_snow_references == 0) {
         effect_list_remove(effect);
     }
 }
 
-GUEST_FUNCTION(sub_000F9A90, snow_volumes_list)
+GUEST_FUNCTION(sub_000F9A90, snow_volumes_list);
 void snow_volumes_list() {
     constexpr u32 prefix_length = 14;
     snow_volumes_free();
@@ -50,7 +50,7 @@ void snow_volumes_list() {
     }
 }
 
-GUEST_FUNCTION(sub_000F9B60, snow_volumes_free)
+GUEST_FUNCTION(sub_000F9B60, snow_volumes_free);
 void snow_volumes_free() {
     heap_free(*snow_volumes);
     *snow_volumes = nullptr;

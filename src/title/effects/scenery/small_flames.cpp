@@ -15,7 +15,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000F6270, small_flames_create)
+GUEST_FUNCTION(sub_000F6270, small_flames_create);
 Ptr<SmallFlames> small_flames_create(Ptr<char> name) {
     const auto effect = effect_create<SmallFlames>(name, small_flames_node_type);
     if (effect && (*small_flames_count)++ == 0) {
@@ -24,7 +24,7 @@ Ptr<SmallFlames> small_flames_create(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F63A0, small_flames_destroy)
+GUEST_FUNCTION(sub_000F63A0, small_flames_destroy);
 void small_flames_destroy(Ptr<SmallFlames> effect) {
     if (--*small_flames_count == 0) {
         effect_material_release(*flicker_material);
@@ -34,7 +34,7 @@ void small_flames_destroy(Ptr<SmallFlames> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F62E0, small_flames_add_point)
+GUEST_FUNCTION(sub_000F62E0, small_flames_add_point);
 void small_flames_add_point(Ptr<SmallFlames> effect, const Vec3& position) {
     constexpr u32 growth = 10, limit = 0xFFFF;
     if (effect->point_count == effect->point_capacity) {
@@ -52,7 +52,7 @@ void small_flames_add_point(Ptr<SmallFlames> effect, const Vec3& position) {
     effect->points[effect->point_count++] = position;
 }
 
-GUEST_FUNCTION(sub_000F6380, small_flames_has_points)
+GUEST_FUNCTION(sub_000F6380, small_flames_has_points);
 bool small_flames_has_points(Ptr<SmallFlames> effect) {
     return effect->point_count != 0;
 }
@@ -94,7 +94,7 @@ static void draw_flame(const Vec3& place) {
     }
 }
 
-GUEST_FUNCTION(sub_000F63F0, small_flames_draw)
+GUEST_FUNCTION(sub_000F63F0, small_flames_draw);
 void small_flames_draw(Ptr<SmallFlames> effect, const Mat4& matrix, bool draw_now) {
     if (!is_dark_enough()) {
         return;

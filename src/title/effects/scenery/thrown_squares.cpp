@@ -60,7 +60,7 @@ static void tie_to_frame(ThrownSquare& square) {
     square.launch_speed = square.velocity.y;
 }
 
-GUEST_FUNCTION(sub_000FC780, thrown_squares_set_up)
+GUEST_FUNCTION(sub_000FC780, thrown_squares_set_up);
 void thrown_squares_set_up(bool variant) {
     if (*thrown_squares) {
         return;
@@ -75,7 +75,7 @@ void thrown_squares_set_up(bool variant) {
     std::ranges::for_each(all_squares(), tie_to_frame);
 }
 
-GUEST_FUNCTION(sub_000FC9E0, thrown_squares_release)
+GUEST_FUNCTION(sub_000FC9E0, thrown_squares_release);
 void thrown_squares_release() {
     if (*thrown_squares) {
         resource_release(*thrown_squares_texture);
@@ -107,7 +107,7 @@ static void move(ThrownSquare& square) {
     }
 }
 
-GUEST_FUNCTION(sub_000FCA20, thrown_squares_draw)
+GUEST_FUNCTION(sub_000FCA20, thrown_squares_draw);
 void thrown_squares_draw() {
     constexpr u32 texture_alone = 1, both_ways = 3, by_alpha = 4, by_inverse_alpha = 5;
     if (all_squares().empty()) {

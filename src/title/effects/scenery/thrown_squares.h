@@ -20,7 +20,7 @@ static_assert(sizeof(ThrownSquare) == 40);
 /// Of the last frame to which a square was tied; goes on in the next level.
 inline constexpr Ptr<s32> throw_frame_number{0x21AF6C};
 
-inline constexpr Ptr<bool> throw_frames_are_variant{0x35266C};  // chooses the numbers of the frames
+inline constexpr Ptr<b8> throw_frames_are_variant{0x35266C};  // chooses the numbers of the frames
 inline constexpr Ptr<Ptr<ResourceRecord>> thrown_squares_texture{0x352670};
 
 inline constexpr Ptr<Ptr<ThrownSquare>> thrown_squares{0x352678};  // 60; null while the module is not set up

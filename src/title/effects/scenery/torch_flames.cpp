@@ -57,7 +57,7 @@ bool is_torch_flames(Ptr<SceneFrame> frame) {
     return std::ranges::any_of(variants, [=](const Variant& variant) { return frame->type == *variant.node_type; });
 }
 
-GUEST_FUNCTION(sub_000FC5D0, torch_flames_register)
+GUEST_FUNCTION(sub_000FC5D0, torch_flames_register);
 void torch_flames_register() {
     if ((*torch_flames_users)++ > 0) {
         return;
@@ -71,7 +71,7 @@ void torch_flames_register() {
     *flame_speed = 1;
 }
 
-GUEST_FUNCTION(sub_000FC6A0, torch_flames_unregister)
+GUEST_FUNCTION(sub_000FC6A0, torch_flames_unregister);
 void torch_flames_unregister() {
     if (*torch_flames_users == 0 || --*torch_flames_users > 0) {
         return;
@@ -82,7 +82,7 @@ void torch_flames_unregister() {
     }
 }
 
-GUEST_FUNCTION(sub_000FA8B0, torch_flames_destroy)
+GUEST_FUNCTION(sub_000FA8B0, torch_flames_destroy);
 void torch_flames_destroy(Ptr<TorchFlames> effect) {
     const Variant& variant = variant_of(*effect);
     if (--*variant.count == 0) {
@@ -97,7 +97,7 @@ void torch_flames_destroy(Ptr<TorchFlames> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F9BE0, torch_flames_update)
+GUEST_FUNCTION(sub_000F9BE0, torch_flames_update);
 void torch_flames_update(Ptr<TorchFlames> effect) {
     if (effect->elements || !(effect->fade_progress < 1)) {
         return;
@@ -112,7 +112,7 @@ void torch_flames_update(Ptr<TorchFlames> effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000FA7C0, torch_flames_add_element)
+GUEST_FUNCTION(sub_000FA7C0, torch_flames_add_element);
 u32 torch_flames_add_element(Ptr<TorchFlames> effect, const Vec3& position) {
     constexpr u32 growth = 10, limit = 0xFFFF;
     constexpr u16 usual_size = 1000;
@@ -132,26 +132,26 @@ u32 torch_flames_add_element(Ptr<TorchFlames> effect, const Vec3& position) {
     return effect->element_count++;
 }
 
-GUEST_FUNCTION(sub_000FA890, torch_flames_has_elements)
+GUEST_FUNCTION(sub_000FA890, torch_flames_has_elements);
 bool torch_flames_has_elements(Ptr<EffectObject> effect) {
     return effect.as<TorchFlames>()->element_count != 0;
 }
 
 // ---- Settings, of an element or of the single sprite ----
 
-GUEST_FUNCTION(sub_000FBCE0, torch_flames_set_phase_rate)
+GUEST_FUNCTION(sub_000FBCE0, torch_flames_set_phase_rate);
 void torch_flames_set_phase_rate(Ptr<TorchFlames> effect, f32 rate) {
     if (!effect->element_count) {
         effect->phase_rate = rate;
     }
 }
 
-GUEST_FUNCTION(sub_000FBFB0, torch_flames_set_speed)
+GUEST_FUNCTION(sub_000FBFB0, torch_flames_set_speed);
 void torch_flames_set_speed(f32 factor) {
     *flame_speed = factor;
 }
 
-GUEST_FUNCTION(sub_000FBD00, torch_flames_set_size)
+GUEST_FUNCTION(sub_000FBD00, torch_flames_set_size);
 void torch_flames_set_size(Ptr<TorchFlames> effect, u32 element, f32 size) {
     const auto thousandths = static_cast<u16>(static_cast<s32>(size * 1000));
     if (!effect->element_count) {
@@ -170,32 +170,32 @@ static void set_flag(Ptr<TorchFlames> effect, u32 element, u32 on) {
     flags = static_cast<u16>(on ? flags | flag : flags & ~flag);
 }
 
-GUEST_FUNCTION(sub_000FBD40, torch_flames_set_upside_down)
+GUEST_FUNCTION(sub_000FBD40, torch_flames_set_upside_down);
 void torch_flames_set_upside_down(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<TorchFlames::hangs_down>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBD90, torch_flames_set_shown_by_flag_b)
+GUEST_FUNCTION(sub_000FBD90, torch_flames_set_shown_by_flag_b);
 void torch_flames_set_shown_by_flag_b(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<TorchFlames::shows_in_group_b>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBDE0, torch_flames_set_shown_by_flag_a)
+GUEST_FUNCTION(sub_000FBDE0, torch_flames_set_shown_by_flag_a);
 void torch_flames_set_shown_by_flag_a(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<TorchFlames::shows_in_group_a>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBE30, torch_flames_set_unlit)
+GUEST_FUNCTION(sub_000FBE30, torch_flames_set_unlit);
 void torch_flames_set_unlit(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<TorchFlames::lights_nothing>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBE80, torch_flames_set_unread_flag)
+GUEST_FUNCTION(sub_000FBE80, torch_flames_set_unread_flag);
 void torch_flames_set_unread_flag(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<0x100>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBED0, torch_flames_set_hidden)
+GUEST_FUNCTION(sub_000FBED0, torch_flames_set_hidden);
 void torch_flames_set_hidden(Ptr<TorchFlames> effect, u32 element, u32 hidden) {
     if (!effect || !is_torch_flames(effect)) {
         return;
@@ -253,8 +253,8 @@ static Ptr<TorchFlames> create(Ptr<char> name) {
     effect->flame_flags = variant.flags;
     return effect;
 }
-GUEST_SUBSTITUTE(sub_000F9C60, create<0>)
-GUEST_SUBSTITUTE(sub_000FA060, create<1>)
-GUEST_SUBSTITUTE(sub_000FA400, create<2>)
+GUEST_SUBSTITUTE(sub_000F9C60, create<0>);
+GUEST_SUBSTITUTE(sub_000FA060, create<1>);
+GUEST_SUBSTITUTE(sub_000FA400, create<2>);
 
 }  // namespace title

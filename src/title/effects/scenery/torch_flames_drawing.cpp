@@ -84,7 +84,7 @@ static void draw_elements(TorchFlames& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_000FA980, torch_flames_draw)
+GUEST_FUNCTION(sub_000FA980, torch_flames_draw);
 void torch_flames_draw(Ptr<TorchFlames> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

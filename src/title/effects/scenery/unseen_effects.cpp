@@ -10,27 +10,27 @@ static const EffectClass effect_a12{unseen_effect_node_type, unseen_effect_users
 static const EffectClass effect_a14{unused_effect_node_type, unused_effect_users, nullptr, effect_object_destroy,
                                     no_base};
 
-GUEST_FUNCTION(sub_000FC700, unseen_effect_create)
+GUEST_FUNCTION(sub_000FC700, unseen_effect_create);
 Ptr<EffectObject> unseen_effect_create(Ptr<char> name) {
     return effect_object_create(name, *unseen_effect_node_type, sizeof(EffectObject));
 }
 
-GUEST_FUNCTION(sub_000FC720, unseen_effect_register)
+GUEST_FUNCTION(sub_000FC720, unseen_effect_register);
 void unseen_effect_register() {
     effect_class_register(effect_a12);
 }
 
-GUEST_FUNCTION(sub_000FC760, unseen_effect_unregister)
+GUEST_FUNCTION(sub_000FC760, unseen_effect_unregister);
 void unseen_effect_unregister() {
     effect_class_unregister(effect_a12);
 }
 
-GUEST_FUNCTION(sub_001383F0, unused_effect_register)
+GUEST_FUNCTION(sub_001383F0, unused_effect_register);
 void unused_effect_register() {
     effect_class_register(effect_a14);
 }
 
-GUEST_FUNCTION(sub_00138430, unused_effect_unregister)
+GUEST_FUNCTION(sub_00138430, unused_effect_unregister);
 void unused_effect_unregister() {
     effect_class_unregister(effect_a14);
 }

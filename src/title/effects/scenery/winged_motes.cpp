@@ -37,7 +37,7 @@ static void begin_leg(WingedMote& mote, const Vec3& target) {
     mote.leg_travelled = 0;
 }
 
-GUEST_FUNCTION(sub_000F83B0, winged_motes_construct)
+GUEST_FUNCTION(sub_000F83B0, winged_motes_construct);
 Ptr<WingedMotes> winged_motes_construct(Ptr<char> name) {
     const auto effect = effect_create<WingedMotes>(name, winged_motes_node_type);
     if (effect) {
@@ -52,19 +52,19 @@ Ptr<WingedMotes> winged_motes_construct(Ptr<char> name) {
     return effect;
 }
 
-GUEST_FUNCTION(sub_000F8460, winged_motes_create)
+GUEST_FUNCTION(sub_000F8460, winged_motes_create);
 Ptr<WingedMotes> winged_motes_create(Ptr<char> name) {
     return winged_motes_construct(name);
 }
 
-GUEST_FUNCTION(sub_000F70A0, winged_motes_destroy)
+GUEST_FUNCTION(sub_000F70A0, winged_motes_destroy);
 void winged_motes_destroy(Ptr<WingedMotes> effect) {
     heap_free(effect->motes);
     effect_material_release(effect->material);
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_000F8130, winged_motes_scatter)
+GUEST_FUNCTION(sub_000F8130, winged_motes_scatter);
 void winged_motes_scatter(Ptr<WingedMotes> effect) {
     for (WingedMote& mote : motes_of(*effect)) {
         mote = {.position = random_place(*effect)};
@@ -74,12 +74,12 @@ void winged_motes_scatter(Ptr<WingedMotes> effect) {
     effect->has_last_position = false;
 }
 
-GUEST_FUNCTION(sub_000F8320, winged_motes_set_opacity)
+GUEST_FUNCTION(sub_000F8320, winged_motes_set_opacity);
 void winged_motes_set_opacity(Ptr<WingedMotes> effect, f32 opacity) {
     effect->opacity = opacity;
 }
 
-GUEST_FUNCTION(sub_000F70D0, winged_motes_request_update)
+GUEST_FUNCTION(sub_000F70D0, winged_motes_request_update);
 void winged_motes_request_update(Ptr<WingedMotes> effect) {
     effect->update_is_requested = true;
 }
@@ -128,7 +128,7 @@ static void draw(const WingedMotes& effect, const WingedMote& mote, const Vec3& 
     }
 }
 
-GUEST_FUNCTION(sub_000F70E0, winged_motes_draw)
+GUEST_FUNCTION(sub_000F70E0, winged_motes_draw);
 void winged_motes_draw(Ptr<WingedMotes> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

@@ -25,14 +25,14 @@ static Ptr<SceneFrame> find_part(NamedPartEntry& entry) {
     return root ? scene_frame_find(root, Ptr<char>::of(*entry.name), 0) : nullptr;
 }
 
-GUEST_FUNCTION(sub_000EF850, distorted_part_reset)
+GUEST_FUNCTION(sub_000EF850, distorted_part_reset);
 void distorted_part_reset() {
     for (NamedPartEntry& entry : all_entries()) {
         entry.is_used = 0;
     }
 }
 
-GUEST_FUNCTION(sub_000EF880, distorted_part_add)
+GUEST_FUNCTION(sub_000EF880, distorted_part_add);
 void distorted_part_add(Ptr<NamedObject> owner, Ptr<char> name) {
     const auto entries = all_entries();
     const auto free = std::ranges::find(entries, 0, &NamedPartEntry::is_used);
@@ -43,7 +43,7 @@ void distorted_part_add(Ptr<NamedObject> owner, Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_000EF8E0, distorted_part_remove)
+GUEST_FUNCTION(sub_000EF8E0, distorted_part_remove);
 void distorted_part_remove(Ptr<NamedObject> owner, Ptr<char> name) {
     for (NamedPartEntry& entry : all_entries()) {
         if (is_for(entry, owner, name)) {
@@ -52,7 +52,7 @@ void distorted_part_remove(Ptr<NamedObject> owner, Ptr<char> name) {
     }
 }
 
-GUEST_FUNCTION(sub_000EF930, distorted_part_update)
+GUEST_FUNCTION(sub_000EF930, distorted_part_update);
 void distorted_part_update() {
     for (NamedPartEntry& entry : all_entries()) {
         if (const Ptr<SceneFrame> part = find_part(entry)) {
@@ -64,7 +64,7 @@ void distorted_part_update() {
     }
 }
 
-GUEST_FUNCTION(sub_000EF990, distorted_part_restore)
+GUEST_FUNCTION(sub_000EF990, distorted_part_restore);
 void distorted_part_restore() {
     for (NamedPartEntry& entry : all_entries()) {
         const Ptr<SceneFrame> part = entry.is_changed ? find_part(entry) : nullptr;
@@ -75,7 +75,7 @@ void distorted_part_restore() {
     }
 }
 
-GUEST_FUNCTION(sub_000EF9E0, distorted_part_queue)
+GUEST_FUNCTION(sub_000EF9E0, distorted_part_queue);
 void distorted_part_queue() {
     for (NamedPartEntry& entry : all_entries()) {
         const Ptr<SceneFrame> part = find_part(entry);

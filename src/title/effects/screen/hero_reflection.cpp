@@ -15,12 +15,12 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0013B0B0, hero_reflection_reset)
+GUEST_FUNCTION(sub_0013B0B0, hero_reflection_reset);
 void hero_reflection_reset() {
     *reflected_object = nullptr;
 }
 
-GUEST_FUNCTION(sub_0013B0D0, hero_reflection_draw_tree)
+GUEST_FUNCTION(sub_0013B0D0, hero_reflection_draw_tree);
 void hero_reflection_draw_tree(Ptr<SceneFrame> frame, const Mat4& matrix) {
     if (frame->is(SceneFrame::hidden)) {
         return;
@@ -71,8 +71,8 @@ static void draw_reflections() {
     }
 }
 
-GUEST_SUBSTITUTE(sub_0013B160, draw_hero)
-GUEST_SUBSTITUTE(sub_0013B1F0, draw_extra)
-GUEST_SUBSTITUTE(sub_0013B2B0, draw_reflections)
+GUEST_SUBSTITUTE(sub_0013B160, draw_hero);
+GUEST_SUBSTITUTE(sub_0013B1F0, draw_extra);
+GUEST_SUBSTITUTE(sub_0013B2B0, draw_reflections);
 
 }  // namespace title

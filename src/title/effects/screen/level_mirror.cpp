@@ -176,41 +176,41 @@ void draw_reflection(const Mirror& mirror, const Mat4& view_world, std::initiali
 
 }  // namespace
 
-GUEST_REGISTERS(sub_000EFA40, level_mirror_emit_vertex, ESI)
+GUEST_REGISTERS(sub_000EFA40, level_mirror_emit_vertex, ESI);
 void level_mirror_emit_vertex(const Vec3& position) {
     primitive_batch_next_vertex();
     **batch_vertex = {.position = position};
 }
 
-GUEST_FUNCTION(sub_000EFA70, object_mirror_create)
+GUEST_FUNCTION(sub_000EFA70, object_mirror_create);
 void object_mirror_create() {
     if (level_has_object_mirror()) {
         create_camera(object_mirror, first_mirror_camera_name);
     }
 }
 
-GUEST_FUNCTION(sub_000F0430, point_mirror_create)
+GUEST_FUNCTION(sub_000F0430, point_mirror_create);
 void point_mirror_create() {
     if (level_has_point_mirror()) {
         create_camera(point_mirror, second_mirror_camera_name);
     }
 }
 
-GUEST_FUNCTION(sub_000EFAB0, object_mirror_release)
+GUEST_FUNCTION(sub_000EFAB0, object_mirror_release);
 void object_mirror_release() {
     if (level_has_object_mirror()) {
         release_camera(object_mirror);
     }
 }
 
-GUEST_FUNCTION(sub_000F04B0, point_mirror_release)
+GUEST_FUNCTION(sub_000F04B0, point_mirror_release);
 void point_mirror_release() {
     if (level_has_point_mirror()) {
         release_camera(point_mirror);
     }
 }
 
-GUEST_FUNCTION(sub_000EFAE0, object_mirror_load)
+GUEST_FUNCTION(sub_000EFAE0, object_mirror_load);
 void object_mirror_load() {
     if (!level_has_object_mirror()) {
         return;
@@ -239,7 +239,7 @@ void object_mirror_load() {
     *first_mirror_lowered_distance = static_cast<f32>(dot(low, *first_mirror_lowered_normal));
 }
 
-GUEST_FUNCTION(sub_000F0510, point_mirror_load)
+GUEST_FUNCTION(sub_000F0510, point_mirror_load);
 void point_mirror_load() {
     if (!level_has_point_mirror()) {
         return;
@@ -257,7 +257,7 @@ void point_mirror_load() {
     *second_mirror_lowered_distance = static_cast<f32>(dot(low, *second_mirror_lowered_normal));
 }
 
-GUEST_FUNCTION(sub_000EFE80, object_mirror_draw)
+GUEST_FUNCTION(sub_000EFE80, object_mirror_draw);
 void object_mirror_draw() {
     const Ptr<ModelInstance> first = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[0]),
                              second = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[1]);
@@ -276,7 +276,7 @@ void object_mirror_draw() {
     }
 }
 
-GUEST_FUNCTION(sub_000F0870, point_mirror_draw)
+GUEST_FUNCTION(sub_000F0870, point_mirror_draw);
 void point_mirror_draw() {
     constexpr u32 mirror_part = 3;
     const Ptr<ModelInstance> surface = surface_of(*second_mirror_surface_room, *second_mirror_surface_part);

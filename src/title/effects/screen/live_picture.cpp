@@ -57,7 +57,7 @@ static void take_off() {
     *live_picture_own_texture = nullptr;
 }
 
-GUEST_FUNCTION(sub_000E6500, live_picture_shutdown)
+GUEST_FUNCTION(sub_000E6500, live_picture_shutdown);
 void live_picture_shutdown() {
     if (!level_has_picture()) {
         return;
@@ -75,14 +75,14 @@ void live_picture_shutdown() {
     scene_frame_destroy(*live_picture_camera);
 }
 
-GUEST_FUNCTION(sub_000E6680, live_picture_load_level)
+GUEST_FUNCTION(sub_000E6680, live_picture_load_level);
 void live_picture_load_level() {
     if (level_has_picture()) {
         *live_picture_object = named_object_find(live_picture_object_name);
     }
 }
 
-GUEST_FUNCTION(sub_000E6590, live_picture_reset)
+GUEST_FUNCTION(sub_000E6590, live_picture_reset);
 void live_picture_reset() {
     if (level_has_picture() && room_find_by_name(watched_room_name) &&
         std::exchange(*live_picture_room_is_new, 0) != 1) {
@@ -90,7 +90,7 @@ void live_picture_reset() {
     }
 }
 
-GUEST_FUNCTION(sub_000E66E0, live_picture_add_callbacks)
+GUEST_FUNCTION(sub_000E66E0, live_picture_add_callbacks);
 void live_picture_add_callbacks() {
     if (level_has_picture()) {
         room_callback_add(live_picture_room_on, live_picture_room_off, 0);
@@ -101,14 +101,14 @@ static bool is_watched(Ptr<RoomRecord> room) {
     return level_has_picture() && text_compare(room->frame->name, watched_room_name) == 0;
 }
 
-GUEST_FUNCTION(sub_000E62E0, live_picture_room_on)
+GUEST_FUNCTION(sub_000E62E0, live_picture_room_on);
 void live_picture_room_on(Ptr<RoomRecord> room, u32) {
     if (is_watched(room)) {
         *live_picture_room_is_new = 1;
     }
 }
 
-GUEST_FUNCTION(sub_000E6310, live_picture_room_off)
+GUEST_FUNCTION(sub_000E6310, live_picture_room_off);
 void live_picture_room_off(Ptr<RoomRecord> room, u32) {
     if (is_watched(room) && *live_picture_room_is_new != 1) {
         take_off();
@@ -131,7 +131,7 @@ static void create() {
     *live_picture_light_1 = create_light(live_picture_light_1_name, LightParams::ambient);
     *live_picture_light_2 = create_light(live_picture_light_2_name, LightParams::directional);
 }
-GUEST_SUBSTITUTE(sub_000E63B0, create)
+GUEST_SUBSTITUTE(sub_000E63B0, create);
 
 static void put_on(Ptr<ModelMaterial> canvas) {
     constexpr u32 side = 256, bits = 32;
@@ -169,7 +169,7 @@ static void render() {
     scene_traversal_draw(camera);
     render_frame_end();
 }
-GUEST_SUBSTITUTE(sub_000E6740, render)
+GUEST_SUBSTITUTE(sub_000E6740, render);
 
 static void draw_panel() {
     constexpr f32 side = 256;
@@ -177,6 +177,6 @@ static void draw_panel() {
         screen_picture_draw(*live_picture_texture, 0, 0, side, side);
     }
 }
-GUEST_SUBSTITUTE(sub_000E6C80, draw_panel)
+GUEST_SUBSTITUTE(sub_000E6C80, draw_panel);
 
 }  // namespace title

@@ -26,24 +26,24 @@ static void release(ObjectAura& entry) {
     entry = {};
 }
 
-GUEST_FUNCTION(sub_000DEFB0, object_aura_init)
+GUEST_FUNCTION(sub_000DEFB0, object_aura_init);
 void object_aura_init() {
     std::ranges::fill(all_entries(), ObjectAura{});
 }
 
-GUEST_FUNCTION(sub_000DEFE0, object_aura_shutdown)
+GUEST_FUNCTION(sub_000DEFE0, object_aura_shutdown);
 void object_aura_shutdown() {
     std::ranges::for_each(all_entries(), release);
 }
 
-GUEST_FUNCTION(sub_000DF0F0, object_aura_remove)
+GUEST_FUNCTION(sub_000DF0F0, object_aura_remove);
 void object_aura_remove(Ptr<NamedObject> object) {
     if (const Ptr<ObjectAura> entry = object ? find_entry(object) : nullptr) {
         release(*entry);
     }
 }
 
-GUEST_FUNCTION(sub_000DF6F0, object_aura_remove_all)
+GUEST_FUNCTION(sub_000DF6F0, object_aura_remove_all);
 void object_aura_remove_all() {
     std::ranges::for_each(all_entries(), release);
 }
@@ -56,7 +56,7 @@ static void build(Ptr<NamedObject> object) {
         entry->element_count = entry->elements ? aura_model_collect(object->frame, entry->elements, 0) : 0;
     }
 }
-GUEST_SUBSTITUTE(sub_000DF160, build)
+GUEST_SUBSTITUTE(sub_000DF160, build);
 
 static void add(Ptr<NamedObject> object) {
     if (const Ptr<ObjectAura> entry = find_entry(nullptr)) {
@@ -64,6 +64,6 @@ static void add(Ptr<NamedObject> object) {
         build(object);
     }
 }
-GUEST_SUBSTITUTE(sub_000DF010, add)
+GUEST_SUBSTITUTE(sub_000DF010, add);
 
 }  // namespace title

@@ -90,7 +90,7 @@ void draw(const PartSurfaceRecord& surface) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000F4CB0, part_surface_init)
+GUEST_FUNCTION(sub_000F4CB0, part_surface_init);
 void part_surface_init() {
     *part_surfaces_use_targets = 1;
     part_surface_load_resources();
@@ -101,7 +101,7 @@ void part_surface_init() {
     *part_surface_picture_data = nullptr;
 }
 
-GUEST_FUNCTION(sub_000F4D00, part_surface_shutdown)
+GUEST_FUNCTION(sub_000F4D00, part_surface_shutdown);
 void part_surface_shutdown() {
     any_is_bound() ? resource_release(*part_surface_picture) : resource_release_idle(*part_surface_picture);
     *part_surface_picture = nullptr;
@@ -112,7 +112,7 @@ void part_surface_shutdown() {
     part_surface_release_resources();
 }
 
-GUEST_FUNCTION(sub_000F4D90, part_surface_register)
+GUEST_FUNCTION(sub_000F4D90, part_surface_register);
 void part_surface_register(Ptr<char> room_name, Ptr<char> part_name) {
     const Ptr<RoomRecord> room = *part_surface_count < surface_limit ? room_find_by_name(room_name) : nullptr;
     if (room) {
@@ -122,12 +122,12 @@ void part_surface_register(Ptr<char> room_name, Ptr<char> part_name) {
     }
 }
 
-GUEST_FUNCTION(sub_000F4E10, part_surface_register_callbacks)
+GUEST_FUNCTION(sub_000F4E10, part_surface_register_callbacks);
 void part_surface_register_callbacks() {
     room_callback_add(part_surface_bind, part_surface_unbind, 0);
 }
 
-GUEST_FUNCTION(sub_000F4AA0, part_surface_bind)
+GUEST_FUNCTION(sub_000F4AA0, part_surface_bind);
 void part_surface_bind(Ptr<RoomRecord> room, u32) {
     for (PartSurfaceRecord& surface : all_surfaces()) {
         const Ptr<ModelInstance> part =
@@ -142,7 +142,7 @@ void part_surface_bind(Ptr<RoomRecord> room, u32) {
     }
 }
 
-GUEST_FUNCTION(sub_000F4B80, part_surface_unbind)
+GUEST_FUNCTION(sub_000F4B80, part_surface_unbind);
 void part_surface_unbind(Ptr<RoomRecord> room, u32) {
     constexpr u8 unload_delay = 3;
     for (PartSurfaceRecord& surface : all_surfaces()) {
@@ -162,7 +162,7 @@ void part_surface_unbind(Ptr<RoomRecord> room, u32) {
     }
 }
 
-GUEST_FUNCTION(sub_000F4E30, part_surface_draw)
+GUEST_FUNCTION(sub_000F4E30, part_surface_draw);
 void part_surface_draw() {
     build_missing_triangles();
     if (std::ranges::none_of(all_surfaces(), is_shown)) {
@@ -188,7 +188,7 @@ void part_surface_draw() {
     *part_surface_picture_data = nullptr;
 }
 
-GUEST_FUNCTION(sub_000F4FB0, part_surface_build_triangles)
+GUEST_FUNCTION(sub_000F4FB0, part_surface_build_triangles);
 Ptr<PartTriangleList> part_surface_build_triangles(Ptr<ModelInstance> part) {
     const Ptr<PartTriangleList> list = heap_new<PartTriangleList>();
     if (!list) {
@@ -208,14 +208,14 @@ Ptr<PartTriangleList> part_surface_build_triangles(Ptr<ModelInstance> part) {
     return list;
 }
 
-GUEST_FUNCTION(sub_000F52D0, part_surface_release_triangles)
+GUEST_FUNCTION(sub_000F52D0, part_surface_release_triangles);
 void part_surface_release_triangles(Ptr<PartTriangleList> list) {
     heap_free(list->flags);
     heap_free(list->triangles);
     heap_free(list);
 }
 
-GUEST_FUNCTION(sub_000F53E0, part_surface_draw_direct)
+GUEST_FUNCTION(sub_000F53E0, part_surface_draw_direct);
 void part_surface_draw_direct(Ptr<ModelInstance> part, Ptr<PartTriangleList> list) {
     Mat4 place;
     scene_frame_interpolated_matrix(part, place);
@@ -230,19 +230,19 @@ void part_surface_draw_direct(Ptr<ModelInstance> part, Ptr<PartTriangleList> lis
     }
 }
 
-GUEST_FUNCTION(sub_000F5300, part_surface_load_resources)
+GUEST_FUNCTION(sub_000F5300, part_surface_load_resources);
 void part_surface_load_resources() {
     part_surface_load_material();
     surface_effect_reset();
 }
 
-GUEST_FUNCTION(sub_000F5310, part_surface_release_resources)
+GUEST_FUNCTION(sub_000F5310, part_surface_release_resources);
 void part_surface_release_resources() {
     part_surface_release_material();
     screen_grab_release_first();
 }
 
-GUEST_FUNCTION(sub_000F5370, part_surface_load_material)
+GUEST_FUNCTION(sub_000F5370, part_surface_load_material);
 void part_surface_load_material() {
     effect_material_init(*part_surface_material, nullptr, BlendMode::blend);
     const FileFolder folder(no_folder);
@@ -250,7 +250,7 @@ void part_surface_load_material() {
     *part_surface_texture_data = resource_fetch(*part_surface_texture, false).as<TextureRecord>();
 }
 
-GUEST_FUNCTION(sub_000F53C0, part_surface_release_material)
+GUEST_FUNCTION(sub_000F53C0, part_surface_release_material);
 void part_surface_release_material() {
     if (*part_surface_texture_data) {
         --(*part_surface_texture)->fetch_count;
@@ -260,27 +260,27 @@ void part_surface_release_material() {
     effect_material_release(*part_surface_material);
 }
 
-GUEST_FUNCTION(sub_000F5320, part_surface_create_targets)
+GUEST_FUNCTION(sub_000F5320, part_surface_create_targets);
 void part_surface_create_targets() {
     surface_effect_create();
 }
 
-GUEST_FUNCTION(sub_000F5330, part_surface_release_targets)
+GUEST_FUNCTION(sub_000F5330, part_surface_release_targets);
 void part_surface_release_targets() {
     surface_effect_release();
 }
 
-GUEST_FUNCTION(sub_000F5340, part_surface_advance_scroll)
+GUEST_FUNCTION(sub_000F5340, part_surface_advance_scroll);
 void part_surface_advance_scroll() {
     surface_effect_update();
 }
 
-GUEST_FUNCTION(sub_000F5350, part_surface_queue_part)
+GUEST_FUNCTION(sub_000F5350, part_surface_queue_part);
 void part_surface_queue_part(Ptr<ModelInstance> part, Ptr<PartTriangleList> list) {
     surface_effect_add_mesh(part, list);
 }
 
-GUEST_FUNCTION(sub_000F5360, part_surface_draw_queue)
+GUEST_FUNCTION(sub_000F5360, part_surface_draw_queue);
 void part_surface_draw_queue() {
     surface_effect_draw();
 }

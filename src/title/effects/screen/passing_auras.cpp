@@ -35,19 +35,19 @@ static void visit_models(Ptr<SceneFrame> frame, auto visit) {
     }
 }
 
-GUEST_FUNCTION(sub_000DED20, aura_model_count)
+GUEST_FUNCTION(sub_000DED20, aura_model_count);
 u32 aura_model_count(Ptr<SceneFrame> frame, u32 count) {
     visit_models(frame, [&](Ptr<SceneFrame>) { ++count; });
     return count;
 }
 
-GUEST_FUNCTION(sub_000DE050, aura_model_collect)
+GUEST_FUNCTION(sub_000DE050, aura_model_collect);
 u32 aura_model_collect(Ptr<SceneFrame> frame, Ptr<AuraModel> elements, u32 index) {
     visit_models(frame, [&](Ptr<SceneFrame> model) { elements[index++].frame = model; });
     return index;
 }
 
-GUEST_FUNCTION(sub_000DDFF0, aura_effects_set_off)
+GUEST_FUNCTION(sub_000DDFF0, aura_effects_set_off);
 void aura_effects_set_off(Ptr<SceneFrame> frame, bool off) {
     constexpr Ptr<u32> classes[] = {darkening_ribbons_node_type, flickering_square_node_type,
                                     coloured_ribbons_node_type, facing_picture_node_type, green_rings_node_type};
@@ -74,7 +74,7 @@ static void free_elements(PassingAura& owner) {
     owner.element_count = 0;
 }
 
-GUEST_FUNCTION(sub_000DE310, passing_aura_attach)
+GUEST_FUNCTION(sub_000DE310, passing_aura_attach);
 void passing_aura_attach(Ptr<NamedObject> owner, Ptr<NamedObject> object) {
     for (PassingAura& record : all_owners()) {
         if (!owner || record.owner != owner) {
@@ -93,7 +93,7 @@ void passing_aura_attach(Ptr<NamedObject> owner, Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_000DEA70, passing_aura_reset_draw)
+GUEST_FUNCTION(sub_000DEA70, passing_aura_reset_draw);
 void passing_aura_reset_draw() {
     for (PassingAura& owner : all_owners()) {
         owner.draw_state = 0;
@@ -103,12 +103,12 @@ void passing_aura_reset_draw() {
 static void empty_table() {
     std::ranges::fill(all_owners(), PassingAura{});
 }
-GUEST_SUBSTITUTE(sub_000DE2C0, empty_table)
+GUEST_SUBSTITUTE(sub_000DE2C0, empty_table);
 
 static void free_table() {
     std::ranges::for_each(all_owners(), free_elements);
     empty_table();
 }
-GUEST_SUBSTITUTE(sub_000DE300, free_table)
+GUEST_SUBSTITUTE(sub_000DE300, free_table);
 
 }  // namespace title

@@ -79,7 +79,7 @@ void draw_shapes() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E8E30, screen_distortion_init)
+GUEST_FUNCTION(sub_000E8E30, screen_distortion_init);
 void screen_distortion_init() {
     constexpr u32 texture_and_colour = 2, both_ways = 3, target_alpha = 8, inverse_target_alpha = 9, always = 6;
     *unused_distortion_word = 0;
@@ -103,7 +103,7 @@ void screen_distortion_init() {
     empty_queues();
 }
 
-GUEST_FUNCTION(sub_000E8F10, screen_distortion_shutdown)
+GUEST_FUNCTION(sub_000E8F10, screen_distortion_shutdown);
 void screen_distortion_shutdown() {
     *unused_distortion_word_2 = 0;
     empty_queues();
@@ -112,7 +112,7 @@ void screen_distortion_shutdown() {
     screen_grab_release_first();
 }
 
-GUEST_FUNCTION(sub_000E8F40, screen_distortion_queue_batch)
+GUEST_FUNCTION(sub_000E8F40, screen_distortion_queue_batch);
 void screen_distortion_queue_batch(const Mat4& matrix, Ptr<BufferRecord> list, Ptr<void> elements, u32 flags,
                                    u32 stride) {
     if (*distorting_batch_count < queue_size) {
@@ -120,21 +120,21 @@ void screen_distortion_queue_batch(const Mat4& matrix, Ptr<BufferRecord> list, P
     }
 }
 
-GUEST_FUNCTION(sub_000E8FA0, screen_distortion_queue_frame)
+GUEST_FUNCTION(sub_000E8FA0, screen_distortion_queue_frame);
 void screen_distortion_queue_frame(Ptr<SceneFrame> frame) {
     if (*distorting_frame_count < queue_size) {
         distorting_frames[(*distorting_frame_count)++] = frame;
     }
 }
 
-GUEST_FUNCTION(sub_000E8FC0, screen_distortion_update)
+GUEST_FUNCTION(sub_000E8FC0, screen_distortion_update);
 void screen_distortion_update() {
     for (const Ptr<s32> phase : {wave_phase, second_wave_phase}) {
         *phase = *phase + 1 == wave_steps ? 0 : *phase + 1;
     }
 }
 
-GUEST_FUNCTION(sub_000E8FF0, screen_distortion_draw)
+GUEST_FUNCTION(sub_000E8FF0, screen_distortion_draw);
 void screen_distortion_draw() {
     constexpr f32 enlargement = 1.045f;
     if (queued_batches().empty() && queued_frames().empty()) {
@@ -185,6 +185,6 @@ static void draw_waves(f32 x1, f32 y1, f32 x2, f32 y2) {
         run.add_quad(corner(band, false), corner(band, true), corner(band + 1, true), corner(band + 1, false));
     }
 }
-GUEST_SUBSTITUTE(sub_000E8A90, draw_waves)
+GUEST_SUBSTITUTE(sub_000E8A90, draw_waves);
 
 }  // namespace title

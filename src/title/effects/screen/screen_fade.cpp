@@ -16,7 +16,7 @@ namespace title {
 
 constexpr s32 to_black = -1, to_picture = 1;
 
-GUEST_FUNCTION(sub_000DC720, screen_fade_get_progress)
+GUEST_FUNCTION(sub_000DC720, screen_fade_get_progress);
 f64 screen_fade_get_progress() {
     const bool is_to_black = *screen_fade_direction == to_black;
     const f32 duration = *fade_end - *fade_start, now = *frame_clock_seconds;
@@ -35,22 +35,22 @@ static void start(s32 direction, f32 share_behind, f32 duration) {
     *fade_is_drawn = false;
 }
 
-GUEST_FUNCTION(sub_000DC7C0, screen_fade_start_to_black)
+GUEST_FUNCTION(sub_000DC7C0, screen_fade_start_to_black);
 void screen_fade_start_to_black(f32 duration) {
     start(to_black, static_cast<f32>(1 - screen_fade_get_progress()), duration);
 }
 
-GUEST_FUNCTION(sub_000DC880, screen_fade_start_to_picture)
+GUEST_FUNCTION(sub_000DC880, screen_fade_start_to_picture);
 void screen_fade_start_to_picture(f32 duration) {
     start(to_picture, static_cast<f32>(screen_fade_get_progress()), duration);
 }
 
-GUEST_FUNCTION(sub_000DC950, screen_fade_is_black)
+GUEST_FUNCTION(sub_000DC950, screen_fade_is_black);
 bool screen_fade_is_black() {
     return *screen_fade_direction == to_black && *fade_is_drawn;
 }
 
-GUEST_FUNCTION(sub_000DCC60, screen_fade_is_covering)
+GUEST_FUNCTION(sub_000DCC60, screen_fade_is_covering);
 bool screen_fade_is_covering() {
     return screen_fade_get_progress() < 1;
 }
@@ -79,7 +79,7 @@ static void blink() {
     }
 }
 
-GUEST_FUNCTION(sub_000DC970, screen_fade_draw)
+GUEST_FUNCTION(sub_000DC970, screen_fade_draw);
 void screen_fade_draw() {
     const f32 progress = static_cast<f32>(screen_fade_get_progress());
     *fade_is_drawn = *fade_is_drawn || progress == (*screen_fade_direction == to_black ? 0 : 1);

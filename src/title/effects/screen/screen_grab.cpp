@@ -150,7 +150,7 @@ void release(Ptr<Ptr<ScreenGrab>> grab, Ptr<s32> users) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000E8270, screen_grab_create)
+GUEST_FUNCTION(sub_000E8270, screen_grab_create);
 Ptr<ScreenGrab> screen_grab_create() {
     const Surface screen(hle::d3d_get_back_buffer(0));
     const auto grab = screen ? heap_new<ScreenGrab>() : nullptr;
@@ -167,37 +167,37 @@ Ptr<ScreenGrab> screen_grab_create() {
     return grab;
 }
 
-GUEST_FUNCTION(sub_000E8460, screen_grab_acquire_first)
+GUEST_FUNCTION(sub_000E8460, screen_grab_acquire_first);
 void screen_grab_acquire_first() {
     acquire(first_screen_grab, first_screen_grab_users);
 }
 
-GUEST_FUNCTION(sub_000E8490, screen_grab_release_first)
+GUEST_FUNCTION(sub_000E8490, screen_grab_release_first);
 void screen_grab_release_first() {
     release(first_screen_grab, first_screen_grab_users);
 }
 
-GUEST_FUNCTION(sub_000E8400, screen_grab_acquire_second)
+GUEST_FUNCTION(sub_000E8400, screen_grab_acquire_second);
 void screen_grab_acquire_second() {
     acquire(second_screen_grab, second_screen_grab_users);
 }
 
-GUEST_FUNCTION(sub_000E8420, screen_grab_release_second)
+GUEST_FUNCTION(sub_000E8420, screen_grab_release_second);
 void screen_grab_release_second() {
     release(second_screen_grab, second_screen_grab_users);
 }
 
-GUEST_FUNCTION(sub_000E83E0, screen_grab_get_first_texture)
+GUEST_FUNCTION(sub_000E83E0, screen_grab_get_first_texture);
 Ptr<TextureRecord> screen_grab_get_first_texture() {
     return *first_screen_grab ? (*first_screen_grab)->texture : nullptr;
 }
 
-GUEST_FUNCTION(sub_000E83F0, screen_grab_get_second_texture)
+GUEST_FUNCTION(sub_000E83F0, screen_grab_get_second_texture);
 Ptr<TextureRecord> screen_grab_get_second_texture() {
     return *second_screen_grab ? (*second_screen_grab)->texture : nullptr;
 }
 
-GUEST_FUNCTION(sub_000E84D0, screen_grab_capture)
+GUEST_FUNCTION(sub_000E84D0, screen_grab_capture);
 void screen_grab_capture(Ptr<ScreenGrab> grab) {
     if (grab && grab->picture && grab->texture) {
         const Surface picture(hle::d3d_texture_get_surface(grab->picture, 0));
@@ -206,12 +206,12 @@ void screen_grab_capture(Ptr<ScreenGrab> grab) {
     }
 }
 
-GUEST_FUNCTION(sub_000E8A70, screen_grab_capture_first)
+GUEST_FUNCTION(sub_000E8A70, screen_grab_capture_first);
 void screen_grab_capture_first() {
     screen_grab_capture(*first_screen_grab);
 }
 
-GUEST_FUNCTION(sub_000E8A80, screen_grab_capture_second)
+GUEST_FUNCTION(sub_000E8A80, screen_grab_capture_second);
 void screen_grab_capture_second() {
     screen_grab_capture(*second_screen_grab);
 }

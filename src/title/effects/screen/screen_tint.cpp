@@ -21,7 +21,7 @@ static constexpr MaterialBlock tint_material{
     .culling = MaterialBlock::cull_nothing,
 };
 
-GUEST_FUNCTION(sub_000F0ED0, screen_tint_reset)
+GUEST_FUNCTION(sub_000F0ED0, screen_tint_reset);
 void screen_tint_reset() {
     screen_tint_grab_release();
     screen_grab_acquire_first();
@@ -31,12 +31,12 @@ void screen_tint_reset() {
     *screen_tint_strength = *screen_tint_target = 0;
 }
 
-GUEST_FUNCTION(sub_000F0F50, screen_tint_release)
+GUEST_FUNCTION(sub_000F0F50, screen_tint_release);
 void screen_tint_release() {
     screen_grab_release_first();
 }
 
-GUEST_FUNCTION(sub_000F0F60, screen_tint_grab_acquire)
+GUEST_FUNCTION(sub_000F0F60, screen_tint_grab_acquire);
 void screen_tint_grab_acquire() {
     if (!*screen_tint_has_picture) {
         screen_grab_acquire_second();
@@ -44,7 +44,7 @@ void screen_tint_grab_acquire() {
     }
 }
 
-GUEST_FUNCTION(sub_000F0F80, screen_tint_grab_release)
+GUEST_FUNCTION(sub_000F0F80, screen_tint_grab_release);
 void screen_tint_grab_release() {
     if (*screen_tint_has_picture) {
         screen_grab_release_second();
@@ -52,14 +52,14 @@ void screen_tint_grab_release() {
     }
 }
 
-GUEST_FUNCTION(sub_000F0FA0, screen_tint_start)
+GUEST_FUNCTION(sub_000F0FA0, screen_tint_start);
 void screen_tint_start(f32 target) {
     *screen_tint_is_rising = 1;
     *screen_tint_target = target;
     *screen_tint_frame_count = 0;
 }
 
-GUEST_FUNCTION(sub_000F0FD0, screen_tint_stop)
+GUEST_FUNCTION(sub_000F0FD0, screen_tint_stop);
 void screen_tint_stop() {
     *screen_tint_is_rising = 0;
 }
@@ -90,7 +90,7 @@ static void draw_over_screen() {
     render_set_viewport(-1, 1, -1, 1);
 }
 
-GUEST_FUNCTION(sub_000F0FE0, screen_tint_draw)
+GUEST_FUNCTION(sub_000F0FE0, screen_tint_draw);
 void screen_tint_draw() {
     constexpr Ptr<const f32> least_strength{0x20AFF8};
     fade();

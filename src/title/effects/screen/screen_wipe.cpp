@@ -11,7 +11,7 @@ namespace title {
 
 static constexpr f32 width = 640, height = 480;
 
-GUEST_FUNCTION(sub_0013FA40, screen_wipe_create)
+GUEST_FUNCTION(sub_0013FA40, screen_wipe_create);
 void screen_wipe_create() {
     if ((*screen_wipe_users)++ == 0) {
         constexpr u32 clamped = 3;
@@ -21,7 +21,7 @@ void screen_wipe_create() {
     }
 }
 
-GUEST_FUNCTION(sub_0013FA80, screen_wipe_release)
+GUEST_FUNCTION(sub_0013FA80, screen_wipe_release);
 void screen_wipe_release() {
     if (*screen_wipe_users && --*screen_wipe_users == 0) {
         effect_material_release(*screen_wipe_material);
@@ -33,7 +33,7 @@ static void enter(ScreenWipeState state, f32 progress = 0) {
     *screen_wipe_progress = progress;
 }
 
-GUEST_FUNCTION(sub_0013FAA0, screen_wipe_start)
+GUEST_FUNCTION(sub_0013FAA0, screen_wipe_start);
 void screen_wipe_start(f32 x, f32 y, f32, u32 textured) {
     if (*screen_wipe_users) {
         *screen_wipe_x = x;
@@ -43,12 +43,12 @@ void screen_wipe_start(f32 x, f32 y, f32, u32 textured) {
     }
 }
 
-GUEST_FUNCTION(sub_0013FAF0, screen_wipe_fade)
+GUEST_FUNCTION(sub_0013FAF0, screen_wipe_fade);
 void screen_wipe_fade() {
     screen_wipe_fade_from(0, 0);
 }
 
-GUEST_FUNCTION(sub_0013FB10, screen_wipe_fade_from)
+GUEST_FUNCTION(sub_0013FB10, screen_wipe_fade_from);
 void screen_wipe_fade_from(f32, f32 value) {
     if (*screen_wipe_users) {
         enter(ScreenWipeState::fading, static_cast<f32>(value * 0.01f));
@@ -73,7 +73,7 @@ static void cover_screen(f32 alpha) {
     screen_box_draw(0, 0, width, height, nullptr, nullptr, &colour, 1);
 }
 
-GUEST_FUNCTION(sub_0013FB40, screen_wipe_draw)
+GUEST_FUNCTION(sub_0013FB40, screen_wipe_draw);
 void screen_wipe_draw() {
     if (!*screen_wipe_users) {
         return;

@@ -124,10 +124,10 @@ void draw_surfaces() {
 
 }  // namespace
 
-GUEST_SUBSTITUTE(sub_00139800, draw_surfaces)
-GUEST_SUBSTITUTE(sub_00139680, create)
+GUEST_SUBSTITUTE(sub_00139800, draw_surfaces);
+GUEST_SUBSTITUTE(sub_00139680, create);
 
-GUEST_FUNCTION(sub_001392D0, surface_effect_create_compose_shader)
+GUEST_FUNCTION(sub_001392D0, surface_effect_create_compose_shader);
 void surface_effect_create_compose_shader() {
     create_shader(surface_compose_shader, {{0, 0x30200000},
                                            {32, 0xC0C00},
@@ -139,7 +139,7 @@ void surface_effect_create_compose_shader() {
                                            {216, 0xC1}});
 }
 
-GUEST_FUNCTION(sub_00139360, surface_effect_create_mesh_shader)
+GUEST_FUNCTION(sub_00139360, surface_effect_create_mesh_shader);
 void surface_effect_create_mesh_shader() {
     create_shader(surface_mesh_shader, {{0, 0x14301010},
                                         {4, 0x1D301010},
@@ -157,7 +157,7 @@ void surface_effect_create_mesh_shader() {
                                         {232, 0xFFFFFFF1}});
 }
 
-GUEST_FUNCTION(sub_00139700, surface_effect_release)
+GUEST_FUNCTION(sub_00139700, surface_effect_release);
 void surface_effect_release() {
     for (const auto texture :
          {surface_composed_texture, surface_copied_texture, surface_drawn_texture, surface_pattern}) {
@@ -165,7 +165,7 @@ void surface_effect_release() {
     }
 }
 
-GUEST_FUNCTION(sub_00139750, surface_effect_update)
+GUEST_FUNCTION(sub_00139750, surface_effect_update);
 void surface_effect_update() {
     constexpr Ptr<const f32> scroll_rate{0x204898};
     scroll_on(surface_scroll, *scroll_rate);
@@ -173,7 +173,7 @@ void surface_effect_update() {
     *surface_mesh_count = 0;
 }
 
-GUEST_FUNCTION(sub_001397C0, surface_effect_add_mesh)
+GUEST_FUNCTION(sub_001397C0, surface_effect_add_mesh);
 void surface_effect_add_mesh(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh) {
     if (*surface_mesh_count < mesh_limit) {
         surface_mesh_frames[*surface_mesh_count] = frame;
@@ -182,13 +182,13 @@ void surface_effect_add_mesh(Ptr<SceneFrame> frame, Ptr<PartTriangleList> mesh) 
     }
 }
 
-GUEST_FUNCTION(sub_001397F0, surface_effect_reset)
+GUEST_FUNCTION(sub_001397F0, surface_effect_reset);
 void surface_effect_reset() {
     screen_grab_acquire_first();
     *surface_mesh_count = 0;
 }
 
-GUEST_FUNCTION(sub_0013AD20, surface_effect_draw)
+GUEST_FUNCTION(sub_0013AD20, surface_effect_draw);
 void surface_effect_draw() {
     if (*surface_mesh_count) {
         screen_grab_capture_first();
@@ -200,7 +200,7 @@ void surface_effect_draw() {
     *surface_mesh_count = 0;
 }
 
-GUEST_FUNCTION(sub_00139430, surface_effect_pass_draw_mesh)
+GUEST_FUNCTION(sub_00139430, surface_effect_pass_draw_mesh);
 void surface_effect_pass_draw_mesh(u32 index) {
     draw_mesh(index, [](const Vec3&) { return Vec2{}; });
 }

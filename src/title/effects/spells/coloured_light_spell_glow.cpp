@@ -13,14 +13,14 @@ namespace title {
 static s32 coloured_light_spell_glow_get_parameter(Ptr<ColouredLightSpellGlow> effect, s32 parameter) {
     return parameter == 0 ? effect->colour_set : 0;
 }
-GUEST_FUNCTION(sub_00133C80, coloured_light_spell_glow_get_parameter)
+GUEST_FUNCTION(sub_00133C80, coloured_light_spell_glow_get_parameter);
 
 static void coloured_light_spell_glow_set_parameter(Ptr<ColouredLightSpellGlow> effect, s32 parameter, s32 value) {
     if (parameter == 0 && (value == 0 || value == 1)) {
         effect->colour_set = value;
     }
 }
-GUEST_FUNCTION(sub_00133C40, coloured_light_spell_glow_set_parameter)
+GUEST_FUNCTION(sub_00133C40, coloured_light_spell_glow_set_parameter);
 
 static void blend_colours(ColouredLightSpellGlow& effect) {
     const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
@@ -50,14 +50,14 @@ static Ptr<ColouredLightSpellGlow> coloured_light_spell_glow_create(Ptr<char> na
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00133CA0, coloured_light_spell_glow_create)
+GUEST_FUNCTION(sub_00133CA0, coloured_light_spell_glow_create);
 
-GUEST_FUNCTION(sub_00133D70, coloured_light_spell_glow_destroy)
+GUEST_FUNCTION(sub_00133D70, coloured_light_spell_glow_destroy);
 void coloured_light_spell_glow_destroy(Ptr<ColouredLightSpellGlow> effect) {
     light_spell_glow_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00133CF0, coloured_light_spell_glow_draw)
+GUEST_FUNCTION(sub_00133CF0, coloured_light_spell_glow_draw);
 void coloured_light_spell_glow_draw(Ptr<ColouredLightSpellGlow> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         const f64 change = effect->colour_set ? -*effect_frame_time : *effect_frame_time;

@@ -64,7 +64,7 @@ static void cutting_spell_star_command(Ptr<CuttingSpellStar> effect, EffectComma
         effect_object_command(effect->linked_effect, EffectCommands::start, 1);
     }
 }
-GUEST_FUNCTION(sub_001093C0, cutting_spell_star_command)
+GUEST_FUNCTION(sub_001093C0, cutting_spell_star_command);
 
 static void cutting_spell_star_launch(Ptr<CuttingSpellStar> effect, const Mat4* offset, u32 /*use_strength*/,
                                       AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
@@ -75,7 +75,7 @@ static void cutting_spell_star_launch(Ptr<CuttingSpellStar> effect, const Mat4* 
         effect_object_command(effect->child, EffectCommands::start, 1);
     }
 }
-GUEST_FUNCTION(sub_001095F0, cutting_spell_star_launch)
+GUEST_FUNCTION(sub_001095F0, cutting_spell_star_launch);
 
 static void move_ray(StarRay& ray, f32 progress) {
     if (ray.is_pulsing || progress > ray.start) {
@@ -102,7 +102,7 @@ static void cutting_spell_star_update(Ptr<CuttingSpellStar> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_00109660, cutting_spell_star_update)
+GUEST_FUNCTION(sub_00109660, cutting_spell_star_update);
 
 static void create_points(FallingPoints& points) {
     particles_create(points, points.motions, 50, SpriteFlags::turned | SpriteFlags::in_world);
@@ -136,9 +136,9 @@ static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
     effect->child = effect_create_by_name(child_class_name, child_name);
     return effect;
 }
-GUEST_FUNCTION(sub_00109BF0, cutting_spell_star_create)
+GUEST_FUNCTION(sub_00109BF0, cutting_spell_star_create);
 
-GUEST_FUNCTION(sub_00109C10, cutting_spell_star_destroy)
+GUEST_FUNCTION(sub_00109C10, cutting_spell_star_destroy);
 void cutting_spell_star_destroy(Ptr<CuttingSpellStar> effect) {
     if (effect->child) {
         scene_frame_destroy(effect->child);
@@ -156,12 +156,12 @@ void cutting_spell_star_destroy(Ptr<CuttingSpellStar> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_0010A8F0, cutting_spell_star_set_target)
+GUEST_FUNCTION(sub_0010A8F0, cutting_spell_star_set_target);
 void cutting_spell_star_set_target(Ptr<EffectObject> effect, u32 target) {
     effect.as<CuttingSpellStar>()->target = target;
 }
 
-GUEST_FUNCTION(sub_0010A900, cutting_spell_star_set_linked_effect)
+GUEST_FUNCTION(sub_0010A900, cutting_spell_star_set_linked_effect);
 void cutting_spell_star_set_linked_effect(Ptr<CuttingSpellStar> effect, Ptr<EffectObject> linked) {
     effect->linked_effect = linked;
 }

@@ -115,7 +115,7 @@ void draw_dark_rays(CuttingSpellStar& effect, const Vec3& centre) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00109CC0, cutting_spell_star_draw)
+GUEST_FUNCTION(sub_00109CC0, cutting_spell_star_draw);
 void cutting_spell_star_draw(Ptr<CuttingSpellStar> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> plain_glow{0x1FB5FC};
     if (!draw_now) {

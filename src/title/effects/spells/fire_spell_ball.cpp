@@ -22,7 +22,7 @@ static void fire_spell_ball_command(Ptr<FireSpellBall> effect, EffectCommand com
         }
     }
 }
-GUEST_FUNCTION(sub_00103070, fire_spell_ball_command)
+GUEST_FUNCTION(sub_00103070, fire_spell_ball_command);
 
 static void fire_spell_ball_update(Ptr<FireSpellBall> effect) {
     if (phase_fade(*effect) &&
@@ -30,7 +30,7 @@ static void fire_spell_ball_update(Ptr<FireSpellBall> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00103100, fire_spell_ball_update)
+GUEST_FUNCTION(sub_00103100, fire_spell_ball_update);
 
 static Ptr<FireSpellBall> fire_spell_ball_create(Ptr<char> name) {
     constexpr u32 sprite_count = 75;
@@ -47,9 +47,9 @@ static Ptr<FireSpellBall> fire_spell_ball_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00103AF0, fire_spell_ball_create)
+GUEST_FUNCTION(sub_00103AF0, fire_spell_ball_create);
 
-GUEST_FUNCTION(sub_001031C0, fire_spell_ball_destroy)
+GUEST_FUNCTION(sub_001031C0, fire_spell_ball_destroy);
 void fire_spell_ball_destroy(Ptr<FireSpellBall> effect) {
     heap_free(effect->unseen_particles);
     effect_geometry_destroy(effect->unseen_sprites);
@@ -59,7 +59,7 @@ void fire_spell_ball_destroy(Ptr<FireSpellBall> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_00103920, fire_spell_ball_set_intensity)
+GUEST_FUNCTION(sub_00103920, fire_spell_ball_set_intensity);
 void fire_spell_ball_set_intensity(Ptr<FireSpellBall> effect, f32 strength) {
     effect->intensity = std::min(strength * 2, 1.0f);
 }
@@ -96,7 +96,7 @@ static void move_unseen_sprites(FireSpellBall& effect) {
         [](Sprite& sprite, FadingParticle& particle) { shrink(sprite, particle, 1); });
 }
 
-GUEST_FUNCTION(sub_00103210, fire_spell_ball_draw)
+GUEST_FUNCTION(sub_00103210, fire_spell_ball_draw);
 void fire_spell_ball_draw(Ptr<FireSpellBall> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         move_sprites(*effect, matrix.translation());

@@ -42,7 +42,7 @@ static void fire_spell_charge_command(Ptr<FireSpellCharge> effect, EffectCommand
         begin_phase(*effect, EffectStates::stopping, value);
     }
 }
-GUEST_FUNCTION(sub_00119550, fire_spell_charge_command)
+GUEST_FUNCTION(sub_00119550, fire_spell_charge_command);
 
 static void fire_spell_charge_launch(Ptr<FireSpellCharge> effect, const Mat4* offset, u32 use_strength,
                                      AnyCallback hit_routine, u32 hit_argument, f32 speed) {
@@ -51,7 +51,7 @@ static void fire_spell_charge_launch(Ptr<FireSpellCharge> effect, const Mat4* of
         fire_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
     }
 }
-GUEST_FUNCTION(sub_00119660, fire_spell_charge_launch)
+GUEST_FUNCTION(sub_00119660, fire_spell_charge_launch);
 
 static bool has_run_out(FireSpellCharge& effect) {
     return effect_geometry_count_live(effect.particles) == 0 &&
@@ -90,7 +90,7 @@ static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
         go_round(ray.scroll, -*effect_frame_time);
     }
 }
-GUEST_FUNCTION(sub_001196D0, fire_spell_charge_update)
+GUEST_FUNCTION(sub_001196D0, fire_spell_charge_update);
 
 static void create_ray(FireRay& ray) {
     constexpr Ptr<const f32> least_length{0x1FAC6C}, length_spread{0x1FD058}, curl{0x1FAC3C}, half_width{0x1FABE4};
@@ -128,9 +128,9 @@ static Ptr<FireSpellCharge> fire_spell_charge_create(Ptr<char> name) {
     effect->light = effect_light_create_for(effect);
     return effect;
 }
-GUEST_FUNCTION(sub_00119C50, fire_spell_charge_create)
+GUEST_FUNCTION(sub_00119C50, fire_spell_charge_create);
 
-GUEST_FUNCTION(sub_00119C70, fire_spell_charge_destroy)
+GUEST_FUNCTION(sub_00119C70, fire_spell_charge_destroy);
 void fire_spell_charge_destroy(Ptr<FireSpellCharge> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->burst_particles);
@@ -146,7 +146,7 @@ void fire_spell_charge_destroy(Ptr<FireSpellCharge> effect) {
     effect_list_remove(effect);
 }
 
-GUEST_FUNCTION(sub_0011AD40, fire_spell_charge_set_rays)
+GUEST_FUNCTION(sub_0011AD40, fire_spell_charge_set_rays);
 void fire_spell_charge_set_rays(Ptr<EffectObject> effect, u32 shows_rays) {
     effect.as<FireSpellCharge>()->shows_rays = shows_rays;
 }

@@ -152,7 +152,7 @@ void draw_rays(FireSpellCharge& effect, const Vec3& centre) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00119D20, fire_spell_charge_draw)
+GUEST_FUNCTION(sub_00119D20, fire_spell_charge_draw);
 void fire_spell_charge_draw(Ptr<FireSpellCharge> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;

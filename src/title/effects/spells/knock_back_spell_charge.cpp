@@ -45,7 +45,7 @@ static void knock_back_spell_charge_reset(Ptr<KnockBackSpellCharge> effect) {
     effect->spark_colour = {1, faint, faint, static_cast<f32>(*spark_alpha)};
     effect->state = EffectStates::idle;
 }
-GUEST_FUNCTION(sub_00110B10, knock_back_spell_charge_reset)
+GUEST_FUNCTION(sub_00110B10, knock_back_spell_charge_reset);
 
 static void knock_back_spell_charge_command(Ptr<KnockBackSpellCharge> effect, EffectCommand command, f32 value) {
     if (command < EffectCommands::start || command > EffectCommands::stop) {
@@ -62,7 +62,7 @@ static void knock_back_spell_charge_command(Ptr<KnockBackSpellCharge> effect, Ef
         effect->flash_is_requested = true;
     }
 }
-GUEST_FUNCTION(sub_001109C0, knock_back_spell_charge_command)
+GUEST_FUNCTION(sub_001109C0, knock_back_spell_charge_command);
 
 static void turn_rays(KnockBackSpellCharge& effect) {
     constexpr Ptr<const f32> turns_in_second{0x20127C};
@@ -103,14 +103,14 @@ static void knock_back_spell_charge_update(Ptr<KnockBackSpellCharge> effect) {
     }
     turn_rays(*effect);
 }
-GUEST_FUNCTION(sub_00110C30, knock_back_spell_charge_update)
+GUEST_FUNCTION(sub_00110C30, knock_back_spell_charge_update);
 
 static void knock_back_spell_charge_launch(Ptr<KnockBackSpellCharge> effect, const Mat4* offset, u32 use_strength,
                                            AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
     knock_back_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_00110AB0, knock_back_spell_charge_launch)
+GUEST_FUNCTION(sub_00110AB0, knock_back_spell_charge_launch);
 
 static Ptr<KnockBackSpellCharge> knock_back_spell_charge_create(Ptr<char> name) {
     const auto effect = effect_create<KnockBackSpellCharge>(name, knock_back_spell_charge_node_type);
@@ -138,9 +138,9 @@ static Ptr<KnockBackSpellCharge> knock_back_spell_charge_create(Ptr<char> name) 
     effect->light = effect_light_create_for(effect);
     return effect;
 }
-GUEST_FUNCTION(sub_001110F0, knock_back_spell_charge_create)
+GUEST_FUNCTION(sub_001110F0, knock_back_spell_charge_create);
 
-GUEST_FUNCTION(sub_00111110, knock_back_spell_charge_destroy)
+GUEST_FUNCTION(sub_00111110, knock_back_spell_charge_destroy);
 void knock_back_spell_charge_destroy(Ptr<KnockBackSpellCharge> effect) {
     effect_light_destroy_of(effect, effect->light);
     for (const Ptr<void> records :

@@ -206,7 +206,7 @@ void draw_rays(KnockBackSpellCharge& effect, const Vec3& centre) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_001111C0, knock_back_spell_charge_draw)
+GUEST_FUNCTION(sub_001111C0, knock_back_spell_charge_draw);
 void knock_back_spell_charge_draw(Ptr<KnockBackSpellCharge> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -26,20 +26,20 @@ static Ptr<KnockBackSpellCloud> knock_back_spell_cloud_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00118990, knock_back_spell_cloud_create)
+GUEST_FUNCTION(sub_00118990, knock_back_spell_cloud_create);
 
-GUEST_FUNCTION(sub_00118210, knock_back_spell_cloud_destroy)
+GUEST_FUNCTION(sub_00118210, knock_back_spell_cloud_destroy);
 void knock_back_spell_cloud_destroy(Ptr<KnockBackSpellCloud> effect) {
     trailing_cloud_destroy(effect->cloud);
     material_effect_destroy(effect);
 }
 
-GUEST_FUNCTION(sub_00118620, knock_back_spell_cloud_scatter)
+GUEST_FUNCTION(sub_00118620, knock_back_spell_cloud_scatter);
 void knock_back_spell_cloud_scatter(Ptr<KnockBackSpellCloud> effect, f32 scale) {
     trailing_cloud_place(effect->cloud, scale);
 }
 
-GUEST_FUNCTION(sub_00118260, knock_back_spell_cloud_draw)
+GUEST_FUNCTION(sub_00118260, knock_back_spell_cloud_draw);
 void knock_back_spell_cloud_draw(Ptr<KnockBackSpellCloud> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         trailing_cloud_move(effect->cloud, *effect, matrix, *dense_particle_period, particle_colour);

@@ -71,7 +71,7 @@ static void light_spell_glow_command(Ptr<LightSpellGlow> effect, EffectCommand c
             break;
     }
 }
-GUEST_FUNCTION(sub_001200C0, light_spell_glow_command)
+GUEST_FUNCTION(sub_001200C0, light_spell_glow_command);
 
 static void light_spell_glow_reset(Ptr<LightSpellGlow> effect) {
     for (LightSpellGlowRay& ray : items(effect->rays, effect->ray_count)) {
@@ -87,7 +87,7 @@ static void light_spell_glow_reset(Ptr<LightSpellGlow> effect) {
     effect->puff_timer = effect->spark_timer = 0;
     effect->state = EffectStates::idle;
 }
-GUEST_FUNCTION(sub_00120190, light_spell_glow_reset)
+GUEST_FUNCTION(sub_00120190, light_spell_glow_reset);
 
 /// While the player looks through the hero's eyes, the light goes out at once.
 static bool nothing_flies(LightSpellGlow& effect) {
@@ -124,7 +124,7 @@ static void light_spell_glow_update(Ptr<LightSpellGlow> effect) {
     effect_light_set(effect->light, colour, phase_strength(*effect) * *effect_light_reach);
     move_rays(*effect);
 }
-GUEST_FUNCTION(sub_00120240, light_spell_glow_update)
+GUEST_FUNCTION(sub_00120240, light_spell_glow_update);
 
 static void create_layers(LightSpellGlow& effect) {
     constexpr u32 flame_flags = SpriteFlags::turned | SpriteFlags::in_world;
@@ -159,7 +159,7 @@ static Ptr<WingedMotes> create_companion(const LightSpellGlow& effect) {
     return companion;
 }
 
-GUEST_FUNCTION(sub_001204D0, light_spell_glow_construct)
+GUEST_FUNCTION(sub_001204D0, light_spell_glow_construct);
 Ptr<LightSpellGlow> light_spell_glow_construct(Ptr<char> name, u32 node_type, u32 size) {
     const auto effect = effect_object_create(name, node_type, size).as<LightSpellGlow>();
     if (effect) {
@@ -178,9 +178,9 @@ Ptr<LightSpellGlow> light_spell_glow_construct(Ptr<char> name, u32 node_type, u3
 static Ptr<LightSpellGlow> light_spell_glow_create(Ptr<char> name) {
     return light_spell_glow_construct(name, *light_spell_glow_node_type, sizeof(LightSpellGlow));
 }
-GUEST_FUNCTION(sub_00120840, light_spell_glow_create)
+GUEST_FUNCTION(sub_00120840, light_spell_glow_create);
 
-GUEST_FUNCTION(sub_00120860, light_spell_glow_destroy)
+GUEST_FUNCTION(sub_00120860, light_spell_glow_destroy);
 void light_spell_glow_destroy(Ptr<LightSpellGlow> effect) {
     if (effect->companion) {
         scene_frame_destroy(effect->companion);

@@ -96,7 +96,7 @@ static void draw_halo(LightSpellGlow& effect, const Vec3& centre) {
                  {centre + Vec3{half, half, 0}, colour, {1, 0}}, {centre + Vec3{half, -half, 0}, colour, {1, 1}});
 }
 
-GUEST_FUNCTION(sub_00120910, light_spell_glow_draw)
+GUEST_FUNCTION(sub_00120910, light_spell_glow_draw);
 void light_spell_glow_draw(Ptr<LightSpellGlow> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

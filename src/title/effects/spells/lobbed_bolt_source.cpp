@@ -11,7 +11,7 @@ static void lobbed_bolt_source_launch(Ptr<LobbedBoltSource> effect, const Mat4* 
     constexpr Ptr<const f32> speed_factor{0x1FB56C};
     hero_aimed_slot_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_factor);
 }
-GUEST_FUNCTION(sub_00118F40, lobbed_bolt_source_launch)
+GUEST_FUNCTION(sub_00118F40, lobbed_bolt_source_launch);
 
 static Ptr<LobbedBoltSource> lobbed_bolt_source_create(Ptr<char> name) {
     const auto effect = effect_create<LobbedBoltSource>(name, lobbed_bolt_source_node_type);
@@ -20,6 +20,6 @@ static Ptr<LobbedBoltSource> lobbed_bolt_source_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00118F80, lobbed_bolt_source_create)
+GUEST_FUNCTION(sub_00118F80, lobbed_bolt_source_create);
 
 }  // namespace title

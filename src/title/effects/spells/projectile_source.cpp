@@ -11,7 +11,7 @@ static void projectile_source_launch(Ptr<ProjectileSource> effect, const Mat4* o
     constexpr Ptr<const f32> speed_share{0x1FB56C};
     projectile_slots_launch(effect, offset, 1, use_strength, hit_routine, hit_argument, speed * *speed_share);
 }
-GUEST_FUNCTION(sub_00122AF0, projectile_source_launch)
+GUEST_FUNCTION(sub_00122AF0, projectile_source_launch);
 
 static Ptr<ProjectileSource> projectile_source_create(Ptr<char> name) {
     const auto effect = effect_create<ProjectileSource>(name, projectile_source_node_type);
@@ -20,6 +20,6 @@ static Ptr<ProjectileSource> projectile_source_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00122B30, projectile_source_create)
+GUEST_FUNCTION(sub_00122B30, projectile_source_create);
 
 }  // namespace title

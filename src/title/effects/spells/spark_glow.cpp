@@ -20,14 +20,14 @@ static void spark_glow_launch(Ptr<SparkGlow> effect, const Mat4* offset, u32 /*u
                               u32 hit_argument, f32 speed) {
     effect_pair_launch(effect, offset, 1, true, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_0011F8B0, spark_glow_launch)
+GUEST_FUNCTION(sub_0011F8B0, spark_glow_launch);
 
 static void spark_glow_update(Ptr<SparkGlow> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0011F8E0, spark_glow_update)
+GUEST_FUNCTION(sub_0011F8E0, spark_glow_update);
 
 static Ptr<SparkGlow> spark_glow_create(Ptr<char> name) {
     constexpr Ptr<const f32> glow_size{0x1FB4D4};
@@ -47,9 +47,9 @@ static Ptr<SparkGlow> spark_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011FA90, spark_glow_create)
+GUEST_FUNCTION(sub_0011FA90, spark_glow_create);
 
-GUEST_FUNCTION(sub_0011FAB0, spark_glow_destroy)
+GUEST_FUNCTION(sub_0011FAB0, spark_glow_destroy);
 void spark_glow_destroy(Ptr<SparkGlow> effect) {
     heap_free(effect->sparks);
     effect_geometry_destroy(effect->sprites);
@@ -69,7 +69,7 @@ static void move_sparks(SparkGlow& effect, const Vec3& place) {
         [&](Sprite& sprite, FallingSpark& spark) { falling_spark_move(sprite, spark, flickering, *fall); });
 }
 
-GUEST_FUNCTION(sub_0011FAF0, spark_glow_draw)
+GUEST_FUNCTION(sub_0011FAF0, spark_glow_draw);
 void spark_glow_draw(Ptr<SparkGlow> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

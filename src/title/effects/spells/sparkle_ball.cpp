@@ -24,14 +24,14 @@ static void sparkle_ball_command(Ptr<SparkleBall> effect, EffectCommand command,
         }
     }
 }
-GUEST_FUNCTION(sub_00125B20, sparkle_ball_command)
+GUEST_FUNCTION(sub_00125B20, sparkle_ball_command);
 
 static void sparkle_ball_update(Ptr<SparkleBall> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00125BD0, sparkle_ball_update)
+GUEST_FUNCTION(sub_00125BD0, sparkle_ball_update);
 
 static Ptr<SparkleBall> sparkle_ball_create(Ptr<char> name) {
     const auto effect = effect_create<SparkleBall>(name, sparkle_ball_node_type);
@@ -48,9 +48,9 @@ static Ptr<SparkleBall> sparkle_ball_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00126290, sparkle_ball_create)
+GUEST_FUNCTION(sub_00126290, sparkle_ball_create);
 
-GUEST_FUNCTION(sub_00126100, sparkle_ball_set_intensity)
+GUEST_FUNCTION(sub_00126100, sparkle_ball_set_intensity);
 void sparkle_ball_set_intensity(Ptr<SparkleBall> effect, f32 intensity) {
     effect->intensity = std::min(intensity * 2, 1.0f);
 }
@@ -77,7 +77,7 @@ static void move_sparkles(SparkleBall& effect, const Vec3& centre) {
         });
 }
 
-GUEST_FUNCTION(sub_00125C80, sparkle_ball_draw)
+GUEST_FUNCTION(sub_00125C80, sparkle_ball_draw);
 void sparkle_ball_draw(Ptr<SparkleBall> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> full{0x1FAF30}, dim{0x1FAC38};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -17,7 +17,7 @@ static void spell_cloud_update(Ptr<SpellCloud> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0012C210, spell_cloud_update)
+GUEST_FUNCTION(sub_0012C210, spell_cloud_update);
 
 static Ptr<SpellCloud> spell_cloud_create(Ptr<char> name) {
     const auto effect = effect_create<SpellCloud>(name, spell_cloud_node_type);
@@ -32,9 +32,9 @@ static Ptr<SpellCloud> spell_cloud_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012CC10, spell_cloud_create)
+GUEST_FUNCTION(sub_0012CC10, spell_cloud_create);
 
-GUEST_FUNCTION(sub_0012C2C0, spell_cloud_destroy)
+GUEST_FUNCTION(sub_0012C2C0, spell_cloud_destroy);
 void spell_cloud_destroy(Ptr<SpellCloud> effect) {
     trailing_cloud_destroy(effect->cloud);
     effect_material_release(effect->material);
@@ -54,7 +54,7 @@ static u32 colour_of(f32 strength) {
     return sprite.colour;
 }
 
-GUEST_FUNCTION(sub_0012C760, spell_cloud_set_size)
+GUEST_FUNCTION(sub_0012C760, spell_cloud_set_size);
 void spell_cloud_set_size(Ptr<SpellCloud> effect, f32 size) {
     trailing_cloud_place(effect->cloud, size);
     for (TrailParticle& particle : items(effect->cloud.particles, effect->cloud.trail.sprite_count)) {
@@ -62,7 +62,7 @@ void spell_cloud_set_size(Ptr<SpellCloud> effect, f32 size) {
     }
 }
 
-GUEST_FUNCTION(sub_0012C950, spell_cloud_set_strength)
+GUEST_FUNCTION(sub_0012C950, spell_cloud_set_strength);
 void spell_cloud_set_strength(Ptr<SpellCloud> effect, f32 strength) {
     effect->strength = strength;
     for (Sprite& sprite : effect->cloud.cloud) {
@@ -70,14 +70,14 @@ void spell_cloud_set_strength(Ptr<SpellCloud> effect, f32 strength) {
     }
 }
 
-GUEST_FUNCTION(sub_0012CA40, spell_cloud_get_colour)
+GUEST_FUNCTION(sub_0012CA40, spell_cloud_get_colour);
 void spell_cloud_get_colour(Ptr<SpellCloud> effect, Vec4& colour) {
     const u32 packed = effect->cloud.cloud.sprites->colour;
     const auto channel = [&](int shift) -> f32 { return (packed >> shift & 0xFF) * colour_unit; };
     colour = {channel(16), channel(8), channel(0), channel(24)};
 }
 
-GUEST_FUNCTION(sub_0012C310, spell_cloud_draw)
+GUEST_FUNCTION(sub_0012C310, spell_cloud_draw);
 void spell_cloud_draw(Ptr<SpellCloud> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FD06C};
     if (effect_draws_now(effect, matrix, draw_now)) {

@@ -39,7 +39,7 @@ static void spell_glow_command(Ptr<SpellGlow> effect, EffectCommand command, f32
         phase_begin(*effect, EffectStates::stopping, value);
     }
 }
-GUEST_FUNCTION(sub_0012AC30, spell_glow_command)
+GUEST_FUNCTION(sub_0012AC30, spell_glow_command);
 
 static void spell_glow_launch(Ptr<SpellGlow> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
@@ -49,7 +49,7 @@ static void spell_glow_launch(Ptr<SpellGlow> effect, const Mat4* offset, u32 use
                               speed);
     }
 }
-GUEST_FUNCTION(sub_0012AD30, spell_glow_launch)
+GUEST_FUNCTION(sub_0012AD30, spell_glow_launch);
 
 static void move_waves(SpellGlow& effect) {
     constexpr Ptr<const f32> slow{0x1FAC38}, fast{0x1FABE4};
@@ -78,7 +78,7 @@ static void spell_glow_update(Ptr<SpellGlow> effect) {
     }
     move_waves(*effect);
 }
-GUEST_FUNCTION(sub_0012ADB0, spell_glow_update)
+GUEST_FUNCTION(sub_0012ADB0, spell_glow_update);
 
 static Ptr<SpellGlow> spell_glow_create(Ptr<char> name) {
     const auto effect = effect_create<SpellGlow>(name, spell_glow_node_type);
@@ -97,9 +97,9 @@ static Ptr<SpellGlow> spell_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0012B1C0, spell_glow_create)
+GUEST_FUNCTION(sub_0012B1C0, spell_glow_create);
 
-GUEST_FUNCTION(sub_0012B1E0, spell_glow_destroy)
+GUEST_FUNCTION(sub_0012B1E0, spell_glow_destroy);
 void spell_glow_destroy(Ptr<SpellGlow> effect) {
     effect_light_destroy_of(effect, effect->light);
     heap_free(effect->sparks);
@@ -193,7 +193,7 @@ void draw(Ptr<SpellGlow> effect, const Mat4& matrix, bool draw_now) {
     effect->glow.colour = effect->colour;
     effect_sprite_draw(effect->glow, centre, phase_strength(*effect));
 }
-GUEST_SUBSTITUTE(sub_0012B250, draw)
+GUEST_SUBSTITUTE(sub_0012B250, draw);
 
 }  // namespace
 

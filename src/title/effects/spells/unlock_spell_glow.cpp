@@ -29,14 +29,14 @@ static void unlock_spell_glow_command(Ptr<UnlockSpellGlow> effect, EffectCommand
         effect_light_apply(effect->light);
     }
 }
-GUEST_FUNCTION(sub_000FF560, unlock_spell_glow_command)
+GUEST_FUNCTION(sub_000FF560, unlock_spell_glow_command);
 
 static void unlock_spell_glow_launch(Ptr<UnlockSpellGlow> effect, const Mat4* offset, u32 use_strength,
                                      AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
     unlock_spell_effect_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
-GUEST_FUNCTION(sub_000FF640, unlock_spell_glow_launch)
+GUEST_FUNCTION(sub_000FF640, unlock_spell_glow_launch);
 
 static void unlock_spell_glow_update(Ptr<UnlockSpellGlow> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
@@ -44,7 +44,7 @@ static void unlock_spell_glow_update(Ptr<UnlockSpellGlow> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_000FF6A0, unlock_spell_glow_update)
+GUEST_FUNCTION(sub_000FF6A0, unlock_spell_glow_update);
 
 static Ptr<UnlockSpellGlow> unlock_spell_glow_create(Ptr<char> name) {
     constexpr Ptr<const f32> red{0x1FB56C}, green{0x20C1D0}, blue{0x20C1CC};
@@ -64,9 +64,9 @@ static Ptr<UnlockSpellGlow> unlock_spell_glow_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_000FF980, unlock_spell_glow_create)
+GUEST_FUNCTION(sub_000FF980, unlock_spell_glow_create);
 
-GUEST_FUNCTION(sub_000FF9A0, unlock_spell_glow_destroy)
+GUEST_FUNCTION(sub_000FF9A0, unlock_spell_glow_destroy);
 void unlock_spell_glow_destroy(Ptr<UnlockSpellGlow> effect) {
     effect_light_destroy_of(effect, effect->light);
     effect_material_release(effect->glow);
@@ -86,7 +86,7 @@ static void move_sparks(const UnlockSpellGlow& effect, DriftingSparks& sparks, c
         drifting_spark_move);
 }
 
-GUEST_FUNCTION(sub_000FFA20, unlock_spell_glow_draw)
+GUEST_FUNCTION(sub_000FFA20, unlock_spell_glow_draw);
 void unlock_spell_glow_draw(Ptr<UnlockSpellGlow> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> large{0x1FC8B0}, small{0x1FBF9C}, glow_sizes[] = {large, small};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -36,7 +36,7 @@ static void wavering_band_command(Ptr<WaveringBand> effect, EffectCommand comman
         effect_light_apply(effect->hero_light);
     }
 }
-GUEST_FUNCTION(sub_00130EC0, wavering_band_command)
+GUEST_FUNCTION(sub_00130EC0, wavering_band_command);
 
 static void wavering_band_update(Ptr<WaveringBand> effect) {
     effect_light_follow(effect->room_light, effect);
@@ -47,7 +47,7 @@ static void wavering_band_update(Ptr<WaveringBand> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_00130F80, wavering_band_update)
+GUEST_FUNCTION(sub_00130F80, wavering_band_update);
 
 static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
     const auto effect = effect_create<WaveringBand>(name, wavering_band_node_type);
@@ -66,9 +66,9 @@ static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001312B0, wavering_band_create)
+GUEST_FUNCTION(sub_001312B0, wavering_band_create);
 
-GUEST_FUNCTION(sub_001312D0, wavering_band_destroy)
+GUEST_FUNCTION(sub_001312D0, wavering_band_destroy);
 void wavering_band_destroy(Ptr<WaveringBand> effect) {
     effect_light_destroy_of(effect, effect->room_light);
     effect_light_destroy_of(effect, effect->hero_light);
@@ -182,7 +182,7 @@ void draw_bands(WaveringBand& effect, const Vec3& place) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00131310, wavering_band_draw)
+GUEST_FUNCTION(sub_00131310, wavering_band_draw);
 void wavering_band_draw(Ptr<WaveringBand> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

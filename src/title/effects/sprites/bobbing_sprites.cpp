@@ -29,7 +29,7 @@ static void bobbing_sprites_command(Ptr<BobbingSprites> effect, EffectCommand co
         }
     }
 }
-GUEST_FUNCTION(sub_001254D0, bobbing_sprites_command)
+GUEST_FUNCTION(sub_001254D0, bobbing_sprites_command);
 
 static Ptr<BobbingSprites> bobbing_sprites_create(Ptr<char> name) {
     constexpr Ptr<const f32> width{0x1FD058}, half_width{0x1FBF9C}, height{0x1FAC54}, least_height{0x1FBC88};
@@ -50,9 +50,9 @@ static Ptr<BobbingSprites> bobbing_sprites_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00125750, bobbing_sprites_create)
+GUEST_FUNCTION(sub_00125750, bobbing_sprites_create);
 
-GUEST_FUNCTION(sub_00125770, bobbing_sprites_destroy)
+GUEST_FUNCTION(sub_00125770, bobbing_sprites_destroy);
 void bobbing_sprites_destroy(Ptr<BobbingSprites> effect) {
     heap_free(effect->bob_phases);
     heap_free(effect->speeds);
@@ -77,7 +77,7 @@ static void move_sprite(const BobbingSprites& effect, u32 index, const Vec3& cen
     sprite.set_alpha(1);
 }
 
-GUEST_FUNCTION(sub_001257C0, bobbing_sprites_draw)
+GUEST_FUNCTION(sub_001257C0, bobbing_sprites_draw);
 void bobbing_sprites_draw(Ptr<BobbingSprites> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -38,7 +38,7 @@ static void circling_pieces_command(Ptr<CirclingPieces> effect, EffectCommand co
         scatter_pieces(*effect);
     }
 }
-GUEST_FUNCTION(sub_0010E190, circling_pieces_command)
+GUEST_FUNCTION(sub_0010E190, circling_pieces_command);
 
 static Ptr<CirclingPieces> circling_pieces_create(Ptr<char> name) {
     const auto effect = effect_create<CirclingPieces>(name, circling_pieces_node_type);
@@ -53,7 +53,7 @@ static Ptr<CirclingPieces> circling_pieces_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010E290, circling_pieces_create)
+GUEST_FUNCTION(sub_0010E290, circling_pieces_create);
 
 static void draw_pieces(CirclingPieces& effect) {
     constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C}, length{0x1FD058}, width{0x1FBF9C},
@@ -69,7 +69,7 @@ static void draw_pieces(CirclingPieces& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_0010E2B0, circling_pieces_draw)
+GUEST_FUNCTION(sub_0010E2B0, circling_pieces_draw);
 void circling_pieces_draw(Ptr<CirclingPieces> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -39,7 +39,7 @@ static void circling_swarm_command(Ptr<CirclingSwarm> effect, EffectCommand comm
         phase_begin(*effect, drifting_apart, value);
     }
 }
-GUEST_FUNCTION(sub_00113350, circling_swarm_command)
+GUEST_FUNCTION(sub_00113350, circling_swarm_command);
 
 static void circling_swarm_update(Ptr<CirclingSwarm> effect) {
     if (effect->state != EffectStates::idle && phase_advance(*effect)) {
@@ -49,7 +49,7 @@ static void circling_swarm_update(Ptr<CirclingSwarm> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_001133C0, circling_swarm_update)
+GUEST_FUNCTION(sub_001133C0, circling_swarm_update);
 
 static Ptr<CirclingSwarm> circling_swarm_create(Ptr<char> name) {
     const auto effect = effect_create<CirclingSwarm>(name, circling_swarm_node_type);
@@ -64,7 +64,7 @@ static Ptr<CirclingSwarm> circling_swarm_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001134E0, circling_swarm_create)
+GUEST_FUNCTION(sub_001134E0, circling_swarm_create);
 
 /// The pieces come out of the ground below the anchor, and drift apart at their own heights.
 static void draw_pieces(CirclingSwarm& effect) {
@@ -84,7 +84,7 @@ static void draw_pieces(CirclingSwarm& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00113500, circling_swarm_draw)
+GUEST_FUNCTION(sub_00113500, circling_swarm_draw);
 void circling_swarm_draw(Ptr<CirclingSwarm> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         anchor_take(*effect, matrix);

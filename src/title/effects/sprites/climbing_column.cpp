@@ -40,17 +40,17 @@ static Ptr<ClimbingColumn> create(Ptr<char> name, bool red, bool green, bool blu
 static Ptr<ClimbingColumn> climbing_column_create_red(Ptr<char> name) {
     return create(name, true, false, false);
 }
-GUEST_FUNCTION(sub_00109030, climbing_column_create_red)
+GUEST_FUNCTION(sub_00109030, climbing_column_create_red);
 
 static Ptr<ClimbingColumn> climbing_column_create_green(Ptr<char> name) {
     return create(name, false, true, false);
 }
-GUEST_FUNCTION(sub_00109050, climbing_column_create_green)
+GUEST_FUNCTION(sub_00109050, climbing_column_create_green);
 
 static Ptr<ClimbingColumn> climbing_column_create_blue(Ptr<char> name) {
     return create(name, false, false, true);
 }
-GUEST_FUNCTION(sub_00109070, climbing_column_create_blue)
+GUEST_FUNCTION(sub_00109070, climbing_column_create_blue);
 
 static void move_sprites(ClimbingColumn& effect) {
     constexpr Ptr<const f32> speed{0x1FC8B0}, bright_height{0x1FBF9C}, fading{0x1FAA10};
@@ -67,7 +67,7 @@ static void move_sprites(ClimbingColumn& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_00109090, climbing_column_draw)
+GUEST_FUNCTION(sub_00109090, climbing_column_draw);
 void climbing_column_draw(Ptr<ClimbingColumn> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> sink{0x1FAC6C};
     if (effect_draws_now(effect, matrix, draw_now)) {

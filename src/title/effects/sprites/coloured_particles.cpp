@@ -30,7 +30,7 @@ static void coloured_particles_command(Ptr<ColouredParticles> effect, EffectComm
         phase_begin(*effect, EffectStates::stopping, value * *fading_speed);
     }
 }
-GUEST_FUNCTION(sub_0010E6C0, coloured_particles_command)
+GUEST_FUNCTION(sub_0010E6C0, coloured_particles_command);
 
 static void coloured_particles_update(Ptr<ColouredParticles> effect) {
     constexpr Ptr<const f32> fading_speed{0x1FB5F4};
@@ -46,7 +46,7 @@ static void coloured_particles_update(Ptr<ColouredParticles> effect) {
         phase_begin(*effect, EffectStates::stopping, effect->rate * *fading_speed);
     }
 }
-GUEST_FUNCTION(sub_0010E800, coloured_particles_update)
+GUEST_FUNCTION(sub_0010E800, coloured_particles_update);
 
 static Vec3 random_offset() {
     constexpr Ptr<const f32> far_share{0x1FABE4}, size{0x1FAC54}, half_size{0x1FBC88}, far_size{0x1FABB8},
@@ -87,8 +87,8 @@ static Ptr<ColouredParticles> coloured_particles_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010EBE0, coloured_particles_create<false>)
-GUEST_FUNCTION(sub_0010EC00, coloured_particles_create<true>)
+GUEST_FUNCTION(sub_0010EBE0, coloured_particles_create<false>);
+GUEST_FUNCTION(sub_0010EC00, coloured_particles_create<true>);
 
 static void rise(const ColouredParticles& effect, Sprite& sprite, ColouredParticle& particle, const Vec3& centre) {
     constexpr Ptr<const f32> growth{0x1FBF9C}, far_size{0x1FAC6C}, far_growth{0x1FD058};
@@ -118,7 +118,7 @@ static void spread(const ColouredParticles& effect, Sprite& sprite, ColouredPart
     sprite.set_colour(colour.x, colour.y, colour.z, colour.w * (1 - progress));
 }
 
-GUEST_FUNCTION(sub_0010EC20, coloured_particles_draw)
+GUEST_FUNCTION(sub_0010EC20, coloured_particles_draw);
 void coloured_particles_draw(Ptr<ColouredParticles> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

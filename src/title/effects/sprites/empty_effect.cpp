@@ -8,6 +8,6 @@ namespace title {
 static Ptr<EmptyEffect> empty_effect_create(Ptr<char> name) {
     return effect_create<EmptyEffect>(name, empty_effect_node_type);
 }
-GUEST_FUNCTION(sub_0010E5F0, empty_effect_create)
+GUEST_FUNCTION(sub_0010E5F0, empty_effect_create);
 
 }  // namespace title

@@ -18,7 +18,7 @@ static void facing_picture_command(Ptr<FacingPicture> effect, EffectCommand comm
         effect->state = 0;
     }
 }
-GUEST_FUNCTION(sub_00101DC0, facing_picture_command)
+GUEST_FUNCTION(sub_00101DC0, facing_picture_command);
 
 static Ptr<FacingPicture> facing_picture_create(Ptr<char> name) {
     const auto effect = effect_create<FacingPicture>(name, facing_picture_node_type);
@@ -28,14 +28,14 @@ static Ptr<FacingPicture> facing_picture_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00101DF0, facing_picture_create)
+GUEST_FUNCTION(sub_00101DF0, facing_picture_create);
 
-GUEST_FUNCTION(sub_00102160, facing_picture_set_half_size)
+GUEST_FUNCTION(sub_00102160, facing_picture_set_half_size);
 void facing_picture_set_half_size(Ptr<FacingPicture> effect, f32 half_size) {
     effect->half_size = half_size;
 }
 
-GUEST_FUNCTION(sub_00101E40, facing_picture_draw)
+GUEST_FUNCTION(sub_00101E40, facing_picture_draw);
 void facing_picture_draw(Ptr<FacingPicture> effect, const Mat4& matrix, bool draw_now) {
     constexpr u32 texture_and_colour = 2, both_ways = 3;
     if (!draw_now) {

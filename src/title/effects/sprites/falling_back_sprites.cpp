@@ -21,7 +21,7 @@ static void falling_back_sprites_command(Ptr<FallingBackSprites> effect, EffectC
     phased_effect_command_start(effect, command, value * *speed);
     effect->burst_is_due |= command == EffectCommands::start;
 }
-GUEST_FUNCTION(sub_001189B0, falling_back_sprites_command)
+GUEST_FUNCTION(sub_001189B0, falling_back_sprites_command);
 
 /// Ends with its time or with its last sprite.
 static void falling_back_sprites_update(Ptr<FallingBackSprites> effect) {
@@ -32,7 +32,7 @@ static void falling_back_sprites_update(Ptr<FallingBackSprites> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_001189F0, falling_back_sprites_update)
+GUEST_FUNCTION(sub_001189F0, falling_back_sprites_update);
 
 static Ptr<FallingBackSprites> falling_back_sprites_create(Ptr<char> name) {
     const auto effect = effect_create<FallingBackSprites>(name, falling_back_sprites_node_type);
@@ -46,9 +46,9 @@ static Ptr<FallingBackSprites> falling_back_sprites_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00118B10, falling_back_sprites_create)
+GUEST_FUNCTION(sub_00118B10, falling_back_sprites_create);
 
-GUEST_FUNCTION(sub_00118B30, falling_back_sprites_destroy)
+GUEST_FUNCTION(sub_00118B30, falling_back_sprites_destroy);
 void falling_back_sprites_destroy(Ptr<FallingBackSprites> effect) {
     heap_free(effect->particles);
     effect_geometry_destroy(effect->sprites);
@@ -86,7 +86,7 @@ static void fly(Sprite& sprite, ThrownSprite& particle) {
     }
 }
 
-GUEST_FUNCTION(sub_00118B70, falling_back_sprites_draw)
+GUEST_FUNCTION(sub_00118B70, falling_back_sprites_draw);
 void falling_back_sprites_draw(Ptr<FallingBackSprites> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

@@ -46,7 +46,7 @@ static Ptr<FallingColumn> falling_column_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011AF60, falling_column_create)
+GUEST_FUNCTION(sub_0011AF60, falling_column_create);
 
 static void let_fall(EffectGeometry& sprites) {
     constexpr Ptr<const f32> speed{0x1FAC6C}, fading{0x204F9C};
@@ -61,7 +61,7 @@ static void let_fall(EffectGeometry& sprites) {
     }
 }
 
-GUEST_FUNCTION(sub_0011AF80, falling_column_draw)
+GUEST_FUNCTION(sub_0011AF80, falling_column_draw);
 void falling_column_draw(Ptr<FallingColumn> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         let_fall(effect->sprites);

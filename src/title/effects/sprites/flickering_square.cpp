@@ -16,7 +16,7 @@ namespace title {
 static void flickering_square_command(Ptr<FlickeringSquare> effect, EffectCommand command, f32 value) {
     phased_effect_command_start(effect, command, value * 2);
 }
-GUEST_FUNCTION(sub_00116EE0, flickering_square_command)
+GUEST_FUNCTION(sub_00116EE0, flickering_square_command);
 
 static Ptr<FlickeringSquare> flickering_square_create(Ptr<char> name) {
     const auto effect = effect_create<FlickeringSquare>(name, flickering_square_node_type);
@@ -28,9 +28,9 @@ static Ptr<FlickeringSquare> flickering_square_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00117020, flickering_square_create)
+GUEST_FUNCTION(sub_00117020, flickering_square_create);
 
-GUEST_FUNCTION(sub_00117040, flickering_square_draw)
+GUEST_FUNCTION(sub_00117040, flickering_square_draw);
 void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_width{0x1FB690}, half_height{0x204FA8}, least_alpha{0x1FAF30}, alpha_spread{0x1FB5FC};
     if (!effect_draws_now(effect, matrix, draw_now) || effect_object_is_off(effect)) {

@@ -40,7 +40,7 @@ static void grey_puff_command(Ptr<GreyPuff> effect, EffectCommand command, f32 v
         begin(*effect);
     }
 }
-GUEST_FUNCTION(sub_0011D750, grey_puff_command)
+GUEST_FUNCTION(sub_0011D750, grey_puff_command);
 
 static Ptr<GreyPuff> grey_puff_create(Ptr<char> name) {
     const auto effect = effect_create<GreyPuff>(name, grey_puff_node_type);
@@ -54,7 +54,7 @@ static Ptr<GreyPuff> grey_puff_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011DA50, grey_puff_create)
+GUEST_FUNCTION(sub_0011DA50, grey_puff_create);
 
 static void move(Sprite& sprite, PuffParticle& particle) {
     constexpr Ptr<const f32> ageing{0x205464}, full_alpha{0x1FAC54};
@@ -67,7 +67,7 @@ static void move(Sprite& sprite, PuffParticle& particle) {
     sprite.set_alpha((1 - particle.age) * *full_alpha * colour_unit);
 }
 
-GUEST_FUNCTION(sub_0011DA70, grey_puff_draw)
+GUEST_FUNCTION(sub_0011DA70, grey_puff_draw);
 void grey_puff_draw(Ptr<GreyPuff> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         for_each_particle(effect->sprites, effect->particles, move);

@@ -28,7 +28,7 @@ static Ptr<GreyShower> grey_shower_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00121A60, grey_shower_create)
+GUEST_FUNCTION(sub_00121A60, grey_shower_create);
 
 static void begin(Sprite& sprite, ShowerParticle& particle, const Vec3& place) {
     constexpr Ptr<const f32> sideways_spread{0x1FABD0}, sideways{0x1FC8B0}, upward_spread{0x1FBC88},
@@ -51,7 +51,7 @@ static void move(Sprite& sprite, ShowerParticle& particle) {
     particle_age(sprite, particle.age, seconds * *ageing);
 }
 
-GUEST_FUNCTION(sub_00121A80, grey_shower_draw)
+GUEST_FUNCTION(sub_00121A80, grey_shower_draw);
 void grey_shower_draw(Ptr<GreyShower> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FABBC};
     if (!effect_draws_now(effect, matrix, draw_now)) {

@@ -25,7 +25,7 @@ static void grey_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f
         spray_start(*effect, grey_spray(), value * *rate);
     }
 }
-GUEST_FUNCTION(sub_00108970, grey_spray_command)
+GUEST_FUNCTION(sub_00108970, grey_spray_command);
 
 static Ptr<SprayEffect> grey_spray_create(Ptr<char> name) {
     const auto effect = spray_create(name, grey_spray_node_type);
@@ -34,9 +34,9 @@ static Ptr<SprayEffect> grey_spray_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00108C80, grey_spray_create)
+GUEST_FUNCTION(sub_00108C80, grey_spray_create);
 
-GUEST_FUNCTION(sub_00108CA0, grey_spray_draw)
+GUEST_FUNCTION(sub_00108CA0, grey_spray_draw);
 void grey_spray_draw(Ptr<SprayEffect> effect, const Mat4& matrix, bool draw_now) {
     spray_draw(effect, matrix, draw_now, grey_spray());
 }

@@ -44,7 +44,7 @@ static void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand comman
         }
     }
 }
-GUEST_FUNCTION(sub_0010F830, particle_ball_command)
+GUEST_FUNCTION(sub_0010F830, particle_ball_command);
 
 /// Tells the level object in which space the ball hurts the hero.
 static void report_volume(const ParticleBall& effect) {
@@ -73,9 +73,9 @@ static void particle_ball_update(Ptr<ParticleBall> effect) {
         }
     }
 }
-GUEST_FUNCTION(sub_0010F910, particle_ball_update)
+GUEST_FUNCTION(sub_0010F910, particle_ball_update);
 
-GUEST_FUNCTION(sub_0010F820, particle_ball_get_state)
+GUEST_FUNCTION(sub_0010F820, particle_ball_get_state);
 u32 particle_ball_get_state(Ptr<ParticleBall> effect) {
     return effect->state;
 }
@@ -93,9 +93,9 @@ static Ptr<ParticleBall> particle_ball_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00110050, particle_ball_create)
+GUEST_FUNCTION(sub_00110050, particle_ball_create);
 
-GUEST_FUNCTION(sub_0010FA20, particle_ball_destroy)
+GUEST_FUNCTION(sub_0010FA20, particle_ball_destroy);
 void particle_ball_destroy(Ptr<ParticleBall> effect) {
     heap_free(effect->particles);
     effect_geometry_destroy(effect->sprites);
@@ -125,7 +125,7 @@ static void move_particles(ParticleBall& effect, const Vec3& centre) {
         });
 }
 
-GUEST_FUNCTION(sub_0010FA60, particle_ball_draw)
+GUEST_FUNCTION(sub_0010FA60, particle_ball_draw);
 void particle_ball_draw(Ptr<ParticleBall> effect, const Mat4& matrix, bool draw_now) {
     if (effect->state == EffectStates::idle) {
         return;
@@ -140,17 +140,17 @@ void particle_ball_draw(Ptr<ParticleBall> effect, const Mat4& matrix, bool draw_
     sprites_draw(effect->material, effect->sprites);
 }
 
-GUEST_FUNCTION(sub_0010FEB0, particle_ball_set_scale)
+GUEST_FUNCTION(sub_0010FEB0, particle_ball_set_scale);
 void particle_ball_set_scale(Ptr<ParticleBall> effect, f32 scale) {
     effect->scale = scale;
 }
 
-GUEST_FUNCTION(sub_0010FED0, particle_ball_set_launch_value)
+GUEST_FUNCTION(sub_0010FED0, particle_ball_set_launch_value);
 void particle_ball_set_launch_value(Ptr<ParticleBall> effect, f32 value) {
     effect->launch_value = value;
 }
 
-GUEST_FUNCTION(sub_0010FEF0, particle_ball_get_launch_value)
+GUEST_FUNCTION(sub_0010FEF0, particle_ball_get_launch_value);
 f64 particle_ball_get_launch_value(Ptr<ParticleBall> effect) {
     return effect->launch_value;
 }

@@ -110,7 +110,7 @@ static void particle_kind_1_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<P
           .emission_rate = 35,
           .lift = -80});
 }
-GUEST_FUNCTION(sub_001138C0, particle_kind_1_build)
+GUEST_FUNCTION(sub_001138C0, particle_kind_1_build);
 
 static void particle_kind_2_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr Ptr<const f32> height{0x1FABB8};
@@ -129,7 +129,7 @@ static void particle_kind_2_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<P
           .emission_rate = 100,
           .lift = -40});
 }
-GUEST_FUNCTION(sub_00113A70, particle_kind_2_build)
+GUEST_FUNCTION(sub_00113A70, particle_kind_2_build);
 
 static void particle_kind_3_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 grey = 0.4f;
@@ -149,7 +149,7 @@ static void particle_kind_3_build(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<P
           .emission_rate = 1000,
           .lift = -40});
 }
-GUEST_FUNCTION(sub_00113C30, particle_kind_3_build)
+GUEST_FUNCTION(sub_00113C30, particle_kind_3_build);
 
 // ---- Kinds for images without the game's own code ----
 
@@ -184,15 +184,15 @@ static constexpr Kind
             1, 5, 35, -0.1f, {15, 35}, 50, -40};
 // clang-format on
 
-GUEST_SUBSTITUTE(sub_00113DF0, build<kind_4>)
-GUEST_SUBSTITUTE(sub_00113FC0, build<kind_5>)
-GUEST_SUBSTITUTE(sub_001142D0, build<kind_6>)
-GUEST_SUBSTITUTE(sub_001147D0, build<kind_7>)
-GUEST_SUBSTITUTE(sub_001149A0, build<kind_9>)
-GUEST_SUBSTITUTE(sub_00114BF0, build<kind_10>)
-GUEST_SUBSTITUTE(sub_00114E40, build<kind_11>)
-GUEST_SUBSTITUTE(sub_001150C0, build<kind_12>)
-GUEST_SUBSTITUTE(sub_00115340, build<kind_13>)
+GUEST_SUBSTITUTE(sub_00113DF0, build<kind_4>);
+GUEST_SUBSTITUTE(sub_00113FC0, build<kind_5>);
+GUEST_SUBSTITUTE(sub_001142D0, build<kind_6>);
+GUEST_SUBSTITUTE(sub_001147D0, build<kind_7>);
+GUEST_SUBSTITUTE(sub_001149A0, build<kind_9>);
+GUEST_SUBSTITUTE(sub_00114BF0, build<kind_10>);
+GUEST_SUBSTITUTE(sub_00114E40, build<kind_11>);
+GUEST_SUBSTITUTE(sub_001150C0, build<kind_12>);
+GUEST_SUBSTITUTE(sub_00115340, build<kind_13>);
 
 static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> params) {
     constexpr f32 size_rate = -15, gravity = -300;
@@ -203,7 +203,7 @@ static void build_kind_14(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleP
     particle_params_set_emission_rate(params, 10000);
     particle_params_set_slot_1(params, 0, 0, gravity, 0);
 }
-GUEST_SUBSTITUTE(sub_00115510, build_kind_14)
+GUEST_SUBSTITUTE(sub_00115510, build_kind_14);
 
 // ---- Kind 5 is what the hero stirs up along a wall ----
 
@@ -224,12 +224,12 @@ static void particle_kind_5_spawn(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> 
         data->last_position = place_of(node);
     }
 }
-GUEST_FUNCTION(sub_00114180, particle_kind_5_spawn)
+GUEST_FUNCTION(sub_00114180, particle_kind_5_spawn);
 
 static void particle_kind_5_release(Ptr<ParticleEmitter> emitter) {
     heap_free(data_of(emitter));
 }
-GUEST_FUNCTION(sub_001141E0, particle_kind_5_release)
+GUEST_FUNCTION(sub_001141E0, particle_kind_5_release);
 
 static void particle_kind_5_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4*) {
     constexpr f32 emission_rate = 25;
@@ -244,7 +244,7 @@ static void particle_kind_5_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>
     }
     particle_params_set_emission_rate(Ptr<ParticleParams>::of(emitter->params), rate);
 }
-GUEST_FUNCTION(sub_00114200, particle_kind_5_update)
+GUEST_FUNCTION(sub_00114200, particle_kind_5_update);
 
 // ---- All kinds ----
 

@@ -23,7 +23,7 @@ static void particle_clouds_command(Ptr<ParticleClouds> effect, EffectCommand co
         particle_emitter_stop(emitter);
     }
 }
-GUEST_FUNCTION(sub_00115920, particle_clouds_command)
+GUEST_FUNCTION(sub_00115920, particle_clouds_command);
 
 namespace {
 
@@ -76,29 +76,29 @@ static Ptr<ParticleClouds> particle_clouds_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00115960, particle_clouds_create<1>)
-GUEST_FUNCTION(sub_001159C0, particle_clouds_create<2>)
-GUEST_FUNCTION(sub_00115A20, particle_clouds_create<3>)
-GUEST_FUNCTION(sub_00115A80, particle_clouds_create<4>)
-GUEST_FUNCTION(sub_00115AE0, particle_clouds_create<5>)
-GUEST_FUNCTION(sub_00115B50, particle_clouds_create<6>)
-GUEST_FUNCTION(sub_00115BB0, particle_clouds_create<7>)
-GUEST_FUNCTION(sub_00115C10, particle_clouds_create<8>)
-GUEST_FUNCTION(sub_00115C70, particle_clouds_create<9>)
-GUEST_FUNCTION(sub_00115CD0, particle_clouds_create<10>)
-GUEST_FUNCTION(sub_00115D30, particle_clouds_create<11>)
-GUEST_FUNCTION(sub_00115D90, particle_clouds_create<12>)
-GUEST_FUNCTION(sub_00115E00, particle_clouds_create<13>)
-GUEST_FUNCTION(sub_00115E60, particle_clouds_create<14>)
+GUEST_FUNCTION(sub_00115960, particle_clouds_create<1>);
+GUEST_FUNCTION(sub_001159C0, particle_clouds_create<2>);
+GUEST_FUNCTION(sub_00115A20, particle_clouds_create<3>);
+GUEST_FUNCTION(sub_00115A80, particle_clouds_create<4>);
+GUEST_FUNCTION(sub_00115AE0, particle_clouds_create<5>);
+GUEST_FUNCTION(sub_00115B50, particle_clouds_create<6>);
+GUEST_FUNCTION(sub_00115BB0, particle_clouds_create<7>);
+GUEST_FUNCTION(sub_00115C10, particle_clouds_create<8>);
+GUEST_FUNCTION(sub_00115C70, particle_clouds_create<9>);
+GUEST_FUNCTION(sub_00115CD0, particle_clouds_create<10>);
+GUEST_FUNCTION(sub_00115D30, particle_clouds_create<11>);
+GUEST_FUNCTION(sub_00115D90, particle_clouds_create<12>);
+GUEST_FUNCTION(sub_00115E00, particle_clouds_create<13>);
+GUEST_FUNCTION(sub_00115E60, particle_clouds_create<14>);
 
-GUEST_FUNCTION(sub_00115EC0, particle_clouds_destroy)
+GUEST_FUNCTION(sub_00115EC0, particle_clouds_destroy);
 void particle_clouds_destroy(Ptr<ParticleClouds> effect) {
     particle_panel_destroy(effect->panel);
     effect_list_remove(effect);
 }
 
 /// The scene draws a panel that hangs on its effect.
-GUEST_FUNCTION(sub_00115EF0, particle_clouds_draw)
+GUEST_FUNCTION(sub_00115EF0, particle_clouds_draw);
 void particle_clouds_draw(Ptr<ParticleClouds> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

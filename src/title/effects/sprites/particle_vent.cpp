@@ -28,7 +28,7 @@ static void particle_vent_command(Ptr<ParticleVent> effect, EffectCommand comman
         effect->is_cycling = false;
     }
 }
-GUEST_FUNCTION(sub_0010CE00, particle_vent_command)
+GUEST_FUNCTION(sub_0010CE00, particle_vent_command);
 
 static void play_sound(const ParticleVent& effect, bool plays) {
     const auto sound =
@@ -68,7 +68,7 @@ static void particle_vent_update(Ptr<ParticleVent> effect) {
         effect->state = EffectStates::idle;
     }
 }
-GUEST_FUNCTION(sub_0010CE70, particle_vent_update)
+GUEST_FUNCTION(sub_0010CE70, particle_vent_update);
 
 static Ptr<ParticleVent> particle_vent_create(Ptr<char> name) {
     const auto effect = effect_create<ParticleVent>(name, particle_vent_node_type);
@@ -86,7 +86,7 @@ static Ptr<ParticleVent> particle_vent_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010D150, particle_vent_create)
+GUEST_FUNCTION(sub_0010D150, particle_vent_create);
 
 static void begin_particle(const ParticleVent& effect, Sprite& sprite, VentParticle& particle, const Mat4& matrix) {
     constexpr Ptr<const f32> size{0x1FABD0}, least_speed{0x1FAC2C}, speed_spread{0x1FABE4};
@@ -134,7 +134,7 @@ static void move_particle(ParticleVent& effect, Sprite& sprite, VentParticle& pa
     particle_age(sprite, particle.age, seconds);
 }
 
-GUEST_FUNCTION(sub_0010D170, particle_vent_draw)
+GUEST_FUNCTION(sub_0010D170, particle_vent_draw);
 void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> period{0x1FD06C};
     constexpr int particles_in_period = 3;
@@ -153,37 +153,37 @@ void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_
     sprites_draw(effect->material, effect->sprites);
 }
 
-GUEST_FUNCTION(sub_0010D840, particle_vent_set_radius)
+GUEST_FUNCTION(sub_0010D840, particle_vent_set_radius);
 void particle_vent_set_radius(Ptr<ParticleVent> effect, f32 radius) {
     effect->disc_radius = radius;
 }
 
-GUEST_FUNCTION(sub_0010D860, particle_vent_set_particle_size)
+GUEST_FUNCTION(sub_0010D860, particle_vent_set_particle_size);
 void particle_vent_set_particle_size(Ptr<ParticleVent> effect, f32 size) {
     effect->particle_size = size / 2;
 }
 
-GUEST_FUNCTION(sub_0010D880, particle_vent_set_rise_speed)
+GUEST_FUNCTION(sub_0010D880, particle_vent_set_rise_speed);
 void particle_vent_set_rise_speed(Ptr<ParticleVent> effect, f32 speed) {
     effect->rise_speed = speed;
 }
 
-GUEST_FUNCTION(sub_0010D8A0, particle_vent_set_cycling)
+GUEST_FUNCTION(sub_0010D8A0, particle_vent_set_cycling);
 void particle_vent_set_cycling(Ptr<ParticleVent> effect, u32 cycling) {
     effect->is_cycling = cycling;
 }
 
-GUEST_FUNCTION(sub_0010D8B0, particle_vent_set_out_time)
+GUEST_FUNCTION(sub_0010D8B0, particle_vent_set_out_time);
 void particle_vent_set_out_time(Ptr<ParticleVent> effect, f32 time) {
     effect->out_time = time;
 }
 
-GUEST_FUNCTION(sub_0010D8D0, particle_vent_set_lit_time)
+GUEST_FUNCTION(sub_0010D8D0, particle_vent_set_lit_time);
 void particle_vent_set_lit_time(Ptr<ParticleVent> effect, f32 time) {
     effect->lit_time = time;
 }
 
-GUEST_FUNCTION(sub_0010D8F0, particle_vent_set_owner)
+GUEST_FUNCTION(sub_0010D8F0, particle_vent_set_owner);
 void particle_vent_set_owner(Ptr<ParticleVent> effect, Ptr<NamedObject> owner) {
     effect->owner = owner;
 }

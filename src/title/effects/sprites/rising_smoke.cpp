@@ -28,7 +28,7 @@ static Ptr<RisingSmoke> rising_smoke_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001347E0, rising_smoke_create)
+GUEST_FUNCTION(sub_001347E0, rising_smoke_create);
 
 static void begin_particle(const RisingSmoke& effect, Sprite& sprite, f32& age, const Vec3& place) {
     constexpr Ptr<const f32> half_edge{0x1FC8B0}, edge{0x1FABD0};
@@ -55,7 +55,7 @@ static void move_particles(RisingSmoke& effect, const Mat4& matrix) {
         });
 }
 
-GUEST_FUNCTION(sub_00134800, rising_smoke_draw)
+GUEST_FUNCTION(sub_00134800, rising_smoke_draw);
 void rising_smoke_draw(Ptr<RisingSmoke> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

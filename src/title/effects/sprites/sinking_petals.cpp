@@ -35,7 +35,7 @@ static void sinking_petals_command(Ptr<PetalSwarm> effect, EffectCommand command
         scatter(*effect);
     }
 }
-GUEST_FUNCTION(sub_0011CD20, sinking_petals_command)
+GUEST_FUNCTION(sub_0011CD20, sinking_petals_command);
 
 static Ptr<PetalSwarm> sinking_petals_create(Ptr<char> name) {
     const auto effect = petals_create(name, sinking_petals_node_type);
@@ -44,9 +44,9 @@ static Ptr<PetalSwarm> sinking_petals_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011CE00, sinking_petals_create)
+GUEST_FUNCTION(sub_0011CE00, sinking_petals_create);
 
-GUEST_FUNCTION(sub_0011CE20, sinking_petals_draw)
+GUEST_FUNCTION(sub_0011CE20, sinking_petals_draw);
 void sinking_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> fall_speed{0x1FABB8}, fading_begin{0x1FAC2C};
     constexpr f64 fading_rate = 5;

@@ -24,12 +24,12 @@ static constexpr Ptr<const f32> fading_rate{0x1FB5F4};
 static void spreading_sprites_command(Ptr<SpreadingSprites> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * *fading_rate : value);
 }
-GUEST_FUNCTION(sub_00124E80, spreading_sprites_command)
+GUEST_FUNCTION(sub_00124E80, spreading_sprites_command);
 
 static void spreading_sprites_update(Ptr<SpreadingSprites> effect) {
     phase_run_and_stop(*effect, *fading_rate);
 }
-GUEST_FUNCTION(sub_00124EF0, spreading_sprites_update)
+GUEST_FUNCTION(sub_00124EF0, spreading_sprites_update);
 
 static Ptr<SpreadingSprites> spreading_sprites_create(Ptr<char> name) {
     constexpr Ptr<const f32> range{0x1FAC54}, half_range{0x1FBC88};
@@ -49,9 +49,9 @@ static Ptr<SpreadingSprites> spreading_sprites_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_001250E0, spreading_sprites_create)
+GUEST_FUNCTION(sub_001250E0, spreading_sprites_create);
 
-GUEST_FUNCTION(sub_00125100, spreading_sprites_destroy)
+GUEST_FUNCTION(sub_00125100, spreading_sprites_destroy);
 void spreading_sprites_destroy(Ptr<SpreadingSprites> effect) {
     heap_free(effect->speeds);
     sprite_array_effect_destroy(effect);
@@ -78,7 +78,7 @@ static void move_sprites(SpreadingSprites& effect, const Vec3& centre) {
     });
 }
 
-GUEST_FUNCTION(sub_00125140, spreading_sprites_draw)
+GUEST_FUNCTION(sub_00125140, spreading_sprites_draw);
 void spreading_sprites_draw(Ptr<SpreadingSprites> effect, const Mat4& matrix, bool draw_now) {
     if (effect_draws_now(effect, matrix, draw_now)) {
         move_sprites(*effect, matrix.translation());

@@ -29,7 +29,7 @@ static void swelling_sprites_command(Ptr<SwellingSprites> effect, EffectCommand 
         });
     }
 }
-GUEST_FUNCTION(sub_00102BE0, swelling_sprites_command)
+GUEST_FUNCTION(sub_00102BE0, swelling_sprites_command);
 
 static void swelling_sprites_update(Ptr<SwellingSprites> effect) {
     constexpr f32 stopped = 2;  // the last sprites have begun and ended by then
@@ -47,7 +47,7 @@ static void swelling_sprites_update(Ptr<SwellingSprites> effect) {
     for_each_particle(effect->sprites, effect->clocks,
                       [&](Sprite&, f32& clock) { clock += effect->rate * *effect_frame_time; });
 }
-GUEST_FUNCTION(sub_00102D60, swelling_sprites_update)
+GUEST_FUNCTION(sub_00102D60, swelling_sprites_update);
 
 static Ptr<SwellingSprites> swelling_sprites_create(Ptr<char> name) {
     constexpr f32 ended = 2;
@@ -63,9 +63,9 @@ static Ptr<SwellingSprites> swelling_sprites_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00102EC0, swelling_sprites_create)
+GUEST_FUNCTION(sub_00102EC0, swelling_sprites_create);
 
-GUEST_FUNCTION(sub_00102EE0, swelling_sprites_draw)
+GUEST_FUNCTION(sub_00102EE0, swelling_sprites_draw);
 void swelling_sprites_draw(Ptr<SwellingSprites> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> size{0x1FAC6C};
     if (!effect_draws_now(effect, matrix, draw_now)) {

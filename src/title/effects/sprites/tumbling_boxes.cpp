@@ -39,7 +39,7 @@ static void tumbling_boxes_command(Ptr<TumblingBoxes> effect, EffectCommand comm
         scatter_boxes(*effect);
     }
 }
-GUEST_FUNCTION(sub_001060C0, tumbling_boxes_command)
+GUEST_FUNCTION(sub_001060C0, tumbling_boxes_command);
 
 static Ptr<TumblingBoxes> tumbling_boxes_create(Ptr<char> name) {
     const auto effect = effect_create<TumblingBoxes>(name, tumbling_boxes_node_type);
@@ -54,7 +54,7 @@ static Ptr<TumblingBoxes> tumbling_boxes_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00106190, tumbling_boxes_create)
+GUEST_FUNCTION(sub_00106190, tumbling_boxes_create);
 
 static void move_box(TumblingBox& box) {
     const f64 seconds = *effect_frame_time;
@@ -99,7 +99,7 @@ static void draw_boxes(TumblingBoxes& effect) {
     }
 }
 
-GUEST_FUNCTION(sub_001061E0, tumbling_boxes_draw)
+GUEST_FUNCTION(sub_001061E0, tumbling_boxes_draw);
 void tumbling_boxes_draw(Ptr<TumblingBoxes> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);

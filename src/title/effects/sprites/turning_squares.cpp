@@ -28,9 +28,9 @@ static Ptr<TurningSquares> turning_squares_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0010F2F0, turning_squares_create)
+GUEST_FUNCTION(sub_0010F2F0, turning_squares_create);
 
-GUEST_FUNCTION(sub_0010F340, turning_squares_draw)
+GUEST_FUNCTION(sub_0010F340, turning_squares_draw);
 void turning_squares_draw(Ptr<TurningSquares> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

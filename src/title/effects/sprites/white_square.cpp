@@ -21,9 +21,9 @@ static Ptr<WhiteSquare> white_square_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00119110, white_square_create)
+GUEST_FUNCTION(sub_00119110, white_square_create);
 
-GUEST_FUNCTION(sub_00119150, white_square_draw)
+GUEST_FUNCTION(sub_00119150, white_square_draw);
 void white_square_draw(Ptr<WhiteSquare> effect, const Mat4& matrix, bool draw_now) {
     constexpr Ptr<const f32> half_edge{0x1FAC6C};
     if (!draw_now) {

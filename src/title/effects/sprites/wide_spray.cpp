@@ -25,7 +25,7 @@ static void wide_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f
         spray_start(*effect, wide_spray(), value / 4);
     }
 }
-GUEST_FUNCTION(sub_00130930, wide_spray_command)
+GUEST_FUNCTION(sub_00130930, wide_spray_command);
 
 static Ptr<SprayEffect> wide_spray_create(Ptr<char> name) {
     const auto effect = spray_create(name, wide_spray_node_type);
@@ -34,9 +34,9 @@ static Ptr<SprayEffect> wide_spray_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_00130CA0, wide_spray_create)
+GUEST_FUNCTION(sub_00130CA0, wide_spray_create);
 
-GUEST_FUNCTION(sub_00130D00, wide_spray_draw)
+GUEST_FUNCTION(sub_00130D00, wide_spray_draw);
 void wide_spray_draw(Ptr<SprayEffect> effect, const Mat4& matrix, bool draw_now) {
     spray_draw(effect, matrix, draw_now, wide_spray());
 }

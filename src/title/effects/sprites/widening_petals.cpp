@@ -33,7 +33,7 @@ static void widening_petals_command(Ptr<PetalSwarm> effect, EffectCommand comman
         scatter(*effect);
     }
 }
-GUEST_FUNCTION(sub_0011D290, widening_petals_command)
+GUEST_FUNCTION(sub_0011D290, widening_petals_command);
 
 static Ptr<PetalSwarm> widening_petals_create(Ptr<char> name) {
     const auto effect = petals_create(name, widening_petals_node_type);
@@ -42,9 +42,9 @@ static Ptr<PetalSwarm> widening_petals_create(Ptr<char> name) {
     }
     return effect;
 }
-GUEST_FUNCTION(sub_0011D3D0, widening_petals_create)
+GUEST_FUNCTION(sub_0011D3D0, widening_petals_create);
 
-GUEST_FUNCTION(sub_0011D3F0, widening_petals_draw)
+GUEST_FUNCTION(sub_0011D3F0, widening_petals_draw);
 void widening_petals_draw(Ptr<PetalSwarm> effect, const Mat4& matrix, bool draw_now) {
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;

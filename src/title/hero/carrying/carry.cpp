@@ -213,7 +213,7 @@ void set_down(Hero hero, Controller controller, Carry& carry) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0008D9B0, hero_carry_update)
+GUEST_FUNCTION(sub_0008D9B0, hero_carry_update);
 void hero_carry_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& carry = controller->scratch<HeroCarryState>();
     switch (carry.phase) {
@@ -267,7 +267,7 @@ static void close_barriers() {
     close(entity_volume_find(carry_volume_name));
 }
 
-GUEST_FUNCTION(sub_0008D1E0, hero_carry_enter)
+GUEST_FUNCTION(sub_0008D1E0, hero_carry_enter);
 void hero_carry_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     close_barriers();
     const f32 width = upright_half_extents->z * 2;

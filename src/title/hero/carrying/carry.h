@@ -35,7 +35,7 @@ struct HeroCarryState {
     u32 next_gait;  // taken when it was wanted in two frames
     u32 gait_slot;  // model slot, 99 to 102
     u8 unknown_268[4];
-    bool walks_slowly;  // limits the speed and leaves only gaits 0 and 2
+    b8 walks_slowly;  // limits the speed and leaves only gaits 0 and 2
     u8 pause;           // frames before he moves
     u8 unknown_274[14];
     Mat4 end_pose;  // of a placement or set-down

@@ -74,7 +74,7 @@ static Ptr<NamedObject> find_socket(Ptr<ActorRecord> hero, Ptr<HeroController> c
     }
     return nullptr;
 }
-GUEST_SUBSTITUTE(sub_0008D420, find_socket)
+GUEST_SUBSTITUTE(sub_0008D420, find_socket);
 
 static bool find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<ActorRecord> object, Vec3& goal) {
     constexpr Ptr<const f32> height{0x1FBF9C}, least_cosine{0x203D58};
@@ -101,6 +101,6 @@ static bool find_set_down(Ptr<ActorRecord> hero, Ptr<HeroController> controller,
     }
     return false;
 }
-GUEST_SUBSTITUTE(sub_0008D7B0, find_set_down)
+GUEST_SUBSTITUTE(sub_0008D7B0, find_set_down);
 
 }  // namespace title

@@ -263,6 +263,6 @@ static void walk_with_object(Ptr<ActorRecord> hero, Ptr<HeroController> controll
         walk(hero, controller, carry, direction);
     }
 }
-GUEST_SUBSTITUTE(sub_0008C0A0, walk_with_object)
+GUEST_SUBSTITUTE(sub_0008C0A0, walk_with_object);
 
 }  // namespace title

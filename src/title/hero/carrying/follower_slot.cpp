@@ -21,17 +21,17 @@ namespace title {
 constexpr f32 effect_time = 4;  // seconds
 constexpr f32 rest_time = 5;    // seconds
 
-GUEST_FUNCTION(sub_00097000, follower_slot_effect_active)
+GUEST_FUNCTION(sub_00097000, follower_slot_effect_active);
 u32 follower_slot_effect_active() {
     return *follower_phase == FollowerPhase::effect_running;
 }
 
-GUEST_FUNCTION(sub_00097060, follower_slot_effect_running)
+GUEST_FUNCTION(sub_00097060, follower_slot_effect_running);
 u32 follower_slot_effect_running() {
     return *follower_effect_is_running;
 }
 
-GUEST_FUNCTION(sub_00097010, follower_slot_effect_start)
+GUEST_FUNCTION(sub_00097010, follower_slot_effect_start);
 void follower_slot_effect_start() {
     *follower_phase = FollowerPhase::effect_running;
     *follower_effect_time = effect_time;
@@ -167,7 +167,7 @@ void update_effect() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00097070, follower_slot_update)
+GUEST_FUNCTION(sub_00097070, follower_slot_update);
 void follower_slot_update() {
     if (!*hero_follower) {
         return;

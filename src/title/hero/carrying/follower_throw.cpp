@@ -13,7 +13,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00097620, follower_throw_enter)
+GUEST_FUNCTION(sub_00097620, follower_throw_enter);
 void follower_throw_enter(Ptr<ActorRecord>, Ptr<FollowerThrow> follower_throw) {
     hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * 0.75);
     follower_throw->is_released = false;
@@ -40,7 +40,7 @@ static void release(Ptr<ActorRecord> hero, FollowerThrow& follower_throw) {
     *follower_flight_time = 0;
 }
 
-GUEST_FUNCTION(sub_00097660, follower_throw_step)
+GUEST_FUNCTION(sub_00097660, follower_throw_step);
 bool follower_throw_step(Ptr<ActorRecord> hero, Ptr<FollowerThrow> follower_throw) {
     constexpr Ptr<const f32> release_frame{0x1FB5B0};
     if (!follower_throw->is_released && hero_animation_frame(hero) >= *release_frame) {

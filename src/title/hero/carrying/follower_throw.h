@@ -9,7 +9,7 @@ namespace title {
 /// State of the throw that starts the follower slot; second argument of follower_throw_enter.
 struct FollowerThrow {
     u8 unknown_0;
-    bool is_released;  // the item has left his hand
+    b8 is_released;  // the item has left his hand
     s32 hand_node;     // of his model
 };
 static_assert(sizeof(FollowerThrow) == 8);

@@ -81,7 +81,7 @@ void enter(Hero hero, Ptr<HeroController> controller) {
     const Ptr<NamedObject> effect = named_object_find_part(hero, hand_effect_suffix);
     held.effect = effect ? effect->frame : nullptr;
 }
-GUEST_SUBSTITUTE(sub_000829A0, enter)
+GUEST_SUBSTITUTE(sub_000829A0, enter);
 
 /// He walks up to his place before the object.
 void approach(Hero hero, Held& held) {
@@ -172,7 +172,7 @@ void update(Hero hero, Ptr<HeroController> controller) {
             break;
     }
 }
-GUEST_SUBSTITUTE(sub_00094DD0, update)
+GUEST_SUBSTITUTE(sub_00094DD0, update);
 
 }  // namespace
 

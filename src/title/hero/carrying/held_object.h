@@ -31,7 +31,7 @@ struct HeroHeldObjectState {
     f32 wait_time;            // seconds left of phase 1
     Ptr<NamedObject> source;  // object before which he stands
     Ptr<NamedObject> object;  // that he receives
-    bool object_is_taken;
+    b8 object_is_taken;
     Ptr<SceneFrame> effect;  // belongs to the hero, shown as he receives the object
 };
 static_assert(offsetof(HeroHeldObjectState, effect) == 496);

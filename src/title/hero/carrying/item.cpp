@@ -19,19 +19,19 @@ static void start_drinking(Ptr<ActorRecord>, Ptr<HeroController>) {
     hero_play(HeroModel::throwing, PlayMode::once);
     hero_health_change(static_cast<f32>(*full_health));
 }
-GUEST_SUBSTITUTE(sub_0008FCE0, start_drinking)
+GUEST_SUBSTITUTE(sub_0008FCE0, start_drinking);
 
 static void start_taking_up(Ptr<ActorRecord>, Ptr<HeroController>) {
     hero_play(HeroModel::throwing, PlayMode::once);
 }
-GUEST_SUBSTITUTE(sub_000910F0, start_taking_up)
+GUEST_SUBSTITUTE(sub_000910F0, start_taking_up);
 
-GUEST_FUNCTION(sub_00091120, hero_item_retrieve_update)
+GUEST_FUNCTION(sub_00091120, hero_item_retrieve_update);
 void hero_item_retrieve_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (!hero_is_animated(hero)) {
         controller->state = HeroState::start_on_foot;
     }
 }
-GUEST_SUBSTITUTE(sub_0008FD60, hero_item_retrieve_update)
+GUEST_SUBSTITUTE(sub_0008FD60, hero_item_retrieve_update);
 
 }  // namespace title

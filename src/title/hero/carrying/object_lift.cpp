@@ -103,7 +103,7 @@ void hide_hand(Hero hero, bool hidden) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00099F70, hero_object_lift_enter)
+GUEST_FUNCTION(sub_00099F70, hero_object_lift_enter);
 void hero_object_lift_enter(Ptr<ActorRecord> hero, Ptr<LiftCarryState> carry, Ptr<LiftRequest> request) {
     const Ptr<NamedObject> object = request->object;
     if (static_cast<u8>(object->class_number) == character_class) {
@@ -234,7 +234,7 @@ bool lift_on(Hero hero, Ptr<Lift> lift) {
     }
     return true;
 }
-GUEST_SUBSTITUTE(sub_0009A1F0, lift_on)
+GUEST_SUBSTITUTE(sub_0009A1F0, lift_on);
 
 /// He stands near the object and before its front.
 bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
@@ -256,7 +256,7 @@ bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
     request.placement.translation() = world.translation();
     return named_object_number(object, taken_property, 0) < 0.5f;
 }
-GUEST_SUBSTITUTE(sub_00099D60, can_lift)
+GUEST_SUBSTITUTE(sub_00099D60, can_lift);
 
 }  // namespace
 

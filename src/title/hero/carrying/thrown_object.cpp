@@ -24,17 +24,17 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0009CA80, thrown_object_effect_running)
+GUEST_FUNCTION(sub_0009CA80, thrown_object_effect_running);
 u8 thrown_object_effect_running() {
     return *thrown_effect_is_running;
 }
 
-GUEST_FUNCTION(sub_0009CA90, thrown_object_effect_active)
+GUEST_FUNCTION(sub_0009CA90, thrown_object_effect_active);
 u8 thrown_object_effect_active() {
     return *thrown_object_has_landed;
 }
 
-GUEST_FUNCTION(sub_0009CAA0, thrown_object_timer_step)
+GUEST_FUNCTION(sub_0009CAA0, thrown_object_timer_step);
 void thrown_object_timer_step() {
     if (!*thrown_effect_is_running) {
         return;
@@ -47,7 +47,7 @@ void thrown_object_timer_step() {
     }
 }
 
-GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter)
+GUEST_FUNCTION(sub_0009CF90, thrown_object_release_enter);
 void thrown_object_release_enter(Ptr<ActorRecord>, Ptr<ThrownObject> thrown) {
     hero_play_at(HeroModel::throwing, PlayMode::once, hero_models[HeroModel::throwing].rate * 0.75);
     thrown->is_released = false;
@@ -107,7 +107,7 @@ static bool release_step(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
     }
     return !hero_is_animated(hero);
 }
-GUEST_SUBSTITUTE(sub_0009CFE0, release_step)
+GUEST_SUBSTITUTE(sub_0009CFE0, release_step);
 
 namespace {
 
@@ -166,7 +166,7 @@ void fly(Ptr<ActorRecord> hero, Ptr<ThrownObject> thrown) {
         thrown->is_flying = false;
     }
 }
-GUEST_SUBSTITUTE(sub_0009CAF0, fly)
+GUEST_SUBSTITUTE(sub_0009CAF0, fly);
 
 }  // namespace
 

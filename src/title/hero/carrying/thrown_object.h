@@ -9,14 +9,14 @@ namespace title {
 /// Object that the hero has thrown. More may follow.
 struct ThrownObject {
     Ptr<NamedObject> object;  // part of the hero, hangs on his hand until it is thrown
-    bool is_flying;
+    b8 is_flying;
     u8 hand_node;      // of the hero's model
-    bool is_released;  // it has left his hand
+    b8 is_released;  // it has left his hand
     Vec3 position;
     Vec3 velocity;
     u8 unknown_32[16];
     f32 throw_strength;  // grows while the button is held
-    bool is_held;        // the button is still held
+    b8 is_held;        // the button is still held
     u8 control;          // index in the pad's controls of the button that started the throw
     u8 unknown_54[2];
 };
@@ -28,8 +28,8 @@ inline constexpr Ptr<Ptr<NamedObject>> last_thrown_object{0x33E234};  // copy of
 inline constexpr Ptr<f32> thrown_effect_time{0x33E238};
 
 inline constexpr Ptr<Vec3> thrown_landing_place{0x33E23C};  // where it has landed
-inline constexpr Ptr<bool> thrown_effect_is_running{0x33E24C};
-inline constexpr Ptr<bool> thrown_object_has_landed{0x33E24D};  // characters look for its place
+inline constexpr Ptr<b8> thrown_effect_is_running{0x33E24C};
+inline constexpr Ptr<b8> thrown_object_has_landed{0x33E24D};  // characters look for its place
 
 inline constexpr Ptr<const f32> thrown_rest_speed{0x2063D8};  // at or below it the thrown object comes to rest
 

@@ -85,7 +85,7 @@ void start(Hero hero, Ptr<Attach> attach, Ptr<ContactAttachRequest> request) {
     attach->target = scene_frame_world(hero->frame);
     attach->target.translation() = hold + Vec3{0, hero->volume.half_extents.y - hero->volume.centre.y, 0};
 }
-GUEST_SUBSTITUTE(sub_00097800, start)
+GUEST_SUBSTITUTE(sub_00097800, start);
 
 /// He moves with what he holds on to.
 void follow_support(Hero hero, Attach& attach) {
@@ -137,7 +137,7 @@ u32 hold_on(Hero hero, Ptr<Attach> attach) {
     }
     return hero_is_animated(hero) ? goes_on : ended;
 }
-GUEST_SUBSTITUTE(sub_00097B10, hold_on)
+GUEST_SUBSTITUTE(sub_00097B10, hold_on);
 
 /// His place when both hands hold the edge and he looks at what is behind it.
 Mat4 place_at_edge(const LedgeEdge& edge, const NodePairProbe& probe) {
@@ -171,7 +171,7 @@ bool find_ledge(Hero hero, NodePairProbe& probe) {
     Vec3 climb;
     return probe.frame && hero_climb_up_test(hero, &probe.hang_matrix, top, climb, nullptr);
 }
-GUEST_SUBSTITUTE(sub_000982F0, find_ledge)
+GUEST_SUBSTITUTE(sub_000982F0, find_ledge);
 
 }  // namespace
 

@@ -8,7 +8,7 @@ namespace title {
 
 /// What the hero goes to in state 4; third argument of hero_contact_attach_enter.
 struct ContactAttachRequest {
-    bool is_busy;           // state 3 leaves the request alone
+    b8 is_busy;           // state 3 leaves the request alone
     Ptr<SceneFrame> frame;  // what he goes to; null: none
     Vec3 point;             // x and z replace the frame's centre when either of them is not 0
     f32 delay;              // seconds before he reaches for something to hold

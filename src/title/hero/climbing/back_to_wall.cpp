@@ -20,7 +20,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00081700, hero_back_to_wall_enter)
+GUEST_FUNCTION(sub_00081700, hero_back_to_wall_enter);
 void hero_back_to_wall_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     constexpr u32 kept_parts = 0x7F8, wall_parts = 4;
     enum Mode : u8 { with_animation = 0, without_animation = 1 };
@@ -112,7 +112,7 @@ void act_at_wall(Hero hero, Ptr<HeroController> controller) {
             break;
     }
 }
-GUEST_SUBSTITUTE(sub_00091C70, act_at_wall)
+GUEST_SUBSTITUTE(sub_00091C70, act_at_wall);
 
 }  // namespace
 

@@ -28,7 +28,7 @@ struct HeroWallState {
     u8 unknown_370[6];
     f32 phase_time;
     u8 unknown_380[68];
-    bool uses_second_controls;  // he also aims with the second pair of controls
+    b8 uses_second_controls;  // he also aims with the second pair of controls
     u8 unknown_449[3];
 };
 static_assert(offsetof(HeroWallState, uses_second_controls) == 448);

@@ -11,7 +11,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00080860, hero_climb_up_test)
+GUEST_FUNCTION(sub_00080860, hero_climb_up_test);
 bool hero_climb_up_test(Ptr<ActorRecord> hero, const Mat4* from, Mat4& target, Vec3& shift, Mat4* start) {
     constexpr Ptr<const f32> clearance{0x200F9C};  // below his feet
     const auto controller = hero->controller.as<HeroController>();

@@ -51,7 +51,7 @@ static bool hands_find_hold(HeroController& controller, const Mat4& standing) {
     return true;
 }
 
-GUEST_FUNCTION(sub_00080B40, hero_hang_placement_test)
+GUEST_FUNCTION(sub_00080B40, hero_hang_placement_test);
 bool hero_hang_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const LedgeEdge& edge, const Mat4&,
                               LedgeHang& hang, bool lenient) {
     if (!controller) {

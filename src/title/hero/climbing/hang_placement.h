@@ -17,7 +17,7 @@ struct LedgeHang {
     u8 unknown_1[15];
     Mat4 placement;          // relative to the frame
     Ptr<SceneFrame> frame;   // that the ledge belongs to
-    bool can_shift_to_wall;  // a climb that fails may end at a wall instead
+    b8 can_shift_to_wall;  // a climb that fails may end at a wall instead
     u8 unknown_85[11];
 };
 static_assert(sizeof(LedgeHang) == 96);

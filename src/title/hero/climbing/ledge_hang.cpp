@@ -211,7 +211,7 @@ void shift_to_wall(Hero hero, HeroController& controller, Hang& hang) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000841B0, hero_ledge_hang_enter)
+GUEST_FUNCTION(sub_000841B0, hero_ledge_hang_enter);
 void hero_ledge_hang_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& hang = controller->scratch<HeroHangState>();
     const LedgeHang& ledge = controller->ledge_hang;
@@ -232,7 +232,7 @@ void hero_ledge_hang_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     hang.frame_inverse = rigid_inverse(world);
 }
 
-GUEST_FUNCTION(sub_000842E0, hero_ledge_hang_update)
+GUEST_FUNCTION(sub_000842E0, hero_ledge_hang_update);
 void hero_ledge_hang_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& hang = controller->scratch<HeroHangState>();
     *hero_support = hang.frame;

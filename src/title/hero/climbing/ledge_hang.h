@@ -30,7 +30,7 @@ struct HeroHangState {
     Vec3 drop_shift;
     Ptr<SceneFrame> frame;  // that the ledge belongs to
     Mat4 placement;         // the hero's, relative to the frame
-    bool can_shift_to_wall;
+    b8 can_shift_to_wall;
     u8 unknown_433[3];
 };
 static_assert(sizeof(HeroHangState) == 436);

@@ -48,7 +48,7 @@ constexpr f64 least_cosine = 0.5;
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0008E400, hero_vertical_travel_pose_on_top)
+GUEST_FUNCTION(sub_0008E400, hero_vertical_travel_pose_on_top);
 bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> course,
                                       TravelPose& pose) {
     constexpr Ptr<const f32> side_distance{0x1FD058};
@@ -73,7 +73,7 @@ bool hero_vertical_travel_pose_on_top(Ptr<ActorRecord> hero, Ptr<HeroController>
     return true;
 }
 
-GUEST_FUNCTION(sub_0008E630, hero_vertical_travel_pose_beside)
+GUEST_FUNCTION(sub_0008E630, hero_vertical_travel_pose_beside);
 bool hero_vertical_travel_pose_beside(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> course,
                                       TravelPose& pose) {
     constexpr Ptr<const f32> side_distance{0x1FB5C4}, lift{0x1FAE78};
@@ -125,7 +125,7 @@ static void turn_onto_course(Hero hero, Travel& travel) {
     travel.phase = Travel::gliding_on;
 }
 
-GUEST_FUNCTION(sub_0008E940, hero_vertical_travel_enter)
+GUEST_FUNCTION(sub_0008E940, hero_vertical_travel_enter);
 void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 kept_parts = 0x7F4, ride_parts = 0x8;
     const TravelPose& offer = controller->travel_offer;
@@ -155,7 +155,7 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
     travel.phase = Travel::stepping_off_top;
 }
 
-GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer)
+GUEST_FUNCTION(sub_0008EBE0, hero_vertical_travel_start_transfer);
 void hero_vertical_travel_start_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 direction) {
     constexpr Ptr<const f32> margin{0x1FABA8}, distance{0x1FABB8};
     auto& travel = controller->scratch<HeroTravelState>();
@@ -185,7 +185,7 @@ static void post_transfer(const Travel& travel) {
 constexpr u8 starts = 1, fades = 2;  // transfer_step
 constexpr f32 fade_time = 1;         // seconds
 
-GUEST_FUNCTION(sub_0008ECF0, hero_vertical_travel_update_transfer)
+GUEST_FUNCTION(sub_0008ECF0, hero_vertical_travel_update_transfer);
 void hero_vertical_travel_update_transfer(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& travel = controller->scratch<HeroTravelState>();
     if (*transfer_step == starts) {
@@ -332,7 +332,7 @@ void travel_on(Hero hero, Controller controller) {
             break;
     }
 }
-GUEST_SUBSTITUTE(sub_0008EE40, travel_on)
+GUEST_SUBSTITUTE(sub_0008EE40, travel_on);
 
 }  // namespace
 

@@ -23,7 +23,7 @@ struct HeroTravelState {
     Mat4 glide_difference;  // stand_pose minus glide_start, element by element
     Mat4 glide_start;
     Phase phase;
-    bool ride_is_reversed;
+    b8 ride_is_reversed;
     u8 unknown_194[90];
     f32 ride_height;  // negative: down
     Mat4 ride_pose;
@@ -40,7 +40,7 @@ static_assert(offsetof(HeroTravelState, transfer_direction) == 496);
 
 /// How the hero gets onto a vertical course.
 struct TravelPose {
-    bool is_allowed;  // the hero stands right to take the pose
+    b8 is_allowed;  // the hero stands right to take the pose
     u8 unknown_1[15];
     Mat4 pose;
     u8 kind;        // 1: on top of the course, 0: beside it

@@ -45,7 +45,7 @@ Vec3 probe_direction(const Mat4& world) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0007EFA0, hero_wall_contact_probe)
+GUEST_FUNCTION(sub_0007EFA0, hero_wall_contact_probe);
 bool hero_wall_contact_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, ForwardContact& contact) {
     constexpr Ptr<const f32> second_height{0x2037E0};
     constexpr f32 reach = 3;  // half depths of his body
@@ -105,7 +105,7 @@ bool fits(Hero hero, const HeroController& controller, const Mat4& place) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0007F610, hero_wall_contact_find_ledge)
+GUEST_FUNCTION(sub_0007F610, hero_wall_contact_find_ledge);
 bool hero_wall_contact_find_ledge(Ptr<ActorRecord> hero, Ptr<HeroController> controller, u32 mode,
                                   const Vec3& contact_point, const Vec3& wall_normal, LedgeTarget& target) {
     constexpr u32 mounting_models = 0x8000;
@@ -193,7 +193,7 @@ void look_for_wall_place(Hero hero, Ptr<HeroController> controller, const Forwar
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00083990, hero_wall_contact_update)
+GUEST_FUNCTION(sub_00083990, hero_wall_contact_update);
 void hero_wall_contact_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     u8& wall_frames = controller->scratch<HeroLocomotionState>().wall_frames;
     ForwardContact contact{};

@@ -16,7 +16,7 @@ static_assert(sizeof(ForwardContact) == 88);
 
 /// Ledge above a wall that the hero could mount.
 struct LedgeTarget {
-    bool is_found;
+    b8 is_found;
     u32 mode;  // 0 or 1: how he mounts, index in the ledge fields of the HeroController
     u8 unknown_8[8];
     Mat4 placement;         // facing the wall

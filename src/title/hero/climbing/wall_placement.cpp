@@ -38,7 +38,7 @@ static bool is_wall(Ptr<SceneFrame> frame) {
            text_compare(frame->name, no_wall_name) != 0;
 }
 
-GUEST_FUNCTION(sub_000812F0, hero_wall_placement_probe)
+GUEST_FUNCTION(sub_000812F0, hero_wall_placement_probe);
 bool hero_wall_placement_probe(Ptr<ActorRecord> hero, Ptr<HeroController> controller, WallPlacement& result,
                                s8 direction, const Mat4& world) {
     constexpr f32 distance = 30;
@@ -106,14 +106,14 @@ static bool fits_the_wall(const VolumeDef& body, const GatherBuffer& colliders, 
     return fits;
 }
 
-GUEST_FUNCTION(sub_000810B0, hero_wall_placement_validate)
+GUEST_FUNCTION(sub_000810B0, hero_wall_placement_validate);
 bool hero_wall_placement_validate(Ptr<ActorRecord> hero, GatherBuffer& colliders, const Mat4& placement) {
     const Ptr<VolumeDef> permitted = *ledge_volume;
     return permitted && event_volume_contains_point(permitted, transform(hero_node_place(hero, 0), placement)) &&
            has_wall_behind(hero->volume, colliders, placement) && fits_the_wall(hero->volume, colliders, placement);
 }
 
-GUEST_FUNCTION(sub_00081040, hero_wall_placement_collect)
+GUEST_FUNCTION(sub_00081040, hero_wall_placement_collect);
 void hero_wall_placement_collect(const Mat4& box, const Vec3& half_extents, const GatherBuffer& colliders) {
     for (u32 i = 0; i < colliders.count; ++i) {
         if (const Ptr<SceneFrame> frame = colliders.entries[i].frame) {

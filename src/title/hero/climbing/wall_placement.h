@@ -11,7 +11,7 @@ struct WallPlacement {
     u8 mode;  // 0: with an animation; 1: without
     u8 unknown_1[15];
     Mat4 placement;  // 30 units from the wall, facing away from it
-    bool is_found;
+    b8 is_found;
     Vec3 normal;  // horizontal, away from the wall
 };
 static_assert(sizeof(WallPlacement) == 96);

@@ -27,18 +27,18 @@ static void be_caught() {
     hero_play(HeroModel::standing, PlayMode::loop);
     hero_controller_get()->state = HeroState::caught;
 }
-GUEST_SUBSTITUTE(sub_0008BE40, be_caught)
+GUEST_SUBSTITUTE(sub_0008BE40, be_caught);
 
 static void stay_caught(Ptr<ActorRecord> hero, Ptr<HeroController>) {
     if (!hero_is_animated(hero)) {
         hero_play(HeroModel::standing, PlayMode::loop);
     }
 }
-GUEST_SUBSTITUTE(sub_0008BEF0, stay_caught)
+GUEST_SUBSTITUTE(sub_0008BEF0, stay_caught);
 
 static void be_let_go() {
     hero_controller_get()->state = HeroState::start_on_foot;
 }
-GUEST_SUBSTITUTE(sub_0008BF40, be_let_go)
+GUEST_SUBSTITUTE(sub_0008BF40, be_let_go);
 
 }  // namespace title

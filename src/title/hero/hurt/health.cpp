@@ -9,12 +9,12 @@ namespace title {
 
 constexpr Ptr<const f32> one_bar{0x1FABB8}, greatest_maximum{0x1FABD8};
 
-GUEST_FUNCTION(sub_00152130, hero_health_reset)
+GUEST_FUNCTION(sub_00152130, hero_health_reset);
 void hero_health_reset() {
     player_progress->health = player_progress->maximum_health = *hero_health_target = static_cast<f32>(*one_bar);
 }
 
-GUEST_FUNCTION(sub_00152160, hero_health_raise_maximum)
+GUEST_FUNCTION(sub_00152160, hero_health_raise_maximum);
 void hero_health_raise_maximum() {
     f32 &health = player_progress->health, &maximum = player_progress->maximum_health;
     if (maximum < *greatest_maximum) {
@@ -25,7 +25,7 @@ void hero_health_raise_maximum() {
     }
 }
 
-GUEST_FUNCTION(sub_001521B0, hero_health_change)
+GUEST_FUNCTION(sub_001521B0, hero_health_change);
 void hero_health_change(f32 bars) {
     f32& health = player_progress->health;
     const f32 maximum = player_progress->maximum_health;
@@ -43,12 +43,12 @@ void hero_health_change(f32 bars) {
     }
 }
 
-GUEST_FUNCTION(sub_00152240, hero_health_get)
+GUEST_FUNCTION(sub_00152240, hero_health_get);
 f64 hero_health_get() {
     return player_progress->health;
 }
 
-GUEST_FUNCTION(sub_00152250, hero_health_update)
+GUEST_FUNCTION(sub_00152250, hero_health_update);
 void hero_health_update() {
     f32 &health = player_progress->health, &target = *hero_health_target;
     health = std::max(health, 0.0f);

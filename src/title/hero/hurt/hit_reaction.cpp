@@ -167,7 +167,7 @@ void wait_on_ground(Hero hero, HeroController& controller, Hit& hit) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00089A00, hero_hit_reaction_update)
+GUEST_FUNCTION(sub_00089A00, hero_hit_reaction_update);
 void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& hit = controller->scratch<HeroHitState>();
     switch (hit.kind) {
@@ -192,7 +192,7 @@ void hero_hit_reaction_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
     }
 }
 
-GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height)
+GUEST_FUNCTION(sub_00089920, hero_hit_reaction_sample_height);
 f64 hero_hit_reaction_sample_height(Ptr<ActorRecord> hero) {
     constexpr Ptr<const f32> count{0x1FAC54};  // of the curve's values
     const f64 frame = hero_animation_frame(hero);

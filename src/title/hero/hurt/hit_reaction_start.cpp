@@ -252,7 +252,7 @@ void react(Hero hero, Ptr<HeroController> controller) {
         start_throw(hero, controller, hit);
     }
 }
-GUEST_SUBSTITUTE(sub_000889C0, react)
+GUEST_SUBSTITUTE(sub_000889C0, react);
 
 }  // namespace
 

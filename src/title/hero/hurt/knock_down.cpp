@@ -39,7 +39,7 @@ namespace title {
 
 constexpr Ptr<const f32> health_of_unit{0x1FABB8};  // 100
 
-GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse)
+GUEST_FUNCTION(sub_00091030, hero_knock_down_update_collapse);
 void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 safe_time = 5;  // seconds
     if (controller->state != HeroState::collapsing || hero_is_animated(hero)) {
@@ -51,7 +51,7 @@ void hero_knock_down_update_collapse(Ptr<ActorRecord> hero, Ptr<HeroController> 
     actor_hold_start(Ptr<ActorMessage>::of(hero->message), safe_time, 1, 0);
 }
 
-GUEST_FUNCTION(sub_000916F0, hero_camera_effect_stop)
+GUEST_FUNCTION(sub_000916F0, hero_camera_effect_stop);
 void hero_camera_effect_stop() {
     if (*drain_time > -1) {
         screen_tint_stop();
@@ -59,7 +59,7 @@ void hero_camera_effect_stop() {
     }
 }
 
-GUEST_FUNCTION(sub_0009C420, hero_knock_down_cancel)
+GUEST_FUNCTION(sub_0009C420, hero_knock_down_cancel);
 void hero_knock_down_cancel() {
     *knock_down_state = KnockDownState::none;
 }
@@ -83,7 +83,7 @@ static void take_partial_unit() {
     }
 }
 
-GUEST_FUNCTION(sub_0009C430, hero_knock_down_start)
+GUEST_FUNCTION(sub_0009C430, hero_knock_down_start);
 void hero_knock_down_start(bool take_health, Callback<void()> completed) {
     constexpr f32 fade_time = 1;  // seconds
     *knock_down_state = KnockDownState::darkening;
@@ -198,7 +198,7 @@ void go_on() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009C6C0, hero_knock_down_update)
+GUEST_FUNCTION(sub_0009C6C0, hero_knock_down_update);
 void hero_knock_down_update() {
     switch (*knock_down_state) {
         case KnockDownState::darkening:
@@ -212,14 +212,14 @@ void hero_knock_down_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0009C510, hero_knock_down_place_at_respawn)
+GUEST_FUNCTION(sub_0009C510, hero_knock_down_place_at_respawn);
 void hero_knock_down_place_at_respawn() {
     if (*respawn_room_frame) {
         put_hero(*respawn_room_frame, *respawn_matrix);
     }
 }
 
-GUEST_FUNCTION(sub_0009C570, hero_knock_down_check_place)
+GUEST_FUNCTION(sub_0009C570, hero_knock_down_check_place);
 void hero_knock_down_check_place() {
     constexpr Ptr<const f32> reach_squared{0x2063A0};
     if (*current_level != Level::cutting_lesson || !*current_room ||

@@ -19,7 +19,7 @@ using KnockDownStates::KnockDownState;
 inline constexpr Ptr<u8> kept_health_units{0x33E194};  // whole units that the hero keeps
 
 /// The hero is put at respawn_matrix instead of at respawn_point.
-inline constexpr Ptr<bool> respawns_at_matrix{0x33E195};
+inline constexpr Ptr<b8> respawns_at_matrix{0x33E195};
 
 inline constexpr Ptr<Mat4> respawn_matrix{0x33E1E0};  // nobody is known to set it
 
@@ -27,7 +27,7 @@ inline constexpr Ptr<Mat4> respawn_matrix{0x33E1E0};  // nobody is known to set 
 inline constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{0x33E220};
 
 inline constexpr Ptr<KnockDownState> knock_down_state{0x33E224};
-inline constexpr Ptr<bool> knock_down_takes_health{0x33E228};  // the rest of a unit of health is lost
+inline constexpr Ptr<b8> knock_down_takes_health{0x33E228};  // the rest of a unit of health is lost
 
 /// Called when the rooms have been reset; null: none.
 inline constexpr Ptr<Callback<void()>> knock_down_callback{0x33E22C};

@@ -36,7 +36,7 @@ static bool is_in_volume(const EventBinding& binding) {
     return false;
 }
 
-GUEST_FUNCTION(sub_00084E80, hero_action_trigger_scan)
+GUEST_FUNCTION(sub_00084E80, hero_action_trigger_scan);
 void hero_action_trigger_scan(Ptr<ActorRecord> hero) {
     if (pad_control(action_control).press == 0) {
         return;

@@ -112,7 +112,7 @@ void notify(Ptr<ActorRecord> source, const Hit& hit) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00083CE0, hero_contact_notice_post)
+GUEST_FUNCTION(sub_00083CE0, hero_contact_notice_post);
 bool hero_contact_notice_post(Ptr<ContactNotice> notice) {
     const auto controller = notice->mover->controller.as<HeroController>();
     if (controller->state == HeroState::on_foot) {

@@ -28,7 +28,7 @@ bool overlaps_hero(Ptr<ActorRecord> object, f32 margin) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00090A60, hero_contact_registry_add)
+GUEST_FUNCTION(sub_00090A60, hero_contact_registry_add);
 void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance) {
     if (test_distance && !overlaps_hero(object, 0)) {
         return;
@@ -48,7 +48,7 @@ void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance) {
     }
 }
 
-GUEST_FUNCTION(sub_00090900, hero_contact_registry_update)
+GUEST_FUNCTION(sub_00090900, hero_contact_registry_update);
 void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>) {
     constexpr f32 margin = 1;
 

@@ -33,7 +33,7 @@ using Grip = GripMoveState;
 
 enum StickFlag : u8 { pulls = 1, pushes = 2, lets_go = 4 };
 
-GUEST_FUNCTION(sub_0009A9C0, hero_grip_push_read_stick)
+GUEST_FUNCTION(sub_0009A9C0, hero_grip_push_read_stick);
 u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero) {
     constexpr f32 least = 0.5f;
     const Vec3 stick{pad_control(move_horizontal_control).value, 0, pad_control(move_vertical_control).value};
@@ -48,7 +48,7 @@ u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero) {
     return flags;
 }
 
-GUEST_FUNCTION(sub_0009AAB0, hero_grip_push_enter)
+GUEST_FUNCTION(sub_0009AAB0, hero_grip_push_enter);
 void hero_grip_push_enter(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, Ptr<GripRequest> request) {
     constexpr u32 kept_parts = 0x3FC, grip_parts = 0x400;
 
@@ -95,13 +95,13 @@ constexpr f32 step_length = 100;
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009AE60, hero_grip_push_probe_forward)
+GUEST_FUNCTION(sub_0009AE60, hero_grip_push_probe_forward);
 bool hero_grip_push_probe_forward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe) {
     probe = make_step(*grip, push_models, step_length, grip->push_step);
     return hero_grip_push_probe_test(hero, grip, probe);
 }
 
-GUEST_FUNCTION(sub_0009AF30, hero_grip_push_probe_backward)
+GUEST_FUNCTION(sub_0009AF30, hero_grip_push_probe_backward);
 bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip, GripProbe& probe) {
     probe = make_step(*grip, pull_models, -step_length, -grip->pull_step);
     return hero_grip_push_probe_test(hero, grip, probe);
@@ -138,16 +138,16 @@ static bool is_free(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& 
     return std::fabs(ground.point.y + object->half_extents.y - target.y) <= greatest_step ||
            (ground.object && static_cast<u8>(ground.object->class_number) == carries_objects);
 }
-GUEST_SUBSTITUTE(sub_0009AB90, is_free)
+GUEST_SUBSTITUTE(sub_0009AB90, is_free);
 
-GUEST_FUNCTION(sub_0009B000, hero_grip_push_step_start)
+GUEST_FUNCTION(sub_0009B000, hero_grip_push_step_start);
 void hero_grip_push_step_start(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
     grip->step = probe;
     hero_play(HeroModel(probe.start_model), PlayMode::once);
     grip->phase = Grip::step_start;
 }
 
-GUEST_FUNCTION(sub_0009B060, hero_grip_push_step_continue)
+GUEST_FUNCTION(sub_0009B060, hero_grip_push_step_continue);
 void hero_grip_push_step_continue(Ptr<ActorRecord>, Ptr<GripMoveState> grip, const GripProbe& probe) {
     grip->step = probe;
     hero_play(HeroModel(probe.move_model), PlayMode::loop, 0);
@@ -279,7 +279,7 @@ void start_step(Ptr<ActorRecord> hero, Ptr<Grip> grip) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0009B0C0, hero_grip_push_update)
+GUEST_FUNCTION(sub_0009B0C0, hero_grip_push_update);
 bool hero_grip_push_update(Ptr<ActorRecord> hero, Ptr<GripMoveState> grip) {
     switch (grip->phase) {
         case Grip::taking_hold:

@@ -140,7 +140,7 @@ void scan_places(Hero hero, Controller controller, Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000834C0, hero_interaction_scan)
+GUEST_FUNCTION(sub_000834C0, hero_interaction_scan);
 void hero_interaction_scan(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const GatherBuffer& near = controller->colliders;
     for (const GatherEntry& entry : std::span(near.entries, near.count)) {

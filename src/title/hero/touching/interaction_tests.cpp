@@ -76,7 +76,7 @@ bool is_within_width(Hero hero, const SceneFrame& thing, const PlaceBehind& plac
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00082B80, hero_interaction_test_slide_object)
+GUEST_FUNCTION(sub_00082B80, hero_interaction_test_slide_object);
 bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<SceneFrame> frame,
                                         u8 index, SlideCandidate& result) {
     constexpr u8 is_free = 1, has_slid = 2, follows_spell = 4;
@@ -99,7 +99,7 @@ bool hero_interaction_test_slide_object(Ptr<ActorRecord> hero, Ptr<HeroControlle
     return true;
 }
 
-GUEST_FUNCTION(sub_00082FA0, hero_interaction_test_pickup_search)
+GUEST_FUNCTION(sub_00082FA0, hero_interaction_test_pickup_search);
 bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<SceneFrame> frame, u8 index,
                                          SearchCandidate& result) {
     constexpr u8 is_searched = 2;
@@ -118,7 +118,7 @@ bool hero_interaction_test_pickup_search(Ptr<ActorRecord> hero, Ptr<HeroControll
     return true;
 }
 
-GUEST_FUNCTION(sub_0007DA80, hero_interaction_test_reward)
+GUEST_FUNCTION(sub_0007DA80, hero_interaction_test_reward);
 bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                   FacingPlacement& result) {
     constexpr Ptr<const f32> reach_squared{0x1FABC0};
@@ -140,7 +140,7 @@ bool hero_interaction_test_reward(Ptr<ActorRecord> hero, Ptr<HeroController>, Pt
     return true;
 }
 
-GUEST_FUNCTION(sub_00081BE0, hero_interaction_test_pickup_card)
+GUEST_FUNCTION(sub_00081BE0, hero_interaction_test_pickup_card);
 bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                        InteractionCandidate& result) {
     constexpr f32 usual_distance = 80, card_distance = 75;
@@ -166,7 +166,7 @@ bool hero_interaction_test_pickup_card(Ptr<ActorRecord> hero, Ptr<HeroController
     return true;
 }
 
-GUEST_FUNCTION(sub_00082700, hero_interaction_test_held_object)
+GUEST_FUNCTION(sub_00082700, hero_interaction_test_held_object);
 bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                        InteractionCandidate& result) {
     constexpr Ptr<const f32> reach_squared{0x1FABD4};
@@ -194,7 +194,7 @@ bool hero_interaction_test_held_object(Ptr<ActorRecord> hero, Ptr<HeroController
     return true;
 }
 
-GUEST_FUNCTION(sub_00081800, hero_interaction_test_volume_overlap)
+GUEST_FUNCTION(sub_00081800, hero_interaction_test_volume_overlap);
 bool hero_interaction_test_volume_overlap(const Mat4& placement, const Vec3& half_extents, Ptr<VolumeDef> volume) {
     Mat4 box = identity;
     for (int i = 0; i < 3; ++i) {
@@ -222,7 +222,7 @@ bool is_in_barred_volume(Hero hero) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000818F0, hero_interaction_test_action_object)
+GUEST_FUNCTION(sub_000818F0, hero_interaction_test_action_object);
 bool hero_interaction_test_action_object(Ptr<ActorRecord> hero, Ptr<HeroController>, Ptr<NamedObject> object,
                                          VolumeEntryCandidate& result) {
     const auto actor = object.as<ActorRecord>();

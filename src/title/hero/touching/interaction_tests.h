@@ -9,7 +9,7 @@ namespace title {
 /// Where the hero stands in front of an object.
 struct FacingPlacement {
     Mat4 placement;
-    bool is_found;
+    b8 is_found;
     Ptr<NamedObject> object;
     u8 unknown_72[8];
 };
@@ -17,7 +17,7 @@ static_assert(sizeof(FacingPlacement) == 80);
 
 /// Object that the hero can act on, and his place for it.
 struct InteractionCandidate {
-    bool is_found;
+    b8 is_found;
     u8 variant;  // of the held-object sequence only; a property of the object
     u8 unknown_2[14];
     Mat4 placement;
@@ -28,7 +28,7 @@ static_assert(sizeof(InteractionCandidate) == 96);
 
 /// Object of script list 2 that the hero can search, and his place for it.
 struct SearchCandidate {
-    bool is_found;
+    b8 is_found;
     Ptr<SceneFrame> frame;  // of the object
     u8 index;               // in script list 2
     u8 unknown_9[7];
@@ -39,7 +39,7 @@ static_assert(sizeof(SearchCandidate) == 96);
 
 /// Object of script list 3 that the hero can push aside, and his place for it.
 struct SlideCandidate {
-    bool is_found;
+    b8 is_found;
     u8 unknown_1[15];
     Mat4 placement;
     Ptr<SceneFrame> frame;  // of the object
@@ -54,7 +54,7 @@ struct VolumeEntryCandidate {
     u8 unknown_4[12];
     Mat4 hero_pose;      // the hero's place
     Mat4 relative_pose;  // the same, relative to the grip of the object's PropStateRecord
-    bool is_found;
+    b8 is_found;
     u8 unknown_145[15];
 };
 static_assert(sizeof(VolumeEntryCandidate) == 160);

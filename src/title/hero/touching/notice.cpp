@@ -18,7 +18,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0007D2F0, hero_notice_texts_load)
+GUEST_FUNCTION(sub_0007D2F0, hero_notice_texts_load);
 void hero_notice_texts_load() {
     constexpr Ptr<char> keys[] = {notice_key_1, notice_key_2, notice_key_3, notice_key_4,
                                   notice_key_5, notice_key_6, notice_key_7};
@@ -32,14 +32,14 @@ void hero_notice_texts_load() {
     *notice_texts_are_loaded = true;
 }
 
-GUEST_RETURNING(sub_00091660, hero_notice_arm, 0)
+GUEST_RETURNING(sub_00091660, hero_notice_arm, 0);
 void hero_notice_arm(Ptr<HeroController> controller) {
     controller->notice_is_pending = true;
     controller->notice_time = 0;
     controller->notice_serial = *speech_count;
 }
 
-GUEST_FUNCTION(sub_00091690, hero_notice_update)
+GUEST_FUNCTION(sub_00091690, hero_notice_update);
 void hero_notice_update(Ptr<HeroController> controller) {
     constexpr f32 shortest_time = 2;  // seconds for which a text stays
 
@@ -94,7 +94,7 @@ void show(Ptr<ActorRecord> hero, Notice notice) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00091720, hero_notice_show_pickup)
+GUEST_FUNCTION(sub_00091720, hero_notice_show_pickup);
 void hero_notice_show_pickup(Ptr<ActorRecord> hero, Ptr<NamedObject> object) {
     for (const NoticeOfName& entry : notices) {
         if (text_compare(object->definition->file_name, entry.name) == 0) {

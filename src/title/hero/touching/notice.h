@@ -10,7 +10,7 @@ namespace title {
 inline constexpr Ptr<Ptr<char>> notice_texts{0x337F84};
 
 inline constexpr Ptr<char[32]> notice_keys{0x3389B0};  // 7 entries; copies of notice_key_1 to notice_key_7
-inline constexpr Ptr<bool> notice_texts_are_loaded{0x33E131};
+inline constexpr Ptr<b8> notice_texts_are_loaded{0x33E131};
 
 /// Looks up the seven texts of the hero's pickup notices and keeps a copy of their keys.
 void hero_notice_texts_load();

@@ -97,7 +97,7 @@ Ptr<MultiPartModel> load(Hero hero, Ptr<char> name) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000825E0, hero_pickup_search_enter)
+GUEST_FUNCTION(sub_000825E0, hero_pickup_search_enter);
 void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<char> names[] = {search_model_1_name, search_model_2_name, search_model_3_name, search_model_4_name,
                                    receive_model_name};
@@ -210,7 +210,7 @@ void begin_receiving(Hero hero, const HeroController& controller, HeroCardState&
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00081D60, hero_pickup_card_enter)
+GUEST_FUNCTION(sub_00081D60, hero_pickup_card_enter);
 void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 approach_distance = 15;
 
@@ -350,7 +350,7 @@ void update_card(Hero hero, Ptr<HeroController> controller) {
             break;
     }
 }
-GUEST_SUBSTITUTE(sub_00093630, update_card)
+GUEST_SUBSTITUTE(sub_00093630, update_card);
 
 /// He searches with one movement after the other, then holds up what he has found. A place is searched only once.
 void update_search(Hero hero, Ptr<HeroController> controller) {
@@ -377,7 +377,7 @@ void update_search(Hero hero, Ptr<HeroController> controller) {
     search_place_flags[controller->search_offer.index] |= is_searched;
     controller->state = HeroState::start_on_foot;
 }
-GUEST_SUBSTITUTE(sub_000942E0, update_search)
+GUEST_SUBSTITUTE(sub_000942E0, update_search);
 
 }  // namespace
 

@@ -37,8 +37,8 @@ struct HeroSearchState {
     u8 unknown_28[68];
     Ptr<NamedObject> object;  // found there; its name tells what he gets
     u8 unknown_100[12];
-    bool unknown_112[2];  // false when the search begins
-    bool is_card;         // the object is a single random card
+    b8 unknown_112[2];  // false when the search begins
+    b8 is_card;         // the object is a single random card
     u8 unknown_115;
 };
 static_assert(offsetof(HeroSearchState, is_card) == 114);

@@ -14,7 +14,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_000831C0, hero_push_placement_find_surface)
+GUEST_FUNCTION(sub_000831C0, hero_push_placement_find_surface);
 bool hero_push_placement_find_surface(Ptr<ActorRecord> hero, Ptr<SceneFrame> frame, Vec3& first_hit, Vec3& normal,
                                       Vec3& second_hit) {
     constexpr Ptr<const f32> probe_length{0x205494}, least_area{0x204454};
@@ -65,7 +65,7 @@ static bool has_room(Ptr<ActorRecord> hero, const GatherBuffer& colliders, const
     return body_has_room(space, size - margins, others, passable_surface);
 }
 
-GUEST_FUNCTION(sub_0007E830, hero_push_placement_test)
+GUEST_FUNCTION(sub_0007E830, hero_push_placement_test);
 bool hero_push_placement_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Ptr<NamedObject> object,
                               Ptr<SceneFrame> frame, const Vec3&, Vec3& normal, const Vec3& second_hit,
                               ObjectPushPlacement& result) {

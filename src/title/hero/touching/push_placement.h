@@ -8,7 +8,7 @@ namespace title {
 
 /// Where the hero stands to push an object.
 struct ObjectPushPlacement {
-    bool is_found;
+    b8 is_found;
     u8 unknown_1[15];
     Mat4 placement;  // facing the surface
     Ptr<NamedObject> object;

@@ -23,7 +23,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0007DC90, hero_reward_enter)
+GUEST_FUNCTION(sub_0007DC90, hero_reward_enter);
 void hero_reward_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const FacingPlacement& offer = controller->reward_offer;
     auto& reward = controller->scratch<HeroRewardState>();
@@ -65,7 +65,7 @@ static void fill_vessel(HeroController& controller, Ptr<NamedObject> object) {
     }
 }
 
-GUEST_FUNCTION(sub_0007DD80, hero_reward_update)
+GUEST_FUNCTION(sub_0007DD80, hero_reward_update);
 void hero_reward_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> speed{0x1FBF9C};  // he is there after a small part of the animation
 

@@ -144,7 +144,7 @@ f64 advance(TimedMotion& motion, u8& phase, Ptr<SceneFrame> frame) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00090080, hero_places_update)
+GUEST_FUNCTION(sub_00090080, hero_places_update);
 void hero_places_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     hero_places_move_slider();
     hero_places_turn_lid();
@@ -164,7 +164,7 @@ static void move_slider() {
         scene_frame_place(frame, place, true);
     }
 }
-GUEST_SUBSTITUTE(sub_0008FE10, move_slider)
+GUEST_SUBSTITUTE(sub_0008FE10, move_slider);
 
 /// The lid turns about its own first axis by a quarter turn.
 static void turn_lid() {
@@ -177,9 +177,9 @@ static void turn_lid() {
         scene_frame_place(frame, place, true);
     }
 }
-GUEST_SUBSTITUTE(sub_0008FF90, turn_lid)
+GUEST_SUBSTITUTE(sub_0008FF90, turn_lid);
 
-GUEST_FUNCTION(sub_000911C0, hero_places_clear)
+GUEST_FUNCTION(sub_000911C0, hero_places_clear);
 void hero_places_clear() {
     constexpr u32 size = 597 * sizeof(u32);  // of all four lists
     std::memset(ride_course_count.get(), 0, size);
@@ -187,7 +187,7 @@ void hero_places_clear() {
     *lid_phase = no_motion;
 }
 
-GUEST_FUNCTION(sub_000911E0, hero_places_release)
+GUEST_FUNCTION(sub_000911E0, hero_places_release);
 void hero_places_release() {
     free_texts(sliding_place_first_lights, *sliding_place_count);
     free_texts(sliding_place_second_lights, *sliding_place_count);
@@ -196,14 +196,14 @@ void hero_places_release() {
     hero_places_clear();
 }
 
-GUEST_FUNCTION(sub_00091270, hero_places_add_course)
+GUEST_FUNCTION(sub_00091270, hero_places_add_course);
 void hero_places_add_course(Ptr<RoomInstance> instance) {
     if (grow(*ride_course_count, course_limit)) {
         ride_courses[*ride_course_count - 1] = instance;
     }
 }
 
-GUEST_FUNCTION(sub_00091290, hero_places_add_search_place)
+GUEST_FUNCTION(sub_00091290, hero_places_add_search_place);
 void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content) {
     if (grow(*search_place_count, search_place_limit)) {
         const u32 last = *search_place_count - 1u;
@@ -212,7 +212,7 @@ void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> c
     }
 }
 
-GUEST_FUNCTION(sub_000912C0, hero_places_add_slider)
+GUEST_FUNCTION(sub_000912C0, hero_places_add_slider);
 void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b) {
     if (grow(*sliding_place_count, slider_limit)) {
         const u32 last = *sliding_place_count - 1u;
@@ -222,7 +222,7 @@ void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambi
     }
 }
 
-GUEST_FUNCTION(sub_000913B0, hero_places_add_foothold)
+GUEST_FUNCTION(sub_000913B0, hero_places_add_foothold);
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b) {
     if (grow(*foothold_count, foothold_limit)) {
         const u32 last = *foothold_count - 1u;

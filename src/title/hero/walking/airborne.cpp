@@ -32,7 +32,7 @@ namespace title {
 
 using Body = HeroAirborneState;
 
-GUEST_REGISTERS(sub_00098040, triangle_normal, EAX, EDI)
+GUEST_REGISTERS(sub_00098040, triangle_normal, EAX, EDI);
 void triangle_normal(const CollisionHit& triangle, Vec3& out) {
     const Vec3& corner = triangle.corners[0].xyz();
     out = normalised(cross(triangle.corners[1].xyz() - corner, triangle.corners[2].xyz() - corner));
@@ -77,7 +77,7 @@ void start_motion(Hero hero, Ptr<Body> body, Ptr<AirborneRequest> request) {
     body->roll_distance = 0;
     body->time = 0;
 }
-GUEST_SUBSTITUTE(sub_00098090, start_motion)
+GUEST_SUBSTITUTE(sub_00098090, start_motion);
 
 /// The player can turn the hero a little while he flies, near the direction in which he jumped off.
 void steer(Hero hero, Body& body) {
@@ -204,7 +204,7 @@ u32 move_body(Hero hero, Ptr<Body> body) {
     }
     return stands && body->velocity.y <= 0 ? land(*body) : Body::goes_on;
 }
-GUEST_SUBSTITUTE(sub_000987F0, move_body)
+GUEST_SUBSTITUTE(sub_000987F0, move_body);
 
 }  // namespace
 

@@ -56,7 +56,7 @@ struct HeroAirborneState {
     Vec3 displacement;  // way from the start
     u8 unknown_9200[4];
     f32 body_scale;  // half depth of his body divided by body_depth_unit
-    bool has_landed;
+    b8 has_landed;
     f32 roll_distance;  // value of the landing curve in the last frame
     u8 unknown_9216[4];
     HeroModel start_model;   // jumping_off or second_jumping_off

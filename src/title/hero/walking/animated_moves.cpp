@@ -40,7 +40,7 @@ static void arrive(Hero hero, HeroController& controller, State& state) {
     controller.state = HeroState::start_on_foot;
 }
 
-GUEST_FUNCTION(sub_0007F2E0, hero_animated_move_ledge_enter)
+GUEST_FUNCTION(sub_0007F2E0, hero_animated_move_ledge_enter);
 void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& mount = controller->scratch<HeroMountState>();
     const LedgeTarget& ledge = controller->ledge_target;
@@ -58,7 +58,7 @@ void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
     mount.frame_world = ledge.frame_world;
 }
 
-GUEST_FUNCTION(sub_0007F3F0, hero_animated_move_ledge_update)
+GUEST_FUNCTION(sub_0007F3F0, hero_animated_move_ledge_update);
 void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> speed{0x1FB4D4};
     auto& mount = controller->scratch<HeroMountState>();
@@ -69,7 +69,7 @@ void hero_animated_move_ledge_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
     }
 }
 
-GUEST_FUNCTION(sub_00080530, hero_animated_move_edge_enter)
+GUEST_FUNCTION(sub_00080530, hero_animated_move_edge_enter);
 void hero_animated_move_edge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& jump = controller->scratch<HeroGapJumpState>();
     const EdgeTarget& spot = controller->edge_target;
@@ -86,7 +86,7 @@ void hero_animated_move_edge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> co
     jump.frame_world = spot.frame_world;
 }
 
-GUEST_FUNCTION(sub_00080640, hero_animated_move_edge_update)
+GUEST_FUNCTION(sub_00080640, hero_animated_move_edge_update);
 void hero_animated_move_edge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& jump = controller->scratch<HeroGapJumpState>();
     const f64 first = controller->gap_jump_frames[jump.mode * 2], last = controller->gap_jump_frames[jump.mode * 2 + 1];
@@ -98,7 +98,7 @@ void hero_animated_move_edge_update(Ptr<ActorRecord> hero, Ptr<HeroController> c
     }
 }
 
-GUEST_FUNCTION(sub_00082DC0, hero_animated_move_slide_enter)
+GUEST_FUNCTION(sub_00082DC0, hero_animated_move_slide_enter);
 void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& slide = controller->scratch<HeroSlideState>();
     const SlideCandidate& offer = controller->slide_offer;
@@ -114,7 +114,7 @@ void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> c
     slide.is_stopped = false;
 }
 
-GUEST_FUNCTION(sub_00082E80, hero_animated_move_slide_update)
+GUEST_FUNCTION(sub_00082E80, hero_animated_move_slide_update);
 void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> push_frame{0x1FBC88}, arrival_frame{0x1FBF9C}, step{0x1FABBC};
     constexpr f64 speed = 2;
@@ -125,7 +125,7 @@ void hero_animated_move_slide_update(Ptr<ActorRecord> hero, Ptr<HeroController> 
     const f64 frame = hero_animation_frame(hero);
     if (frame < *push_frame) {
         const f64 share = 1 - (*arrival_frame - frame) * *step;
-        slide.is_in_place |= share > 1;
+        slide.is_in_place = slide.is_in_place || share > 1;
         scene_frame_place(hero->frame, place_along(slide.start, slide.delta, std::min(share * speed, 1.0)), true);
     } else {
         slide.is_in_place = false;

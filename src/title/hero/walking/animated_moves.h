@@ -35,7 +35,7 @@ static_assert(sizeof(HeroMountState) == 400);
 
 /// Scratch area of state 52, in which the hero pushes an object aside.
 struct HeroSlideState {
-    bool is_in_place;
+    b8 is_in_place;
     Ptr<SceneFrame> frame;  // of the object
     u8 index;               // in script list 3
     u8 unknown_9[7];
@@ -43,7 +43,7 @@ struct HeroSlideState {
     Mat4 delta;  // from the start to the target, element by element
     Mat4 target;
     Mat4 frame_world;  // place of the object at the start
-    bool is_stopped;   // the state does nothing more
+    b8 is_stopped;   // the state does nothing more
     u8 unknown_273[3];
 };
 static_assert(sizeof(HeroSlideState) == 276);

@@ -27,7 +27,7 @@ static bool way_is_free(const Vec3& from, const Vec3& to, Ptr<GatherBuffer> coll
     return body_has_room(box, {*half_width, *half_height, static_cast<f32>(distance * 0.5 + *margin)}, colliders);
 }
 
-GUEST_FUNCTION(sub_00086C70, hero_dodge_test)
+GUEST_FUNCTION(sub_00086C70, hero_dodge_test);
 bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, DodgeOffer& move, s8 entry) {
     constexpr Ptr<const f32> probe_share{0x1FAC38};  // of his height
     constexpr f32 step = 2;
@@ -61,7 +61,7 @@ bool hero_dodge_test(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Dodg
     return true;
 }
 
-GUEST_FUNCTION(sub_00087090, hero_dodge_enter)
+GUEST_FUNCTION(sub_00087090, hero_dodge_enter);
 void hero_dodge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 model_count = 150;
     auto& move = controller->scratch<HeroDodgeState>();
@@ -79,7 +79,7 @@ void hero_dodge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     move.delta = place_difference(carried, move.target);
 }
 
-GUEST_FUNCTION(sub_000871B0, hero_dodge_update)
+GUEST_FUNCTION(sub_000871B0, hero_dodge_update);
 void hero_dodge_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const auto& move = controller->scratch<HeroDodgeState>();
     const bool moves = move.entry >= 0;

@@ -117,7 +117,7 @@ static void start(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage, Ptr<DoorOffer
     camera_manager_request_mode(CameraMode::held_by_door);
     play(HeroModel::walking);
 }
-GUEST_SUBSTITUTE(sub_000D7040, start)
+GUEST_SUBSTITUTE(sub_000D7040, start);
 
 static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
     constexpr f32 open_enough = 1.3f;  // he needs some time to get there
@@ -172,6 +172,6 @@ static bool step(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
     }
     return false;
 }
-GUEST_SUBSTITUTE(sub_000D86D0, step)
+GUEST_SUBSTITUTE(sub_000D86D0, step);
 
 }  // namespace title

@@ -49,7 +49,7 @@ struct NearTriangles {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0007DFF0, hero_edge_probe_find)
+GUEST_FUNCTION(sub_0007DFF0, hero_edge_probe_find);
 bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32 clearance,
                           f32 distance_limit, f32 height_limit, LedgeEdge& edge) {
     constexpr Ptr<const f32> least_level{0x203D58}, space_offset{0x2058FC};
@@ -98,7 +98,7 @@ bool hero_edge_probe_find(const Mat4& placement, const Vec3& extents, const Gath
     return edge.is_found;
 }
 
-GUEST_FUNCTION(sub_000840B0, hero_edge_probe_place)
+GUEST_FUNCTION(sub_000840B0, hero_edge_probe_place);
 bool hero_edge_probe_place(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Vec3& offset,
                            const Mat4& placement, Mat4& out) {
     constexpr Ptr<const f32> width_factor{0x205494};

@@ -12,9 +12,9 @@ struct LedgeEdge {
     Vec3 end;
     Vec3 foot;     // its point nearest to the place that was searched around
     Vec3 outward;  // horizontal unit vector
-    bool is_found;
+    b8 is_found;
     Ptr<SceneFrame> frame;  // that it belongs to
-    bool is_marked;         // the ground around it carries the surface mark 0x400
+    b8 is_marked;         // the ground around it carries the surface mark 0x400
     u8 unknown_57[3];
 };
 static_assert(sizeof(LedgeEdge) == 60);

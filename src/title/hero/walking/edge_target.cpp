@@ -88,7 +88,7 @@ bool search_ahead(Hero hero, HeroController& controller, Ptr<GatherBuffer> colli
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0007FB60, hero_edge_target_search)
+GUEST_FUNCTION(sub_0007FB60, hero_edge_target_search);
 bool hero_edge_target_search(Ptr<ActorRecord> hero, Ptr<HeroController> controller, EdgeTarget& target,
                              const LedgeEdge& edge) {
     constexpr Ptr<const f32> least_cosine{0x203D58};

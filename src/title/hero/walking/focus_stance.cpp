@@ -34,7 +34,7 @@ namespace title {
 using Hero = Ptr<ActorRecord>;
 using Focus = HeroFocusState;
 
-GUEST_FUNCTION(sub_00087340, hero_focus_stance_enter)
+GUEST_FUNCTION(sub_00087340, hero_focus_stance_enter);
 void hero_focus_stance_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     hero_play(HeroModel::aiming, PlayMode::once);
     auto& focus = controller->scratch<Focus>();
@@ -47,7 +47,7 @@ void hero_focus_stance_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     }
 }
 
-GUEST_FUNCTION(sub_000873B0, hero_focus_stance_turn_toward)
+GUEST_FUNCTION(sub_000873B0, hero_focus_stance_turn_toward);
 void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Vec3* point, const Vec3* direction,
                                    f32 limit) {
     Vec3 wanted = point ? *point - transform(hero->volume.centre, matrix) : *direction;
@@ -207,7 +207,7 @@ void cast(const HeroStep& step) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00087630, hero_focus_stance_update)
+GUEST_FUNCTION(sub_00087630, hero_focus_stance_update);
 void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<const f32> height_speed{0x1FAB38};
 

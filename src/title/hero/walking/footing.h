@@ -12,9 +12,9 @@ namespace title {
 
 /// What such a state remembers of the ground.
 struct HeroFooting {
-    bool is_restricted;  // he walks into something or keeps to an edge
+    b8 is_restricted;  // he walks into something or keeps to an edge
     LedgeEdge edge;      // near his feet
-    bool edge_is_found;
+    b8 edge_is_found;
     u8 unknown_65[3];
 };
 static_assert(sizeof(HeroFooting) == 68);

@@ -24,7 +24,7 @@ static void start_queued(Ptr<ActorRecord> hero, Ptr<HeroController>) {
     multi_part_def_swap_and_play(Ptr<MultiPartModelDef>::of(hero->models), PlayMode::once, 0, last_animation_frame,
                                  rate, hero_blend);
 }
-GUEST_SUBSTITUTE(sub_0008BFB0, start_queued)
+GUEST_SUBSTITUTE(sub_0008BFB0, start_queued);
 
 /// One that goes on for ever is none of a move: then there was nothing to play.
 static void end_with_animation(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -32,12 +32,12 @@ static void end_with_animation(Ptr<ActorRecord> hero, Ptr<HeroController> contro
         controller->state = HeroState::start_on_foot;
     }
 }
-GUEST_SUBSTITUTE(sub_0008C010, end_with_animation)
+GUEST_SUBSTITUTE(sub_0008C010, end_with_animation);
 
 static void start_in_room(Ptr<ActorRecord>, Ptr<HeroController>) {
     hero_play(HeroModel::walking, PlayMode::once);
 }
-GUEST_SUBSTITUTE(sub_00090BA0, start_in_room)
+GUEST_SUBSTITUTE(sub_00090BA0, start_in_room);
 
 /// He walks straight on until his animation ends.
 static void move_in_room(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
@@ -52,6 +52,6 @@ static void move_in_room(Ptr<ActorRecord> hero, Ptr<HeroController> controller) 
     scene_frame_place(hero->frame, place, true);
     end_with_animation(hero, controller);
 }
-GUEST_SUBSTITUTE(sub_00090C10, move_in_room)
+GUEST_SUBSTITUTE(sub_00090C10, move_in_room);
 
 }  // namespace title

@@ -15,7 +15,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0007ED20, hero_ground_probe_height)
+GUEST_FUNCTION(sub_0007ED20, hero_ground_probe_height);
 bool hero_ground_probe_height(const Mat4& placement, const Vec3& extents, const GatherBuffer& colliders, f32& height,
                               u8, Ptr<SceneFrame>* object, CollisionHit* triangle) {
     const Vec3& middle = placement.translation();
@@ -65,7 +65,7 @@ Ground find_ground(const ActorRecord& hero, const HeroController& controller, co
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0007E5C0, hero_ground_probe_walkable)
+GUEST_FUNCTION(sub_0007E5C0, hero_ground_probe_walkable);
 bool hero_ground_probe_walkable(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const Mat4& placement, f32 depth,
                                 bool* marked) {
     constexpr Ptr<const f32> second_place{0x1FAC6C};

@@ -23,7 +23,7 @@ using Flight = LaunchFlightState;
 
 constexpr f64 animation_rate = 36;
 
-GUEST_FUNCTION(sub_0009BA10, hero_launched_flight_enter)
+GUEST_FUNCTION(sub_0009BA10, hero_launched_flight_enter);
 void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight) {
     constexpr f32 speed = 600;
 
@@ -39,7 +39,7 @@ void hero_launched_flight_enter(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> fl
     flight->has_landed = false;
 }
 
-GUEST_FUNCTION(sub_0009B950, hero_launched_flight_place_root)
+GUEST_FUNCTION(sub_0009B950, hero_launched_flight_place_root);
 void hero_launched_flight_place_root(Ptr<ActorRecord> hero, Ptr<LaunchFlightState> flight) {
     Mat4 place = scene_frame_world(hero->frame);
     const Vec3 drift = rotate(hero_node_place(hero, 0) - flight->start_root, place);
@@ -109,7 +109,7 @@ u32 update_flight(Ptr<ActorRecord> hero, Ptr<Flight> flight) {
     fly(hero, *flight);
     return 0;
 }
-GUEST_SUBSTITUTE(sub_0009BB40, update_flight)
+GUEST_SUBSTITUTE(sub_0009BB40, update_flight);
 
 }  // namespace
 

@@ -27,7 +27,7 @@ struct LaunchFlightState {
     Vec3 displacement;  // way flown so far
     f32 start_height;
     f32 body_scale;  // half depth of his body divided by body_depth_unit
-    bool has_landed;
+    b8 has_landed;
     u8 unknown_9209[3];
 };
 static_assert(offsetof(LaunchFlightState, has_landed) == 9208);

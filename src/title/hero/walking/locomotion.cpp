@@ -52,7 +52,7 @@ namespace title {
 using Hero = Ptr<ActorRecord>;
 using Walk = HeroLocomotionState;
 
-GUEST_FUNCTION(sub_00083B80, hero_locomotion_enter)
+GUEST_FUNCTION(sub_00083B80, hero_locomotion_enter);
 void hero_locomotion_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 lasting_parts = 0xFFFFF803;
     constexpr u8 frames_to_start = 2;
@@ -401,7 +401,7 @@ bool moves(HeroStep& step, Walk& walk, const Vec3& way) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000854A0, hero_locomotion_update)
+GUEST_FUNCTION(sub_000854A0, hero_locomotion_update);
 void hero_locomotion_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr u32 firm_ground = 2;
 

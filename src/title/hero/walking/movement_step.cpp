@@ -158,7 +158,7 @@ void slide(Move& move, MovementPass& pass) {
     move_across(move, pass);
     move_to_ground(move, pass);
 }
-GUEST_SUBSTITUTE(sub_000DB080, slide)
+GUEST_SUBSTITUTE(sub_000DB080, slide);
 
 /// No piece of his way is longer than half of the body's smallest side, so that he never gets through a wall.
 void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
@@ -196,7 +196,7 @@ void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
     place = *moved;
     move.colliders = given_colliders;
 }
-GUEST_SUBSTITUTE(sub_000DBE40, take_step)
+GUEST_SUBSTITUTE(sub_000DBE40, take_step);
 
 }  // namespace
 

@@ -49,9 +49,9 @@ struct MovementPass {
     u8 unknown_44[4];
     f32 step_share;  // from the CharacterMoveRecord
     s32 pass_limit;
-    bool has_contact;  // sets 0x20 in the result
+    b8 has_contact;  // sets 0x20 in the result
     u8 unknown_57[7];
-    bool has_second_contact;  // sets 0x200 in the result: a surface was hit, whose triangle is told
+    b8 has_second_contact;  // sets 0x200 in the result: a surface was hit, whose triangle is told
     u8 unknown_65[3];
 };
 static_assert(offsetof(MovementPass, has_second_contact) == 64);

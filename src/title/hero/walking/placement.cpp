@@ -34,7 +34,7 @@ static void publish_support(const CharacterMoveRecord& move) {
     }
 }
 
-GUEST_FUNCTION(sub_00091A40, hero_placement_step)
+GUEST_FUNCTION(sub_00091A40, hero_placement_step);
 void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, bool place_frame) {
     constexpr Ptr<const f32> height_speed{0x1FAB38};  // units a second
     constexpr Ptr<const f32> ground_pull{0x205B58};
@@ -58,7 +58,7 @@ void hero_placement_step(Ptr<ActorRecord> hero, Ptr<HeroController> controller, 
     }
 }
 
-GUEST_FUNCTION(sub_000914A0, hero_placement_move)
+GUEST_FUNCTION(sub_000914A0, hero_placement_move);
 void hero_placement_move(Ptr<GatherBuffer> colliders) {
     constexpr f32 reach = 200;
     constexpr u32 pass_limit = 5;

@@ -145,7 +145,7 @@ bool is_open() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00038420, card_album_page_draw)
+GUEST_FUNCTION(sub_00038420, card_album_page_draw);
 void card_album_page_draw() {
     if (const Ptr<SceneFrame> album = first_presentation_model->frame; album && *presentation_camera) {
         scene_frame_place(album, Mat4{scene_frame_world(album)}, false);
@@ -203,8 +203,8 @@ void draw_leave_button(f32 x, f32 y) {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_000374A0, draw_box)
-GUEST_SUBSTITUTE(sub_00037560, draw_trade_button)
-GUEST_SUBSTITUTE(sub_000377B0, draw_leave_button)
+GUEST_SUBSTITUTE(sub_000374A0, draw_box);
+GUEST_SUBSTITUTE(sub_00037560, draw_trade_button);
+GUEST_SUBSTITUTE(sub_000377B0, draw_leave_button);
 
 }  // namespace title

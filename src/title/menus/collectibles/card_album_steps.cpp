@@ -259,7 +259,7 @@ void card_trade_refuse() {
     }
 }
 
-GUEST_FUNCTION(sub_00042230, card_album_update)
+GUEST_FUNCTION(sub_00042230, card_album_update);
 void card_album_update() {
     switch (*presentation_step) {
         case PresentationSteps::asking_to_trade:

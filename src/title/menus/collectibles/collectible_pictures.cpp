@@ -43,20 +43,20 @@ void collectible_picture_drop_items() {
     }
 }
 
-GUEST_FUNCTION(sub_00033BD0, collectible_picture_end_item_detail)
+GUEST_FUNCTION(sub_00033BD0, collectible_picture_end_item_detail);
 void collectible_picture_end_item_detail() {
     collectible_picture_drop_items();
     *collectibles_state = CollectiblesStates::inventory;
 }
 
-GUEST_FUNCTION(sub_00033C00, collectible_picture_end_row)
+GUEST_FUNCTION(sub_00033C00, collectible_picture_end_row);
 void collectible_picture_end_row() {
     collectible_picture_drop_items();
     *collectibles_state = *presentation_is_busy ? CollectiblesStates::held_items : *saved_collectibles_state;
     *presentation_is_busy = false;
 }
 
-GUEST_FUNCTION(sub_000343C0, collectible_picture_end_status_page)
+GUEST_FUNCTION(sub_000343C0, collectible_picture_end_status_page);
 void collectible_picture_end_status_page() {
     constexpr u32 own_picture = 32;
     collectible_picture_drop_items();
@@ -64,7 +64,7 @@ void collectible_picture_end_status_page() {
     *collectibles_state = CollectiblesStates::inventory;
 }
 
-GUEST_FUNCTION(sub_00033A90, collectible_picture_reload_used_item)
+GUEST_FUNCTION(sub_00033A90, collectible_picture_reload_used_item);
 void collectible_picture_reload_used_item(u32 item) {
     constexpr struct {
         u32 item, place;  // in the inventory's pictures
@@ -88,17 +88,17 @@ static u32 write_card_line(Ptr<char> buffer, Ptr<char> format, s16 card_index) {
         std::snprintf(buffer.get(), buffer_size, "%s", format_message(format, {card_index + 1}).c_str()));
 }
 
-GUEST_FUNCTION(sub_00033B20, card_label_format_first)
+GUEST_FUNCTION(sub_00033B20, card_label_format_first);
 u32 card_label_format_first(Ptr<char> buffer, s16 card_index) {
     return write_card_line(buffer, first_card_line_format, card_index);
 }
 
-GUEST_FUNCTION(sub_00033B40, card_label_format_second)
+GUEST_FUNCTION(sub_00033B40, card_label_format_second);
 u32 card_label_format_second(Ptr<char> buffer, s16 card_index) {
     return write_card_line(buffer, second_card_line_format, card_index);
 }
 
-GUEST_FUNCTION(sub_000340F0, collectible_picture_show_card)
+GUEST_FUNCTION(sub_000340F0, collectible_picture_show_card);
 void collectible_picture_show_card(s16 card_index) {
     constexpr s16 card_count = std::size(ProgressBlock{}.card_counts);
     if (card_index < 0 || card_index >= card_count) {
@@ -111,7 +111,7 @@ void collectible_picture_show_card(s16 card_index) {
 
 // ---- Marked entries ----
 
-GUEST_FUNCTION(sub_000368F0, collectible_picture_show_entry)
+GUEST_FUNCTION(sub_000368F0, collectible_picture_show_entry);
 void collectible_picture_show_entry(u32 entry) {
     constexpr u32 unknown_entry = 13;
     if (entry >= std::size(player_progress->marked_entries)) {
@@ -126,7 +126,7 @@ void collectible_picture_show_entry(u32 entry) {
     }
 }
 
-GUEST_FUNCTION(sub_00036700, collectible_picture_end_marked)
+GUEST_FUNCTION(sub_00036700, collectible_picture_end_marked);
 void collectible_picture_end_marked() {
     drop(*entry_picture);
     *entry_picture = nullptr;
@@ -148,17 +148,17 @@ static void for_tracked_pictures(const Use& use) {
     use(*notice_picture);
 }
 
-GUEST_FUNCTION(sub_000367D0, collectible_picture_request_tracked)
+GUEST_FUNCTION(sub_000367D0, collectible_picture_request_tracked);
 void collectible_picture_request_tracked() {
     for_tracked_pictures([](Ptr<ResourceRecord> picture) { resource_demand(picture, true); });
 }
 
-GUEST_FUNCTION(sub_00036840, collectible_picture_drop_tracked)
+GUEST_FUNCTION(sub_00036840, collectible_picture_drop_tracked);
 void collectible_picture_drop_tracked() {
     for_tracked_pictures(drop);
 }
 
-GUEST_FUNCTION(sub_000365D0, collectible_picture_drop_map)
+GUEST_FUNCTION(sub_000365D0, collectible_picture_drop_map);
 void collectible_picture_drop_map() {
     for (const Ptr<ResourceRecord> picture : {*map_picture, *notice_picture, *map_marker_picture}) {
         drop(picture);

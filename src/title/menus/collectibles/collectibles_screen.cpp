@@ -130,7 +130,7 @@ void set_text_scale() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000462A0, collectibles_screen_update)
+GUEST_FUNCTION(sub_000462A0, collectibles_screen_update);
 void collectibles_screen_update() {
     swing_arrows();
     card_screen_line_timer_advance();
@@ -145,7 +145,7 @@ void collectibles_screen_update() {
     }
 }
 
-GUEST_FUNCTION(sub_00045A30, collectibles_screen_draw)
+GUEST_FUNCTION(sub_00045A30, collectibles_screen_draw);
 void collectibles_screen_draw() {
     constexpr Page nothing{};
     sparkle_layer_update();
@@ -164,7 +164,7 @@ void collectibles_screen_draw() {
     text_set_scale(*collectibles_text_scale);
 }
 
-GUEST_FUNCTION(sub_000369F0, collectibles_screen_take_finished)
+GUEST_FUNCTION(sub_000369F0, collectibles_screen_take_finished);
 bool collectibles_screen_take_finished() {
     if (*collectibles_state != CollectiblesStates::finished) {
         return false;
@@ -189,6 +189,6 @@ static void reset_sparkles() {
     sparkles_reset(*collectibles_sparkles);
     sparkle_layer_update();
 }
-GUEST_SUBSTITUTE(sub_00040B40, reset_sparkles)
+GUEST_SUBSTITUTE(sub_00040B40, reset_sparkles);
 
 }  // namespace title

@@ -34,9 +34,9 @@ inline constexpr Ptr<CollectiblesState> collectibles_state{0x32E974};
 inline constexpr Ptr<Ptr<ResourceRecord>> collectibles_sparkle_picture{0x330590};
 
 /// No buttons are read; the screen was opened straight onto a presentation.
-inline constexpr Ptr<bool> presentation_is_busy{0x330874};
+inline constexpr Ptr<b8> presentation_is_busy{0x330874};
 
-inline constexpr Ptr<bool> opens_on_task_page{0x3308E0};  // at the next opening
+inline constexpr Ptr<b8> opens_on_task_page{0x3308E0};  // at the next opening
 
 /// 1 to 10, distance that the page arrows stand off their places.
 inline constexpr Ptr<f32> arrow_swing{0x330910};

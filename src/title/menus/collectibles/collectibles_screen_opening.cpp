@@ -20,7 +20,7 @@ namespace title {
 
 constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10;
 
-GUEST_FUNCTION(sub_00040CB0, collectibles_screen_open)
+GUEST_FUNCTION(sub_00040CB0, collectibles_screen_open);
 void collectibles_screen_open() {
     constexpr Ptr<const f32> widest_swing{0x1FAC6C};
     constexpr s16 progress_book_entry = 5;
@@ -35,7 +35,7 @@ void collectibles_screen_open() {
     *collectibles_unread_flag = 0;
 }
 
-GUEST_FUNCTION(sub_00041010, collectibles_screen_open_current_tasks)
+GUEST_FUNCTION(sub_00041010, collectibles_screen_open_current_tasks);
 void collectibles_screen_open_current_tasks() {
     collectibles_screen_open();
     *collectibles_state = CollectiblesStates::tasks;
@@ -53,7 +53,7 @@ static void show_card(CollectiblesState state, s32 card) {
     *presentation_is_busy = false;
 }
 
-GUEST_FUNCTION(sub_000461B0, collectibles_screen_show_card)
+GUEST_FUNCTION(sub_000461B0, collectibles_screen_show_card);
 void collectibles_screen_show_card(s32 card) {
     if (card >= 0 && card <= card_count) {
         collectibles_screen_open();
@@ -61,7 +61,7 @@ void collectibles_screen_show_card(s32 card) {
     }
 }
 
-GUEST_FUNCTION(sub_0003FF90, collectibles_screen_show_five_cards)
+GUEST_FUNCTION(sub_0003FF90, collectibles_screen_show_five_cards);
 void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32 card_4, s32 card_5) {
     game_state_set(GameStates::collectibles);
     s32 cards[] = {card_1, card_2, card_3, card_4, card_5};
@@ -75,7 +75,7 @@ void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32
     show_card(CollectiblesStates::awarded_cards, cards[0]);
 }
 
-GUEST_FUNCTION(sub_00040F80, collectibles_screen_open_card_trade)
+GUEST_FUNCTION(sub_00040F80, collectibles_screen_open_card_trade);
 void collectibles_screen_open_card_trade() {
     constexpr s16 trading = 1;
     collectibles_screen_open();
@@ -134,7 +134,7 @@ void open_item_detail(s32) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00041020, collectibles_screen_open_presentation)
+GUEST_FUNCTION(sub_00041020, collectibles_screen_open_presentation);
 void collectibles_screen_open_presentation(u32 kind, s32 number) {
     constexpr Ptr<const u32> script_presentation_entries{0x410CC};  // 6 entries; by kind
     constexpr ScriptPresentation presentations[] = {
@@ -184,7 +184,7 @@ static void leave_page() {
     }
 }
 
-GUEST_FUNCTION(sub_00040E80, collectibles_screen_close)
+GUEST_FUNCTION(sub_00040E80, collectibles_screen_close);
 void collectibles_screen_close() {
     if (*collectibles_state != CollectiblesStates::closing) {
         leave_page();

@@ -102,7 +102,7 @@ void leave_screen() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0003BCC0, collectibles_screen_resources_release)
+GUEST_FUNCTION(sub_0003BCC0, collectibles_screen_resources_release);
 void collectibles_screen_resources_release() {
     leave_screen();
     held_file_release(collectibles_sparkle_picture);
@@ -203,6 +203,6 @@ void load_all() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_000410F0, load_all)
+GUEST_SUBSTITUTE(sub_000410F0, load_all);
 
 }  // namespace title

@@ -98,7 +98,7 @@ void draw_challenge_count() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00040380, current_task_page_draw)
+GUEST_FUNCTION(sub_00040380, current_task_page_draw);
 void current_task_page_draw() {
     page_heading_draw(tasks_heading_key);
     draw_tasks();
@@ -109,7 +109,7 @@ void current_task_page_draw() {
     draw_challenge_count();
 }
 
-GUEST_FUNCTION(sub_00045830, current_task_page_update)
+GUEST_FUNCTION(sub_00045830, current_task_page_update);
 void current_task_page_update() {
     const PageInput input = page_input_read();
     if (input.next_page) {

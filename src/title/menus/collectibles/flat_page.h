@@ -15,7 +15,7 @@ namespace title {
 struct PageInput {
     MenuInput cursor;  // only its directions
     bool next_page, previous_page;
-    bool confirm;
+    b8 confirm;
     s32 spell_button;  // that is to get the chosen spell, 0 to 2; -1: none
 };
 

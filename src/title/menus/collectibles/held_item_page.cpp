@@ -135,7 +135,7 @@ void draw_beans() {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0003EA30, held_item_page_draw)
+GUEST_FUNCTION(sub_0003EA30, held_item_page_draw);
 void held_item_page_draw() {
     page_corner_draw();
     spell_button_panel_draw();
@@ -157,7 +157,7 @@ void held_item_page_draw() {
 
 // ---- Its pictures ----
 
-GUEST_FUNCTION(sub_00040D80, held_item_page_request_pictures)
+GUEST_FUNCTION(sub_00040D80, held_item_page_request_pictures);
 void held_item_page_request_pictures() {
     for (Ptr<PictureEntry> entry = item_pictures; entry->key; ++entry) {
         if (item_is_owned(static_cast<Item>(entry->key)) && entry->fetch_count++ == 0) {
@@ -172,7 +172,7 @@ void held_item_page_request_pictures() {
     resource_demand(*shown_bean_picture, true);
 }
 
-GUEST_FUNCTION(sub_00040E00, held_item_page_drop_pictures)
+GUEST_FUNCTION(sub_00040E00, held_item_page_drop_pictures);
 void held_item_page_drop_pictures() {
     for (Ptr<PictureEntry> entry = item_pictures; entry->key; ++entry) {
         if (item_is_owned(static_cast<Item>(entry->key)) && entry->fetch_count && --entry->fetch_count == 0) {
@@ -217,7 +217,7 @@ static void use_item(const PageInput& input) {
     }
 }
 
-GUEST_FUNCTION(sub_000451B0, held_item_page_update)
+GUEST_FUNCTION(sub_000451B0, held_item_page_update);
 void held_item_page_update() {
     const PageInput input = page_input_read();
     s8& cursor = *held_item_cursor;

@@ -59,7 +59,7 @@ bool can_be_opened(s32 entry) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0003F630, inventory_page_draw)
+GUEST_FUNCTION(sub_0003F630, inventory_page_draw);
 void inventory_page_draw() {
     page_corner_draw();
     slot_frames_draw(rows);
@@ -123,7 +123,7 @@ static s32 step_up(s32 slot) {
     return slot < rows[1].first_slot ? 0 : slot < rows[2].first_slot ? -7 : -5;
 }
 
-GUEST_FUNCTION(sub_00045500, inventory_page_update)
+GUEST_FUNCTION(sub_00045500, inventory_page_update);
 void inventory_page_update() {
     const PageInput input = page_input_read();
     s8& cursor = *inventory_cursor;

@@ -46,7 +46,7 @@ static void draw_marker() {
     }
 }
 
-GUEST_FUNCTION(sub_00040090, map_page_draw)
+GUEST_FUNCTION(sub_00040090, map_page_draw);
 void map_page_draw() {
     draw_map(*notice_picture);
     draw_map(*map_picture);
@@ -63,7 +63,7 @@ static void note_place_of_hero() {
     }
 }
 
-GUEST_FUNCTION(sub_00045940, map_page_update)
+GUEST_FUNCTION(sub_00045940, map_page_update);
 void map_page_update() {
     const PageInput input = page_input_read();
     if (input.next_page) {

@@ -13,6 +13,6 @@ static void prepare() {
     resource_demand(*map_picture, true);
     resource_demand(*map_marker_picture, true);
 }
-GUEST_SUBSTITUTE(sub_00034430, prepare)
+GUEST_SUBSTITUTE(sub_00034430, prepare);
 
 }  // namespace title

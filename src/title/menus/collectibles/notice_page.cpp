@@ -37,7 +37,7 @@ static void draw_button() {
     }
 }
 
-GUEST_FUNCTION(sub_000368B0, notice_page_update)
+GUEST_FUNCTION(sub_000368B0, notice_page_update);
 void notice_page_update() {
     if ((*active_pad)->controls[*fourth_action_control].press) {
         collectibles_sound_play(CollectiblesSounds::leave);
@@ -45,7 +45,7 @@ void notice_page_update() {
     }
 }
 
-GUEST_FUNCTION(sub_0003E600, notice_page_draw)
+GUEST_FUNCTION(sub_0003E600, notice_page_draw);
 void notice_page_draw() {
     constexpr Ptr<char> keys[] = {notice_1_key, notice_2_key, notice_3_key, notice_4_key, notice_5_key, notice_6_key};
     constexpr Ptr<const f32> smaller{0x201130}, smallest{0x201134};

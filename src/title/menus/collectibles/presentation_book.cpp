@@ -51,7 +51,7 @@ s32 progress_book_page_count() {
     return static_cast<s32>(std::ranges::count_if(records, [](s32 record) { return record >= 0; }));
 }
 
-GUEST_FUNCTION(sub_0003C520, progress_book_open)
+GUEST_FUNCTION(sub_0003C520, progress_book_open);
 void progress_book_open() {
     constexpr u32 plain = 0, flight_picture = 32;
     begin(CollectiblesStates::progress_book);
@@ -60,7 +60,7 @@ void progress_book_open() {
     resource_demand(picture_table_find(flight_picture), true);
 }
 
-GUEST_FUNCTION(sub_0003C5E0, progress_book_update)
+GUEST_FUNCTION(sub_0003C5E0, progress_book_update);
 void progress_book_update() {
     presentation_run({
         .show = [] { presentation_camera_place(*open_presentation_distance); },
@@ -79,13 +79,13 @@ TaskBookPages task_book_pages() {
     return {(entries + entries_on_page - 1) / entries_on_page, (tasks + tasks_on_page - 1) / tasks_on_page};
 }
 
-GUEST_FUNCTION(sub_0003D980, task_book_open)
+GUEST_FUNCTION(sub_0003D980, task_book_open);
 void task_book_open() {
     begin(CollectiblesStates::task_book);
     presentation_scene_build(shared_presentation_model_name_201030, true);
 }
 
-GUEST_FUNCTION(sub_0003CE10, task_book_update)
+GUEST_FUNCTION(sub_0003CE10, task_book_update);
 void task_book_update() {
     presentation_run({
         .show =

@@ -85,12 +85,12 @@ static void draw_caption(Ptr<char> key, f32 x, f32 y, bool wraps) {
     page_notice_draw(game_text_find(key), x, y);
 }
 
-GUEST_FUNCTION(sub_00037A00, presentation_page_draw_caption)
+GUEST_FUNCTION(sub_00037A00, presentation_page_draw_caption);
 void presentation_page_draw_caption(f32 x, f32 y) {
     draw_caption(presentation_caption_key, x, y, true);
 }
 
-GUEST_FUNCTION(sub_00037AC0, presentation_page_draw_screen_caption)
+GUEST_FUNCTION(sub_00037AC0, presentation_page_draw_screen_caption);
 void presentation_page_draw_screen_caption(f32 x, f32 y) {
     draw_caption(screen_caption_key, x, y, false);
 }
@@ -116,7 +116,7 @@ static void draw_grid_texts(s32 page) {
     draw_page_number(page + 1, 460, 384);
 }
 
-GUEST_FUNCTION(sub_0003B4E0, presentation_page_draw_grid)
+GUEST_FUNCTION(sub_0003B4E0, presentation_page_draw_grid);
 void presentation_page_draw_grid() {
     page_draw_scene();
     if (*grid_step != GridSteps::waiting) {
@@ -145,7 +145,7 @@ static void draw_marked_texts(s32 entry) {
     page_notice_draw(entry_descriptions[entry], 0, 60);
 }
 
-GUEST_FUNCTION(sub_00039E10, presentation_page_draw_marked)
+GUEST_FUNCTION(sub_00039E10, presentation_page_draw_marked);
 void presentation_page_draw_marked() {
     constexpr s32 last_entry = 12;
     page_draw_scene();
@@ -169,7 +169,7 @@ void presentation_page_draw_marked() {
 
 // ---- Item detail ----
 
-GUEST_FUNCTION(sub_0003A9A0, presentation_page_draw_item_detail)
+GUEST_FUNCTION(sub_0003A9A0, presentation_page_draw_item_detail);
 void presentation_page_draw_item_detail() {
     page_draw_scene();
     if (*presentation_step != PresentationSteps::waiting) {

@@ -128,7 +128,7 @@ bool presentation_page_is_turned(bool forward) {
 
 constexpr u16 grid_page_count = 6;
 
-GUEST_FUNCTION(sub_00033D60, presentation_player_show_grid_picture)
+GUEST_FUNCTION(sub_00033D60, presentation_player_show_grid_picture);
 void presentation_player_show_grid_picture(u16 page) {
     constexpr u8 ticks_until_unloaded = 2;
     if (page < grid_page_count) {
@@ -138,7 +138,7 @@ void presentation_player_show_grid_picture(u16 page) {
     }
 }
 
-GUEST_FUNCTION(sub_00033DB0, presentation_player_end_grid)
+GUEST_FUNCTION(sub_00033DB0, presentation_player_end_grid);
 void presentation_player_end_grid() {
     constexpr u8 ticks_until_unloaded = 2;
     resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
@@ -178,7 +178,7 @@ void show_grid_page(s32 page) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00033DE0, presentation_player_step_grid)
+GUEST_FUNCTION(sub_00033DE0, presentation_player_step_grid);
 void presentation_player_step_grid() {
     switch (const GridStep step = *grid_step) {
         case GridSteps::opening:
@@ -342,16 +342,16 @@ void end_award() {
 void step_award() {
     presentation_run({show_awarded_card, read_award_buttons, turn_to_awarded_card, end_award});
 }
-GUEST_SUBSTITUTE(sub_000395F0, step_award)
+GUEST_SUBSTITUTE(sub_000395F0, step_award);
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0003A2F0, presentation_player_step_marked)
+GUEST_FUNCTION(sub_0003A2F0, presentation_player_step_marked);
 void presentation_player_step_marked() {
     presentation_run({show_marked_entry, read_marked_buttons, turn_marked_entry, collectible_picture_end_marked});
 }
 
-GUEST_FUNCTION(sub_0003AC30, presentation_player_step_item_detail)
+GUEST_FUNCTION(sub_0003AC30, presentation_player_step_item_detail);
 void presentation_player_step_item_detail() {
     presentation_run(
         {hold_camera, [] { presentation_leave_when_asked(); }, nullptr, collectible_picture_end_item_detail});
@@ -376,7 +376,7 @@ static void leaf_to_grid_page(s32 page) {
     }
 }
 
-GUEST_FUNCTION(sub_00037B80, presentation_player_show_entry)
+GUEST_FUNCTION(sub_00037B80, presentation_player_show_entry);
 void presentation_player_show_entry(s32 entry) {
     constexpr s32 album_page_count = 11, spell_count = 6;
     const auto is_below = [&](s32 count) { return entry >= 0 && entry < count; };

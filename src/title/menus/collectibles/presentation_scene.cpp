@@ -211,7 +211,7 @@ void release_node(Ptr<Ptr<Node>> node) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_000337D0, presentation_scene_create_first_model)
+GUEST_FUNCTION(sub_000337D0, presentation_scene_create_first_model);
 void presentation_scene_create_first_model(Ptr<char> name, bool queued) {
     create_model(*first_presentation_model, name, queued, opening_animation_name, closing_animation_name,
                  [&](Ptr<PoseObject> pose, ModelLoading loading) {
@@ -228,7 +228,7 @@ void presentation_scene_create_first_model(Ptr<char> name, bool queued) {
                  });
 }
 
-GUEST_FUNCTION(sub_00033610, presentation_scene_create_second_model)
+GUEST_FUNCTION(sub_00033610, presentation_scene_create_second_model);
 void presentation_scene_create_second_model(Ptr<char> name, bool queued) {
     create_model(*second_presentation_model, name, queued, page_forward_animation_name, page_back_animation_name,
                  [&](Ptr<PoseObject> pose, ModelLoading loading) -> Ptr<SceneFrame> {
@@ -236,7 +236,7 @@ void presentation_scene_create_second_model(Ptr<char> name, bool queued) {
                  });
 }
 
-GUEST_FUNCTION(sub_00033C50, presentation_scene_release)
+GUEST_FUNCTION(sub_00033C50, presentation_scene_release);
 void presentation_scene_release() {
     release_model(*first_presentation_model);
     release_model(*second_presentation_model);
@@ -251,7 +251,7 @@ void presentation_scene_release() {
 
 // ---- The presentations ----
 
-GUEST_FUNCTION(sub_00037C80, presentation_scene_open_kind)
+GUEST_FUNCTION(sub_00037C80, presentation_scene_open_kind);
 void presentation_scene_open_kind(u32 kind, bool queued) {
     constexpr Ptr<const u32> kind_cases{0x37FB4};
     constexpr Ptr<char> names[] = {
@@ -263,7 +263,7 @@ void presentation_scene_open_kind(u32 kind, bool queued) {
     presentation_scene_build(name ? *name : nullptr, queued);
 }
 
-GUEST_FUNCTION(sub_000380B0, presentation_scene_open_cards)
+GUEST_FUNCTION(sub_000380B0, presentation_scene_open_cards);
 void presentation_scene_open_cards(CollectiblesState state) {
     begin(state);
     release_card_picture();  // a script may open the album while it is open
@@ -274,7 +274,7 @@ void presentation_scene_open_cards(CollectiblesState state) {
     }
 }
 
-GUEST_FUNCTION(sub_00033B60, presentation_scene_end_cards)
+GUEST_FUNCTION(sub_00033B60, presentation_scene_end_cards);
 bool presentation_scene_end_cards() {
     release_card_picture();
     for (const Ptr<ResourceRecord> picture :
@@ -289,21 +289,21 @@ bool presentation_scene_end_cards() {
     return true;
 }
 
-GUEST_FUNCTION(sub_00039AE0, presentation_scene_open_marked)
+GUEST_FUNCTION(sub_00039AE0, presentation_scene_open_marked);
 void presentation_scene_open_marked() {
     collectible_picture_end_marked();  // it may be open already
     begin(CollectiblesStates::marked);
     presentation_scene_build(marked_presentation_model_name, true);
 }
 
-GUEST_FUNCTION(sub_0003A640, presentation_scene_open_item_detail)
+GUEST_FUNCTION(sub_0003A640, presentation_scene_open_item_detail);
 void presentation_scene_open_item_detail() {
     begin(CollectiblesStates::item_detail);
     presentation_scene_build(item_presentation_model_name, true);
     collectible_picture_demand_items();
 }
 
-GUEST_FUNCTION(sub_0003AE40, presentation_scene_open_row)
+GUEST_FUNCTION(sub_0003AE40, presentation_scene_open_row);
 void presentation_scene_open_row() {
     *saved_collectibles_state = *collectibles_state;
     begin(CollectiblesStates::spell_book);
@@ -311,7 +311,7 @@ void presentation_scene_open_row() {
     collectible_picture_demand_items();
 }
 
-GUEST_FUNCTION(sub_0003B1B0, presentation_scene_open_grid)
+GUEST_FUNCTION(sub_0003B1B0, presentation_scene_open_grid);
 void presentation_scene_open_grid() {
     *collectibles_state = CollectiblesStates::grid;
     *grid_page = 0;

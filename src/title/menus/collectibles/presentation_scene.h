@@ -39,7 +39,7 @@ struct PresentationModel {
     Ptr<SceneFrame> frame;  // of the second model its only ModelInstance
     u8 unknown_4[8];
     Ptr<MultiPartModelDef> definition;  // owned
-    bool is_created;
+    b8 is_created;
     Ptr<MultiPartModel> forward_animation;   // opens the first model, turns a page of the second forward
     Ptr<MultiPartModel> backward_animation;  // closes the first model, turns a page of the second back
 };

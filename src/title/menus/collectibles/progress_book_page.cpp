@@ -150,7 +150,7 @@ void draw_record(s32 page) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_00043830, progress_book_draw)
+GUEST_FUNCTION(sub_00043830, progress_book_draw);
 void progress_book_draw() {
     page_draw_scene();
     if (*presentation_step != PresentationSteps::waiting) {
@@ -168,7 +168,7 @@ void progress_book_draw() {
     presentation_page_draw_caption(320, 40);
 }
 
-GUEST_FUNCTION(sub_0003C920, progress_book_draw_rating)
+GUEST_FUNCTION(sub_0003C920, progress_book_draw_rating);
 void progress_book_draw_rating(u32 record) {
     constexpr Ptr<const u32> rating_entries{0x3CDDC};  // 11 entries; by rating
     constexpr u32 rating_count = 11;

@@ -7,14 +7,14 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_00036A10, sparkle_layer_draw)
+GUEST_FUNCTION(sub_00036A10, sparkle_layer_draw);
 void sparkle_layer_draw() {
     render_reset_draw_state();
     material_block_apply(*collectibles_sparkle_material);
     sparkles_draw(*collectibles_sparkles);
 }
 
-GUEST_FUNCTION(sub_00036AF0, sparkle_layer_update)
+GUEST_FUNCTION(sub_00036AF0, sparkle_layer_update);
 void sparkle_layer_update() {
     sparkles_move(*collectibles_sparkles);
 }

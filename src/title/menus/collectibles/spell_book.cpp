@@ -55,7 +55,7 @@ static void draw_spell(s32 page) {
     spell_button_panel_draw();
 }
 
-GUEST_FUNCTION(sub_00042E10, spell_book_draw)
+GUEST_FUNCTION(sub_00042E10, spell_book_draw);
 void spell_book_draw() {
     page_draw_scene();
     if (*presentation_step != PresentationSteps::waiting) {
@@ -109,7 +109,7 @@ static void read_buttons() {
     }
 }
 
-GUEST_FUNCTION(sub_00043420, spell_book_update)
+GUEST_FUNCTION(sub_00043420, spell_book_update);
 void spell_book_update() {
     presentation_run({
         .show = [] { presentation_camera_place(*open_presentation_distance); },

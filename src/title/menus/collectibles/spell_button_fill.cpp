@@ -8,7 +8,7 @@
 
 namespace title {
 
-GUEST_FUNCTION(sub_0003C250, spell_button_fill_empty)
+GUEST_FUNCTION(sub_0003C250, spell_button_fill_empty);
 void spell_button_fill_empty() {
     constexpr Spell spells[] = {Spells::knock_back, Spells::light, Spells::cutting,
                                 Spells::bounce,     Spells::fire,  Spells::unlock};

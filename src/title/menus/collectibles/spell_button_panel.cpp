@@ -49,6 +49,6 @@ void draw() {
 }
 
 }  // namespace
-GUEST_SUBSTITUTE(sub_00036BD0, draw)
+GUEST_SUBSTITUTE(sub_00036BD0, draw);
 
 }  // namespace title

@@ -53,7 +53,7 @@ static void draw_finished_tasks(s32 page) {
     }
 }
 
-GUEST_FUNCTION(sub_0003D1B0, task_book_draw)
+GUEST_FUNCTION(sub_0003D1B0, task_book_draw);
 void task_book_draw() {
     page_draw_scene();
     if (*presentation_step != PresentationSteps::waiting) {

@@ -50,7 +50,7 @@ static void draw_slot(s32 slot) {
     }
 }
 
-GUEST_FUNCTION(sub_0003DCB0, tracked_entry_page_draw)
+GUEST_FUNCTION(sub_0003DCB0, tracked_entry_page_draw);
 void tracked_entry_page_draw() {
     spell_button_panel_draw();
     slot_frames_draw(rows);
@@ -70,7 +70,7 @@ static void read_entry() {
     }
 }
 
-GUEST_FUNCTION(sub_0003E430, tracked_entry_page_update)
+GUEST_FUNCTION(sub_0003E430, tracked_entry_page_update);
 void tracked_entry_page_update() {
     const PageInput input = page_input_read();
     s8& cursor = *tracked_entry_cursor;

@@ -17,50 +17,50 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_0004A6C0, script_shadow_set_vector)
+SCRIPT_COMMAND(sub_0004A6C0, script_shadow_set_vector);
 void script_shadow_set_vector(f32 red, f32 green, f32 blue) {
     const f32 unit = *colour_byte_unit;
     shadow_record_set_colour(red * unit, green * unit, blue * unit);
 }
 
-SCRIPT_COMMAND(sub_0004A920, script_pad_vibrate)
+SCRIPT_COMMAND(sub_0004A920, script_pad_vibrate);
 void script_pad_vibrate(s32 channel, f32 strength, f32 seconds) {
     pad_feedback_request(static_cast<u32>(channel), strength, seconds);
 }
 
-SCRIPT_COMMAND(sub_0004AA40, script_shadows_refresh)
+SCRIPT_COMMAND(sub_0004AA40, script_shadows_refresh);
 void script_shadows_refresh(OrNone<NamedObject>) {
     shadow_params_mark_all();
 }
 
-SCRIPT_COMMAND(sub_0004AB00, script_camera_shake)
+SCRIPT_COMMAND(sub_0004AB00, script_camera_shake);
 void script_camera_shake(f32 seconds, f32 strength) {
     const Ptr<const f32> strength_unit = shared_number_1FABC8;
     *shake_end = seconds + *game_clock;
     *shake_strength = strength * *strength_unit;
 }
 
-SCRIPT_COMMAND(sub_0004AE60, script_follow_camera_place)
+SCRIPT_COMMAND(sub_0004AE60, script_follow_camera_place);
 void script_follow_camera_place() {
     follow_camera_place(false);
 }
 
-SCRIPT_COMMAND(sub_0004AE70, script_follow_camera_snap)
+SCRIPT_COMMAND(sub_0004AE70, script_follow_camera_snap);
 void script_follow_camera_snap() {
     follow_camera_place(true);
 }
 
-SCRIPT_COMMAND(sub_0004AE80, script_footstep_play)
+SCRIPT_COMMAND(sub_0004AE80, script_footstep_play);
 void script_footstep_play(ScriptContext& script) {
     footstep_play(script.owner);
 }
 
-SCRIPT_COMMAND(sub_0004AEA0, script_ledge_set_test)
+SCRIPT_COMMAND(sub_0004AEA0, script_ledge_set_test);
 void script_ledge_set_test(f32 value) {
     *second_ledge_test = value > 0;
 }
 
-SCRIPT_COMMAND(sub_0004AED0, script_named_light_add)
+SCRIPT_COMMAND(sub_0004AED0, script_named_light_add);
 void script_named_light_add(Ptr<char> name, f32 unused, f32 shines_when_near) {
     if (std::strlen(name.get()) < sizeof(NamedLight::name)) {
         scene_light_add_named(name, static_cast<u32>(math_floor_to_int(unused)),
@@ -68,7 +68,7 @@ void script_named_light_add(Ptr<char> name, f32 unused, f32 shines_when_near) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004AFD0, script_named_light_switch)
+SCRIPT_COMMAND(sub_0004AFD0, script_named_light_switch);
 void script_named_light_switch(Ptr<char> name, f32 is_on) {
     scene_light_switch_named(name, static_cast<u32>(math_floor_to_int(is_on)));
 }

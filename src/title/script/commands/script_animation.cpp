@@ -13,12 +13,12 @@ static void swap_and_play(Ptr<NamedObject> object, PlayMode mode, const FrameRan
                                  frames.rate, blend);
 }
 
-SCRIPT_COMMAND(sub_00048330, script_animation_swap_play_1)
+SCRIPT_COMMAND(sub_00048330, script_animation_swap_play_1);
 void script_animation_swap_play_1(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
     swap_and_play(object, PlayModes::once, frames, blend);
 }
 
-SCRIPT_COMMAND(sub_00048360, script_animation_swap_play_2)
+SCRIPT_COMMAND(sub_00048360, script_animation_swap_play_2);
 void script_animation_swap_play_2(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
     swap_and_play(object, PlayModes::loop, frames, blend);
 }
@@ -37,17 +37,17 @@ static bool play_when_ready(Ptr<NamedObject> object, Ptr<char> set, PlayMode mod
     return true;
 }
 
-SCRIPT_COMMAND(sub_00048390, script_animation_named_play_1)
+SCRIPT_COMMAND(sub_00048390, script_animation_named_play_1);
 bool script_animation_named_play_1(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
     return play_when_ready(object, set, PlayModes::once, rate, blend);
 }
 
-SCRIPT_COMMAND(sub_000483F0, script_animation_named_play_2)
+SCRIPT_COMMAND(sub_000483F0, script_animation_named_play_2);
 bool script_animation_named_play_2(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
     return play_when_ready(object, set, PlayModes::loop, rate, blend);
 }
 
-SCRIPT_COMMAND(sub_00048B80, script_animation_wait)
+SCRIPT_COMMAND(sub_00048B80, script_animation_wait);
 bool script_animation_wait(Ptr<NamedObject> object) {
     const Ptr<MultiPartModel> model = object->models.last_played;
     return !model || !multi_part_model_is_playing(model);

@@ -14,7 +14,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_00048450, script_object_place_at_node)
+SCRIPT_COMMAND(sub_00048450, script_object_place_at_node);
 void script_object_place_at_node(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name) {
     const Ptr<PoseObject> pose = carrier->models.pose;
     const s32 node = pose ? pose_object_find_node(pose, node_name) : -1;
@@ -46,7 +46,7 @@ static void hang(Ptr<NamedObject> object, Ptr<SceneFrame> frame, Ptr<NamedObject
     }
 }
 
-SCRIPT_COMMAND(sub_000484D0, script_object_attach_to_node)
+SCRIPT_COMMAND(sub_000484D0, script_object_attach_to_node);
 void script_object_attach_to_node(Ptr<NamedObject> object, Ptr<NamedObject> carrier, Ptr<char> node_name) {
     const Ptr<PoseObject> pose = carrier->models.pose;
     if (!pose || !carrier->frame || !object->frame) {
@@ -62,7 +62,7 @@ void script_object_attach_to_node(Ptr<NamedObject> object, Ptr<NamedObject> carr
     }
 }
 
-SCRIPT_COMMAND(sub_000485B0, script_subframe_attach_to_node)
+SCRIPT_COMMAND(sub_000485B0, script_subframe_attach_to_node);
 void script_subframe_attach_to_node(Ptr<NamedObject> object, Ptr<char> subframe, Ptr<char> node_name) {
     const Ptr<SceneFrame> frame = scene_frame_find(object->frame, subframe, own_parts_only);
     if (frame && object->models.pose) {
@@ -70,7 +70,7 @@ void script_subframe_attach_to_node(Ptr<NamedObject> object, Ptr<char> subframe,
     }
 }
 
-SCRIPT_COMMAND(sub_00048A30, script_subframe_show)
+SCRIPT_COMMAND(sub_00048A30, script_subframe_show);
 void script_subframe_show(Ptr<NamedObject> object, Ptr<char> subframe, bool is_shown) {
     if (const Ptr<SceneFrame> frame = scene_frame_find(object->frame, subframe, 0)) {
         frame->set(SceneFrame::hidden, !is_shown);

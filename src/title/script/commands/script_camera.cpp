@@ -20,97 +20,97 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_0004BD40, script_camera_side_start)
+SCRIPT_COMMAND(sub_0004BD40, script_camera_side_start);
 void script_camera_side_start(Ptr<VolumeDef> volume, s32 side, f32 height) {
     camera_bounds_start(volume, static_cast<u32>(side), height);
 }
 
-SCRIPT_COMMAND(sub_0004BD80, script_camera_side_start_room)
+SCRIPT_COMMAND(sub_0004BD80, script_camera_side_start_room);
 void script_camera_side_start_room() {
     if (*hero_actor) {
         camera_bounds_start(nullptr, 1, 500);
     }
 }
 
-SCRIPT_COMMAND(sub_0004BD70, script_camera_side_end)
+SCRIPT_COMMAND(sub_0004BD70, script_camera_side_end);
 void script_camera_side_end() {
     *camera_side_is_active = false;
     *camera_freeze = 0;
 }
 
-SCRIPT_COMMAND(sub_0004C220, script_camera_set_zoom)
+SCRIPT_COMMAND(sub_0004C220, script_camera_set_zoom);
 void script_camera_set_zoom(f32 x, f32 y) {
     *camera_zoom_x = x;
     *camera_zoom_y = y;
 }
 
-SCRIPT_COMMAND(sub_0004C250, script_camera_set_profile)
+SCRIPT_COMMAND(sub_0004C250, script_camera_set_profile);
 void script_camera_set_profile(f32 distance) {
     *camera_near_distance = distance;
 }
 
-SCRIPT_COMMAND(sub_0004C2D0, script_camera_row_enable)
+SCRIPT_COMMAND(sub_0004C2D0, script_camera_row_enable);
 void script_camera_row_enable(Ptr<TypePath> row, f32 is_enabled) {
     scripted_camera_table_set_enabled(row->name, is_enabled);
 }
 
-SCRIPT_COMMAND(sub_0004C2F0, script_camera_row_set_keep_distance)
+SCRIPT_COMMAND(sub_0004C2F0, script_camera_row_set_keep_distance);
 void script_camera_row_set_keep_distance(Ptr<TypePath> row, f32 keeps_distance) {
     scripted_camera_table_set_keep_distance(row->name, keeps_distance);
 }
 
-SCRIPT_COMMAND(sub_0004C310, script_camera_row_set_minimum)
+SCRIPT_COMMAND(sub_0004C310, script_camera_row_set_minimum);
 void script_camera_row_set_minimum(Ptr<TypePath> row, f32 distance) {
     scripted_camera_table_set_minimum(row->name, distance);
 }
 
-SCRIPT_COMMAND(sub_0004C330, script_camera_row_set_target)
+SCRIPT_COMMAND(sub_0004C330, script_camera_row_set_target);
 void script_camera_row_set_target(Ptr<TypePath> row, OrNone<ActorRecord> target, f32 value, f32 mode) {
     scripted_camera_table_set_target(row->name, target, value, mode);
 }
 
-SCRIPT_COMMAND(sub_0004C360, script_camera_row_set_radius)
+SCRIPT_COMMAND(sub_0004C360, script_camera_row_set_radius);
 void script_camera_row_set_radius(Ptr<TypePath> row, f32 outer, f32 inner) {
     scripted_camera_table_set_range(row->name, outer, inner);
 }
 
-SCRIPT_COMMAND(sub_0004C410, script_camera_set_focus_trail)
+SCRIPT_COMMAND(sub_0004C410, script_camera_set_focus_trail);
 void script_camera_set_focus_trail(f32 value) {
     *focus_trail_switch = value;
 }
 
-SCRIPT_COMMAND(sub_0004C520, script_camera_set_trail)
+SCRIPT_COMMAND(sub_0004C520, script_camera_set_trail);
 void script_camera_set_trail(f32 value) {
     *trail_switch = value;
 }
 
-SCRIPT_COMMAND(sub_0004C540, script_camera_reset_trails)
+SCRIPT_COMMAND(sub_0004C540, script_camera_reset_trails);
 void script_camera_reset_trails() {
     *scripted_point_in_use = false;
     *focus_trail_switch = *trail_switch = 1;
 }
 
-SCRIPT_COMMAND(sub_0004C780, script_camera_set_freeze)
+SCRIPT_COMMAND(sub_0004C780, script_camera_set_freeze);
 void script_camera_set_freeze(f32 value) {
     *camera_freeze = value;
 }
 
-SCRIPT_COMMAND(sub_0004C960, script_camera_set_follow_target)
+SCRIPT_COMMAND(sub_0004C960, script_camera_set_follow_target);
 void script_camera_set_follow_target(s32 value) {
     *follow_target_switch = value;
 }
 
-SCRIPT_COMMAND(sub_0004CAE0, script_camera_show_board)
+SCRIPT_COMMAND(sub_0004CAE0, script_camera_show_board);
 void script_camera_show_board() {
     board_puzzle_show_board(nullptr);
 }
 
-SCRIPT_COMMAND(sub_0004CB20, script_camera_look_override)
+SCRIPT_COMMAND(sub_0004CB20, script_camera_look_override);
 void script_camera_look_override(OrNone<VolumeDef> volume, f32 angle, s32 is_on) {
     follow_camera_set_script_view(volume, angle, is_on != 0);
 }
 
-SCRIPT_COMMAND(sub_0004CD60, script_camera_set_field_of_view)
+SCRIPT_COMMAND(sub_0004CD60, script_camera_set_field_of_view);
 void script_camera_set_field_of_view(f32 degrees) {
     const Ptr<const f32> height_by_width = shared_number_1FAB28;
     if (!(degrees > 0 && degrees < 180)) {
@@ -126,7 +126,7 @@ void script_camera_set_field_of_view(f32 degrees) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004D0D0, script_camera_goal_switch)
+SCRIPT_COMMAND(sub_0004D0D0, script_camera_goal_switch);
 void script_camera_goal_switch(f32 value) {
     *camera_goal_is_active = value > 0;
     if (!*camera_goal_is_active) {
@@ -134,14 +134,14 @@ void script_camera_goal_switch(f32 value) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004D100, script_camera_goal_set)
+SCRIPT_COMMAND(sub_0004D100, script_camera_goal_set);
 void script_camera_goal_set(OrNone<NamedObject> object, f32 distance, f32 drop) {
     *camera_goal_object = object;
     *camera_goal_distance = distance;
     *camera_goal_drop = drop;
 }
 
-SCRIPT_COMMAND(sub_0004D130, script_camera_set_focus_timing)
+SCRIPT_COMMAND(sub_0004D130, script_camera_set_focus_timing);
 void script_camera_set_focus_timing(f32 value) {
     *focus_is_timed = value > 0;
 }

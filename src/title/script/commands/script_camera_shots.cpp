@@ -12,7 +12,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_000486C0, script_camera_shot_add)
+SCRIPT_COMMAND(sub_000486C0, script_camera_shot_add);
 void script_camera_shot_add(Owned<TypePath> path, OrNone<NamedObject> target, f32 seconds) {
     constexpr u32 shot_limit = 20;
     if (*camera_shot_count < shot_limit || !shot_camera_is_running()) {
@@ -20,7 +20,7 @@ void script_camera_shot_add(Owned<TypePath> path, OrNone<NamedObject> target, f3
     }
 }
 
-SCRIPT_COMMAND(sub_000486F0, script_camera_shots_end)
+SCRIPT_COMMAND(sub_000486F0, script_camera_shots_end);
 void script_camera_shots_end() {
     if (*camera_mode == CameraModes::timed_shot && *next_camera_mode == CameraModes::timed_shot) {
         *camera_shot_count = 0;
@@ -29,12 +29,12 @@ void script_camera_shots_end() {
     }
 }
 
-SCRIPT_COMMAND(sub_00048760, script_camera_shots_wait)
+SCRIPT_COMMAND(sub_00048760, script_camera_shots_wait);
 bool script_camera_shots_wait() {
     return !shot_camera_is_running();
 }
 
-SCRIPT_COMMAND(sub_00048720, script_bean_counter_show)
+SCRIPT_COMMAND(sub_00048720, script_bean_counter_show);
 bool script_bean_counter_show(f32 value) {
     const Ptr<const f32> display_time = shared_number_2017E8;
     if (!(value > 0)) {
@@ -49,12 +49,12 @@ bool script_bean_counter_show(f32 value) {
     return true;
 }
 
-SCRIPT_COMMAND(sub_00048B30, script_camera_shot_set_target)
+SCRIPT_COMMAND(sub_00048B30, script_camera_shot_set_target);
 void script_camera_shot_set_target(Ptr<NamedObject> target, f32 seconds) {
     shot_camera_set_target(target, seconds);
 }
 
-SCRIPT_COMMAND(sub_00048B50, script_camera_shot_set_zoom)
+SCRIPT_COMMAND(sub_00048B50, script_camera_shot_set_zoom);
 void script_camera_shot_set_zoom(f32 begin, f32 end, f32 seconds) {
     shot_camera_set_zoom(begin, end, seconds);
 }

@@ -540,7 +540,7 @@ void check_description(const Command& command, ScriptCommandDesc& description) {
 
 }  // namespace
 
-GUEST_FUNCTION(sub_0004D6D0, script_command_bind_all)
+GUEST_FUNCTION(sub_0004D6D0, script_command_bind_all);
 void script_command_bind_all() {
     std::vector<const Command*> in_order(commands().size());
     for (const Command& command : commands()) {

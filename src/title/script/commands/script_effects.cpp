@@ -33,22 +33,22 @@ static void command(Ptr<NamedObject> object, EffectCommand command, f32 value) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004B1E0, script_effect_send_1)
+SCRIPT_COMMAND(sub_0004B1E0, script_effect_send_1);
 void script_effect_send_1(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::start, value);
 }
 
-SCRIPT_COMMAND(sub_0004B200, script_effect_send_2)
+SCRIPT_COMMAND(sub_0004B200, script_effect_send_2);
 void script_effect_send_2(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::hold, value);
 }
 
-SCRIPT_COMMAND(sub_0004B220, script_effect_send_3)
+SCRIPT_COMMAND(sub_0004B220, script_effect_send_3);
 void script_effect_send_3(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::burst, value);
 }
 
-SCRIPT_COMMAND(sub_0004B240, script_effect_send_4)
+SCRIPT_COMMAND(sub_0004B240, script_effect_send_4);
 void script_effect_send_4(Ptr<NamedObject> object, f32 value) {
     command(object, EffectCommands::stop, value);
 }
@@ -60,17 +60,17 @@ static void fire(Ptr<NamedObject> object, Ptr<NamedObject> target) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004B260, script_effect_fire_at_hero)
+SCRIPT_COMMAND(sub_0004B260, script_effect_fire_at_hero);
 void script_effect_fire_at_hero(Ptr<NamedObject> object) {
     fire(object, *hero_actor);
 }
 
-SCRIPT_COMMAND(sub_0004B290, script_effect_fire_at_object)
+SCRIPT_COMMAND(sub_0004B290, script_effect_fire_at_object);
 void script_effect_fire_at_object(Ptr<NamedObject> object, Ptr<NamedObject> target) {
     fire(object, target);
 }
 
-SCRIPT_COMMAND(sub_0004B2C0, script_effect_fire_at_point)
+SCRIPT_COMMAND(sub_0004B2C0, script_effect_fire_at_point);
 void script_effect_fire_at_point(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<NamedObject> place) {
     if (!place->frame) {
         return;
@@ -101,12 +101,12 @@ static void switch_emitter(Ptr<NamedObject> object, bool is_on) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004AC90, script_emitter_stop)
+SCRIPT_COMMAND(sub_0004AC90, script_emitter_stop);
 void script_emitter_stop(Ptr<NamedObject> object) {
     switch_emitter(object, false);
 }
 
-SCRIPT_COMMAND(sub_0004ACD0, script_emitter_start)
+SCRIPT_COMMAND(sub_0004ACD0, script_emitter_start);
 void script_emitter_start(Ptr<NamedObject> object) {
     const Level level = *current_level;
     const bool spares_one =
@@ -116,7 +116,7 @@ void script_emitter_start(Ptr<NamedObject> object) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004ABD0, script_emitter_prerun)
+SCRIPT_COMMAND(sub_0004ABD0, script_emitter_prerun);
 void script_emitter_prerun(Ptr<NamedObject> object, f32 steps) {
     constexpr s32 step_limit = 10'000;
     const Ptr<const f32> step_seconds = shared_number_1FD06C;

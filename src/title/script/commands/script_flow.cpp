@@ -65,7 +65,7 @@ void pass_parameters(ScriptContext& from, ScriptContext& to) {
 
 }  // namespace
 
-SCRIPT_COMMAND(sub_00047DB0, script_condition_test)
+SCRIPT_COMMAND(sub_00047DB0, script_condition_test);
 void script_condition_test(ScriptContext& script, f32 a, Ptr<char> operation, f32 b) {
     const auto is = [&](Ptr<char> text) { return std::strcmp(operation.get(), text.get()) == 0; };
     const bool holds = is(less_operator)          ? a < b
@@ -80,17 +80,17 @@ void script_condition_test(ScriptContext& script, f32 a, Ptr<char> operation, f3
     }
 }
 
-SCRIPT_COMMAND(sub_00047F10, script_condition_else)
+SCRIPT_COMMAND(sub_00047F10, script_condition_else);
 void script_condition_else(ScriptContext& script) {
     script.counter = find_block_end(script, false);
 }
 
-SCRIPT_COMMAND(sub_00047F80, script_value_assign)
+SCRIPT_COMMAND(sub_00047F80, script_value_assign);
 void script_value_assign(PropertyValue& destination, const PropertyValue& source) {
     destination = source;
 }
 
-SCRIPT_COMMAND(sub_00047FB0, script_value_calculate)
+SCRIPT_COMMAND(sub_00047FB0, script_value_calculate);
 void script_value_calculate(f32& result, f32 a, Ptr<char> operation, f32 b) {
     switch (*operation) {
         case '+':
@@ -110,7 +110,7 @@ void script_value_calculate(f32& result, f32 a, Ptr<char> operation, f32 b) {
     }
 }
 
-SCRIPT_COMMAND(sub_00048040, script_program_start)
+SCRIPT_COMMAND(sub_00048040, script_program_start);
 void script_program_start(ScriptContext& script, Owned<ScriptProgram> program) {
     const Ptr<ScriptContext> started = script_context_start(program.owner, program);
     if (!started) {
@@ -123,30 +123,30 @@ void script_program_start(ScriptContext& script, Owned<ScriptProgram> program) {
     }
 }
 
-SCRIPT_COMMAND(sub_00048310, script_collectibles_screen_wait)
+SCRIPT_COMMAND(sub_00048310, script_collectibles_screen_wait);
 bool script_collectibles_screen_wait() {
     return *game_state != GameStates::collectibles;
 }
 
-SCRIPT_COMMAND(sub_00048320, script_item_notice_wait)
+SCRIPT_COMMAND(sub_00048320, script_item_notice_wait);
 bool script_item_notice_wait() {
     return *game_state != GameStates::quest_notice;
 }
 
-SCRIPT_COMMAND(sub_000499E0, script_do_nothing)
+SCRIPT_COMMAND(sub_000499E0, script_do_nothing);
 void script_do_nothing() {}
 
-SCRIPT_COMMAND(sub_0004A780, script_value_set_constant)
+SCRIPT_COMMAND(sub_0004A780, script_value_set_constant);
 void script_value_set_constant(f32& result) {
     result = 3;
 }
 
-SCRIPT_COMMAND(sub_0004AB40, script_value_clear)
+SCRIPT_COMMAND(sub_0004AB40, script_value_clear);
 void script_value_clear(Ptr<char>, f32& result) {
     result = 0;
 }
 
-SCRIPT_COMMAND(sub_0004ADD0, script_program_end)
+SCRIPT_COMMAND(sub_0004ADD0, script_program_end);
 void script_program_end(ScriptContext& script) {
     script.counter = script.program->instruction_count;
 }

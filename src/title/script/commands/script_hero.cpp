@@ -25,7 +25,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_0004BBE0, script_hero_knock_down)
+SCRIPT_COMMAND(sub_0004BBE0, script_hero_knock_down);
 void script_hero_knock_down() {
     hero_knock_down_start(true, nullptr);
 }
@@ -35,7 +35,7 @@ static Ptr<HeroController> hero_controller() {
     return *hero_actor ? (*hero_actor)->controller.as<HeroController>() : nullptr;
 }
 
-SCRIPT_COMMAND(sub_0004C030, script_hero_hold)
+SCRIPT_COMMAND(sub_0004C030, script_hero_hold);
 bool script_hero_hold() {
     const Ptr<HeroController> hero = hero_controller();
     if (hero && hero->state == HeroStates::start_on_foot) {
@@ -47,14 +47,14 @@ bool script_hero_hold() {
     return true;
 }
 
-SCRIPT_COMMAND(sub_0004C050, script_hero_resume)
+SCRIPT_COMMAND(sub_0004C050, script_hero_resume);
 void script_hero_resume() {
     if (hero_controller()) {
         hero_hold_end();
     }
 }
 
-SCRIPT_COMMAND(sub_0004CF90, script_hero_play_animation_2)
+SCRIPT_COMMAND(sub_0004CF90, script_hero_play_animation_2);
 void script_hero_play_animation_2() {
     constexpr u32 last_frame = 0xFFFF;
     const Ptr<HeroController> hero = hero_controller();
@@ -64,7 +64,7 @@ void script_hero_play_animation_2() {
     }
 }
 
-SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_spell_1)
+SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_spell_1);
 void script_hero_cast_spell_1() {
     if (const Ptr<HeroController> hero = hero_controller()) {
         const SpellCastRequest request{.spell = 1, .control = 0, .flags = 1};
@@ -72,26 +72,26 @@ void script_hero_cast_spell_1() {
     }
 }
 
-SCRIPT_COMMAND(sub_0004BF60, script_scenery_switch_add)
+SCRIPT_COMMAND(sub_0004BF60, script_scenery_switch_add);
 void script_scenery_switch_add(Ptr<char> unused_1, Ptr<char> unused_2, Ptr<char> item) {
     if (room_table_find_instance(item)) {
         timed_object_add_switch(unused_1, unused_2, item);
     }
 }
 
-SCRIPT_COMMAND(sub_0004C060, script_object_glance_start)
+SCRIPT_COMMAND(sub_0004C060, script_object_glance_start);
 void script_object_glance_start(Ptr<NamedObject> object, Ptr<NamedObject> target, Ptr<char> node_name) {
     const Ptr<PoseObject> pose = target->models.pose;
     const s32 node = pose && *node_name ? pose_object_find_node(pose, node_name) : -1;
     glance_table_set_target(object, target == object ? hero_actor->as<NamedObject>() : target, node);
 }
 
-SCRIPT_COMMAND(sub_0004C0B0, script_object_glance_set_mode_3)
+SCRIPT_COMMAND(sub_0004C0B0, script_object_glance_set_mode_3);
 void script_object_glance_set_mode_3(Ptr<NamedObject> object) {
     glance_table_set_mode(object, 3);
 }
 
-SCRIPT_COMMAND(sub_0004C0D0, script_item_name_list_add)
+SCRIPT_COMMAND(sub_0004C0D0, script_item_name_list_add);
 void script_item_name_list_add(Ptr<char> item) {
     constexpr u32 place_limit = 20;
     if (*set_down_place_count < place_limit) {
@@ -99,34 +99,34 @@ void script_item_name_list_add(Ptr<char> item) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004C270, script_object_timed_motion_add)
+SCRIPT_COMMAND(sub_0004C270, script_object_timed_motion_add);
 void script_object_timed_motion_add(Ptr<NamedObject> object) {
     timed_object_add_motion(object);
 }
 
-SCRIPT_COMMAND(sub_0004C290, script_box_list_add)
+SCRIPT_COMMAND(sub_0004C290, script_box_list_add);
 void script_box_list_add(Ptr<VolumeDef> box) {
     level_box_list_add(box);
 }
 
-SCRIPT_COMMAND(sub_0004C4B0, script_followed_object_stop)
+SCRIPT_COMMAND(sub_0004C4B0, script_followed_object_stop);
 void script_followed_object_stop(Ptr<NamedObject> object) {
     followed_object_stop(object);
 }
 
-SCRIPT_COMMAND(sub_0004D1D0, script_followed_object_restart)
+SCRIPT_COMMAND(sub_0004D1D0, script_followed_object_restart);
 void script_followed_object_restart(Ptr<NamedObject> object) {
     followed_object_restart(object);
 }
 
-SCRIPT_COMMAND(sub_0004CBB0, script_object_status_wait)
+SCRIPT_COMMAND(sub_0004CBB0, script_object_status_wait);
 bool script_object_status_wait(Ptr<ActorRecord> object) {
     // Only some behaviour states keep an address there.
     const auto status = object->state_path.as<u8>();
     return !status || !guest::memory_is_mapped(status.address, sizeof(u8)) || *status == 1;
 }
 
-SCRIPT_COMMAND(sub_0004D4E0, script_room_objects_notify)
+SCRIPT_COMMAND(sub_0004D4E0, script_room_objects_notify);
 void script_room_objects_notify(Ptr<VolumeDef> volume) {
     constexpr u32 farthest = 2;
     constexpr Behaviour notified{31};

@@ -21,7 +21,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_00048FB0, script_level_change)
+SCRIPT_COMMAND(sub_00048FB0, script_level_change);
 void script_level_change(Ptr<char> level) {
     constexpr u32 last_level = 75;
     constexpr Level restart{5};  // begins the current level again
@@ -34,7 +34,7 @@ void script_level_change(Ptr<char> level) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004BBF0, script_cutscene_ignore)
+SCRIPT_COMMAND(sub_0004BBF0, script_cutscene_ignore);
 void script_cutscene_ignore() {}
 
 /// Whether the picture takes a second to fade before the cutscene. The image has a table for it.
@@ -62,7 +62,7 @@ static void prepare_cutscene(ScriptContext& script, Ptr<char> cutscene) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004BC00, script_cutscene_start)
+SCRIPT_COMMAND(sub_0004BC00, script_cutscene_start);
 bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> place) {
     if (*cutscene_is_running) {
         return true;
@@ -79,7 +79,7 @@ bool script_cutscene_start(ScriptContext& script, Ptr<char> cutscene, Ptr<char> 
     return true;
 }
 
-SCRIPT_COMMAND(sub_0004C880, script_cutscene_wait_end)
+SCRIPT_COMMAND(sub_0004C880, script_cutscene_wait_end);
 bool script_cutscene_wait_end() {
     if (!*cutscene_has_ended) {
         return false;
@@ -89,22 +89,22 @@ bool script_cutscene_wait_end() {
     return true;
 }
 
-SCRIPT_COMMAND(sub_0004CF30, script_cutscene_select_with_props)
+SCRIPT_COMMAND(sub_0004CF30, script_cutscene_select_with_props);
 void script_cutscene_select_with_props(Ptr<char> cutscene) {
     cutscene_prepare(cutscene);
 }
 
-SCRIPT_COMMAND(sub_0004CF50, script_cutscene_select)
+SCRIPT_COMMAND(sub_0004CF50, script_cutscene_select);
 void script_cutscene_select(Ptr<char> cutscene) {
     cutscene_restore_room(cutscene);
 }
 
-SCRIPT_COMMAND(sub_0004CA40, script_level_change_to_saved)
+SCRIPT_COMMAND(sub_0004CA40, script_level_change_to_saved);
 void script_level_change_to_saved() {
     level_change_request(Level(static_cast<u16>(player_progress->return_level)));
 }
 
-SCRIPT_COMMAND(sub_0004CAF0, script_view_fade_switch)
+SCRIPT_COMMAND(sub_0004CAF0, script_view_fade_switch);
 void script_view_fade_switch(f32 value) {
     if (value < 0 || value > 0) {
         cutscene_bars_close();
@@ -113,7 +113,7 @@ void script_view_fade_switch(f32 value) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004CB50, script_staged_sequence_run)
+SCRIPT_COMMAND(sub_0004CB50, script_staged_sequence_run);
 bool script_staged_sequence_run() {
     enum Phase : u8 { idle = 0, running = 1 };
     if (*triad_phase == idle) {
@@ -127,17 +127,17 @@ bool script_staged_sequence_run() {
     return true;
 }
 
-SCRIPT_COMMAND(sub_0004CC10, script_screen_fade_in)
+SCRIPT_COMMAND(sub_0004CC10, script_screen_fade_in);
 void script_screen_fade_in(f32 seconds) {
     screen_fade_start_to_picture(seconds);
 }
 
-SCRIPT_COMMAND(sub_0004CC30, script_screen_fade_out)
+SCRIPT_COMMAND(sub_0004CC30, script_screen_fade_out);
 void script_screen_fade_out(f32 seconds) {
     screen_fade_start_to_black(seconds);
 }
 
-SCRIPT_COMMAND(sub_0004CCB0, script_level_content_load)
+SCRIPT_COMMAND(sub_0004CCB0, script_level_content_load);
 bool script_level_content_load(Ptr<char> name, Ptr<char> entry) {
     if (*resource_queue_count != 0) {
         return false;
@@ -146,7 +146,7 @@ bool script_level_content_load(Ptr<char> name, Ptr<char> entry) {
     return true;
 }
 
-SCRIPT_COMMAND(sub_0004CCE0, script_level_content_unload)
+SCRIPT_COMMAND(sub_0004CCE0, script_level_content_unload);
 bool script_level_content_unload(Ptr<char> name) {
     if (*resource_queue_count != 0) {
         return false;

@@ -7,7 +7,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> cutscene_is_starting{0x331161};  // speech lines of scripts are left out meanwhile
+inline constexpr Ptr<b8> cutscene_is_starting{0x331161};  // speech lines of scripts are left out meanwhile
 inline constexpr Ptr<u32> intro_cutscene_count{0x33FEFC};   // cutscenes that the intro script has started
 
 inline constexpr Ptr<char> level_name_suffix{0x201B40};  // four characters behind a level's name

@@ -23,12 +23,12 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_0004BBA0, script_named_light_get)
+SCRIPT_COMMAND(sub_0004BBA0, script_named_light_get);
 void script_named_light_get(Ptr<char> name, f32& result) {
     result = scene_light_is_named_on(name);
 }
 
-SCRIPT_COMMAND(sub_0004BFF0, script_subframe_animation_end)
+SCRIPT_COMMAND(sub_0004BFF0, script_subframe_animation_end);
 void script_subframe_animation_end(ScriptContext& script, Ptr<char> subframe, f32 animation_frame) {
     const Ptr<SceneFrame> frame = script.owner ? scene_frame_find(script.owner->frame, subframe, 0) : nullptr;
     if (frame && frame->type == *model_node_type && frame.as<ModelInstance>()->draw_handler) {
@@ -36,7 +36,7 @@ void script_subframe_animation_end(ScriptContext& script, Ptr<char> subframe, f3
     }
 }
 
-SCRIPT_COMMAND(sub_0004C390, script_effect_part_start)
+SCRIPT_COMMAND(sub_0004C390, script_effect_part_start);
 void script_effect_part_start(Ptr<NamedObject> object) {
     const Ptr<char> part_name = shared_text_201BA8;
     const Ptr<NamedObject> part = named_object_find_part(object, part_name);
@@ -52,7 +52,7 @@ void script_effect_part_start(Ptr<NamedObject> object) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004C3F0, script_sprites_set_speed)
+SCRIPT_COMMAND(sub_0004C3F0, script_sprites_set_speed);
 void script_sprites_set_speed(f32 speed) {
     torch_flames_set_speed(speed);
 }
@@ -63,54 +63,54 @@ static void set_sprite_hidden(Ptr<NamedObject> object, bool is_hidden) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004C430, script_sprite_hide)
+SCRIPT_COMMAND(sub_0004C430, script_sprite_hide);
 void script_sprite_hide(Ptr<NamedObject> object) {
     set_sprite_hidden(object, true);
 }
 
-SCRIPT_COMMAND(sub_0004C450, script_sprite_show)
+SCRIPT_COMMAND(sub_0004C450, script_sprite_show);
 void script_sprite_show(Ptr<NamedObject> object) {
     set_sprite_hidden(object, false);
 }
 
-SCRIPT_COMMAND(sub_0004C470, script_sprite_light_add)
+SCRIPT_COMMAND(sub_0004C470, script_sprite_light_add);
 void script_sprite_light_add(Ptr<NamedObject> object) {
     flame_light_add(object);
 }
 
-SCRIPT_COMMAND(sub_0004C490, script_sprite_light_remove)
+SCRIPT_COMMAND(sub_0004C490, script_sprite_light_remove);
 void script_sprite_light_remove(Ptr<NamedObject> object) {
     flame_light_remove(object);
 }
 
-SCRIPT_COMMAND(sub_0004CDE0, script_object_light_start)
+SCRIPT_COMMAND(sub_0004CDE0, script_object_light_start);
 void script_object_light_start(Ptr<NamedObject> object) {
     light_table_acquire(object, false, false);
 }
 
-SCRIPT_COMMAND(sub_0004CE00, script_object_light_start_on)
+SCRIPT_COMMAND(sub_0004CE00, script_object_light_start_on);
 void script_object_light_start_on(Ptr<NamedObject> object) {
     light_table_acquire(object, true, false);
 }
 
-SCRIPT_COMMAND(sub_0004CE20, script_object_light_release)
+SCRIPT_COMMAND(sub_0004CE20, script_object_light_release);
 void script_object_light_release(Ptr<NamedObject> object) {
     light_table_release(object);
 }
 
-SCRIPT_COMMAND(sub_0004CF70, script_scene_light_add)
+SCRIPT_COMMAND(sub_0004CF70, script_scene_light_add);
 void script_scene_light_add(Ptr<NamedObject> object) {
     scene_light_add_object(object);
 }
 
-SCRIPT_COMMAND(sub_0004D020, script_light_preset_select)
+SCRIPT_COMMAND(sub_0004D020, script_light_preset_select);
 void script_light_preset_select(Ptr<NamedObject> object, s32 preset) {
     if (object->frame) {
         room_colour_select_preset(object->frame.as<RoomColour>(), preset);
     }
 }
 
-SCRIPT_COMMAND(sub_0004D160, script_animated_character_queue)
+SCRIPT_COMMAND(sub_0004D160, script_animated_character_queue);
 void script_animated_character_queue(f32 step, f32 character) {
     constexpr u32 character_count = 4;
     const u32 index = static_cast<u32>(math_floor_to_int(character));

@@ -44,7 +44,7 @@ static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004A260, script_prop_hand_over)
+SCRIPT_COMMAND(sub_0004A260, script_prop_hand_over);
 bool script_prop_hand_over(Ptr<NamedObject> object) {
     constexpr u32 last_frame = 0xFFFF;
     const Ptr<const f32> taking_frame = shared_number_1FABB4;
@@ -70,17 +70,17 @@ bool script_prop_hand_over(Ptr<NamedObject> object) {
     return !multi_part_model_is_playing(model);
 }
 
-SCRIPT_COMMAND(sub_0004A950, script_object_ignore_value)
+SCRIPT_COMMAND(sub_0004A950, script_object_ignore_value);
 void script_object_ignore_value(Ptr<NamedObject>, f32) {}
 
-SCRIPT_COMMAND(sub_0004AD60, script_model_set_light_mask)
+SCRIPT_COMMAND(sub_0004AD60, script_model_set_light_mask);
 void script_model_set_light_mask(Ptr<NamedObject> object, s32 mask) {
     if (object->frame) {
         named_object_set_light_mask(object->frame, static_cast<u32>(mask));
     }
 }
 
-SCRIPT_COMMAND(sub_0004AD90, script_object_resources_wait)
+SCRIPT_COMMAND(sub_0004AD90, script_object_resources_wait);
 bool script_object_resources_wait(Ptr<NamedObject> object) {
     if (!object->frame) {
         return true;
@@ -89,7 +89,7 @@ bool script_object_resources_wait(Ptr<NamedObject> object) {
                                                            : room_frame_tree_is_loaded(object->frame);
 }
 
-SCRIPT_COMMAND(sub_0004B000, script_model_load)
+SCRIPT_COMMAND(sub_0004B000, script_model_load);
 void script_model_load(Ptr<NamedObject> object, Ptr<char> name) {
     const auto own_folder = named_object_get_property(object, model_property).as<Ptr<char>>();
     if (!own_folder || !*own_folder) {
@@ -103,7 +103,7 @@ void script_model_load(Ptr<NamedObject> object, Ptr<char> name) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004B0E0, script_model_release)
+SCRIPT_COMMAND(sub_0004B0E0, script_model_release);
 void script_model_release(Ptr<NamedObject> object, Ptr<char> name) {
     if (const Ptr<MultiPartModel> model = multi_part_def_find_script_model(models_of(object), name)) {
         multi_part_model_release(model);

@@ -7,7 +7,7 @@
 
 namespace title {
 
-inline constexpr Ptr<bool> carry_skips_blend{0x211F24};  // lets the first step of a carried prop jump to its place
+inline constexpr Ptr<b8> carry_skips_blend{0x211F24};  // lets the first step of a carried prop jump to its place
 
 inline constexpr Ptr<const f32> carry_end_frame{0x201B70};  // frame up to which the handed-over prop is carried
 

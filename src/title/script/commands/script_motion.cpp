@@ -14,7 +14,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_00049060, script_motion_set_offset)
+SCRIPT_COMMAND(sub_00049060, script_motion_set_offset);
 void script_motion_set_offset(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32 z, f32 value) {
     if (const ScriptPlace place = script_place_find(script, name)) {
         const Vec3 offset{x, y, z};
@@ -23,7 +23,7 @@ void script_motion_set_offset(ScriptContext& script, Ptr<char> name, f32 x, f32 
     }
 }
 
-SCRIPT_COMMAND(sub_00049320, script_motion_set_object_offset)
+SCRIPT_COMMAND(sub_00049320, script_motion_set_object_offset);
 void script_motion_set_object_offset(Ptr<char> object_name, f32 x, f32 y, f32 z, f32 value) {
     const Ptr<NamedObject> object = named_object_find(object_name);
     if (object && object->frame) {
@@ -31,7 +31,7 @@ void script_motion_set_object_offset(Ptr<char> object_name, f32 x, f32 y, f32 z,
     }
 }
 
-SCRIPT_COMMAND(sub_000493B0, script_motion_set_turn)
+SCRIPT_COMMAND(sub_000493B0, script_motion_set_turn);
 void script_motion_set_turn(Ptr<char> name, f32 x, f32 y, f32 z, f32 value) {
     const Ptr<RoomInstance> item = room_table_find_instance(name);
     const Ptr<NamedObject> root = *root_object;
@@ -41,7 +41,7 @@ void script_motion_set_turn(Ptr<char> name, f32 x, f32 y, f32 z, f32 value) {
     }
 }
 
-SCRIPT_COMMAND(sub_000494F0, script_motion_remove)
+SCRIPT_COMMAND(sub_000494F0, script_motion_remove);
 void script_motion_remove(ScriptContext& script, Ptr<char> name) {
     if (const ScriptPlace place = script_place_find(script, name)) {
         object_motion_remove(place.item, place.frame);

@@ -19,7 +19,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_000486A0, script_level_effect_start)
+SCRIPT_COMMAND(sub_000486A0, script_level_effect_start);
 void script_level_effect_start(Ptr<NamedObject> object) {
     level_effect_configure_value(object.as<LevelEffectObject>());
 }
@@ -32,7 +32,7 @@ static void switch_object(Ptr<NamedObject> object, bool is_on) {
     }
 }
 
-SCRIPT_COMMAND(sub_00048830, script_object_switch)
+SCRIPT_COMMAND(sub_00048830, script_object_switch);
 void script_object_switch(Ptr<NamedObject> object, bool is_on) {
     const bool stays_off =
         is_on && *current_level == Levels::cutting_lesson && text_compare(object->name, level_16_spared_name) == 0;
@@ -41,7 +41,7 @@ void script_object_switch(Ptr<NamedObject> object, bool is_on) {
     }
 }
 
-SCRIPT_COMMAND(sub_000488A0, script_object_switch_faded)
+SCRIPT_COMMAND(sub_000488A0, script_object_switch_faded);
 void script_object_switch_faded(Ptr<NamedObject> object, bool is_on) {
     if (object->flags & NamedObject::frozen) {
         switch_object(object, is_on);
@@ -53,7 +53,7 @@ void script_object_switch_faded(Ptr<NamedObject> object, bool is_on) {
     }
 }
 
-SCRIPT_COMMAND(sub_00048920, script_object_set_updating)
+SCRIPT_COMMAND(sub_00048920, script_object_set_updating);
 void script_object_set_updating(Ptr<NamedObject> object, bool is_updating) {
     if (const Ptr<RoomRecord> room = room_find_by_frame(object->frame)) {
         const Ptr<ListNode> node = Ptr<ListNode>::of(object->node);
@@ -70,7 +70,7 @@ void script_borrowed_object_continue(Ptr<NamedObject> object) {
     }
 }
 
-SCRIPT_COMMAND(sub_00048BB0, script_object_hand_over)
+SCRIPT_COMMAND(sub_00048BB0, script_object_hand_over);
 bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target) {
     script_borrowed_object_continue(object);
     const Ptr<RoomRecord> room = room_find_by_frame(target->frame);
@@ -93,7 +93,7 @@ bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target) {
     return true;
 }
 
-SCRIPT_COMMAND(sub_00048C90, script_object_dismiss)
+SCRIPT_COMMAND(sub_00048C90, script_object_dismiss);
 void script_object_dismiss(Ptr<NamedObject> object) {
     if (object->behaviour_state != Behaviours::grid_creature) {
         named_object_switch_off(object);
@@ -102,17 +102,17 @@ void script_object_dismiss(Ptr<NamedObject> object) {
     }
 }
 
-SCRIPT_COMMAND(sub_00048CC0, script_room_get_active)
+SCRIPT_COMMAND(sub_00048CC0, script_room_get_active);
 void script_room_get_active(Ptr<RoomRecord> room, f32& result) {
     result = room->is_active;
 }
 
-SCRIPT_COMMAND(sub_00048980, script_object_sound_start)
+SCRIPT_COMMAND(sub_00048980, script_object_sound_start);
 void script_object_sound_start(Ptr<ObjectSound> sound, bool is_continuous) {
     object_sound_attach(sound, is_continuous);
 }
 
-SCRIPT_COMMAND(sub_00048A10, script_object_sound_stop)
+SCRIPT_COMMAND(sub_00048A10, script_object_sound_stop);
 void script_object_sound_stop(Ptr<ObjectSound> sound) {
     object_sound_detach(sound);
 }

@@ -10,7 +10,7 @@
 
 namespace title {
 
-SCRIPT_COMMAND(sub_0004D1F0, script_frame_place)
+SCRIPT_COMMAND(sub_0004D1F0, script_frame_place);
 void script_frame_place(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
                         f32 angle_z) {
     if (const ScriptPlace place = script_place_find(script, name)) {
@@ -18,12 +18,12 @@ void script_frame_place(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32
     }
 }
 
-SCRIPT_COMMAND(sub_0004C580, script_room_items_bind)
+SCRIPT_COMMAND(sub_0004C580, script_room_items_bind);
 void script_room_items_bind(Ptr<NamedObject> object, Ptr<char> item) {
     for_each_room_item(item, [&](Ptr<RoomInstance> part) { object_motion_bind(part, object); });
 }
 
-SCRIPT_COMMAND(sub_0004C610, script_room_items_pair)
+SCRIPT_COMMAND(sub_0004C610, script_room_items_pair);
 void script_room_items_pair(Ptr<char> first_item, Ptr<char> second_item) {
     const Ptr<RoomInstance> first = room_table_find_instance(first_item);
     const Ptr<RoomInstance> second = room_table_find_instance(second_item);
@@ -32,7 +32,7 @@ void script_room_items_pair(Ptr<char> first_item, Ptr<char> second_item) {
     }
 }
 
-SCRIPT_COMMAND(sub_0004C910, script_random_get_between)
+SCRIPT_COMMAND(sub_0004C910, script_random_get_between);
 void script_random_get_between(f32& result, s32 lowest, s32 highest) {
     const u32 drawn = game_random_next();
     const u32 count = static_cast<u32>(highest) - static_cast<u32>(lowest) + 1;

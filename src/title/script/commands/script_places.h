@@ -16,7 +16,7 @@ inline constexpr u32 own_parts_only = SceneLink::is_visitor | SceneLink::hidden;
 struct ScriptPlace {
     Ptr<RoomInstance> item;
     Ptr<SceneFrame> frame;
-    bool is_object;  // the frame is that of a named object
+    b8 is_object;  // the frame is that of a named object
 
     explicit operator bool() const { return item || frame; }
 };

@@ -31,17 +31,17 @@ static void change_shadows(const Change& change, Ptr<NamedObject> caster, Ptr<Na
     }
 }
 
-SCRIPT_COMMAND(sub_00048D00, script_shadow_add)
+SCRIPT_COMMAND(sub_00048D00, script_shadow_add);
 void script_shadow_add(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
     change_shadows(character_shadow_add, caster, object, subframe);
 }
 
-SCRIPT_COMMAND(sub_00048E40, script_shadow_remove)
+SCRIPT_COMMAND(sub_00048E40, script_shadow_remove);
 void script_shadow_remove(Ptr<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe) {
     change_shadows(character_shadow_remove, caster, object, subframe);
 }
 
-SCRIPT_COMMAND(sub_00048F80, script_shadow_configure)
+SCRIPT_COMMAND(sub_00048F80, script_shadow_configure);
 void script_shadow_configure(Ptr<NamedObject> object, f32 near_distance, f32 far_distance, s32 flags) {
     character_shadow_set_parameters(object, near_distance, far_distance, flags);
 }

@@ -23,12 +23,12 @@ static void note(Ptr<char> text) {
     *debug_notice_end = *game_clock + 1;
 }
 
-SCRIPT_COMMAND(sub_00048160, script_debug_text_show)
+SCRIPT_COMMAND(sub_00048160, script_debug_text_show);
 void script_debug_text_show(Ptr<char> text) {
     note(text);
 }
 
-SCRIPT_COMMAND(sub_000481A0, script_debug_number_show)
+SCRIPT_COMMAND(sub_000481A0, script_debug_number_show);
 void script_debug_number_show(f32 number) {
     const GuestLocal<char[debug_notice_size]> text;
     hle::crt_sprintf(text.ptr().as<char>(), debug_number_format, f64{number});
@@ -48,19 +48,19 @@ static bool hero_is_engaged() {
            state == HeroStates::door;
 }
 
-SCRIPT_COMMAND(sub_00048220, script_speech_play)
+SCRIPT_COMMAND(sub_00048220, script_speech_play);
 void script_speech_play(OrNone<ActorRecord> speaker, Ptr<char> key) {
     if (!*cutscene_is_starting && !hero_is_engaged()) {
         speech_speak(speaker, key);
     }
 }
 
-SCRIPT_COMMAND(sub_00048280, script_speech_get_running)
+SCRIPT_COMMAND(sub_00048280, script_speech_get_running);
 void script_speech_get_running(f32& result) {
     result = *speech_state != 0;
 }
 
-SCRIPT_COMMAND(sub_000482A0, script_subtitle_show)
+SCRIPT_COMMAND(sub_000482A0, script_subtitle_show);
 void script_subtitle_show(Ptr<char> key) {
     const Ptr<char> text = *key ? game_text_find(key) : no_prefix;
     if (text) {
@@ -68,12 +68,12 @@ void script_subtitle_show(Ptr<char> key) {
     }
 }
 
-SCRIPT_COMMAND(sub_000482F0, script_speech_fade_out)
+SCRIPT_COMMAND(sub_000482F0, script_speech_fade_out);
 void script_speech_fade_out() {
     speech_fade_out();
 }
 
-SCRIPT_COMMAND(sub_00048300, script_speech_wait)
+SCRIPT_COMMAND(sub_00048300, script_speech_wait);
 bool script_speech_wait() {
     return *speech_state == 0;
 }

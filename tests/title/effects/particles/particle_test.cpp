@@ -28,14 +28,14 @@ void build_spark(Ptr<Ptr<ParticleShapeBlock>> shape_slot, Ptr<ParticleParams> pa
     particle_params_set_speed_range(params, 10, 10);
     particle_params_set_emission_rate(params, 4);
 }
-GUEST_FUNCTION(sub_001EBB50, build_spark)
+GUEST_FUNCTION(sub_001EBB50, build_spark);
 
 std::vector<Ptr<ParticleEmitterRecord>> emitter_records;
 
 void note_record(Ptr<ParticleEmitterRecord> record) {
     emitter_records.push_back(record);
 }
-GUEST_FUNCTION(sub_001EBB60, note_record)
+GUEST_FUNCTION(sub_001EBB60, note_record);
 
 class ParticleTest : public DiscTest {
   protected:

@@ -21,7 +21,7 @@ std::string drawn;  // names of frames, with | for those in the mirror
 void note_drawing(Ptr<SceneFrame> frame, const Mat4&, bool) {
     drawn += frame->name.get() + std::string(*scene_is_mirrored ? "| " : " ");
 }
-GUEST_FUNCTION(sub_001EF210, note_drawing)
+GUEST_FUNCTION(sub_001EF210, note_drawing);
 
 class LevelMirrorTest : public DrawingTest {
   protected:
@@ -131,7 +131,7 @@ void draw_part(Ptr<SceneFrame> frame, const Mat4&, bool) {
         draw_square(500, 100 - 2000, 0xFFFF0000, false);
     }
 }
-GUEST_FUNCTION(sub_001EF220, draw_part)
+GUEST_FUNCTION(sub_001EF220, draw_part);
 
 TEST_F(LevelMirrorTest, TheMirrorCoversOnlyItsSurface) {
     node_types[type].draw = draw_part;

@@ -28,7 +28,7 @@ void draw_square(Ptr<SceneFrame>, const Mat4& place, bool) {
     const auto corner = [](f32 x, f32 y) { return BatchVertex{{x * size, y * size, 0}, 0xFFFFFFFF}; };
     run.add_quad(corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1));
 }
-GUEST_FUNCTION(sub_001EF230, draw_square)
+GUEST_FUNCTION(sub_001EF230, draw_square);
 
 class ScreenDistortionTest : public DrawingTest {
   protected:

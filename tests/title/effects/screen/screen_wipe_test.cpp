@@ -22,19 +22,19 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001ED940, load_picture)
+GUEST_FUNCTION(sub_001ED940, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001ED950, release_picture)
+GUEST_FUNCTION(sub_001ED950, release_picture);
 
 std::vector<f32> drawn_heights;
 void note_height(Ptr<SceneFrame>, const Mat4& world, bool) {
     EXPECT_TRUE(*scene_is_mirrored);
     drawn_heights.push_back(world.translation().y);
 }
-GUEST_FUNCTION(sub_001ED960, note_height)
+GUEST_FUNCTION(sub_001ED960, note_height);
 
 class ScreenWipeTest : public DrawingTest {
   protected:

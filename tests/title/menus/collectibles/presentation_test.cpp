@@ -29,12 +29,12 @@ namespace {
 Ptr<void> load_picture(Ptr<char>) {
     return heap_new<TextureRecord>();
 }
-GUEST_FUNCTION(sub_001EEA20, load_picture)
+GUEST_FUNCTION(sub_001EEA20, load_picture);
 
 void release_picture(Ptr<char>, Ptr<void> picture) {
     heap_free(picture);
 }
-GUEST_FUNCTION(sub_001EEA30, release_picture)
+GUEST_FUNCTION(sub_001EEA30, release_picture);
 
 /// The books have no files here, which must not keep the player from leaving them.
 class PresentationTest : public DrawingTest {
