@@ -70,7 +70,7 @@ TITLE_DATA(0x2006AC, char[], "rank 3");               // rank 3 key
 TITLE_DATA(0x2006B8, char[], "rank 2");               // rank 2 key
 TITLE_DATA(0x2006C4, char[], "rank 1");               // rank 1 key
 TITLE_DATA(0x200FA4, f32, 60.0);                      // page hint y 3
-TITLE_DATA(0x200FE8, f32, 70.0);                      // button label offset
+TITLE_DATA(0x200FE8, f32, 48.0);                      // button label offset
 TITLE_DATA(0x200FEC, char[], "trade");                // trade button key
 TITLE_DATA(0x200FF8, char[], "leave_page");           // presentation caption key
 TITLE_DATA(0x201008, char[], "leave_screen");         // screen caption key

@@ -33,6 +33,12 @@ namespace title {
 
 constexpr u32 action_count = 48, button_frame_count = 5;
 
+Vec2 action_button_place(u32 button) {
+    constexpr u32 upper = 0, right = 1, lower = 2, left = 3, layout_count = 4;
+    constexpr u32 sides[] = {lower, left, upper, right};
+    return action_button_places[*action_hud_layout % layout_count * std::size(sides) + sides[button]];
+}
+
 GUEST_FUNCTION(sub_0014FF40, action_hud_release);
 void action_hud_release() {
     for (u32 action = 0; action < action_count; ++action) {
@@ -90,19 +96,12 @@ void load() {
     context_action_offer(ContextActions::none);
 }
 
-constexpr f32 button_size = 40;
-
-/// The place of a button: 0 is the lowest, for the offered action, and the others have the spells.
-Vec2 place_of(u32 button) {
-    constexpr u32 buttons = 4, layouts = 4;
-    return action_button_places[*action_hud_layout % layouts * buttons + button];
-}
-
 void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
     const Vec4 colour{1, 1, 1, opacity};
-    const Vec2 corner = place_of(button);
+    const Vec2 corner = action_button_place(button);
     if (const Ptr<TextureRecord> frame = button_frame_textures[button]) {
-        screen_picture_draw(frame, corner.x, corner.y, corner.x + button_size, corner.y + button_size, colour);
+        screen_picture_draw(frame, corner.x, corner.y, corner.x + action_button_size, corner.y + action_button_size,
+                            colour);
     }
     if (picture) {
         const f32 inset = static_cast<f32>(*spell_button_inset_x), end = static_cast<f32>(*spell_button_inset_bottom);
@@ -144,7 +143,7 @@ void draw_caption(Ptr<char> caption, f32 opacity) {
     text_set_shadow(2, 2);
     text_set_layout(right_aligned, 0, true, false);
     text_set_window(left, top, width, height);
-    text_set_pen(width, place_of(0).y + button_size - top);
+    text_set_pen(width, action_button_place(0).y + action_button_size - top);
     text_set_colour(1, 1, 1, opacity);
     text_reset_material(4, 5);
     button_icon_text_draw(text_format, caption);

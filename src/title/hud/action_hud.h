@@ -46,10 +46,15 @@ inline constexpr Ptr<const f32> spell_button_inset_x{0x1FD054};       // of a sp
 inline constexpr Ptr<const f32> spell_button_inset_bottom{0x200F8C};  // of a spell picture in its button
 inline constexpr Ptr<const f32> action_caption_fade_step{0x20E598};   // in a frame
 
-/// Each: 16 entries; buttons 1, 2, 4 and 3 for each action_hud_layout.
+/// Each: 16 entries; the upper, right, lower and left button for each action_hud_layout.
 inline constexpr Ptr<const Vec2> action_button_places{0x21BC90};
 inline constexpr Ptr<const Vec2> action_button_second_places{0x21BDB0};
 inline constexpr Ptr<const Vec2> action_button_third_places{0x21BE30};
+
+constexpr f32 action_button_size = 40;
+
+/// The place of a button: 0 is for the offered action, the others have the spells.
+Vec2 action_button_place(u32 button);
 
 /// Releases the display's pictures and its sound at level tear-down.
 void action_hud_release();

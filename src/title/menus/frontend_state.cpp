@@ -65,13 +65,11 @@ void set_name(Ptr<char> file, const char* name) {
 void name_button_pictures() {
     constexpr Ptr<const u32> button_picture_cases{0x23488}, gallery_button_cases{0x23498};
     constexpr Ptr<char> button_names[] = {shared_1_1FBA58, shared_2_1FBA38, buttons_name_3};
-    constexpr Ptr<char> left_names[] = {left_button_name_1, left_button_name_2, left_button_name_3};
-    constexpr Ptr<char> right_names[] = {right_button_name_1, right_button_name_2, right_button_name_3};
     const Ptr<char> buttons = platform_text_choose(button_names, button_picture_cases);
     set_name(buttons_file, (buttons ? buttons : buttons_name_3).get());
-    if (const Ptr<char> left = platform_text_choose(left_names, gallery_button_cases)) {
+    if (const Ptr<char> left = platform_text_choose(left_button_names, gallery_button_cases)) {
         set_name(left_button_file, left.get());
-        set_name(right_button_file, platform_text_choose(right_names, gallery_button_cases).get());
+        set_name(right_button_file, platform_text_choose(right_button_names, gallery_button_cases).get());
     }
 }
 

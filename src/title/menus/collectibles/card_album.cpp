@@ -20,7 +20,9 @@
 #include "title/progress/progress_block.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/system/engine_config.h"
 #include "title/system/player_progress.h"
+#include "title/system/shared_values.h"
 #include "title/text/game_text.h"
 #include "title/text/text_layout.h"
 #include "title/text/text_state.h"
@@ -186,20 +188,27 @@ void draw_box(f32 x1, f32 y1, f32 x2, f32 y2) {
     screen_colour_draw(x1, y1, x2, y2, shade);
 }
 
-/// The picture has the pad's buttons in its quarters.
+// The picture has the pad's buttons in its quarters. Which one each platform takes, only the game's own code knows.
+constexpr Vec2 confirm_quarter{0, 0}, back_quarter{0.5f, 0};
+
+bool quarters_are_swapped() {
+    constexpr u32 platform_with_swapped_buttons = 0;
+    return *buttons_are_swapped && engine_config->platform == platform_with_swapped_buttons;
+}
+
 void draw_button(Ptr<char> key, const Vec2& quarter, f32 x, f32 y) {
-    constexpr f32 size = 32, gap = 8;
-    page_button_draw(quarter, x, y, x + size, y + size);
+    constexpr Ptr<const f32> size = slot_distance, label_drop = shared_number_1FABB4;
+    page_button_draw(quarter, x, y, static_cast<f32>(x + *size), static_cast<f32>(y + *size));
     PageText{.alignment = 0, .colour = white}.set();
-    page_text_draw(game_text_find(key), x + size + gap, y + gap);
+    page_text_draw(game_text_find(key), static_cast<f32>(x + *button_label_offset), static_cast<f32>(y + *label_drop));
 }
 
 void draw_trade_button(f32 x, f32 y) {
-    draw_button(trade_button_key, {0, 0}, x, y);
+    draw_button(trade_button_key, quarters_are_swapped() ? back_quarter : confirm_quarter, x, y);
 }
 
 void draw_leave_button(f32 x, f32 y) {
-    draw_button(button_hint_key, {0.5f, 0}, x, y);
+    draw_button(button_hint_key, quarters_are_swapped() ? confirm_quarter : back_quarter, x, y);
 }
 
 }  // namespace

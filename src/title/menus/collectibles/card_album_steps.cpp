@@ -96,11 +96,13 @@ bool leaf() {
         }
         return true;
     }
+    const MenuInput input = menu_input_read(*active_pad);
     s32 slot = 0;
-    if (!moved_slot(menu_input_read(*active_pad), slot)) {
+    if (!moved_slot(input, slot)) {
         return false;
     }
-    if (others_are_silent()) {
+    const bool is_at_end = input.left && *album_slot == 0 && !speech_is_active();  // nothing is told again
+    if (!is_at_end && others_are_silent()) {
         *album_slot = static_cast<u8>(slot);
         show_selected_card();
     }

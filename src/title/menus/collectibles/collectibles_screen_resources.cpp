@@ -30,6 +30,7 @@
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 #include "title/text/picture_table.h"
+#include "title/text/platform_text.h"
 #include "title/text/string_table.h"
 
 namespace title {
@@ -136,8 +137,10 @@ void load(PagePicture& picture, Ptr<char> name) {
 }
 
 void load_pictures() {
-    constexpr Ptr<char> page_turn_names[] = {left_button_name_2, right_button_name_2, left_arrow_name,
-                                             right_arrow_name};
+    constexpr Ptr<const u32> page_picture_set_entries{0x41CFC};  // 4 entries; by platform
+    const Ptr<char> page_turn_names[] = {platform_text_choose(left_button_names, page_picture_set_entries),
+                                         platform_text_choose(right_button_names, page_picture_set_entries),
+                                         left_arrow_name, right_arrow_name};
     constexpr Ptr<char> slot_names[] = {first_slot_picture_name, slot_frame_name, cursor_frame_name, corner_panel_name};
     constexpr Ptr<char> icon_names[] = {icon_picture_name_1, run_counter_picture_name, icon_picture_name_3,
                                         icon_picture_name_2, icon_picture_name_5,      icon_picture_name_6};
@@ -165,16 +168,20 @@ void load_sounds() {
     }
 }
 
-/// Entry 3 has the text "inventory_3" and the picture "inventory3.tga". Few titles have all of them.
+void load_entry(u32 entry, Ptr<char> picture, Ptr<char> key) {
+    inventory_entry_names[entry] = inventory_entry_names_copy[entry] = string_table_find_text(key);
+    if (file_path_exists(picture)) {
+        held_picture_load(picture, inventory_entry_pictures + entry, inventory_entry_textures + entry);
+    }
+}
+
+/// Only the names of the first entry have a known place in the image. Entry 3 has the text "inventory_3" and the
+/// picture "inventory3.tga". Few titles have all of them.
 void load_inventory() {
-    for (u32 i = 0; i < inventory_entry_count; ++i) {
-        const std::string number = std::to_string(i + 1);
-        const GuestText key("inventory_" + number), picture("hud\\inventory" + number + ".tga");
-        const Ptr<char> name = string_table_find_text(key);
-        inventory_entry_names[i] = inventory_entry_names_copy[i] = name;
-        if (file_path_exists(picture)) {
-            held_picture_load(picture, inventory_entry_pictures + i, inventory_entry_textures + i);
-        }
+    load_entry(0, first_inventory_picture_name, first_inventory_name_key);
+    for (u32 entry = 1; entry < inventory_entry_count; ++entry) {
+        const std::string number = std::to_string(entry + 1);
+        load_entry(entry, GuestText("hud\\inventory" + number + ".tga"), GuestText("inventory_" + number));
     }
 }
 

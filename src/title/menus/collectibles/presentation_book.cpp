@@ -63,7 +63,7 @@ void progress_book_open() {
 GUEST_FUNCTION(sub_0003C5E0, progress_book_update);
 void progress_book_update() {
     presentation_run({
-        .show = [] { presentation_camera_place(*open_presentation_distance); },
+        .show = [] {},
         .read = [] { read_buttons(progress_book_page_count()); },
         .turn = turn_to,
         .end = collectible_picture_end_status_page,
@@ -88,11 +88,7 @@ void task_book_open() {
 GUEST_FUNCTION(sub_0003CE10, task_book_update);
 void task_book_update() {
     presentation_run({
-        .show =
-            [] {
-                presentation_camera_place(*open_presentation_distance);
-                collectible_picture_show_entry(static_cast<u32>(*selected_entry));
-            },
+        .show = [] { collectible_picture_show_entry(static_cast<u32>(*selected_entry)); },
         .read =
             [] {
                 const TaskBookPages pages = task_book_pages();

@@ -363,7 +363,7 @@ static void show_album_page(s32 page) {
     constexpr s32 cards_on_page = 10;
     *selected_entry = static_cast<s16>(page);
     *album_slot = 0;
-    if (progress_block_is_card_owned(static_cast<u32>(page * cards_on_page))) {
+    if (player_progress->card_counts[page * cards_on_page] > 0) {
         collectible_picture_show_card(static_cast<s16>(page * cards_on_page));
     }
 }

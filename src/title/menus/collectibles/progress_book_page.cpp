@@ -14,6 +14,7 @@
 #include "title/progress/collectible_texts_texts.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
+#include "title/text/button_icon_text.h"
 #include "title/text/game_text.h"
 #include "title/text/picture_table.h"
 #include "title/text/text_layout.h"
@@ -112,8 +113,8 @@ void draw_flight() {
     draw_item(flight_item);
     set_page(left_page, is_centred);
     text_set_pen(middle, 136);
-    text_layout_draw_formatted(two_text_format,
-                               {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
+    button_icon_text_draw(two_text_format,
+                          {game_text_find(best_score_title_key), game_text_find(best_score_second_title_key)});
     write(game_text_find(best_score_record_key), left_page, 326, is_centred, *smaller);
     write_heading();
 

@@ -33,16 +33,14 @@ void draw_on(const Vec2& corner, f32 first, f32 last, Ptr<TextureRecord> picture
 }
 
 void draw() {
-    constexpr f32 size = 40;
-    constexpr u32 layout_count = 4;
     constexpr Ptr<u32> buttons[] = {fourth_action_control, first_spell_control, second_spell_control,
                                     third_spell_control};
-    const Ptr<const Vec2> places = action_button_places + *action_hud_layout % layout_count * std::size(buttons);
     for (u32 i = 0; i < std::size(buttons); ++i) {
+        const Vec2 place = action_button_place(i);
         const bool is_pressed = (*active_pad)->controls[*buttons[i]].value != 0;
-        draw_on(places[i], 0, size, is_pressed ? *pressed_button_texture : *button_texture);
+        draw_on(place, 0, action_button_size, is_pressed ? *pressed_button_texture : *button_texture);
         if (i > 0) {
-            draw_on(places[i], static_cast<f32>(*spell_button_inset_x), static_cast<f32>(*spell_button_inset_bottom),
+            draw_on(place, static_cast<f32>(*spell_button_inset_x), static_cast<f32>(*spell_button_inset_bottom),
                     picture_of(player_progress->spell_buttons[i - 1]));
         }
     }

@@ -150,6 +150,17 @@ TEST_F(CollectiblesScreenTest, ACardIsTradedOnlyWhenThePlayerKeepsTheNewOne) {
     }
 }
 
+TEST_F(CollectiblesScreenTest, TheFirstCardIsNotToldAboutAgain) {
+    progress.card_counts[0] = progress.card_counts[1] = 1;
+    collectibles_screen_show_card(1);
+    wait();
+    for (const auto& [control, is_still_told] : {std::pair(menu_left_control, true), {menu_right_control, false}}) {
+        *card_line_is_spoken = true;
+        press(control);
+        EXPECT_EQ(*card_line_is_spoken, is_still_told);
+    }
+}
+
 TEST_F(CollectiblesScreenTest, FiveCardsAreShownInTheirOrder) {
     collectibles_screen_show_five_cards(1, 30, 12, 101, 5);
     EXPECT_EQ((std::vector(awarded_cards.get(), awarded_cards.get() + 5)), (std::vector<s32>{0, 4, 11, 29, 100}));
