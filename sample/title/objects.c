@@ -56,19 +56,19 @@ TITLE_DATA(0x1FBF2C, char[], "strength");                                       
 TITLE_DATA(0x1FBF38, char[], "fall-off");                                          // light fall off property
 TITLE_DATA(0x1FBF44, char[], "light kind");                                        // light kind property
 TITLE_DATA(0x1FBF50, char[], "size");                                              // point size property
-TITLE_DATA(0x1FBF58, char[], "cloud");                                             // effect b35 name
-TITLE_DATA(0x1FBF60, char[], "growing shells 2");                                  // effect b15 second name
-TITLE_DATA(0x1FBF78, char[], "growing shells");                                    // effect b15 name
+TITLE_DATA(0x1FBF58, char[], "cloud");                                             // growing glow name
+TITLE_DATA(0x1FBF60, char[], "growing shells 2");                                  // coloured shells second name
+TITLE_DATA(0x1FBF78, char[], "growing shells");                                    // coloured shells name
 TITLE_DATA(0x1FBF88, char[], "height");                                            // curtain height property
-TITLE_DATA(0x1FBF90, char[], "curtains");                                          // effect b46 name
-TITLE_DATA(0x1FBFA0, char[], "swarm");                                             // effect b28 name
+TITLE_DATA(0x1FBF90, char[], "curtains");                                          // light curtains name
+TITLE_DATA(0x1FBFA0, char[], "swarm");                                             // particle ball name
 TITLE_DATA(0x1FBFAC, char[], "value 6");                                           // disc value 6 property
 TITLE_DATA(0x1FBFB4, char[], "value 5");                                           // disc value 5 property
 TITLE_DATA(0x1FBFBC, char[], "count");                                             // disc count property
 TITLE_DATA(0x1FBFC8, char[], "radius");                                            // radius property
 TITLE_DATA(0x1FBFD0, char[], "speed");                                             // speed property
 TITLE_DATA(0x1FBFD8, char[], "height");                                            // disc height property
-TITLE_DATA(0x1FBFE4, char[], "disc");                                              // effect b23 name
+TITLE_DATA(0x1FBFE4, char[], "disc");                                              // particle vent name
 TITLE_DATA(0x1FBFF0, char[], "effect");                                            // effect class property
 TITLE_DATA(0x1FBFFC, char[], "has model");                                         // effect model property
 TITLE_DATA(0x1FC008, char[], "single flag");                                       // single sprite flag property

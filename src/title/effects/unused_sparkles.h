@@ -1,4 +1,4 @@
-// Animates and draws a list of points whose counters advance at random; the game itself leaves this list empty.
+// A second list of sparkles like the placed ones. The game runs and draws it, but leaves it empty.
 #pragma once
 
 #include "guest/guest.h"

@@ -16,9 +16,7 @@ class EffectLightTest : public EffectTest {
     void SetUp() override {
         EffectTest::SetUp();
         effect_light_register();
-        stand_in(light_node_create, [](Ptr<char> name, const LightParams&) {
-            return scene_frame_create(name, *plain_node_type, sizeof(LightNode)).as<LightNode>();
-        });
+        light_node_register();
         room = heap_new<RoomRecord>();
         room->frame = make_frame("room");
         level_rooms[0] = room;
@@ -63,7 +61,7 @@ TEST_F(EffectLightTest, ShinesWhereItsEffectIsWhileItIsAttached) {
     EXPECT_EQ(*effect_count, 1);
 }
 
-TEST_F(EffectLightTest, TheHerosRadiantLightStaysNearHim) {
+TEST_F(EffectLightTest, TheLightSpellStaysNearTheHero) {
     *hero_actor = heap_new<ActorRecord>();
     (*hero_actor)->frame = make_frame("hero");
     const auto effect = effect_object_create(Ptr<char>{0x203D94}, *light_spell_glow_node_type, sizeof(EffectObject));

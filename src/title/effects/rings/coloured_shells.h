@@ -27,7 +27,7 @@ struct ColouredShells : PhasedEffect {
 };
 static_assert(sizeof(ColouredShells) == 544);
 
-inline constexpr Ptr<u32> coloured_shells_node_type{0x353744};  // node type
+inline constexpr Ptr<u32> coloured_shells_node_type{0x353744};
 inline constexpr Ptr<u32> coloured_shells_users{0x353748};
 
 void coloured_shells_destroy(Ptr<ColouredShells> effect);

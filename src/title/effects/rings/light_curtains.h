@@ -27,7 +27,7 @@ inline constexpr Ptr<Vec3> curtain_first_feet{0x353E58};
 /// 50 entries; of the highest curtain, above curtain_second_feet.
 inline constexpr Ptr<Vec3> curtain_second_tops{0x3540B0};
 
-inline constexpr Ptr<u32> light_curtains_node_type{0x354308};  // node type
+inline constexpr Ptr<u32> light_curtains_node_type{0x354308};
 inline constexpr Ptr<f32> curtain_colour_mixes{0x354310};  // 50 entries; 0: the first of curtain_colours, 1: the second
 
 /// 50 entries; which of the ten phases of an effect moves each curtain.

@@ -14,7 +14,7 @@ struct FallingSnow : SpriteBoxEffect {
 };
 static_assert(sizeof(FallingSnow) == 352);
 
-inline constexpr Ptr<u32> falling_snow_node_type{0x351708};  // node type
+inline constexpr Ptr<u32> falling_snow_node_type{0x351708};
 inline constexpr Ptr<u32> falling_snow_users{0x35170C};
 
 inline constexpr Ptr<const f32> snow_box_half_width{0x20C060};

@@ -18,7 +18,7 @@ struct PlacedLights : EffectObject {
 };
 static_assert(sizeof(PlacedLights) == 272);
 
-inline constexpr Ptr<u32> placed_lights_node_type{0x3515D8};  // node type
+inline constexpr Ptr<u32> placed_lights_node_type{0x3515D8};
 inline constexpr Ptr<u32> placed_lights_users{0x3515DC};
 
 Ptr<PlacedLights> placed_lights_create(Ptr<char> name);

@@ -15,7 +15,7 @@ struct SmallFlames : EffectObject {
 };
 static_assert(sizeof(SmallFlames) == 256);
 
-inline constexpr Ptr<u32> small_flames_node_type{0x351550};       // node type
+inline constexpr Ptr<u32> small_flames_node_type{0x351550};
 inline constexpr Ptr<EffectMaterial> flicker_material{0x351558};  // while there are small flames
 inline constexpr Ptr<u32> small_flames_count{0x3515B8};           // live effects, which share flicker_material
 inline constexpr Ptr<u32> small_flames_users{0x3515BC};
